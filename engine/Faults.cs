@@ -1,0 +1,23 @@
+namespace Korvo.Engine;
+
+/// <summary>Where a failure goes that must not take anything else down with it. The game's log listens here.</summary>
+public static class Faults
+{
+    /// <summary>Hears each failure and, if known, what was being done.</summary>
+    public static event Action<Exception, string> Reported;
+
+    public static void Report(Exception error, string during = null)
+    {
+        if (Reported == null) Console.Error.WriteLine($"{during ?? "Unexpected failure"}: {error}");
+        else Reported(error, during);
+    }
+
+    /// <summary>Runs one of several callbacks: if it throws, the others still get their turn.</summary>
+    public static void Guard(Action action, string during = null)
+    {
+        try { action(); }
+        catch (Exception e) { Report(e, during); }
+    }
+
+    internal static void Reset() => Reported = null;
+}

@@ -1,0 +1,36 @@
+namespace Korvo.Engine;
+
+/// <summary>Answers requests from a function, one frame after they were sent.</summary>
+public sealed class InlineHttpLane(Func<HttpCall, HttpReply> answer) : IHttpLane
+{
+    readonly Queue<(HttpCall Call, Action<HttpReply> Done)> _calls = [];
+
+    public HttpCall Send(HttpCall call, Action<HttpReply> done)
+    {
+        _calls.Enqueue((call, done));
+        return call;
+    }
+
+    public void Deliver()
+    {
+        for (int left = _calls.Count; left > 0; left--)
+        {
+            var (call, done) = _calls.Dequeue();
+            if (call.IsAborted) continue;
+            Faults.Guard(() => done(Answer(call)));
+        }
+    }
+
+    HttpReply Answer(HttpCall call)
+    {
+        HttpReply reply;
+        try { reply = answer(call); }
+        catch (Exception e) { return new HttpReply(0, null, e.Message); }
+        call.Total = call.Received = reply.Body?.Length ?? 0;
+        if (call.Into == null || !reply.IsSuccess) return reply;
+        call.Into.Write(reply.Body);
+        return reply with { Body = null };
+    }
+
+    public void Dispose() => _calls.Clear();
+}

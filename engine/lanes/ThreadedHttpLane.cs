@@ -1,0 +1,64 @@
+using System.Collections.Concurrent;
+using System.Net.Http.Headers;
+
+namespace Korvo.Engine;
+
+/// <summary>HTTP over the network.</summary>
+public sealed class ThreadedHttpLane : IHttpLane
+{
+    readonly HttpClient _client = new() { Timeout = Timeout.InfiniteTimeSpan };
+    readonly ConcurrentQueue<Action> _replies = [];
+
+    public HttpCall Send(HttpCall call, Action<HttpReply> done)
+    {
+        _ = Task.Run(async () =>
+        {
+            var reply = await Ask(call);
+            _replies.Enqueue(() => { if (!call.IsAborted) done(reply); });
+        });
+        return call;
+    }
+
+    async Task<HttpReply> Ask(HttpCall call)
+    {
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(call.Cancel.Token);
+        try
+        {
+            using var request = new HttpRequestMessage(new HttpMethod(call.Method), call.Url);
+            if (call.Body != null)
+            {
+                request.Content = new ByteArrayContent(call.Body);
+                request.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(call.ContentType);
+            }
+            foreach (var (name, value) in call.Headers) request.Headers.TryAddWithoutValidation(name, value);
+
+            timeout.CancelAfter(call.Timeout);
+            using var response = await _client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, timeout.Token);
+            call.Total = response.Content.Headers.ContentLength ?? 0;
+            await using var body = await response.Content.ReadAsStreamAsync(timeout.Token);
+
+            // The time-out counts silence, not the length of a download.
+            bool toStream = call.Into != null && response.IsSuccessStatusCode;
+            var target = toStream ? call.Into : new MemoryStream();
+            var buffer = new byte[64 * 1024];
+            while (true)
+            {
+                timeout.CancelAfter(call.Timeout);
+                int read = await body.ReadAsync(buffer, timeout.Token);
+                if (read == 0) break;
+                await target.WriteAsync(buffer.AsMemory(0, read), timeout.Token);
+                call.Received += read;
+            }
+            return new HttpReply((int)response.StatusCode, toStream ? null : ((MemoryStream)target).ToArray());
+        }
+        catch (OperationCanceledException) { return new HttpReply(0, null, "timeout"); }
+        catch (Exception e) { return new HttpReply(0, null, e.Message); }
+    }
+
+    public void Deliver()
+    {
+        for (int left = _replies.Count; left > 0 && _replies.TryDequeue(out var reply); left--) Faults.Guard(reply);
+    }
+
+    public void Dispose() => _client.Dispose();
+}

@@ -1,0 +1,83 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Korvo.Engine;
+
+/// <summary>Text messages over WebSockets. Each socket has one task that sends, so that callers on any thread never meet.</summary>
+public sealed class ThreadedSocketLane : ISocketLane
+{
+    public ISocket Open(string url, ISocketListener listener) => new Link(url, listener);
+
+    sealed class Link : ISocket
+    {
+        const int LargestMessage = 64 * 1024 * 1024;
+
+        readonly ISocketListener _listener;
+        readonly ClientWebSocket _socket = new();
+        readonly Channel<string> _outbox = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+        readonly CancellationTokenSource _end = new();
+
+        public Link(string url, ISocketListener listener)
+        {
+            _listener = listener;
+            _ = Task.Run(() => Live(url));
+        }
+
+        public void Send(string text) => _outbox.Writer.TryWrite(text);
+        public void Close() => _outbox.Writer.TryComplete();
+
+        async Task Live(string url)
+        {
+            string error = null;
+            try
+            {
+                using (var connecting = CancellationTokenSource.CreateLinkedTokenSource(_end.Token))
+                {
+                    connecting.CancelAfter(TimeSpan.FromSeconds(15));
+                    await _socket.ConnectAsync(new Uri(url), connecting.Token);
+                }
+                _listener.Opened();
+                var sending = SendAll();
+                await ReceiveAll();
+                _outbox.Writer.TryComplete();
+                _end.CancelAfter(TimeSpan.FromSeconds(2));
+                await sending;
+            }
+            catch (Exception e) { error = e.Message; }
+            _outbox.Writer.TryComplete();
+            _socket.Dispose();
+            _listener.Closed(error);
+        }
+
+        async Task SendAll()
+        {
+            try
+            {
+                await foreach (string text in _outbox.Reader.ReadAllAsync(_end.Token))
+                    await _socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, _end.Token);
+                // A peer that does not answer the close must not keep the socket alive.
+                _end.CancelAfter(TimeSpan.FromSeconds(2));
+                await _socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _end.Token);
+            }
+            catch (Exception) when (_socket.State != WebSocketState.Open || _end.IsCancellationRequested) { }
+        }
+
+        async Task ReceiveAll()
+        {
+            var message = new MemoryStream();
+            var buffer = new byte[64 * 1024];
+            while (true)
+            {
+                var part = await _socket.ReceiveAsync(buffer.AsMemory(), _end.Token);
+                if (part.MessageType == WebSocketMessageType.Close) return;
+                message.Write(buffer, 0, part.Count);
+                if (message.Length > LargestMessage) throw new InvalidDataException("The peer sent too large a message.");
+                if (!part.EndOfMessage) continue;
+                if (part.MessageType == WebSocketMessageType.Text)
+                    _listener.Received(Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length));
+                message.SetLength(0);
+            }
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using System.Collections.Concurrent;
+
+namespace Korvo.Engine;
+
+/// <summary>One background thread that starts with its first job.</summary>
+public sealed class ThreadedWorkerLane : IWorkerLane
+{
+    readonly BlockingCollection<Action> _jobs = [];
+    readonly ConcurrentQueue<Action> _results = [];
+    Thread _thread;
+
+    public void Run<T>(Func<T> work, Action<T, Exception> done)
+    {
+        if (_thread == null)
+        {
+            _thread = new Thread(Work) { IsBackground = true, Name = "worker" };
+            _thread.Start();
+        }
+        _jobs.Add(() =>
+        {
+            T result = default;
+            Exception error = null;
+            try { result = work(); }
+            catch (Exception e) { error = e; }
+            _results.Enqueue(() => done(result, error));
+        });
+    }
+
+    void Work()
+    {
+        foreach (var job in _jobs.GetConsumingEnumerable()) job();
+    }
+
+    public void Deliver()
+    {
+        // Only what has finished before: a callback that queues more work does not hold up the frame.
+        for (int left = _results.Count; left > 0 && _results.TryDequeue(out var result); left--) Faults.Guard(result);
+    }
+
+    public void Dispose() => _jobs.CompleteAdding();
+}
