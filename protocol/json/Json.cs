@@ -1,0 +1,59 @@
+namespace Korvo.Protocol;
+
+/// <summary>The one way in which records become JSON and back, for client and server alike.</summary>
+/// <remarks>
+/// A key finds its member by exact name first, then ignoring case. Everything is written, nulls included: fields before
+/// properties, own members before inherited ones. A null leaves numbers, lists and maps at what the constructor gave them.
+/// Safe to use from several threads.
+/// </remarks>
+public static class Json
+{
+    /// <summary>Deeper nesting than this is refused: no record comes near it, and a hostile text could exhaust the stack.</summary>
+    public const int MaxDepth = 64;
+
+    // One serializer for the process: its contracts are built once for each record class.
+    static readonly JsonSerializer Serializer = JsonSerializer.Create(new JsonSerializerSettings
+    {
+        ContractResolver = new WireContracts(),
+        Converters = { new VectorConverter() },
+        Culture = System.Globalization.CultureInfo.InvariantCulture,
+        CheckAdditionalContent = true,
+        DateParseHandling = DateParseHandling.None, // texts that look like dates stay texts
+        MaxDepth = MaxDepth,
+        MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
+        ObjectCreationHandling = ObjectCreationHandling.Replace,
+        TypeNameHandling = TypeNameHandling.None,
+    });
+
+    /// <exception cref="JsonException">The text is not JSON, or does not fit the record.</exception>
+    public static T Read<T>(string text) => Read<T>(new StringReader(text));
+
+    /// <inheritdoc cref="Read{T}(string)"/>
+    public static T Read<T>(TextReader text)
+    {
+        using var reader = new JsonTextReader(text) { ArrayPool = CharPool.Shared };
+        return Serializer.Deserialize<T>(reader);
+    }
+
+    public static string Write(object record)
+    {
+        var text = new StringWriter(System.Globalization.CultureInfo.InvariantCulture);
+        Write(record, text);
+        return text.ToString();
+    }
+
+    public static void Write(object record, TextWriter text)
+    {
+        using var writer = new JsonTextWriter(text) { ArrayPool = CharPool.Shared, CloseOutput = false };
+        Serializer.Serialize(writer, record);
+    }
+
+    sealed class CharPool : IArrayPool<char>
+    {
+        public static readonly CharPool Shared = new();
+
+        public char[] Rent(int minimumLength) => System.Buffers.ArrayPool<char>.Shared.Rent(minimumLength);
+
+        public void Return(char[] array) => System.Buffers.ArrayPool<char>.Shared.Return(array);
+    }
+}

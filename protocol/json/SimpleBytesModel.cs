@@ -1,0 +1,29 @@
+namespace Korvo.Protocol;
+
+using System.IO.Compression;
+using System.Runtime.InteropServices;
+using System.Text;
+
+/// <summary>The form in which large pushes travel: JSON, gzipped, as little-endian 32-bit numbers.</summary>
+public sealed class SimpleBytesModel
+{
+    public int[] b;
+
+    public static SimpleBytesModel Pack(object record)
+    {
+        var packed = new MemoryStream();
+        using (var zip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+        using (var text = new StreamWriter(zip, new UTF8Encoding(false)))
+            Json.Write(record, text);
+        packed.SetLength((packed.Length + 3) & ~3); // readers stop at the end of the gzip stream
+        return new() { b = MemoryMarshal.Cast<byte, int>(packed.GetBuffer().AsSpan(0, (int)packed.Length)).ToArray() };
+    }
+
+    /// <summary>Reads a record from the text of a packed push.</summary>
+    public static T Unpack<T>(string text)
+    {
+        var numbers = Json.Read<SimpleBytesModel>(text)?.b ?? throw new JsonSerializationException("A packed push without \"b\".");
+        using var zip = new GZipStream(new MemoryStream(MemoryMarshal.AsBytes<int>(numbers).ToArray()), CompressionMode.Decompress);
+        return Json.Read<T>(new StreamReader(zip, Encoding.UTF8));
+    }
+}

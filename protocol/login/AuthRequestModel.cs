@@ -1,0 +1,18 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>Asks the sign-in service for a token in exchange for a credential.</summary>
+public sealed class AuthRequestModel : IRemoteData
+{
+    public AuthCredentialModel Credential;
+    [JsonProperty("App")] public string AppId;
+    public string Country;
+    [JsonIgnore] public long ID { get; set; }
+    [JsonIgnore] public string DataType { get; set; }
+}
+
+/// <summary>Who the player is according to one sign-in provider.</summary>
+public sealed class AuthCredentialModel(CredentialType type, string value)
+{
+    public CredentialType Type = type;
+    public string Value = value;
+}

@@ -1,0 +1,11 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>The side that a hero belongs to.</summary>
+public enum FactionType
+{
+    None = 0,
+    Faction_A = 1,
+    Faction_B = 2,
+    Faction_C = 3,
+    Faction_D = 4,
+}
