@@ -1,0 +1,50 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>One improvement that a technology level brings, as the research screens show it.</summary>
+[Discriminator(nameof(UpgradeType))]
+public class BaseTechnologyUpgradeData
+{
+    public TechnologyUpgradeType UpgradeType;
+}
+
+/// <summary>Selects the record of an improvement.</summary>
+public enum TechnologyUpgradeType
+{
+    Simple,
+    Stat,
+}
+
+/// <summary>An improvement told by an icon or a text.</summary>
+[Variant(TechnologyUpgradeType.Simple)]
+public sealed class SimpleUpgradeData : BaseTechnologyUpgradeData
+{
+    public string Name;
+    public string Description;
+    public string Icon;
+
+    public bool IsTextMode => string.IsNullOrEmpty(Icon);
+    public bool IsNeedShowDescription => !string.IsNullOrEmpty(Description);
+}
+
+/// <summary>An improvement told by the characteristics that it changes.</summary>
+[Variant(TechnologyUpgradeType.Stat)]
+public sealed class CharacteristicUpgradesData : BaseTechnologyUpgradeData
+{
+    public List<CharacteristicData> Characteristics = [];
+
+    public CharacteristicUpgradesData() => UpgradeType = TechnologyUpgradeType.Stat;
+}
+
+/// <summary>One line of a list of characteristics.</summary>
+public sealed class CharacteristicData
+{
+    public string Name;
+    public string Icon;
+    public string Value;
+    public string ValueIcon;
+    public string DisplayFormat;
+    public float Indent = 60;
+    public bool HideValue;
+
+    public Vector2 SizeForIndent => new(0, Indent);
+}

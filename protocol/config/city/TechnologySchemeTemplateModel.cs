@@ -1,0 +1,12 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>Where a technology stands in the research tree.</summary>
+public sealed class TechnologySchemeTemplateModel
+{
+    public string Id;
+    public string Tab;
+    public int Row;
+    public int Column;
+    public int MaxLevel;
+    public List<string> ConnectedTo = [];
+}

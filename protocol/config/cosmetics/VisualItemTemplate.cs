@@ -1,0 +1,16 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>A skin: another look for what a hero wears in its slots.</summary>
+public sealed class VisualItemTemplate
+{
+    public string Id;
+    public string VisualId;
+    public Rarity Rarity;
+    public string Slot;
+    public List<string> CompatibleSlots = [];
+    public List<ShortItemDto> Price = [];
+    public List<ShortItemDto> Requirements = [];
+    public string MainCategory;
+    public string SubCategory;
+    public bool IsLimited;
+}

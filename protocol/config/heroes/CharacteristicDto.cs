@@ -1,0 +1,26 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>How a characteristic is named, sorted, formatted and compared.</summary>
+public sealed class CharacteristicDto
+{
+    public string Id;
+    public string Name;
+    public string Description;
+    public string Icon;
+    public string DisplayFormatKey;
+    public UpgradeDirection UpgradeDirection;
+    public int SortOrder;
+    public bool IsHidden;
+    public float DefaultValue;
+    public string DependsOnCharacteristics;
+    public bool IsCanBeReplacedByLabel;
+
+    public bool IsDependent => !string.IsNullOrEmpty(DependsOnCharacteristics);
+}
+
+/// <summary>Which way a characteristic gets better.</summary>
+public enum UpgradeDirection
+{
+    LowerBetter,
+    HighestBetter,
+}

@@ -1,0 +1,14 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>The token that raises one hero's rarity; it is shown as a currency.</summary>
+public sealed class UnitTokenInfoClientView
+{
+    public string Id;
+    public string Name;
+    public string Icon;
+    public string IconSmall;
+    public string Description;
+    public string MainCategory;
+    public string SubCategory;
+    public Rarity Rarity;
+}

@@ -1,0 +1,10 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>A reward of any item of one kind within a range of rarities and levels.</summary>
+public sealed class ItemTypeRewardItemDto : ShortItemDto
+{
+    public Rarity minRarity;
+    public Rarity maxRarity;
+    public int minLevel;
+    public int maxLevel;
+}

@@ -1,0 +1,33 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>A rune: what it does depends on the role of the item that it is set into.</summary>
+public sealed class RuneTemplate
+{
+    public string Id;
+    public string VisualId;
+    public int Level;
+    public Rarity Rarity;
+    public FactionType Faction;
+    public string MainCategory;
+    public string SubCategory;
+    public bool IsVisible;
+    public List<ShortItemDto> Cost = [];
+    public List<RuneEffectConfig> Effects = [];
+    public long SellCost;
+    public int EnergyForReplacement;
+    public int AidCost;
+}
+
+/// <summary>What a rune does in the items of one role.</summary>
+public sealed class RuneEffectConfig
+{
+    public string EffectId;
+    public string RuneTemplateId;
+    public string Name;
+    public string Description;
+    public string Icon;
+    public string UnitRole;
+    public List<string> Perks = [];
+    public List<ShortItemDto> Requirements = [];
+    public int SortOrder;
+}
