@@ -1,12 +1,14 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The three ways out of the main loop. The program uses threads; a test puts inline forms here,
+/// The ways out of the main loop. The program uses threads; a test puts inline forms here,
 /// so that nothing happens but what the test turns.
 /// </summary>
 public static class Lanes
 {
     public static IWorkerLane Worker { get; set; } = new ThreadedWorkerLane();
+    /// <summary>Reads and decodes content; a lane of its own, so that a large picture never holds up the server's messages.</summary>
+    public static IWorkerLane Content { get; set; } = new ThreadedWorkerLane();
     public static IHttpLane Http { get; set; } = new ThreadedHttpLane();
     public static ISocketLane Socket { get; set; } = new ThreadedSocketLane();
 
@@ -14,5 +16,6 @@ public static class Lanes
     {
         Http.Deliver();
         Worker.Deliver();
+        Content.Deliver();
     }
 }

@@ -1,0 +1,94 @@
+namespace Korvo.Engine;
+
+using System.Security.Cryptography;
+using System.Text.Json;
+
+/// <summary>One file of content: its address, and the pack that holds it.</summary>
+public sealed record ContentLocation(string PrimaryKey, string Extension, ContentPack Pack, string Hash)
+{
+    public string FileName => PrimaryKey + Extension;
+}
+
+/// <summary>Files that are downloaded together because they carry the same labels.</summary>
+public sealed class ContentPack(string internalId, long size, string hash, IReadOnlyList<string> labels)
+{
+    /// <summary>Where it is downloaded from, once <see cref="ContentSystem.InternalIdTransform"/> has seen it.</summary>
+    public string InternalId { get; } = internalId;
+    public string FileName { get; } = internalId[(internalId.LastIndexOf('/') + 1)..];
+    public long Size { get; } = size;
+    public string Hash { get; } = hash;
+    public IReadOnlyList<string> Labels { get; } = labels;
+}
+
+/// <summary>Which content there is, by address and by label.</summary>
+public sealed class ContentCatalog
+{
+    public static readonly ContentCatalog Empty = new([]);
+
+    readonly Dictionary<string, ContentLocation> _byAddress = [];
+    readonly Dictionary<string, List<ContentPack>> _byLabel = [];
+
+    public ContentCatalog(IEnumerable<ContentLocation> locations)
+    {
+        foreach (var location in locations)
+            if (!_byAddress.TryAdd(location.PrimaryKey, location))
+                throw new InvalidDataException($"Two files have the address \"{location.PrimaryKey}\": {_byAddress[location.PrimaryKey].FileName} and {location.FileName}.");
+        Packs = [.. _byAddress.Values.Select(l => l.Pack).Distinct()];
+        foreach (var pack in Packs)
+            foreach (string label in pack.Labels)
+            {
+                if (!_byLabel.TryGetValue(label, out var packs)) _byLabel[label] = packs = [];
+                packs.Add(pack);
+            }
+    }
+
+    /// <summary>Tells this version from others; empty for a catalogue that was never written.</summary>
+    public string Hash { get; private init; } = "";
+    public IReadOnlyList<ContentPack> Packs { get; }
+    public IReadOnlyCollection<ContentLocation> Locations => _byAddress.Values;
+
+    public ContentLocation Find(string address) => address == null ? null : _byAddress.GetValueOrDefault(address);
+
+    public IEnumerable<ContentLocation> Locate(string label) => Locations.Where(l => l.Pack.Labels.Contains(label));
+
+    /// <summary>The packs behind addresses and labels, each once. Unknown keys need none.</summary>
+    public IReadOnlyCollection<ContentPack> PacksFor(IEnumerable<string> keys)
+    {
+        var packs = new HashSet<ContentPack>();
+        foreach (string key in keys)
+            if (Find(key) is { } location) packs.Add(location.Pack);
+            else if (_byLabel.TryGetValue(key, out var labelled)) packs.UnionWith(labelled);
+        return packs;
+    }
+
+    // ---- as a file ----
+
+    sealed record PackLine(string Id, long Size, string Hash, IReadOnlyList<string> Labels, SortedDictionary<string, string> Files);
+
+    static readonly JsonSerializerOptions Json = new() { WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(Packs
+        .OrderBy(p => p.FileName, StringComparer.Ordinal)
+        .Select(p => new PackLine(p.InternalId, p.Size, p.Hash, p.Labels, new(
+            Locations.Where(l => l.Pack == p).ToDictionary(l => l.FileName, l => l.Hash), StringComparer.Ordinal))), Json);
+
+    public static ContentCatalog Read(byte[] file)
+    {
+        var locations = new List<ContentLocation>();
+        foreach (var line in JsonSerializer.Deserialize<PackLine[]>(file, Json))
+        {
+            var pack = new ContentPack(line.Id, line.Size, line.Hash, line.Labels);
+            // The name becomes a file name on this device.
+            if (pack.FileName != Path.GetFileName(pack.FileName) || !pack.FileName.EndsWith(".bundle"))
+                throw new InvalidDataException($"The catalogue names a pack \"{pack.FileName}\".");
+            foreach (var (name, hash) in line.Files)
+            {
+                string extension = Path.GetExtension(name);
+                locations.Add(new(name[..^extension.Length], extension, pack, hash));
+            }
+        }
+        return new(locations) { Hash = HashOf(file) };
+    }
+
+    public static string HashOf(byte[] data) => Convert.ToHexStringLower(SHA256.HashData(data));
+}

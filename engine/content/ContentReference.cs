@@ -1,0 +1,27 @@
+namespace Korvo.Engine;
+
+using System.ComponentModel;
+using System.Globalization;
+
+/// <summary>Names a piece of content in a table, a template or a configuration asset. Written there as plain text.</summary>
+[TypeConverter(typeof(Converter))]
+public sealed class ContentReference(string assetId) : IEquatable<ContentReference>
+{
+    public string AssetId { get; } = assetId ?? "";
+    /// <summary>The address to load it by.</summary>
+    public string RuntimeKey => AssetId;
+    public bool RuntimeKeyIsValid() => AssetId != "";
+
+    public bool Equals(ContentReference other) => other != null && other.AssetId == AssetId;
+    public override bool Equals(object obj) => Equals(obj as ContentReference);
+    public override int GetHashCode() => AssetId.GetHashCode();
+    public override string ToString() => AssetId;
+
+    sealed class Converter : TypeConverter
+    {
+        public override bool CanConvertFrom(ITypeDescriptorContext context, Type source) => source == typeof(string);
+        public override bool CanConvertTo(ITypeDescriptorContext context, Type target) => target == typeof(string);
+        public override object ConvertFrom(ITypeDescriptorContext context, CultureInfo culture, object value) => new ContentReference((string)value);
+        public override object ConvertTo(ITypeDescriptorContext context, CultureInfo culture, object value, Type target) => value?.ToString();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Korvo.Engine;
+
+/// <summary>Content as loose files in local folders: a file's address is its name without the ending. There is nothing to download.</summary>
+public sealed class FolderProvider(params string[] folders) : IContentProvider
+{
+    readonly Dictionary<string, string> _paths = [];
+
+    public ContentCatalog Catalog { get; private set; } = ContentCatalog.Empty;
+
+    public void Initialize()
+    {
+        var pack = new ContentPack("local.bundle", 0, "", []);
+        var files = folders.SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal).ToArray();
+        Catalog = new(files.Select(f => new ContentLocation(Path.GetFileNameWithoutExtension(f), Path.GetExtension(f), pack, "")));
+        foreach (string file in files) _paths[Path.GetFileNameWithoutExtension(file)] = file;
+    }
+
+    public byte[] Read(ContentLocation location) => File.ReadAllBytes(_paths[location.PrimaryKey]);
+
+    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => 0;
+
+    public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done)
+    {
+        done(null);
+        return null;
+    }
+
+    public IReadOnlyList<string> FindCatalogUpdates() => [];
+    public void UpdateCatalogs(IReadOnlyCollection<string> names) { }
+    public bool CleanCache(bool all) => false;
+}

@@ -1,0 +1,16 @@
+namespace Korvo.Engine;
+
+/// <summary>Turns the bytes of a file into an asset. One is registered for each kind of asset.</summary>
+public interface IContentLoader
+{
+    bool CanLoad(Type assetType);
+
+    /// <summary>Runs on the content lane: must not touch the scene, the window or the GPU.</summary>
+    object Load(ContentFile file, Type assetType);
+
+    /// <summary>Nobody holds the asset any more; called on the main thread.</summary>
+    void Unload(object asset) => (asset as IDisposable)?.Dispose();
+}
+
+/// <summary>A file as it came out of its pack.</summary>
+public sealed record ContentFile(string Address, string Extension, byte[] Bytes);

@@ -1,0 +1,37 @@
+namespace Korvo.Engine;
+
+/// <summary>
+/// Where content comes from. Every method that touches files runs on the content lane, one at a time;
+/// <see cref="Fetch"/> and <see cref="MissingBytes"/> belong to the main thread.
+/// </summary>
+public interface IContentProvider
+{
+    /// <summary>What there is; empty until <see cref="Initialize"/> has run.</summary>
+    ContentCatalog Catalog { get; }
+
+    void Initialize();
+
+    /// <summary>How many bytes of these packs are not on this device yet.</summary>
+    long MissingBytes(IReadOnlyCollection<ContentPack> packs);
+
+    /// <summary>Brings missing packs to the device. <paramref name="done"/> runs once, on the main thread, with what went wrong or null.</summary>
+    ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done);
+
+    /// <summary>The bytes of a file whose pack is on the device.</summary>
+    byte[] Read(ContentLocation location);
+
+    /// <summary>The names of catalogues that have a newer version.</summary>
+    IReadOnlyList<string> FindCatalogUpdates();
+
+    void UpdateCatalogs(IReadOnlyCollection<string> names);
+
+    /// <summary>Removes cached packs that the catalogue no longer names, or all of them; true if there were any.</summary>
+    bool CleanCache(bool all);
+}
+
+/// <summary>The bytes that an operation waits for. Numbers may change on another thread.</summary>
+public class ContentTransfer
+{
+    public virtual long TotalBytes => 0;
+    public virtual long DownloadedBytes => 0;
+}

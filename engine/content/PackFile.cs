@@ -1,0 +1,62 @@
+namespace Korvo.Engine;
+
+using System.IO.Compression;
+
+/// <summary>A pack on disk: a zip file. It travels compressed and is kept uncompressed, and loads in both forms.</summary>
+public sealed class PackFile : IDisposable
+{
+    static readonly DateTimeOffset NoDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    readonly ZipArchive _zip;
+
+    public PackFile(string path)
+    {
+        Path = path;
+        var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        try { _zip = new ZipArchive(file, ZipArchiveMode.Read); }
+        catch { file.Dispose(); throw; }
+    }
+
+    public string Path { get; }
+
+    public byte[] Read(string name)
+    {
+        var entry = _zip.GetEntry(name) ?? throw new InvalidDataException($"{System.IO.Path.GetFileName(Path)} has no file {name}.");
+        var bytes = new byte[entry.Length];
+        using var content = entry.Open();
+        content.ReadExactly(bytes);
+        return bytes;
+    }
+
+    public void Dispose() => _zip.Dispose();
+
+    /// <summary>Writes a pack; equal files give an equal pack.</summary>
+    public static void Write(string path, IEnumerable<(string Name, byte[] Bytes)> files, bool compressed)
+    {
+        using var zip = new ZipArchive(File.Create(path), ZipArchiveMode.Create);
+        foreach (var (name, bytes) in files)
+        {
+            var entry = zip.CreateEntry(name, compressed ? CompressionLevel.SmallestSize : CompressionLevel.NoCompression);
+            entry.LastWriteTime = NoDate;
+            using var content = entry.Open();
+            content.Write(bytes);
+        }
+    }
+
+    /// <summary>Turns the travelling form into the kept one. The target appears whole or not at all.</summary>
+    public static void Recompress(string source, string target)
+    {
+        string aside = target + ".part";
+        try
+        {
+            using (var pack = new PackFile(source))
+                Write(aside, pack._zip.Entries.Select(e => (e.FullName, pack.Read(e.FullName))), compressed: false);
+            File.Move(aside, target, true);
+        }
+        catch
+        {
+            File.Delete(aside);
+            throw;
+        }
+    }
+}
