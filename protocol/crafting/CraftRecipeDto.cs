@@ -1,0 +1,35 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>A recipe: what goes in, what comes out, and how long it takes.</summary>
+public sealed class CraftRecipeDto
+{
+    public int Level;
+    public string Id;
+    /// <summary>The item that it makes.</summary>
+    public string TemplateId;
+    public string HouseType, Types;
+    public Rarity Rarity;
+    public List<ShortItemDto> UsageRequirements;
+    public List<ShortItemDtoWithRarity> Ingredients;
+    public int ProgressNeed;
+    public List<ShortItemDto> Result;
+    public string Name, Description;
+    public RecipeTypes RecipeType;
+    public string BackgroundIcon, BackgroundIconSmall;
+    public List<ShortItemDto> SpeedUpCost;
+    public string Icon;
+    public int ExpPerCraft;
+    public float ChanceMerge;
+    public float MergeDifficultFactor = 1;
+    /// <summary>The next step of mastery.</summary>
+    public RecipeUpgradeDto UpgradeData;
+    public bool IsDonate;
+}
+
+public enum RecipeTypes
+{
+    None = 0,
+    ItemRecipe = 1,
+    Expedition = 2,
+    Merge = 3,
+}

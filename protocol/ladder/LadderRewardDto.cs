@@ -1,0 +1,10 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>The reward of a finished ladder season that waits to be taken.</summary>
+public sealed class LadderRewardDto
+{
+    public string Id;
+    public List<ShortItemDto> Rewards;
+    public string SeasonName, SeasonDescription, SeasonIcon, TierName, TierDescription, TierIcon;
+    public int Place;
+}

@@ -1,0 +1,38 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>Profile, level, premium times and switches of an account. All times are Unix seconds.</summary>
+public sealed class AccountInfoDTO
+{
+    public int ID;
+    public string Name;
+    public int Trophies, Level, Exp;
+    /// <summary>The experience at which the next level starts, and at which this one did.</summary>
+    public int ExpMax, ExpPrev;
+    public string Avatar, Frame;
+    public int TowerLevel;
+    /// <summary>Small facts that the client stores with the account.</summary>
+    public Dictionary<string, string> customProperties = [];
+    public bool IsRewardedPlatformAuth, IsForceRegistration, ReplacedTutorialUnits;
+    public TutorialType tutorialStep;
+    public bool IsCanForceSpeed, IsDeletedAccount;
+    public long? TimeToRealDeleteAccount;
+    public List<string> SocialMedia;
+    public bool IsPremium;
+    public long PremiumStart, PremiumEnd, PremiumLastPurchase;
+    public bool IsPremiumSuper;
+    public long PremiumSuperStart, PremiumSuperEnd, PremiumSuperLastPurchase;
+    /// <summary>The player's split-test groups, which choose among the variants of configured values.</summary>
+    public List<string> ABTestGroups;
+    public List<int> RateUsStars;
+    public bool IsCanShowAds, IsChangeNameForbidden, IsClansEnabled;
+}
+
+/// <summary>How far the player has come in the tutorial.</summary>
+public enum TutorialType
+{
+    None = 0,
+    PreHard = 1,
+    Hard = 2,
+    Soft = 3,
+    Finished = 4,
+}

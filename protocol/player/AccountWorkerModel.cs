@@ -1,0 +1,35 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>A worker of the player, who makes the crafts of a building faster.</summary>
+public sealed class AccountWorkerModel
+{
+    public string Id, TemplateId;
+    public int CooldownTimeEnd, MaxCooldownTime;
+    public int Star;
+    /// <summary>Where the worker works; no building when free.</summary>
+    public string WorkBuildId;
+    public int WorkSlotId;
+    public List<string> Equip;
+    public List<AccountWorkerParamModel> Parameters = [];
+    public List<CharacteristicModel> CalculateParameters = [];
+}
+
+public sealed class AccountWorkerParamModel
+{
+    public WorkerParamType WorkerParamType;
+    public int Exp, Level;
+}
+
+public enum WorkerParamType
+{
+    Smith = 0,
+    Alchemist = 1,
+    General = 2,
+    Effective = 3,
+}
+
+public sealed class WorkerSlotDto
+{
+    public string BuildingType;
+    public int SlotIndex;
+}

@@ -1,0 +1,34 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>One of the player's buildings.</summary>
+public sealed class PlayerCityHouseDTO
+{
+    public string ID;
+    public int Level;
+    /// <summary>Unix seconds of the running upgrade.</summary>
+    public int UpgradeTimeStart, UpgradeTimeEnd;
+    public int Status;
+    public int WorkerSlotCount = 5;
+    public int CraftEffective;
+}
+
+/// <summary>The master who runs a building, and what that adds to its crafts.</summary>
+public sealed class AccountBuildingMaster
+{
+    public string BuildType, Id;
+    public int Level, CraftEffective, Exp;
+}
+
+/// <summary>The resources that lie in a producing building.</summary>
+public sealed class AccountBuildStorage
+{
+    public string HouseType;
+    public List<ShortItemDto> Storage = [];
+}
+
+/// <summary>When the amount that a production process has stored was last counted.</summary>
+public sealed class AccountPassiveResourcesModel
+{
+    public string BuildType, ProcessId;
+    public int LastCollect;
+}

@@ -1,0 +1,13 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>How much of a currency the player has, and may have.</summary>
+public sealed class PlayerCurrencyDto
+{
+    public int Count, Limit;
+    public string Id;
+
+    [JsonConstructor]
+    public PlayerCurrencyDto(string id) => Id = id;
+
+    public PlayerCurrencyDto(PlayerCurrencyDto other) => (Id, Count, Limit) = (other.Id, other.Count, other.Limit);
+}

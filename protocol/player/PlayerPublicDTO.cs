@@ -1,0 +1,28 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>What a player sees of another one.</summary>
+public sealed class PlayerPublicDTO
+{
+    public AccountInfoDTO AccountInfo = new();
+    public List<PlayerCityHouseDTO> CityHouses;
+    public List<PlayerUnitDto> Units;
+    public List<InventoryItemDto> Inventory = [];
+}
+
+public sealed class PlayerPublicAccountInfo
+{
+    public int Id;
+    public string Name, Avatar;
+    public int Trophies, Level;
+}
+
+/// <summary>The reply that carries another player's public state.</summary>
+public sealed class PublicPlayerCallbackModel : RemoteModel
+{
+    public PlayerPublicDTO PublicPlayer;
+}
+
+public sealed class ResultPlayerDto : RemoteModel
+{
+    public PlayerDTO Player;
+}

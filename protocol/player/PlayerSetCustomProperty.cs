@@ -1,0 +1,7 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>Stores a small fact with the account.</summary>
+public sealed class PlayerSetCustomProperty : RemoteRequest
+{
+    public string Key, Value;
+}

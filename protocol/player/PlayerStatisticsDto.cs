@@ -1,0 +1,13 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>The reply with the player's lifetime numbers.</summary>
+public sealed class PlayerStatisticsDto : RemoteModel
+{
+    public List<StatisticDto> Stats;
+}
+
+public sealed class StatisticDto
+{
+    public string Id;
+    public ulong Value;
+}

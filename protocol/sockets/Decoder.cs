@@ -1,0 +1,48 @@
+namespace Korvo.Protocol;
+
+using System.Globalization;
+
+/// <summary>Takes text frames apart.</summary>
+public sealed class Decoder
+{
+    /// <summary>The longest frame that either side accepts, in characters: several times the largest configuration.</summary>
+    public const int MaxLength = 64 << 20;
+
+    /// <exception cref="SocketProtocolError">The frame is malformed or too long.</exception>
+    public Packet Decode(string frame)
+    {
+        if (string.IsNullOrEmpty(frame) || frame.Length > MaxLength || !char.IsAsciiDigit(frame[0]))
+            throw Failed(frame);
+        var packet = new Packet((EnginePacketType)(frame[0] - '0'));
+        var at = 1;
+        if (packet.enginePacketType == EnginePacketType.MESSAGE)
+        {
+            if (frame.Length < 2 || !char.IsAsciiDigit(frame[1]))
+                throw Failed(frame);
+            packet.socketPacketType = (SocketPacketType)(frame[1] - '0');
+            at = 2;
+        }
+        if (at < frame.Length && frame[at] == '/')
+        {
+            var end = frame.IndexOf(',', at);
+            if (end < 0)
+                end = frame.Length;
+            packet.nsp = frame[at..end];
+            at = end + 1;
+        }
+        var digits = at;
+        while (digits < frame.Length && char.IsAsciiDigit(frame[digits]))
+            digits++;
+        if (digits > at && packet.enginePacketType == EnginePacketType.MESSAGE)
+        {
+            if (!int.TryParse(frame.AsSpan(at, digits - at), NumberStyles.None, CultureInfo.InvariantCulture, out packet.id))
+                throw Failed(frame);
+            at = digits;
+        }
+        if (at < frame.Length && packet.socketPacketType == SocketPacketType.EVENT)
+            packet.json = frame[at..];
+        return packet;
+    }
+
+    static SocketProtocolError Failed(string frame) => new("Packet decoding failed: " + SocketProtocolError.Excerpt(frame));
+}

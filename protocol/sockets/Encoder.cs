@@ -1,0 +1,24 @@
+namespace Korvo.Protocol;
+
+using System.Globalization;
+using System.Text;
+
+/// <summary>Writes packets as text frames.</summary>
+public sealed class Encoder
+{
+    public string Encode(Packet packet)
+    {
+        var frame = new StringBuilder((packet.json?.Length ?? 0) + 8);
+        frame.Append(CultureInfo.InvariantCulture, $"{(int)packet.enginePacketType}");
+        if (packet.enginePacketType != EnginePacketType.MESSAGE)
+            return frame.ToString();
+        frame.Append(CultureInfo.InvariantCulture, $"{(int)packet.socketPacketType}");
+        if (packet.socketPacketType is SocketPacketType.BINARY_EVENT or SocketPacketType.BINARY_ACK)
+            frame.Append(CultureInfo.InvariantCulture, $"{packet.attachments}-");
+        if (!string.IsNullOrEmpty(packet.nsp) && packet.nsp != "/")
+            frame.Append(packet.nsp).Append(',');
+        if (packet.id >= 0)
+            frame.Append(CultureInfo.InvariantCulture, $"{packet.id}");
+        return frame.Append(packet.json).ToString();
+    }
+}

@@ -1,0 +1,19 @@
+namespace Korvo.Protocol;
+
+/// <summary>An event as it arrives: its name and the JSON text of its payload, or null without one.</summary>
+public sealed record SocketEvent(string name, string data);
+
+/// <summary>Splits the JSON array of an event packet. The payload is passed on as text, to be read on another thread.</summary>
+public sealed class Parser
+{
+    /// <exception cref="SocketProtocolError">The text is not an array that starts with a name.</exception>
+    public SocketEvent Parse(string json)
+    {
+        // The name ends at the first comma: no event has one in its name.
+        var comma = json?.IndexOf(',') ?? -1;
+        var end = comma < 0 ? json?.Length - 1 ?? 0 : comma;
+        if (end < 4 || json[0] != '[' || json[1] != '"' || json[end - 1] != '"' || json[^1] != ']')
+            throw new SocketProtocolError("Invalid parse " + SocketProtocolError.Excerpt(json));
+        return new(json[2..(end - 1)], comma < 0 ? null : json[(comma + 1)..^1]);
+    }
+}
