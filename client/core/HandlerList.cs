@@ -1,0 +1,71 @@
+namespace Korvo.Core;
+
+/// <summary>
+/// The handlers of one signal or value, in calling order. A call walks the live list instead of a copy,
+/// so it allocates nothing and follows every change that a handler makes on the way.
+/// </summary>
+internal sealed class HandlerList<T>
+{
+    sealed class Node(Action<T> handler)
+    {
+        public readonly Action<T> Handler = handler;
+        public Node Next, Previous;
+        public bool IsRemoved;
+    }
+
+    Node _first, _last;
+
+    /// <summary>Null when an equal handler (same owner, same method) is there already; that one keeps its place.</summary>
+    public EventSubscription<T> Add(Action<T> handler, bool atFront)
+    {
+        ArgumentNullException.ThrowIfNull(handler);
+        if (Find(handler) != null) return null;
+        var node = new Node(handler);
+        if (_first == null) _first = _last = node;
+        else if (atFront)
+        {
+            node.Next = _first;
+            _first = _first.Previous = node;
+        }
+        else
+        {
+            node.Previous = _last;
+            _last = _last.Next = node;
+        }
+        return new EventSubscription<T>(this, handler);
+    }
+
+    public void Remove(Action<T> handler)
+    {
+        var node = Find(handler);
+        if (node == null) return;
+        if (node.Previous == null) _first = node.Next; else node.Previous.Next = node.Next;
+        if (node.Next == null) _last = node.Previous; else node.Next.Previous = node.Previous;
+        node.IsRemoved = true;
+    }
+
+    /// <summary>
+    /// Calls the handlers that are in the list now. A handler removed before its turn is left out; one added meanwhile waits
+    /// for the next call, unless the last handler of now has gone: then the walk runs to the end of the list.
+    /// The value is read anew for each handler, so a handler that changes it is followed by calls with the newest one.
+    /// </summary>
+    public void Call(in T value)
+    {
+        var last = _last;
+        for (var node = _first; node != null;)
+        {
+            var next = node.Next;
+            node.Handler(value);
+            if (node == last) return;
+            if (!node.IsRemoved) node = node.Next;
+            else node = next is { IsRemoved: false } ? next : null;
+        }
+    }
+
+    Node Find(Action<T> handler)
+    {
+        var node = _first;
+        while (node != null && !node.Handler.Equals(handler)) node = node.Next;
+        return node;
+    }
+}

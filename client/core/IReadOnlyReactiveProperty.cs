@@ -1,0 +1,12 @@
+namespace Korvo.Core;
+
+/// <summary>A value that its holder can read and follow, but not change.</summary>
+public interface IReadOnlyReactiveProperty<T> : IObservable<T>, IDisposable
+{
+    T Value { get; }
+    bool HasValue { get; }
+
+    /// <summary>Calls the handler now and at every change.</summary>
+    IDisposable Subscribe(Action<T> handler);
+    void Unsubscribe(Action<T> handler);
+}

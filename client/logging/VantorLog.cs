@@ -1,0 +1,70 @@
+namespace Korvo.Logging;
+
+/// <summary>
+/// The one way to log: hands each record, unchanged, to every sink in the order of their registration.
+/// For the main thread only; other threads hand their texts over.
+/// </summary>
+public static class VantorLog
+{
+    public static LogCategory DebugCategories = (LogCategory)LogConst.ALL_LOG_CATEGORIES;
+    public static LogType DebugTypes = (LogType)LogConst.ALL_LOG_TYPES;
+    public static readonly List<string> DisabledLogTags = [];
+    public static readonly PrecreatedLogs PrecreatedLogs = new();
+
+    static readonly List<ILogLogic> _logs = [];
+
+    public static void AddLogLogic(ILogLogic logLogic) => _logs.Add(logLogic);
+
+    /// <summary>Whether a sink of exactly this class is registered; derived classes do not count.</summary>
+    public static bool IsHaveLogic(Type logicType) => GetLogic(logicType) != null;
+
+    public static ILogLogic GetLogic(Type logicType) => _logs.Find(log => log.GetType() == logicType);
+
+    public static void Log(LogCategory category, string message, LogParameters logParameters = null)
+    {
+        logParameters ??= LogParameters.GetCleanParameters();
+        if (!IsWanted(category, logParameters)) return;
+        for (int i = 0; i < _logs.Count; i++) _logs[i].Log(category, message, logParameters);
+    }
+
+    public static void Log(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
+        Log(category, message, Tagged(logTag, logParameters));
+
+    public static void Log(LogCategory category, LogParameters logParameters, params string[] data)
+    {
+        logParameters ??= LogParameters.GetCleanParameters();
+        if (!IsWanted(category, logParameters)) return;
+        for (int i = 0; i < _logs.Count; i++) _logs[i].Log(category, logParameters, data);
+    }
+
+    public static void LogError(LogCategory category, string message, LogParameters logParameters = null) => Log(category, message, Typed(LogType.ERROR, logParameters));
+    public static void LogError(LogCategory category, string logTag, string message, LogParameters logParameters = null) => Log(category, logTag, message, Typed(LogType.ERROR, logParameters));
+    public static void LogError(LogCategory category, LogParameters logParameters, params string[] data) => Log(category, Typed(LogType.ERROR, logParameters), data);
+
+    public static void LogDebug(LogCategory category, string message, LogParameters logParameters = null) => Log(category, message, Typed(LogType.DEBUG, logParameters));
+    public static void LogDebug(LogCategory category, string logTag, string message, LogParameters logParameters = null) => Log(category, logTag, message, Typed(LogType.DEBUG, logParameters));
+    public static void LogDebug(LogCategory category, LogParameters logParameters, params string[] data) => Log(category, Typed(LogType.DEBUG, logParameters), data);
+
+    public static void LogImportant(LogCategory category, string message, LogParameters logParameters = null) => Log(category, message, Typed(LogType.IMPORTANT, logParameters));
+    public static void LogImportant(LogCategory category, string logTag, string message, LogParameters logParameters = null) => Log(category, logTag, message, Typed(LogType.IMPORTANT, logParameters));
+    public static void LogImportant(LogCategory category, LogParameters logParameters, params string[] data) => Log(category, Typed(LogType.IMPORTANT, logParameters), data);
+
+    /// <summary>The record keeps its new type after the call.</summary>
+    static LogParameters Typed(LogType type, LogParameters logParameters) => (logParameters ?? LogParameters.GetCleanParameters()).AddLogType(type);
+    static LogParameters Tagged(string logTag, LogParameters logParameters) => (logParameters ?? LogParameters.GetCleanParameters()).AddLogTag(logTag);
+
+    static bool IsWanted(LogCategory category, LogParameters logParameters) =>
+        (category & DebugCategories) == category
+        && (logParameters.LogType & DebugTypes) == logParameters.LogType
+        && (string.IsNullOrEmpty(logParameters.LogTag) || !DisabledLogTags.Contains(logParameters.LogTag));
+
+    /// <summary>Forgets all sinks and filters, so that one test does not hear another's records.</summary>
+    internal static void Reset()
+    {
+        foreach (var log in _logs) log.Dispose();
+        _logs.Clear();
+        DisabledLogTags.Clear();
+        DebugCategories = (LogCategory)LogConst.ALL_LOG_CATEGORIES;
+        DebugTypes = (LogType)LogConst.ALL_LOG_TYPES;
+    }
+}

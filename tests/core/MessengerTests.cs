@@ -1,0 +1,105 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core;
+
+public class MessengerTests
+{
+    class Signal(int number = 0) : IGameSignal { public readonly int Number = number; }
+    sealed class DerivedSignal : Signal;
+
+    readonly GameMessenger _bus = new();
+    readonly List<string> _calls = [];
+
+    // Each handler writes its letter; a test decides what else it does.
+    Action _onA = () => { }, _onB = () => { };
+    void A(Signal _) { _calls.Add("A"); _onA(); }
+    void B(Signal _) { _calls.Add("B"); _onB(); }
+    void C(Signal _) => _calls.Add("C");
+    void D(Signal _) => _calls.Add("D");
+
+    string Raise()
+    {
+        _calls.Clear();
+        _bus.RaiseEvent(new Signal());
+        return string.Concat(_calls);
+    }
+
+    void SubscribeABC()
+    {
+        _bus.Subscribe<Signal>(A, false);
+        _bus.Subscribe<Signal>(B, false);
+        _bus.Subscribe<Signal>(C, false);
+    }
+
+    [Fact]
+    public void HandlersRunInOrderWithHighPriorityFirst()
+    {
+        SubscribeABC();
+        _bus.Subscribe<Signal>(D, true);
+        Assert.Equal("DABC", Raise());
+    }
+
+    [Fact]
+    public void TheSameMethodOfTheSameOwnerCountsOnce()
+    {
+        Assert.NotNull(_bus.Subscribe<Signal>(A, false));
+        _bus.Subscribe<Signal>(B, false);
+        Assert.Null(_bus.Subscribe<Signal>(A, true));
+        Assert.Equal("AB", Raise());
+        _bus.Unsubscribe<Signal>(A);
+        Assert.Equal("B", Raise());
+    }
+
+    [Fact]
+    public void OnlyHandlersOfTheNamedClassAreCalled()
+    {
+        var heard = new List<string>();
+        _bus.Subscribe<Signal>(s => heard.Add("base " + (s?.Number.ToString() ?? "null")));
+        _bus.Subscribe<DerivedSignal>(s => heard.Add("derived"));
+        _bus.RaiseEvent<Signal>(new DerivedSignal());
+        _bus.RaiseEvent(new DerivedSignal());
+        _bus.RaiseEvent<Signal>(null);
+        Assert.Equal(["base 0", "derived", "base null"], heard);
+    }
+
+    [Fact]
+    public void AHandlerMayRemoveItselfOrAnotherDuringTheCall()
+    {
+        SubscribeABC();
+        _onA = () => _bus.Unsubscribe<Signal>(A);
+        Assert.Equal("ABC", Raise());
+        _onB = () => _bus.Unsubscribe<Signal>(C);
+        Assert.Equal("B", Raise());
+    }
+
+    [Fact]
+    public void TheCallEndsWhenAHandlerRemovesItselfAndTheNext()
+    {
+        SubscribeABC();
+        _onA = () => { _bus.Unsubscribe<Signal>(A); _bus.Unsubscribe<Signal>(B); };
+        Assert.Equal("A", Raise());
+        Assert.Equal("C", Raise());
+    }
+
+    [Fact]
+    public void AHandlerAddedDuringTheCallWaitsForTheNextOneUnlessTheLastHasGone()
+    {
+        SubscribeABC();
+        _onA = () => _bus.Subscribe<Signal>(D);
+        Assert.Equal("ABC", Raise());
+        Assert.Equal("ABCD", Raise());
+        _onA = () => { _bus.Unsubscribe<Signal>(D); _bus.Subscribe<Signal>(D); };
+        Assert.Equal("ABCD", Raise());
+    }
+
+    [Fact]
+    public void ADisposedSubscriptionRemovesItsHandlerOnce()
+    {
+        var subscription = _bus.Subscribe<Signal>(A);
+        subscription.Dispose();
+        Assert.Equal("", Raise());
+        _bus.Subscribe<Signal>(A);
+        subscription.Dispose();
+        Assert.Equal("A", Raise());
+    }
+}

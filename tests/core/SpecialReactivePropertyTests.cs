@@ -1,0 +1,62 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core;
+
+public class SpecialReactivePropertyTests
+{
+    readonly List<string> _seen = [];
+
+    void Follow(string value) => _seen.Add(value);
+
+    [Fact]
+    public void FollowersHearTheValueNowAndAtEachChange()
+    {
+        var level = new SpecialReactiveProperty<int>();
+        var early = level.Subscribe(value => _seen.Add("a" + value));
+        level.OnlySubscribe(value => _seen.Add("b" + value));
+        level.Value = 0;
+        level.Value = 5;
+        level.RaiseEvent();
+        level.Dispose();
+        early.Dispose();
+        level.Value = 6;
+        Assert.Equal(["a0", "a5", "b5", "a5", "b5", "b6"], _seen);
+    }
+
+    [Fact]
+    public void ASecondSubscriptionOfTheSameHandlerIsRefusedAndNotCalled()
+    {
+        var name = new SpecialReactiveProperty<string>("x");
+        Assert.NotNull(name.Subscribe(Follow));
+        Assert.Null(name.Subscribe(Follow));
+        name.Value = "y";
+        name.Unsubscribe(Follow);
+        name.Value = "z";
+        Assert.Equal(["x", "y"], _seen);
+    }
+
+    [Fact]
+    public void EqualValuesTellNobody()
+    {
+        var speed = new SpecialReactiveProperty<float>(float.NaN);
+        speed.OnlySubscribe(_ => Follow("told"));
+        speed.Value = float.NaN;
+        Assert.Empty(_seen);
+        Assert.True(speed.HasValue);
+        speed.Value = 0f;
+        speed.Value = -0f;
+        Assert.Single(_seen);
+        Assert.False(speed.HasValue);
+    }
+
+    [Fact]
+    public void AChangeDuringTheCallReachesEveryoneWithTheNewestValue()
+    {
+        var count = new SpecialReactiveProperty<int>();
+        count.OnlySubscribe(value => _seen.Add("a" + value));
+        count.OnlySubscribe(value => { _seen.Add("b" + value); if (value == 1) count.Value = 2; });
+        count.OnlySubscribe(value => _seen.Add("c" + value));
+        count.Value = 1;
+        Assert.Equal(["a1", "b1", "a2", "b2", "c2", "c2"], _seen);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Korvo.Tests.Logging;
+
+using Korvo.Logging;
+
+public class VantorLogTests : IDisposable
+{
+    readonly LogRecorder _log = LogRecorder.Start();
+
+    public void Dispose() => VantorLog.Reset();
+
+    [Fact]
+    public void EveryFormReachesTheSinksWithItsType()
+    {
+        VantorLog.Log(LogCategory.UI, "plain");
+        VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("Click"), "a", "b");
+        VantorLog.LogError(LogCategory.REMOTE, "broken");
+        VantorLog.LogDebug(LogCategory.BATTLE, "some tag", "tagged");
+        VantorLog.LogImportant(LogCategory.INIT, "look");
+        VantorLog.Log(LogCategory.UI, "plain again");
+        Assert.Equal(["UI GENERAL |plain", "UI GENERAL Click|a;b;", "REMOTE ERROR |broken", "BATTLE DEBUG |tagged", "INIT IMPORTANT |look", "UI GENERAL |plain again"], _log.Records);
+    }
+
+    [Fact]
+    public void TheThreeFiltersDropRecords()
+    {
+        VantorLog.DebugCategories = LogCategory.UI;
+        VantorLog.DebugTypes = LogType.GENERAL;
+        VantorLog.DisabledLogTags.Add("noise");
+        VantorLog.Log(LogCategory.SYSTEM, "wrong category");
+        VantorLog.LogError(LogCategory.UI, "wrong type");
+        VantorLog.Log(LogCategory.UI, "noise", "disabled tag");
+        VantorLog.Log(LogCategory.UI, "Noise", "other tag");
+        Assert.Equal(["UI GENERAL |other tag"], _log.Records);
+    }
+
+    [Fact]
+    public void AStaticShorthandStartsFromTheDefaults()
+    {
+        LogParameters.AddLogCommandStatic("A").ChangeSendAppsFlyer(true);
+        var parameters = LogParameters.ChangeSendEngineLogStatic(false);
+        Assert.Equal(("", false, true, false), (parameters.LogCommand, parameters.IsSendEngineLog, parameters.IsSendQuibrelLog, parameters.IsSendAppsFlyer));
+    }
+
+    [Fact]
+    public void SinksAreFoundByTheirExactClass()
+    {
+        Assert.Same(_log, VantorLog.GetLogic(typeof(LogRecorder)));
+        Assert.False(VantorLog.IsHaveLogic(typeof(LogLogicBase)));
+    }
+}
