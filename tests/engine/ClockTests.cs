@@ -1,0 +1,136 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+
+[Collection(nameof(OneClient))]
+public class ClockTests
+{
+    readonly List<string> _log = [];
+
+    public ClockTests() => Clock.Reset();
+
+    [Fact]
+    public void Scaled_time_follows_the_scale_and_unscaled_time_does_not()
+    {
+        Clock.After(2, Log("battle"));
+        Clock.After(2, Log("wall"), unscaled: true);
+
+        Clock.TimeScale = 0;
+        Turn(1.9);
+        Assert.Equal((0, 0, 1.9), (Clock.Time, Clock.FixedSteps, Clock.UnscaledTime));
+        Turn(0.1);
+        Assert.Equal(["wall"], _log);
+
+        Clock.TimeScale = 3;
+        Turn(0.1);
+        Assert.Equal((0.3f, 0.1f, 15), (Clock.Delta, Clock.UnscaledDelta, Clock.FixedSteps));
+        Turn(0.5);
+        Assert.Equal(["wall"], _log);
+        Turn(0.1);
+        Assert.Equal(["wall", "battle"], _log);
+    }
+
+    [Fact]
+    public void Hours_pass_in_one_frame_and_what_was_due_runs_in_the_order_it_was_due()
+    {
+        Clock.After(7200, Log("craft"));
+        Clock.Every(1, Log("second"));
+        Clock.After(60, Log("minute"));
+        Clock.After(-0.5, Log("late"));
+        Clock.After(10_801, Log("not yet"));
+
+        Turn(10_800);
+
+        Assert.Equal(["late", "second", "minute", "craft"], _log);
+    }
+
+    [Fact]
+    public void A_repeating_timer_keeps_its_beat_and_fires_once_a_frame()
+    {
+        Clock.Every(1, Log("beat"));
+        Turn(3.7);
+        Turn(0.2);
+        Assert.Single(_log);
+        Turn(0.1);
+        Assert.Equal(2, _log.Count);
+
+        Clock.Every(0, Log("frame"));
+        Turn(0);
+        Turn(0);
+        Assert.Equal(["beat", "beat", "frame", "frame"], _log);
+    }
+
+    [Fact]
+    public void The_next_frame_is_never_this_one()
+    {
+        Clock.AfterFrames(3, Log("third"));
+        Clock.Next(() => { _log.Add("next"); Clock.Next(Log("after next")); });
+        Clock.RunDue();
+        Assert.Empty(_log);
+        Turn(0);
+        Assert.Equal(["next"], _log);
+        Turn(0);
+        Turn(0);
+        Assert.Equal(["next", "after next", "third"], _log);
+    }
+
+    [Fact]
+    public void Timers_may_add_end_and_break_each_other_during_their_run()
+    {
+        var faults = new RecordedFaults();
+        IDisposable second = null, own = null;
+        own = Clock.Every(1, () => { _log.Add("first"); second.Dispose(); own.Dispose(); Clock.After(0, Log("added")); });
+        second = Clock.Every(1, Log("second"));
+        Clock.After(1, () => throw new InvalidOperationException());
+        Clock.After(1, Log("last"));
+
+        Turn(1);
+        Assert.Equal(["first", "last"], _log);
+        Assert.Single(faults);
+        Turn(1);
+        Assert.Equal(["first", "last", "added"], _log);
+
+        Clock.After(1, Clock.Reset);
+        Clock.After(1, Log("dropped"));
+        Turn(2);
+        Turn(2);
+        Assert.DoesNotContain("dropped", _log);
+    }
+
+    [Fact]
+    public void Timers_end_with_their_owner()
+    {
+        var owner = new Owner();
+        Clock.Every(1, Log("tick"), owner);
+        Turn(1);
+        Clock.After(0.5, owner.Die);
+        Turn(1);
+        Turn(1);
+        Assert.Equal(["tick"], _log);
+    }
+
+    [Fact]
+    public void Running_timers_allocate_nothing()
+    {
+        int fired = 0;
+        for (int i = 0; i < 100; i++) Clock.Every(0.01 * i, () => fired++, unscaled: i % 2 == 0);
+        Turn(1);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) Turn(0.02);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.True(fired > 1000);
+    }
+
+    static void Turn(double seconds)
+    {
+        Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
+        Clock.RunDue();
+    }
+
+    Action Log(string text) => () => _log.Add(text);
+
+    sealed class Owner : EngineObject
+    {
+        public void Die() => IsAlive = false;
+    }
+}

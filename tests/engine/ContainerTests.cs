@@ -1,0 +1,307 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+
+[Collection(nameof(OneClient))]
+public class ContainerTests
+{
+    readonly RecordedFaults _faults = [];
+    readonly List<string> _log = [];
+    readonly Container _project = new();
+
+    public ContainerTests() => _project.BindInstance(_log);
+
+    class Service
+    {
+        protected readonly List<string> Log;
+        protected Service(List<string> log)
+        {
+            Log = log;
+            Note("new");
+        }
+        protected void Note(string what) => Log.Add($"{what} {GetType().Name}");
+    }
+
+    class Full(List<string> log) : Service(log), IInitializable, ITickable, ILateTickable, IDisposable
+    {
+        public void Initialize() => Note("init");
+        public void Tick() => Note("tick");
+        public void LateTick() => Note("late");
+        public void Dispose() => Note("end");
+    }
+
+    sealed class First(List<string> log, Second second) : Full(log) { public Second Second => second; }
+    sealed class Second(List<string> log) : Full(log);
+    sealed class Plain(List<string> log) : Full(log);
+    sealed class OnDemand(List<string> log) : Service(log);
+
+    string[] Taken()
+    {
+        string[] taken = [.. _log];
+        _log.Clear();
+        return taken;
+    }
+
+    [Fact]
+    public void Creation_and_hooks_run_in_binding_order()
+    {
+        _project.Bind<OnDemand>().Lazy();
+        _project.Bind<First>().WithInterfaces();
+        _project.Bind<Plain>();
+        _project.Bind<Second>().WithInterfaces().Lazy();
+        _project.Start();
+
+        // First needs Second, so Second exists before First's constructor runs.
+        Assert.Equal(["new Second", "new First", "new Plain", "init First", "init Second"], Taken());
+        _project.Tick();
+        _project.LateTick();
+        _project.Dispose();
+        _project.Dispose();
+        _project.Tick();
+        Assert.Equal(["tick First", "tick Second", "late First", "late Second", "end First", "end Second"], Taken());
+    }
+
+    [Fact]
+    public void Late_bindings_start_when_the_running_container_is_started_again()
+    {
+        _project.Bind<Second>().WithInterfaces();
+        _project.Start();
+        Taken();
+
+        _project.Bind<First>().WithInterfaces();
+        _project.AfterCreation(() => _log.Add("between"));
+        _project.Start();
+        _project.Start();
+        Assert.Equal(["new First", "between", "init First"], Taken());
+        _project.Tick();
+        Assert.Equal(["tick Second", "tick First"], Taken());
+    }
+
+    interface IMail;
+    sealed class Letter : IMail;
+    sealed class Parcel : IMail;
+    sealed class Box(IMail[] all, [Id("urgent")] IMail urgent, Lazy<Postman> postman, string address = "none")
+    {
+        public IMail[] All => all;
+        public IMail Urgent => urgent;
+        public Postman Postman => postman.Value;
+        public string Address => address;
+    }
+    sealed class Postman(Box box) { public Box Box => box; }
+
+    [Fact]
+    public void Services_are_found_by_type_id_array_and_lazily()
+    {
+        _project.Bind<Postman>();
+        _project.Bind<Letter>().WithInterfaces();
+        _project.Bind<Parcel>().AsInterfaces();
+        _project.Bind<Letter>("urgent").WithInterfaces().Cached();
+        _project.Bind<Box>();
+        _project.Start();
+
+        var box = _project.Resolve<Box>();
+        Assert.Same(box, box.Postman.Box);
+        Assert.Equal([typeof(Letter), typeof(Parcel)], box.All.Select(mail => mail.GetType()));
+        Assert.Same(_project.Resolve<Letter>("urgent"), box.Urgent);
+        Assert.NotSame(_project.Resolve<Letter>(), box.Urgent);
+        Assert.Equal("none", box.Address);
+        Assert.Throws<BindingException>(() => _project.Resolve<Parcel>());
+        Assert.Contains("same request", Assert.Throws<BindingException>(() => _project.Resolve<IMail>()).Message);
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void A_type_has_one_instance_unless_a_binding_says_otherwise()
+    {
+        _project.Bind<Letter>();
+        _project.Bind<Letter>("same");
+        _project.Bind<Letter>("own").Cached();
+        _project.Bind<Letter>("new").Transient();
+
+        Assert.Same(_project.Resolve<Letter>(), _project.Resolve<Letter>("same"));
+        Assert.NotSame(_project.Resolve<Letter>(), _project.Resolve<Letter>("own"));
+        Assert.Same(_project.Resolve<Letter>("own"), _project.Resolve<Letter>("own"));
+        Assert.NotSame(_project.Resolve<Letter>("new"), _project.Resolve<Letter>("new"));
+    }
+
+    sealed class Reader(IMail mail) { public IMail Mail => mail; }
+
+    [Fact]
+    public void A_condition_goes_before_the_general_binding()
+    {
+        _project.Bind<Letter>().AsInterfaces();
+        _project.Bind<Parcel>().AsInterfaces().WhenInjectedInto<Reader>();
+        _project.Bind<Plain>().WithInterfaces().When(_ => false);
+        _project.Start();
+
+        Assert.IsType<Parcel>(_project.Create<Reader>().Mail);
+        Assert.IsType<Letter>(_project.Resolve<IMail>());
+        Assert.Empty(_log);
+    }
+
+    [Fact]
+    public void Children_hide_tick_after_and_end_before_their_parents()
+    {
+        _project.Bind<Second>().WithInterfaces();
+        _project.BindInstance("project");
+        _project.Start();
+        var place = new Container(_project);
+        place.BindInstance("place");
+        place.Bind<First>().WithInterfaces();
+        place.Start();
+
+        Assert.Equal(("project", "place"), (_project.Resolve<string>(), place.Resolve<string>()));
+        Assert.Same(_project.Resolve<Second>(), place.Resolve<First>().Second);
+        Taken();
+        _project.Tick();
+        _project.Dispose();
+        Assert.Equal(["tick Second", "tick First", "end First", "end Second"], Taken());
+    }
+
+    sealed class Unit([Id("Uid")] string uid, int team, Plain plain, IMail gift) : IDisposable, ITickable
+    {
+        public (string, int, Plain, IMail) Parts => (uid, team, plain, gift);
+        public Container Home;
+        public List<string> Log;
+        [Inject] void Construct(Container home, List<string> log) => (Home, Log) = (home, log);
+        public void Tick()
+        {
+            Log.Add("tick " + uid);
+            if (uid == "leaver") Home.Dispose();
+        }
+        public void Dispose() => Log.Add("end " + uid);
+
+        public sealed class Factory : Factory<string, int, IMail, Unit>;
+    }
+
+    sealed class UnitInstaller(int team, string uid, IMail gift, Second battle) : IInstaller
+    {
+        public void Install(Container unit)
+        {
+            Assert.NotNull(battle);
+            unit.BindInstance(uid, "Uid");
+            unit.BindInstance(team);
+            unit.BindInstance(gift);
+            unit.Bind<Plain>();
+            unit.Bind<Unit>().WithInterfaces();
+        }
+    }
+
+    [Fact]
+    public void Each_unit_lives_in_a_container_of_its_own()
+    {
+        _project.Bind<Second>();
+        _project.BindFactory<Unit.Factory, UnitInstaller>();
+        _project.Start();
+
+        var factory = _project.Resolve<Unit.Factory>();
+        var gift = new Letter();
+        Unit a = factory.Create("a", 1, null), leaver = factory.Create("leaver", 2, gift), c = factory.Create("c", 3, gift);
+        Assert.Equal(("leaver", 2, leaver.Home.Resolve<Plain>(), gift), leaver.Parts);
+        Assert.Null(a.Parts.Item4);
+        Assert.NotSame(a.Home.Resolve<Plain>(), c.Home.Resolve<Plain>());
+
+        Taken();
+        _project.Tick();
+        _project.Tick();
+        Assert.Equal(["tick a", "tick leaver", "end leaver", "tick c", "tick a", "tick c"], Taken());
+    }
+
+    sealed class Item(List<string> log, string name, int count, Lazy<Item.Factory> parts, int price)
+    {
+        public (string, int, int) Facts => (name, count, price);
+        public Item Part() { log.Add("part of " + name); return parts.Value.Create(null, 0, 0); }
+
+        public sealed class Factory : Factory<string, int, int, Item>;
+    }
+
+    [Fact]
+    public void Factories_match_arguments_by_type_and_keep_no_product_alive()
+    {
+        _project.Bind<Item.Factory>();
+        var factory = _project.Resolve<Item.Factory>();
+        var sword = factory.Create("sword", 3, 100);
+        Assert.Equal(("sword", 3, 100), sword.Facts);
+        Assert.Equal((null, 0, 0), sword.Part().Facts);
+        Assert.Contains("takes no", Assert.Throws<BindingException>(() => _project.Create<Letter>(5)).Message);
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        WeakReference Forgotten() => new(factory.Create("shield", 1, 1));
+        var forgotten = Forgotten();
+        GC.Collect();
+        Assert.False(forgotten.IsAlive);
+    }
+
+    class Widget
+    {
+        public readonly List<string> Calls = [];
+        [Inject] void Construct(Letter letter) => Calls.Add("base");
+        [Inject] protected virtual void Fill(Letter letter) => Calls.Add("never");
+    }
+
+    sealed class Button : Widget
+    {
+        [Inject] void Construct(Letter letter) => Calls.Add("own");
+        [Inject] protected override void Fill(Letter letter) => Calls.Add("overridden");
+    }
+
+    [Fact]
+    public void Marked_methods_run_once_each_base_class_first()
+    {
+        _project.Bind<Letter>();
+        var button = new Button();
+        _project.Inject(button);
+        Assert.Equal(["base", "overridden", "own"], button.Calls);
+    }
+
+    sealed class Broken(List<string> log) : Full(log), IInitializable, ITickable, IDisposable
+    {
+        void IInitializable.Initialize() => throw new InvalidOperationException("no init");
+        void ITickable.Tick() => throw new InvalidOperationException("no tick");
+        void IDisposable.Dispose() => throw new InvalidOperationException("no end");
+    }
+
+    sealed class Unmakeable { public Unmakeable() => throw new InvalidOperationException("no birth"); }
+    sealed class Ring(Ring ring) { public Ring Inner => ring; }
+    sealed class Needy(Reader reader) { public Reader Reader => reader; }
+
+    [Fact]
+    public void A_failure_is_reported_and_takes_nobody_else_down()
+    {
+        _project.Bind<Unmakeable>();
+        _project.Bind<Ring>();
+        _project.Bind<Reader>();
+        _project.Bind<Needy>();
+        _project.Bind<Broken>().WithInterfaces();
+        _project.Bind<Second>().WithInterfaces();
+        _project.Start();
+        _project.Tick();
+        _project.Dispose();
+
+        Assert.Equal(["new Broken", "new Second", "init Second", "tick Second", "end Second"], _log);
+        Assert.Collection(_faults,
+            fault => Assert.EndsWith("no birth", fault),
+            fault => Assert.Contains("needs itself", fault),
+            fault => Assert.Matches("Nothing is bound for .*IMail, needed by .*Reader$", fault),
+            fault => Assert.Matches("Nothing is bound for .*IMail, needed by .*Reader, needed by .*Needy$", fault),
+            fault => Assert.EndsWith("no init", fault),
+            fault => Assert.EndsWith("no tick", fault),
+            fault => Assert.EndsWith("no end", fault));
+    }
+
+    [Fact]
+    public void A_restart_lists_all_contracts_and_unbinds_them()
+    {
+        _project.Bind<Letter>("a").WithInterfaces();
+        _project.Bind<Second>().WithInterfaces();
+        _project.Start();
+        Assert.Equal([(typeof(List<string>), null), (typeof(Letter), "a"), (typeof(IMail), "a"), (typeof(Second), null)], _project.Contracts.Take(4));
+
+        _project.UnbindAll();
+        Assert.Empty(_project.Contracts);
+        Assert.Throws<BindingException>(() => _project.Resolve<Second>());
+        Taken();
+        _project.Dispose();
+        Assert.Equal(["end Second"], Taken());
+    }
+}
