@@ -1,0 +1,21 @@
+namespace Korvo.Const;
+
+/// <summary>Names that the character animations are driven by.</summary>
+public static class AnimationConst
+{
+    public const float MINI_GAME_HIT_DELAY = 0.5f;
+    public const string STATE_PICK = "Pick";
+    public const string STATE_PROFILE = "Profile";
+    public const string SPEED_WALK = "WalkAnimationSpeed";
+    public const string SPEED_ATTACK = "AttackAnimationSpeed";
+    public const string SPEED_PUSH = "PushSpeed";
+    public const string IDLE_OFFSET = "IdleOffset";
+    public const string WALK_OFFSET = "WalkOffset";
+    public const string EVENT_HIT = "AnimationHitSignal";
+    public const string WOMAN_ANIMATION_OVERRIDE_NAME = "Female";
+
+    /// <summary>The names of the override sets; the first, empty one is for no override.</summary>
+    public const string AnimationsOverride = ";Female;Slave;Inferior;Zombie;Skeleton";
+
+    public static string GetAnimForWoman(bool isWoman) => isWoman ? WOMAN_ANIMATION_OVERRIDE_NAME : "";
+}

@@ -1,0 +1,11 @@
+namespace Korvo.Const;
+
+/// <summary>Names of the layers that scene objects are put on.</summary>
+public static class LayersConst
+{
+    public const string BATTLE_UNIT_LAYER = "BattleUnit";
+    public const string GHOST_UNIT_LAYER = "BattleGhost";
+    public const string CITY_MOVE_ZONE_LAYER = "CityMoveZone";
+    public const string PHOTO_LAYER = "Photo";
+    public const string NON_PHOTO_LAYER = "NonPhoto";
+}

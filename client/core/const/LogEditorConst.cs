@@ -1,0 +1,9 @@
+namespace Korvo.Const;
+
+/// <summary>Keys under which a debugging tool keeps the log filters.</summary>
+public static class LogEditorConst
+{
+    public const string LOG_TYPES = "log_types";
+    public const string LOG_CATEGORIES = "log_categories";
+    public const string DISABLED_LOG_TAGS = "disabled_log_tags";
+}

@@ -1,0 +1,9 @@
+namespace Korvo.Const;
+
+/// <summary>The frame rates that the settings choose from.</summary>
+public static class SettingsConst
+{
+    public const int GENERAL_FPS = 31;
+    public const int HIGH_FPS = 60;
+    public const int LOW_FPS = 6;
+}

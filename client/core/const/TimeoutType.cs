@@ -1,0 +1,13 @@
+namespace Korvo.Const;
+
+/// <summary>The popups that a player can silence for a while.</summary>
+public enum TimeoutType
+{
+    TimeStoneWarning = 0,
+    LeaveBattle = 1,
+    SkipDialog = 2,
+    CustomizationDestroyWarning = 3,
+    MergeStartFor100Sucess = 4,
+    UseRuby = 5,
+    RefferalsShortcut = 6,
+}
