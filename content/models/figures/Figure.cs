@@ -1,0 +1,47 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Makes models of people and monsters: whole ones from a <see cref="Look"/>, and single parts that the game dresses them with.</summary>
+public static class Figure
+{
+    // The colours that a part takes from its material, and what they are where the game sets none.
+    static readonly (string Name, Paint Paint)[] Tints =
+    [
+        ("_ColorA", Paint.Red), ("_ColorB", Paint.Linen), ("_ColorC", Paint.Steel), ("_Skin", Paint.Skin1),
+    ];
+
+    /// <summary>A skeleton and one mesh, so that a figure costs one draw.</summary>
+    /// <param name="detail">1 for portraits, 0.75 for battles, 0.55 for crowds.</param>
+    public static Model Make(string name, Look look, float detail = 1)
+    {
+        var m = new MeshKit { Jitter = 0.03f, Detail = detail };
+        foreach (string part in look.Parts.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            FigureParts.Draw(part, m, look);
+        FigureParts.Hold(m, Bone.Weapon, look.Weapon, look);
+        FigureParts.Hold(m, Bone.Shield, look.Shield, look);
+        var nodes = Skeleton.Nodes(look.Build);
+        nodes.Add(new("Body", 0, Vector3.Zero, Quaternion.Identity, 1, 0));
+        return new(name, [.. nodes], [m.ToFigureMesh(name, Skeleton.BoneNames, [])]);
+    }
+
+    /// <summary>One part alone, coloured by its material. It moves with the bones of the body that it is put on.</summary>
+    public static Model MakePart(string name, string part)
+    {
+        bool isHair = part.StartsWith("hair") || part.StartsWith("beard");
+        var look = new Look(name, new(), Paint.Tinted(4), isHair ? Paint.Tinted(1) : Paint.Ink, Paint.Tinted(1), Paint.Tinted(2), Paint.Tinted(3), part);
+        return Tinted(name, Skeleton.BoneNames, m => FigureParts.Draw(part, m, look));
+    }
+
+    /// <summary>Something to hold, carry or show: its origin is the grip or the bottom centre.</summary>
+    public static Model MakeItem(string name, Action<MeshKit> draw) => Tinted(name, [], draw);
+
+    static Model Tinted(string name, string[] bones, Action<MeshKit> draw)
+    {
+        var m = new MeshKit { Jitter = 0.03f, Detail = 0.75f };
+        draw(m);
+        var tints = Tints.Select(t => new MeshTint(t.Name, new Vector3(t.Paint.R, t.Paint.G, t.Paint.B) / 255)).ToArray();
+        return new(name, [new(name, -1, Vector3.Zero, Quaternion.Identity, 1, 0)], [m.ToFigureMesh(name, bones, tints)]);
+    }
+}

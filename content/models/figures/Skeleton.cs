@@ -1,0 +1,74 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Where the joints of a figure lie, and the points that the game attaches things to.</summary>
+public static class Skeleton
+{
+    public static readonly string[] BoneNames = Enum.GetNames<Bone>();
+
+    static readonly Bone[] Parents =
+    [
+        Bone.Hips, Bone.Hips, Bone.Chest, Bone.Chest, Bone.ArmL, Bone.Chest, Bone.ArmR, Bone.Hips, Bone.LegL, Bone.Hips, Bone.LegR,
+        Bone.Chest, Bone.HandR, Bone.HandL,
+    ];
+
+    /// <summary>From the joint of the parent. The figure looks along +Z, its right hand is at -X.</summary>
+    static readonly Vector3[] Offsets =
+    [
+        new(0, 0.50f, 0), new(0, 0.07f, 0), new(0, 0.40f, 0), new(0.27f, 0.33f, 0), new(0, -0.19f, 0), new(-0.27f, 0.33f, 0),
+        new(0, -0.19f, 0), new(0.125f, -0.02f, 0), new(0, -0.22f, 0), new(-0.125f, -0.02f, 0), new(0, -0.22f, 0), new(0, 0.38f, -0.17f),
+        new(0, -0.19f, 0.02f), new(0.10f, -0.10f, 0.02f),
+    ];
+
+    /// <summary>A weapon points forward from a hanging arm, so it stands upright when the forearm is raised.</summary>
+    static readonly Quaternion WeaponRest = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2)
+        * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.5f);
+
+    static readonly (string Name, Bone Bone, Vector3 At)[] BindPoints =
+    [
+        ("AttackPoint", Bone.Chest, new(0, 0.2f, 0)), ("TopPoint", Bone.Head, new(0, 0.85f, 0)), ("RightHandWeapon", Bone.Weapon, default),
+        ("LeftHandWeapon", Bone.Shield, default), ("Shield", Bone.Shield, default), ("ProjectileStartPoint", Bone.Weapon, new(0, 0.7f, 0)),
+    ];
+
+    /// <summary>Root, all bones in the order of <see cref="Bone"/>, then the bind points.</summary>
+    public static List<ModelNode> Nodes(Build build)
+    {
+        var nodes = new List<ModelNode> { new("Root", -1, Vector3.Zero, Quaternion.Identity, build.Size) };
+        for (int i = 0; i < Parents.Length; i++)
+        {
+            var bone = (Bone)i;
+            // proportions are not handed down the tree: a broad chest has no broad head
+            float parentScale = i == 0 ? 1 : Scale(Parents[i], build);
+            nodes.Add(new(BoneNames[i], i == 0 ? 0 : 1 + (int)Parents[i], Offset(bone, build) / parentScale,
+                bone == Bone.Weapon ? WeaponRest : Quaternion.Identity, Scale(bone, build) / parentScale));
+        }
+        foreach (var (name, bone, at) in BindPoints)
+            nodes.Add(new(name, 1 + (int)bone, at, Quaternion.Identity));
+        return nodes;
+    }
+
+    static float Scale(Bone bone, Build build) => bone switch
+    {
+        Bone.Head => build.Head,
+        Bone.Chest or Bone.Cloak => build.Torso,
+        Bone.ArmL or Bone.ArmR or Bone.HandL or Bone.HandR => build.Arm,
+        _ => 1,
+    };
+
+    static Vector3 Offset(Bone bone, Build build)
+    {
+        var offset = Offsets[(int)bone];
+        return bone switch
+        {
+            Bone.Hips => offset with { Y = 0.26f + 0.24f * build.Leg },
+            Bone.FootL or Bone.FootR => offset * build.Leg,
+            Bone.ArmL or Bone.ArmR => offset * new Vector3(build.Wide, build.Torso, 1),
+            Bone.HandL or Bone.HandR or Bone.Weapon or Bone.Shield => offset * build.Arm,
+            Bone.LegL or Bone.LegR => offset with { X = offset.X * build.Wide },
+            Bone.Head or Bone.Cloak => offset * build.Torso,
+            _ => offset,
+        };
+    }
+}

@@ -1,0 +1,121 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Turns what a <see cref="MeshKit"/> has collected into a model for the game.</summary>
+public static class KitModel
+{
+    /// <summary>
+    /// Scenery: a node for each part, with its meshes and marks below it. Given the direction to a camera that never turns, what it
+    /// cannot see is kept for shadows only, and the nearest triangles come first, so that hidden pixels are never shaded.
+    /// </summary>
+    public static Model ToScenery(this MeshKit m, string name, Vector3? towardsCamera = null)
+    {
+        const float grazing = -0.42f; // a perspective camera sees a little round the corner
+        var normals = SmoothNormals(m);
+        var view = towardsCamera is { } v ? Vector3.Normalize(v) : Vector3.Zero;
+        var solids = new MeshBuilder[m.Parts.Count];
+        var halos = new MeshBuilder[m.Parts.Count];
+        var places = new Matrix4x4[m.Parts.Count];
+        for (int i = 0; i < places.Length; i++)
+            Matrix4x4.Invert(m.Parts[i].Frame, out places[i]);
+
+        var order = Enumerable.Range(0, m.Corners.Length / 3).Select(i => i * 3).ToArray();
+        if (towardsCamera != null)
+        {
+            var distances = new float[order.Length];
+            for (int i = 0; i < order.Length; i++)
+                distances[i] = -Vector3.Dot(m.Corners[order[i]].At, view);
+            Array.Sort(distances, order);
+        }
+        var triangle = new Vertex[3];
+        foreach (int first in order)
+        {
+            ref var corner = ref m.Corners[first];
+            ref var builder = ref (corner.Halo > 0 ? halos : solids)[corner.Part];
+            builder ??= new MeshBuilder(corner.Halo > 0 ? "halo" : m.Parts[corner.Part].Name is "" ? name : m.Parts[corner.Part].Name);
+            for (int i = 0; i < 3; i++)
+                triangle[i] = ToSceneryVertex(m.Corners[first + i], normals[first + i], places[corner.Part]);
+            builder.Add(triangle[0], triangle[1], triangle[2], towardsCamera == null || corner.Halo > 0 || Vector3.Dot(corner.Normal, view) > grazing);
+        }
+
+        var meshes = new List<Mesh>();
+        var nodes = new List<ModelNode>();
+        for (int part = 0; part < solids.Length; part++)
+        {
+            Matrix4x4.Decompose(m.Parts[part].Frame, out _, out var turn, out var at);
+            int parent = nodes.Count;
+            nodes.Add(new(m.Parts[part].Name is "" ? name : m.Parts[part].Name, -1, at, turn));
+            foreach (var mesh in (solids[part]?.Build() ?? []).Concat(halos[part]?.Build() ?? []))
+            {
+                nodes.Add(new(mesh.Name, parent, Vector3.Zero, Quaternion.Identity, 1, meshes.Count));
+                meshes.Add(mesh);
+            }
+            foreach (var mark in m.Marks)
+                if (mark.Part == part)
+                    nodes.Add(new(mark.Name, parent, Vector3.Transform(mark.At, places[part]), Quaternion.Identity));
+        }
+        return new(name, [.. nodes], [.. meshes]);
+    }
+
+    static Vertex ToSceneryVertex(in MeshKit.Corner corner, Vector3 smooth, in Matrix4x4 place)
+    {
+        var vertex = ToVertex(corner, Vector3.Transform(corner.At, place));
+        vertex.Normal = Vertex.Direction.From(corner.Halo > 0 ? corner.Normal : Vector3.TransformNormal(corner.IsSoft ? smooth : corner.Normal, place));
+        vertex.Extra = Vertex.Direction.From(Vector3.SquareRoot(corner.Lamp / Vertex.BrightestLamp));
+        return vertex;
+    }
+
+    /// <summary>The mesh of a figure: every vertex lies in the frame of its bone and knows where the outline pushes it.</summary>
+    public static Mesh ToFigureMesh(this MeshKit m, string name, string[] bones, MeshTint[] tints)
+    {
+        var builder = new MeshBuilder(name) { Bones = bones, Tints = tints };
+        var normals = SmoothNormals(m);
+        var triangle = new Vertex[3];
+        for (int first = 0; first < normals.Length; first += 3)
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                ref var corner = ref m.Corners[first + i];
+                triangle[i] = ToVertex(corner, corner.At);
+                triangle[i].Normal = Vertex.Direction.From(corner.IsSoft ? normals[first + i] : corner.Normal);
+                triangle[i].Extra = Vertex.Direction.From(normals[first + i]);
+            }
+            builder.Add(triangle[0], triangle[1], triangle[2]);
+        }
+        return builder.Build().Single();
+    }
+
+    static Vertex ToVertex(in MeshKit.Corner corner, Vector3 at) => new()
+    {
+        // steps of half a millimetre cannot be seen, and files shrink by a third
+        Position = new(MathF.Round(at.X * 2048) / 2048, MathF.Round(at.Y * 2048) / 2048, MathF.Round(at.Z * 2048) / 2048),
+        R = corner.Paint.R,
+        G = corner.Paint.G,
+        B = corner.Paint.B,
+        Matte = corner.Paint.Matte,
+        Tint = corner.Paint.Tint,
+        Bone = (byte)corner.Bone,
+        Sway = (byte)(Math.Max(corner.Motion, 0) * Vertex.MotionSteps),
+        Wave = (byte)(Math.Max(-corner.Motion, 0) * Vertex.MotionSteps),
+        Halo = (byte)(corner.Halo * Vertex.HaloSteps),
+    };
+
+    /// <summary>For each corner the mean normal of all corners at its place on the same bone.</summary>
+    static Vector3[] SmoothNormals(MeshKit m)
+    {
+        static (int, int, int, int, bool) Place(in MeshKit.Corner c) =>
+            ((int)MathF.Round(c.At.X * 500), (int)MathF.Round(c.At.Y * 500), (int)MathF.Round(c.At.Z * 500), c.Bone, c.IsSoft);
+        var sums = new Dictionary<(int, int, int, int, bool), Vector3>();
+        foreach (ref var corner in m.Corners)
+            sums[Place(corner)] = sums.GetValueOrDefault(Place(corner)) + corner.Normal;
+        var normals = new Vector3[m.Corners.Length];
+        for (int i = 0; i < normals.Length; i++)
+        {
+            var sum = sums[Place(m.Corners[i])];
+            normals[i] = sum.LengthSquared() > 1e-6f ? Vector3.Normalize(sum) : m.Corners[i].Normal;
+        }
+        return normals;
+    }
+}

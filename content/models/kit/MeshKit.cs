@@ -1,0 +1,145 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using System.Runtime.InteropServices;
+using static System.MathF;
+
+/// <summary>
+/// Collects coloured, flat-shaded triangles. Solids are drawn by <see cref="Solids"/> and <see cref="Roofs"/>; their positions name
+/// the bottom centre unless they say otherwise.
+/// </summary>
+public sealed class MeshKit
+{
+    /// <summary>One corner of a triangle while it is still being worked on.</summary>
+    public struct Corner
+    {
+        public Vector3 At, Normal, Lamp;
+        public Paint Paint;
+        /// <summary>Number of the node that holds the corner, and of the bone that moves it.</summary>
+        public int Part, Bone;
+        public float Motion;
+        public bool IsSoft;
+        /// <summary>Size of the halo that this corner belongs to; 0 for solid things.</summary>
+        public float Halo;
+    }
+
+    /// <summary>A stretch of the model that becomes a node of its own.</summary>
+    public readonly record struct Part(string Name, Matrix4x4 Frame);
+
+    /// <summary>A named point, for effects and for what is attached later.</summary>
+    public readonly record struct Mark(string Name, int Part, Vector3 At);
+
+    readonly List<Corner> _corners = [];
+    readonly List<Mark> _marks = [];
+    readonly List<Part> _parts = [new("", Matrix4x4.Identity)];
+    readonly Random _random = new(7);
+    Matrix4x4 _frame = Matrix4x4.Identity;
+    int _part;
+
+    /// <summary>Number of the bone that moves the next triangles.</summary>
+    public int Bone { get; set; }
+    /// <summary>Of the next triangles: 0 still, above 0 they sway in the wind, below 0 they are water.</summary>
+    public float Motion { get; set; }
+    /// <summary>Smooth normals for skin and hair; everything else has flat facets.</summary>
+    public bool IsSoft { get; set; }
+    /// <summary>Below 1: fewer sides and no small bevels, for crowds and things far away.</summary>
+    public float Detail { get; init; } = 1;
+    /// <summary>Difference in brightness from solid to solid, for a hand-made look.</summary>
+    public float Jitter { get; set; } = 0.05f;
+
+    public IReadOnlyList<Part> Parts => _parts;
+    public IReadOnlyList<Mark> Marks => _marks;
+    public Span<Corner> Corners => CollectionsMarshal.AsSpan(_corners);
+
+    /// <summary>Ends a moved frame or a part, so that <c>using</c> puts back what was before.</summary>
+    public readonly struct Scope(MeshKit kit, Matrix4x4 frame, int part) : IDisposable
+    {
+        public void Dispose() => (kit._frame, kit._part) = (frame, part);
+    }
+
+    /// <summary>What is drawn until the scope ends is moved, turned (in degrees) and scaled.</summary>
+    public Scope At(float x, float y, float z, float yaw = 0, float scale = 1, float pitch = 0, float roll = 0) =>
+        At(Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromYawPitchRoll(yaw * PI / 180, pitch * PI / 180, roll * PI / 180)
+            * Matrix4x4.CreateTranslation(x, y, z));
+
+    public Scope Stretch(float x, float y, float z) => At(Matrix4x4.CreateScale(x, y, z));
+
+    Scope At(Matrix4x4 local)
+    {
+        var before = new Scope(this, _frame, _part);
+        _frame = local * _frame;
+        return before;
+    }
+
+    /// <summary>A moved frame whose triangles become a node of their own in the model, so that the game can find and replace it.</summary>
+    public Scope NewPart(string name, float x, float z, float yaw = 0)
+    {
+        var before = At(x, 0, z, yaw);
+        _part = _parts.Count;
+        _parts.Add(new(name, _frame));
+        return before;
+    }
+
+    /// <summary>Where a point of the current frame lies in the whole model.</summary>
+    public Vector3 InModel(Vector3 point) => Vector3.Transform(point, _frame);
+
+    public float Random(float from, float to) => from + (to - from) * _random.NextSingle();
+
+    /// <summary>A number of sides or rows at the current <see cref="Detail"/>.</summary>
+    public int Cut(int count, int least) => Detail >= 1 ? count : Math.Max(least, (int)(count * Detail + 0.5f));
+
+    public Paint Vary(Paint paint) => Jitter == 0 ? paint : paint.Shade(1 + Random(-Jitter, Jitter));
+
+    public void Triangle(Vector3 a, Vector3 b, Vector3 c, Paint paintA, Paint paintB, Paint paintC)
+    {
+        a = InModel(a);
+        b = InModel(b);
+        c = InModel(c);
+        if (_frame.GetDeterminant() < 0)
+        {
+            (b, c) = (c, b);
+            (paintB, paintC) = (paintC, paintB);
+        }
+        var normal = Vector3.Cross(b - a, c - a);
+        if (normal.LengthSquared() < 1e-12f)
+            return;
+        normal = Vector3.Normalize(normal);
+        var corner = new Corner { Normal = normal, Part = _part, Bone = Bone, Motion = Motion, IsSoft = IsSoft };
+        _corners.Add(corner with
+        {
+            At = a,
+            Paint = paintA
+        });
+        _corners.Add(corner with
+        {
+            At = b,
+            Paint = paintB
+        });
+        _corners.Add(corner with
+        {
+            At = c,
+            Paint = paintC
+        });
+    }
+
+    public void Triangle(Vector3 a, Vector3 b, Vector3 c, Paint paint) => Triangle(a, b, c, paint, paint, paint);
+
+    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Paint paint)
+    {
+        Triangle(a, b, c, paint);
+        Triangle(a, c, d, paint);
+    }
+
+    public void AddMark(string name, float x, float y, float z) => _marks.Add(new(name, _part, InModel(new(x, y, z))));
+
+    /// <summary>Soft glow in the air around a lamp: a square that always faces the camera.</summary>
+    public void Halo(float x, float y, float z, float size, Paint paint)
+    {
+        var centre = new Corner { At = InModel(new(x, y, z)), Paint = paint, Part = _part, Halo = size };
+        foreach (var (right, up) in new[] { (-1, -1), (1, -1), (1, 1), (-1, -1), (1, 1), (-1, 1) })
+            _corners.Add(centre with
+            {
+                Normal = new(right, up, 0)
+            });
+    }
+}

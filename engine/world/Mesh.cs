@@ -1,0 +1,39 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Triangles with colours: what a renderer draws. Never changed once made, so it can be shared freely.</summary>
+public sealed class Mesh
+{
+    public const int MaxVertices = ushort.MaxValue;
+
+    public Mesh(string name, Vertex[] vertices, ushort[] indices, int seenIndices = -1)
+    {
+        Name = name;
+        Vertices = vertices;
+        Indices = indices;
+        SeenIndices = seenIndices < 0 ? indices.Length : seenIndices;
+        if (vertices.Length == 0) return;
+        Min = Max = vertices[0].Position;
+        foreach (ref readonly var v in vertices.AsSpan())
+        {
+            Min = Vector3.Min(Min, v.Position);
+            Max = Vector3.Max(Max, v.Position);
+        }
+    }
+
+    public string Name { get; }
+    public Vertex[] Vertices { get; }
+    public ushort[] Indices { get; }
+    /// <summary>So many of the first indices are worth drawing; the rest face away from every camera and only cast shadows.</summary>
+    public int SeenIndices { get; }
+    public Vector3 Min { get; }
+    public Vector3 Max { get; }
+
+    /// <summary>Names of the transforms that move the vertices; empty for a mesh that moves as a whole.</summary>
+    public string[] Bones { get; init; } = [];
+    public MeshTint[] Tints { get; init; } = [];
+    public string[] Morphs { get; init; } = [];
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,53 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Joins triangles and whole meshes into as few meshes as possible, sharing equal vertices.</summary>
+public sealed class MeshBuilder
+{
+    readonly Dictionary<Vertex, ushort> _known = [];
+    readonly List<Vertex> _vertices = [];
+    readonly List<ushort> _seen = [], _unseen = [];
+    readonly List<Mesh> _done = [];
+    readonly string _name;
+
+    public MeshBuilder(string name) => _name = name;
+
+    public string[] Bones { get; init; } = [];
+    public MeshTint[] Tints { get; init; } = [];
+
+    /// <param name="isSeen">False for a triangle that no camera can see and that only casts a shadow.</param>
+    public void Add(in Vertex a, in Vertex b, in Vertex c, bool isSeen = true)
+    {
+        if (_vertices.Count + 3 > Mesh.MaxVertices) Finish();
+        var indices = isSeen ? _seen : _unseen;
+        indices.Add(IndexOf(a));
+        indices.Add(IndexOf(b));
+        indices.Add(IndexOf(c));
+    }
+
+    ushort IndexOf(in Vertex v)
+    {
+        if (_known.TryGetValue(v, out ushort index)) return index;
+        index = (ushort)_vertices.Count;
+        _vertices.Add(v);
+        return _known[v] = index;
+    }
+
+    void Finish()
+    {
+        if (_vertices.Count > 0)
+            _done.Add(new Mesh(_name, [.. _vertices], [.. _seen, .. _unseen], _seen.Count) { Bones = Bones, Tints = Tints });
+        _known.Clear();
+        _vertices.Clear();
+        _seen.Clear();
+        _unseen.Clear();
+    }
+
+    /// <summary>Usually one mesh; more if one cannot hold all vertices.</summary>
+    public List<Mesh> Build()
+    {
+        Finish();
+        return _done;
+    }
+}

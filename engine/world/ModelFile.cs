@@ -1,0 +1,144 @@
+namespace Korvo.Engine;
+
+using System.IO.Compression;
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+/// <summary>
+/// Writes and reads models: a mark, a version, then everything else compressed, with the checksum that zlib adds.
+/// </summary>
+public static class ModelFile
+{
+    const uint Mark = 0x4C444D4B; // "KMDL"
+    const byte Version = 1;
+
+    public static void Write(Model model, Stream to)
+    {
+        using (var head = new BinaryWriter(to, System.Text.Encoding.UTF8, true))
+        {
+            head.Write(Mark);
+            head.Write(Version);
+        }
+        using var w = new BinaryWriter(new ZLibStream(to, CompressionLevel.Optimal, true));
+        w.Write(model.Name);
+        w.Write7BitEncodedInt(model.Meshes.Length);
+        foreach (var mesh in model.Meshes) Write(mesh, w);
+        w.Write7BitEncodedInt(model.Nodes.Length);
+        foreach (var node in model.Nodes)
+        {
+            w.Write(node.Name);
+            w.Write7BitEncodedInt(node.Parent + 1);
+            Write(node.Position, w);
+            w.Write(node.Rotation.X);
+            w.Write(node.Rotation.Y);
+            w.Write(node.Rotation.Z);
+            w.Write(node.Rotation.W);
+            w.Write(node.Scale);
+            w.Write7BitEncodedInt(node.Mesh + 1);
+        }
+    }
+
+    static void Write(Mesh mesh, BinaryWriter w)
+    {
+        w.Write(mesh.Name);
+        Write(mesh.Bones, w);
+        Write(mesh.Morphs, w);
+        w.Write7BitEncodedInt(mesh.Tints.Length);
+        foreach (var tint in mesh.Tints)
+        {
+            w.Write(tint.Name);
+            Write(tint.Default, w);
+        }
+        w.Write7BitEncodedInt(mesh.Vertices.Length);
+        w.Write(MemoryMarshal.AsBytes<Vertex>(mesh.Vertices));
+        w.Write7BitEncodedInt(mesh.Indices.Length);
+        w.Write7BitEncodedInt(mesh.SeenIndices);
+        w.Write(MemoryMarshal.AsBytes<ushort>(mesh.Indices));
+    }
+
+    static void Write(string[] names, BinaryWriter w)
+    {
+        w.Write7BitEncodedInt(names.Length);
+        foreach (string name in names) w.Write(name);
+    }
+
+    static void Write(Vector3 v, BinaryWriter w)
+    {
+        w.Write(v.X);
+        w.Write(v.Y);
+        w.Write(v.Z);
+    }
+
+    /// <exception cref="InvalidDataException">The file is damaged or no model; the message says so in plain words.</exception>
+    public static Model Read(Stream from, string name)
+    {
+        try
+        {
+            using (var head = new BinaryReader(from, System.Text.Encoding.UTF8, true))
+            {
+                if (head.ReadUInt32() != Mark) throw new InvalidDataException("it does not start like one");
+                if (head.ReadByte() is var version && version != Version)
+                    throw new InvalidDataException($"its version is {version}, not {Version}");
+            }
+            using var body = new MemoryStream();
+            using (var packed = new ZLibStream(from, CompressionMode.Decompress, true)) packed.CopyTo(body);
+            body.Position = 0;
+            using var r = new BinaryReader(body);
+            string title = r.ReadString();
+            var meshes = new Mesh[Count(r, 1)];
+            for (int i = 0; i < meshes.Length; i++) meshes[i] = ReadMesh(r);
+            var nodes = new ModelNode[Count(r, 1)];
+            for (int i = 0; i < nodes.Length; i++)
+            {
+                nodes[i] = new(r.ReadString(), r.Read7BitEncodedInt() - 1, ReadVector(r),
+                    new(r.ReadSingle(), r.ReadSingle(), r.ReadSingle(), r.ReadSingle()), r.ReadSingle(), r.Read7BitEncodedInt() - 1);
+                Check(nodes[i].Parent >= -1 && nodes[i].Parent < i && nodes[i].Mesh >= -1 && nodes[i].Mesh < meshes.Length);
+            }
+            return new(title, nodes, meshes);
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or FormatException)
+        {
+            throw new InvalidDataException($"\"{name}\" is no model file or is damaged: {e.Message}", e);
+        }
+    }
+
+    static Mesh ReadMesh(BinaryReader r)
+    {
+        string name = r.ReadString();
+        string[] bones = Names(r), morphs = Names(r);
+        var tints = new MeshTint[Count(r, 1)];
+        for (int i = 0; i < tints.Length; i++) tints[i] = new(r.ReadString(), ReadVector(r));
+        var vertices = new Vertex[Count(r, Vertex.Size)];
+        r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(vertices.AsSpan()));
+        var indices = new ushort[Count(r, sizeof(ushort))];
+        int seen = r.Read7BitEncodedInt();
+        r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(indices.AsSpan()));
+        Check(seen >= 0 && seen <= indices.Length && seen % 3 == 0 && indices.Length % 3 == 0);
+        foreach (ushort index in indices) Check(index < vertices.Length);
+        foreach (ref readonly var v in vertices.AsSpan())
+            Check((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length);
+        return new(name, vertices, indices, seen) { Bones = bones, Tints = tints, Morphs = morphs };
+    }
+
+    static Vector3 ReadVector(BinaryReader r) => new(r.ReadSingle(), r.ReadSingle(), r.ReadSingle());
+
+    static string[] Names(BinaryReader r)
+    {
+        var names = new string[Count(r, 1)];
+        for (int i = 0; i < names.Length; i++) names[i] = r.ReadString();
+        return names;
+    }
+
+    /// <summary>A number of things that still fit into the rest of the file: a damaged count must not ask for gigabytes.</summary>
+    static int Count(BinaryReader r, int bytesEach)
+    {
+        int count = r.Read7BitEncodedInt();
+        Check(count >= 0 && (long)count * bytesEach <= r.BaseStream.Length - r.BaseStream.Position);
+        return count;
+    }
+
+    static void Check(bool isSound)
+    {
+        if (!isSound) throw new InvalidDataException("its numbers do not fit together");
+    }
+}

@@ -1,0 +1,45 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+/// <summary>One corner of a triangle, laid out as the graphics card and the model files hold it.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 4)]
+public record struct Vertex
+{
+    public const int Size = 32;
+    /// <summary>What 1.0 of <see cref="Sway"/>, <see cref="Wave"/> is stored as.</summary>
+    public const float MotionSteps = 100;
+    /// <summary>What a <see cref="Halo"/> of 1 m is stored as.</summary>
+    public const float HaloSteps = 16;
+    /// <summary>What 1.0 in <see cref="Extra"/> means as light.</summary>
+    public const float BrightestLamp = 4;
+
+    public Vector3 Position;
+    public Direction Normal;
+    /// <summary>On figures: where the outline moves this corner. On scenery: the light of lamps nearby, as a square root.</summary>
+    public Direction Extra;
+    /// <summary>Red, green, blue; and 255 for a surface that only reflects light, 0 for one that shines by itself.</summary>
+    public byte R, G, B, Matte;
+    /// <summary>Number in <see cref="Mesh.Bones"/>.</summary>
+    public byte Bone;
+    /// <summary>Number in <see cref="Mesh.Tints"/> plus one; 0 keeps the vertex's own colour.</summary>
+    public byte Tint;
+    /// <summary>How far it moves in the wind, and how far with the waves.</summary>
+    public byte Sway, Wave;
+    /// <summary>Size of the halo that this corner belongs to; 0 for solid things.</summary>
+    public byte Halo;
+    readonly byte _spare1, _spare2, _spare3;
+
+    /// <summary>A vector of length 1 or less in four bytes.</summary>
+    public record struct Direction(sbyte X, sbyte Y, sbyte Z, sbyte Spare = 0)
+    {
+        public static Direction From(Vector3 v)
+        {
+            static sbyte Pack(float f) => (sbyte)MathF.Round(Math.Clamp(f, -1, 1) * 127);
+            return new(Pack(v.X), Pack(v.Y), Pack(v.Z));
+        }
+
+        public readonly Vector3 ToVector() => new Vector3(X, Y, Z) / 127;
+    }
+}

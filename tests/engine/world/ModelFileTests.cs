@@ -1,0 +1,46 @@
+namespace Korvo.Tests.Engine.World;
+
+using Korvo.ContentBuilder.Models;
+using Korvo.Engine;
+
+public sealed class ModelFileTests
+{
+    static byte[] Write(Model model)
+    {
+        var file = new MemoryStream();
+        ModelFile.Write(model, file);
+        return file.ToArray();
+    }
+
+    [Fact]
+    public void A_model_comes_back_as_it_was_written()
+    {
+        var written = ModelCatalog.Make("hero_warrior");
+
+        var read = ModelFile.Read(new MemoryStream(Write(written)), "hero_warrior");
+
+        Assert.Equal(written.Name, read.Name);
+        Assert.Equal(written.Nodes, read.Nodes);
+        Assert.Equal(written.Meshes[0].Vertices, read.Meshes[0].Vertices);
+        Assert.Equal(written.Meshes[0].Indices, read.Meshes[0].Indices);
+        Assert.Equal(written.Meshes[0].Bones, read.Meshes[0].Bones);
+    }
+
+    [Theory]
+    [InlineData("one byte changed")]
+    [InlineData("cut short")]
+    [InlineData("empty")]
+    [InlineData("something else")]
+    public void A_damaged_file_is_named_in_a_plain_sentence(string damage)
+    {
+        byte[] file = Write(ModelCatalog.Make("item_sword"));
+        if (damage == "one byte changed") file[file.Length / 2] ^= 0x10;
+        if (damage == "cut short") file = file[..(file.Length / 2)];
+        if (damage == "empty") file = [];
+        if (damage == "something else") file = "{ \"this\": \"is a text\" }"u8.ToArray();
+
+        var error = Assert.Throws<InvalidDataException>(() => ModelFile.Read(new MemoryStream(file), "sword"));
+
+        Assert.StartsWith("\"sword\" is no model file or is damaged", error.Message);
+    }
+}
