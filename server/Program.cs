@@ -1,6 +1,53 @@
 namespace Korvo.LocalServer;
 
+using System.Runtime.InteropServices;
+using Microsoft.Data.Sqlite;
+
 public static class Program
 {
-    public static int Main(string[] args) => 0;
+    public static async Task<int> Main(string[] args)
+    {
+        if (ServerOptions.Read(args) is not { } options)
+        {
+            Console.WriteLine(ServerOptions.Help);
+            return 2;
+        }
+        try
+        {
+            await Run(options);
+            return 0;
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode == 5)
+        {
+            Console.Error.WriteLine($"Another server uses {options.Data}.");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
+        {
+            Console.Error.WriteLine(e.Message);
+        }
+        return 1;
+    }
+
+    static async Task Run(ServerOptions options)
+    {
+        var end = new TaskCompletionSource();
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+
+        Directory.CreateDirectory(options.Data);
+        using var server = new GameServer(TimeProvider.System, new(Path.Combine(options.Data, "players.db")), GameContent.Load(options.Content));
+        server.Log += line => Console.Error.WriteLine(line);
+        await using var host = await SocketHost.Start(server, options.Port);
+        Console.WriteLine($"Ready at http://{server.Address}");
+
+        if (options.IsAttached)
+            _ = Console.OpenStandardInput().CopyToAsync(Stream.Null).ContinueWith(_ => end.TrySetResult());
+        await end.Task;
+
+        void Stop(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            end.TrySetResult();
+        }
+    }
 }

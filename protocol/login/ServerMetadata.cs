@@ -1,0 +1,28 @@
+namespace Korvo.Remote;
+
+/// <summary>The answer to discovery: the addresses of everything else, and whether this client may go on.</summary>
+public sealed class ServerMetadata
+{
+    public EnvironmentType Environment;
+    public string AppId, CDN, AuthHost, PlatformHost, LocalizationCDN;
+    public ClientVersionStatus VersionStatus;
+    public string CountryCode, LoggerHost;
+    /// <summary>When one of these numbers changes, clients delete the content or the photos that they have kept.</summary>
+    public int ClearAll, ClearPhoto;
+}
+
+public enum EnvironmentType
+{
+    none = 0,
+    dev = 1,
+    qa = 2,
+    prod = 3,
+}
+
+public enum ClientVersionStatus
+{
+    Disable = -1,
+    Ok = 0,
+    UpdateAvailable = 1,
+    UpdateRequired = 2,
+}

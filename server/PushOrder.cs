@@ -1,0 +1,45 @@
+namespace Korvo.LocalServer;
+
+using static Korvo.Remote.RemoteEventName;
+using Korvo.Remote;
+
+/// <summary>
+/// The order in which all that one request sets off reaches the client, its reply included.
+/// New state comes first, because the client reads it while it handles the reply; what the reply announces comes after.
+/// </summary>
+/// <remarks>
+/// A reply that carries the change itself (a craft, an offer, a labyrinth move) must not be joined by the same change
+/// as new state: the client adds the reply's items to what it has, and would count them twice.
+/// </remarks>
+public static class PushOrder
+{
+    static readonly RemoteEventName[] Order =
+    [
+        // The player is built from the tables, everything else hangs on the player.
+        config, login, player,
+        player_limit, player_modifiers, item_price_multipliers, item_skins, achievements, profile_customization,
+        player_state_workers, player_state_buildings_effectiveness, player_state_craft_slots,
+        craft_statistic_list, craft_recipe_list, craft_offer_list, minigame,
+        missions, missions_update, grind_battle_progression_list, grind_battle_statistic_list,
+        quest_list, daily_quests, daily_mission_quest, small_quest, city_requests, citizens,
+        ladder_season_start, ladder_update, ladder_calibration_end, pvp_tier_update,
+        premium_store, in_game_events, in_game_events_custom, labyrinth_update, mail_list,
+        // The role in the clan decides what the requests to join mean; investments need the player's own first.
+        clan_get_member_info, clan_get_join_requests, player_clan_investment_list, clan_investments_list,
+        friends, aid_inquiries_list, update_aid_inquiry, reset_aid_inquiry_credits, clan_chest, notification_list, chat_list,
+
+        callback,
+
+        player_level_up, reward, purchase_complete, purchase_complete_xsolla, steam_achievement, analytic,
+        chat, chat_message_replace,
+        create_duel_battle, create_battle_duel, cancel_battle_duel, duel_battle_invite_notification,
+        join_battle_rating_pvp_queue, leave_battle_rating_pvp_queue, reset_rating_pvp_battle_queue,
+        battle_rating_invite_notification, battle_invite_countdown, battle_invite,
+        battle_new_round, battle_result, battle_sim_result,
+        game_scene, kick_by_device,
+    ];
+
+    static readonly int[] Places = [.. Enum.GetValues<RemoteEventName>().Select(name => Array.IndexOf(Order, name))];
+
+    public static int Of(RemoteEventName name) => Places[(int)name];
+}

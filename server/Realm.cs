@@ -1,0 +1,33 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Remote;
+
+/// <summary>What the server says of itself before anybody signs in.</summary>
+public sealed class Realm(TimeProvider time)
+{
+    public const string AppId = "korvo", ServerId = "local";
+
+    DateTimeOffset _downFrom, _downUntil;
+
+    /// <summary>What clients are told about their version.</summary>
+    public ClientVersionStatus VersionStatus { get; set; } = ClientVersionStatus.Ok;
+
+    public bool IsOpen => time.GetUtcNow() is var now && (now < _downFrom || now >= _downUntil);
+
+    internal void Plan(DateTimeOffset from, DateTimeOffset until) => (_downFrom, _downUntil) = (from, until);
+
+    internal RealmInfo Describe(string address, int configHash)
+    {
+        bool isPlanned = time.GetUtcNow() < _downUntil;
+        return new()
+        {
+            AppId = AppId,
+            Host = $"ws://{address}",
+            Status = IsOpen ? RealmInfo.RealmStatus.Run : RealmInfo.RealmStatus.Down,
+            NextStartDownTime = isPlanned ? (int)_downFrom.ToUnixTimeSeconds() : -1,
+            NextEndDownTime = isPlanned ? (int)_downUntil.ToUnixTimeSeconds() : -1,
+            ConfigPath = $"http://{address}/config",
+            ConfigVersion = configHash.ToString(System.Globalization.CultureInfo.InvariantCulture),
+        };
+    }
+}

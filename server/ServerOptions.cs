@@ -1,0 +1,42 @@
+namespace Korvo.LocalServer;
+
+/// <summary>How the program was asked to run.</summary>
+public sealed class ServerOptions
+{
+    public const string Help = """
+        Korvo's local game server. It serves this machine only.
+          --port N         where to listen (9095; 0 for any free port)
+          --data FOLDER    where the players are kept
+          --content FOLDER the game's files
+          --attached       end when standard input is closed, as it is when the program that started this one ends
+        """;
+
+    public int Port { get; private set; } = 9095;
+    public string Data { get; private set; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "korvo", "server");
+    public string Content { get; private set; }
+    public bool IsAttached { get; private set; }
+
+    /// <returns>Null when the arguments make no sense.</returns>
+    public static ServerOptions Read(string[] arguments)
+    {
+        var options = new ServerOptions();
+        var left = new Queue<string>(arguments);
+        while (left.TryDequeue(out string name))
+        {
+            if (name == "--attached")
+                options.IsAttached = true;
+            else if (!left.TryDequeue(out string value))
+                return null;
+            else if (name == "--port" && ushort.TryParse(value, out ushort port))
+                options.Port = port;
+            else if (name == "--data")
+                options.Data = value;
+            else if (name == "--content")
+                options.Content = value;
+            else
+                return null;
+        }
+        return options;
+    }
+}

@@ -1,0 +1,98 @@
+namespace Korvo.LocalServer;
+
+using Microsoft.Data.Sqlite;
+
+/// <summary>
+/// The server's file. The first change opens a transaction, which <see cref="Commit"/> or <see cref="Undo"/> ends;
+/// what was committed survives the end of the process at any moment.
+/// </summary>
+public sealed class Store : IDisposable
+{
+    public const string InMemory = ":memory:";
+
+    const string Tables = """
+        CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY AUTOINCREMENT, guest BLOB NOT NULL UNIQUE);
+        CREATE TABLE IF NOT EXISTS tokens (token BLOB PRIMARY KEY, account INTEGER NOT NULL, expires INTEGER NOT NULL, device TEXT) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS documents (account INTEGER, name TEXT, body TEXT NOT NULL, PRIMARY KEY (account, name)) WITHOUT ROWID;
+        """;
+
+    readonly SqliteConnection _file;
+    readonly Dictionary<string, SqliteCommand> _commands = [];
+    bool _isChanging;
+
+    public Store(string file)
+    {
+        _file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 1 }.ToString());
+        _file.Open();
+        // The log file keeps every commit through a crash of the process; only a power failure can take back the last ones.
+        // The exclusive lock keeps a second server off the same players.
+        Run("PRAGMA locking_mode = EXCLUSIVE");
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = NORMAL");
+        Run(Tables);
+    }
+
+    /// <summary>The first value of the first row, or null.</summary>
+    public object Ask(string sql, params ReadOnlySpan<object> values)
+    {
+        var found = Command(sql, values).ExecuteScalar();
+        return found is DBNull ? null : found;
+    }
+
+    public List<T> AskAll<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object> values)
+    {
+        var found = new List<T>();
+        using var reader = Command(sql, values).ExecuteReader();
+        while (reader.Read())
+            found.Add(row(reader));
+        return found;
+    }
+
+    public void Change(string sql, params ReadOnlySpan<object> values)
+    {
+        if (!_isChanging)
+            Run("BEGIN IMMEDIATE");
+        _isChanging = true;
+        Command(sql, values).ExecuteNonQuery();
+    }
+
+    public void Commit()
+    {
+        if (!_isChanging)
+            return;
+        Run("COMMIT");
+        _isChanging = false;
+    }
+
+    public void Undo()
+    {
+        if (!_isChanging)
+            return;
+        _isChanging = false;
+        Run("ROLLBACK");
+    }
+
+    void Run(string sql) => Command(sql, []).ExecuteNonQuery();
+
+    SqliteCommand Command(string sql, ReadOnlySpan<object> values)
+    {
+        if (!_commands.TryGetValue(sql, out var command))
+        {
+            _commands[sql] = command = _file.CreateCommand();
+            command.CommandText = sql;
+            for (int i = 1; i <= values.Length; i++)
+                command.Parameters.Add(new SqliteParameter { ParameterName = $"?{i}" });
+        }
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = values[i] ?? DBNull.Value;
+        return command;
+    }
+
+    public void Dispose()
+    {
+        Undo();
+        foreach (var command in _commands.Values)
+            command.Dispose();
+        _file.Dispose();
+    }
+}

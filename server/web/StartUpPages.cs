@@ -1,0 +1,62 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Const.SocialConst;
+using Korvo.Game.DTO;
+using Korvo.Remote;
+
+/// <summary>What a client asks before it opens its socket.</summary>
+static class StartUpPages
+{
+    [Page("POST", "/status")]
+    static WebReply Discovery(GameServer server, WebRequest request) => WebReply.Of(new ServerMetadata
+    {
+        Environment = EnvironmentType.dev,
+        AppId = Realm.AppId,
+        CDN = $"http://{server.Address}/content",
+        AuthHost = $"http://{server.Address}",
+        PlatformHost = $"http://{server.Address}",
+        LocalizationCDN = $"http://{server.Address}/content",
+        VersionStatus = server.Realm.VersionStatus,
+        CountryCode = "GB",
+        LoggerHost = "",
+        ClearAll = 1,
+        ClearPhoto = 1,
+    });
+
+    [Page("POST", "/auth")]
+    static WebReply Token(GameServer server, WebRequest request)
+    {
+        var asked = request.Read<AuthRequestModel>();
+        if (asked.AppId != Realm.AppId || asked.Credential?.Type != CredentialType.DEVICE)
+            throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
+        return WebReply.Of(server.Tokens.Issue(asked.Credential.Value));
+    }
+
+    [Page("GET", "/realm/")]
+    static WebReply Status(GameServer server, WebRequest request) =>
+        WebReply.Of(server.Realm.Describe(server.Address, server.Content.Hash));
+
+    [Page("GET", "/config")]
+    static WebReply Configuration(GameServer server, WebRequest request) => new(200, "application/gzip", server.Content.Download);
+
+    [Page("GET", "/account/public/info")]
+    static WebReply Profile(GameServer server, WebRequest request) =>
+        int.TryParse(request.Query("id"), out int id) && server.Accounts.Exists(id)
+            ? WebReply.Of(new PlayerPublicData { accountId = id, uuid = Account.NameOf(id) })
+            : WebReply.Error(404, "No such account.");
+
+    /// <summary>Drawing without a graphics card gets the lowest settings, everything else the middle ones.</summary>
+    [Page("GET", "/score")]
+    static WebReply DeviceScore(GameServer server, WebRequest request)
+    {
+        string gpu = request.Query("gpu") ?? "";
+        bool isSoftware = gpu.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || gpu.Contains("software", StringComparison.OrdinalIgnoreCase);
+        return WebReply.Of(new { platform = request.Query("platform"), name = gpu, score = isSoftware ? 2000 : 6000 });
+    }
+
+    [Page("GET", "/content/")]
+    static WebReply Content(GameServer server, WebRequest request) =>
+        server.Content.Find(request.Path["/content/".Length..]) is { } file
+            ? new(200, "application/octet-stream", null, file)
+            : WebReply.Error(404, "No such file.");
+}

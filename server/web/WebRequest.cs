@@ -1,0 +1,35 @@
+namespace Korvo.LocalServer;
+
+using System.Text;
+using Korvo.Protocol;
+using Microsoft.AspNetCore.WebUtilities;
+
+/// <summary>An HTTP request, whatever carried it here.</summary>
+public sealed record WebRequest(string Method, Uri Url, byte[] Body)
+{
+    public string Path { get; } = Uri.UnescapeDataString(Url.AbsolutePath);
+
+    /// <summary>A value of the address's query, or null.</summary>
+    public string Query(string key) => QueryHelpers.ParseQuery(Url.Query).TryGetValue(key, out var value) ? value.ToString() : null;
+
+    /// <exception cref="Refusal">The body is no such record.</exception>
+    public T Read<T>() where T : class
+    {
+        try
+        {
+            return Json.Read<T>(Encoding.UTF8.GetString(Body ?? [])) ?? throw new InvalidDataException();
+        }
+        catch (Exception)
+        {
+            throw new Refusal("The request could not be read.");
+        }
+    }
+}
+
+/// <summary>The answer to an HTTP request: a status with a body, or a file of the content folder.</summary>
+public sealed record WebReply(int Status, string Type, byte[] Body, string File = null)
+{
+    public static WebReply Of(object record) => new(200, "application/json", Encoding.UTF8.GetBytes(Json.Write(record)));
+
+    public static WebReply Error(int status, string reason) => new(status, "text/plain", Encoding.UTF8.GetBytes(reason));
+}

@@ -1,0 +1,51 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Engine;
+using Korvo.LocalServer;
+
+/// <summary>
+/// The game server inside the test, and the lanes that lead to it. Nothing arrives on either side,
+/// and no time passes, until <see cref="Step"/>.
+/// </summary>
+public sealed class InlineServer : IDisposable
+{
+    public readonly TestTime Time = new();
+    public readonly GameServer Game;
+    public readonly InlineHttpLane Http;
+    public readonly InlineSocketLane Socket;
+    public readonly List<string> Log = [];
+
+    /// <param name="data">The file with the players; by default they end with the test.</param>
+    public InlineServer(string data = Store.InMemory, GameContent content = null)
+    {
+        Game = new(Time, new(data), content ?? new("{}", "{}"));
+        Game.Log += Log.Add;
+        Http = new(call =>
+        {
+            var reply = Game.Answer(new(call.Method, new(call.Url), call.Body));
+            return new(reply.Status, reply.File == null ? reply.Body : File.ReadAllBytes(reply.File));
+        });
+        Socket = new((_, link) => new Listener(Game, link));
+    }
+
+    public void Step(TimeSpan time = default)
+    {
+        Time.Advance(time);
+        Http.Deliver();
+        Socket.Deliver();
+        Game.Step();
+    }
+
+    public void Dispose() => Game.Dispose();
+
+    sealed class Listener(GameServer game, InlineSocketLane.Link link) : ISocketListener, IConnection
+    {
+        Session _session;
+
+        public void Opened() => _session = game.Connect(this);
+        public void Received(string text) => _session.Receive(text);
+        public void Closed(string error) => _session?.Closed();
+        public void Send(string frame) => link.Reply(frame);
+        public void Close() => link.Close();
+    }
+}

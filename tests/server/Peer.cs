@@ -1,0 +1,160 @@
+namespace Korvo.Tests.Server;
+
+using System.Collections.Concurrent;
+using Korvo.Const.SocialConst;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>
+/// A player without a client: it speaks the client's half of the protocol and remembers what it hears.
+/// It is the second player in tests, and the only one where the server alone is measured.
+/// </summary>
+public sealed class Peer : ISocketListener, IDisposable
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
+    readonly ISocketLane _sockets;
+    readonly IHttpLane _http;
+    readonly string _address;
+    readonly Action _turn;
+    readonly BlockingCollection<SocketEvent> _arrived = [];
+    readonly Encoder _encoder = new();
+    readonly Decoder _decoder = new();
+    readonly Parser _parser = new();
+    ISocket _socket;
+    long _lastId;
+
+    /// <summary>Plays on a server inside the test.</summary>
+    public Peer(InlineServer server, string guest = null) : this(server.Socket, server.Http, server.Game.Address, () => server.Step(), guest) { }
+
+    /// <summary>Plays over real sockets.</summary>
+    public Peer(string address, string guest = null) : this(new ThreadedSocketLane(), new ThreadedHttpLane(), address, null, guest) { }
+
+    Peer(ISocketLane sockets, IHttpLane http, string address, Action turn, string guest)
+    {
+        (_sockets, _http, _address, _turn) = (sockets, http, address, turn);
+        Guest = guest ?? Guid.NewGuid().ToString("N");
+    }
+
+    /// <summary>The secret by which the server knows the guest.</summary>
+    public string Guest { get; }
+    public string Device { get; init; } = Guid.NewGuid().ToString();
+    public string Token { get; set; }
+    public int ConfigCode { get; set; } = -1;
+
+    /// <summary>Every event since the start, replies included.</summary>
+    public List<SocketEvent> Heard { get; } = [];
+    public PlayerDTO Player { get; private set; }
+    public volatile bool IsClosed;
+
+    /// <summary>From discovery to the player's state, or to the error that ends it.</summary>
+    public string SignIn()
+    {
+        Token ??= Fetch<AuthTokenData>("POST", "auth", new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, Guest) }).Token;
+        Connect();
+        var reply = Ask(RemoteEventName.login, new LoginDto { Token = Token, DeviceCode = Device, ConfigCode = ConfigCode });
+        if (reply.Error == ServerError.OK)
+            Player = SimpleBytesModel.Unpack<PlayerDTO>(Last(RemoteEventName.login));
+        return reply.Error;
+    }
+
+    public void Connect()
+    {
+        IsClosed = false;
+        _socket = _sockets.Open($"ws://{_address}/socket.io/?EIO=4&transport=websocket", this);
+    }
+
+    public T Fetch<T>(string method, string path, object body = null)
+    {
+        var reply = Fetch(method, path, body);
+        Assert.True(reply.IsSuccess, $"{path}: {reply.Status} {reply.Error} {reply.Text}");
+        return Json.Read<T>(reply.Text);
+    }
+
+    public HttpReply Fetch(string method, string path, object body = null)
+    {
+        HttpReply reply = null;
+        _http.Send(new() { Method = method, Url = $"http://{_address}/{path}", Body = body == null ? null : System.Text.Encoding.UTF8.GetBytes(Json.Write(body)) }, r => reply = r);
+        Await(() => reply != null, path);
+        return reply;
+    }
+
+    /// <summary>Sends a request and waits for its reply.</summary>
+    public RemoteModel Ask(RemoteEventName name, IRemoteData request) => Ask<RemoteModel>(name, request);
+
+    /// <inheritdoc cref="Ask(RemoteEventName, IRemoteData)"/>
+    public T Ask<T>(RemoteEventName name, IRemoteData request) where T : RemoteModel
+    {
+        long id = Send(name, request);
+        RemoteModel reply = null;
+        do
+            reply = Hear(name.ToString()) is { name: "callback", data: var data } ? Json.Read<RemoteModel>(data) : null;
+        while (reply?.ID != id);
+        return Assert.IsAssignableFrom<T>(reply);
+    }
+
+    /// <summary>Sends a request without waiting; returns its number.</summary>
+    public long Send(RemoteEventName name, IRemoteData request)
+    {
+        request.ID = ++_lastId;
+        request.DataType = "data";
+        Send(_encoder.Encode(Packet.Event(name.ToString(), Json.Write(request))));
+        return request.ID;
+    }
+
+    /// <summary>Sends a frame as it is.</summary>
+    public void Send(string frame) => _socket.Send(frame);
+
+    /// <summary>Waits for a push.</summary>
+    public string Await(RemoteEventName name)
+    {
+        while (true)
+            if (Hear(name.ToString()) is var heard && heard.name == name.ToString())
+                return heard.data;
+    }
+
+    /// <summary>The newest push of this kind.</summary>
+    public string Last(RemoteEventName name) => Heard.Last(e => e.name == name.ToString()).data;
+
+    public void AwaitClose() => Await(() => IsClosed, "the end of the connection");
+
+    SocketEvent Hear(string what)
+    {
+        SocketEvent heard = null;
+        Await(() => _arrived.TryTake(out heard, _turn == null ? 1 : 0) || (IsClosed && _arrived.Count == 0), what);
+        Assert.True(heard != null, $"The connection ended while waiting for {what}.");
+        Heard.Add(heard);
+        return heard;
+    }
+
+    void Await(Func<bool> isDone, string what)
+    {
+        long start = Environment.TickCount64;
+        for (int turns = 0; !isDone(); turns++)
+        {
+            if (_turn == null ? Environment.TickCount64 - start > Patience.TotalMilliseconds : turns > 20)
+                Assert.Fail($"Nothing came: {what}");
+            if (_turn != null)
+                _turn();
+            else
+                _http.Deliver();
+        }
+    }
+
+    void ISocketListener.Opened() { }
+
+    void ISocketListener.Received(string text)
+    {
+        var packet = _decoder.Decode(text);
+        if (packet.enginePacketType == EnginePacketType.PING)
+            _socket.Send(_encoder.Encode(new(EnginePacketType.PONG)));
+        else if (packet.json != null)
+            _arrived.Add(_parser.Parse(packet.json));
+    }
+
+    void ISocketListener.Closed(string error) => IsClosed = true;
+
+    public void Dispose() => _socket?.Close();
+}

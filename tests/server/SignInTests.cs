@@ -1,0 +1,118 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+public sealed class SignInTests : IDisposable
+{
+    readonly InlineServer _server = new(content: new("""{"HouseUpgrades":[]}""", "{}"));
+
+    public void Dispose() => _server.Dispose();
+
+    [Fact]
+    public void A_guest_comes_from_discovery_into_the_town()
+    {
+        var peer = new Peer(_server);
+        var found = peer.Fetch<ServerMetadata>("POST", "status?isLocal=False", new { Version = "1.0", Revision = 1 });
+        var realm = peer.Fetch<RealmInfo>("GET", "realm/local");
+        Assert.Equal((ClientVersionStatus.Ok, "http://127.0.0.1:9095"), (found.VersionStatus, found.AuthHost));
+        Assert.Equal((RealmInfo.RealmStatus.Run, "ws://127.0.0.1:9095", -1), (realm.Status, realm.Host, realm.NextStartDownTime));
+
+        Assert.Equal("ok", peer.SignIn());
+        peer.Await(RemoteEventName.game_scene);
+
+        // The tables come before the player, who is built from them; the scene comes last.
+        string[] order = [.. peer.Heard.Select(e => e.name)];
+        Assert.Equal(["config", "login", "player_limit"], order[..3]);
+        Assert.Equal(["callback", "game_scene"], order[^2..]);
+        Assert.Equal(order.Length, order.Distinct().Count());
+        var config = Json.Read<ConfigJson>(peer.Last(RemoteEventName.config));
+        Assert.Equal((realm.ConfigVersion, """{"HouseUpgrades":[]}"""), (config.hash.ToString(), config.cache));
+        Assert.True(peer.Player.IsNewAccount);
+
+        _server.Time.Advance(TimeSpan.FromHours(2));
+        Assert.Equal(_server.Time.Now.ToUnixTimeSeconds().ToString(), peer.Ask(RemoteEventName.time, new SimpleStringDto()).Body);
+        Assert.Equal("0", peer.Ask(RemoteEventName.player_stage, new PlayerStageDTO { Token = peer.Token }).Body);
+    }
+
+    [Fact]
+    public void The_same_guest_finds_his_account_again_and_gets_no_configuration_twice()
+    {
+        var first = new Peer(_server);
+        first.SignIn();
+        first.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "tab", Value = "heroes" });
+
+        var again = new Peer(_server, first.Guest) { ConfigCode = Json.Read<ConfigJson>(first.Last(RemoteEventName.config)).hash };
+        again.SignIn();
+        Assert.Equal((first.Player.ID, false, "heroes"), (again.Player.ID, again.Player.IsNewAccount, again.Player.AccountInfo.customProperties["tab"]));
+        Assert.Equal(new ConfigJson { hash = again.ConfigCode, cache = "" }, Json.Read<ConfigJson>(again.Last(RemoteEventName.config)), (a, b) => (a.hash, a.cache) == (b.hash, b.cache));
+
+        var stranger = new Peer(_server);
+        stranger.SignIn();
+        Assert.NotEqual(first.Player.ID, stranger.Player.ID);
+    }
+
+    [Theory]
+    [InlineData("expired", "error_token_expired")]
+    [InlineData("forged", "error_token_verification_failed")]
+    [InlineData("of another device", "error_token_invalidated")]
+    public void A_bad_token_gets_its_error(string token, string error)
+    {
+        var owner = new Peer(_server);
+        owner.SignIn();
+        if (token == "expired")
+            _server.Time.Advance(TimeSpan.FromDays(31));
+        var peer = new Peer(_server)
+        {
+            Token = token == "forged" ? owner.Token[..^1] + "x" : owner.Token,
+            Device = token == "expired" ? owner.Device : "another",
+        };
+        Assert.Equal(error, peer.SignIn());
+        Assert.Null(peer.Player);
+        Assert.Equal("error_token_error", peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.False(owner.IsClosed);
+        Assert.DoesNotContain(_server.Log, line => line.Contains(owner.Token));
+    }
+
+    [Fact]
+    public void A_second_sign_in_pushes_the_first_one_out()
+    {
+        var first = new Peer(_server);
+        first.SignIn();
+        var second = new Peer(_server, first.Guest);
+        Assert.Equal("ok", second.SignIn());
+        first.Await(RemoteEventName.kick_by_device);
+        first.AwaitClose();
+        Assert.Equal("ok", second.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+    }
+
+    [Fact]
+    public void Maintenance_an_old_version_and_refusals_can_be_provoked()
+    {
+        var peer = new Peer(_server);
+        peer.SignIn();
+        _server.Game.RefuseNext(RemoteEventName.time, "error_no_money");
+        Assert.Equal("error_no_money", peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.Equal("ok", peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+
+        _server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateRequired;
+        Assert.Equal(ClientVersionStatus.UpdateRequired, peer.Fetch<ServerMetadata>("POST", "status").VersionStatus);
+
+        var start = _server.Time.Now.AddMinutes(4);
+        _server.Game.PlanMaintenance(start, start.AddHours(1));
+        var realm = peer.Fetch<RealmInfo>("GET", "realm/local");
+        Assert.Equal((RealmInfo.RealmStatus.Run, start.ToUnixTimeSeconds()), (realm.Status, realm.NextStartDownTime));
+
+        _server.Step(TimeSpan.FromMinutes(4));
+        peer.AwaitClose();
+        Assert.Equal(RealmInfo.RealmStatus.Down, peer.Fetch<RealmInfo>("GET", "realm/local").Status);
+        peer.Connect();
+        peer.AwaitClose();
+
+        _server.Step(TimeSpan.FromHours(1));
+        Assert.Equal((RealmInfo.RealmStatus.Run, -1), (peer.Fetch<RealmInfo>("GET", "realm/local") is var r ? (r.Status, r.NextStartDownTime) : default));
+        Assert.Equal("ok", peer.SignIn());
+    }
+}
