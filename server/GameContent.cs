@@ -3,8 +3,6 @@ namespace Korvo.LocalServer;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
-using Korvo.Protocol;
-using Korvo.Remote;
 
 /// <summary>What the game is played with: the configuration tables, the player as he starts, and the files that clients download.</summary>
 public sealed class GameContent

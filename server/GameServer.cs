@@ -1,8 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Protocol;
-using Korvo.Remote;
-
 /// <summary>
 /// The game server without any transport. It does one thing at a time, whichever thread calls; it takes its time from the
 /// clock it was given, and never waits. So it runs behind real sockets as well as inside a test.

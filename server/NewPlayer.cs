@@ -1,8 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Game.DTO;
-using Korvo.Remote;
-
 /// <summary>What an account begins with.</summary>
 public sealed class NewPlayer
 {

@@ -1,7 +1,6 @@
 namespace Korvo.LocalServer;
 
 using static Korvo.Remote.RemoteEventName;
-using Korvo.Remote;
 
 /// <summary>
 /// The order in which all that one request sets off reaches the client, its reply included.

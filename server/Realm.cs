@@ -1,7 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Remote;
-
 /// <summary>What the server says of itself before anybody signs in.</summary>
 public sealed class Realm(TimeProvider time)
 {

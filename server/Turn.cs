@@ -1,8 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Protocol;
-using Korvo.Remote;
-
 /// <summary>One request on its way through the server: whose it is, and what the client will be told when it is done.</summary>
 public sealed class Turn
 {

@@ -7,15 +7,3 @@ public sealed class PlayerPublicData
     public string uuid;
     public List<AuthorizationMethods> authorizationMethods = [];
 }
-
-public enum AuthorizationMethods
-{
-    NONE = 0,
-    MAIL = 1,
-    APPLE = 2,
-    GOOGLE = 3,
-    FACEBOOK = 4,
-    VK = 5,
-    PLATFORM = 6,
-    STEAM = 7,
-}

@@ -10,19 +10,3 @@ public sealed class ServerMetadata
     /// <summary>When one of these numbers changes, clients delete the content or the photos that they have kept.</summary>
     public int ClearAll, ClearPhoto;
 }
-
-public enum EnvironmentType
-{
-    none = 0,
-    dev = 1,
-    qa = 2,
-    prod = 3,
-}
-
-public enum ClientVersionStatus
-{
-    Disable = -1,
-    Ok = 0,
-    UpdateAvailable = 1,
-    UpdateRequired = 2,
-}

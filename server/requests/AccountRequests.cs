@@ -1,8 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Game.DTO;
-using Korvo.Remote;
-
 /// <summary>What the client notes down with the account.</summary>
 static class AccountRequests
 {

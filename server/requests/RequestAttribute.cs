@@ -1,7 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Remote;
-
 /// <summary>
 /// Marks the static method that answers a request: <c>TheReply Name(Turn turn, TheRequest request)</c>.
 /// Without a result the reply is a plain "ok".

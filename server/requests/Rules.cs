@@ -1,8 +1,6 @@
 namespace Korvo.LocalServer;
 
 using System.Reflection;
-using Korvo.Protocol;
-using Korvo.Remote;
 
 /// <summary>The table of everything the server can answer and show, by event name, gathered from the marked methods.</summary>
 public static class Rules

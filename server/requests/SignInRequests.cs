@@ -1,9 +1,6 @@
 namespace Korvo.LocalServer;
 
 using System.Globalization;
-using Korvo.Game.DTO;
-using Korvo.Protocol;
-using Korvo.Remote;
 
 /// <summary>How a player comes in.</summary>
 static class SignInRequests

@@ -1,9 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Game.DTO;
-using Korvo.Protocol;
-using Korvo.Remote;
-
 /// <summary>The parts of the state that the client gets one by one.</summary>
 static class StateViews
 {

@@ -1,9 +1,6 @@
 namespace Korvo.LocalServer;
 
 using System.Runtime.CompilerServices;
-using Korvo.Game.DTO;
-using Korvo.Protocol;
-using Korvo.Remote;
 
 /// <summary>
 /// Everything the server keeps about one player. Each property is a document of its own: read when it is first asked for,

@@ -2,7 +2,6 @@ namespace Korvo.LocalServer;
 
 using System.Security.Cryptography;
 using System.Text;
-using Korvo.Remote;
 
 /// <summary>
 /// Knows the guests, and hands out the tokens with which they sign in. Both are kept as hashes only,

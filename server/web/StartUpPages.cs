@@ -1,9 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Const.SocialConst;
-using Korvo.Game.DTO;
-using Korvo.Remote;
-
 /// <summary>What a client asks before it opens its socket.</summary>
 static class StartUpPages
 {

@@ -1,7 +1,6 @@
 namespace Korvo.LocalServer;
 
 using System.Text;
-using Korvo.Protocol;
 using Microsoft.AspNetCore.WebUtilities;
 
 /// <summary>An HTTP request, whatever carried it here.</summary>

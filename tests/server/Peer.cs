@@ -1,7 +1,7 @@
 namespace Korvo.Tests.Server;
 
 using System.Collections.Concurrent;
-using Korvo.Const.SocialConst;
+using static Korvo.Const.SocialConst;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Protocol;

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Server;
 
+using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Protocol;
