@@ -64,6 +64,7 @@ public static class Clock
     internal static void RunDue()
     {
         Run(Timers);
+        Tween.RunAll();
         Run(FrameCalls);
     }
 
@@ -72,6 +73,7 @@ public static class Clock
         Timers.Clear();
         FrameCalls.Clear();
         Due.Clear();
+        Tween.Reset();
         _time = _unscaledTime = _fixedRest = 0;
         Frame = FixedSteps = 0;
         Delta = UnscaledDelta = 0;

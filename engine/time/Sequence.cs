@@ -1,0 +1,71 @@
+namespace Korvo.Engine;
+
+/// <summary>Tweens and calls that start at given times and live and die together.</summary>
+public sealed class Sequence : Tween
+{
+    readonly List<Part> _parts = []; // In order of their starts.
+
+    /// <summary>Starts the tween at a time of this sequence. It takes its first value then, not now.</summary>
+    public Sequence Insert(double at, Tween tween)
+    {
+        tween.IsNested = true;
+        var part = new Part(at, at + tween.Span / tween.Speed, tween);
+        int place = _parts.Count;
+        while (place > 0 && _parts[place - 1].Start > part.Start) place--;
+        _parts.Insert(place, part);
+        Duration = Math.Max(Duration, part.End);
+        return this;
+    }
+
+    public Sequence Append(Tween tween) => Insert(Duration, tween);
+
+    /// <summary>Calls the action at a time of this sequence, in each loop but not on the way back.</summary>
+    public Sequence Call(double at, Action action) => Insert(at, new Motion(0, default, null, null).OnStart(action));
+
+    public Sequence Call(Action action) => Call(Duration, action);
+
+    public Sequence Wait(float seconds)
+    {
+        Duration += seconds;
+        return this;
+    }
+
+    private protected override void Step(double from, double to)
+    {
+        if (to >= from)
+        {
+            for (int i = 0; i < _parts.Count && _parts[i].Start <= to; i++)
+                if (_parts[i].End > from) Play(_parts[i], from, to);
+        }
+        else
+        {
+            for (int i = _parts.Count - 1; i >= 0; i--)
+                if (_parts[i].End >= to && _parts[i].Start < from) Play(_parts[i], from, to);
+        }
+    }
+
+    void Play(Part part, double from, double to)
+    {
+        if (IsOver || part.Tween.IsOver) return; // A call of this sequence may have killed it.
+        part.Tween.Play(part.Before(from), part.Within(to));
+    }
+
+    internal override void Rewind()
+    {
+        for (int i = _parts.Count - 1; i >= 0; i--) _parts[i].Tween.Rewind();
+    }
+
+    internal override void End()
+    {
+        if (IsOver) return;
+        base.End();
+        foreach (var part in _parts) part.Tween.End();
+    }
+
+    readonly record struct Part(double Start, double End, Tween Tween)
+    {
+        public double Before(double time) => time < Start ? BeforeStart : time > End ? AfterEnd : Within(time);
+
+        public double Within(double time) => time <= Start ? 0 : time >= End ? Tween.Span : (time - Start) * Tween.Speed;
+    }
+}

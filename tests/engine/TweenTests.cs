@@ -1,0 +1,252 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+[Collection(nameof(OneClient))]
+public class TweenTests
+{
+    readonly RecordedFaults _faults = [];
+    readonly List<string> _log = [];
+    float _x;
+    Vector3 _v;
+
+    public TweenTests() => Clock.Reset();
+
+    static void Turn(double seconds)
+    {
+        Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
+        Clock.RunDue();
+    }
+
+    Action Log(string text) => () => _log.Add(text);
+    Motion To(float end, float seconds, Ease ease = Ease.Linear) => Tween.To(() => _x, x => _x = x, end, seconds, ease);
+
+    [Fact]
+    public void A_tween_goes_from_the_value_at_its_start_to_exactly_its_end()
+    {
+        int gold = 0;
+        var color = Color.Black;
+        To(0.7f, 1).OnEnd(Log("end"));
+        Tween.To(() => gold, g => gold = g, 250_000_001, 1, Ease.InSine);
+        Tween.To(() => color, c => color = c, Color.White, 1, Ease.Linear);
+        _x = 0.3f;
+
+        Turn(0);
+        Turn(0.5);
+        Assert.Equal(0.5f, _x, 5);
+        Assert.Equal(0.5f, color.G);
+        for (int i = 0; i < 5; i++)
+        {
+            Assert.Empty(_log);
+            Turn(0.1);
+        }
+        Assert.Equal((0.7f, 250_000_001, Color.White), (_x, gold, color));
+        Assert.Equal(["end"], _log);
+    }
+
+    [Theory]
+    [InlineData(Ease.Linear, 0.25f, 0.75f)]
+    [InlineData(Ease.OutQuad, 0.4375f, 0.9375f)]
+    [InlineData(Ease.InOutQuad, 0.125f, 0.875f)]
+    [InlineData(Ease.InSine, 0.0761f, 0.6173f)]
+    [InlineData(Ease.OutCubic, 0.5781f, 0.9844f)]
+    [InlineData(Ease.InOutCirc, 0.067f, 0.933f)]
+    [InlineData(Ease.InBack, -0.0641f, 0.1826f)]
+    [InlineData(Ease.OutBack, 0.8174f, 1.0641f)]
+    public void Eases_bend_the_way(Ease ease, float atQuarter, float atThreeQuarters)
+    {
+        To(1, 1, ease);
+        Turn(0.25);
+        Assert.Equal(atQuarter, _x, 3);
+        Turn(0.5);
+        Assert.Equal(atThreeQuarters, _x, 3);
+    }
+
+    [Fact]
+    public void A_sequence_starts_its_parts_at_their_times()
+    {
+        var sequence = new Sequence()
+            .Insert(0.5, To(0, 0.5f).OnStart(Log("back")))
+            .Insert(0, To(10, 0.5f).OnComplete(Log("there")))
+            .Call(0.25, Log("quarter"))
+            .Append(To(4, 0).OnComplete(Log("jump")))
+            .Wait(1)
+            .Call(Log("last"))
+            .OnComplete(Log("complete")).OnEnd(Log("end"));
+        Turn(0);
+        Turn(0.25);
+        Assert.Equal(5, _x, 4);
+        Turn(0.5);
+        Assert.Equal(5, _x, 4);
+        Assert.Equal(["quarter", "there", "back"], _log);
+        Turn(0.25);
+        Assert.Equal(4, _x);
+        Turn(0.5);
+        Assert.True(sequence.IsPlaying);
+        Turn(0.5);
+        Assert.False(sequence.IsPlaying);
+        Assert.Equal(["quarter", "there", "back", "jump", "last", "complete", "end"], _log);
+    }
+
+    [Fact]
+    public void An_empty_sequence_ends_at_the_next_run_and_not_before()
+    {
+        new Sequence().OnEnd(Log("end"));
+        Assert.Empty(_log);
+        Turn(0);
+        Assert.Equal(["end"], _log);
+    }
+
+    [Theory]
+    [InlineData(false, 5f, "end")]
+    [InlineData(true, 20f, "call,complete,end")]
+    public void Killing_runs_the_end_callback_and_only_completion_the_rest(bool complete, float value, string log)
+    {
+        var sequence = new Sequence().Append(To(10, 1)).Append(To(20, 1)).Call(Log("call"))
+            .OnComplete(Log("complete")).OnEnd(Log("end"));
+        Turn(0);
+        Turn(0.5);
+        sequence.Kill(complete);
+        sequence.Kill(true);
+        Turn(1);
+        Assert.Equal((value, log), (_x, string.Join(",", _log)));
+    }
+
+    [Fact]
+    public void Loops_restart_or_go_back_and_forth()
+    {
+        var positions = new List<float>();
+        new Sequence().Append(To(1, 1)).Append(To(3, 1)).Call(0.5, Log("restart")).Loop(2);
+        for (int i = 0; i < 9; i++) { Turn(i == 0 ? 0 : 0.5); positions.Add(_x); }
+        Assert.Equal([0, 0.5f, 1, 2, 0, 0.5f, 1, 2, 3], positions);
+
+        positions.Clear();
+        _x = 0;
+        var yoyo = new Sequence().Append(To(1, 1)).Append(To(3, 1)).Call(0.5, Log("yoyo")).Loop(yoyo: true);
+        for (int i = 0; i < 10; i++) { Turn(i == 0 ? 0 : 0.5); positions.Add(_x); }
+        Assert.Equal([0, 0.5f, 1, 2, 3, 2, 1, 0.5f, 0, 0.5f], positions);
+        Assert.Equal(["restart", "restart", "yoyo", "yoyo"], _log);
+
+        Turn(100_000.75);
+        Assert.Equal(1.5f, _x, 2);
+        yoyo.Kill(complete: true);
+        Assert.Equal(1.5f, _x, 2);
+    }
+
+    [Fact]
+    public void Tweens_follow_the_time_scale_unless_told_otherwise()
+    {
+        float wall = 0, fast = 0;
+        To(10, 10);
+        Tween.To(() => wall, x => wall = x, 10f, 10, Ease.Linear).Unscaled();
+        new Sequence().Append(Tween.To(() => fast, x => fast = x, 10f, 10, Ease.Linear)).AtSpeed(3);
+        Turn(0);
+        Clock.TimeScale = 2;
+        Turn(1);
+        Assert.Equal((2, 1, 6), ((int)_x, (int)wall, (int)MathF.Round(fast)));
+        Clock.TimeScale = 0;
+        Turn(1);
+        Assert.Equal((2, 2, 6), ((int)_x, (int)wall, (int)MathF.Round(fast)));
+    }
+
+    [Fact]
+    public void Several_additions_move_one_thing_at_once()
+    {
+        Tween.Add(() => _v, v => _v = v, new(10, 0, 0), 1, Ease.Linear);
+        Tween.Add(() => _v, v => _v = v, new(0, 8, 0), 1).WithCurve(t => t * t * t);
+        Turn(0);
+        Turn(0.5);
+        Assert.Equal(new Vector3(5, 1, 0), _v);
+        _v.Z = 7;
+        Turn(0.5);
+        Assert.Equal(new Vector3(10, 8, 7), _v);
+    }
+
+    [Fact]
+    public void Turns_take_the_shorter_way_or_as_many_rounds_as_told()
+    {
+        _v = new(0, 350, 10);
+        Tween.TurnTo(() => _v, v => _v = v, new(0, 10, 350), 1, Ease.Linear);
+        Turn(0);
+        Turn(0.5);
+        Assert.Equal(new Vector3(0, 360, 0), _v);
+        Turn(0.5);
+
+        _v = new(0, 0, 90);
+        Tween.TurnBy(() => _v, v => _v = v, new(0, 0, -360), 4, Ease.Linear).Loop();
+        Turn(0);
+        Turn(1);
+        Assert.Equal(0, _v.Z);
+        Turn(4);
+        Assert.Equal(0, _v.Z);
+    }
+
+    [Fact]
+    public void A_shake_moves_within_its_strength_and_comes_to_rest_where_it_began()
+    {
+        _v = new(5, 5, 5);
+        Tween.Shake(() => _v, v => _v = v, 1, new(2, 1, 0));
+        Turn(0);
+        float furthest = 0;
+        for (int i = 0; i < 99; i++)
+        {
+            Turn(0.01);
+            Assert.InRange(_v.X, 3, 7);
+            Assert.InRange(_v.Y, 4, 6);
+            Assert.Equal(5, _v.Z);
+            furthest = Math.Max(furthest, (_v - new Vector3(5)).Length());
+        }
+        Assert.InRange(furthest, 0.5f, 2.3f);
+        Turn(0.01);
+        Assert.Equal(new Vector3(5), _v);
+    }
+
+    [Fact]
+    public void Groups_are_killed_by_id_by_owner_and_all_together()
+    {
+        var owner = new object();
+        foreach (var (name, id, of) in new[] { ("a", "spin", null), ("b", "spin", owner), ("c", null, owner), ("d", null, null) })
+            To(1, 1).WithId(id).OwnedBy(of).OnEnd(Log(name));
+        var part = To(1, 1).WithId("spin").OnEnd(Log("part"));
+        new Sequence().Append(part).OnEnd(Log("sequence"));
+
+        Tween.KillAll("spin");
+        Assert.Equal(["a", "b"], _log);
+        Tween.KillAll(owner);
+        Assert.Equal(["a", "b", "c"], _log);
+        Tween.KillAll();
+        Assert.Equal(["a", "b", "c", "d", "sequence", "part"], _log);
+    }
+
+    [Fact]
+    public void Callbacks_may_kill_and_start_tweens_and_a_broken_one_hurts_nobody_else()
+    {
+        Tween other = null;
+        var sequence = new Sequence().Call(0, () => other.Kill()).Append(To(1, 1));
+        sequence.OnUpdate(() => sequence.Kill(complete: true)).OnEnd(() => To(5, 0).OnEnd(Log("started by the end")));
+        other = Tween.Over(1, _ => { }).OnEnd(Log("other"));
+        Tween.Over(1, _ => throw new InvalidOperationException("broken")).OnEnd(Log("broken"));
+        Turn(0);
+        Assert.Equal(["other", "broken"], _log);
+        Assert.Equal(1, _x);
+        Turn(0);
+        Assert.Equal(["other", "broken", "started by the end"], _log);
+        Assert.Single(_faults);
+    }
+
+    [Fact]
+    public void Running_tweens_allocate_nothing()
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            To(1, 0.3f, Ease.OutBack).Loop(yoyo: true);
+            new Sequence().Append(Tween.To(() => _v, v => _v = v, Vector3.One, 0.1f)).Call(0.05, () => { }).Loop();
+        }
+        Turn(0);
+        for (int i = 0; i < 10; i++) Turn(0.02);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) Turn(0.02);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
