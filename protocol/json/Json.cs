@@ -3,24 +3,28 @@ namespace Korvo.Protocol;
 /// <summary>The one way in which records become JSON and back, for client and server alike.</summary>
 /// <remarks>
 /// A key finds its member by exact name first, then ignoring case. Everything is written, nulls included: fields before
-/// properties, own members before inherited ones. A null leaves numbers, lists and maps at what the constructor gave them.
-/// Safe to use from several threads.
+/// properties, own members before inherited ones. A null reads like a missing member, which keeps what the constructor
+/// gave it. Safe to use from several threads.
 /// </remarks>
 public static class Json
 {
     /// <summary>Deeper nesting than this is refused: no record comes near it, and a hostile text could exhaust the stack.</summary>
     public const int MaxDepth = 64;
 
-    // One serializer for the process: its contracts are built once for each record class.
-    static readonly JsonSerializer Serializer = JsonSerializer.Create(new JsonSerializerSettings
+    // One of each for the process, with contracts in common that are built once for each record class.
+    static readonly WireContracts Contracts = new();
+    static readonly JsonSerializer Reader = Serializer(NullValueHandling.Ignore), Writer = Serializer(NullValueHandling.Include);
+
+    static JsonSerializer Serializer(NullValueHandling nulls) => JsonSerializer.Create(new JsonSerializerSettings
     {
-        ContractResolver = new WireContracts(),
+        ContractResolver = Contracts,
         Converters = { new VectorConverter() },
         Culture = System.Globalization.CultureInfo.InvariantCulture,
         CheckAdditionalContent = true,
         DateParseHandling = DateParseHandling.None, // texts that look like dates stay texts
         MaxDepth = MaxDepth,
         MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
+        NullValueHandling = nulls,
         ObjectCreationHandling = ObjectCreationHandling.Replace,
         TypeNameHandling = TypeNameHandling.None,
     });
@@ -32,7 +36,7 @@ public static class Json
     public static T Read<T>(TextReader text)
     {
         using var reader = new JsonTextReader(text) { ArrayPool = CharPool.Shared };
-        return Serializer.Deserialize<T>(reader);
+        return Reader.Deserialize<T>(reader);
     }
 
     public static string Write(object record)
@@ -45,7 +49,7 @@ public static class Json
     public static void Write(object record, TextWriter text)
     {
         using var writer = new JsonTextWriter(text) { ArrayPool = CharPool.Shared, CloseOutput = false };
-        Serializer.Serialize(writer, record);
+        Writer.Serialize(writer, record);
     }
 
     sealed class CharPool : IArrayPool<char>

@@ -28,8 +28,10 @@ sealed class VariantConverter : JsonConverter
             return null;
         var json = JObject.Load(reader);
         var value = (json.GetValue(_key, StringComparison.OrdinalIgnoreCase) as JValue)?.Value;
-        var record = Activator.CreateInstance(value != null && _variants.TryGetValue(value, out var variant) ? variant : _base);
         using var members = json.CreateReader();
+        if (value != null && _variants.TryGetValue(value, out var variant))
+            return serializer.Deserialize(members, variant);
+        var record = Activator.CreateInstance(_base);
         serializer.Populate(members, record);
         return record;
     }

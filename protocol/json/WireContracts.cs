@@ -1,10 +1,9 @@
 namespace Korvo.Protocol;
 
-using System.Collections;
 using System.Reflection;
 using Newtonsoft.Json.Serialization;
 
-/// <summary>Adds to the library's rules what the wire wants differently: harmless nulls and records chosen by a key.</summary>
+/// <summary>Adds to the library's rules what the wire wants differently: records chosen by a key, and made without arguments.</summary>
 sealed class WireContracts : DefaultContractResolver
 {
     protected override JsonConverter ResolveContractConverter(Type type)
@@ -13,15 +12,16 @@ sealed class WireContracts : DefaultContractResolver
         return key == null ? base.ResolveContractConverter(type) : new VariantConverter(type, key.Key);
     }
 
-    protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization serialization)
+    protected override JsonObjectContract CreateObjectContract(Type type)
     {
-        var property = base.CreateProperty(member, serialization);
-        var type = property.PropertyType;
-        if (type.IsValueType && Nullable.GetUnderlyingType(type) == null)
-            property.NullValueHandling = NullValueHandling.Ignore;
-        else if (property.Writable && type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type))
-            property.ValueProvider = new KeepingDefault(property.ValueProvider);
-        return property;
+        var contract = base.CreateObjectContract(type);
+        if (contract.DefaultCreator == null && type.GetConstructors() is [var constructor, ..])
+        {
+            // Made with nothing and then filled like all others: the library's own way stumbles over nulls.
+            var nothing = new object[constructor.GetParameters().Length];
+            contract.DefaultCreator = () => constructor.Invoke(nothing);
+        }
+        return contract;
     }
 
     protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization serialization)
@@ -31,17 +31,6 @@ sealed class WireContracts : DefaultContractResolver
         if (type.IsSubclassOf(typeof(RemoteModel)) && type.GetCustomAttribute<VariantAttribute>()?.Values is [var name, ..])
             properties.First(p => p.PropertyName == nameof(RemoteModel.DataType)).ValueProvider = new Always(name);
         return properties;
-    }
-
-    sealed class KeepingDefault(IValueProvider member) : IValueProvider
-    {
-        public object GetValue(object target) => member.GetValue(target);
-
-        public void SetValue(object target, object value)
-        {
-            if (value != null)
-                member.SetValue(target, value);
-        }
     }
 
     sealed class Always(object value) : IValueProvider

@@ -6,7 +6,6 @@ public sealed class PlayerCurrencyDto
     public int Count, Limit;
     public string Id;
 
-    [JsonConstructor]
     public PlayerCurrencyDto(string id) => Id = id;
 
     public PlayerCurrencyDto(PlayerCurrencyDto other) => (Id, Count, Limit) = (other.Id, other.Count, other.Limit);

@@ -16,12 +16,6 @@ public sealed class PlayerPublicAccountInfo
     public int Trophies, Level;
 }
 
-/// <summary>The reply that carries another player's public state.</summary>
-public sealed class PublicPlayerCallbackModel : RemoteModel
-{
-    public PlayerPublicDTO PublicPlayer;
-}
-
 public sealed class ResultPlayerDto : RemoteModel
 {
     public PlayerDTO Player;

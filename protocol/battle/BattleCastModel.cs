@@ -1,0 +1,9 @@
+namespace Korvo.Remote;
+
+/// <summary>A spell that is being cast; times are in steps.</summary>
+public sealed class BattleCastModel
+{
+    public string uid, spellId, visualId, ownerId, targetId;
+    [JsonProperty("castTime")] public int castUpdates;
+    [JsonProperty("curCastTime")] public int remainCastUpdates;
+}

@@ -1,0 +1,24 @@
+namespace Korvo.Remote;
+
+/// <summary>A battle fought earlier that can be watched again.</summary>
+public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
+{
+    public double DateTime;
+    /// <summary>The grid, as JSON text.</summary>
+    [JsonProperty("BattleMapSrc")] public string MapStr;
+
+    [JsonIgnore] public override int[][] BattleMapGrid => Json.Read<int[][]>(MapStr);
+    [JsonIgnore] public string ShowedName => ServerId?.Length > 8 ? ServerId[..8] : ServerId;
+}
+
+/// <summary>The reply that lists the battles to watch again.</summary>
+public sealed class ReplayListCallbackModel : RemoteModel
+{
+    [JsonProperty("Data")] public List<BattleInviteCallbackReplay> Battles;
+}
+
+/// <summary>The reply with the recorded messages of one battle, in order.</summary>
+public sealed class ReplayDataCallbackModel : RemoteModel
+{
+    [JsonProperty("Data")] public List<string> Updates;
+}

@@ -1,0 +1,35 @@
+namespace Korvo.Remote;
+
+/// <summary>How a battle ended, and what it brought.</summary>
+public sealed class BattleResultModel : RemoteModel
+{
+    public string BattleId;
+    public BattleType BattleType;
+    public string MissionId;
+    /// <summary>"Win" or "Lose".</summary>
+    public string Status;
+    public List<InventoryItemDto> Reward;
+    public ShortItemDto Lootbox;
+    public bool IsDoubleRewards;
+    public List<UnitExpRewardModel> UnitExps;
+    public List<UnitHealModel> UnitHeal;
+    public bool IsAutoBattle;
+}
+
+/// <summary>The experience that a hero gained in a battle.</summary>
+public sealed class UnitExpRewardModel
+{
+    public string UnitId;
+    public long TotalGainedExp, CurrentExpBefore, CurrentExpAfter;
+    public int CurrentLevelBefore, CurrentLevelAfter;
+    /// <summary>The experience that each level takes.</summary>
+    public List<long> ExpCap;
+
+    [JsonIgnore] public bool IsLevelUp => CurrentLevelBefore < CurrentLevelAfter;
+}
+
+public sealed class UnitHealModel
+{
+    public string UnitId;
+    public int HealthBefore, HealthAfter;
+}

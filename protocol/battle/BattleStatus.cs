@@ -1,0 +1,14 @@
+namespace Korvo.Const.Battle;
+
+/// <summary>The phase that a battle is in.</summary>
+public enum BattleStatus
+{
+    Init = 0,
+    Prepare = 10,
+    WaitingForOpponent = 20,
+    UpdateStart = 25,
+    Update = 30,
+    UpdateEnd = 34,
+    End = 40,
+    Destroy = 50,
+}

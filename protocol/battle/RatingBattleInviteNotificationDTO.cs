@@ -1,0 +1,12 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>Tells who the opponent of a rated battle is, and when it starts.</summary>
+public sealed class RatingBattleInviteNotificationDTO
+{
+    public string EnemyName;
+    public float EnemyLvl;
+    public int EnemyPower;
+    public double EnemyRating;
+    public string EnemyTier, NotificationTime;
+    public int TimeToStart, EnemyId;
+}

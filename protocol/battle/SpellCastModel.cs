@@ -1,0 +1,10 @@
+namespace Korvo.Remote.RemoteData;
+
+/// <summary>Casts a spell of the deck at a cell.</summary>
+public sealed class SpellCastModel : IdFirstRequest
+{
+    public string SpellId;
+    public int SlotIndex;
+    public GridPosition Position;
+    public string Uid;
+}

@@ -1,0 +1,7 @@
+namespace Korvo.Remote;
+
+/// <summary>The reply to an upgrade: the building before and after.</summary>
+public sealed class HouseUpdateModel : RemoteModel
+{
+    public string FromId, ToId;
+}

@@ -1,0 +1,14 @@
+namespace Korvo.Remote;
+
+/// <summary>The request with which the player takes or declines a craft offer.</summary>
+public sealed class CraftOfferResultModel : RemoteRequest
+{
+    public bool IsAccept;
+    public string OfferId, ItemId;
+}
+
+/// <summary>The reply to it.</summary>
+public sealed class CraftAcceptOfferModel : RemoteModel
+{
+    public List<InventoryItemDto> SpentItems, AddedItems;
+}

@@ -1,0 +1,15 @@
+namespace Korvo.Remote;
+
+/// <summary>The reply to starting a craft: the craft, and what it took.</summary>
+public sealed class CraftStartResultModel : RemoteModel
+{
+    public CraftDto StartCraft;
+    public List<InventoryItemDto> SpentItems, AddedItems;
+}
+
+/// <summary>The reply to starting a chain of crafts.</summary>
+public sealed class CraftHelperStartCallbackModel : RemoteModel
+{
+    public CraftDto StartCraft;
+    public List<InventoryItemDto> SpentItems, AddedItems;
+}

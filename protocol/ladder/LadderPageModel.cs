@@ -1,0 +1,34 @@
+namespace Korvo.Remote;
+
+/// <summary>Asks for a page of the whole ladder.</summary>
+public sealed class GlobalLadderLeaderboardRequestDto : RemoteRequest
+{
+    public int PageNo, PageSize;
+}
+
+/// <summary>Asks for the players of one league.</summary>
+public sealed class LadderLeagueRequestDto : RemoteRequest
+{
+    public string TierId;
+}
+
+/// <summary>The reply to both.</summary>
+public sealed class LadderPageModel : RemoteModel
+{
+    public int PageNo, PageSize;
+    public List<LadderTopAccountInfoModel> Page;
+    /// <summary>The player's own line.</summary>
+    public LadderTopAccountInfoModel PlayerAccountLadder;
+}
+
+public sealed class LadderTopAccountInfoModel
+{
+    public int PlayerId;
+    public string PlayerName;
+    public double EloRating;
+    public string TierId;
+    public double MaxEloRating;
+    public string MaxTierId;
+    public int Wins, Losses, Place;
+    public string Avatar, Frame;
+}

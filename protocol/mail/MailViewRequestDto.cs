@@ -1,0 +1,22 @@
+namespace Korvo.Remote;
+
+/// <summary>Marks a letter as read.</summary>
+public sealed class MailViewRequestDto : RemoteRequest
+{
+    public string MailId;
+}
+
+public sealed class MailViewResultModel : RemoteModel
+{
+    public string MailId;
+}
+
+public sealed class MailDeleteViewedRequestDto : IdFirstRequest;
+
+/// <summary>The reply that says how many letters are unread.</summary>
+public sealed class NotViewedMailsAmountCallback : RemoteModel
+{
+    public int UnopenedMailsAmount;
+
+    [JsonIgnore] public bool IsHaveNotViewed => UnopenedMailsAmount > 0;
+}

@@ -1,0 +1,41 @@
+namespace Korvo.Game.DTO;
+
+using System.Runtime.Serialization;
+
+/// <summary>One line of a dialogue, with who says it and where the speaker stands.</summary>
+public sealed class DialogPhraseDTO
+{
+    public string Content;
+    public int Order;
+    public string Portrait;
+    public CharacterPositionType CharacterPosition;
+    public string CharacterName, CharacterId;
+    public bool IsAlly, NotSkipable;
+    public float CharacterScale, CharacterPositionOffsetX, CharacterPositionOffsetY;
+
+    [JsonIgnore] public Vector2 CharacterPositionOffset => new(CharacterPositionOffsetX, CharacterPositionOffsetY);
+
+    public DialogPhraseDTO(string content, CharacterPositionType characterPosition, string characterName, string characterId,
+        bool isAlly, int order, bool notSkipable, float characterScale, Vector2 characterPositionOffset)
+    {
+        (Content, CharacterPosition, CharacterName, CharacterId) = (content, characterPosition, characterName, characterId);
+        (IsAlly, Order, NotSkipable, CharacterScale) = (isAlly, order, notSkipable, characterScale);
+        (CharacterPositionOffsetX, CharacterPositionOffsetY) = (characterPositionOffset.X, characterPositionOffset.Y);
+        UseNameAsId();
+    }
+
+    [OnDeserialized]
+    void UseNameAsId(StreamingContext context = default)
+    {
+        if (string.IsNullOrEmpty(CharacterId))
+            CharacterId = CharacterName;
+    }
+}
+
+public enum CharacterPositionType
+{
+    left = 0,
+    right = 1,
+    border_left = 2,
+    border_right = 3,
+}

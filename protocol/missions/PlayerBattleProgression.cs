@@ -1,0 +1,22 @@
+namespace Korvo.Remote;
+
+/// <summary>Which expeditions the player may send, and at which difficulties.</summary>
+public sealed class PlayerBattleProgression
+{
+    public List<GrindMissionProgression> GrindMissionProgressions;
+}
+
+public sealed class GrindMissionProgression
+{
+    public string TemplateId;
+    public bool IsUnlocked;
+    /// <summary>One entry for each difficulty.</summary>
+    public List<GrindMissionInfo> LevelsMissionId;
+}
+
+public sealed class GrindMissionInfo
+{
+    public string MissionId;
+    public bool IsUnlocked, AutoBattle;
+    public int Difficulty;
+}

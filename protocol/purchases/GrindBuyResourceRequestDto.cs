@@ -1,0 +1,18 @@
+namespace Korvo.Remote;
+
+/// <summary>Buys resources that an expedition would bring.</summary>
+public sealed class GrindBuyResourceRequestDto : RemoteRequest
+{
+    public List<GrindBuyRequest> BuyRequest;
+
+    public sealed class GrindBuyRequest
+    {
+        public string ResourceId;
+        public int Amount;
+    }
+}
+
+public sealed class BuyResourceResultModel : RemoteModel
+{
+    public List<InventoryItemDto> SpentItems, AddedItems;
+}

@@ -1,0 +1,13 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>Asks for a token that admits to the web shop.</summary>
+public sealed class XSollaTokenDTO(XSollaCustomParameters customParameters) : SimpleStringDto
+{
+    public XSollaCustomParameters CustomParameters = customParameters;
+}
+
+/// <summary>What the web shop hands back with its notice of payment.</summary>
+public sealed class XSollaCustomParameters
+{
+    public string ServerType, ServerId, IsOffer, OfferUuid, ProductId, internalTransactionId;
+}

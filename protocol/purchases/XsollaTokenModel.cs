@@ -1,0 +1,7 @@
+namespace Korvo.Remote;
+
+public sealed class XsollaTokenModel : RemoteModel
+{
+    public bool IsSandbox;
+    public string Token, ProjectId;
+}

@@ -1,0 +1,41 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>A quest of the player.</summary>
+public sealed class PlayerQuestDto
+{
+    public string Id, QuestId, Name, Desc, TargetName, TargetDesc;
+    public QuestStatus Status;
+    /// <summary>The player completes it by hand.</summary>
+    public bool IsUserCanComplete;
+    public int TargetCurrentCount;
+    public string CategoryType;
+    public QuestType QuestType;
+    public BaseQuestTarget Target;
+    public bool DisableQuickShow;
+    public int SortOrder;
+    public List<ChanceShortItemDto> PossibleItems;
+    public List<DialogDTO> Dialogs;
+    public string visualScript;
+    public bool isServiceQuest;
+}
+
+public enum QuestStatus
+{
+    None = 0,
+    Started = 1,
+    Completed = 2,
+    Collected = 10,
+}
+
+public enum QuestType
+{
+    Story = 0,
+    Side = 1,
+    Daily = 2,
+    Login7 = 3,
+    Login30 = 4,
+    Achiev = 5,
+    Evento = 6,
+    Daily_reward = 7,
+    Tutorial = 8,
+}

@@ -1,0 +1,12 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>All quests of the player.</summary>
+public sealed class QuestListDto
+{
+    /// <summary>Unix seconds of the next daily reset.</summary>
+    public long DailyUpdateTime;
+    public List<ShortItemDto> ResetPrice;
+    public List<PlayerQuestDto> Quests;
+    public List<string> PromotionQuests;
+    public bool QuestButtonEnabled;
+}

@@ -1,0 +1,60 @@
+namespace Korvo.Game.Rewards;
+
+/// <summary>What a purchase brought, with what the shop had promised.</summary>
+[Variant(RewardsType.Purchase)]
+public class PurchaseRewardContainer(string productId, string shopIcon) : SimpleRewardContainer
+{
+    public string ProductId = productId;
+    public string ShopIcon = shopIcon;
+    public List<ShortItemDto> RewardSource;
+
+    public override RewardsType RewardType => RewardsType.Purchase;
+
+    public override string GetProductId() => ProductId;
+
+    public override string GetMainIcon() => ShopIcon;
+
+    public override List<ShortItemDto> GetRewardsFromSource() => RewardSource;
+}
+
+[Variant(RewardsType.EventPurchase)]
+public sealed class EventPurchaseRewardContainer(string productId, string shopIcon) : PurchaseRewardContainer(productId, shopIcon)
+{
+    public override RewardsType RewardType => RewardsType.EventPurchase;
+}
+
+/// <summary>Made by the client alone, to show a bought premium in its own style.</summary>
+[Variant]
+public sealed class PremiumPurchaseRewardContainer : PurchaseRewardContainer
+{
+    public PremiumPurchaseRewardContainer(string productId, string shopIcon, List<ShortItemDto> rewardSource, List<InventoryItemDto> rewards)
+        : base(productId, shopIcon) => (RewardSource, Reward) = (rewardSource, rewards);
+
+    public override RewardsType RewardType => RewardsType.PremiumPurchase;
+}
+
+/// <summary>Made by the client alone, to show a bought offer in its own style.</summary>
+[Variant]
+public sealed class OfferPurchaseRewardContainer : PurchaseRewardContainer
+{
+    public OfferPurchaseRewardContainer(string productId, string shopIcon, List<ShortItemDto> rewardSource, List<InventoryItemDto> rewards)
+        : base(productId, shopIcon) => (RewardSource, Reward) = (rewardSource, rewards);
+
+    public override RewardsType RewardType => RewardsType.OfferPurchase;
+}
+
+[Variant(RewardsType.PremiumUpgrade)]
+public sealed class PremiumUpgradeRewardContainer(string productId, string shopIcon) : SimpleRewardContainer
+{
+    public string ProductId = productId;
+    public string ShopIcon = shopIcon;
+    public List<ShortItemDto> RewardSource;
+
+    public override RewardsType RewardType => RewardsType.PremiumUpgrade;
+
+    public override string GetProductId() => ProductId;
+
+    public override string GetMainIcon() => ShopIcon;
+
+    public override List<ShortItemDto> GetRewardsFromSource() => RewardSource;
+}

@@ -1,0 +1,23 @@
+namespace Korvo.Remote;
+
+/// <summary>Asks for another player's numbers.</summary>
+public sealed class FriendPlayerRequestModel : RemoteRequest
+{
+    public int FriendId;
+}
+
+[Variant("FriendStatisticsDto")]
+public sealed class OtherPlayerStatisticsResultModel : RemoteModel
+{
+    public int PlayerId;
+    public string Name, Border, Avatar;
+    public int SquadRating, PlatformLevel;
+    public PublicClanDTO ClanInfo;
+    public List<StatisticDto> Stats;
+}
+
+/// <summary>Asks what another player has given to the clan's investments.</summary>
+public sealed class OtherPlayerClanInvestmentsRequestModel : RemoteRequest
+{
+    public int TargetId;
+}

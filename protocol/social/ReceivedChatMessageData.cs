@@ -1,0 +1,27 @@
+namespace Korvo.Remote;
+
+/// <summary>A message of a chat channel. Its "DataType" is a number and names no record.</summary>
+public sealed class ReceivedChatMessageData : RemoteModel
+{
+    public ClanHeraldicDto ClanHeraldic;
+    public string Id;
+    public int Time;
+    public new int DataType;
+    public MessageType MessageType;
+    public string Channel, Name, Icon, Border;
+    public int Owner;
+    public string Message;
+}
+
+public enum MessageType
+{
+    USER = 0,
+    MODERATOR = 1,
+}
+
+/// <summary>The messages of a channel so far.</summary>
+public sealed class ReceivedChatHistoryData : RemoteModel
+{
+    public string ChannelId;
+    public ReceivedChatMessageData[] Messages;
+}

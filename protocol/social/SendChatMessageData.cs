@@ -1,0 +1,16 @@
+namespace Korvo.Remote;
+
+/// <summary>Writes a message into a channel.</summary>
+public sealed class SendChatMessageData : IRemoteData
+{
+    public string Channel { get; set; } = "general";
+    public long ID { get; set; }
+    public string DataType { get; set; }
+    public string Error { get; set; }
+    public string Message { get; set; }
+}
+
+public sealed class GetChatHistoryData : IdFirstRequest
+{
+    public string Error;
+}

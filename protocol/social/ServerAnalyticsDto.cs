@@ -1,0 +1,17 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>Asks the client to count something that only the server saw.</summary>
+public sealed class ServerAnalyticsDto
+{
+    public AnalyticType Command;
+    public string ContextId;
+    public List<ShortItemDto> Entities = [];
+    public string Context;
+}
+
+public enum AnalyticType
+{
+    spend = 0,
+    acquire = 1,
+    daily_quests = 2,
+}

@@ -1,0 +1,53 @@
+namespace Korvo.Tests.Protocol;
+
+using System.Collections;
+using System.Reflection;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Newtonsoft.Json.Linq;
+
+/// <summary>Tries every record of the protocol, found by reflection and filled with made-up values.</summary>
+public sealed class RecordTests
+{
+    static readonly Type[] Records = [.. typeof(RemoteModel).Assembly.GetExportedTypes().Where(t =>
+        t is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false }
+        && t.Namespace != typeof(Json).Namespace
+        && !t.IsSubclassOf(typeof(Attribute)))];
+
+    [Fact]
+    public void Every_record_survives_a_round_trip()
+    {
+        Assert.True(Records.Length > 200);
+        Assert.Empty(Records.Select(type => Complaint(type, () =>
+        {
+            var text = Json.Write(Sample.Of(type));
+            var again = Json.Write(Read(type, text));
+            return text == again ? null : $"{text}\n  became {again}";
+        })).OfType<string>());
+    }
+
+    [Fact]
+    public void Null_unknown_and_missing_members_do_no_harm()
+    {
+        Assert.Empty(Records.Select(type => Complaint(type, () =>
+        {
+            var json = JObject.Parse(Json.Write(Sample.Of(type)));
+            foreach (var member in json.Properties())
+                member.Value = null;
+            json["another"] = new JArray(new JObject { ["a"] = 1 });
+            var (missing, nulls) = (Json.Write(Read(type, "{}")), Json.Write(Read(type, json.ToString())));
+            return missing == nulls ? null : $"{missing}\n  became {nulls}";
+        })).OfType<string>());
+    }
+
+    static object Read(Type type, string text) =>
+        typeof(Json).GetMethod(nameof(Json.Read), [typeof(string)])!.MakeGenericMethod(type).Invoke(null, [text]);
+
+    static string Complaint(Type type, Func<string> test)
+    {
+        string problem;
+        try { problem = test(); }
+        catch (Exception e) { problem = (e.InnerException ?? e).Message; }
+        return problem == null ? null : $"{type.Name}: {problem}";
+    }
+}

@@ -1,0 +1,71 @@
+namespace Korvo.Tests.Protocol;
+
+using System.Collections;
+using System.Numerics;
+using System.Reflection;
+using Korvo.Protocol;
+
+/// <summary>Makes a record up, with a value in every member and one entry in every list.</summary>
+static class Sample
+{
+    public static object Of(Type type) => Of(type, 1, []);
+
+    static object Of(Type type, int seed, Type[] within)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(string))
+            return "text " + seed;
+        if (type == typeof(bool))
+            return true;
+        if (type == typeof(Vector2))
+            return new Vector2(seed, 0.5f);
+        if (type == typeof(GridPosition))
+            return new GridPosition(seed, 4);
+        if (type.IsEnum)
+            return Enum.GetValues(type).GetValue(Enum.GetValues(type).Length - 1);
+        if (type.IsPrimitive)
+            return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? seed + 0.25 : seed, type);
+        if (within.Count(t => t == type) > 1)
+            return null;
+        within = [.. within, type];
+        if (type.IsArray)
+        {
+            var array = Array.CreateInstance(type.GetElementType()!, 1);
+            array.SetValue(Of(type.GetElementType(), seed, within), 0);
+            return array;
+        }
+        if (typeof(IDictionary).IsAssignableFrom(type))
+        {
+            var map = (IDictionary)Activator.CreateInstance(type)!;
+            map.Add(Of(type.GetGenericArguments()[0], seed, within), Of(type.GetGenericArguments()[1], seed, within));
+            return map;
+        }
+        if (typeof(IList).IsAssignableFrom(type))
+        {
+            var list = (IList)Activator.CreateInstance(type)!;
+            list.Add(Of(type.GetGenericArguments()[0], seed, within));
+            return list;
+        }
+        return Record(type, within);
+    }
+
+    static object Record(Type type, Type[] within)
+    {
+        var key = type.GetCustomAttribute<DiscriminatorAttribute>(false)?.Key;
+        object choice = null;
+        if (key != null)
+        {
+            // A base record is only ever sent as one of those derived from it.
+            type = type.Assembly.GetTypes().First(t => t.IsSubclassOf(type) && t.GetCustomAttribute<VariantAttribute>()?.Values.Length > 0);
+            choice = type.GetCustomAttribute<VariantAttribute>()!.Values[0];
+        }
+        var constructor = type.GetConstructors().OrderBy(c => c.GetParameters().Length).First();
+        var record = constructor.Invoke([.. constructor.GetParameters().Select(p => Of(p.ParameterType, 1, within))]);
+        var seed = 1;
+        foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
+            field.SetValue(record, field.Name == key && choice != null ? choice : Of(field.FieldType, ++seed, within));
+        foreach (var property in type.GetProperties().Where(p => p.SetMethod?.IsPublic == true && p.GetIndexParameters().Length == 0))
+            property.SetValue(record, property.Name == key && choice != null ? choice : Of(property.PropertyType, ++seed, within));
+        return record;
+    }
+}
