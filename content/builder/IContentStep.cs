@@ -7,7 +7,7 @@ namespace Korvo.ContentBuilder;
 /// </summary>
 public interface IContentStep
 {
-    /// <summary>What it reads, as patterns below content/: "texts/*.txt", "models/**/*.json". Empty if all it needs is code.</summary>
+    /// <summary>What it reads, as patterns below content/ where * stands for anything, "/" included: "texts/*.txt". Empty if all it needs is code.</summary>
     IReadOnlyList<string> Sources { get; }
 
     /// <summary>True: built for each source alone, so that one changed file costs one file.</summary>
@@ -35,7 +35,8 @@ public sealed class ContentOutput
 
     /// <summary>
     /// Adds a file. Its address in the game is its name without folder and ending ("config/ClientConfigs.json" is "ClientConfigs");
-    /// content/packs.txt decides by its whole path which labels it carries.
+    /// content/packs.txt decides by its whole path which labels it carries. What is below "server/" lies on the content server
+    /// as it is; what is below "builtin/" comes with the program, to be read at once by name.
     /// </summary>
     public void Add(string path, byte[] bytes) => _files.Add(path, bytes);
 

@@ -1,6 +1,37 @@
 namespace Korvo.ContentBuilder;
 
+using System.Diagnostics;
+using Korvo.Engine;
+
+/// <summary>dotnet run --project content -- --out FOLDER</summary>
 public static class Program
 {
-    public static int Main(string[] args) => 0;
+    public static int Main(string[] args)
+    {
+        if (args is not ["--out", var output])
+        {
+            Console.Error.WriteLine("Builds the game's content. Usage: dotnet run --project content -- --out FOLDER");
+            return 2;
+        }
+        var watch = Stopwatch.StartNew();
+        try
+        {
+            bool changed = new Builder(FindSources(), Path.GetFullPath(output)).Build();
+            Console.WriteLine(changed ? $"Content built in {watch.Elapsed.TotalSeconds:0.0} s." : "Content is up to date.");
+            return 0;
+        }
+        catch (ContentException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+
+    /// <summary>The folder content/ of the repository that this program was built in.</summary>
+    public static string FindSources()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (File.Exists(Path.Combine(folder.FullName, "content", "packs.txt"))) return Path.Combine(folder.FullName, "content");
+        throw new ContentException("The folder content/ with its packs.txt was not found above the program.");
+    }
 }

@@ -4,6 +4,7 @@ using System.Security.Cryptography;
 using System.Text.Json;
 
 /// <summary>One file of content: its address, and the pack that holds it.</summary>
+/// <param name="Hash">The first digits of the hash of its bytes: enough to find damage.</param>
 public sealed record ContentLocation(string PrimaryKey, string Extension, ContentPack Pack, string Hash)
 {
     public string FileName => PrimaryKey + Extension;

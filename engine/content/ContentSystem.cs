@@ -7,7 +7,7 @@ namespace Korvo.Engine;
 public static class ContentSystem
 {
     static readonly Dictionary<(string, Type), ContentAsset> Assets = [];
-    static readonly List<IContentLoader> Loaders = [new TextAsset.Loader()];
+    static IContentLoader[] _loaders = [new TextAsset.Loader()];
     static IContentProvider _provider = new FolderProvider();
     static bool _isInitialized;
     static ContentHandle _initializing;
@@ -33,11 +33,7 @@ public static class ContentSystem
     public static ContentCatalog Catalog => _provider.Catalog;
 
     /// <summary>Registers a kind of asset. The newest loader that can load a type does.</summary>
-    public static void AddLoader(IContentLoader loader)
-    {
-        Loaders.RemoveAll(l => l.GetType() == loader.GetType());
-        Loaders.Insert(0, loader);
-    }
+    public static void AddLoader(IContentLoader loader) => _loaders = [loader, .. _loaders.Where(l => l.GetType() != loader.GetType())];
 
     // ---- catalogue ----
 
@@ -80,12 +76,16 @@ public static class ContentSystem
     public static ContentHandle Download(params IReadOnlyCollection<string> keys)
     {
         var handle = new ContentHandle("Download " + string.Join(", ", keys));
-        handle.Transfer = _provider.Fetch(Catalog.PacksFor(keys), error => Later(() =>
+        var packs = Catalog.PacksFor(keys);
+        if (_provider.MissingBytes(packs) == 0) Later(() => End(null));
+        else handle.Transfer = _provider.Fetch(packs, End);
+        return handle;
+
+        void End(Exception error)
         {
             handle.Complete(error);
             handle.Release();
-        }));
-        return handle;
+        }
     }
 
     public static IEnumerable<ContentLocation> Locate(string label) => Catalog.Locate(label);
@@ -105,6 +105,15 @@ public static class ContentSystem
         });
         return handle;
     }
+
+    /// <summary>Loads, within this call, a file that came with the program; null if there is none.</summary>
+    public static T LoadBuiltIn<T>(string name) where T : class
+    {
+        var file = _provider.ReadBuiltIn(name);
+        return file == null ? null : (T)LoaderOf(typeof(T)).Load(file, typeof(T));
+    }
+
+    static IContentLoader LoaderOf(Type type) => Array.Find(_loaders, l => l.CanLoad(type)) ?? throw new ContentException($"Nothing here can load a {type.Name}.");
 
     static ContentAsset AssetAt(string address, Type type)
     {
@@ -126,21 +135,20 @@ public static class ContentSystem
     {
         var provider = _provider;
         var location = Catalog.Find(asset.Address);
-        var loader = Loaders.Find(l => l.CanLoad(asset.Type));
-        string problem = location == null ? $"There is no content at the address \"{asset.Address}\"."
-            : loader == null ? $"Nothing here can load a {asset.Type.Name} (\"{asset.Address}\")." : null;
-        if (problem != null)
+        IContentLoader loader = null;
+        if (location == null || provider.MissingBytes([location.Pack]) == 0) Read();
+        else asset.Transfer = provider.Fetch([location.Pack], error =>
         {
-            Later(() => asset.Loaded(null, null, new ContentException(problem)));
-            return;
-        }
-        asset.Transfer = provider.Fetch([location.Pack], error =>
-        {
-            if (error != null) Later(() => asset.Loaded(null, null, error));
-            else Lanes.Content.Run(
-                () => loader.Load(new ContentFile(location.PrimaryKey, location.Extension, provider.Read(location)), asset.Type),
-                (value, e) => asset.Loaded(loader, value, e));
+            if (error == null) Read();
+            else asset.Loaded(null, null, error);
         });
+
+        void Read() => Lanes.Content.Run(() =>
+        {
+            if (location == null) throw new ContentException($"There is no content at the address \"{asset.Address}\".");
+            loader = LoaderOf(asset.Type);
+            return loader.Load(new ContentFile(location.PrimaryKey, location.Extension, provider.Read(location)), asset.Type);
+        }, (value, error) => asset.Loaded(loader, value, error));
     }
 
     // ---- inside ----
@@ -158,7 +166,7 @@ public static class ContentSystem
         return handle;
     }
 
-    internal static void Later(Action action) => Lanes.Content.Run(() => true, (_, _) => action());
+    internal static void Later(Action action) => Clock.Next(action);
 
     internal static void ReportFailure(ContentHandle handle, Exception error) => ExceptionHandler?.Invoke(handle, error);
 

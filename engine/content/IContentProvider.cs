@@ -14,11 +14,14 @@ public interface IContentProvider
     /// <summary>How many bytes of these packs are not on this device yet.</summary>
     long MissingBytes(IReadOnlyCollection<ContentPack> packs);
 
-    /// <summary>Brings missing packs to the device. <paramref name="done"/> runs once, on the main thread, with what went wrong or null.</summary>
+    /// <summary>Brings missing packs to the device. <paramref name="done"/> runs once, on the main thread in a later frame, with what went wrong or null.</summary>
     ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done);
 
     /// <summary>The bytes of a file whose pack is on the device.</summary>
     byte[] Read(ContentLocation location);
+
+    /// <summary>A file that came with the program, by name without ending ("PackCatalog/catalog"); null if there is none. Needs no catalogue.</summary>
+    ContentFile ReadBuiltIn(string name);
 
     /// <summary>The names of catalogues that have a newer version.</summary>
     IReadOnlyList<string> FindCatalogUpdates();

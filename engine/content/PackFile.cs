@@ -18,6 +18,7 @@ public sealed class PackFile : IDisposable
     }
 
     public string Path { get; }
+    public IEnumerable<string> Names => _zip.Entries.Select(e => e.FullName);
 
     public byte[] Read(string name)
     {
@@ -50,7 +51,7 @@ public sealed class PackFile : IDisposable
         try
         {
             using (var pack = new PackFile(source))
-                Write(aside, pack._zip.Entries.Select(e => (e.FullName, pack.Read(e.FullName))), compressed: false);
+                Write(aside, pack.Names.Select(name => (name, pack.Read(name))), compressed: false);
             File.Move(aside, target, true);
         }
         catch

@@ -1,0 +1,138 @@
+namespace Korvo.ContentBuilder;
+
+using System.Diagnostics;
+using System.Reflection;
+using System.Text.Json;
+using Korvo.Engine;
+
+/// <summary>
+/// Turns the sources into packs. What a step made is kept under the hash of everything it was made from,
+/// so only what has changed is made again.
+/// </summary>
+/// <param name="sources">The folder content/.</param>
+/// <param name="output">Gets "server" (what the content server serves), "program" (what ships with the program) and "made" (kept for the next build).</param>
+public sealed class Builder(string sources, string output, IReadOnlyList<IContentStep> steps = null)
+{
+    const string RulesFile = "packs.txt";
+
+    sealed record State(string Key, Dictionary<string, SourceFolder.Known> Sources);
+
+    /// <summary>One call of a step, for one source or for all.</summary>
+    sealed record Job(IContentStep Step, IReadOnlyList<SourceFile> Sources, string Key);
+
+    readonly IReadOnlyList<IContentStep> _steps = steps ?? AllSteps();
+    string StateFile => Path.Combine(output, "state.json");
+    string Made => Path.Combine(output, "made");
+
+    static IReadOnlyList<IContentStep> AllSteps() =>
+        [.. typeof(Builder).Assembly.GetTypes()
+            .Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IContentStep)) && t.GetConstructor(Type.EmptyTypes) != null)
+            .OrderBy(t => t.FullName, StringComparer.Ordinal)
+            .Select(t => (IContentStep)Activator.CreateInstance(t))];
+
+    /// <summary>Builds what has changed; false if nothing had.</summary>
+    public bool Build()
+    {
+        var before = ReadState();
+        var folder = new SourceFolder(sources, before.Sources);
+        var jobs = _steps.SelectMany(step => JobsOf(step, folder)).ToArray();
+        var copied = folder.Files.Where(f => f.Path != RulesFile && !_steps.Any(s => Claims(s, f))).ToArray();
+
+        string key = Hash([CodeVersion, .. jobs.Select(j => j.Key), .. copied.Append(Rules(folder)).Select(f => f.Path + folder.Hashes[f.Path].Hash)]);
+        if (key == before.Key) return false;
+
+        // Old files are removed from the output, so it must not be somebody else's folder.
+        if (!Directory.Exists(Made) && Directory.Exists(output) && Directory.EnumerateFileSystemEntries(output).Any())
+            throw new ContentException($"{output} holds other files. Please name an empty folder.");
+
+        // A build that fails or is stopped leaves no state that calls it done.
+        Directory.CreateDirectory(Made);
+        File.Delete(StateFile);
+        Run(jobs);
+
+        var files = jobs.SelectMany(FilesOf)
+            .Concat(copied.Select(f => new BuiltFile(f.Path, folder.Hashes[f.Path].Hash, f.ReadBytes)))
+            .ToArray();
+        new PackWriter(output, new LabelRules(Rules(folder).ReadText())).Write(files);
+
+        var needed = jobs.Select(MadeBy).ToHashSet();
+        foreach (string old in Directory.GetFiles(Made))
+            if (!needed.Contains(old)) File.Delete(old);
+        File.WriteAllBytes(StateFile, JsonSerializer.SerializeToUtf8Bytes(new State(key, new(folder.Hashes))));
+        return true;
+    }
+
+    State ReadState()
+    {
+        try
+        {
+            if (File.Exists(StateFile)) return JsonSerializer.Deserialize<State>(File.ReadAllBytes(StateFile));
+        }
+        catch (JsonException) { }
+        return new State(null, []);
+    }
+
+    SourceFile Rules(SourceFolder folder) => folder.Files.FirstOrDefault(f => f.Path == RulesFile)
+        ?? throw new ContentException($"{Path.Combine(sources, RulesFile)} is missing.");
+
+    // ---- steps ----
+
+    static bool Claims(IContentStep step, SourceFile file) => step.Sources.Any(p => SourceFolder.Matches(p, file.Path));
+
+    static IEnumerable<Job> JobsOf(IContentStep step, SourceFolder folder)
+    {
+        var mine = folder.Files.Where(f => Claims(step, f)).ToArray();
+        foreach (SourceFile[] part in step.OneByOne ? mine.Chunk(1) : [mine])
+            yield return new Job(step, part, Hash([CodeVersion, step.GetType().FullName, .. part.Select(f => f.Path + folder.Hashes[f.Path].Hash)]));
+    }
+
+    string MadeBy(Job job) => Path.Combine(Made, job.Key + ".zip");
+
+    void Run(Job[] jobs)
+    {
+        var failures = new List<string>();
+        Parallel.ForEach(jobs.Where(j => !File.Exists(MadeBy(j))), job =>
+        {
+            try
+            {
+                var made = new ContentOutput();
+                job.Step.Build(job.Sources, made);
+                string aside = MadeBy(job) + ".part";
+                PackFile.Write(aside, made.Files.Select(f => (f.Key, f.Value)), compressed: false);
+                File.Move(aside, MadeBy(job), true);
+            }
+            catch (Exception e)
+            {
+                string name = job.Step.OneByOne ? job.Sources[0].Path : job.Step.GetType().Name;
+                lock (failures) failures.Add($"{name}: {(e is ContentException ? e.Message : e)}");
+            }
+        });
+        if (failures.Count > 0) throw new ContentException(string.Join("\n", failures.Order(StringComparer.Ordinal)));
+    }
+
+    IEnumerable<BuiltFile> FilesOf(Job job)
+    {
+        using var pack = new PackFile(MadeBy(job));
+        foreach (string name in pack.Names)
+        {
+            byte[] bytes = pack.Read(name);
+            yield return new BuiltFile(name, ContentCatalog.HashOf(bytes), () => bytes);
+        }
+    }
+
+    // ---- keys ----
+
+    /// <summary>Changes with every change of the code that makes content.</summary>
+    static readonly string CodeVersion = string.Join("", new[] { typeof(Builder).Assembly }
+        .Concat(typeof(Builder).Assembly.GetReferencedAssemblies().Where(a => a.Name.StartsWith("Korvo.")).OrderBy(a => a.Name).Select(Assembly.Load))
+        .Select(a => a.ManifestModule.ModuleVersionId));
+
+    internal static string Hash(IEnumerable<string> parts) => ContentCatalog.HashOf(System.Text.Encoding.UTF8.GetBytes(string.Join('\n', parts)));
+}
+
+/// <summary>A file that is ready for a pack.</summary>
+sealed record BuiltFile(string Path, string Hash, Func<byte[]> Read)
+{
+    public string Name => System.IO.Path.GetFileName(Path);
+    public string Address => System.IO.Path.GetFileNameWithoutExtension(Path);
+}

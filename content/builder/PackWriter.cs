@@ -1,0 +1,90 @@
+namespace Korvo.ContentBuilder;
+
+using Korvo.Engine;
+
+/// <summary>
+/// Sorts finished files into packs by their labels and writes the catalogue. A pack's name holds the hash of its files,
+/// so a pack that exists already is the same and stays.
+/// Two folders travel in no pack: the program reads what is below "builtin/" by name, before there is a catalogue;
+/// what is below "server/" lies on the content server as it is.
+/// </summary>
+sealed class PackWriter(string output, LabelRules rules)
+{
+    const string BuiltIn = "builtin/", Loose = "server/";
+    const string CatalogName = "catalog";
+    /// <summary>The client puts the address of its content server here.</summary>
+    const string Server = "%need_replace%/";
+
+    readonly string _server = Path.Combine(output, "server"), _program = Path.Combine(output, "program");
+
+    public void Write(IReadOnlyList<BuiltFile> files)
+    {
+        Directory.CreateDirectory(_server);
+        Directory.CreateDirectory(_program);
+        var packed = files.Where(f => !f.Path.StartsWith(BuiltIn) && !f.Path.StartsWith(Loose)).ToArray();
+        foreach (var same in packed.GroupBy(f => f.Address).Where(g => g.Count() > 1))
+            throw new ContentException($"The address \"{same.Key}\" is taken twice: {string.Join(" and ", same.Select(f => f.Path))}.");
+
+        var known = KnownPacks();
+        var catalog = new ContentCatalog(packed
+            .GroupBy(f => string.Join(' ', rules.LabelsOf(f.Path)))
+            .ToArray().AsParallel()
+            .SelectMany(group => WritePack(group.Key.Split(' '), [.. group.OrderBy(f => f.Address, StringComparer.Ordinal)], known)));
+
+        var shipped = catalog.Packs.Where(p => p.Labels.Contains(LabelRules.Program)).ToArray();
+        foreach (var pack in shipped)
+            if (!File.Exists(Path.Combine(_program, pack.FileName)))
+                PackFile.Recompress(Path.Combine(_server, pack.FileName), Path.Combine(_program, pack.FileName));
+
+        byte[] list = catalog.Write();
+        string hash = ContentCatalog.HashOf(list);
+        string settings = $"{hash};{CatalogName};{Server}{CatalogName};{list.Length}";
+        // The hash is written last: whoever reads it finds the catalogue that belongs to it.
+        BuiltFile[] catalogFiles = [new(CatalogName + ".json", hash, () => list), new(CatalogName + ".hash", "", () => Bytes(hash))];
+
+        WriteLoose(_program, [.. shipped.Select(p => p.FileName)],
+            [.. files.Where(f => f.Path.StartsWith(BuiltIn)), new(BuiltIn + "PackCatalog/catalog.txt", "", () => Bytes(settings)), .. catalogFiles]);
+        WriteLoose(_server, [.. catalog.Packs.Select(p => p.FileName)],
+            [.. files.Where(f => f.Path.StartsWith(Loose)).Select(f => f with { Path = f.Path[Loose.Length..] }), .. catalogFiles]);
+    }
+
+    static byte[] Bytes(string text) => System.Text.Encoding.UTF8.GetBytes(text);
+
+    Dictionary<string, ContentPack> KnownPacks()
+    {
+        string path = Path.Combine(_server, CatalogName + ".json");
+        try { return File.Exists(path) ? ContentCatalog.Read(File.ReadAllBytes(path)).Packs.ToDictionary(p => p.FileName) : []; }
+        catch (Exception e) when (e is System.Text.Json.JsonException or InvalidDataException) { return []; }
+    }
+
+    IEnumerable<ContentLocation> WritePack(string[] labels, BuiltFile[] files, Dictionary<string, ContentPack> known)
+    {
+        string name = $"{labels[0].ToLowerInvariant()}_{Builder.Hash(files.Select(f => f.Name + f.Hash))[..12]}.bundle";
+        string path = Path.Combine(_server, name);
+        if (!known.TryGetValue(name, out var pack) || !File.Exists(path))
+        {
+            PackFile.Write(path + ".part", files.Select(f => (f.Name, f.Read())), compressed: true);
+            byte[] whole = File.ReadAllBytes(path + ".part");
+            File.Move(path + ".part", path, true);
+            pack = new(Server + name, whole.Length, ContentCatalog.HashOf(whole), labels);
+        }
+        pack = new(pack.InternalId, pack.Size, pack.Hash, labels);
+        return files.Select(f => new ContentLocation(f.Address, Path.GetExtension(f.Name), pack, f.Hash[..16]));
+    }
+
+    /// <summary>Writes the files that have changed and removes what earlier builds have left.</summary>
+    static void WriteLoose(string folder, HashSet<string> packs, BuiltFile[] files)
+    {
+        foreach (var file in files)
+        {
+            string path = Path.Combine(folder, file.Path);
+            byte[] bytes = file.Read();
+            if (File.Exists(path) && bytes.AsSpan().SequenceEqual(File.ReadAllBytes(path))) continue;
+            Directory.CreateDirectory(Path.GetDirectoryName(path));
+            File.WriteAllBytes(path, bytes);
+        }
+        var needed = files.Select(f => Path.GetFullPath(f.Path, folder)).Concat(packs.Select(p => Path.GetFullPath(p, folder))).ToHashSet();
+        foreach (string path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+            if (!needed.Contains(path)) File.Delete(path);
+    }
+}

@@ -1,0 +1,100 @@
+namespace Korvo.Engine;
+
+using System.Security.Cryptography;
+
+/// <summary>
+/// Downloads one pack. What arrives is kept beside the target, so a download that was cut goes on where it stopped,
+/// also after a restart. Only a whole pack with the right hash gets its name.
+/// </summary>
+sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
+{
+    public const string Ending = ".part";
+
+    readonly string _target = Path.Combine(folder, pack.FileName);
+    string Part => _target + Ending;
+    long _kept;
+    HttpCall _call;
+
+    /// <summary>Raised once, on the main thread, never inside <see cref="Start"/>.</summary>
+    public event Action<Exception> Ended;
+
+    public override long TotalBytes => pack.Size;
+    public override long DownloadedBytes => Math.Min(pack.Size, _kept + (_call?.Received ?? 0));
+
+    public void Start()
+    {
+        string url = ContentSystem.InternalIdTransform?.Invoke(pack.InternalId) ?? pack.InternalId;
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+        {
+            EndLater(new ContentException($"It is not known yet where to download {pack.FileName} from."));
+            return;
+        }
+
+        FileStream file;
+        try
+        {
+            Directory.CreateDirectory(folder);
+            file = new FileStream(Part, FileMode.OpenOrCreate);
+            if (file.Length > pack.Size) file.SetLength(0);
+            _kept = file.Seek(0, SeekOrigin.End);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EndLater(Failure(e.Message));
+            return;
+        }
+
+        if (_kept == pack.Size) Check(file);
+        else
+        {
+            var call = new HttpCall { Url = url, Into = file };
+            if (_kept > 0) call.Headers.Add(("Range", $"bytes={_kept}-"));
+            _call = Lanes.Http.Send(call, reply => Arrived(file, reply));
+        }
+    }
+
+    void Arrived(FileStream file, HttpReply reply)
+    {
+        if (reply.IsSuccess && _kept > 0 && reply.Status != 206)
+        {
+            // The server sent it from the start although it was asked for the rest.
+            file.Dispose();
+            File.Delete(Part);
+            _call = null;
+            Start();
+        }
+        else if (reply.IsSuccess) Check(file);
+        else
+        {
+            string reason = reply.Error ?? $"the server answered {reply.Status}";
+            try { file.Dispose(); }
+            catch (IOException e) { reason = e.Message; }
+            End(Failure(reason));
+        }
+    }
+
+    void Check(FileStream file) => Lanes.Content.Run(() =>
+    {
+        file.Dispose();
+        long length = new FileInfo(Part).Length;
+        if (length < pack.Size) throw Failure("the connection was cut");
+        if (HashOf(Part) != pack.Hash)
+        {
+            File.Delete(Part);
+            throw Failure("what arrived is damaged");
+        }
+        File.Move(Part, _target, true);
+        return true;
+    }, (_, error) => End(error is null or ContentException ? error : Failure(error.Message)));
+
+    static string HashOf(string path)
+    {
+        using var file = File.OpenRead(path);
+        return Convert.ToHexStringLower(SHA256.HashData(file));
+    }
+
+    ContentException Failure(string reason) => new($"The content pack {pack.FileName} could not be downloaded: {reason}.");
+
+    void EndLater(Exception error) => Lanes.Content.Run(() => true, (_, _) => End(error));
+    void End(Exception error) => Ended?.Invoke(error);
+}

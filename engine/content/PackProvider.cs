@@ -1,0 +1,175 @@
+namespace Korvo.Engine;
+
+/// <summary>
+/// Content in packs: some came with the program, the others are downloaded into the player's data folder when needed.
+/// A pack gets its name there only after its hash was checked, so a file with the right name is whole.
+/// </summary>
+public sealed class PackProvider : IContentProvider
+{
+    /// <summary>The folder below the data folder that holds the catalogue in use.</summary>
+    public const string CatalogFolder = "catalog";
+
+    readonly string _shipped, _kept, _received, _catalogName, _newCatalogs, _catalogs;
+    readonly Dictionary<ContentPack, PackFile> _open = [];
+    readonly Dictionary<string, PackDownload> _downloads = [];
+
+    /// <param name="shipped">The program's own content; only read.</param>
+    /// <param name="data">The player's data folder. Nothing outside the folders named here is ever removed.</param>
+    /// <param name="catalogName">The catalogue's file name without ending.</param>
+    /// <param name="newCatalogs">Below the data folder: where the game puts a newer catalogue that it has downloaded.</param>
+    public PackProvider(string shipped, string data, string catalogName = "catalog", string newCatalogs = "downloaded_catalog")
+    {
+        _shipped = shipped;
+        _kept = Path.Combine(data, "bundles");
+        _received = Path.Combine(data, "bundles_temp");
+        _catalogName = catalogName;
+        _newCatalogs = Path.Combine(data, newCatalogs);
+        _catalogs = Path.Combine(data, CatalogFolder);
+    }
+
+    public ContentCatalog Catalog { get; private set; } = ContentCatalog.Empty;
+
+    // ---- catalogue ----
+
+    public void Initialize()
+    {
+        Catalog = ReadCatalog(_catalogs) ?? ReadCatalog(_shipped)
+            ?? throw new ContentException($"The program's own content is missing or damaged ({_shipped}). Please install it again.");
+    }
+
+    /// <summary>Null unless the catalogue is there and whole.</summary>
+    ContentCatalog ReadCatalog(string folder)
+    {
+        string path = Path.Combine(folder, _catalogName + ".json");
+        if (!File.Exists(path) || ReadHash(folder) is not { } hash) return null;
+        byte[] file = File.ReadAllBytes(path);
+        return ContentCatalog.HashOf(file) == hash ? ContentCatalog.Read(file) : null;
+    }
+
+    string ReadHash(string folder)
+    {
+        string path = Path.Combine(folder, _catalogName + ".hash");
+        return File.Exists(path) ? File.ReadAllText(path).Trim() : null;
+    }
+
+    public IReadOnlyList<string> FindCatalogUpdates() =>
+        ReadHash(_newCatalogs) is { } hash && hash != Catalog.Hash ? [_catalogName] : [];
+
+    public void UpdateCatalogs(IReadOnlyCollection<string> names)
+    {
+        if (!names.Contains(_catalogName)) return;
+        var catalog = ReadCatalog(_newCatalogs);
+        if (catalog == null)
+        {
+            // Without its hash it counts as unknown, so the game downloads it again.
+            File.Delete(Path.Combine(_newCatalogs, _catalogName + ".hash"));
+            throw new ContentException("The new content catalogue is damaged. It will be downloaded again.");
+        }
+        Directory.CreateDirectory(_catalogs);
+        foreach (string ending in (string[])[".json", ".hash"])
+            File.Copy(Path.Combine(_newCatalogs, _catalogName + ending), Path.Combine(_catalogs, _catalogName + ending), true);
+        CloseAll();
+        Catalog = catalog;
+    }
+
+    // ---- packs on this device ----
+
+    string PathOf(ContentPack pack)
+    {
+        foreach (string folder in (string[])[_kept, _shipped, _received])
+        {
+            string path = Path.Combine(folder, pack.FileName);
+            if (File.Exists(path)) return path;
+        }
+        return null;
+    }
+
+    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => packs.Where(p => PathOf(p) == null).Sum(p => p.Size);
+
+    public byte[] Read(ContentLocation location)
+    {
+        string path = PathOf(location.Pack) ?? throw new ContentException($"The content pack {location.Pack.FileName} is not on this device.");
+        try
+        {
+            byte[] bytes = Open(location.Pack, path).Read(location.FileName);
+            if (ContentCatalog.HashOf(bytes).StartsWith(location.Hash)) return bytes;
+        }
+        catch (Exception e) when (e is InvalidDataException or EndOfStreamException) { }
+        throw Damaged(location.Pack, path);
+    }
+
+    public ContentFile ReadBuiltIn(string name) => ContentFile.Find(Path.Combine(_shipped, "builtin"), name);
+
+    PackFile Open(ContentPack pack, string path)
+    {
+        if (_open.TryGetValue(pack, out var file) && file.Path == path) return file;
+        file?.Dispose();
+        _open.Remove(pack);
+        return _open[pack] = new PackFile(path);
+    }
+
+    ContentException Damaged(ContentPack pack, string path)
+    {
+        if (_open.Remove(pack, out var file)) file.Dispose();
+        if (Path.GetDirectoryName(path) == _shipped) return new($"The program's own content is damaged ({pack.FileName}). Please install it again.");
+        File.Delete(path);
+        return new($"The content pack {pack.FileName} was damaged and has been removed. It will be downloaded again.");
+    }
+
+    void CloseAll()
+    {
+        foreach (var file in _open.Values) file.Dispose();
+        _open.Clear();
+    }
+
+    public bool CleanCache(bool all)
+    {
+        CloseAll();
+        var needed = all ? [] : Catalog.Packs.Select(p => p.FileName).ToHashSet();
+        bool any = false;
+        foreach (string folder in (string[])[_kept, _received])
+        {
+            if (!Directory.Exists(folder)) continue;
+            foreach (string path in Directory.GetFiles(folder))
+            {
+                string pack = path.EndsWith(PackDownload.Ending) ? Path.GetFileNameWithoutExtension(path) : Path.GetFileName(path);
+                if (!pack.EndsWith(".bundle") || needed.Contains(pack)) continue;
+                File.Delete(path);
+                any = true;
+            }
+        }
+        return any;
+    }
+
+    // ---- downloads ----
+
+    public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done)
+    {
+        var downloads = packs.Where(p => PathOf(p) == null).Select(Download).ToArray();
+        int left = downloads.Length;
+        Exception first = null;
+        foreach (var download in downloads)
+            download.Ended += error =>
+            {
+                first ??= error;
+                if (--left == 0) done(first);
+            };
+        return new Sum(downloads);
+    }
+
+    /// <summary>Two operations that need the same pack wait for the same download.</summary>
+    PackDownload Download(ContentPack pack)
+    {
+        if (_downloads.TryGetValue(pack.FileName, out var download)) return download;
+        _downloads[pack.FileName] = download = new PackDownload(pack, _received);
+        download.Ended += _ => _downloads.Remove(pack.FileName);
+        download.Start();
+        return download;
+    }
+
+    sealed class Sum(PackDownload[] downloads) : ContentTransfer
+    {
+        public override long TotalBytes => downloads.Sum(d => d.TotalBytes);
+        public override long DownloadedBytes => downloads.Sum(d => d.DownloadedBytes);
+    }
+}

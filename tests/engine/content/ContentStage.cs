@@ -1,0 +1,80 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.ContentBuilder;
+using Korvo.Engine;
+
+/// <summary>
+/// Sources written by a test, built into packs, behind a content server that the test controls,
+/// with a client that has an empty data folder.
+/// </summary>
+public sealed class ContentStage : IDisposable
+{
+    readonly string _root = Directory.CreateTempSubdirectory("korvo-content-").FullName;
+    readonly (IWorkerLane, IHttpLane) _before = (Lanes.Content, Lanes.Http);
+
+    public ContentStage(string rules = "* Tutorial", params (string Path, string Text)[] sources)
+    {
+        Write("packs.txt", rules);
+        foreach (var (path, text) in sources) Write(path, text);
+        Server = new FakeContentServer(Path.Combine(Built, "server"));
+        (Lanes.Content, Lanes.Http) = (new InlineWorkerLane(), Server);
+        ContentSystem.InternalIdTransform = id => id.Replace("%need_replace%", FakeContentServer.Address);
+    }
+
+    public string Sources => Path.Combine(_root, "sources");
+    public string Built => Path.Combine(_root, "built");
+    public string Data => Path.Combine(_root, "data");
+    public FakeContentServer Server { get; }
+
+    public void Write(string path, string text)
+    {
+        path = Path.Combine(Sources, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(path));
+        File.WriteAllText(path, text);
+    }
+
+    public void Build() => new Builder(Sources, Built, []).Build();
+
+    /// <summary>Starts the client's content system as after a start of the program; what lies in the data folder stays.</summary>
+    public void Start()
+    {
+        ContentSystem.Provider = new PackProvider(Path.Combine(Built, "program"), Data);
+        Finish(ContentSystem.Initialize());
+    }
+
+    public static void Step()
+    {
+        Clock.BeginFrame(TimeSpan.FromMilliseconds(20));
+        Lanes.Deliver();
+        Clock.RunDue();
+    }
+
+    /// <summary>Turns frames until the operation has ended.</summary>
+    public static T Finish<T>(T handle) where T : ContentHandle
+    {
+        for (int frames = 0; !handle.IsDone; frames++)
+        {
+            Assert.True(frames < 10_000, $"{handle.DebugName} does not end.");
+            Step();
+        }
+        return handle;
+    }
+
+    public string TextAt(string address)
+    {
+        var load = Finish(ContentSystem.Load<TextAsset>(address));
+        Assert.Null(load.Exception);
+        return load.Result.Text;
+    }
+
+    public string[] FilesOf(string folder) =>
+        Directory.Exists(Path.Combine(Data, folder)) ? [.. Directory.GetFiles(Path.Combine(Data, folder)).Select(Path.GetFileName).Order()] : [];
+
+    public void Dispose()
+    {
+        (Lanes.Content, Lanes.Http) = _before;
+        ContentSystem.Provider = new FolderProvider();
+        ContentSystem.InternalIdTransform = null;
+        Directory.Delete(_root, true);
+    }
+}

@@ -1,0 +1,137 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class ContentSystemTests : IDisposable
+{
+    readonly ContentStage _stage = new("* Program", ("a/hero.txt", "brave"), ("builtin/PackCatalog/sizes.txt", "7"), ("Master.strings.bank", "s"));
+
+    public ContentSystemTests() => _stage.Build();
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>An asset that tells when it ends.</summary>
+    sealed class Sound(byte[] data) : IDisposable
+    {
+        public readonly int Length = data.Length;
+        public bool IsEnded;
+        public void Dispose() => IsEnded = true;
+
+        public sealed class Loader : IContentLoader
+        {
+            public bool CanLoad(Type assetType) => assetType == typeof(Sound);
+            public object Load(ContentFile file, Type assetType) => new Sound(file.Bytes);
+        }
+    }
+
+    [Fact]
+    public void A_load_ends_in_a_later_frame_even_when_the_asset_is_there_already()
+    {
+        _stage.Start();
+        for (int i = 0; i < 2; i++)
+        {
+            int heard = 0;
+            var load = ContentSystem.Load<TextAsset>("hero");
+            load.Completed += h => heard++;
+            Assert.False(load.IsDone);
+            ContentStage.Finish(load);
+            Assert.Equal((1, "brave"), (heard, load.Result.Text));
+        }
+        Assert.Equal("s", _stage.TextAt("Master.strings"));
+    }
+
+    [Fact]
+    public void An_asset_is_shared_and_ends_with_its_last_holder()
+    {
+        ContentSystem.AddLoader(new Sound.Loader());
+        _stage.Start();
+        var first = ContentStage.Finish(ContentSystem.Load<Sound>("hero"));
+        var second = ContentStage.Finish(ContentSystem.Load<Sound>("hero"));
+        var sound = first.Result;
+        Assert.Same(sound, second.Result);
+
+        first.Release();
+        first.Release();
+        Assert.False(sound.IsEnded);
+        second.Release();
+        Assert.True(sound.IsEnded);
+        Assert.NotSame(sound, ContentStage.Finish(ContentSystem.Load<Sound>("hero")).Result);
+
+        var dropped = ContentSystem.Load<Sound>("Master.strings");
+        dropped.Completed += _ => Assert.Fail("Nobody wants it any more.");
+        dropped.Release();
+        ContentStage.Step();
+        Assert.Null(dropped.Result);
+    }
+
+    [Fact]
+    public void A_failure_is_told_to_the_operation_first_and_then_to_the_hook()
+    {
+        _stage.Start();
+        var heard = new List<string>();
+        void Hook(ContentHandle handle, Exception error) => heard.Add("hook: " + error.Message);
+        ContentSystem.ExceptionHandler += Hook;
+        var load = ContentSystem.Load<TextAsset>("villain");
+        load.Completed += h => heard.Add("own: " + h.Status);
+        ContentStage.Finish(load);
+        ContentSystem.ExceptionHandler -= Hook;
+        Assert.Equal(["own: Failed", "hook: There is no content at the address \"villain\"."], heard);
+    }
+
+    [Fact]
+    public void A_load_before_the_start_waits_for_the_catalogue()
+    {
+        ContentSystem.Provider = new PackProvider(Path.Combine(_stage.Built, "program"), _stage.Data);
+        Assert.Equal("7", ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/sizes").Text);
+        Assert.Null(ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/weights"));
+        Assert.Equal("brave", _stage.TextAt("hero"));
+
+        File.WriteAllText(Path.Combine(_stage.Built, "program", "catalog.json"), "[]");
+        ContentSystem.Provider = new PackProvider(Path.Combine(_stage.Built, "program"), _stage.Data);
+        Assert.Contains("install it again", ContentStage.Finish(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
+    }
+
+    [Fact]
+    public void A_newer_catalogue_takes_over_only_if_it_is_whole()
+    {
+        _stage.Start();
+        _stage.Write("a/hero.txt", "braver");
+        _stage.Write("a/friend.txt", "loyal");
+        string old = Path.Combine(_stage.Data, "old");
+        Directory.Move(Path.Combine(_stage.Built, "program"), Directory.CreateDirectory(_stage.Data).FullName + "/old");
+        _stage.Build();
+        ContentSystem.Provider = new PackProvider(old, _stage.Data);
+        ContentStage.Finish(ContentSystem.Initialize());
+        Assert.Empty(ContentStage.Finish(ContentSystem.CheckForCatalogUpdates()).Result);
+
+        string arrived = Directory.CreateDirectory(Path.Combine(_stage.Data, "downloaded_catalog")).FullName;
+        string json = File.ReadAllText(Path.Combine(_stage.Built, "server", "catalog.json"));
+        void Receive(string text)
+        {
+            File.WriteAllText(Path.Combine(arrived, "catalog.json"), text);
+            File.Copy(Path.Combine(_stage.Built, "server", "catalog.hash"), Path.Combine(arrived, "catalog.hash"), true);
+        }
+
+        Receive(json[..^10]);
+        Assert.Contains("damaged", ContentStage.Finish(ContentSystem.UpdateCatalogs()).Exception.Message);
+        Assert.False(File.Exists(Path.Combine(arrived, "catalog.hash")));
+        Assert.Equal("brave", _stage.TextAt("hero"));
+
+        Receive(json);
+        Assert.Equal(["catalog"], ContentStage.Finish(ContentSystem.CheckForCatalogUpdates()).Result);
+        ContentStage.Finish(ContentSystem.UpdateCatalogs());
+        Assert.Equal("loyal", _stage.TextAt("friend"));
+
+        Directory.Delete(arrived, true);
+        ContentSystem.Provider = new PackProvider(old, _stage.Data);
+        Assert.Equal("braver", _stage.TextAt("hero"));
+    }
+
+    [Fact]
+    public void Loose_files_in_a_folder_are_content_too()
+    {
+        ContentSystem.Provider = new FolderProvider(_stage.Sources);
+        Assert.Equal("brave", _stage.TextAt("hero"));
+        Assert.True(ContentStage.Finish(ContentSystem.Download("Tutorial")).Status == ContentStatus.Succeeded);
+    }
+}

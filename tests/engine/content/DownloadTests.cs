@@ -1,0 +1,162 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+
+/// <summary>What a player's bad luck may do to a download, and how the game gets over it.</summary>
+[Collection(nameof(OneClient))]
+public sealed class DownloadTests : IDisposable
+{
+    readonly ContentStage _stage = new("start/* Program\nextra/* Extra\n* Tutorial",
+        ("start/login.txt", "welcome"), ("town/forge.txt", Noise(20_000)), ("town/mine.txt", "deep"), ("extra/cave.txt", Noise(5_000)));
+
+    public DownloadTests()
+    {
+        _stage.Build();
+        _stage.Start();
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    static string Noise(int length)
+    {
+        var random = new Random(length);
+        return string.Concat(Enumerable.Range(0, length).Select(_ => (char)random.Next(33, 126)));
+    }
+
+    static long SizeOf(params string[] keys) => ContentSystem.GetDownloadSize(keys).Result;
+
+    string Pack => _stage.Server.Requests[0].Split(' ')[0];
+
+    [Fact]
+    public void From_an_empty_data_folder_a_label_is_downloaded_once_and_its_files_load()
+    {
+        Assert.Equal("welcome", _stage.TextAt("login"));
+        Assert.Empty(_stage.Server.Requests);
+
+        long size = SizeOf("Tutorial");
+        Assert.InRange(size, 10_000, 20_000);
+        Assert.Equal(size + SizeOf("Extra"), SizeOf("Tutorial", "forge", "Extra"));
+
+        _stage.Server.BytesPerFrame = 1000;
+        var download = ContentSystem.Download("Tutorial", "forge");
+        Assert.False(download.IsDone);
+        for (int i = 0; i < 5; i++) ContentStage.Step();
+        Assert.Equal(new DownloadStatus(size, 5000, false), download.GetDownloadStatus());
+        ContentStage.Finish(download);
+
+        Assert.Equal(ContentStatus.Succeeded, download.Status);
+        Assert.False(download.IsValid());
+        Assert.Equal(0, SizeOf("Tutorial"));
+        Assert.Equal("deep", _stage.TextAt("mine"));
+        _stage.Start();
+        Assert.Equal("deep", _stage.TextAt("mine"));
+        Assert.Single(_stage.Server.Requests);
+    }
+
+    [Fact]
+    public void A_load_fetches_its_pack_and_shares_the_download_that_runs()
+    {
+        _stage.Server.BytesPerFrame = 1000;
+        var download = ContentSystem.Download("Tutorial");
+        Assert.Equal("deep", _stage.TextAt("mine"));
+        Assert.True(download.IsDone);
+        Assert.Single(_stage.Server.Requests);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_download_that_was_cut_fails_clearly_and_goes_on_at_the_next_start(bool serverKnowsRanges)
+    {
+        _stage.Server.KnowsRanges = serverKnowsRanges;
+        _stage.Server.CutAt = 7000;
+        var download = ContentStage.Finish(ContentSystem.Download("Tutorial"));
+        Assert.Equal(ContentStatus.Failed, download.Status);
+        Assert.Contains("could not be downloaded: connection lost", download.Exception.Message);
+        Assert.NotEqual(0, SizeOf("Tutorial"));
+
+        _stage.Server.CutAt = int.MaxValue;
+        _stage.Start();
+        Assert.Equal("deep", _stage.TextAt("mine"));
+        Assert.Equal(Pack + " bytes=7000-", _stage.Server.Requests[1]);
+        Assert.Equal([Pack], _stage.FilesOf("bundles_temp"));
+    }
+
+    [Fact]
+    public void A_pack_that_arrives_damaged_is_thrown_away_and_fetched_again()
+    {
+        _stage.Server.Damage = bytes => { bytes[100] ^= 1; return bytes; };
+        var download = ContentStage.Finish(ContentSystem.Download("Tutorial"));
+        Assert.Contains("damaged", download.Exception.Message);
+        Assert.Empty(_stage.FilesOf("bundles_temp"));
+
+        _stage.Server.Damage = null;
+        Assert.Equal("deep", _stage.TextAt("mine"));
+    }
+
+    [Theory]
+    [InlineData(1.0)] // one bit in the middle
+    [InlineData(0.5)] // half of the file is gone
+    public void A_pack_that_was_damaged_on_the_disk_is_named_removed_and_fetched_again(double part)
+    {
+        ContentStage.Finish(ContentSystem.Download("Tutorial"));
+        string path = Path.Combine(_stage.Data, "bundles_temp", Pack);
+        byte[] bytes = File.ReadAllBytes(path);
+        bytes[bytes.Length / 2] ^= 1;
+        File.WriteAllBytes(path, bytes[..(int)(bytes.Length * part)]);
+
+        var load = ContentStage.Finish(ContentSystem.Load<TextAsset>("forge"));
+        Assert.Contains($"{Pack} was damaged", load.Exception.Message);
+        Assert.StartsWith(Noise(20_000)[..100], _stage.TextAt("forge"));
+    }
+
+    [Fact]
+    public void A_full_disk_ends_in_a_clear_error_and_the_download_works_once_there_is_room()
+    {
+        if (!File.Exists("/dev/full")) return;
+        Directory.CreateDirectory(Path.Combine(_stage.Data, "bundles_temp"));
+        string pack = ContentSystem.Catalog.Find("mine").Pack.FileName, part = Path.Combine(_stage.Data, "bundles_temp", pack + ".part");
+        File.CreateSymbolicLink(part, "/dev/full");
+
+        var download = ContentStage.Finish(ContentSystem.Download("Tutorial"));
+        Assert.Contains("No space left", download.Exception.Message);
+
+        File.Delete(part);
+        Assert.Equal("deep", _stage.TextAt("mine"));
+    }
+
+    [Fact]
+    public void Nothing_is_deleted_that_is_not_a_pack_of_ours()
+    {
+        ContentStage.Finish(ContentSystem.Download("Tutorial", "Extra"));
+        string[] others = ["login.data", "bundles/notes.txt", "bundles_temp/photo.png", "bundles/old_0.bundle"];
+        Directory.CreateDirectory(Path.Combine(_stage.Data, "bundles"));
+        foreach (string file in others) File.WriteAllText(Path.Combine(_stage.Data, file), "");
+
+        Assert.True(ContentStage.Finish(ContentSystem.CleanCache()).Result);
+        Assert.False(ContentStage.Finish(ContentSystem.CleanCache()).Result);
+        Assert.Equal(0, SizeOf("Tutorial", "Extra"));
+        ContentStage.Finish(ContentSystem.CleanCache(all: true));
+        Assert.NotEqual(0, SizeOf("Tutorial"));
+        Assert.Equal(others[..3], others.Where(f => File.Exists(Path.Combine(_stage.Data, f))));
+    }
+
+    [Fact]
+    public void An_unpacked_pack_takes_the_place_of_the_downloaded_one()
+    {
+        ContentStage.Finish(ContentSystem.Download("Tutorial"));
+        Assert.Equal("deep", _stage.TextAt("mine"));
+        string received = Path.Combine(_stage.Data, "bundles_temp", Pack), kept = Path.Combine(_stage.Data, "bundles", Pack);
+        Directory.CreateDirectory(Path.GetDirectoryName(kept));
+
+        ContentStage.Finish(ContentSystem.Recompress(received, kept));
+        File.Delete(received);
+        Assert.True(new FileInfo(kept).Length > 20_000);
+        Assert.Equal("deep", _stage.TextAt("mine"));
+        Assert.Single(_stage.Server.Requests);
+
+        File.WriteAllText(received, "no pack");
+        Assert.NotNull(ContentStage.Finish(ContentSystem.Recompress(received, kept + "2")).Exception);
+        Assert.Equal([Pack], _stage.FilesOf("bundles"));
+    }
+}
