@@ -1,0 +1,42 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>How pairs of offers look.</summary>
+public sealed class DoubleOffersConfig
+{
+    public List<DoubleOfferConfig> Offers = [];
+
+    public bool TryGetOfferConfig(string id, out DoubleOfferConfig config) => (config = Offers.Find(x => x.OfferId == id)) != null;
+}
+
+/// <summary>The look of two offers side by side.</summary>
+public sealed class DoubleOfferConfig : ConfigEntry
+{
+    public string OfferId;
+    public string ShortcutWidgetKey;
+    public ContentReference ShortcutWidgetFx;
+    public string ShortcutIcon;
+    public string PromoPopupMessage;
+    public string PromoBack;
+    public ContentReference CharacterIcon;
+    public ContentReference TimerIcon;
+
+    public string WidgetTimerIcon;
+    public Color TimerColor;
+
+    public ContentReference HeaderLeft;
+    public ContentReference RewardBackLeft;
+
+    public ContentReference HeaderRight;
+    public ContentReference RewardBackRight;
+
+    /// <summary>The widgets of events show offers too.</summary>
+    public static implicit operator InGameEventConfig(DoubleOfferConfig offer) => new()
+    {
+        EventId = offer.OfferId,
+        PromoPopupMessage = offer.PromoPopupMessage,
+        ShortcutWidgetKey = offer.ShortcutWidgetKey,
+        ShortcutFx = offer.ShortcutWidgetFx,
+    };
+}

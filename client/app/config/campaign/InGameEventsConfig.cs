@@ -1,0 +1,24 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>How timed events are announced.</summary>
+public sealed class InGameEventsConfig
+{
+    public List<InGameEventConfig> InGameEvents = [];
+
+    public bool TryGetEventConfig(string id, out InGameEventConfig config) => (config = InGameEvents.Find(x => x.EventId == id)) != null;
+}
+
+/// <summary>The announcement of one event.</summary>
+public sealed class InGameEventConfig : ConfigEntry
+{
+    public string EventId;
+    public string ActivityName;
+    public string ShortcutWidgetKey;
+    public string DateLocalizationKey;
+    public string PromoPopupMessage;
+    public ContentReference ActivityImage;
+    public ContentReference ActivityParallax;
+    public ContentReference ShortcutFx;
+}

@@ -1,0 +1,28 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>Pictures that differ by language.</summary>
+public sealed class LocalizedSpritesConfig
+{
+    public List<LocalizedSpriteConfig> Sprites = [];
+
+    public ContentReference GetSprite(string spriteId, DeviceLanguage language) => Sprites.Find(x => x.Id == spriteId)?.GetLocalizedSprite(language);
+}
+
+/// <summary>One picture with its versions.</summary>
+public sealed class LocalizedSpriteConfig : ConfigEntry
+{
+    public string Id;
+    public List<LocalizedSpriteConfigData> Sprites = [];
+    public ContentReference DefaultSprite;
+
+    public ContentReference GetLocalizedSprite(DeviceLanguage language) => Sprites.Find(x => x.Language == language)?.ContentReference ?? DefaultSprite;
+}
+
+/// <summary>The version of a picture for one language.</summary>
+public sealed class LocalizedSpriteConfigData : ConfigEntry
+{
+    public DeviceLanguage Language;
+    public ContentReference ContentReference;
+}

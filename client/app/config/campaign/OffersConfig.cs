@@ -1,0 +1,37 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>How offers look.</summary>
+public sealed class OffersConfig
+{
+    public List<OfferConfig> Offers = [];
+
+    public bool TryGetOfferConfig(string id, out OfferConfig config) => (config = Offers.Find(x => x.OfferId == id)) != null;
+}
+
+/// <summary>The look of one offer.</summary>
+public sealed class OfferConfig : ConfigEntry
+{
+    public string OfferId;
+    public string ShortcutWidgetKey;
+    public ContentReference ShortcutWidgetFx;
+    public string PromoPopupMessage;
+    public string PromoBack;
+    public string Icon;
+    public ContentReference HeaderIcon;
+    public ContentReference CharacterIcon;
+    public ContentReference TimerIcon;
+    public bool IsUsingPriceLocalization;
+    public string WidgetTimerIcon;
+    public Color TimerColor;
+
+    /// <summary>The widgets of events show offers too.</summary>
+    public static implicit operator InGameEventConfig(OfferConfig offer) => new()
+    {
+        EventId = offer.OfferId,
+        PromoPopupMessage = offer.PromoPopupMessage,
+        ShortcutWidgetKey = offer.ShortcutWidgetKey,
+        ShortcutFx = offer.ShortcutWidgetFx,
+    };
+}

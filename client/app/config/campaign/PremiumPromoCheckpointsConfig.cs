@@ -1,0 +1,20 @@
+namespace Korvo.Settings.Content;
+
+/// <summary>The reminders that a premium account is about to end.</summary>
+public sealed class PremiumPromoCheckpointsConfig
+{
+    public List<PremiumPromoCheckpointConfig> Checkpoints = [];
+
+    public bool FindCheckPointById(string id, out PremiumPromoCheckpointConfig config) => (config = Checkpoints.Find(x => x.Id == id)) != null;
+}
+
+/// <summary>One reminder; they sort by how late they come.</summary>
+public sealed class PremiumPromoCheckpointConfig : ConfigEntry, IComparable<PremiumPromoCheckpointConfig>
+{
+    public string Id;
+    public int HoursFromExpiration;
+    public string LocalizationKey;
+    public string SuperPremimLocalizationKey;
+
+    public int CompareTo(PremiumPromoCheckpointConfig other) => HoursFromExpiration.CompareTo(other.HoursFromExpiration);
+}

@@ -1,0 +1,29 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>How auras look in battle.</summary>
+public sealed class AurasConfig
+{
+    public List<AuraConfig> Auras = [];
+
+    public AuraConfig GetConfig(string auraId)
+    {
+        var config = Auras.Find(x => x.Id == auraId);
+        if (config == null) Console.Error.WriteLine($"Aura with id {auraId} not found!");
+        return config;
+    }
+}
+
+/// <summary>The look of one aura.</summary>
+public sealed class AuraConfig : ConfigEntry
+{
+    public string Id;
+    public ContentReference[] FXs = [];
+    public ContentReference[] DamageFXs = [];
+    public bool FXSetFromAbility;
+    public ContentReference Icon;
+    public ContentReference IconCooldown;
+    public bool IsIconDisabled;
+    public bool IsShowBlood;
+}

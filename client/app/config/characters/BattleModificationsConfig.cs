@@ -1,0 +1,27 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>How the special rules of a battle are shown.</summary>
+public sealed class BattleModificationsConfig
+{
+    public List<BattleModificationConfig> BattleModifications = [];
+
+    public BattleModificationConfig GetConfig(string modificationId)
+    {
+        var config = BattleModifications.Find(x => x.Id == modificationId);
+        if (config == null) Console.Error.WriteLine($"Battle modification with id {modificationId} not found!");
+        return config;
+    }
+}
+
+/// <summary>The look of one special rule.</summary>
+public sealed class BattleModificationConfig : ConfigEntry
+{
+    public string Id;
+    public string NameKey;
+    public string DescriptionKey;
+    public Color BorderColor;
+    public Color InnerColor;
+    public ContentReference Icon;
+}

@@ -1,0 +1,39 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>How heroes look.</summary>
+public sealed class CharactersConfig
+{
+    public List<CharacterConfig> Characters = [];
+
+    public CharacterConfig GetCharacter(string unitVisualId) => Characters.Find(x => x.VisualId == unitVisualId);
+}
+
+/// <summary>The look of one hero, as a man and as a woman.</summary>
+public sealed class CharacterConfig : ConfigEntry
+{
+    public string VisualId;
+    public string Name;
+    public string WomanName;
+    public string Description;
+    public int ShowOnTowerLevel;
+    public int UnlockOnTowerLevel;
+    public bool IsWoman;
+    public List<HSVColorData> SkinColors = [];
+    public ContentReference HeadTemplate;
+    public PartData Head;
+    public ContentReference BodyTemplate;
+    public PartData Body;
+    public ContentReference WomanHeadTemplate;
+    public PartData WomanHead;
+    public ContentReference WomanBodyTemplate;
+    public PartData WomanBody;
+
+    public string GetName() => IsWoman ? WomanName : Name;
+
+    public PartData GetHead() => IsWoman ? WomanHead : Head;
+
+    public PartData GetBody() => IsWoman ? WomanBody : Body;
+}

@@ -1,0 +1,16 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>A model part that fighters can have in common.</summary>
+public sealed class UnitModelPart : ConfigEntry
+{
+    public string VisualId;
+    public string ModelName;
+    public ContentReference ContentReference;
+    public List<ColorData> ColorData = [];
+    public float MainMaskSmoothnessMultiplier = 1;
+
+    public PartData ToPartData() => new() { ModelName = ModelName, ColorData = ColorData, MainMaskSmoothnessMultiplier = MainMaskSmoothnessMultiplier };
+}

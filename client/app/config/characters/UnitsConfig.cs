@@ -1,0 +1,39 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Logging;
+
+/// <summary>How the fighters of battles and of the labyrinth look, and the model parts that they share.</summary>
+public sealed class UnitsConfig
+{
+    public List<UnitConfig> Units = [];
+    public List<UnitModelPart> UnitsInventory = [];
+
+    readonly Dictionary<string, UnitConfig> _unitsMap = [];
+    readonly Dictionary<string, UnitModelPart> _inventoryMap = [];
+
+    public bool TryGetUnit(string unitVisualId, out UnitConfig config)
+    {
+        FillMaps();
+        return _unitsMap.TryGetValue(unitVisualId, out config);
+    }
+
+    public bool TryGetUnitModelPart(string visualId, out UnitModelPart modelPart)
+    {
+        FillMaps();
+        return _inventoryMap.TryGetValue(visualId, out modelPart);
+    }
+
+    void FillMaps()
+    {
+        if (_unitsMap.Count > 0) return;
+        Fill(_unitsMap, Units, x => x.Id, "Units config has dublicate item: ");
+        Fill(_inventoryMap, UnitsInventory, x => x.VisualId, "Units config has dublicate artifact in local unit config inventory: ");
+    }
+
+    static void Fill<T>(Dictionary<string, T> map, List<T> entries, Func<T, string> key, string complaint)
+    {
+        map.Clear();
+        foreach (var entry in entries)
+            if (!map.TryAdd(key(entry), entry)) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, complaint + key(entry));
+    }
+}

@@ -1,0 +1,12 @@
+namespace Korvo.Settings.Content;
+
+/// <summary>The styles of the city, and the one in use.</summary>
+public sealed class CityConfig
+{
+    public string CurrentCityStyle;
+    public List<CityStyle> CityStyles = [];
+
+    public CityStyle GetCurrentStyle() => GetStyleById(CurrentCityStyle);
+
+    public CityStyle GetStyleById(string id) => CityStyles.Find(x => x.StyleId == id);
+}

@@ -1,0 +1,21 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>How achievements are shown.</summary>
+public sealed class AchievementsConfig
+{
+    public List<AchievementConfig> Achievements = [];
+
+    public bool TryGetItem(string id, out AchievementConfig config) => (config = Achievements.Find(x => x.Id == id)) != null;
+}
+
+/// <summary>The look of one achievement, reached and not yet.</summary>
+public sealed class AchievementConfig : ConfigEntry
+{
+    public string Id;
+    public string Name;
+    public string Description;
+    public ContentReference IconEnabled;
+    public ContentReference IconDisabled;
+}

@@ -1,0 +1,23 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>How chests look and open.</summary>
+public sealed class ChestsConfig
+{
+    public List<ChestConfig> Chests = [];
+
+    public bool TryGetChest(string id, out ChestConfig config) => (config = Chests.Find(x => x.VisualId == id)) != null;
+}
+
+/// <summary>The look of one chest.</summary>
+public sealed class ChestConfig : ConfigEntry
+{
+    public string VisualId;
+    public string Name;
+    public string Description;
+    public ContentReference Icon;
+    public string OpenChestEvent;
+    public ContentReference UITemplate;
+    public ContentReference ChestTemplate;
+}

@@ -1,0 +1,24 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>How enchantments look and sound.</summary>
+public sealed class EnchantsConfig
+{
+    public List<EnchantConfig> Enchants = [];
+
+    public bool TryGetEnchant(string id, out EnchantConfig config) => (config = Enchants.Find(x => x.VisualId == id)) != null;
+}
+
+/// <summary>The look of one enchantment.</summary>
+public sealed class EnchantConfig : ConfigEntry
+{
+    public string VisualId;
+    public string Name;
+    public string Description;
+    public ContentReference Icon;
+    public ContentReference IconSmall;
+    public ContentReference IconBattle;
+    public EventReference EndCollectSoundEvent;
+    public EventReference StartCollectSoundEvent;
+}

@@ -1,0 +1,34 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Game.DTO;
+
+/// <summary>Which kinds of items a hero may wear beside which weapon.</summary>
+public sealed class EquipmentMap
+{
+    public List<EquipmentData> Weapons = [];
+
+    readonly Dictionary<ArtifactType, EquipmentData> _artifactTypeCahce = [];
+
+    public bool IsitemCompatibleWithWeapon(ArtifactType weaponType, ArtifactType itemType, out bool isRecommended)
+    {
+        if (!_artifactTypeCahce.TryGetValue(weaponType, out var weapon))
+            _artifactTypeCahce[weaponType] = weapon = Weapons.Find(x => x.ArtifactType == weaponType);
+        isRecommended = weapon != null && weapon.IsRecommended(itemType);
+        return isRecommended || weapon != null && weapon.IsCompatible(itemType);
+    }
+}
+
+/// <summary>What goes with one kind of weapon. Recommended kinds are compatible without being listed twice.</summary>
+public sealed class EquipmentData : ConfigEntry
+{
+    public ArtifactType ArtifactType;
+    public List<ArtifactType> RecomendedItems = [];
+    public List<ArtifactType> CompatibleItems = [];
+
+    HashSet<ArtifactType> _recommendedCache;
+    HashSet<ArtifactType> _compatibleCache;
+
+    public bool IsRecommended(ArtifactType artifactType) => (_recommendedCache ??= [.. RecomendedItems]).Contains(artifactType);
+
+    public bool IsCompatible(ArtifactType artifactType) => (_compatibleCache ??= [.. CompatibleItems]).Contains(artifactType);
+}

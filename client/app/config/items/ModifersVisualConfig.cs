@@ -1,0 +1,20 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>How economic modifiers are shown.</summary>
+public sealed class ModifersVisualConfig
+{
+    public List<ModifierVisualConfig> Boosters = [];
+
+    public bool TryGetBooster(string id, out ModifierVisualConfig config) => (config = Boosters.Find(x => x.VisualId == id)) != null;
+}
+
+/// <summary>The look of one modifier.</summary>
+public sealed class ModifierVisualConfig : ConfigEntry
+{
+    public string VisualId;
+    public ContentReference Icon;
+    public string Description;
+    public string DisplayFormat;
+}

@@ -1,0 +1,20 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>How recipes look.</summary>
+public sealed class RecipesConfig
+{
+    public List<RecipeConfig> Recipes = [];
+
+    public RecipeConfig GetRecipe(string id) => Recipes.Find(x => x.Id == id);
+}
+
+/// <summary>The look of one recipe.</summary>
+public sealed class RecipeConfig : ConfigEntry
+{
+    public string Id;
+    public string Name;
+    public string Description;
+    public ContentReference Icon;
+}

@@ -1,0 +1,25 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>The sounds of crafted spells on their way to the inventory.</summary>
+public sealed class SpellsConfig
+{
+    public List<SpellConfig> Spells = [];
+
+    public bool Spell(string id, out SpellConfig config)
+    {
+        config = Spells.Find(x => x.Id == id);
+        if (config == null) VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Spell {id} client config not found");
+        return config != null;
+    }
+}
+
+/// <summary>The sounds of one spell.</summary>
+public sealed class SpellConfig : ConfigEntry
+{
+    public string Id;
+    public EventReference StartCollectSoundEvent;
+    public EventReference EndCollectSoundEvent;
+}

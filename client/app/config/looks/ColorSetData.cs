@@ -1,0 +1,30 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+
+/// <summary>One colouring rule of a dye.</summary>
+public sealed class ColorSetData : ConfigEntry
+{
+    public List<string> CompatibleItems = [];
+    public bool IsPvpCompatibleItems;
+    public List<ArtifactType> CompatibleTypes = [];
+    public List<ColorData> ColorDatas = [];
+    public bool UseOverrideColorMask;
+    public ContentReference ColorMask;
+
+    HashSet<string> _compatibleItemsMap;
+
+    public bool GetColorData(string artifactId, out List<ColorData> colorData, out ContentReference maskOverride) =>
+        Answer((_compatibleItemsMap ??= CompatibleItems.ToSet("dye color set")).Contains(artifactId), out colorData, out maskOverride);
+
+    public bool GetColorData(ArtifactType artifactType, bool isPvp, out List<ColorData> colorData, out ContentReference maskOverride) =>
+        Answer(isPvp == IsPvpCompatibleItems && CompatibleTypes.Contains(artifactType), out colorData, out maskOverride);
+
+    bool Answer(bool applies, out List<ColorData> colorData, out ContentReference maskOverride)
+    {
+        (colorData, maskOverride) = applies ? (ColorDatas, ColorMask) : (null, null);
+        return applies;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Korvo.Settings.Content;
+
+using System.Globalization;
+using System.Numerics;
+
+/// <summary>A pattern as a character model's text carries it: six fields with commas between them.</summary>
+public sealed class PatternData
+{
+    public string TextureAssetKey;
+    public bool IsInverted;
+    public Vector2 Tiling;
+    public Vector2 Offset;
+
+    public PatternData(PatternConfigData config) =>
+        (TextureAssetKey, IsInverted, Tiling, Offset) = (config.TextureAssetKey, config.IsInverted, config.Tiling, config.Offset);
+
+    public PatternData(string text)
+    {
+        var fields = text.Split(',');
+        TextureAssetKey = fields[0];
+        IsInverted = fields[1] == "1";
+        Tiling = new(Number(fields[2]), Number(fields[3]));
+        Offset = new(Number(fields[4]), Number(fields[5]));
+    }
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{TextureAssetKey},{(IsInverted ? 1 : 0)},{Tiling.X},{Tiling.Y},{Offset.X},{Offset.Y}");
+
+    static float Number(string field) => float.Parse(field, CultureInfo.InvariantCulture);
+}

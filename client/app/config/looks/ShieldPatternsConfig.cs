@@ -1,0 +1,34 @@
+namespace Korvo.Settings.Content;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>The patterns that can be painted on shields.</summary>
+public sealed class ShieldPatternsConfig
+{
+    public List<ShieldPatternConfig> Patterns = [];
+
+    public bool TryGetPattern(string id, out ShieldPatternConfig config) => (config = Patterns.Find(x => x.VisualId == id)) != null;
+}
+
+/// <summary>One pattern, painted on a shield in two halves.</summary>
+public sealed class ShieldPatternConfig : ConfigEntry
+{
+    public string VisualId;
+    public string Name;
+    public string Description;
+    public ContentReference Icon;
+    public ContentReference IconSmall;
+    public PatternConfigData LeftPattern;
+    public PatternConfigData RightPattern;
+}
+
+/// <summary>One half of a pattern.</summary>
+public sealed class PatternConfigData : ConfigEntry
+{
+    public ContentReference Texture;
+    public string TextureAssetKey;
+    public Vector2 Tiling;
+    public Vector2 Offset;
+    public bool IsInverted;
+}

@@ -1,0 +1,33 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>What skins put on a hero.</summary>
+public sealed class SkinsConfig
+{
+    public List<SkinConfig> Skins = [];
+
+    public bool GetSkin(string id, out SkinConfig config) => (config = Skins.Find(x => x.Id == id)) != null;
+}
+
+/// <summary>One skin; women without parts of their own wear the men's.</summary>
+public sealed class SkinConfig : ConfigEntry
+{
+    public string Id;
+    public string Name;
+    public string Description;
+    public ContentReference Icon;
+    public List<SkinTemplateData> ItemsData = [];
+    public List<SkinTemplateData> WomanItemsData = [];
+    public List<string> BannedItems = [];
+
+    public List<SkinTemplateData> GetItems(bool isWoman) => isWoman && WomanItemsData.Count > 0 ? WomanItemsData : ItemsData;
+}
+
+/// <summary>One part of a skin.</summary>
+public sealed class SkinTemplateData : ConfigEntry
+{
+    public PartData PartData;
+    public ContentReference ContentReference;
+}

@@ -1,0 +1,159 @@
+namespace Korvo.Protocol;
+
+using System.Reflection;
+using System.Runtime.Serialization;
+
+/// <summary>
+/// The balance of the game as the server sets it: one table for each kind of thing, and look-ups in them.
+/// A document is read into an object of its own, on any thread; <see cref="UpdateConfig"/> then only exchanges the tables.
+/// </summary>
+public sealed class DynamicConfig
+{
+    static readonly FieldInfo[] Tables = typeof(DynamicConfig).GetFields(BindingFlags.Instance | BindingFlags.Public);
+
+    public event Action OnDataUpdated;
+
+    public List<CityHouseUpgradeDTO> HouseUpgrades = [];
+    public List<ItemArtifactDTO> ItemArtifacts = [];
+    public List<SpellSlotConfig> SpellSlotTemplate = [];
+    public List<WorkerLevelParamTemplateModel> WorkerLevelParam = [];
+    public List<WorkerTemplateDto> WorkerTemplate = [];
+    public List<UnitRarityDTO> UnitsRarity = [];
+    public List<MapRegionDto> MapRegions = [];
+    public List<CurrencyTemplateDto> CurrencyTemplate = [];
+    public Dictionary<string, CharacteristicDto> Characteristics = [];
+    public List<CraftRecipeDto> CraftRecipes = [];
+    public List<BuildResourceModel> HouseResources = [];
+    public List<PerkDto> UnitPerks = [];
+    public List<PlayerSpellDTO> Spells = [];
+    public List<TechnologyTemplateModel> TechnologyTemplate = [];
+    public List<TechnologySchemeTemplateModel> TechnologyScheme = [];
+    public List<CategoryTemplateDTO> CategoryTemplate = [];
+    public List<UnitRoleTemplateDTO> UnitRolesSubroles = [];
+    public Dictionary<int, List<UnlockContentDto>> UnlockOnLevel = [];
+    public List<RuneTemplate> RuneTemplate = [];
+    public List<EnchantmentTemplate> EnchantmentTemplates = [];
+    public List<SocialMediaDTO> SocialMedia = [];
+    public List<BuildingMasterClientView> BuildingMasters = [];
+    public List<CitizenClientView> CitizenTemplates = [];
+    public List<TowerMissionClientView> TowerMissions = [];
+    public List<FactionTemplate> Factions = [];
+    public List<UnitTokenInfoClientView> UnitTokenInfos = [];
+    public List<VisualItemTemplate> ItemSkinTemplate = [];
+    public List<CustomizationSlotTemplate> ItemSkinSlotTemplate = [];
+    public List<InvestmentConfig> ClanInvestmentTemplates = [];
+    public List<CatalystTemplateClientView> CatalystTemplates = [];
+    public List<DyeTemplateDto> DyeTemplates = [];
+    public List<TransmogTemplateDto> TransmogTemplates = [];
+    public List<PatternTemplateDto> PatternTemplates = [];
+    public List<ChestTemplateDto> ChestTemplates = [];
+    public List<ModifierTemplateClientView> ModifierTemplates = [];
+    public Dictionary<string, List<GrindBattleProgressionDTO>> GrindBattleProgressions = [];
+    public List<GrindBuyResourceDTO> GrindBuyResources = [];
+    public List<CraftBoosterTemplateModel> CraftBoosterTemplates = [];
+    public List<TimeScrollTemplate> TimeScrollTemplates = [];
+    public List<ShortItemDto> ClanCreatePrice = [];
+    public List<DialogDTO> Dialogs = [];
+    public GeneralParams GeneralParams;
+
+    [JsonIgnore] public Dictionary<string, CraftRecipeDto> CraftRecipesMap = [];
+    [JsonIgnore] public Dictionary<string, string> RecipesNameCache = [];
+    [JsonIgnore] public Dictionary<string, ItemArtifactDTO> ArtifactsMap = [];
+    [JsonIgnore] public Dictionary<string, GrindBuyResourceDTO> GrindBuyResourcesMap = [];
+    [JsonIgnore] public Dictionary<string, DialogDTO> DialogsMap = [];
+
+    /// <summary>What was wrong in the document, but no reason to refuse it; for the log.</summary>
+    [JsonIgnore] public List<string> Remarks = [];
+
+    bool _isComplete;
+
+    /// <summary>Adds the client's own categories, so that they exist before the first document arrives.</summary>
+    public void Initialize() => ClientCategories.AddTo(CategoryTemplate);
+
+    /// <summary>
+    /// Takes over all tables of a document. A document that was read from JSON is complete by then, so that this is quick;
+    /// names of recipes are kept for good, because players may still own what an older document named.
+    /// </summary>
+    public void UpdateConfig(DynamicConfig newConfig)
+    {
+        newConfig.Complete();
+        var names = RecipesNameCache;
+        foreach (var table in Tables) table.SetValue(this, table.GetValue(newConfig));
+        foreach (var (templateId, name) in newConfig.RecipesNameCache) names.TryAdd(templateId, name);
+        RecipesNameCache = names;
+        OnDataUpdated?.Invoke();
+    }
+
+    [OnDeserialized]
+    void OnRead(StreamingContext context) => Complete();
+
+    void Complete()
+    {
+        if (_isComplete) return;
+        new DynamicConfigCompletion(this).Run();
+        _isComplete = true;
+    }
+
+    public CurrencyTemplateDto GetCurrencyConfig(string templateId) => CurrencyTemplate.Find(x => x.Id == templateId);
+
+    public CityHouseUpgradeDTO GetHouseConfig(string houseId) => HouseUpgrades.Find(x => x.Id == houseId);
+
+    public BuildResourceModel GetExtractedResourceConfig(string primaryId, string itemTemplateId, List<string> abTestGroups) =>
+        HouseResources.Find(x => x.BuildId == primaryId && x.RewardPerHour?.GetValue(abTestGroups)?.Id == itemTemplateId);
+
+    public WorkerTemplateDto GetWorkerConfig(string templateId) => WorkerTemplate.Find(x => x.Id == templateId);
+
+    public CategoryTemplateDTO GetCategoryConfig(string id) => CategoryTemplate.Find(x => x.ID == id);
+
+    public UnitRoleTemplateDTO GetRoleConfig(string roleId) => UnitRolesSubroles.Find(x => x.Id == roleId);
+
+    public UnitRoleTemplateDTO GetRoleConfigByClass(string roleId) => UnitRolesSubroles.Find(x => x.UnitClass == roleId);
+
+    public List<UnitRoleTemplateDTO> GetRoleConfigsByClass(string classId) => UnitRolesSubroles.FindAll(x => x.UnitClass == classId);
+
+    public MissionDTO GetMission(string missionName) =>
+        MapRegions.SelectMany(region => region.Campaign).SelectMany(campaign => campaign.MissionInfos).FirstOrDefault(x => x.Id == missionName);
+
+    public BuildingMasterClientView GetBuildingMaster(string buildingType, int masterLevel) =>
+        BuildingMasters.Find(x => x.Level == masterLevel && x.BuildingType == buildingType);
+
+    public FactionTemplate GetFaction(FactionType factionType)
+    {
+        var id = factionType.ToString();
+        return Factions.Find(x => x.Id == id);
+    }
+
+    public bool TryGetVisualItemTemplate(string itemId, out VisualItemTemplate template) =>
+        (template = ItemSkinTemplate.Find(x => x.Id == itemId)) != null;
+
+    public bool TryGetCatalystItemTemplate(string itemId, out CatalystTemplateClientView template) =>
+        (template = CatalystTemplates.Find(x => x.Id == itemId)) != null;
+
+    public bool TryGetSkinSlotTemplate(string itemId, out CustomizationSlotTemplate template) =>
+        (template = ItemSkinSlotTemplate.Find(x => x.Id == itemId)) != null;
+
+    public bool TryGetPerkTemplate(string itemId, out PerkDto template) => (template = UnitPerks.Find(x => x.Id == itemId)) != null;
+
+    public bool TryGetDyeTemplate(string templateId, out DyeTemplateDto template) =>
+        (template = DyeTemplates.Find(x => x.Id == templateId)) != null;
+
+    public bool TryGetPatternTemplate(string templateId, out PatternTemplateDto template) =>
+        (template = PatternTemplates.Find(x => x.Id == templateId)) != null;
+
+    public bool TryGetArtifactConfig(string artifactTemplate, out ItemArtifactDTO template)
+    {
+        template = null;
+        return artifactTemplate != null && ArtifactsMap.TryGetValue(artifactTemplate, out template);
+    }
+
+    public ItemArtifactDTO FindFirstArtifactWithVisualId(string visualId) => ItemArtifacts.Find(x => x.VisualId == visualId);
+
+    public ItemArtifactDTO GetArtifactWithLowerRarity(string baseId, Rarity originalRarity) =>
+        ItemArtifacts.Find(x => x.BID == baseId && x.Rarity + 1 == originalRarity);
+
+    public bool TryGetCraftBooster(string itemId, out CraftBoosterTemplateModel template) =>
+        (template = CraftBoosterTemplates.Find(x => x.Id == itemId)) != null;
+
+    public bool TryGetChestTemplate(string itemId, out ChestTemplateDto template) =>
+        (template = ChestTemplates.Find(x => x.Id == itemId)) != null;
+}

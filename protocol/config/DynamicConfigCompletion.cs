@@ -1,0 +1,95 @@
+namespace Korvo.Protocol;
+
+using System.Collections;
+using System.Diagnostics;
+
+/// <summary>
+/// Adds to a freshly read document what the server leaves to the client: gaps filled, derived rows, maps for quick look-ups.
+/// It touches nothing but the document, so it runs where the document was read, off the main thread.
+/// </summary>
+sealed class DynamicConfigCompletion(DynamicConfig config)
+{
+    public void Run()
+    {
+        FillGaps();
+        foreach (var technology in config.TechnologyTemplate) technology.TechNodeType = TechNodeType.WithoutFaction;
+        config.TowerMissions = config.TowerMissions.OrderBy(x => x.Level).ToList();
+        foreach (var skin in config.ItemSkinTemplate)
+            if (skin.CompatibleSlots is null or { Count: 0 } && skin.Slot != null) skin.CompatibleSlots = [.. skin.Slot.Split(';')];
+        config.CurrencyTemplate.AddRange(config.UnitTokenInfos.Select(CurrencyTemplateDto.FromRarityToken));
+        ClientCategories.AddTo(config.CategoryTemplate);
+        AddDependentCharacteristics();
+        foreach (var characteristic in config.Characteristics.Values)
+            if (characteristic.Id == "move_speed") characteristic.IsCanBeReplacedByLabel = true;
+        BuildMaps();
+        ReadTechnologyDetails();
+    }
+
+    void FillGaps()
+    {
+        config.GeneralParams ??= new() { LevelDifferenceMergeFactor = 1, LevelDifferenceCatalystFactor = 1 };
+        config.ChestTemplates ??=
+        [
+            new()
+            {
+                Id = "chest_referal_0", Icon = "mail_chest_2", Level = 10, Rarity = Rarity.Rare, Name = "test_name_key",
+                PossibleLoot = "coin:spell_bomb_04:35:35;coin:spell_bomb_06:15:15", VisualId = "chest_test",
+            },
+        ];
+        foreach (var field in typeof(DynamicConfig).GetFields())
+        {
+            var table = field.GetValue(config);
+            if (table == null) field.SetValue(config, Activator.CreateInstance(field.FieldType));
+            else if (table is IList rows)
+                for (var i = rows.Count - 1; i >= 0; i--)
+                    if (rows[i] == null) rows.RemoveAt(i);
+        }
+    }
+
+    /// <summary>What has a characteristic also has those that are computed from it, so that item cards list them.</summary>
+    void AddDependentCharacteristics()
+    {
+        var dependents = config.Characteristics.Where(x => x.Value.IsDependent)
+            .SelectMany(x => x.Value.DependsOnCharacteristics.Split(';').Select(id => (id, dependent: x.Key)))
+            .ToLookup(x => x.id, x => x.dependent);
+        if (dependents.Count == 0) return;
+        foreach (var parameters in config.ItemArtifacts.Select(x => x.Parameters).Concat(config.WorkerTemplate.Select(x => x.Parameters)))
+            parameters?.AddRange(parameters.SelectMany(x => dependents[x.Id]).Distinct().Select(id => new CharacteristicModel { Id = id }).ToList());
+    }
+
+    void BuildMaps()
+    {
+        foreach (var recipe in config.CraftRecipes)
+        {
+            Add(config.CraftRecipesMap, recipe.Id, recipe, nameof(config.CraftRecipes));
+            if (recipe.TemplateId != null) config.RecipesNameCache.TryAdd(recipe.TemplateId, recipe.Name);
+        }
+        foreach (var item in config.ItemArtifacts) Add(config.ArtifactsMap, item.ID, item, nameof(config.ItemArtifacts));
+        foreach (var resource in config.GrindBuyResources)
+            Add(config.GrindBuyResourcesMap, resource.ResourceId, resource, nameof(config.GrindBuyResources));
+        foreach (var dialog in config.Dialogs)
+            if (dialog.Id != null) config.DialogsMap[dialog.Id] = dialog;
+    }
+
+    void Add<T>(Dictionary<string, T> map, string id, T row, string table)
+    {
+        if (id == null || !map.TryAdd(id, row)) config.Remarks.Add($"{table} has a second row or none for the id \"{id}\"; the first one holds");
+    }
+
+    void ReadTechnologyDetails()
+    {
+        var watch = Stopwatch.StartNew();
+        foreach (var technology in config.TechnologyTemplate.Where(x => !string.IsNullOrEmpty(x.MetaData)))
+            try
+            {
+                technology.TechnologyDetails = Json.Read<TechnologyDetails>(technology.MetaData);
+                technology.TechnologyDetails.Level = technology.Level;
+            }
+            catch (JsonException e)
+            {
+                technology.TechnologyDetails = null;
+                config.Remarks.Add($"Technology {technology.Id}, level {technology.Level}, has details that cannot be read: {e.Message}");
+            }
+        config.Remarks.Add($"Parse technologies for {watch.ElapsedMilliseconds}");
+    }
+}
