@@ -1,10 +1,9 @@
 namespace Korvo.Engine;
 
 using System.ComponentModel;
-using System.Globalization;
 
 /// <summary>Names a piece of content in a table, a template or a configuration asset. Written there as plain text.</summary>
-[TypeConverter(typeof(Converter))]
+[TypeConverter(typeof(Text))]
 public sealed class ContentReference(string assetId) : IEquatable<ContentReference>
 {
     public string AssetId { get; } = assetId ?? "";
@@ -17,11 +16,5 @@ public sealed class ContentReference(string assetId) : IEquatable<ContentReferen
     public override int GetHashCode() => AssetId.GetHashCode();
     public override string ToString() => AssetId;
 
-    sealed class Converter : TypeConverter
-    {
-        public override bool CanConvertFrom(ITypeDescriptorContext context, Type source) => source == typeof(string);
-        public override bool CanConvertTo(ITypeDescriptorContext context, Type target) => target == typeof(string);
-        public override object ConvertFrom(ITypeDescriptorContext context, CultureInfo culture, object value) => new ContentReference((string)value);
-        public override object ConvertTo(ITypeDescriptorContext context, CultureInfo culture, object value, Type target) => value?.ToString();
-    }
+    sealed class Text() : TextConverter<ContentReference>(text => new(text));
 }

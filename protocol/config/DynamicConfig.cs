@@ -71,11 +71,13 @@ public sealed class DynamicConfig
     public void Initialize() => ClientCategories.AddTo(CategoryTemplate);
 
     /// <summary>
-    /// Takes over all tables of a document. A document that was read from JSON is complete by then, so that this is quick;
-    /// names of recipes are kept for good, because players may still own what an older document named.
+    /// Takes over all tables of a document. One that was read from JSON is complete by then, so that this is quick.
+    /// Names of recipes are kept for good, because players may still own what an older document named.
     /// </summary>
+    /// <param name="newConfig">Not to be used afterwards. Null, which is what an empty text reads as, changes nothing.</param>
     public void UpdateConfig(DynamicConfig newConfig)
     {
+        if (newConfig == null) return;
         newConfig.Complete();
         var names = RecipesNameCache;
         foreach (var table in Tables) table.SetValue(this, table.GetValue(newConfig));

@@ -28,14 +28,15 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
     void FillGaps()
     {
         config.GeneralParams ??= new() { LevelDifferenceMergeFactor = 1, LevelDifferenceCatalystFactor = 1 };
-        config.ChestTemplates ??=
-        [
-            new()
-            {
-                Id = "chest_referal_0", Icon = "mail_chest_2", Level = 10, Rarity = Rarity.Rare, Name = "test_name_key",
-                PossibleLoot = "coin:spell_bomb_04:35:35;coin:spell_bomb_06:15:15", VisualId = "chest_test",
-            },
-        ];
+        if (config.ChestTemplates is null or { Count: 0 })
+            config.ChestTemplates =
+            [
+                new()
+                {
+                    Id = "chest_referal_0", Icon = "mail_chest_2", Level = 10, Rarity = Rarity.Rare, Name = "test_name_key",
+                    PossibleLoot = "coin:spell_bomb_04:35:35;coin:spell_bomb_06:15:15", VisualId = "chest_test",
+                },
+            ];
         foreach (var field in typeof(DynamicConfig).GetFields())
         {
             var table = field.GetValue(config);

@@ -1,5 +1,6 @@
 namespace Korvo.Settings.Content;
 
+using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>Pictures that differ by language.</summary>

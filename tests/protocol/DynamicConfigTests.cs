@@ -1,0 +1,115 @@
+namespace Korvo.Tests.Protocol;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+public class DynamicConfigTests
+{
+    const string Document = """
+        {
+          "ItemArtifacts": [
+            {"ID":"sword_1","BID":"sword","Rarity":1,"VisualId":"sword_look","Parameters":[{"Id":"min","Value":3},{"Id":"max","Value":5}]},
+            {"ID":"sword_2","BID":"sword","Rarity":2,"VisualId":"sword_look","Parameters":null},
+            {"ID":"sword_1","BID":"sword","Rarity":5},
+            null
+          ],
+          "WorkerTemplate": [{"Id":"smith","Parameters":[{"Id":"max","Value":1}]}],
+          "Characteristics": {
+            "min":{"Id":"min"}, "max":{"Id":"max"}, "move_speed":{"Id":"move_speed"},
+            "average":{"Id":"average","DependsOnCharacteristics":"min;max"}, "peak":{"Id":"peak","DependsOnCharacteristics":"max"}
+          },
+          "CraftRecipes": [{"Id":"r1","TemplateId":"t1","Name":"first"},{"Id":"r2","TemplateId":"t1","Name":"second"}],
+          "HouseResources": [
+            {"ProcessId":"p1","BuildId":"farm_1","RewardPerHour":{"DefaultValue":{"Id":"food"},"Groups":{"b":{"GroupId":"b","Value":{"Id":"hay"}}}}},
+            {"ProcessId":"p2","BuildId":"farm_1","RewardPerHour":{"DefaultValue":{"Id":"milk"}}}
+          ],
+          "TechnologyTemplate": [
+            {"Id":"good","Level":2,"TechNodeType":1,"MetaData":"{\"Level\":9,\"Upgrades\":[{\"UpgradeType\":1,\"Characteristics\":[{},{},{}]}]}"},
+            {"Id":"bad","Level":1,"MetaData":"{\"Upgrades\":["}
+          ],
+          "CategoryTemplate": [{"ID":"CreateClan","Icon":"mine"},{"ID":"category_item_settings_debug"}],
+          "TowerMissions": [{"Id":"f2","Level":2},{"Id":"f1","Level":1}],
+          "Factions": [{"Id":"Faction_B"}],
+          "UnitTokenInfos": [{"Id":"token_hero_1","Rarity":4}],
+          "ItemSkinTemplate": [{"Id":"split","Slot":"a;b;"},{"Id":"kept","Slot":"a","CompatibleSlots":["c"]}],
+          "ChestTemplates": null, "RuneTemplate": null, "SomethingNewer": {"x":1}
+        }
+        """;
+
+    readonly DynamicConfig _config = new();
+
+    public DynamicConfigTests()
+    {
+        _config.Initialize();
+        _config.UpdateConfig(Json.Read<DynamicConfig>(Document));
+    }
+
+    [Fact]
+    public void A_document_is_completed_while_it_is_read()
+    {
+        Assert.Equal(["min", "max", "average", "peak"], _config.ItemArtifacts[0].Parameters.Select(x => x.Id));
+        Assert.Equal(["max", "average", "peak"], _config.WorkerTemplate[0].Parameters.Select(x => x.Id));
+        Assert.True(_config.Characteristics["move_speed"].IsCanBeReplacedByLabel);
+        Assert.Equal(["f1", "f2"], _config.TowerMissions.Select(x => x.Id));
+        Assert.Equal(["a", "b", ""], _config.ItemSkinTemplate[0].CompatibleSlots);
+        Assert.Equal(["c"], _config.ItemSkinTemplate[1].CompatibleSlots);
+        Assert.Equal((CurrencyType.RarityToken, Rarity.Epic, -1), _config.GetCurrencyConfig("token_hero_1") is var token ? (token.Type, token.rarity, token.Limit) : default);
+        Assert.Equal("mine", _config.GetCategoryConfig("CreateClan").Icon);
+        Assert.Equal(2, _config.CategoryTemplate.Count(x => x.ID == "category_item_settings_debug"));
+        Assert.Equal((1f, 1f), (_config.GeneralParams.LevelDifferenceMergeFactor, _config.GeneralParams.LevelDifferenceCatalystFactor));
+        Assert.True(_config.TryGetChestTemplate("chest_referal_0", out _));
+        Assert.Empty(_config.RuneTemplate);
+
+        var technologies = _config.TechnologyTemplate;
+        Assert.All(technologies, x => Assert.Equal(TechNodeType.WithoutFaction, x.TechNodeType));
+        Assert.Equal(2, technologies[0].TechnologyDetails.Level);
+        Assert.False(technologies[0].TechnologyDetails.IsNeedShowShortForm);
+        Assert.Null(technologies[1].TechnologyDetails);
+        Assert.Contains(_config.Remarks, x => x.Contains("bad"));
+    }
+
+    [Fact]
+    public void Look_ups_give_the_first_exact_match()
+    {
+        Assert.Equal(3, _config.ItemArtifacts.Count);
+        Assert.True(_config.TryGetArtifactConfig("sword_1", out var sword));
+        Assert.Equal(Rarity.Common, sword.Rarity);
+        Assert.False(_config.TryGetArtifactConfig("Sword_1", out _));
+        Assert.False(_config.TryGetArtifactConfig(null, out _));
+        Assert.Same(sword, _config.GetArtifactWithLowerRarity("sword", Rarity.Uncommon));
+        Assert.Null(_config.GetArtifactWithLowerRarity("sword", Rarity.Common));
+        Assert.NotNull(_config.GetFaction(FactionType.Faction_B));
+        Assert.Null(_config.GetFaction(FactionType.None));
+        Assert.Equal("p1", _config.GetExtractedResourceConfig("farm_1", "hay", ["a", "b"]).ProcessId);
+        Assert.Null(_config.GetExtractedResourceConfig("farm_1", "food", [])); // the first answer holds
+        Assert.Equal("p2", _config.GetExtractedResourceConfig("farm_1", "milk", null).ProcessId);
+    }
+
+    [Fact]
+    public void A_second_document_replaces_everything_but_the_names_of_recipes()
+    {
+        var updates = 0;
+        _config.OnDataUpdated += () => updates++;
+        _config.UpdateConfig(Json.Read<DynamicConfig>("""{"CraftRecipes":[{"Id":"r3","TemplateId":"t1","Name":"third"},{"Id":"r4","TemplateId":"t2","Name":"new"}]}"""));
+        Assert.Equal(1, updates);
+        Assert.Equal(["r3", "r4"], _config.CraftRecipesMap.Keys);
+        Assert.Empty(_config.ArtifactsMap);
+        Assert.Equal(("first", "new"), (_config.RecipesNameCache["t1"], _config.RecipesNameCache["t2"]));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("[]")]
+    [InlineData("""{"ItemArtifacts":[{"ID":"other"}""")]
+    [InlineData("""{"ItemArtifacts":[{"ID":"other","Level":"high"}]}""")]
+    [InlineData("""{"ItemArtifacts":[]} trailing""")]
+    public void A_damaged_document_changes_nothing(string text)
+    {
+        _config.OnDataUpdated += () => Assert.Fail("updated");
+        // What the worker does with a text: a failure is logged there, and the main thread never hears of it.
+        if (Record.Exception(() => _config.UpdateConfig(Json.Read<DynamicConfig>(text))) is { } error) Assert.IsAssignableFrom<Newtonsoft.Json.JsonException>(error);
+        Assert.Equal(3, _config.ItemArtifacts.Count);
+    }
+}
