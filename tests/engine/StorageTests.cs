@@ -1,0 +1,109 @@
+namespace Korvo.Tests.Engine;
+
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using Korvo.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class StorageTests : IDisposable
+{
+    const string WriterVariable = "KORVO_TEST_WRITER";
+
+    readonly RecordedFaults _faults = [];
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-storage-").FullName;
+    string PrefsPath => Path.Combine(_folder, "prefs.json");
+
+    public void Dispose()
+    {
+        Prefs.Open();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Values_are_kept_by_key_in_one_file()
+    {
+        Prefs.Open(PrefsPath);
+        Prefs.Set("count", -3);
+        Prefs.Set("volume", 0.25f);
+        Prefs.Set("name", "Ёж \"the\" smith\n");
+        Prefs.Set("gone", 1);
+        Prefs.Delete("gone");
+        Prefs.Flush();
+
+        Prefs.Open();
+        Assert.False(Prefs.Has("count"));
+        Prefs.Open(PrefsPath);
+        Assert.Equal((-3, 0.25f, "Ёж \"the\" smith\n"), (Prefs.GetInt("count"), Prefs.GetFloat("volume"), Prefs.GetString("name")));
+        Assert.Equal((false, 7, "", 0), (Prefs.Has("gone"), Prefs.GetInt("gone", 7), Prefs.GetString("gone"), Prefs.GetInt("name")));
+        Prefs.DeleteAll();
+        Prefs.Open(PrefsPath);
+        Assert.False(Prefs.Has("count"));
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void A_damaged_file_is_replaced_by_the_version_before()
+    {
+        Prefs.Open(PrefsPath);
+        for (int i = 1; i <= 2; i++)
+        {
+            Prefs.Set("version", i);
+            Prefs.Flush();
+        }
+        File.WriteAllText(PrefsPath, "{ \"versi");
+        Prefs.Open(PrefsPath);
+        Assert.Equal(1, Prefs.GetInt("version"));
+        Assert.Single(_faults);
+    }
+
+    [Theory]
+    [InlineData("avatar 1.png", true)]
+    [InlineData("..", false)]
+    [InlineData("../prefs.json", false)]
+    [InlineData("a\\b", false)]
+    [InlineData("C:", false)]
+    [InlineData("a\0", false)]
+    [InlineData("", false)]
+    public void Only_plain_names_become_file_names(string name, bool isPlain)
+    {
+        if (isPlain) Assert.Equal(Path.Combine(_folder, name), SafeFile.PathOf(_folder, name));
+        else Assert.Throws<ArgumentException>(() => SafeFile.PathOf(_folder, name));
+    }
+
+    [Fact]
+    public void A_kill_during_writing_leaves_the_old_or_the_new_file()
+    {
+        Parallel.For(0, 40, new ParallelOptions { MaxDegreeOfParallelism = 8 }, attempt =>
+        {
+            string path = Path.Combine(_folder, $"{attempt}.json");
+            var start = new ProcessStartInfo(Path.ChangeExtension(typeof(StorageTests).Assembly.Location, null)) { RedirectStandardOutput = true };
+            start.Environment[WriterVariable] = path;
+            using var writer = Process.Start(start);
+            int written = 0;
+            for (int i = 0; i <= attempt % 5; i++) written = int.Parse(writer.StandardOutput.ReadLine());
+            writer.Kill();
+            writer.WaitForExit();
+
+            var values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path));
+            Assert.Equal(values["first"], values["last"]);
+            Assert.True(int.Parse(values["first"]) >= written);
+        });
+    }
+
+    /// <summary>Makes this program the one that is killed: it writes until then, and says so after each time.</summary>
+    [ModuleInitializer]
+    internal static void WriteUntilKilled()
+    {
+        if (Environment.GetEnvironmentVariable(WriterVariable) is not { } path) return;
+        Prefs.Open(path);
+        for (int i = 0; ; i++)
+        {
+            Prefs.Set("first", i);
+            Prefs.Set("filling", new string((char)('a' + i % 26), 300_000));
+            Prefs.Set("last", i);
+            Prefs.Flush();
+            Console.WriteLine(i);
+        }
+    }
+}
