@@ -1,30 +1,133 @@
 namespace Korvo.Tests.Protocol;
 
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Const;
 using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Game.Shop;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using Newtonsoft.Json;
 
 public sealed class JsonTests
 {
-    [Fact]
-    public void Requests_are_written_whole_and_in_order()
+    public static readonly TheoryData<object, string> Written = new()
     {
-        Assert.Equal("""{"Data":null,"ID":5,"DataType":"data"}""", Json.Write(new SimpleStringDto { ID = 5, DataType = "data" }));
-        Assert.Equal("""{"Credential":{"Type":-1,"Value":"X"},"App":"a","Country":null}""",
-            Json.Write(new AuthRequestModel { AppId = "a", Credential = new(Korvo.Const.SocialConst.CredentialType.DEVICE, "X") }));
-        Assert.Equal("""{"MinimalRarity":3,"Type":1,"Id":"soft","Value":7}""",
-            Json.Write(new ShortItemDtoWithRarity { MinimalRarity = Rarity.Rare, Type = ItemType.COIN, Id = "soft", Value = 7 }));
-        Assert.Equal("""{"Id":"a","Value":5.0}""", Json.Write(new CharacteristicModel { Id = "a", Value = 5 }));
+        { new SimpleStringDto { ID = 5, DataType = "data" }, """{"Data":null,"ID":5,"DataType":"data"}""" },
+        { new SimpleIntDto { data = 3 }, """{"data":3,"ID":0,"DataType":null}""" },
+        { new CharacteristicModel { Id = "a", Value = 5 }, """{"Id":"a","Value":5.0}""" },
+        { new ShortItemDtoWithRarity { MinimalRarity = Rarity.Rare, Type = ItemType.COIN, Id = "soft", Value = 7 }, """{"MinimalRarity":3,"Type":1,"Id":"soft","Value":7}""" },
+        { new AuthRequestModel { AppId = "a", Credential = new(SocialConst.CredentialType.DEVICE, "X") }, """{"Credential":{"Type":-1,"Value":"X"},"App":"a","Country":null}""" },
+        { new AddUnitModel { ID = 2, DataType = "data", Uid = "u", Position = new(3, 4) }, """{"ID":2,"DataType":"data","Uid":"u","Position":{"x":3,"y":4,"magnitude":5.0}}""" },
+        { new SendChatMessageData { Message = "hi" }, """{"Channel":"general","ID":0,"DataType":null,"Error":null,"Message":"hi"}""" },
+        { new XSollaTokenDTO(null), """{"CustomParameters":null,"Data":null,"ID":0,"DataType":null}""" },
+        { new ReplayListCallbackModel { Error = "ok" }, """{"Data":null,"ID":0,"DataType":"ReplayListCallbackModel","Error":"ok","Body":null}""" },
+        {
+            new AddCustomizationModel { UnitId = "u", PatternId = "p", PatternDetails = { PatternId = "p" } },
+            """{"UnitId":"u","ItemId":null,"SkinDetails":[],"ColorDetails":{"ColorTemplateId":null,"ColorIndexLayer":0,"ResetColor":false},"TransmogDetails":{"TransmogId":null,"TransmogTemplateId":null,"ResetTransmog":false},"PatternDetails":{"PatternId":"p","ResetPattern":false},"PatternId":"p","ID":0,"DataType":null,"IsHaveTransmog":false,"IsHaveResettedItems":false,"IsHaveDestroyedItems":false}"""
+        },
+    };
+
+    [Theory, MemberData(nameof(Written))]
+    public void Keys_are_written_whole_and_in_order(object record, string text) => Assert.Equal(text, Json.Write(record));
+
+    /// <summary>Keys that look like mistakes, and are what the other side expects.</summary>
+    [Fact]
+    public void Odd_keys_are_exactly_so()
+    {
+        Assert.True(Json.Read<PlayerUnitDto>("""{"IsCauUseAmulet":true}""").IsCauUseAmulet);
+        Assert.Equal(2, Json.Read<ExpandedLadderAccountModel>("""{"Looses":2}""").Looses);
+        Assert.Equal(2, Json.Read<BattleEntity>("{\"s\u0441\":2}").Scale);
+        Assert.Equal(1, Json.Read<BattleEntity>("{\"sc\":2}").Scale);
+        Assert.Equal(7, Json.Read<TimeScrollTemplate>("{\"\u0421ost\":7,\"Cost\":1}").Сost);
+        Assert.Single(Json.Read<JoinRequestsResultModel>("{\"\u0421lanSentRequests\":[{}]}").СlanSentRequests);
+        Assert.Equal("worket_set", nameof(RemoteEventName.worket_set));
+        Assert.Equal(262, Enum.GetValues<RemoteEventName>().Length);
+        Assert.Equal((typeof(MoveUnitModel), typeof(AddUnitModel)),
+            (RemoteEvents.Requests[RemoteEventName.battle_unit_add].Request, RemoteEvents.Requests[RemoteEventName.battle_unit_move].Request));
+    }
+
+    [Theory]
+    [InlineData("\"ClanPublicInfo\"", typeof(PublicClanInfoRemoteModel))]
+    [InlineData("\"ClanPublicInfoRequestModel \"", typeof(PublicClanInfoRemoteModel))]
+    [InlineData("\"ClanPublicInfoRequestModel\"", typeof(RemoteModel))]
+    [InlineData("\"FriendStatisticsDto\"", typeof(OtherPlayerStatisticsResultModel))]
+    [InlineData("\"OtherPlayerStatisticsResultModel\"", typeof(RemoteModel))]
+    [InlineData("\"DuelBattleInviteNotificationModel\"", typeof(DuelBattleCallbackModel))]
+    [InlineData("\"craftstartresultmodel\"", typeof(RemoteModel))]
+    [InlineData("\"AuthTokenData\"", typeof(RemoteModel))]
+    [InlineData("\"String\"", typeof(RemoteModel))]
+    [InlineData("null", typeof(RemoteModel))]
+    [InlineData("3", typeof(RemoteModel))]
+    public void A_reply_becomes_the_record_that_it_names(string dataType, Type record)
+    {
+        foreach (var key in new[] { "DataType", "datatype" })
+        {
+            var reply = Json.Read<RemoteModel>($$"""{"ID":7,"{{key}}":{{dataType}},"Error":"no"}""");
+            Assert.Equal((record, 7, "no"), (reply.GetType(), reply.ID, reply.Error));
+        }
     }
 
     [Fact]
-    public void A_reply_becomes_the_record_that_it_names()
+    public void Every_reply_that_a_request_expects_can_arrive()
     {
-        var reply = Json.Read<RemoteModel>("""{"datatype":"AuthorizationCallbackModel","ErrorMessage":"why","id":7,"Error":"no","New":[{}]}""");
-        Assert.Equal("why", Assert.IsType<AuthorizationCallbackModel>(reply).ErrorMessage);
-        Assert.Equal((7, "no"), (reply.ID, reply.Error));
-        foreach (var type in new[] { "null", "3", "\"authorizationcallbackmodel\"", "\"AuthTokenData\"", "\"String\"" })
-            Assert.IsType<RemoteModel>(Json.Read<RemoteModel>($$"""{"DataType":{{type}}}"""), exactMatch: true);
+        foreach (var reply in RemoteEvents.Requests.Values.SelectMany(e => e.Replies).Distinct())
+            Assert.IsType(reply, Json.Read<RemoteModel>(Json.Write(Activator.CreateInstance(reply))));
+    }
+
+    [Fact]
+    public void Members_become_the_record_that_their_key_selects()
+    {
+        Assert.Equal("h", Assert.IsType<UpgradeUnitQuest>(Json.Read<BaseQuestTarget>("""{"Type":19,"RequiredCount":3,"HeroTemplateId":"h"}""")).HeroTemplateId);
+        Assert.Equal(5, Assert.IsType<BaseQuestTarget>(Json.Read<BaseQuestTarget>("""{"Type":1,"RequiredCount":5}"""), exactMatch: true).RequiredCount);
+        Assert.IsType<RecipeMasteringRewardContainer>(Json.Read<RewardDto>("""{"RewardContainer":{"RewardType":9}}""").RewardContainer);
+        Assert.IsType<BaseRewardContainer>(Json.Read<BaseRewardContainer>("""{"RewardType":7}"""), exactMatch: true);
+        Assert.IsType<OfferPremiumStore>(Json.Read<PremiumStore>("""{"IsOffer":true}"""), exactMatch: true);
+        Assert.Equal(CityRequestStatusType.PriceHigh, Json.Read<CityRequestClientView>("""{"Status":"price_high"}""").Status);
+    }
+
+    [Fact]
+    public void Missing_members_keep_their_defaults()
+    {
+        Assert.Equal(5000, Json.Read<PlayerUnitDto>("{}").LevelUpPrice.Value);
+        Assert.Equal(5, Json.Read<PlayerCityHouseDTO>("{}").WorkerSlotCount);
+        Assert.False(Json.Read<BattleInviteCallbackModel>("{}").IsPvP);
+        Assert.Null(Json.Read<BattleFireModel>("""{"pos":null}""").pos);
+        var phrase = Json.Read<DialogPhraseDTO>("""{"Content":"c","CharacterName":"Ada","CharacterPositionOffsetX":5}""");
+        Assert.Equal(("Ada", 0, new Vector2(5, 0)), (phrase.CharacterId, phrase.CharacterScale, phrase.CharacterPositionOffset));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{")]
+    [InlineData("[]")]
+    [InlineData("""{"Level":"many"}""")]
+    [InlineData("""{"Level":1}}""")]
+    public void A_text_that_does_not_fit_is_refused(string text)
+    {
+        if (text == "")
+            Assert.Null(Json.Read<PlayerUnitDto>(text));
+        else
+            Assert.ThrowsAny<JsonException>(() => Json.Read<PlayerUnitDto>(text));
+    }
+
+    [Fact]
+    public void Deep_nesting_is_refused() =>
+        Assert.ThrowsAny<JsonException>(() => Json.Read<RemoteModel>("{\"a\":" + new string('[', 100_000)));
+
+    [Fact]
+    public void A_packed_push_can_be_unpacked()
+    {
+        var player = new PlayerDTO { AccountId = "Zoë", Inventory = [new() { Id = "sword", Count = 2 }] };
+        var text = Json.Write(SimpleBytesModel.Pack(player));
+        Assert.StartsWith("{\"b\":[559903,", text); // the first bytes of every gzip stream
+        Assert.Equal(Json.Write(player), Json.Write(SimpleBytesModel.Unpack<PlayerDTO>(text)));
+        foreach (var bad in new[] { "{}", "{\"b\":[]}", "{\"b\":[1,2,3]}", text.Replace("559903", "559904") })
+            Assert.ThrowsAny<Exception>(() => SimpleBytesModel.Unpack<PlayerDTO>(bad));
     }
 }

@@ -1,0 +1,67 @@
+namespace Korvo.Game.Labyrinth;
+
+/// <summary>A cell of the labyrinth, and what waits in it.</summary>
+public sealed class LabyrinthCellDto
+{
+    public string Id;
+    public int PosX, PosY;
+    public LayrinthCellType CellType;
+    public string TileSet;
+    public CellState State;
+    public List<ShortItemDto> Rewards;
+    public List<LabyrinthCharacterDto> Units;
+    public List<ShortItemDto> Cost;
+    public List<BountyDto> Bounties;
+    public LabyrinthMisionDTO Mission;
+    public bool IsCage;
+}
+
+public enum LayrinthCellType
+{
+    empty = 0,
+    free = 1,
+    battle = 2,
+    reward = 3,
+    bounty = 4,
+    unit = 5,
+    resurrection = 6,
+    start = 7,
+    fountain = 8,
+}
+
+public enum CellState
+{
+    Locked = 0,
+    Available = 1,
+    Selected = 2,
+    Current = 3,
+    Completed = 4,
+}
+
+/// <summary>An advantage that the squad carries through the labyrinth.</summary>
+public sealed class BountyDto
+{
+    public string TemplateId, VisualId, PerkId;
+    public List<CharacteristicModel> Characteristics;
+    /// <summary>The classes of heroes that it suits; none means all.</summary>
+    public List<string> CompatibleRoles;
+}
+
+public sealed class LabyrinthMisionDTO
+{
+    public string Id;
+    public List<MissionEnemyDto> Enemies;
+    public List<string> SceneIds;
+    public int Power;
+    public BattleDifficult BattleDifficult;
+    public int NumberOfRounds;
+    public List<ChanceShortItemDto> PossibleItems = [];
+}
+
+public enum BattleDifficult
+{
+    normal = 0,
+    medium = 1,
+    hard = 2,
+    boss = 3,
+}

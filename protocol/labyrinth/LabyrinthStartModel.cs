@@ -1,0 +1,34 @@
+namespace Korvo.Game.Labyrinth;
+
+/// <summary>Enters the labyrinth.</summary>
+public sealed class LabyrinthStartModel : RemoteRequest
+{
+    public string LabyrinthId;
+    public List<string> UsedCharacters;
+}
+
+/// <summary>Does what a cell is there for, by the event that carries this.</summary>
+public sealed class MoveToLabyrynthCellModel : RemoteRequest
+{
+    public string CellId;
+}
+
+public sealed class HealLabyrinthUnitModel : RemoteRequest
+{
+    public string UnitUid;
+}
+
+public sealed class ResurrectLabyrinthModel : RemoteRequest
+{
+    public string CellId, UnitUid;
+}
+
+public sealed class AddLabyrinthUnitModel : RemoteRequest
+{
+    public string CellId, UnitId;
+}
+
+public sealed class AddLabyrinthBountyModel : RemoteRequest
+{
+    public string CellId, BountyId;
+}

@@ -1,0 +1,28 @@
+namespace Korvo.Game.Mail;
+
+/// <summary>A part of a letter's body.</summary>
+[Discriminator("type")]
+public class BaseMailBlockDto
+{
+    public MailBlockType type;
+}
+
+[Variant(MailBlockType.Text)]
+public sealed class TextMailBlockDto : BaseMailBlockDto
+{
+    public string text;
+}
+
+[Variant(MailBlockType.HyperLink)]
+public sealed class HyperlinkMailBlockDto : BaseMailBlockDto
+{
+    public string link, alias;
+
+    public HyperlinkMailBlockDto() => type = MailBlockType.HyperLink;
+}
+
+public enum MailBlockType
+{
+    Text = 0,
+    HyperLink = 1,
+}

@@ -1,0 +1,16 @@
+namespace Korvo.Game.Achievements;
+
+/// <summary>The player's achievements.</summary>
+public sealed class AchievementsDto
+{
+    public List<AchievementDto> Achievements;
+}
+
+public sealed class AchievementDto
+{
+    public string Id;
+    public int Value, MaxValue;
+    public bool IsRewardTaken;
+    public List<ShortItemDto> Reward;
+    public int CompleteTime;
+}

@@ -1,0 +1,14 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>What changes the player's economy for a while, such as boosts and events.</summary>
+public sealed class PlayerModifiersClientView
+{
+    public List<ModifierDto> modifiers;
+}
+
+public sealed class ModifierDto
+{
+    public string UUID, TemplateId;
+    public long StartTime, EndTime;
+    public double MathValue;
+}

@@ -1,0 +1,25 @@
+namespace Korvo.Game.Shop;
+
+/// <summary>An entry of the shop that is paid for with the game's own currencies.</summary>
+public sealed class InGameStore
+{
+    public string StoreKey, Icon;
+    public SplitTestingContainer<List<ShortItemDto>> Reward;
+    public List<ShortItemDto> BonusReward;
+    public string Category, Name, Description, VisualId, GroupId;
+    public bool IsHidden;
+    public string Color;
+    public List<ShortItemDto> Requirements, RequirementForce, Price;
+    public string XsollaKey, XsollaPrice;
+    public InGameStoreItemType Type;
+    public int SortOrder;
+    public bool IsHit;
+}
+
+public enum InGameStoreItemType
+{
+    ad = 0,
+    purchase = 1,
+    daily_free = 2,
+    event_purchase = 3,
+}

@@ -1,0 +1,36 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>Today's quests, and the chests that their points open.</summary>
+public sealed class DailyQuestsDto
+{
+    public long NextUpdateTime;
+    public int Points;
+    public List<PlayerDailyQuestView> Quests;
+    public List<PlayerDailyQuestChestView> Chests;
+    public bool DailyQuestButtonEnabled;
+}
+
+public sealed class PlayerDailyQuestView
+{
+    public string QuestId, Name;
+    public int TargetCurrentCount;
+    public BaseQuestTarget Target;
+    public QuestStatus Status;
+    /// <summary>The points that it gives.</summary>
+    public long Reward;
+}
+
+public sealed class PlayerDailyQuestChestView
+{
+    public string Uid, ChestId;
+    public int RequiredPoints;
+    public DailyChestStatus Status;
+    public List<ChanceShortItemDto> PossibleItems;
+}
+
+public enum DailyChestStatus
+{
+    Locked = 0,
+    Available = 1,
+    Collected = 2,
+}

@@ -1,0 +1,23 @@
+namespace Korvo.Remote;
+
+/// <summary>Adds, accepts, blocks or drops a friend, by the event that carries this.</summary>
+public sealed class FriendsClientRequestModel : IdFirstRequest
+{
+    public int FriendId;
+}
+
+/// <summary>Looks for players by name.</summary>
+public sealed class FriendsSearchClientRequest : IdFirstRequest
+{
+    public string Search, Name;
+
+    public static FriendsSearchClientRequest CreateByName(string name) => new() { Name = name };
+
+    public static FriendsSearchClientRequest CreateBySearch(string search) => new() { Search = search };
+}
+
+public sealed class FriendsSearchClientResponse : RemoteModel
+{
+    public List<string> Names;
+    public List<FriendData> Players;
+}

@@ -1,0 +1,28 @@
+namespace Korvo.Remote;
+
+/// <summary>Complains about a message, or removes it, by the event that carries this.</summary>
+public sealed class MessageComplaintRequestModel : RemoteRequest
+{
+    public string ChannelId, MessageId, Error;
+}
+
+/// <summary>Keeps a player from writing for a while.</summary>
+public sealed class ChatBanPlayerRequestModel : RemoteRequest
+{
+    public int PlayerId, SecondsToBan;
+    public string Error;
+}
+
+/// <summary>Changes the language of the public channels.</summary>
+public sealed class ChatChangeLocalizationRequestModel : RemoteRequest
+{
+    public string LanguageCode, Error;
+}
+
+/// <summary>Tells that a message was removed.</summary>
+[Variant]
+public sealed class ChatMessageReplaceModel : RemoteModel
+{
+    public bool Deleted;
+    public string MessageId, ChannelId;
+}

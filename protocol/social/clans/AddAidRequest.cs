@@ -1,0 +1,42 @@
+namespace Korvo.Remote;
+
+/// <summary>Asks the clan for some of an item.</summary>
+public sealed class AddAidRequest : IdFirstRequest
+{
+    public ShortItemDto Request;
+}
+
+public sealed class AidInquiryResponseModel : RemoteModel
+{
+    public long CurrentCreditsCount;
+    public AidRequestDto CreatedRequest;
+}
+
+/// <summary>Gives a member what was asked for.</summary>
+public sealed class FillAidRequestModel : IdFirstRequest
+{
+    public string AidRequestId;
+    public List<string> TransactionItems;
+    public long ItemsCount;
+    public ItemType ItemType;
+    public string ItemsTemplateId;
+}
+
+public sealed class FillAidRequestCallbackModel : RemoteModel
+{
+    public long CurrentHonorPoints;
+    public AidRequestDto UpdatedRequest;
+    public List<InventoryItemDto> SpentItems, AddedItems;
+}
+
+/// <summary>Collects what the clan has given.</summary>
+public sealed class AidInquiryCollectRequestModel : IdFirstRequest
+{
+    public List<string> Inquiries;
+}
+
+public sealed class CollectAidRequestCallbackModel : RemoteModel
+{
+    public List<AidRequestDto> UpdatedRequests;
+    public List<InventoryItemDto> AddedItems;
+}

@@ -1,0 +1,36 @@
+namespace Korvo.Remote;
+
+/// <summary>Asks to join a clan, or invites somebody to it.</summary>
+public sealed class ClanJoinRequestModel : IdFirstRequest
+{
+    public int Candidate;
+    public string ClanId;
+    /// <summary>The member who invites, or null when the candidate asks.</summary>
+    public int? Inviter;
+}
+
+/// <summary>Answers a request or an invitation with the name of a <see cref="ChangeClanRequestStatus"/>.</summary>
+public sealed class ClanRequestChangeStatusModel : IdFirstRequest
+{
+    public string RequestId, NewStatus;
+}
+
+/// <summary>Declines all requests or all invitations, by the name of a <see cref="JoinRequestType"/>.</summary>
+public sealed class DeclineAllJoinRequestModel : IdFirstRequest
+{
+    public string Type;
+}
+
+public enum ChangeClanRequestStatus
+{
+    OPEN = 0,
+    ACCEPTED = 1,
+    DECLINED = 2,
+}
+
+public enum JoinRequestType
+{
+    ANY = 0,
+    REQUEST = 1,
+    INVITE = 2,
+}

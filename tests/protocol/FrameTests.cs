@@ -1,0 +1,56 @@
+namespace Korvo.Tests.Protocol;
+
+using Korvo.Protocol;
+
+public sealed class FrameTests
+{
+    [Fact]
+    public void Packets_are_written_as_short_frames()
+    {
+        var encoder = new Encoder();
+        Assert.Equal("2", encoder.Encode(new(EnginePacketType.PING)));
+        Assert.Equal("41", encoder.Encode(new(EnginePacketType.MESSAGE, SocketPacketType.DISCONNECT, 0, "/", -1, "")));
+        Assert.Equal("""42["time",{"ID":1}]""", encoder.Encode(Packet.Event("time", """{"ID":1}""")));
+        Assert.Equal("42/city,7[]", encoder.Encode(new(EnginePacketType.MESSAGE, SocketPacketType.EVENT, 0, "/city", 7, "[]")));
+    }
+
+    [Theory]
+    [InlineData("""42["chat",{"a":[1,2],"b":"x,y"}]""", "chat", """{"a":[1,2],"b":"x,y"}""")]
+    [InlineData("""42/city,17["chat",{}]""", "chat", "{}")]
+    [InlineData("""42["kick_by_device"]""", "kick_by_device", null)]
+    public void Events_are_read(string frame, string name, string data) =>
+        Assert.Equal(new SocketEvent(name, data), new Parser().Parse(new Decoder().Decode(frame).json));
+
+    [Theory]
+    [InlineData("2")]
+    [InlineData("3probe")]
+    [InlineData("""0{"sid":"a"}""")]
+    [InlineData("40")]
+    [InlineData("""43["a"]""")]
+    [InlineData("42")]
+    public void Other_frames_carry_no_event(string frame) => Assert.Null(new Decoder().Decode(frame).json);
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("4")]
+    [InlineData("4x")]
+    [InlineData("hello")]
+    [InlineData("""4299999999999["a"]""")]
+    [InlineData("42[]")]
+    [InlineData("42[,]")]
+    [InlineData("""42[""]""")]
+    [InlineData("""42["",{}]""")]
+    [InlineData("""42["chat",{}""")]
+    [InlineData("""42{"chat",{}]""")]
+    [InlineData("42x")]
+    public void Malformed_frames_are_refused(string frame) =>
+        Assert.Throws<SocketProtocolError>(() => new Parser().Parse(new Decoder().Decode(frame).json));
+
+    [Fact]
+    public void Oversized_frames_are_refused_without_repeating_them()
+    {
+        var error = Assert.Throws<SocketProtocolError>(() => new Decoder().Decode("42" + new string('x', Decoder.MaxLength)));
+        Assert.True(error.Message.Length < 1000);
+    }
+}
