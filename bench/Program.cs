@@ -1,6 +1,25 @@
 namespace Korvo.Bench;
 
+/// <summary>Runs all benchmarks, or those named on the command line. Build with -c Release.</summary>
 public static class Program
 {
-    public static int Main(string[] args) => 0;
+    static readonly Dictionary<string, Action> Benchmarks = new()
+    {
+        ["player-record"] = PlayerRecord.Run,
+    };
+
+    public static int Main(string[] args)
+    {
+        if (args.Except(Benchmarks.Keys).FirstOrDefault() is { } unknown)
+        {
+            Console.Error.WriteLine($"No benchmark is named {unknown}. There are: {string.Join(", ", Benchmarks.Keys)}");
+            return 1;
+        }
+        foreach (var name in args.Length > 0 ? args : [.. Benchmarks.Keys])
+        {
+            Console.WriteLine(name);
+            Benchmarks[name]();
+        }
+        return 0;
+    }
 }

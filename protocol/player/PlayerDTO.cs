@@ -22,6 +22,87 @@ public sealed class PlayerDTO
     public PvPBattleInfoDto PvPBattleInfo;
     public AccountProfileClientView Profile;
     public List<AccountBuildingMaster> BuildingMasters;
+
+    /// <summary>What each producing building makes and holds, by building type.</summary>
+    /// <param name="report">Hears of stored resources that the configuration does not know; these are left out.</param>
+    public Dictionary<string, List<ExtractResourceDto>> GetExtractedResources(DynamicConfig cfg, List<string> abGroups, Action<string> report = null)
+    {
+        var buildings = new Dictionary<string, List<ExtractResourceDto>>();
+        foreach (var building in BuildStorage)
+        {
+            if (!buildings.TryGetValue(building.HouseType, out var resources))
+                buildings[building.HouseType] = resources = [];
+            var houseId = CityHouses?.Find(house => cfg.GetHouseConfig(house.ID)?.Type == building.HouseType)?.ID ?? "";
+            foreach (var stored in building.Storage)
+            {
+                var entry = cfg.GetExtractedResourceConfig(houseId, stored.Id, abGroups);
+                if (entry == null)
+                {
+                    report?.Invoke($"Can't find extracted resource config for {building.HouseType} {stored.Id}");
+                    continue;
+                }
+                var count = GetExtractedResourceUpdateTime(building.HouseType, entry.ProcessId);
+                if (count == null)
+                {
+                    report?.Invoke($"Can't find count update data for Primary key:{building.HouseType} Process_id:{entry.ProcessId} Resource_id:{stored.Id}");
+                    continue;
+                }
+                resources.Add(new()
+                {
+                    Uid = entry.ProcessId,
+                    ResourceTemplate = stored.Id,
+                    Speed = GetSpeed(entry.RewardPerHour.GetValue(abGroups).Value, building.HouseType),
+                    Limit = entry.Limit?.GetValue(abGroups)?.Value ?? 0,
+                    Count = stored.Value,
+                    CountUpdateTime = count.LastCollect,
+                });
+            }
+        }
+        return buildings;
+    }
+
+    public AccountPassiveResourcesModel GetExtractedResourceUpdateTime(string primaryId, string extractProcessId) =>
+        BuildPassiveResource.Find(r => r.BuildType == primaryId && r.ProcessId == extractProcessId);
+
+    /// <summary>What a building makes in an hour with the player's technologies. Halves are rounded to the even number.</summary>
+    public int GetSpeed(float baseSpeed, string houseType) =>
+        (int)MathF.Round((GetStatValue(houseType, true, 0) + baseSpeed) * GetStatValue(houseType, false, 1));
+
+    public float GetStatValue(string houseType, bool isAdditive, float defualtValue)
+    {
+        var id = GetExtractedResourceStat(houseType, isAdditive);
+        return TechsHelper.Parameters.Find(p => p.Id == id)?.Value ?? defualtValue;
+    }
+
+    /// <summary>The characteristic with which technologies improve a building's production.</summary>
+    public static string GetExtractedResourceStat(string houseType, bool isAdditive)
+    {
+        var building = houseType switch
+        {
+            HousesConst.FARM_HOUSE => "farm",
+            HousesConst.MINE_HOUSE => "mine",
+            HousesConst.GARDEN_HOUSE => "magicgarden",
+            HousesConst.SAWMILL_HOUSE => "sawmill",
+            _ => null,
+        };
+        return building == null ? "" : $"tech_{building}_passive_profit_{(isAdditive ? "additive" : "multiply")}";
+    }
+
+    public List<SpellSlotDto> GetSpellSlotsData() => [.. SpellDeck?.DeckSlots ?? []];
+}
+
+/// <summary>What a building makes of one resource, and how much of it lies there.</summary>
+public sealed class ExtractResourceDto
+{
+    /// <summary>The production process.</summary>
+    public string Uid;
+    public string ResourceTemplate;
+    /// <summary>The amount made in an hour.</summary>
+    public int Speed;
+    public long Limit;
+    /// <summary>The amount that lay there at <see cref="CountUpdateTime"/>, in Unix seconds.</summary>
+    public long Count;
+    public int CountUpdateTime;
 }
 
 /// <summary>What the player has researched.</summary>

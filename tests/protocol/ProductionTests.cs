@@ -1,0 +1,48 @@
+namespace Korvo.Tests.Protocol;
+
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+
+public sealed class ProductionTests
+{
+    [Theory]
+    [InlineData(10, "house_farm", 2, 1.25, 15)]
+    [InlineData(10, "house_farm", 2, 1.125, 14)]
+    [InlineData(2, "house_farm", 0.5, 1, 2)]
+    [InlineData(3, "house_farm", 0.5, 1, 4)]
+    [InlineData(10, "house_forge", 2, 1.25, 10)]
+    public void Technologies_raise_the_speed_of_their_building(float speed, string house, float more, float times, int expected)
+    {
+        var player = new PlayerDTO();
+        player.TechsHelper.Parameters.Add(new() { Id = "tech_farm_passive_profit_additive", Value = more });
+        player.TechsHelper.Parameters.Add(new() { Id = "tech_farm_passive_profit_multiply", Value = times });
+        Assert.Equal(expected, player.GetSpeed(speed, house));
+    }
+
+    [Fact]
+    public void Stored_resources_are_listed_with_what_the_configuration_says_of_them()
+    {
+        var config = new DynamicConfig();
+        config.HouseUpgrades.Add(new() { Id = "farm_2", Type = "house_farm" });
+        config.HouseResources.Add(new()
+        {
+            BuildId = "farm_2", ProcessId = "milling",
+            Limit = new() { DefaultValue = new() { Id = "food", Value = 500 } },
+            RewardPerHour = new() { DefaultValue = new() { Id = "food", Value = 60 } },
+        });
+        var player = new PlayerDTO
+        {
+            CityHouses = [new() { ID = "unknown" }, new() { ID = "farm_2" }],
+            BuildStorage = [new() { HouseType = "house_farm", Storage = [new() { Id = "food", Value = 7 }, new() { Id = "gold" }] }, new() { HouseType = "house_mine" }],
+            BuildPassiveResource = [new() { BuildType = "house_farm", ProcessId = "milling", LastCollect = 99 }],
+        };
+
+        var reports = new List<string>();
+        var resources = player.GetExtractedResources(config, [], reports.Add);
+
+        var food = Assert.Single(resources["house_farm"]);
+        Assert.Equal(("milling", "food", 60, 500, 7, 99), (food.Uid, food.ResourceTemplate, food.Speed, food.Limit, food.Count, food.CountUpdateTime));
+        Assert.Empty(resources["house_mine"]);
+        Assert.Equal(["Can't find extracted resource config for house_farm gold"], reports);
+    }
+}
