@@ -4,31 +4,35 @@ using System.Collections.Concurrent;
 using System.Reflection;
 
 /// <summary>How objects of one type are made and injected, found out once.</summary>
+/// <remarks>
+/// Invokers are used once only: at its second call one compiles itself, which takes as long as a thousand plain calls,
+/// and few types are made that often.
+/// </remarks>
 sealed class Blueprint
 {
     static readonly ConcurrentDictionary<Type, Blueprint> Known = new();
 
     readonly Type _type;
-    readonly ConstructorInvoker _constructor;
+    readonly ConstructorInfo _constructor;
     readonly Need[] _needs;
-    readonly (MethodInvoker Method, Need[] Needs)[] _methods;
+    readonly (MethodInfo Method, Need[] Needs)[] _methods;
 
     public static Blueprint Of(Type type) => Known.GetOrAdd(type, static type => new Blueprint(type));
 
     Blueprint(Type type)
     {
         _type = type;
-        var constructor = type.IsAbstract ? null : type.GetConstructors()
+        _constructor = type.IsAbstract ? null : type.GetConstructors()
             .OrderByDescending(c => c.IsDefined(typeof(InjectAttribute))).ThenByDescending(c => c.GetParameters().Length).FirstOrDefault();
-        if (constructor != null) (_constructor, _needs) = (ConstructorInvoker.Create(constructor), Need.Of(constructor));
-        _methods = [.. MarkedMethods(type).Select(m => (MethodInvoker.Create(m), Need.Of(m)))];
+        if (_constructor != null) _needs = Need.Of(_constructor);
+        _methods = [.. MarkedMethods(type).Select(m => (m, Need.Of(m)))];
     }
 
     public object Make(Container container, ReadOnlySpan<object> given)
     {
         if (_constructor == null) throw new BindingException($"{_type} has no public constructor");
         ulong used = 0;
-        var made = _constructor.Invoke(Fill(_needs, container, given, ref used).AsSpan());
+        var made = ConstructorInvoker.Create(_constructor).Invoke(Fill(_needs, container, given, ref used).AsSpan());
         if (made is Factory factory) factory.Container = container;
         Inject(made, container, given, ref used);
         for (int i = 0; i < given.Length; i++)
@@ -44,7 +48,7 @@ sealed class Blueprint
 
     void Inject(object target, Container container, ReadOnlySpan<object> given, ref ulong used)
     {
-        foreach (var (method, needs) in _methods) method.Invoke(target, Fill(needs, container, given, ref used).AsSpan());
+        foreach (var (method, needs) in _methods) MethodInvoker.Create(method).Invoke(target, Fill(needs, container, given, ref used).AsSpan());
     }
 
     // Each need takes the first unused argument that fits; the container gives the rest.

@@ -42,9 +42,10 @@ public static class Clock
     public static IDisposable After(double seconds, Action action, object owner = null, bool unscaled = false) =>
         Add(Timers, new Call(action, owner, unscaled ? Line.Unscaled : Line.Scaled, Ticks(seconds), false));
 
-    /// <summary>Runs the action again and again, but at most once a frame: 0 seconds mean every frame.</summary>
-    public static IDisposable Every(double seconds, Action action, object owner = null, bool unscaled = false) =>
-        Add(Timers, new Call(action, owner, unscaled ? Line.Unscaled : Line.Scaled, Ticks(seconds), true));
+    /// <summary>Runs the action again and again, but at most once a frame: 0 seconds mean every frame from the next one on.</summary>
+    public static IDisposable Every(double seconds, Action action, object owner = null, bool unscaled = false) => Ticks(seconds) == 0
+        ? Add(FrameCalls, new Call(action, owner, Line.Frames, 1, true))
+        : Add(Timers, new Call(action, owner, unscaled ? Line.Unscaled : Line.Scaled, Ticks(seconds), true));
 
     internal static void BeginFrame(TimeSpan elapsed)
     {
@@ -115,7 +116,7 @@ public static class Clock
             if (IsOver) return;
             var run = action;
             if (!repeats) Dispose();
-            else if (wait > 0) _due += (-Left / wait + 1) * wait; // Keeps its beat after a late frame.
+            else _due += (-Left / wait + 1) * wait; // Keeps its beat after a late frame.
             try { run(); }
             catch (Exception e) { Faults.Report(e, "A timer failed"); }
         }

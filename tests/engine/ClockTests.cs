@@ -65,13 +65,15 @@ public class ClockTests
     {
         Clock.AfterFrames(3, Log("third"));
         Clock.Next(() => { _log.Add("next"); Clock.Next(Log("after next")); });
+        var each = Clock.Every(0, Log("each"));
         Clock.RunDue();
         Assert.Empty(_log);
         Turn(0);
-        Assert.Equal(["next"], _log);
+        Assert.Equal(["next", "each"], _log);
         Turn(0);
+        each.Dispose();
         Turn(0);
-        Assert.Equal(["next", "after next", "third"], _log);
+        Assert.Equal(["next", "each", "each", "after next", "third"], _log);
     }
 
     [Fact]
