@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>What the sinks share: the mute switch, which each of them reads itself.</summary>
+/// <summary>What the sinks share: the mute switch, which each of them reads itself, and the ways to read data texts.</summary>
 public abstract class LogLogicBase : ILogLogic
 {
     public virtual bool IsMute { get; protected set; }
@@ -13,4 +13,15 @@ public abstract class LogLogicBase : ILogLogic
     protected abstract void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data);
 
     public virtual void Dispose() { }
+
+    protected static string Join(string[] data) => string.Concat(data.Select(text => text + ";"));
+
+    /// <summary>Reads the data as keys and values; an odd number is reported on the console.</summary>
+    protected static bool TryPair(string command, string[] data, out KeyValuePair<string, string>[] pairs)
+    {
+        pairs = null;
+        if (data.Length % 2 == 0) pairs = [.. data.Chunk(2).Select(pair => KeyValuePair.Create(pair[0], pair[1]))];
+        else EngineConsole.WriteError("Incorrect datas in message " + command);
+        return pairs != null;
+    }
 }

@@ -11,6 +11,7 @@ public static class Lanes
     public static IWorkerLane Content { get; set; } = new ThreadedWorkerLane();
     public static IHttpLane Http { get; set; } = new ThreadedHttpLane();
     public static ISocketLane Socket { get; set; } = new ThreadedSocketLane();
+    public static IDatagramLane Datagram { get; set; } = new ThreadedDatagramLane();
 
     internal static void Deliver()
     {

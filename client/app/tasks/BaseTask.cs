@@ -1,0 +1,70 @@
+namespace Korvo.Tasks;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>What all tasks share: they report their start and end to the log and to the game bus, and end at most once per start.</summary>
+public abstract class BaseTask(GameMessenger gameMessenger) : ITask
+{
+    readonly GameMessenger _gameMessenger = gameMessenger;
+    IObserver<ITask> _observer;
+    DateTimeOffset _taskStartTime;
+
+    public bool IsStarted { get; private set; }
+    public bool IsCompleted { get; private set; }
+
+    public virtual string Subtype => "";
+    public virtual float Progress { get; set; }
+
+    /// <summary>The task's settings, for the log.</summary>
+    public virtual string[] TaskParameters => [""];
+    public string TaskName => GetType().Name;
+
+    /// <summary>Starts the task for its one observer; a task that has ended starts again. Disposing the result disposes the task.</summary>
+    public virtual IDisposable Subscribe(IObserver<ITask> observer)
+    {
+        _observer = observer;
+        // A step that breaks must end its chain: nobody else would.
+        try { Start(); }
+        catch (Exception e)
+        {
+            Faults.Report(e, $"{TaskName} could not start");
+            TaskError(e.Message, false);
+        }
+        return this;
+    }
+
+    /// <summary>Overrides call this first and then begin their own work.</summary>
+    public virtual void Start()
+    {
+        _taskStartTime = Clock.Source.GetUtcNow();
+        VantorLog.PrecreatedLogs.SendTaskStartedLog(TaskName, TaskParameters);
+        (IsStarted, IsCompleted) = (true, false);
+        _gameMessenger.RaiseEvent(new TaskSignal(this));
+    }
+
+    protected void TaskComplete()
+    {
+        if (!IsStarted) return;
+        VantorLog.PrecreatedLogs.SendTaskCompletedLog(TaskName, (int)(Clock.Source.GetUtcNow() - _taskStartTime).TotalMilliseconds);
+        (IsStarted, IsCompleted) = (false, true);
+        _gameMessenger.RaiseEvent(new TaskSignal(this));
+        _observer?.OnNext(this);
+        _observer?.OnCompleted();
+    }
+
+    /// <summary>Ends the task with a text for the player or, with <paramref name="hideMessage"/>, with a restart that shows none.</summary>
+    protected void TaskError(string error, bool hideMessage)
+    {
+        if (!IsStarted) return;
+        VantorLog.PrecreatedLogs.SendTaskErrorLog(TaskName, error);
+        (IsStarted, IsCompleted) = (false, true);
+        _observer?.OnError(new Exception(error) { Data = { [InitialConst.HIDE_MESSAGE_KEY] = hideMessage } });
+    }
+
+    /// <summary>Releases what the task holds: listeners, timers, loads.</summary>
+    public virtual void Dispose() { }
+}

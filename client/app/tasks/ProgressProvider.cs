@@ -1,0 +1,30 @@
+namespace Korvo.Tasks;
+
+/// <summary>Where tasks and others publish their progress, and loading indicators find it. The newest source of a kind counts.</summary>
+public sealed class ProgressProvider
+{
+    readonly Dictionary<ProgressType, List<IProgress>> _progresses = [];
+
+    public void Register(ProgressType type, IProgress progress)
+    {
+        if (!_progresses.TryGetValue(type, out var sources)) _progresses[type] = sources = [];
+        sources.Add(progress);
+    }
+
+    public void Unregister(ProgressType type, IProgress progress) => _progresses.GetValueOrDefault(type)?.Remove(progress);
+
+    /// <summary>Removes the newest source of this subtype.</summary>
+    public void Unregister(ProgressType type, string subtype)
+    {
+        if (Find(type, subtype) is { } index and >= 0) _progresses[type].RemoveAt(index);
+    }
+
+    public void UnregisterAllByType(ProgressType type) => _progresses.GetValueOrDefault(type)?.Clear();
+
+    /// <summary>Null when there is no such source.</summary>
+    public float? GetProgress(ProgressType type, string subtype) =>
+        Find(type, subtype) is { } index and >= 0 ? _progresses[type][index].Progress : null;
+
+    int Find(ProgressType type, string subtype) =>
+        _progresses.TryGetValue(type, out var sources) ? sources.FindLastIndex(source => source.Subtype == subtype) : -1;
+}

@@ -1,0 +1,133 @@
+namespace Korvo.Tasks;
+
+/// <summary>Puts tasks one after another or side by side. A chain can be built with all its tasks in advance: each starts when its turn comes.</summary>
+public static class TaskChains
+{
+    /// <summary>
+    /// Starts <paramref name="next"/> when <paramref name="first"/> has ended with a value, and passes on what it delivers.
+    /// The first is disposed after the next has started.
+    /// </summary>
+    public static IObservable<TNext> ContinueWith<T, TNext>(this IObservable<T> first, IObservable<TNext> next) => new Continuation<T, TNext>(first, next);
+
+    /// <summary>Starts all at once and delivers their last values when every one has ended. The first error ends the others.</summary>
+    public static IObservable<T[]> WhenAll<T>(params IObservable<T>[] all) => new Join<T>(all);
+
+    public static IDisposable Subscribe<T>(this IObservable<T> source, Action<T> onNext, Action<Exception> onError, Action onCompleted = null) =>
+        source.Subscribe(new Observer<T>(onNext, onError, onCompleted));
+
+    sealed class Observer<T>(Action<T> onNext, Action<Exception> onError, Action onCompleted) : IObserver<T>
+    {
+        public void OnNext(T value) => onNext(value);
+        public void OnError(Exception error) => onError(error);
+        public void OnCompleted() => onCompleted?.Invoke();
+    }
+
+    /// <summary>A subscription that can be disposed before it is known: a source may end while it is being subscribed.</summary>
+    struct Subscription
+    {
+        IDisposable _subscription;
+
+        public bool IsDisposed { get; private set; }
+
+        public void Set(IDisposable subscription)
+        {
+            _subscription = subscription;
+            if (IsDisposed) subscription?.Dispose();
+        }
+
+        public void Dispose()
+        {
+            if (!IsDisposed) _subscription?.Dispose();
+            IsDisposed = true;
+        }
+    }
+
+    sealed class Continuation<T, TNext>(IObservable<T> first, IObservable<TNext> next) : IObservable<TNext>
+    {
+        public IDisposable Subscribe(IObserver<TNext> observer)
+        {
+            var run = new Run(next, observer);
+            run.Start(first);
+            return run;
+        }
+
+        sealed class Run(IObservable<TNext> next, IObserver<TNext> observer) : IObserver<T>, IDisposable
+        {
+            Subscription _first, _next;
+            bool _hasValue;
+
+            public void Start(IObservable<T> first) => _first.Set(first.Subscribe(this));
+
+            public void OnNext(T value) => _hasValue = true;
+
+            public void OnError(Exception error)
+            {
+                observer.OnError(error);
+                Dispose();
+            }
+
+            public void OnCompleted()
+            {
+                if (_next.IsDisposed) return; // A task may still end after its chain was given up.
+                if (_hasValue) _next.Set(next.Subscribe(observer));
+                else observer.OnCompleted();
+                _first.Dispose();
+            }
+
+            public void Dispose()
+            {
+                _first.Dispose();
+                _next.Dispose();
+            }
+        }
+    }
+
+    sealed class Join<T>(IObservable<T>[] all) : IObservable<T[]>
+    {
+        public IDisposable Subscribe(IObserver<T[]> observer)
+        {
+            var run = new Run(all.Length, observer);
+            run.Start(all);
+            return run;
+        }
+
+        sealed class Run(int count, IObserver<T[]> observer) : IDisposable
+        {
+            readonly T[] _values = new T[count];
+            readonly Subscription[] _subscriptions = new Subscription[count];
+            int _running = count;
+            bool _isOver;
+
+            public void Start(IObservable<T>[] all)
+            {
+                if (all.Length == 0) Finish();
+                for (int i = 0; i < all.Length && !_isOver; i++)
+                {
+                    int chain = i;
+                    _subscriptions[i].Set(all[i].Subscribe(value => _values[chain] = value, Fail, () => { if (--_running == 0 && !_isOver) Finish(); }));
+                }
+            }
+
+            void Finish()
+            {
+                _isOver = true;
+                observer.OnNext(_values);
+                observer.OnCompleted();
+            }
+
+            void Fail(Exception error)
+            {
+                if (_isOver) return;
+                _isOver = true;
+                observer.OnError(error);
+                Dispose();
+            }
+
+            public void Dispose()
+            {
+                _isOver = true;
+                for (int i = 0; i < _subscriptions.Length; i++) _subscriptions[i].Dispose();
+            }
+        }
+    }
+}

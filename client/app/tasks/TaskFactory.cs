@@ -1,0 +1,9 @@
+namespace Korvo.Tasks;
+
+using Korvo.Engine;
+
+/// <summary>Makes tasks, with their services from the project's container.</summary>
+public sealed class TaskFactory(Container container)
+{
+    public TTask Create<TTask>() where TTask : ITask => container.Create<TTask>();
+}

@@ -1,0 +1,59 @@
+namespace Korvo.Core;
+
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>
+/// Reads the server's JSON beside the main thread, one text after the other, and hands the records over in the frame tick.
+/// A text that cannot be read is logged, and its callback never runs.
+/// </summary>
+public sealed class AsyncDeserialize : ITickable, IDisposable
+{
+    readonly Queue<Action> _resultActions = [];
+    readonly Queue<string> _exceptionsToLog = [];
+    int _waiting;
+
+    /// <summary>How many texts the worker has not begun to read.</summary>
+    public int CountInQueue => Volatile.Read(ref _waiting);
+
+    public void Convert<T>(string jsonString, Action<T> callback) => Read(() => Json.Read<T>(jsonString), callback);
+
+    /// <summary>The same for the packed form of large pushes.</summary>
+    public void ConvertZip<T>(string jsonString, Action<T> callback) => Read(() => SimpleBytesModel.Unpack<T>(jsonString), callback);
+
+    void Read<T>(Func<T> parse, Action<T> callback)
+    {
+        Interlocked.Increment(ref _waiting);
+        Lanes.Worker.Run(() =>
+        {
+            Interlocked.Decrement(ref _waiting);
+            long start = Clock.Source.GetTimestamp();
+            return (Record: parse(), Duration: (int)Clock.Source.GetElapsedTime(start).TotalMilliseconds);
+        }, (result, error) =>
+        {
+            if (error != null) _exceptionsToLog.Enqueue(error.Message);
+            else _resultActions.Enqueue(() =>
+            {
+                // These come several times a second.
+                if (typeof(T) != typeof(BattleUpdateModel) && typeof(T) != typeof(BattlePrivateModel))
+                    VantorLog.Log(LogCategory.NETWORK, $"Parse {typeof(T).Name}: {result.Duration}");
+                callback(result.Record);
+            });
+        });
+    }
+
+    public void Tick()
+    {
+        while (_resultActions.TryDequeue(out var handOver)) Faults.Guard(handOver, "A parsed record was not taken");
+        while (_exceptionsToLog.TryDequeue(out string error)) VantorLog.LogError(LogCategory.DESERIALIZATION, error);
+    }
+
+    /// <summary>What is still on its way is lost.</summary>
+    public void Dispose()
+    {
+        _resultActions.Clear();
+        _exceptionsToLog.Clear();
+    }
+}

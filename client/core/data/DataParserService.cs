@@ -1,0 +1,115 @@
+namespace Korvo.Core.DataProvider;
+
+using System.Collections;
+using System.Globalization;
+using Korvo.Logging;
+
+/// <summary>
+/// Follows a text path from an object: a step names a member, the key of a list's element or the key of a map's entry.
+/// A step in parentheses, such as "(ItemRune)", only tells the reader what the object is.
+/// </summary>
+public static class DataParserService
+{
+    public const char PATH_SEPARATOR = '.';
+
+    static readonly Dictionary<Type, MembersCache> _membersCache = [];
+    static readonly Dictionary<string, string[]> PathSplitCahce = [];
+
+    /// <summary>Null as soon as a step leads to nothing. Without a path or an object, the path itself.</summary>
+    public static object GetData(object obj, string path)
+    {
+        if (string.IsNullOrEmpty(path) || obj == null)
+        {
+            VantorLog.LogError(LogCategory.DATA_VIEW, string.IsNullOrEmpty(path) ? "Path is empty" : "Object is null");
+            return path;
+        }
+        foreach (string segment in Split(path))
+            if ((obj = Step(obj, segment)) == null) break;
+        return obj;
+    }
+
+    /// <summary>Numbers and texts are converted into each other where needed.</summary>
+    /// <exception cref="InvalidCastException">What was found is no <typeparamref name="T"/>; the message says which step failed.</exception>
+    public static T GetData<T>(object obj, string path)
+    {
+        object found = GetData(obj, path);
+        if (found is T value) return value;
+        if (found == null && default(T) == null) return default;
+        try { return (T)Convert.ChangeType(found, typeof(T)); }
+        catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
+        {
+            throw new InvalidCastException($"\"{path}\": {Explain(obj, path) ?? $"{found.GetType().Name} is no {typeof(T).Name}"}", e);
+        }
+    }
+
+    /// <summary>Says which step of a path fails and why; null for a path that leads to a value.</summary>
+    public static string Explain(object obj, string path)
+    {
+        if (obj == null) return "the object is null";
+        if (string.IsNullOrEmpty(path)) return "the path is empty";
+        foreach (string segment in Split(path))
+        {
+            object next = Step(obj, segment);
+            if (next != null)
+            {
+                obj = next;
+                continue;
+            }
+            string owner = obj.GetType().Name;
+            if (Members(obj).IsList || obj is IDictionary) return $"{owner} has no element \"{segment}\"";
+            return Members(obj).Reader(segment) == null ? $"{owner} has no member \"{segment}\"" : $"{owner}.{segment} is null";
+        }
+        return null;
+    }
+
+    /// <summary>The name of the member that keys objects of this class, or the empty text.</summary>
+    public static string FindMemberWithKeyAttribute(object obj) => Members(obj).Key;
+
+    static object Step(object obj, string segment)
+    {
+        if (segment.StartsWith('(') && segment.EndsWith(')')) return obj;
+        var members = Members(obj);
+        if (members.IsList) return FindElement((IList)obj, segment);
+        if (obj is IDictionary map) return FindEntry(map, segment);
+        return members.Reader(segment)?.Invoke(obj);
+    }
+
+    /// <summary>The class of the first element decides which member is the key.</summary>
+    static object FindElement(IList list, string segment)
+    {
+        string key = null;
+        for (int i = 0; i < list.Count; i++)
+        {
+            object element = list[i];
+            if (element == null) continue;
+            var members = Members(element);
+            key ??= members.Key;
+            if (key == "") return null;
+            if (members.Reader(key)?.Invoke(element) is string text && text == segment) return element;
+        }
+        return null;
+    }
+
+    static object FindEntry(IDictionary map, string segment)
+    {
+        bool isNumber = int.TryParse(segment, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
+        foreach (DictionaryEntry entry in map)
+        {
+            if (entry.Key switch
+            {
+                string text => text == segment,
+                int id => isNumber && id == number,
+                _ => Members(entry.Key) is { Key: not "" } members && members.Reader(members.Key)(entry.Key) is string text && text == segment,
+            }) return entry.Value;
+        }
+        return null;
+    }
+
+    static MembersCache Members(object obj)
+    {
+        var type = obj.GetType();
+        return _membersCache.TryGetValue(type, out var members) ? members : _membersCache[type] = new MembersCache(type);
+    }
+
+    static string[] Split(string path) => PathSplitCahce.TryGetValue(path, out var segments) ? segments : PathSplitCahce[path] = path.Split(PATH_SEPARATOR);
+}

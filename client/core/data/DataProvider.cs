@@ -1,0 +1,53 @@
+namespace Korvo.Core.DataProvider;
+
+/// <summary>The registry of the models that data paths can start from.</summary>
+public sealed class DataProvider : IDataProvider
+{
+    readonly Dictionary<string, IDataProviderSource> _sources = [];
+    readonly Dictionary<string, (string Source, string Path)> _splitCahce = [];
+
+    public DataProvider(IDataProviderSource[] sources)
+    {
+        foreach (var source in sources)
+            if (source != null) AddSource(source);
+    }
+
+    /// <exception cref="ArgumentException">The name is taken; its first source stays.</exception>
+    public void AddSource(IDataProviderSource source) => _sources.Add(source.SourceName.ToLowerInvariant(), source);
+
+    public void RemoveSource(string sourceName) => _sources.Remove(sourceName.ToLowerInvariant());
+
+    /// <summary>What stands at the end of the path; null for an unknown source, a missing member or key, and a value that is not there yet.</summary>
+    public object GetData(string dataPath)
+    {
+        var (name, rest) = Split(dataPath);
+        return _sources.TryGetValue(name, out var source) ? DataParserService.GetData(source.Object, rest) : null;
+    }
+
+    /// <exception cref="KeyNotFoundException">No source has that name.</exception>
+    /// <exception cref="InvalidCastException">What was found is no <typeparamref name="T"/>; the message says which step failed.</exception>
+    public T GetData<T>(string dataPath)
+    {
+        var (name, rest) = Split(dataPath);
+        if (!_sources.TryGetValue(name, out var source)) throw new KeyNotFoundException($"\"{dataPath}\": there is no source \"{name}\"");
+        return DataParserService.GetData<T>(source.Object, rest);
+    }
+
+    public object GetDataFromSource(object source, string dataPath) => DataParserService.GetData(source, dataPath);
+    public T GetDataFromSource<T>(object source, string dataPath) => DataParserService.GetData<T>(source, dataPath);
+
+    /// <summary>Says which step of a path fails and why; null for a path that leads to a value.</summary>
+    public string Explain(string dataPath)
+    {
+        var (name, rest) = Split(dataPath);
+        return _sources.TryGetValue(name, out var source) ? DataParserService.Explain(source.Object, rest) : $"there is no source \"{name}\"";
+    }
+
+    /// <summary>A path without a dot names both the source and a member of its object.</summary>
+    (string Source, string Path) Split(string dataPath)
+    {
+        if (_splitCahce.TryGetValue(dataPath, out var parts)) return parts;
+        int dot = dataPath.IndexOf(DataParserService.PATH_SEPARATOR);
+        return _splitCahce[dataPath] = ((dot < 0 ? dataPath : dataPath[..dot]).ToLowerInvariant(), dataPath[(dot + 1)..]);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Korvo.Core.DataProvider;
+
+/// <summary>Reads game data by text paths such as "Player.AccountInfo.Level", whose first part names a source.</summary>
+public interface IDataProvider
+{
+    T GetData<T>(string dataPath);
+    object GetData(string dataPath);
+    T GetDataFromSource<T>(object source, string dataPath);
+    object GetDataFromSource(object source, string dataPath);
+    void AddSource(IDataProviderSource source);
+    void RemoveSource(string sourceName);
+}

@@ -1,0 +1,152 @@
+namespace Korvo.Core;
+
+using System.Globalization;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>
+/// The languages of the game, and the one table in which every text that a player sees is looked up. After a change of
+/// language the caller merges the new tables and raises <see cref="Signals.LocalizationUpdateSignal"/>.
+/// </summary>
+public static class Localization
+{
+    public const DeviceLanguage DEFAULT_LANGUAGE = DeviceLanguage.English;
+
+    /// <summary>The supported languages and their codes. Settings store a language as its place in this list.</summary>
+    public static readonly OrderedDictionary<DeviceLanguage, string> ALL_LANGUAGES = new()
+    {
+        [DeviceLanguage.Russian] = "ru_RU",
+        [DeviceLanguage.English] = "en_EN",
+        [DeviceLanguage.Spanish] = "es_ES",
+        [DeviceLanguage.French] = "fr_FR",
+        [DeviceLanguage.German] = "de_DE",
+        [DeviceLanguage.Portuguese] = "pt_PT",
+        [DeviceLanguage.Polish] = "pl_PL",
+        [DeviceLanguage.Ukrainian] = "uk_UA",
+        [DeviceLanguage.Turkish] = "tr_TR",
+        [DeviceLanguage.Czech] = "cs_CZ",
+        [DeviceLanguage.Italian] = "it_IT",
+        [DeviceLanguage.Korean] = "ko_KR",
+    };
+
+    /// <summary>Short names of language codes. Clans may have languages that the game itself does not speak.</summary>
+    public static readonly OrderedDictionary<string, string> ALL_LANGUAGES_ALIASES = new()
+    {
+        ["ru_RU"] = "RU",
+        ["en_EN"] = "EN",
+        ["es_ES"] = "ES",
+        ["fr_FR"] = "FR",
+        ["de_DE"] = "DE",
+        ["pt_PT"] = "PT",
+        ["pl_PL"] = "PL",
+        ["uk_UA"] = "UA",
+        ["tr_TR"] = "TR",
+        ["cs_CZ"] = "CZ",
+        ["it_IT"] = "IT",
+        ["zh-CN"] = "CN",
+        ["ko_KR"] = "KR",
+    };
+
+    static readonly OrderedDictionary<string, string> _textBd = [];
+
+    /// <summary>The same two tables in the order in which lists show them; empty until the first full merge.</summary>
+    public static OrderedDictionary<DeviceLanguage, string> SORTED_ALL_LANGUAGES { get; private set; } = [];
+    public static OrderedDictionary<string, string> SORTED_ALL_LANGUAGES_ALIASES { get; private set; } = [];
+
+    public static LanguageData CurrentLanguage { get; set; }
+    public static LanguageData DefaultLanguage { get; set; }
+    public static SpecialReactiveProperty<bool> IsInited { get; } = new(false);
+    /// <summary>For developers: shows every key instead of its text.</summary>
+    public static bool DisableLocalization;
+
+    /// <summary>The language that this device is set to.</summary>
+    public static DeviceLanguage SystemLanguage =>
+        Enum.TryParse(CultureInfo.GetCultureInfo(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName).EnglishName, out DeviceLanguage language) ? language : DeviceLanguage.Unknown;
+
+    public static void Init(DeviceLanguage language)
+    {
+        DefaultLanguage = new LanguageData(DEFAULT_LANGUAGE, ALL_LANGUAGES[DEFAULT_LANGUAGE]);
+        ChangeLanguage(language);
+        IsInited.Value = true;
+    }
+
+    /// <summary>The texts stay as they are until the tables of the new language are merged.</summary>
+    public static void ChangeLanguage(DeviceLanguage language)
+    {
+        if (!ALL_LANGUAGES.ContainsKey(language)) language = DEFAULT_LANGUAGE;
+        CurrentLanguage = new LanguageData(language, ALL_LANGUAGES[language]);
+    }
+
+    /// <summary>Merges the texts that are needed before the others have come.</summary>
+    public static void UpdateSystemLocale(string systemLocaleJson) => MergeOrReport(systemLocaleJson);
+
+    /// <summary>Merges all tables; the later one wins. A key that none of them has keeps the text of the language before.</summary>
+    public static void UpdateLocale(string systemLocaleJson, string mainlocaleJson, string editorLocaleJson)
+    {
+        MergeOrReport(systemLocaleJson);
+        MergeOrReport(mainlocaleJson);
+        MergeOrReport(editorLocaleJson);
+        SORTED_ALL_LANGUAGES = new(ALL_LANGUAGES.OrderBy(entry => entry.Key));
+        SORTED_ALL_LANGUAGES_ALIASES = new(ALL_LANGUAGES_ALIASES.OrderBy(entry => entry.Key, StringComparer.Ordinal));
+    }
+
+    public static void AddKeys(IDictionary<string, string> textBd, string localeJson)
+    {
+        if (string.IsNullOrEmpty(localeJson))
+        {
+            VantorLog.LogError(LogCategory.INIT, "Locale json is empty!");
+            return;
+        }
+        foreach (var entry in Json.Read<LocaleData>(localeJson)?.Dict ?? []) textBd[entry.Key] = entry.Value;
+    }
+
+    /// <summary>The text of a key; a key without a text comes back with a mark.</summary>
+    public static string Text(string code, bool showUnfoundKey = true)
+    {
+        if (DisableLocalization) return code;
+        if (!string.IsNullOrEmpty(code) && _textBd.TryGetValue(code, out string text)) return text;
+        return code + " " + (showUnfoundKey ? " null" : "");
+    }
+
+    /// <summary>The texts of all keys that begin with <paramref name="key"/>.</summary>
+    public static List<string> GetLocalesWithKey(string key) =>
+        [.. _textBd.Where(entry => entry.Key.StartsWith(key, StringComparison.Ordinal)).Select(entry => entry.Value)];
+
+    public static DeviceLanguage GetLanguageByIndex(int index) =>
+        index >= 0 && index < ALL_LANGUAGES.Count ? ALL_LANGUAGES.GetAt(index).Key : DEFAULT_LANGUAGE;
+
+    public static int GetIndexByLanguage(DeviceLanguage language) =>
+        ALL_LANGUAGES.IndexOf(ALL_LANGUAGES.ContainsKey(language) ? language : DEFAULT_LANGUAGE);
+
+    public static int GetCurrentLanguageIndexFromSortedDictionary() => SORTED_ALL_LANGUAGES.IndexOf(CurrentLanguage.Language);
+
+    public static string GetLocalKeyByCodeFromSortedDictionary(string code)
+    {
+        foreach (var (language, languageCode) in SORTED_ALL_LANGUAGES)
+            if (languageCode == code) return language.ToString();
+        return "";
+    }
+
+    public static string GetLocalKeyByStringFromSortedDictionary(string value)
+    {
+        foreach (var (language, languageCode) in SORTED_ALL_LANGUAGES)
+            if (language.ToString() == value) return languageCode;
+        return "";
+    }
+
+    // A damaged file must not end the start: the other tables still hold most texts.
+    static void MergeOrReport(string localeJson)
+    {
+        try { AddKeys(_textBd, localeJson); }
+        catch (Exception e) { VantorLog.LogError(LogCategory.INIT, "Locale table is unreadable: " + e.Message); }
+    }
+
+    internal static void Reset()
+    {
+        _textBd.Clear();
+        SORTED_ALL_LANGUAGES = [];
+        SORTED_ALL_LANGUAGES_ALIASES = [];
+        CurrentLanguage = DefaultLanguage = null;
+        IsInited.Value = DisableLocalization = false;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Korvo.Core.Signals;
+
+using Korvo.Remote;
+
+/// <summary>A request has gone to the server, or its reply has come.</summary>
+public sealed class RequestToServerSignal : IGameSignal
+{
+    public enum RequestStates
+    {
+        Started = 0,
+        Finished = 1,
+    }
+
+    public RequestStates RequestState;
+    public RemoteEventName RequestName;
+}

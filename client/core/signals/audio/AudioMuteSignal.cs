@@ -1,0 +1,4 @@
+namespace Korvo.Core.Signals;
+
+/// <summary>Silences everything.</summary>
+public sealed class AudioMuteSignal : IGameSignal;

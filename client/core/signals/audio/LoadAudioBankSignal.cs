@@ -1,0 +1,10 @@
+namespace Korvo.Core.Signals;
+
+using Korvo.Engine;
+
+/// <summary>A sound bank was loaded and can be played from.</summary>
+public sealed class LoadAudioBankSignal(TextAsset bankAsset, bool preloadSampleData) : IGameSignal
+{
+    public readonly TextAsset BankAsset = bankAsset;
+    public readonly bool PreloadSampleData = preloadSampleData;
+}

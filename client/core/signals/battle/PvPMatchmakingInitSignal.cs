@@ -1,0 +1,4 @@
+namespace Korvo.Core.Signals;
+
+/// <summary>A rated battle was asked for.</summary>
+public sealed class PvPMatchmakingInitSignal : IGameSignal;

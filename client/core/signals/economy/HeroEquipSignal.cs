@@ -1,0 +1,9 @@
+namespace Korvo.Core.Signals;
+
+/// <summary>A hero wears another item.</summary>
+public sealed class HeroEquipSignal(string heroId, string artifactId, string itemTemplate) : IGameSignal
+{
+    public readonly string HeroId = heroId;
+    public readonly string ArtifactId = artifactId;
+    public readonly string ItemTemplate = itemTemplate;
+}

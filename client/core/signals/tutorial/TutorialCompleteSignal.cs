@@ -1,0 +1,7 @@
+namespace Korvo.Core.Signals;
+
+/// <summary>The script of a tutorial has reached its end.</summary>
+public sealed class TutorialCompleteSignal(string tutorialQuestId) : IGameSignal
+{
+    public readonly string TutorialQuestId = tutorialQuestId;
+}

@@ -1,0 +1,45 @@
+namespace Korvo.Tools;
+
+using Korvo.Engine;
+
+/// <summary>A countdown by the wall clock that reports its progress every frame.</summary>
+public sealed class Timer : IDisposable
+{
+    readonly double _duration;
+    readonly DateTimeOffset _timeEnd;
+    readonly IDisposable _timer;
+    readonly Action<float> _updateCallback;
+    readonly Action _endTimerCallback;
+    readonly int _startFrame = Clock.Frame;
+
+    Timer(float duration, Action<float> updateCallback, Action endTimerCallback)
+    {
+        _duration = duration;
+        _timeEnd = Clock.Source.GetUtcNow().AddSeconds(duration);
+        _updateCallback = updateCallback;
+        _endTimerCallback = endTimerCallback;
+        _timer = Clock.Every(0, Update);
+    }
+
+    /// <summary>Calls <paramref name="updateCallback"/> every frame, from the next one on, with the elapsed share, at last with 1; then <paramref name="endTimerCallback"/>.</summary>
+    public static Timer StartTimer(float duration, Action<float> updateCallback, Action endTimerCallback = null) => new(duration, updateCallback, endTimerCallback);
+
+    /// <summary>Ends the countdown, as if the time were up when <paramref name="completeTimer"/> is set.</summary>
+    public void Stop(bool completeTimer)
+    {
+        Dispose();
+        if (!completeTimer) return;
+        _updateCallback?.Invoke(1);
+        _endTimerCallback?.Invoke();
+    }
+
+    public void Dispose() => _timer.Dispose();
+
+    void Update()
+    {
+        if (Clock.Frame == _startFrame) return;
+        double left = (_timeEnd - Clock.Source.GetUtcNow()).TotalSeconds;
+        if (left > 0) _updateCallback?.Invoke((float)((_duration - left) / _duration));
+        else Stop(true);
+    }
+}

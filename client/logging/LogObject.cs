@@ -1,0 +1,9 @@
+namespace Korvo.Logging;
+
+/// <summary>One line of the log stream.</summary>
+public sealed class LogObject(string pid, string uid, string sid, string tp, string c, long cn, string v) : JsonObject
+{
+    const int LongestValue = 2000;
+
+    public string ToJson() => string.Join("&&", pid, uid, sid, cn.ToString(), tp, c, Util.Truncate(v, LongestValue));
+}

@@ -1,0 +1,15 @@
+namespace Korvo.Logging;
+
+/// <summary>What analytics learns when a time stone speeds up a craft or a merge.</summary>
+public sealed class UseTimeStoneDataStatistic
+{
+    public enum Type
+    {
+        Craft = 0,
+        Merge = 1,
+    }
+
+    public string TimeStoneTemplateId, TargetItemTemplateId, TargetItemRarity;
+    public int BoostTimeSec, SpareTimeSec;
+    public Type CraftType;
+}

@@ -1,0 +1,9 @@
+namespace Korvo.Engine;
+
+/// <summary>Hands each datagram to a function.</summary>
+public sealed class InlineDatagramLane(Action<string, int, byte[]> receive) : IDatagramLane
+{
+    public void Send(string host, int port, byte[] data) => receive(host, port, data);
+
+    public void Dispose() { }
+}

@@ -1,0 +1,118 @@
+namespace Korvo.Tests.App;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Tasks;
+using Korvo.Tests.Logging;
+
+public class TaskTests
+{
+    readonly GameMessenger _bus = new();
+    readonly LogRecorder _log = LogRecorder.Start();
+    readonly List<string> _events = [];
+
+    sealed class StepTask(TaskTests test, string name, bool endsAtOnce = false) : BaseTask(test._bus)
+    {
+        public override string[] TaskParameters => [name];
+
+        public override void Start()
+        {
+            base.Start();
+            test._events.Add("start " + name);
+            if (endsAtOnce) End();
+        }
+
+        public void End() => TaskComplete();
+        public void Fail(string error, bool hide) => TaskError(error, hide);
+        public override void Dispose() => test._events.Add("dispose " + name);
+    }
+
+    void Run<T>(IObservable<T> chain) => chain.Subscribe(
+        value => _events.Add("value " + string.Join(',', (value as ITask[] ?? [(ITask)value]).Select(task => ((BaseTask)task).TaskParameters[0]))),
+        error => _events.Add($"error {error.Message} {error.Data[InitialConst.HIDE_MESSAGE_KEY]}"),
+        () => _events.Add("completed"));
+
+    StepTask Step(string name, bool endsAtOnce = false) => new(this, name, endsAtOnce);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void EachTaskStartsWhenTheOneBeforeHasEndedAndIsThenDisposed(bool endAtOnce)
+    {
+        StepTask a = Step("a", endAtOnce), b = Step("b", endAtOnce), c = Step("c", endAtOnce);
+        Run(a.ContinueWith(b).ContinueWith(c));
+        if (!endAtOnce) { a.End(); a.End(); b.End(); c.End(); }
+        var expected = endAtOnce
+            ? ["start a", "start b", "start c", "value c", "completed"]
+            : new[] { "start a", "start b", "dispose a", "start c", "dispose b", "value c", "completed" };
+        Assert.Equal(expected, _events.Where(e => !endAtOnce || !e.StartsWith("dispose")));
+        Assert.Equal(1, _events.Count(e => e == "dispose a"));
+        Assert.True(_events.IndexOf("dispose a") > _events.IndexOf("start b"));
+    }
+
+    [Fact]
+    public void AnErrorEndsTheChain()
+    {
+        StepTask a = Step("a"), b = Step("b"), c = Step("c");
+        Run(a.ContinueWith(b).ContinueWith(c));
+        a.End();
+        b.Fail("no server", true);
+        b.End();
+        Assert.Equal(["start a", "start b", "dispose a", "error no server True", "dispose b"], _events);
+        Assert.Contains("TASK_SYSTEM GENERAL TaskError|StepTask (no server);", _log.Records);
+    }
+
+    [Fact]
+    public void ChainsRunSideBySideUntilAllHaveEnded()
+    {
+        StepTask a = Step("a"), b = Step("b"), c = Step("c");
+        Run(TaskChains.WhenAll(a.ContinueWith(b), c));
+        c.End();
+        a.End();
+        b.End();
+        Assert.Equal(["start a", "start c", "start b", "dispose a", "value b,c", "completed"], _events);
+    }
+
+    [Fact]
+    public void OneErrorEndsTheOtherChains()
+    {
+        StepTask a = Step("a"), b = Step("b"), c = Step("c");
+        Run(TaskChains.WhenAll(a.ContinueWith(b), c));
+        c.Fail("broken", false);
+        a.End();
+        Assert.Equal(["start a", "start c", "error broken False", "dispose a", "dispose c"], _events);
+    }
+
+    [Fact]
+    public void ATaskTellsItsStartAndEndOncePerStart()
+    {
+        var task = Step("a");
+        _bus.Subscribe<TaskSignal>(signal => _events.Add("signal " + signal.TaskData.IsStarted));
+        for (int i = 0; i < 2; i++)
+        {
+            task.Start();
+            task.End();
+            task.End();
+        }
+        string[] once = ["signal True", "start a", "signal False"];
+        Assert.Equal([.. once, .. once], _events);
+        Assert.Equal("TASK_SYSTEM GENERAL TaskStarted|StepTask;a;", _log.Records[0]);
+        Assert.Equal("TASK_SYSTEM GENERAL TaskCompleted|StepTask;0;", _log.Records[1]);
+    }
+
+    [Fact]
+    public void TheNewestSourceOfAKindGivesTheProgress()
+    {
+        var provider = new ProgressProvider();
+        StepTask older = Step("a"), newer = Step("b");
+        (older.Progress, newer.Progress) = (0.25f, 0.5f);
+        provider.Register(ProgressType.Loading, older);
+        provider.Register(ProgressType.Loading, newer);
+        Assert.Equal((0.5f, null, null), (provider.GetProgress(ProgressType.Loading, ""), provider.GetProgress(ProgressType.Loading, "x"), provider.GetProgress(ProgressType.AuthTask, "")));
+        provider.Unregister(ProgressType.Loading, "");
+        Assert.Equal(0.25f, provider.GetProgress(ProgressType.Loading, ""));
+        provider.Unregister(ProgressType.Loading, older);
+        Assert.Null(provider.GetProgress(ProgressType.Loading, ""));
+    }
+}

@@ -1,0 +1,54 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Protocol;
+using Korvo.Tests.Logging;
+
+public class AsyncDeserializeTests : IDisposable
+{
+    sealed class Thing { public string Name; }
+
+    readonly IWorkerLane _before = Lanes.Worker;
+    readonly LogRecorder _log = LogRecorder.Start();
+    readonly AsyncDeserialize _parser = new();
+    readonly List<string> _names = [];
+
+    public AsyncDeserializeTests() => Lanes.Worker = new InlineWorkerLane();
+    public void Dispose() => Lanes.Worker = _before;
+
+    void Take(Thing thing) => _names.Add(thing.Name);
+
+    void Frame()
+    {
+        Lanes.Worker.Deliver();
+        _parser.Tick();
+    }
+
+    [Fact]
+    public void TextsArriveInOrderAndABrokenOneHoldsUpNone()
+    {
+        _parser.Convert<Thing>("""{"Name":"first"}""", Take);
+        _parser.Convert<Thing>("""{"Name":""", Take);
+        _parser.ConvertZip<Thing>(Json.Write(SimpleBytesModel.Pack(new Thing { Name = "packed" })), Take);
+        _parser.Convert<Thing>("""{"Name":"last"}""", thing => { Take(thing); _parser.Convert<Thing>("""{"Name":"later"}""", Take); });
+        Assert.Equal(4, _parser.CountInQueue);
+        Assert.Empty(_names);
+        Frame();
+        Assert.Equal(["first", "packed", "last"], _names);
+        Assert.Equal(1, _parser.CountInQueue);
+        Assert.Equal(["NETWORK", "NETWORK", "NETWORK", "DESERIALIZATION"], _log.Records.Select(record => record.Split(' ')[0]));
+        Frame();
+        Assert.Equal("later", _names[^1]);
+    }
+
+    [Fact]
+    public void WhatIsOnItsWayIsLostWithTheService()
+    {
+        _parser.Convert<Thing>("{}", Take);
+        Lanes.Worker.Deliver();
+        _parser.Dispose();
+        _parser.Tick();
+        Assert.Empty(_names);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Tests.Logging;
+
+public class DataProviderTests
+{
+    class Person
+    {
+        [IsKey] public string Id { get; init; }
+        protected string Secret = "shared";
+        string _own = "hidden";
+    }
+
+    sealed class Hero(int level) : Person
+    {
+        public readonly SpecialReactiveProperty<int> Level = new(level);
+        string Name => "Sir " + Id;
+    }
+
+    sealed record Address([property: IsKey] string Code);
+
+    sealed class World
+    {
+        public List<Person> Heroes = [null, new Hero(3) { Id = "a" }, new Hero(7) { Id = "b" }];
+        public object[] Plain = ["x", "y"];
+        public Dictionary<string, string> Texts = new() { ["key"] = "value" };
+        public Dictionary<int, string> Numbers = new() { [7] = "seven" };
+        public Dictionary<Address, string> Houses = new() { [new("north")] = "Mill" };
+        public string Score = "12";
+        public object Nothing;
+    }
+
+    sealed class Source(string name, object value) : IDataProviderSource
+    {
+        public string SourceName => name;
+        public object Object => value;
+    }
+
+    readonly LogRecorder _log = LogRecorder.Start();
+    readonly DataProvider _data = new([new Source("World", new World()), null, new Source("Empty", null)]);
+
+    [Theory]
+    [InlineData("World.Heroes.b.Level.Value", 7)]
+    [InlineData("wORLD.Heroes.b.(Hero).Name", "Sir b")]
+    [InlineData("World.Heroes.a.Secret", "shared")]
+    [InlineData("World.Texts.key", "value")]
+    [InlineData("World.Numbers.007", "seven")]
+    [InlineData("World.Houses.north", "Mill")]
+    [InlineData("World.Score.(String)", "12")]
+    [InlineData("World.Heroes.a._own", null)] // Private to the base class.
+    [InlineData("World.score", null)]
+    [InlineData("World..Score", null)]
+    [InlineData("World.Heroes.c.Level", null)]
+    [InlineData("World.Plain.x", null)]
+    [InlineData("World", null)]
+    [InlineData("Elsewhere.Score", null)]
+    [InlineData("Empty.Score", "Score")]
+    public void PathsAreFollowedStepByStep(string path, object value) => Assert.Equal(value, _data.GetData(path));
+
+    [Theory]
+    [InlineData("World.Heros.a", "World has no member \"Heros\"")]
+    [InlineData("World.Heroes.c.Level", "List`1 has no element \"c\"")]
+    [InlineData("World.Heroes.a.Level.Valeu", "SpecialReactiveProperty`1 has no member \"Valeu\"")]
+    [InlineData("World.Nothing.More", "World.Nothing is null")]
+    [InlineData("World.Heroes.a.Level", "SpecialReactiveProperty`1 is no Int32")]
+    public void AWrongPathSaysWhichStepFailed(string path, string reason) =>
+        Assert.Contains(reason, Assert.Throws<InvalidCastException>(() => _data.GetData<int>(path)).Message);
+
+    [Fact]
+    public void TypedReadsConvert()
+    {
+        Assert.Equal(12, _data.GetData<int>("World.Score"));
+        Assert.Equal("7", _data.GetData<string>("World.Heroes.b.Level.Value"));
+        Assert.Null(_data.GetData<string>("World.Nothing"));
+        Assert.Throws<KeyNotFoundException>(() => _data.GetData<int>("Elsewhere.Score"));
+    }
+
+    [Fact]
+    public void ANameBelongsToItsFirstSource()
+    {
+        Assert.Throws<ArgumentException>(() => _data.AddSource(new Source("WORLD", 5)));
+        _data.RemoveSource("woRLD");
+        _data.RemoveSource("unknown");
+        _data.AddSource(new Source("WORLD", "text"));
+        Assert.Equal(4, _data.GetData("World.Length"));
+    }
+
+    [Fact]
+    public void MissingPathsAndObjectsAreLogged()
+    {
+        Assert.Equal("", _data.GetDataFromSource(this, ""));
+        Assert.Equal("A.B", _data.GetDataFromSource(null, "A.B"));
+        Assert.Equal(["DATA_VIEW ERROR |Path is empty", "DATA_VIEW ERROR |Object is null"], _log.Records);
+    }
+}

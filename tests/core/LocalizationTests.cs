@@ -1,0 +1,75 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Tests.Logging;
+
+public class LocalizationTests : IDisposable
+{
+    readonly LogRecorder _log = LogRecorder.Start();
+
+    public void Dispose() => Localization.Reset();
+
+    static string Table(params string[] entries) =>
+        $$"""{"Dict":[{{string.Join(',', entries.Select(e => e.Split('=')).Select(e => $$"""{"Key":"{{e[0]}}","Value":"{{e[1]}}"}"""))}}]}""";
+
+    [Fact]
+    public void ShownTextsFollowAChangeOfLanguage()
+    {
+        Localization.Init(DeviceLanguage.English);
+        Localization.UpdateLocale(Table("hello=Hello", "bye=Bye"), Table(), Table());
+        var bus = new GameMessenger();
+        string shown = "hello".Translate();
+        bus.Subscribe<LocalizationUpdateSignal>(_ => shown = "hello".Translate());
+
+        Localization.ChangeLanguage(DeviceLanguage.Russian);
+        Localization.UpdateLocale(Table("hello=Привет"), Table(), Table());
+        bus.RaiseEvent(new LocalizationUpdateSignal());
+        Assert.Equal(("Привет", "ru_RU", "ru"), (shown, Localization.CurrentLanguage.LanguageCode, Localization.CurrentLanguage.LanguageCodeTwoLetters));
+        Assert.Equal("Bye", "bye".Translate());
+    }
+
+    [Fact]
+    public void LaterTablesWinAndADamagedOneIsSkipped()
+    {
+        Localization.UpdateLocale(Table("a=1", "b=2"), Table("a=3"), Table("b=4"));
+        Localization.UpdateLocale("<html>", "", Table("a=5"));
+        Assert.Equal(("5", "4"), (Localization.Text("a"), Localization.Text("b")));
+        Assert.Equal(2, _log.Records.Count);
+        Assert.Contains("INIT ERROR |Locale json is empty!", _log.Records);
+    }
+
+    [Fact]
+    public void AMissingKeyShowsItself()
+    {
+        Assert.Equal("no.key  null", Localization.Text("no.key"));
+        Assert.Equal("no.key ", "no.key".Translate(false));
+        Assert.Equal("  null", Localization.Text(null));
+        Localization.UpdateSystemLocale(Table("key=Text"));
+        Localization.DisableLocalization = true;
+        Assert.Equal("key", Localization.Text("key"));
+    }
+
+    [Fact]
+    public void TipsComeInTheOrderOfTheirFirstMerge()
+    {
+        Localization.UpdateSystemLocale(Table("loading_tip_2=b", "other=x", "loading_tip_1=a"));
+        Localization.UpdateSystemLocale(Table("loading_tip_2=c"));
+        Assert.Equal(["c", "a"], Localization.GetLocalesWithKey("loading_tip"));
+    }
+
+    [Fact]
+    public void LanguagesAreFoundByIndexAndName()
+    {
+        Assert.Equal((DeviceLanguage.English, DeviceLanguage.English, DeviceLanguage.Korean), (Localization.GetLanguageByIndex(-1), Localization.GetLanguageByIndex(12), Localization.GetLanguageByIndex(11)));
+        Assert.Equal((1, 0), (Localization.GetIndexByLanguage(DeviceLanguage.Chinese), Localization.GetIndexByLanguage(DeviceLanguage.Russian)));
+        Localization.Init(DeviceLanguage.Chinese);
+        Assert.Equal(DeviceLanguage.English, Localization.CurrentLanguage.Language);
+        Localization.ChangeLanguage(DeviceLanguage.Russian);
+        Assert.Equal(-1, Localization.GetCurrentLanguageIndexFromSortedDictionary());
+        Localization.UpdateLocale(Table(), Table(), Table());
+        Assert.Equal(8, Localization.GetCurrentLanguageIndexFromSortedDictionary());
+        Assert.Equal(("Russian", "", "ru_RU", ""), (Localization.GetLocalKeyByCodeFromSortedDictionary("ru_RU"), Localization.GetLocalKeyByCodeFromSortedDictionary("zh-CN"),
+            Localization.GetLocalKeyByStringFromSortedDictionary("Russian"), Localization.GetLocalKeyByStringFromSortedDictionary("Klingon")));
+    }
+}

@@ -1,0 +1,128 @@
+namespace Korvo.Tests.Core;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Tools;
+
+public class ToolTests : IDisposable
+{
+    readonly HandClock _clock = new();
+
+    public ToolTests()
+    {
+        Clock.Reset();
+        Clock.Source = _clock;
+    }
+
+    public void Dispose()
+    {
+        Clock.Source = TimeProvider.System;
+        TimerController.TimeOffsetInSeconds = 0;
+        Localization.Reset();
+    }
+
+    void Frame(double seconds)
+    {
+        _clock.Now += TimeSpan.FromSeconds(seconds);
+        Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
+        Clock.RunDue();
+    }
+
+    [Fact]
+    public void ATimerReportsItsProgressFromTheNextFrameOn()
+    {
+        var seen = new List<string>();
+        Clock.TimeScale = 0;
+        Timer.StartTimer(2, share => seen.Add($"{share:0.00}"), () => seen.Add("end"));
+        Clock.RunDue();
+        Frame(0.5);
+        Frame(1);
+        Frame(1);
+        Frame(1);
+        Assert.Equal(["0.25", "0.75", "1.00", "end"], seen);
+    }
+
+    [Fact]
+    public void AStoppedTimerCallsBackOnlyWhenCompleted()
+    {
+        int calls = 0;
+        var timer = Timer.StartTimer(1, _ => calls++, () => calls++);
+        timer.Stop(false);
+        Frame(2);
+        Assert.Equal(0, calls);
+        timer.Stop(true);
+        Assert.Equal(2, calls);
+    }
+
+    [Theory]
+    [InlineData(59, "00:59")]
+    [InlineData(3600, "01:00:00")]
+    [InlineData(86399, "23:59:59")]
+    [InlineData(86400, "01D 00:00:00")]
+    [InlineData(12_345_678, "142D 21:21:18")]
+    public void DurationsAreReadable(int seconds, string text) => Assert.Equal(text, TimeTools.GetReadableTime(seconds));
+
+    [Fact]
+    public void ServerTimesFollowTheMeasuredOffset()
+    {
+        TimerController.TimeOffsetInSeconds = 2.5;
+        Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(1_704_067_200));
+        Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(1_704_067_200));
+        _clock.Now = DateTimeOffset.FromUnixTimeSeconds(1_704_067_200);
+        Assert.Equal((1_704_067_200, 1_704_067_200 + 3 * 3600, "2024-01-01-03-00-00"), (TimeTools.GetPlainUnixTime(), TimeTools.GetPlainUnixTimeLocal(), TimeTools.ClientTime));
+    }
+
+    [Theory]
+    [InlineData(DeviceLanguage.English, "January 5")]
+    [InlineData(DeviceLanguage.Russian, "5 января")]
+    [InlineData(DeviceLanguage.Korean, "1월 5일")]
+    public void DatesAreWrittenInTheCurrentLanguage(DeviceLanguage language, string text)
+    {
+        Localization.ChangeLanguage(language);
+        Assert.Equal(text, TimeTools.GetLocalizedMouthDayTime(new DateTime(2024, 1, 5)));
+    }
+
+    [Fact]
+    public void RangesRoundHalvesToEven()
+    {
+        var half = new IntRange(1, 3) * 0.5f;
+        Assert.Equal((0, 2), (half.Min, half.Max));
+        Assert.Throws<ArgumentException>(() => new IntRange(3, 2));
+        Assert.Equal(2, new IntRange(2, 2).GetRandomValue());
+    }
+
+    [Theory]
+    [InlineData(200, 4, 2)]
+    [InlineData(350, 4, 0)]
+    [InlineData(67.5, 8, 0)] // Between two sectors whose half width is not whole.
+    [InlineData(66, 8, 1)]
+    [InlineData(90, 0, 0)]
+    public void AnglesFallIntoSides(float angle, int sides, int side) => Assert.Equal(side, GridUtils.GetSide(angle, sides));
+
+    [Fact]
+    public void AnglesTurnFromForwardToTheRight()
+    {
+        Assert.Equal(90, GridUtils.GetAngle(Vector3.Zero, Vector3.UnitX), 3);
+        Assert.Equal(180, GridUtils.GetAngle(Vector3.Zero, -Vector3.UnitZ), 3);
+        Assert.Equal(270, GridUtils.GetAngle(Vector3.Zero, -Vector3.UnitX), 3);
+        Assert.Equal(4, GridUtils.CellDistance(new GridPosition(0, 0), new GridPosition(3, 3)));
+    }
+
+    [Fact]
+    public void ACollectionFollowsItsRecords()
+    {
+        List<string> shown = ["a1", "b1"], log = [];
+        var synchronizer = new CollectionSynchronizer<string, string>
+        {
+            CompareFunc = (record, item) => record[0] == item[0],
+            RemoveAction = item => { shown.Remove(item); log.Add("-" + item); },
+            AddAction = record => { shown.Add(record); log.Add("+" + record); },
+            UpdateAction = (record, item) => log.Add(item + "=" + record),
+        };
+        synchronizer.Synchronizer(["b2", "c1", "c2"], shown);
+        Assert.Equal(["-a1", "b1=b2", "+c1", "+c2"], log);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Korvo.Tests.Logging;
+
+using System.Text;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Tests.Core;
+
+/// <summary>The log stream with a collector in the test: no network, and a clock that the test moves.</summary>
+public abstract class CollectorFixture : IDisposable
+{
+    readonly IDatagramLane _lane = Lanes.Datagram;
+    protected readonly HandClock Time = new();
+    protected readonly List<string> Lines = [];
+
+    protected CollectorFixture()
+    {
+        Clock.Source = Time;
+        VantorLog.Reset();
+        QuibrelLog.Reset();
+        Lanes.Datagram = new InlineDatagramLane((host, port, data) => Lines.Add($"{host}:{port} {Encoding.UTF8.GetString(data)}"));
+    }
+
+    public virtual void Dispose()
+    {
+        Lanes.Datagram = _lane;
+        Clock.Source = TimeProvider.System;
+        VantorLog.Reset();
+        QuibrelLog.Reset();
+    }
+
+    /// <summary>The last fields of each line: number, type, command, value.</summary>
+    protected IEnumerable<string> Ends => Lines.Select(line => string.Join('|', line.Split("&&")[3..]));
+}

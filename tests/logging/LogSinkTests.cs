@@ -1,0 +1,90 @@
+namespace Korvo.Tests.Logging;
+
+using Korvo.Logging;
+
+public class LogSinkTests : CollectorFixture
+{
+    readonly List<string> _console = [], _attribution = [], _analytics = [];
+
+    public LogSinkTests()
+    {
+        VantorLog.AddLogLogic(new LogLogicEngine());
+        VantorLog.AddLogLogic(new LogLogicQuibrelLog());
+        VantorLog.AddLogLogic(new LogLogicAppsFlyer());
+        VantorLog.AddLogLogic(new LogLogicDev2Dev());
+        EngineConsole.Logged += Hear;
+        LogLogicAppsFlyer.SendEvent = (name, values) => _attribution.Add(name + (values == null ? "" : $"({string.Join(' ', values.Select(v => v.Key + '=' + v.Value))})"));
+        LogLogicDev2Dev.SendEvent = (name, values) => _analytics.Add($"{name}({string.Join(' ', values.Select(v => v.Key + '=' + v.Value))})");
+    }
+
+    public override void Dispose()
+    {
+        EngineConsole.Logged -= Hear;
+        LogLogicAppsFlyer.SendEvent = (_, _) => { };
+        LogLogicDev2Dev.SendEvent = (_, _) => { };
+        base.Dispose();
+    }
+
+    void Hear(string line, string stackTrace, LogType type) => _console.Add($"{type} {line}");
+
+    [Fact]
+    public void ARecordGoesWhereItsFlagsSay()
+    {
+        VantorLog.Log(LogCategory.UI, "plain");
+        VantorLog.Log(LogCategory.UI, "quiet", LogParameters.ChangeSendEngineLogStatic(false));
+        VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("buy").ChangeSendQuibrelLog(false).ChangeSendAppsFlyer(true), "item", "sword");
+        VantorLog.Log(LogCategory.UI, "", LogParameters.AddLogCommandStatic("open").ChangeSendAppsFlyer(true).ChangeSendEngineLog(false));
+        Assert.Equal(["GENERAL [<color=#52CC29>UI</color>]<b></b> plain", "GENERAL [<color=#52CC29>UI</color>]<b> buy:</b> item;sword;"], _console);
+        Assert.Equal(["1|UI|GENERAL|plain", "2|UI|GENERAL|quiet", "3|UI|open|open"], Ends);
+        Assert.Equal(["buy(item=sword)", "open"], _attribution);
+        Assert.Empty(_analytics);
+    }
+
+    [Fact]
+    public void ErrorsAreRedAndKeepTheirCommand()
+    {
+        VantorLog.LogError(LogCategory.REMOTE, "broken", LogParameters.AddLogCommandStatic("X").AddLogTag("tag"));
+        Assert.Equal(["ERROR [<color=#FF0000>REMOTE</color>][tag]<b> X:</b> broken"], _console);
+        Assert.Equal(["1|REMOTE|X|broken"], Ends);
+    }
+
+    [Fact]
+    public void AnalyticsEventsKeepTheOrderAndAreNoted()
+    {
+        VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("go").ChangeSendDev2Dev(true), "b", "1", "a", "2");
+        Assert.Equal(["go(b=1 a=2)"], _analytics);
+        Assert.Equal(["1|UI|go|b;1;a;2;", "2|SYSTEM|GENERAL|Send log go to Dev2Dev"], Ends);
+    }
+
+    [Fact]
+    public void IncompleteEventsAreReportedAndReachTheOtherSinks()
+    {
+        VantorLog.GetLogic(typeof(LogLogicEngine)).ChangeMute(true);
+        VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("odd").ChangeSendAppsFlyer(true), "a", "b", "c");
+        VantorLog.Log(LogCategory.UI, "text", LogParameters.ChangeSendDev2DevStatic(true));
+        Assert.Equal(["ERROR Incorrect datas in message odd", "ERROR There is need log command in Dev2Dev message! text"], _console);
+        Assert.Equal(2, Lines.Count);
+        Assert.Empty(_attribution.Concat(_analytics));
+    }
+
+    [Fact]
+    public void MutedSinksAreSilent()
+    {
+        foreach (var sink in new[] { typeof(LogLogicEngine), typeof(LogLogicQuibrelLog), typeof(LogLogicAppsFlyer) }) VantorLog.GetLogic(sink).ChangeMute(true);
+        VantorLog.Log(LogCategory.UI, "x", LogParameters.AddLogCommandStatic("c").ChangeSendAppsFlyer(true));
+        Assert.Empty(_console.Concat(Lines).Concat(_attribution));
+    }
+
+    [Fact]
+    public void DiagnosticRecordsHaveTheirDataInOrder()
+    {
+        VantorLog.PrecreatedLogs.SendBattleComplete("id", "win", "pvp");
+        VantorLog.PrecreatedLogs.SendBuildUpgrade("forge", 3);
+        VantorLog.PrecreatedLogs.SendTaskStartedLog("Task", ["a", "b"]);
+        VantorLog.PrecreatedLogs.SendInitError();
+        VantorLog.PrecreatedLogs.SendDownloadError(5, 6, "DE", "Main");
+        Assert.Equal(["1|BATTLE|BattleComplete|id;pvp;win;", "2|PLAYER_STATE|forge_3|forge_3", "3|TASK_SYSTEM|TaskStarted|Task;a;b;", "4|INIT|InitError|InitError",
+            "5|RESOURCE_SYSTEM|download_error|label;Main;size;5;time;6;county;DE;"], Ends);
+        Assert.Equal(3, _console.Count);
+    }
+}
