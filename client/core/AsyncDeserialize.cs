@@ -21,7 +21,7 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     public void Convert<T>(string jsonString, Action<T> callback) => Read(() => Json.Read<T>(jsonString), callback);
 
     /// <summary>The same for the packed form of large pushes.</summary>
-    public void ConvertZip<T>(string jsonString, Action<T> callback) => Read(() => SimpleBytesModel.Unpack<T>(jsonString), callback);
+    public void ConvertZip<T>(string jsonString, Action<T> callback) where T : class => Read(() => SimpleBytesModel.Unpack<T>(jsonString), callback);
 
     void Read<T>(Func<T> parse, Action<T> callback)
     {

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Logging;
 
+using Korvo.Engine;
 using Korvo.Logging;
 
 public class LogSinkTests : CollectorFixture
@@ -86,5 +87,24 @@ public class LogSinkTests : CollectorFixture
         Assert.Equal(["1|BATTLE|BattleComplete|id;pvp;win;", "2|PLAYER_STATE|forge_3|forge_3", "3|TASK_SYSTEM|TaskStarted|Task;a;b;", "4|INIT|InitError|InitError",
             "5|RESOURCE_SYSTEM|download_error|label;Main;size;5;time;6;county;DE;"], Ends);
         Assert.Equal(3, _console.Count);
+    }
+
+    [Fact]
+    public void TheDeveloperConsoleHearsEverythingWhileSwitchedOn()
+    {
+        Prefs.Open();
+        var heard = new List<string>();
+        Action<string> hear = heard.Add;
+        VantorLog.AddLogLogic(new ConsoleLogLogic());
+        VantorLog.GetLogic(typeof(ConsoleLogLogic)).ChangeMute(true);
+        ConsoleLogLogic.OnLogReceived += hear;
+        VantorLog.Log(LogCategory.UI, "before");
+        ConsoleLogLogic.ChangeLogMode();
+        VantorLog.Log(LogCategory.UI, null, "a", "b");
+        Assert.Equal(1, Prefs.GetInt("print_logs_to_console"));
+        ConsoleLogLogic.ChangeLogMode();
+        VantorLog.Log(LogCategory.UI, "after");
+        ConsoleLogLogic.OnLogReceived -= hear;
+        Assert.Equal(["[UI] a; b; "], heard);
     }
 }

@@ -1,0 +1,40 @@
+namespace Korvo.Logging;
+
+using Korvo.Engine;
+
+/// <summary>Hands every record, muted or not, to the console of the developer tools while that is switched on.</summary>
+public sealed class ConsoleLogLogic : LogLogicBase
+{
+    public const string LOG_TO_CONSOLE = "print_logs_to_console";
+
+    static bool _isPrefsInited, _isLogToConsoleEnabled;
+
+    public static event Action<string> OnLogReceived;
+
+    /// <summary>Switches the output on or off, also for later starts.</summary>
+    public static void ChangeLogMode()
+    {
+        LoadPrefs();
+        _isLogToConsoleEnabled = !_isLogToConsoleEnabled;
+        Prefs.Set(LOG_TO_CONSOLE, _isLogToConsoleEnabled ? 1 : 0);
+    }
+
+    protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
+    {
+        LoadPrefs();
+        if (_isLogToConsoleEnabled) OnLogReceived?.Invoke(Secrets.Hide($"[{category}] {message}"));
+    }
+
+    protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
+    {
+        LoadPrefs();
+        if (_isLogToConsoleEnabled) InternalLogImpl(category, string.Concat(data.Select(text => text + "; ")), logParameters);
+    }
+
+    static void LoadPrefs()
+    {
+        if (_isPrefsInited) return;
+        _isPrefsInited = true;
+        _isLogToConsoleEnabled = Prefs.GetInt(LOG_TO_CONSOLE) == 1;
+    }
+}
