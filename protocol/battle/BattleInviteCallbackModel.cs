@@ -11,7 +11,7 @@ public class BattleInviteCallbackModel : RemoteModel
     public string AvatarEnemy, BorderEnemy;
     public ClanHeraldicDto EnemyClanData;
     [JsonProperty("Avatar")] public string PlayerAvatar;
-    [JsonProperty("Border")] public string PlayerBorder;
+    public string Border;
     public ClanHeraldicDto PlayerClanData;
     [JsonProperty("Emotions")] public List<string> AvailableEmoticons = [];
     public int TeamId;

@@ -18,7 +18,6 @@ public static class Json
     static JsonSerializer Serializer(NullValueHandling nulls) => JsonSerializer.Create(new JsonSerializerSettings
     {
         ContractResolver = Contracts,
-        Converters = { new VectorConverter() },
         Culture = System.Globalization.CultureInfo.InvariantCulture,
         CheckAdditionalContent = true,
         DateParseHandling = DateParseHandling.None, // texts that look like dates stay texts

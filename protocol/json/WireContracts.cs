@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 using System.Reflection;
 using Newtonsoft.Json.Serialization;
 
-/// <summary>Adds to the library's rules what the wire wants differently: records chosen by a key, and made without arguments.</summary>
+/// <summary>Adds what the wire wants beyond the library's rules: records chosen by a key, and vectors with small letters.</summary>
 sealed class WireContracts : DefaultContractResolver
 {
     protected override JsonConverter ResolveContractConverter(Type type)
@@ -22,6 +22,14 @@ sealed class WireContracts : DefaultContractResolver
             contract.DefaultCreator = () => constructor.Invoke(nothing);
         }
         return contract;
+    }
+
+    protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization serialization)
+    {
+        var property = base.CreateProperty(member, serialization);
+        if (member.DeclaringType == typeof(Vector2))
+            property.PropertyName = member.Name.ToLowerInvariant();
+        return property;
     }
 
     protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization serialization)

@@ -75,18 +75,18 @@ public sealed class PlayerDTO
     }
 
     /// <summary>The characteristic with which technologies improve a building's production.</summary>
-    public static string GetExtractedResourceStat(string houseType, bool isAdditive)
+    public static string GetExtractedResourceStat(string houseType, bool isAdditive) => (houseType, isAdditive) switch
     {
-        var building = houseType switch
-        {
-            HousesConst.FARM_HOUSE => "farm",
-            HousesConst.MINE_HOUSE => "mine",
-            HousesConst.GARDEN_HOUSE => "magicgarden",
-            HousesConst.SAWMILL_HOUSE => "sawmill",
-            _ => null,
-        };
-        return building == null ? "" : $"tech_{building}_passive_profit_{(isAdditive ? "additive" : "multiply")}";
-    }
+        (HousesConst.FARM_HOUSE, true) => "tech_farm_passive_profit_additive",
+        (HousesConst.FARM_HOUSE, false) => "tech_farm_passive_profit_multiply",
+        (HousesConst.MINE_HOUSE, true) => "tech_mine_passive_profit_additive",
+        (HousesConst.MINE_HOUSE, false) => "tech_mine_passive_profit_multiply",
+        (HousesConst.GARDEN_HOUSE, true) => "tech_magicgarden_passive_profit_additive",
+        (HousesConst.GARDEN_HOUSE, false) => "tech_magicgarden_passive_profit_multiply",
+        (HousesConst.SAWMILL_HOUSE, true) => "tech_sawmill_passive_profit_additive",
+        (HousesConst.SAWMILL_HOUSE, false) => "tech_sawmill_passive_profit_multiply",
+        _ => "",
+    };
 
     public List<SpellSlotDto> GetSpellSlotsData() => [.. SpellDeck?.DeckSlots ?? []];
 }
