@@ -63,17 +63,25 @@ public sealed class Binding
 
     internal object Get()
     {
-        if (_isTransient) return Make();
-        if (Shared.IsMade) return Shared.Value;
+        if (_isTransient) return Make(null);
+        // While its marked methods are called a service can be had already; so its own needs may know it.
+        if (Shared.IsMade || Shared.Value != null) return Shared.Value;
         if (Shared.IsInTheMaking) throw new BindingException($"{Type} needs itself (take one of them as Lazy<T>)");
         Shared.IsInTheMaking = true;
-        try { Shared.Value = Make(); }
-        finally { Shared.IsInTheMaking = false; }
-        Shared.IsMade = true;
-        return Shared.Value;
+        try
+        {
+            Shared.Value = Make(Shared);
+            Shared.IsMade = true;
+            return Shared.Value;
+        }
+        finally
+        {
+            Shared.IsInTheMaking = false;
+            if (!Shared.IsMade) Shared.Value = null;
+        }
     }
 
-    object Make() => _make != null ? _make(_container) : _container.Create(Type);
+    object Make(Shared shared) => _make != null ? _make(_container) : Blueprint.Of(Type).Make(_container, [], shared);
 }
 
 /// <summary>The one instance of a service.</summary>

@@ -28,12 +28,14 @@ sealed class Blueprint
         _methods = [.. MarkedMethods(type).Select(m => (m, Need.Of(m)))];
     }
 
-    public object Make(Container container, ReadOnlySpan<object> given)
+    /// <param name="shared">Takes the object before its marked methods are called.</param>
+    public object Make(Container container, ReadOnlySpan<object> given, Shared shared = null)
     {
         if (_constructor == null) throw new BindingException($"{_type} has no public constructor");
         ulong used = 0;
         var made = ConstructorInvoker.Create(_constructor).Invoke(Fill(_needs, container, given, ref used).AsSpan());
         if (made is Factory factory) factory.Container = container;
+        if (shared != null) shared.Value = made;
         Inject(made, container, given, ref used);
         for (int i = 0; i < given.Length; i++)
             if ((used & 1ul << i) == 0) throw new BindingException($"{_type} takes no {given[i] ?? "null"}");

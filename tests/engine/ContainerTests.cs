@@ -254,6 +254,21 @@ public class ContainerTests
         Assert.Equal(["base", "overridden", "own"], button.Calls);
     }
 
+    sealed class City { public Mayor Mayor; [Inject] void Construct(Mayor mayor) => Mayor = mayor; }
+    sealed class Mayor(City city) { public City City => city; }
+
+    [Fact]
+    public void Two_services_may_know_each_other_through_a_marked_method()
+    {
+        _project.Bind<City>();
+        Assert.Throws<BindingException>(() => _project.Resolve<City>());
+        _project.Bind<Mayor>();
+        _project.Start();
+        var city = _project.Resolve<City>();
+        Assert.Same(city, city.Mayor.City);
+        Assert.Empty(_faults);
+    }
+
     sealed class Broken(List<string> log) : Full(log), IInitializable, ITickable, IDisposable
     {
         void IInitializable.Initialize() => throw new InvalidOperationException("no init");
