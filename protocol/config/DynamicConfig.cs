@@ -114,7 +114,7 @@ public sealed class DynamicConfig
     public List<UnitRoleTemplateDTO> GetRoleConfigsByClass(string classId) => UnitRolesSubroles.FindAll(x => x.UnitClass == classId);
 
     public MissionDTO GetMission(string missionName) =>
-        MapRegions.SelectMany(region => region.Campaign).SelectMany(campaign => campaign.MissionInfos).FirstOrDefault(x => x.Id == missionName);
+        MapRegions.SelectMany(region => region.Campaign ?? []).SelectMany(campaign => campaign.MissionInfos ?? []).FirstOrDefault(x => x.Id == missionName);
 
     public BuildingMasterClientView GetBuildingMaster(string buildingType, int masterLevel) =>
         BuildingMasters.Find(x => x.Level == masterLevel && x.BuildingType == buildingType);

@@ -1,0 +1,66 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>Characteristics, tabs, money and materials, and the single numbers of the economy.</summary>
+static class Basics
+{
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        foreach (var row in tables["characteristics"])
+            game.Config.Characteristics[row.Id] = new()
+            {
+                Id = row.Id,
+                Name = row.NameKey,
+                Description = row.TextKey,
+                Icon = row.Text("icon"),
+                DisplayFormatKey = row.Key("format." + row.Text("shown as", "number")),
+                UpgradeDirection = row.Yes("less is better") ? UpgradeDirection.LowerBetter : UpgradeDirection.HighestBetter,
+                SortOrder = row.Number("order"),
+                IsHidden = row.Yes("hidden"),
+                DependsOnCharacteristics = string.Join(';', row.References("comes from", "characteristics")),
+            };
+
+        foreach (var row in tables["tabs"])
+            game.Config.CategoryTemplate.Add(new()
+            {
+                ID = row.Id, LocalizationKey = row.NameKey, Icon = row.Text("icon"), SelectedIcon = row.Text("icon"), SortOrder = row.Number("order"),
+            });
+
+        foreach (var row in tables["currencies"])
+        {
+            game.Config.CurrencyTemplate.Add(new()
+            {
+                Id = row.Id,
+                Limit = -1,
+                Type = row.One("kind", CurrencyType.Coin),
+                Level = row.Number("level", 1),
+                MainCategory = row.Reference("tab", "tabs"),
+                SubCategory = row.Reference("tab", "tabs"),
+                IsVisible = !row.Yes("hidden"),
+                rarity = row.One("rarity", Rarity.Common),
+                SellCost = row.Number("sells"),
+                IngredientSortOrder = row.Number("order"),
+                AidCost = row.Number("sells"),
+                EnergyForReplacement = 1,
+            });
+            game.Show("CurrenciesConfig", "Currencies", new
+            {
+                VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, IsNeedHideLevel = true, Icon = row.Text("icon"), IconSmall = row.Text("icon"),
+            });
+        }
+
+        var numbers = tables["economy"].ToDictionary(x => x.Id);
+        game.Config.GeneralParams = new()
+        {
+            LevelDifferenceMergeFactor = numbers["merge: each level of a catalyst too low"].Decimal("value"),
+            LevelDifferenceCatalystFactor = numbers["merge: each level of a catalyst too high"].Decimal("value"),
+            EffectiveLevelThreshold = numbers["crafting asks before it uses up items of the last levels"].Decimal("value"),
+            CraftUnlimitedCollectPrice = numbers["taking a craft into a full inventory"].Amounts("value").FirstOrDefault(),
+            RateUsRewards = new() { ["rate_us"] = numbers["rating the game"].Amounts("value") },
+        };
+        game.HourOfWork = numbers["finishing an hour of work at once"].Amounts("value");
+        game.Config.ClanCreatePrice = numbers["founding a clan"].Amounts("value");
+    }
+}

@@ -1,0 +1,151 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>Buildings, their masters and workers, the citizens, technologies, and what the player's level opens.</summary>
+static class City
+{
+    public static string LevelId(string building, int level) => $"{building}_{level}";
+
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        var masters = tables["masters"].ToDictionary(x => x.Id);
+        var buildings = tables["buildings"].ToDictionary(x => x.Id);
+        foreach (var building in buildings.Values)
+            game.Show("BuildingsConfig", "Buildings", new
+            {
+                VisualId = building.Id, NameKey = building.NameKey, DescKey = building.TextKey, Icon = building.Text("icon"),
+            });
+
+        foreach (var levels in tables["building-levels"].GroupBy(x => x.Group))
+        {
+            if (!buildings.TryGetValue(levels.Key ?? "", out var building))
+            {
+                levels.First().Complain($"\"{levels.Key}\" is not in buildings.txt.");
+                continue;
+            }
+            foreach (var (row, next) in levels.Zip(levels.Skip(1).Append(null))) AddLevel(row, next, building, game);
+        }
+
+        foreach (var master in masters.Values)
+            foreach (var row in tables["master-levels"])
+                game.Config.BuildingMasters.Add(new()
+                {
+                    Id = $"master_{master.Id}", Level = row.Number("level"), LevelUpExp = row.Number("experience"), CraftEffective = row.Number("work"),
+                    BuildingLevelRequirement = row.Number("building"), IsMaxLevel = row.Text("experience") == null, BuildingType = master.Reference("building", "buildings"),
+                    CitizenId = master.Reference("citizen", "citizens"), Tip = master.Key("master.tip"),
+                    UnlockedRecipes = [.. game.Config.CraftRecipes.Where(x => x.HouseType == master.Id && x.Id == x.TemplateId
+                        && x.UsageRequirements.Exists(y => y.Type == ItemType.BUILD_MASTER && y.Value == row.Number("level"))).Select(x => x.Id)],
+                });
+
+        foreach (var row in tables["citizens"])
+        {
+            game.Config.CitizenTemplates.Add(new() { Id = row.Id, Name = row.NameKey, Icon = row.Text("face"), IconSmall = row.Text("face"), FullGrowthIcon = row.Text("face") });
+            game.Show("CitizensConfig", "Citizens", new
+            {
+                row.Id, Name = row.NameKey, Icon = row.Text("face"), IconSmall = row.Text("face"), IconSmallWithoutBorder = row.Text("face"), BubleIcon = row.Text("face"),
+                UnitVisualId = row.Text("figure"), IsCourier = row.Yes("courier"),
+            });
+        }
+
+        foreach (var row in tables["workers"])
+            game.Config.WorkerTemplate.Add(new() { Id = row.Id, Name = row.NameKey, Description = row.TextKey, Avatar = row.Text("face"), Parameters = row.Values("gives") });
+        foreach (var row in tables["worker-levels"])
+            game.Config.WorkerLevelParam.Add(new() { Level = row.Number("level"), Star = 1, ExpNeeded = row.Number("experience"), Effective = row.Number("work"), Mastery = row.Number("skill") });
+
+        foreach (var levels in tables["technologies"].GroupBy(x => x.Id)) AddTechnology([.. levels], game);
+
+        foreach (var row in tables["player-levels"])
+            game.Config.UnlockOnLevel[row.Number("level")] =
+            [
+                .. row.References("opens buildings", "buildings").Select(x => new UnlockContentDto { Type = UnlockContentType.Building, Id = x, Value = 1, Icon = buildings[x].Text("icon") }),
+                .. row.References("opens recipes", "recipes").Select(x => new UnlockContentDto { Type = UnlockContentType.Recipe, Id = x, Value = 1, Icon = "menu-craft" }),
+            ];
+    }
+
+    /// <summary>The table says what it takes to reach a level; the game asks what it takes to leave the one before.</summary>
+    static void AddLevel(Row row, Row next, Row building, GameTables game)
+    {
+        var (type, level) = (row.Group, row.Number("level"));
+        var id = LevelId(type, level);
+        game.Config.HouseUpgrades.Add(new()
+        {
+            Id = id,
+            VisualId = type,
+            Level = level,
+            Type = type,
+            UpgradeToId = next == null ? "none" : LevelId(type, next.Number("level")),
+            UpgradePrices = [.. next?.Amounts("price") ?? []],
+            UpgradeTime = next?.Seconds("time") ?? 0,
+            Requirements = next?.Amounts("needs") ?? [],
+            SpeedUpCost = [.. game.HourOfWork],
+            SpeedUpMultiplier = 1,
+            IsCraftAvailable = building.Yes("crafts") && level > 0,
+            RecipeType = building.Yes("crafts") ? RecipeTypes.ItemRecipe : RecipeTypes.None,
+            SlotLimit = row.Number("workers"),
+            CraftEffective = row.Number("work"),
+            MasterMaxLevel = row.Number("master"),
+            BuildingUpgradeRewards = next == null ? [] : Improvements(row, next, id),
+            UpgradeRewards = [],
+        });
+
+        var makes = row.Amounts("makes an hour");
+        var stores = row.Amounts("stores");
+        foreach (var resource in makes)
+        {
+            if (stores.Find(x => x.Id == resource.Id) is not { } limit) row.Complain($"It makes {resource.Id}, but does not store any.");
+            else game.Config.HouseResources.Add(new()
+            {
+                ProcessId = $"{type}_{resource.Id}", BuildId = id, Limit = new() { DefaultValue = limit }, RewardPerHour = new() { DefaultValue = resource },
+            });
+        }
+    }
+
+    /// <summary>What is better at the next level, for the window that offers it.</summary>
+    static List<BuildingUpdateRewardClientView> Improvements(Row row, Row next, string id)
+    {
+        var all = new List<BuildingUpdateRewardClientView>();
+        AddMore("workers", BuildingUpdateRewardType.SLOT_LIMIT);
+        AddMore("master", BuildingUpdateRewardType.MASTER_MAX_LVL);
+        AddMore("work", BuildingUpdateRewardType.CRAFT_EFFECTIVE);
+        AddMore("hero level", BuildingUpdateRewardType.UNIT_MAX_LEVEL);
+        AddMore("room", BuildingUpdateRewardType.ARTIFACT_LIMIT);
+        AddNew("makes an hour", BuildingUpdateRewardType.REWARD_PER_HOUR);
+        AddNew("stores", BuildingUpdateRewardType.BUILDING_RESOURCE);
+        return all;
+
+        void AddMore(string column, BuildingUpdateRewardType type)
+        {
+            if (next.Number(column) - row.Number(column) is > 0 and var more) all.Add(new() { Type = type, Id = id, Value = more });
+        }
+
+        void AddNew(string column, BuildingUpdateRewardType type)
+        {
+            foreach (var amount in next.Amounts(column)) all.Add(new() { Type = type, Id = id, Value = (int)amount.Value, EntityReference = amount });
+        }
+    }
+
+    static void AddTechnology(List<Row> levels, GameTables game)
+    {
+        var first = levels[0];
+        game.Config.TechnologyScheme.Add(new()
+        {
+            Id = first.Id, Tab = "tab_research", Row = first.Number("row"), Column = first.Number("column"), MaxLevel = levels.Count, ConnectedTo = first.References("leads to", "technologies"),
+        });
+        foreach (var row in levels)
+            game.Config.TechnologyTemplate.Add(new()
+            {
+                Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Price = row.Amounts("price"), Requirements = row.Amounts("needs"),
+                MetaData = Protocol.Json.Write(new TechnologyDetails
+                {
+                    Level = row.Number("level"), Description = row.TextKey, Upgrades = [new SimpleUpgradeData { Name = row.NameKey, Description = row.TextKey, Icon = first.Text("icon") }],
+                }),
+            });
+        game.Show("TechnologiesConfig", "Technologies", new
+        {
+            VisualId = first.Id, NameKey = first.NameKey, Icon = first.Text("icon"), IconLocked = first.Text("icon"),
+            LevelsData = levels.Select(x => new { Level = x.Number("level"), Description = x.TextKey }),
+        });
+    }
+}

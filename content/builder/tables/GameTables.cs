@@ -1,0 +1,32 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+
+/// <summary>What the tables become: the server's configuration, what only the server knows, and how the client shows it all.</summary>
+public sealed class GameTables
+{
+    public DynamicConfig Config { get; } = new();
+    public ServerTables Server { get; } = new();
+
+    /// <summary>What it costs to finish an hour of work at once.</summary>
+    public List<ShortItemDto> HourOfWork { get; set; } = [];
+
+    /// <summary>By table and list, in the form of the client's asset "ClientConfigs".</summary>
+    public SortedDictionary<string, SortedDictionary<string, object>> Client { get; } = [];
+
+    /// <summary>Adds a row to a list of a client table; its members are named as in the client.</summary>
+    public void Show(string table, string list, object row)
+    {
+        if (!Client.TryGetValue(table, out var lists)) Client[table] = lists = [];
+        if (!lists.TryGetValue(list, out var rows)) lists[list] = rows = new List<object>();
+        ((List<object>)rows).Add(row);
+    }
+
+    /// <summary>Sets a single value of a client table.</summary>
+    public void Set(string table, string member, object value)
+    {
+        if (!Client.TryGetValue(table, out var members)) Client[table] = members = [];
+        members[member] = value;
+    }
+}

@@ -1,0 +1,78 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+/// <summary>Roles, perks, heroes and the monsters that they meet.</summary>
+static class Heroes
+{
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        foreach (var row in tables["roles"])
+        {
+            game.Config.UnitRolesSubroles.Add(new()
+            {
+                Id = row.Id, Name = row.NameKey, Description = row.TextKey, UnitClass = row.Text("class"),
+                VisualIcon = row.Text("icon"), ItemIconActive = row.Text("icon"), ItemIconInactive = row.Text("icon"), VisualPhoto = row.Text("photo"),
+            });
+            game.Show("UnitRolesConfig", "UnitRoles", new
+            {
+                UnitRoleTemplateId = row.Text("class"), WeaponRoleTemplateId = row.Id, UnitRoleLocalizationKey = row.NameKey,
+                UnitClassIcon = row.Text("icon"), UnitClassTextColor = row.Text("colour"),
+            });
+        }
+        game.Set("UnitRolesConfig", "NoRoleConfig", new { UnitRoleTemplateId = "", WeaponRoleTemplateId = "" });
+
+        foreach (var row in tables["perks"])
+            game.Config.UnitPerks.Add(new()
+            {
+                Id = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Text("icon"), IconBattleCard = row.Text("icon"),
+                Passive = row.Yes("passive"), Energy = row.Number("energy"), Cooldown = row.Seconds("rest"), CooldownMulti = 1,
+            });
+
+        foreach (var row in tables["rarities"].Where(x => x.Text("hero strength") != null))
+            game.Server.HeroRarities.Add(new()
+            {
+                Rarity = Enum.Parse<Rarity>(row.Id, true), Strength = row.Decimal("hero strength"), TokenCount = row.Number("hero tokens"),
+                Price = row.Amounts("hero price").FirstOrDefault(),
+            });
+        foreach (var row in tables["hero-levels"])
+            game.Server.HeroLevels.Add(new() { Level = row.Number("level"), ExpNeed = row.Number("experience"), Price = row.Amounts("price").FirstOrDefault() });
+
+        foreach (var row in tables["heroes"])
+        {
+            game.Server.Heroes.Add(Fighter(row));
+            game.Config.UnitTokenInfos.Add(new()
+            {
+                Id = "token_" + row.Id, Name = "token.name", Description = "token.text", Icon = row.Text("portrait"), IconSmall = row.Text("portrait"),
+                MainCategory = "tab_heroes", SubCategory = "tab_heroes", Rarity = row.One<Rarity>("rarity"),
+            });
+            foreach (var rarity in game.Server.HeroRarities)
+                game.Config.UnitsRarity.Add(new() { ID = row.Id, Rarity = rarity.Rarity, ContractNeed = rarity.TokenCount, PerksToSelect = row.Words("perks") });
+            game.Show("Characters", "Characters", new
+            {
+                VisualId = row.Id, Name = row.NameKey, WomanName = row.NameKey, Description = row.TextKey, IsWoman = row.Yes("woman"),
+                ShowOnTowerLevel = Math.Max(row.Number("tower") - 5, -1), UnlockOnTowerLevel = row.Number("tower") - 1,
+                BodyTemplate = row.Text("figure"), WomanBodyTemplate = row.Text("figure"),
+            });
+        }
+
+        foreach (var row in tables["monsters"]) game.Server.Monsters.Add(Fighter(row));
+        foreach (var row in tables["heroes", "monsters"])
+            game.Show("Units", "Units", new { row.Id, Name = row.NameKey, PhotoPreset = "Default", LabyrinthPhotoPreset = "Default", LabyrinthScale = 1f, ModelParts = new[] { row.Text("figure") } });
+        foreach (var figure in tables["heroes", "monsters"].Select(x => x.Text("figure")).Distinct())
+            game.Show("Units", "UnitsInventory", new { VisualId = figure, ModelName = figure, ContentReference = figure });
+    }
+
+    static FighterTemplate Fighter(Row row) => new()
+    {
+        Id = row.Id,
+        VisualId = row.Id,
+        Role = row.Reference("role", "roles"),
+        Rarity = row.One("rarity", Rarity.Common),
+        Perks = row.References("perks", "perks"),
+        Parameters = row.Values("at level 1"),
+        Growth = row.Values("each level"),
+    };
+}

@@ -1,0 +1,80 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>Everything that heroes and craftsmen wear. One row is one item; it exists in several rarities, each stronger than the last.</summary>
+static class Items
+{
+    public static readonly string[] Tables = ["weapons", "armour", "jewellery", "tools"];
+
+    /// <summary>The id of an item of one rarity.</summary>
+    public static string TemplateId(string item, Rarity rarity) => $"{item}_{rarity.ToString().ToLowerInvariant()}";
+
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        var kinds = tables["item-kinds"].ToDictionary(x => x.Id);
+        var rarities = tables["rarities"].ToDictionary(x => x.Id);
+        var growing = tables["characteristics"].Where(x => x.Yes("grows")).Select(x => x.Id).ToHashSet();
+
+        foreach (var row in tables[Tables])
+        {
+            if (row.Reference("kind", "item-kinds") is not { } kindName || !kinds.TryGetValue(kindName, out var kind)) continue;
+            var range = row.Range<Rarity>("rarity");
+            var icon = row.Text("icon", kind.Text("icon"));
+            foreach (var rarity in range)
+            {
+                var step = rarities[rarity.ToString().ToLowerInvariant()];
+                float strength = step.Decimal("item strength"), price = step.Decimal("item price");
+                game.Config.ItemArtifacts.Add(new()
+                {
+                    ID = TemplateId(row.Id, rarity),
+                    BID = row.Id,
+                    GroupId = kindName,
+                    VisualId = row.Id,
+                    Slot = kind.One<ArtifactSlot>("slot"),
+                    Type = kind.One<ArtifactType>("type"),
+                    Level = row.Number("level"),
+                    EffectiveLevel = row.Number("level") + (rarity - range[0]) / 2f,
+                    Rarity = rarity,
+                    Parameters = [.. row.Values("gives").Select(x => growing.Contains(x.Id) ? new() { Id = x.Id, Value = MathF.Round(x.Value * strength) } : x)],
+                    Perks = row.References("perks", "perks"),
+                    PerkTemplates = game.Config.UnitPerks.FindAll(x => row.Words("perks").Contains(x.Id)),
+                    Cost = [new() { Type = ItemType.COIN, Id = "soft", Value = (long)MathF.Round(row.Number("sells") * price) }],
+                    UnitRole = kind.Reference("role", "roles"),
+                    ForRoles = kind.References("role", "roles"),
+                    MainCategory = kind.Reference("tab", "tabs"),
+                    SubCategory = kind.Reference("tab", "tabs"),
+                    IsVisible = true,
+                    IsTwoHanded = kind.Yes("two hands"),
+                    EnergyForReplacement = 1 + (int)rarity,
+                    AidCost = row.Number("level") * (int)rarity,
+                });
+            }
+            game.Show("ArtifactsConfig", "Artifacts", new
+            {
+                row.Id,
+                Name = row.NameKey,
+                Description = row.TextKey,
+                Icon = icon,
+                ModelTemplate = kind.Text("model"),
+                PartData = new { ModelName = kind.Text("model") },
+                RaritySettings = range.Select(rarity => new { Rarity = rarity, IconSmall = icon }),
+            });
+        }
+
+        foreach (var kind in tables["item-kinds"])
+        {
+            game.Show("ItemTypeConfig", "ItemTypes", new { Id = kind.One<ArtifactType>("type").ToString(), LocalizationKey = kind.NameKey, Icon = kind.Text("icon") });
+            if (kind.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND) continue;
+            game.Show("EquipmentMap", "Weapons", new
+            {
+                ArtifactType = kind.One<ArtifactType>("type"),
+                RecomendedItems = TypesOf("goes with"),
+                CompatibleItems = TypesOf("allows"),
+            });
+
+            IEnumerable<ArtifactType> TypesOf(string column) => kind.References(column, "item-kinds").Where(kinds.ContainsKey).Select(x => kinds[x].One<ArtifactType>("type"));
+        }
+    }
+}

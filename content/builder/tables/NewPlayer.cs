@@ -1,0 +1,95 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+/// <summary>The record that a new account begins with.</summary>
+static class NewPlayer
+{
+    public static object Build(TableFolder tables, GameTables game)
+    {
+        var start = tables["new-player"].ToDictionary(x => x.Id);
+        var levels = tables["player-levels"];
+        var inventory = start["purse"].Amounts("has").Concat(start["items"].Amounts("has")).SelectMany(x => Owned(x, game)).ToList();
+        for (var i = 0; i < inventory.Count; i++) inventory[i].Id = $"start_{i + 1}";
+
+        var heroLevels = start["hero levels up to"].Number("has");
+        var buildings = start["buildings"].Amounts("has").ToDictionary(x => x.Id, x => (int)x.Value);
+        foreach (var building in tables["buildings"]) buildings.TryAdd(building.Id, 0);
+        var houses = buildings.Select(x => game.Config.GetHouseConfig(City.LevelId(x.Key, x.Value))).ToList();
+        var produced = game.Config.HouseResources.Where(x => houses.Exists(y => y.Id == x.BuildId)).ToLookup(x => houses.Find(y => y.Id == x.BuildId).Type);
+
+        return new
+        {
+            Player = new PlayerDTO
+            {
+                AccountInfo = new()
+                {
+                    Name = start["name"].Text("has"), Level = 1, ExpMax = levels[0].Number("experience"), Avatar = "DEFAULT_AVATAR", Frame = "frame_default",
+                    SocialMedia = [], ABTestGroups = [], RateUsStars = [], IsClansEnabled = true,
+                    // There is no tutorial to play through yet.
+                    tutorialStep = Const.TutorialType.Finished, ReplacedTutorialUnits = true, customProperties = { ["tutorEnd"] = "1" },
+                },
+                CityHouses = [.. houses.Select(x => new PlayerCityHouseDTO { ID = x.Id, Level = x.Level, CraftEffective = x.CraftEffective })],
+                Deck = [.. tables["heroes"].Select(row => Hero(row, start, inventory, heroLevels, game))],
+                Inventory = inventory,
+                Workers = [.. start["workers"].References("has", "workers").Select(id => new AccountWorkerModel
+                {
+                    Id = id, TemplateId = id, Star = 1, Equip = [], CalculateParameters = game.Config.GetWorkerConfig(id).Parameters,
+                    Parameters = [.. new[] { WorkerParamType.Smith, WorkerParamType.Alchemist, WorkerParamType.General }.Select(x => new AccountWorkerParamModel { WorkerParamType = x, Level = 1 })],
+                })],
+                BuildStorage = [.. produced.Select(x => new AccountBuildStorage { HouseType = x.Key, Storage = [.. x.Select(y => new ShortItemDto { Type = ItemType.COIN, Id = y.RewardPerHour.DefaultValue.Id })] })],
+                BuildPassiveResource = [.. produced.SelectMany(x => x.Select(y => new AccountPassiveResourcesModel { BuildType = x.Key, ProcessId = y.ProcessId }))],
+                CraftRecipes = [.. start["recipes"].References("has", "recipes").Select(id => game.Config.CraftRecipes.Find(x => x.Id == id))],
+                SpellDeck = new() { DeckSlots = [new() { Pos = 0, IsUnlocked = true }, new() { Pos = 1 }, new() { Pos = 2 }] },
+                PvPBattleInfo = new() { RegularPvpPrice = [], RatingPvpPrice = [] },
+                Profile = new() { craftFavorite = [] },
+                BuildingMasters = [.. tables["masters"].Select(x => new AccountBuildingMaster { BuildType = x.Id, Id = $"master_{x.Id}", Level = buildings[x.Id] > 0 ? 1 : 0 })],
+            },
+            Limits = new PlayerLimitClientView
+            {
+                SpellLimit = 1, InventorySizeLimit = start["room for items"].Number("has"), CraftSlotLimit = start["crafts at a time"].Number("has"),
+                HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = heroLevels, BattleHeroLimit = start["heroes in a battle"].Number("has"),
+                ResourceLimits = [], TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [], ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
+            },
+        };
+    }
+
+    /// <summary>Items are owned piece by piece, everything else is counted.</summary>
+    static IEnumerable<InventoryItemDto> Owned(ShortItemDto amount, GameTables game)
+    {
+        if (amount.Type is not (ItemType.ITEM or ItemType.BASE_ITEM))
+            return [new() { Types = amount.Type, Subtypes = amount.Type, TemplateId = amount.Id, Count = amount.Value, Status = ItemStatus.NORMAL }];
+        var template = game.Config.ItemArtifacts.Find(x => x.ID == amount.Id || x.BID == amount.Id);
+        return Enumerable.Range(0, (int)amount.Value).Select(_ => new InventoryItemDto
+        {
+            Types = ItemType.ITEM, Subtypes = ItemType.ITEM, TemplateId = template.ID, Count = 1, Status = ItemStatus.NORMAL,
+        });
+    }
+
+    /// <summary>All heroes are there from the start; those who have not joined yet can be seen, but not used.</summary>
+    static PlayerUnitDto Hero(Row row, Dictionary<string, Row> start, List<InventoryItemDto> inventory, int maxLevel, GameTables game)
+    {
+        var hero = new PlayerUnitDto
+        {
+            Id = row.Id, TemplateId = row.Id, Level = 1, Rarity = row.One<Rarity>("rarity"), EquippedArtifacts = [], EquippedVisualItems = [],
+            IsAvailable = start["heroes"].Words("has").Contains(row.Id),
+        };
+        HeroRules.Apply(hero, game.Server, game.Config, maxLevel);
+        if (start.TryGetValue(row.Id + " wears", out var wears))
+            foreach (var worn in wears.Amounts("has"))
+            {
+                var item = inventory.Find(x => x.Status == ItemStatus.NORMAL && game.Config.ItemArtifacts.Exists(y => y.ID == x.TemplateId && (y.BID == worn.Id || y.ID == worn.Id)));
+                if (item == null)
+                {
+                    wears.Complain($"{worn.Id} is not among the items that a new player has.");
+                    continue;
+                }
+                item.Status = ItemStatus.EQUIPPED;
+                hero.EquippedArtifacts.Add(item.Id);
+                hero.EquippedVisualItems.Add(worn.Id);
+            }
+        return hero;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Korvo.ContentBuilder.Tables;
+
+/// <summary>
+/// A table as people write it: bars between the columns, one row a line, the names of the columns in the first line.
+/// "#" begins a comment line, "== forge" a group of rows. An empty cell means the default.
+/// </summary>
+public sealed class Table
+{
+    readonly string[] _columns;
+    readonly HashSet<string> _read = [];
+    readonly SourceFile _file;
+    readonly TableFolder _folder;
+
+    public Table(SourceFile file, TableFolder folder)
+    {
+        (_file, _folder) = (file, folder);
+        var lines = file.ReadText().Split('\n');
+        string group = null;
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var line = lines[i].Trim();
+            if (line == "" || line[0] == '#') continue;
+            if (line.StartsWith("==")) group = line[2..].Trim();
+            else if (_columns == null) _columns = Cells(line);
+            else if (Cells(line) is var cells && cells.Length > _columns.Length)
+                Complain(i + 1, $"There are {cells.Length} cells, but only {_columns.Length} columns.");
+            else Rows.Add(new Row(this, i + 1, group, cells, folder));
+        }
+    }
+
+    public string Name => _file.Name;
+    public List<Row> Rows { get; } = [];
+
+    static string[] Cells(string line) => [.. line.Split('|').Select(cell => cell.Trim())];
+
+    internal int Find(string column)
+    {
+        _read.Add(column);
+        return Array.IndexOf(_columns, column);
+    }
+
+    internal void Complain(int line, string message) => _folder.Complain(_file, line, message);
+
+    /// <summary>A column that nobody has read is misspelt, or means nothing.</summary>
+    public void FindUnusedColumns()
+    {
+        foreach (var column in (_columns ?? []).Skip(1))
+            if (Rows.Count > 0 && !_read.Contains(column)) Complain(1, $"Nothing reads the column \"{column}\".");
+    }
+}

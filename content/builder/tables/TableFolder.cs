@@ -1,0 +1,38 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Engine;
+
+/// <summary>All tables, what they can name, and everything that is wrong in them, so that one build tells it all.</summary>
+public sealed class TableFolder
+{
+    readonly Dictionary<string, Table> _tables = [];
+    readonly List<string> _problems = [];
+
+    /// <param name="texts">The keys of the texts that exist.</param>
+    public TableFolder(IEnumerable<SourceFile> files, HashSet<string> texts)
+    {
+        Texts = texts;
+        foreach (var file in files)
+            if (!_tables.TryAdd(file.Name, new Table(file, this))) Complain(file, 1, "Another table has the same name.");
+    }
+
+    public Ids Ids { get; } = new();
+    public HashSet<string> Texts { get; }
+
+    /// <summary>The rows of one table, or of several that have the same columns.</summary>
+    public List<Row> this[params string[] names] => [.. names.SelectMany(name => _tables.TryGetValue(name, out var table)
+        ? table.Rows : throw new ContentException($"content/tables has no {name}.txt."))];
+
+    internal void Complain(SourceFile file, int line, string message) => _problems.Add($"content/{file.Path}:{line}: {message}");
+
+    /// <summary>To be asked when everything has been read.</summary>
+    public void FindUnusedColumns()
+    {
+        foreach (var table in _tables.Values) table.FindUnusedColumns();
+    }
+
+    public void ThrowIfWrong()
+    {
+        if (_problems.Count > 0) throw new ContentException(string.Join('\n', _problems.Distinct()));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.ContentBuilder.Texts;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+/// <summary>Builds the configuration of the server, the tables of the client and the record of a new player from content/tables.</summary>
+public sealed class TablesStep : IContentStep
+{
+    /// <summary>What prices, rewards and requirements can name, and the tables whose first column lists it.</summary>
+    static readonly (ItemType Type, string[] Tables)[] Things =
+    [
+        (ItemType.COIN, ["currencies", "spells"]),
+        (ItemType.BASE_ITEM, Items.Tables),
+        (ItemType.BUILD, ["buildings"]),
+        (ItemType.TECH, ["technologies"]),
+        (ItemType.RECIPE, ["recipes"]),
+        (ItemType.CATALYST, ["catalysts"]),
+        (ItemType.UNIT, ["heroes"]),
+        (ItemType.WORK, ["workers"]),
+        (ItemType.MISSION, ["missions"]),
+        (ItemType.GRIND_BATTLE, ["grind-places"]),
+    ];
+
+    public IReadOnlyList<string> Sources { get; } = ["tables/*", "texts/en/*"];
+
+    public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
+    {
+        var (game, newPlayer) = Read(sources);
+        output.Add("config/ClientConfigs.json", Json.Write(game.Client));
+        output.Add("server/tables/config.json", Json.Write(game.Config));
+        output.Add("server/tables/rules.json", Json.Write(game.Server));
+        output.Add("server/tables/player.json", Json.Write(newPlayer));
+    }
+
+    public static (GameTables Game, object NewPlayer) Read(IReadOnlyList<SourceFile> sources)
+    {
+        var texts = sources.Where(x => x.Path.StartsWith("texts/")).SelectMany(TextFile.Read).Select(x => x.Key).ToHashSet();
+        var tables = new TableFolder(sources.Where(x => x.Path.StartsWith("tables/")), texts);
+        NameThings(tables);
+
+        var game = new GameTables();
+        Basics.Build(tables, game);
+        Heroes.Build(tables, game);
+        Items.Build(tables, game);
+        Recipes.Build(tables, game);
+        City.Build(tables, game);
+        Missions.Build(tables, game);
+        foreach (var row in tables["fallbacks"]) game.Show(row.Id, row.Text("list"), new Dictionary<string, string> { [row.Text("key")] = row.Text("name"), ["Icon"] = row.Text("icon") });
+        // The new player is put together from all the rest, so that has to be right.
+        tables.ThrowIfWrong();
+        var newPlayer = NewPlayer.Build(tables, game);
+        tables.FindUnusedColumns();
+        tables.ThrowIfWrong();
+        return (game, newPlayer);
+    }
+
+    static void NameThings(TableFolder tables)
+    {
+        foreach (var (type, names) in Things)
+            foreach (var rows in tables[names].GroupBy(x => x.Id))
+            {
+                // Technologies have a row for each level.
+                if (!tables.Ids.Add(rows.Key, type) || type != ItemType.TECH && rows.Count() > 1) rows.Last().Complain($"\"{rows.Key}\" is the name of something else already.");
+                if (type == ItemType.BUILD) tables.Ids.Add(rows.Key, ItemType.BUILD_MASTER, rows.Key + ".master");
+            }
+    }
+}

@@ -1,0 +1,44 @@
+namespace Korvo.Protocol;
+
+/// <summary>What only the server knows: how strong heroes and monsters are, and who waits in which mission.</summary>
+public sealed class ServerTables
+{
+    public List<FighterTemplate> Heroes = [];
+    public List<FighterTemplate> Monsters = [];
+    public List<HeroLevel> HeroLevels = [];
+    public List<HeroRarity> HeroRarities = [];
+
+    /// <summary>By mission: the enemies of its rounds, one after the other.</summary>
+    public Dictionary<string, List<List<MissionEnemyDto>>> Enemies = [];
+}
+
+/// <summary>A hero or a monster as it begins, and how it grows.</summary>
+public sealed class FighterTemplate
+{
+    public string Id, VisualId, Role;
+    public FactionType Faction;
+    public Rarity Rarity;
+    public List<string> Perks = [];
+
+    /// <summary>At level 1.</summary>
+    public List<CharacteristicModel> Parameters = [];
+
+    /// <summary>What each further level adds.</summary>
+    public List<CharacteristicModel> Growth = [];
+}
+
+/// <summary>What it takes to leave a level.</summary>
+public sealed class HeroLevel
+{
+    public int Level, ExpNeed;
+    public ShortItemDto Price;
+}
+
+/// <summary>What it takes to reach a rarity, and what that does to everything that grows.</summary>
+public sealed class HeroRarity
+{
+    public Rarity Rarity;
+    public float Strength;
+    public int TokenCount;
+    public ShortItemDto Price;
+}
