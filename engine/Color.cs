@@ -1,8 +1,10 @@
 namespace Korvo.Engine;
 
+using System.ComponentModel;
 using System.Globalization;
 
 /// <summary>A colour of four parts from 0 to 1, not premultiplied.</summary>
+[TypeConverter(typeof(Text))]
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(1, 1, 1, 0);
@@ -29,4 +31,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public override string ToString() => $"#{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}";
     static int Byte(float part) => (int)MathF.Round(Math.Clamp(part, 0, 1) * 255);
+
+    sealed class Text() : TextConverter<Color>(Parse);
 }

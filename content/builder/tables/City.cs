@@ -10,7 +10,6 @@ static class City
 
     public static void Build(TableFolder tables, GameTables game)
     {
-        var masters = tables["masters"].ToDictionary(x => x.Id);
         var buildings = tables["buildings"].ToDictionary(x => x.Id);
         foreach (var building in buildings.Values)
             game.Show("BuildingsConfig", "Buildings", new
@@ -28,16 +27,19 @@ static class City
             foreach (var (row, next) in levels.Zip(levels.Skip(1).Append(null))) AddLevel(row, next, building, game);
         }
 
-        foreach (var master in masters.Values)
+        foreach (var master in tables["masters"])
+        {
+            if (!buildings.ContainsKey(master.Id)) master.Complain($"\"{master.Id}\" is not in buildings.txt.");
             foreach (var row in tables["master-levels"])
                 game.Config.BuildingMasters.Add(new()
                 {
                     Id = $"master_{master.Id}", Level = row.Number("level"), LevelUpExp = row.Number("experience"), CraftEffective = row.Number("work"),
-                    BuildingLevelRequirement = row.Number("building"), IsMaxLevel = row.Text("experience") == null, BuildingType = master.Reference("building", "buildings"),
+                    BuildingLevelRequirement = row.Number("building"), IsMaxLevel = row.Text("experience") == null, BuildingType = master.Id,
                     CitizenId = master.Reference("citizen", "citizens"), Tip = master.Key("master.tip"),
                     UnlockedRecipes = [.. game.Config.CraftRecipes.Where(x => x.HouseType == master.Id && x.Id == x.TemplateId
                         && x.UsageRequirements.Exists(y => y.Type == ItemType.BUILD_MASTER && y.Value == row.Number("level"))).Select(x => x.Id)],
                 });
+        }
 
         foreach (var row in tables["citizens"])
         {

@@ -46,7 +46,12 @@ public sealed class TablesStep : IContentStep
         Recipes.Build(tables, game);
         City.Build(tables, game);
         Missions.Build(tables, game);
-        foreach (var row in tables["fallbacks"]) game.Show(row.Id, row.Text("list"), new Dictionary<string, string> { [row.Text("key")] = row.Text("name"), ["Icon"] = row.Text("icon") });
+        foreach (var row in tables["fallbacks"])
+        {
+            var entry = new Dictionary<string, string> { [row.Text("key")] = row.Text("name") };
+            if (row.Text("picture") is { } picture) entry[picture] = "image_not_found";
+            game.Show(row.Id, row.Text("list"), entry);
+        }
         // The new player is put together from all the rest, so that has to be right.
         tables.ThrowIfWrong();
         var newPlayer = NewPlayer.Build(tables, game);

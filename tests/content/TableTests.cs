@@ -1,0 +1,56 @@
+namespace Korvo.Tests.Content;
+
+using Korvo.ContentBuilder;
+using Korvo.ContentBuilder.Tables;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+public sealed class TableTests : IDisposable
+{
+    readonly string _file = Path.GetTempFileName();
+
+    public void Dispose() => File.Delete(_file);
+
+    TableFolder Folder(string text)
+    {
+        File.WriteAllText(_file, text);
+        var folder = new TableFolder([new SourceFile("tables/things.txt", _file)], ["sword.name"]);
+        folder.Ids.Add("wood", ItemType.COIN);
+        folder.Ids.Add("sword", ItemType.BASE_ITEM);
+        return folder;
+    }
+
+    [Fact]
+    public void Cells_are_read_by_the_names_of_their_columns()
+    {
+        var rows = Folder("""
+            # What there is.
+            thing | price              | time  | rarity      | loot
+            == forge
+            sword | wood:3 sword+rare  | 1h30m | common-rare | wood:2-4@25% sword
+
+            rest
+            """)["things"];
+        var sword = rows[0];
+        Assert.Equal(("forge", "sword.name", 5400), (sword.Group, sword.NameKey, sword.Seconds("time")));
+        Assert.Equal([(ItemType.COIN, "wood", 3, Rarity.None), (ItemType.BASE_ITEM, "sword", 1, Rarity.Rare)],
+            sword.AmountsWithRarity("price").Select(x => (x.Type, x.Id, x.Value, x.MinimalRarity)));
+        Assert.Equal([Rarity.Common, Rarity.Uncommon, Rarity.Rare], sword.Range<Rarity>("rarity"));
+        Assert.Equal([(2, 4, 0.25f), (1, 1, 1f)], sword.Chances("loot").Select(x => (x.MinCount, x.MaxCount, x.DropChance)));
+        Assert.Empty(rows[1].Amounts("price"));
+    }
+
+    [Theory]
+    [InlineData("wod:3", "Nothing is called \"wod\"")]
+    [InlineData("wood:many", "should be like wood:3")]
+    [InlineData("wood:3 | too much", "3 cells, but only 2 columns")]
+    public void A_mistake_is_told_with_file_and_line(string cell, string expected)
+    {
+        var folder = Folder($"thing | price\n\n# a comment\nsword | {cell}\n");
+        foreach (var row in folder["things"]) row.Amounts("price");
+        var error = Assert.Throws<ContentException>(folder.ThrowIfWrong);
+        Assert.StartsWith("content/tables/things.txt:4: ", error.Message);
+        Assert.Contains(expected, error.Message);
+    }
+}

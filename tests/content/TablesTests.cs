@@ -1,0 +1,153 @@
+namespace Korvo.Tests.Content;
+
+using Korvo.ContentBuilder;
+using Korvo.ContentBuilder.Tables;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+using Newtonsoft.Json.Linq;
+
+/// <summary>The game's own tables. That everything they name exists, texts included, the builder checks itself.</summary>
+public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesTests.Built>
+{
+    /// <summary>What the builder makes of content/tables, read as server and client read it.</summary>
+    public sealed class Built
+    {
+        public readonly DynamicConfig Config = new();
+        public readonly ServerTables Server;
+        public readonly ClientConfigs Client;
+        public readonly JObject ClientJson;
+        public readonly LocalServer.NewPlayer Start;
+
+        public Built()
+        {
+            var content = Program.FindSources();
+            var sources = new[] { "tables", Path.Combine("texts", "en") }
+                .SelectMany(folder => Directory.GetFiles(Path.Combine(content, folder), "*", SearchOption.AllDirectories))
+                .Select(path => new SourceFile(Path.GetRelativePath(content, path).Replace('\\', '/'), path)).ToArray();
+            var (game, newPlayer) = TablesStep.Read(sources);
+            Config.UpdateConfig(Json.Read<DynamicConfig>(Json.Write(game.Config)));
+            Server = Json.Read<ServerTables>(Json.Write(game.Server));
+            ClientJson = JObject.Parse(Json.Write(game.Client));
+            Client = Json.Read<ClientConfigs>(ClientJson.ToString());
+            Start = Json.Read<LocalServer.NewPlayer>(Json.Write(newPlayer));
+        }
+    }
+
+    [Fact]
+    public void Levels_have_no_gaps_and_cost_more_and_more()
+    {
+        foreach (var levels in built.Config.HouseUpgrades.GroupBy(x => x.Type))
+        {
+            Assert.Equal(Enumerable.Range(0, 6), levels.Select(x => x.Level));
+            Assert.Equal([.. levels.Skip(1).Select(x => x.Id), "none"], levels.Select(x => x.UpgradeToId));
+            Rises(levels.SkipLast(1).Select(x => Coins(x.UpgradePrices)), levels.Key);
+            Rises(levels.SkipLast(1).Select(x => (long)x.UpgradeTime), levels.Key);
+        }
+        foreach (var levels in built.Config.BuildingMasters.GroupBy(x => x.BuildingType))
+        {
+            Assert.Equal(Enumerable.Range(0, levels.Count()), levels.Select(x => x.Level));
+            Rises(levels.SkipLast(1).Select(x => (long)x.LevelUpExp), levels.Key);
+            Assert.Equal(levels.Last().Level, built.Config.HouseUpgrades.Where(x => x.Type == levels.Key).Max(x => x.MasterMaxLevel));
+        }
+        foreach (var levels in built.Config.TechnologyTemplate.GroupBy(x => x.Id))
+        {
+            Assert.Equal(Enumerable.Range(1, levels.Count()), levels.Select(x => x.Level));
+            Rises(levels.Select(x => Coins(x.Price)), levels.Key);
+        }
+        foreach (var rarities in built.Config.ItemArtifacts.GroupBy(x => x.BID)) Rises(rarities.Select(x => x.Cost[0].Value), rarities.Key);
+        Assert.Equal(Enumerable.Range(1, 20), built.Server.HeroLevels.Select(x => x.Level));
+        Rises(built.Server.HeroLevels.SkipLast(1).Select(x => x.Price.Value), "hero levels");
+        Rises(built.Server.HeroLevels.SkipLast(1).Select(x => (long)x.ExpNeed), "hero levels");
+        Rises(built.Config.MapRegions[0].Campaign.SelectMany(x => x.MissionInfos).Where(x => x.MissionType != "pve_grind").Select(x => (long)x.Power), "missions");
+
+        static long Coins(IEnumerable<ShortItemDto> price) => price.Single(x => x.Id == "soft").Value;
+
+        static void Rises(IEnumerable<long> values, string what) =>
+            Assert.True(values.Zip(values.Skip(1)).All(x => x.First < x.Second), $"{what}: {string.Join(", ", values)} does not rise");
+    }
+
+    /// <summary>
+    /// Plays on paper: whoever begins with the starting buildings can, one thing after the other, get every material,
+    /// make every recipe, learn every technology and raise every building. Nothing waits for itself.
+    /// </summary>
+    [Fact]
+    public void Everything_can_be_reached_from_the_start()
+    {
+        var config = built.Config;
+        var have = new HashSet<(ItemType, string, long)>();
+        foreach (var house in built.Start.Player.CityHouses.Select(x => config.GetHouseConfig(x.ID)))
+            for (var level = 0; level <= house.Level; level++) have.Add((ItemType.BUILD, house.Type, level));
+        have.Add((ItemType.COIN, "soft", 0));
+        have.Add((ItemType.COIN, "hard", 0));
+
+        var missions = config.MapRegions.SelectMany(x => x.Campaign).SelectMany(x => x.MissionInfos).ToList();
+        for (var before = -1; before != have.Count;)
+        {
+            before = have.Count;
+            foreach (var house in config.HouseUpgrades.Where(x => Reached(ItemType.BUILD, x.Type, x.Level)))
+            {
+                have.UnionWith(config.HouseResources.Where(x => x.BuildId == house.Id).Select(x => Thing(x.RewardPerHour.DefaultValue)));
+                if (Met(house.Requirements) && Met(house.UpgradePrices) && house.UpgradeToId != "none") have.Add((ItemType.BUILD, house.Type, house.Level + 1));
+            }
+            foreach (var recipe in config.CraftRecipes.Where(x => Reached(ItemType.BUILD, x.HouseType, 1) && Met(x.UsageRequirements) && Met(x.Ingredients)))
+            {
+                have.Add((ItemType.RECIPE, recipe.Id, 0));
+                have.UnionWith(recipe.Result.Select(Thing));
+            }
+            foreach (var mission in missions.Where(x => Met(x.Price))) have.UnionWith(mission.PossibleItems.Select(x => Thing(x.Item)));
+            foreach (var technology in config.TechnologyTemplate.Where(x => Met(x.Requirements) && Met(x.Price))) have.Add((ItemType.TECH, technology.Id, technology.Level));
+        }
+
+        Assert.Empty(config.CraftRecipes.Where(x => !have.Contains((ItemType.RECIPE, x.Id, 0))).Select(x => x.Id));
+        Assert.Empty(config.HouseUpgrades.Where(x => !Reached(ItemType.BUILD, x.Type, x.Level)).Select(x => x.Id));
+        Assert.Empty(config.TechnologyTemplate.Where(x => !Reached(ItemType.TECH, x.Id, x.Level)).Select(x => x.Id));
+        Assert.Empty(config.CurrencyTemplate.Where(x => x.Type is CurrencyType.Coin or CurrencyType.Spell && !Reached(ItemType.COIN, x.Id, 0)).Select(x => x.Id));
+
+        bool Reached(ItemType type, string id, long level) => have.Contains((type, id, level));
+
+        // An item of any rarity will do for a base item, unless a rarity is asked for: the better ones come from merges and mastery.
+        bool Met(IEnumerable<ShortItemDto> wanted) => wanted.All(x => x.Type switch
+        {
+            ItemType.PLAYER => true,
+            ItemType.BUILD_MASTER => config.HouseUpgrades.Exists(y => y.Type == x.Id && y.MasterMaxLevel >= x.Value && Reached(ItemType.BUILD, y.Type, y.Level)),
+            ItemType.BUILD or ItemType.TECH => Reached(x.Type, x.Id, x.Value),
+            ItemType.BASE_ITEM => config.ItemArtifacts.Exists(y => y.BID == x.Id && y.Rarity >= ((x as ShortItemDtoWithRarity)?.MinimalRarity ?? 0) && Reached(ItemType.ITEM, y.ID, 0)),
+            _ => Reached(x.Type, x.Id, 0),
+        });
+
+        (ItemType, string, long) Thing(ShortItemDto x) => x.Type == ItemType.BASE_ITEM ? (ItemType.ITEM, config.ItemArtifacts.Find(y => y.BID == x.Id).ID, 0) : (x.Type, x.Id, 0);
+    }
+
+    [Fact]
+    public void The_client_has_a_look_for_everything_and_knows_every_member()
+    {
+        var (config, client) = (built.Config, built.Client);
+        Assert.All(config.ItemArtifacts, x => Assert.True(client.ArtifactsConfig.GetArtifact(x.VisualId)?.GetSmallIcon(x) != null, x.ID));
+        Assert.All(config.CurrencyTemplate.Where(x => x.Type != CurrencyType.RarityToken), x => Assert.True(client.CurrenciesConfig.TryGetCurrency(x.VisualId, out _), x.Id));
+        Assert.All(config.HouseUpgrades, x => Assert.True(client.BuildingsConfig.GetBuilding(x.VisualId) != null, x.Id));
+        Assert.All(built.Server.Heroes, x => Assert.True(client.Characters.GetCharacter(x.VisualId) != null && client.Units.TryGetUnit(x.VisualId, out _), x.Id));
+        Assert.All(built.Server.Enemies.Values.SelectMany(x => x).SelectMany(x => x), x => Assert.True(client.Units.TryGetUnit(x.VisualId, out _), x.VisualId));
+        Assert.All(config.UnitRolesSubroles, x => Assert.Equal(x.Id, client.UnitRolesConfig.GetRoleByUnitRoleName(x.UnitClass).WeaponRoleTemplateId));
+        Assert.True(client.EquipmentMap.IsitemCompatibleWithWeapon(ArtifactType.Wpn_Sword, ArtifactType.Wpn_Shield, out var isRecommended) && isRecommended);
+        Assert.False(client.EquipmentMap.IsitemCompatibleWithWeapon(ArtifactType.Wpn_Bow, ArtifactType.Wpn_Shield, out _));
+
+        // What the builder writes, the client must read: a member that it does not know would be lost without a word.
+        var known = JObject.Parse(Json.Write(client));
+        Assert.Empty(built.ClientJson.Descendants().OfType<JValue>().Where(x => x.Type != JTokenType.Null && known.SelectToken(x.Path) == null).Select(x => x.Path));
+    }
+
+    [Fact]
+    public void A_new_player_owns_what_his_heroes_wear()
+    {
+        var player = built.Start.Player;
+        var heroes = player.Deck.Where(x => x.IsAvailable).ToList();
+        Assert.Equal(12, player.Deck.Count);
+        Assert.Equal(["hero_1", "hero_3", "hero_5"], heroes.Select(x => x.Id));
+        Assert.All(heroes, hero => Assert.All(hero.EquippedArtifacts, id => Assert.Equal(ItemStatus.EQUIPPED, player.Inventory.Single(x => x.Id == id).Status)));
+        Assert.All(player.Inventory, x => Assert.True(x.Types == ItemType.ITEM ? built.Config.TryGetArtifactConfig(x.TemplateId, out _) : built.Config.GetCurrencyConfig(x.TemplateId) != null));
+        Assert.All(player.CityHouses, x => Assert.NotNull(built.Config.GetHouseConfig(x.ID)));
+    }
+}
