@@ -6,6 +6,7 @@ public static class Program
     static readonly Dictionary<string, Action> Benchmarks = new()
     {
         ["player-record"] = PlayerRecord.Run,
+        ["server"] = ServerBench.Run,
     };
 
     public static int Main(string[] args)

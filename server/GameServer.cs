@@ -175,7 +175,7 @@ public sealed class GameServer : IDisposable
             Accounts.Undo();
             turn = e is Refusal ? turn.Refused() : new Turn(this, session.Account);
             if (e is not Refusal)
-                Write($"The request {Printable(message.name)} failed: {(request == null ? e.Message : e)}");
+                Write(request == null ? $"The request {Printable(message.name)} could not be read." : $"The request {message.name} failed: {e}");
             if (!TryReadId(request, message.data, out long id))
                 return;
             answer = turn.Write(rule.Refuse(e is Refusal refusal ? refusal.Error : InternalError), id);

@@ -69,8 +69,7 @@ public sealed class Peer : ISocketListener, IDisposable
     public T Fetch<T>(string method, string path, object body = null)
     {
         var reply = Fetch(method, path, body);
-        Assert.True(reply.IsSuccess, $"{path}: {reply.Status} {reply.Error} {reply.Text}");
-        return Json.Read<T>(reply.Text);
+        return reply.IsSuccess ? Json.Read<T>(reply.Text) : throw new InvalidOperationException($"{path}: {reply.Status} {reply.Error} {reply.Text}");
     }
 
     public HttpReply Fetch(string method, string path, object body = null)
@@ -92,7 +91,7 @@ public sealed class Peer : ISocketListener, IDisposable
         do
             reply = Hear(name.ToString()) is { name: "callback", data: var data } ? Json.Read<RemoteModel>(data) : null;
         while (reply?.ID != id);
-        return Assert.IsAssignableFrom<T>(reply);
+        return (T)reply;
     }
 
     /// <summary>Sends a request without waiting; returns its number.</summary>
@@ -118,14 +117,19 @@ public sealed class Peer : ISocketListener, IDisposable
     /// <summary>The newest push of this kind.</summary>
     public string Last(RemoteEventName name) => Heard.Last(e => e.name == name.ToString()).data;
 
-    public void AwaitClose() => Await(() => IsClosed, "the end of the connection");
+    /// <summary>Waits until the connection has ended, and takes what came before.</summary>
+    public void AwaitClose()
+    {
+        Await(() => IsClosed, "the end of the connection");
+        while (_arrived.TryTake(out var heard))
+            Heard.Add(heard);
+    }
 
     SocketEvent Hear(string what)
     {
         SocketEvent heard = null;
         Await(() => _arrived.TryTake(out heard, _turn == null ? 1 : 0) || (IsClosed && _arrived.Count == 0), what);
-        Assert.True(heard != null, $"The connection ended while waiting for {what}.");
-        Heard.Add(heard);
+        Heard.Add(heard ?? throw new InvalidOperationException($"The connection ended while waiting for {what}."));
         return heard;
     }
 
@@ -135,7 +139,7 @@ public sealed class Peer : ISocketListener, IDisposable
         for (int turns = 0; !isDone(); turns++)
         {
             if (_turn == null ? Environment.TickCount64 - start > Patience.TotalMilliseconds : turns > 20)
-                Assert.Fail($"Nothing came: {what}");
+                throw new TimeoutException($"Nothing came: {what}");
             if (_turn != null)
                 _turn();
             else

@@ -1,0 +1,82 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+public sealed class HostileClientTests : IDisposable
+{
+    readonly InlineServer _server = new();
+    readonly Peer _peer;
+
+    public HostileClientTests()
+    {
+        _peer = new(_server);
+        _peer.SignIn();
+    }
+
+    public void Dispose() => _server.Dispose();
+
+    [Theory]
+    [InlineData("an unknown event", """42["no_such_event",{"ID":7,"Anything":[1]}]""", "ok")]
+    [InlineData("a known event without a handler yet", """42["ladder_page",{"ID":7}]""", "ok")]
+    [InlineData("a wrong type", """42["player_set_custom_prop",{"Key":["a"],"Value":"b","ID":7}]""", "error_server")]
+    [InlineData("no body", """42["time"]""", null)]
+    [InlineData("a body that is no record", """42["time",7]""", null)]
+    [InlineData("no waiting for a reply", """42["time",{"ID":0}]""", null)]
+    [InlineData("an event that only the server sends", """42["kick_by_device",{"ID":7}]""", "ok")]
+    [InlineData("no packet", "hello", null)]
+    [InlineData("nothing", "", null)]
+    public void Is_answered_or_ignored(string what, string frame, string error)
+    {
+        _peer.Send(frame);
+        var next = _peer.Ask(RemoteEventName.time, new SimpleStringDto());
+        Assert.Equal("ok", next.Error);
+        var replies = _peer.Heard.Where(e => e.name == "callback").Select(e => Json.Read<RemoteModel>(e.data)).Where(r => r.ID == 7).Select(r => r.Error);
+        Assert.Equal(error == null ? [] : [error], replies);
+        Assert.NotNull(what);
+    }
+
+    [Fact]
+    public void A_hundred_thousand_spoiled_packets_change_nothing_for_others()
+    {
+        var bystander = new Peer(_server);
+        bystander.SignIn();
+        bystander.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "k", Value = "v" });
+
+        string[] packets =
+        [
+            "2", "3", "40", "41",
+            """42["time",{"Data":null,"ID":1,"DataType":"data"}]""",
+            """42["missions_get",{"Data":null,"ID":0,"DataType":null}]""",
+            """42["player_set_custom_prop",{"Key":"tutorEnd","Value":"1","ID":2,"DataType":"data"}]""",
+            """42["init_hard_tutorial",{"Data":null,"ID":3,"DataType":"data"}]""",
+            """42["craft_start",{"CraftId":"sword","ItemUIDs":["a","b"],"HouseType":"","ID":4,"DataType":"data"}]""",
+            new Encoder().Encode(Packet.Event("login", Json.Write(new LoginDto { Token = _peer.Token, DeviceCode = _peer.Device, ID = 5 }))),
+        ];
+        var mutator = new Mutator(1);
+        var connection = new Silent();
+        var session = _server.Game.Connect(connection);
+        for (int i = 0; i < 100_000; i++)
+        {
+            session.Receive(mutator.Next(packets));
+            if (!connection.IsClosed)
+                continue;
+            session.Closed();
+            connection = new();
+            session = _server.Game.Connect(connection);
+        }
+        session.Closed();
+
+        Assert.DoesNotContain(_server.Log, line => line.Contains(" failed: ") || line.Contains(_peer.Token));
+        Assert.Equal("ok", bystander.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.Equal("v", new Peer(_server, bystander.Guest) is var again && again.SignIn() == "ok" ? again.Player.AccountInfo.customProperties["k"] : null);
+    }
+
+    sealed class Silent : Korvo.LocalServer.IConnection
+    {
+        public bool IsClosed { get; private set; }
+        public void Send(string frame) { }
+        public void Close() => IsClosed = true;
+    }
+}

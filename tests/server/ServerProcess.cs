@@ -1,0 +1,43 @@
+namespace Korvo.Tests.Server;
+
+using System.Diagnostics;
+
+/// <summary>The real server program, on a free port.</summary>
+public sealed class ServerProcess : IDisposable
+{
+    readonly Process _process;
+
+    public ServerProcess(string data)
+    {
+        _process = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"), ["--port", "0", "--data", data, "--attached"])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        });
+        const string ready = "Ready at http://";
+        string line = _process.StandardOutput.ReadLine();
+        Address = line?.StartsWith(ready, StringComparison.Ordinal) == true ? line[ready.Length..] : null;
+    }
+
+    /// <summary>Null when it did not start.</summary>
+    public string Address { get; }
+    public int Id => _process.Id;
+    public string Errors => _process.StandardError.ReadToEnd();
+
+    public void Kill() => _process.Kill();
+    public void CloseInput() => _process.StandardInput.Close();
+
+    public int AwaitExit()
+    {
+        return _process.WaitForExit(10_000) ? _process.ExitCode : throw new TimeoutException("The server did not end.");
+    }
+
+    public void Dispose()
+    {
+        if (!_process.HasExited)
+            _process.Kill();
+        _process.WaitForExit();
+        _process.Dispose();
+    }
+}

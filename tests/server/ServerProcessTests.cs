@@ -1,0 +1,96 @@
+namespace Korvo.Tests.Server;
+
+using System.Diagnostics;
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+public sealed class ServerProcessTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-server").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Fact]
+    public void It_serves_real_sockets_and_ends_when_told()
+    {
+        using var server = new ServerProcess(_folder);
+        using var peer = new Peer(server.Address);
+        Assert.Equal("ok", peer.SignIn());
+
+        // Nobody may send without end; everybody else goes on.
+        using var greedy = new Peer(server.Address);
+        greedy.SignIn();
+        greedy.Send(new string('4', 2 << 20));
+        greedy.AwaitClose();
+        Assert.Equal("ok", peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+
+        using (var second = new ServerProcess(_folder))
+        {
+            Assert.Equal(1, second.AwaitExit());
+            Assert.Equal($"Another server uses {_folder}.", second.Errors.Trim());
+        }
+
+        Process.Start("kill", ["-TERM", server.Id.ToString()]).WaitForExit();
+        Assert.Equal(0, server.AwaitExit());
+        peer.AwaitClose();
+
+        using var attached = new ServerProcess(_folder);
+        Assert.NotNull(attached.Address);
+        attached.CloseInput();
+        Assert.Equal(0, attached.AwaitExit());
+    }
+
+    /// <summary>
+    /// Each round sends many requests at once and kills the server somewhere among them. Afterwards the file must hold
+    /// every change that was acknowledged, and of every sign-in either all documents or none.
+    /// </summary>
+    [Fact]
+    public void Fifty_kills_lose_nothing_that_was_acknowledged()
+    {
+        int documents = 0;
+        Parallel.For(0, 10, new() { MaxDegreeOfParallelism = 10 }, lane =>
+        {
+            string folder = Directory.CreateDirectory(Path.Combine(_folder, $"{lane}")).FullName;
+            var random = new Random(lane);
+            for (int round = 0; round < 5; round++)
+            {
+                var tokens = NewGuests(folder, 40);
+                using var server = new ServerProcess(folder);
+                using var peer = new Peer(server.Address);
+                peer.Connect();
+                var changes = new Dictionary<long, string>();
+                foreach (string token in tokens)
+                {
+                    peer.Send(RemoteEventName.login, new LoginDto { Token = token });
+                    changes[peer.Send(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "token", Value = token })] = token;
+                }
+                peer.Await(RemoteEventName.login);
+                Thread.Sleep(random.Next(15));
+                server.Kill();
+                server.AwaitExit();
+                peer.AwaitClose();
+
+                var acknowledged = peer.Heard.Where(e => e.name == "callback").Select(e => Json.Read<RemoteModel>(e.data)).ToList();
+                Assert.All(acknowledged, reply => Assert.Equal("ok", reply.Error));
+                using var store = new Store(Path.Combine(folder, "players.db"));
+                foreach (var reply in acknowledged)
+                    if (changes.TryGetValue(reply.ID, out string token))
+                        Assert.NotNull(store.Ask("SELECT 1 FROM documents WHERE name = 'Info' AND instr(body, ?1)", token));
+                foreach (int count in store.AskAll("SELECT DISTINCT count(*) FROM documents GROUP BY account", row => row.GetInt32(0)))
+                    Assert.Equal(count, Interlocked.CompareExchange(ref documents, count, 0) is 0 ? count : documents);
+            }
+        });
+        Assert.True(documents > 10);
+    }
+
+    static List<string> NewGuests(string folder, int count)
+    {
+        using var store = new Store(Path.Combine(folder, "players.db"));
+        var tokens = new Tokens(store, TimeProvider.System);
+        var issued = Enumerable.Range(0, count).Select(_ => tokens.Issue(Guid.NewGuid().ToString()).Token).ToList();
+        store.Commit();
+        return issued;
+    }
+}
