@@ -7,6 +7,8 @@ public static class Program
     {
         ["player-record"] = PlayerRecord.Run,
         ["server"] = ServerBench.Run,
+        ["signals"] = CoreBench.Signals,
+        ["paths"] = CoreBench.Paths,
     };
 
     public static int Main(string[] args)

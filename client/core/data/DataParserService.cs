@@ -78,14 +78,21 @@ public static class DataParserService
     static object FindElement(IList list, string segment)
     {
         string key = null;
+        Type type = null;
+        Func<object, object> readKey = null;
         for (int i = 0; i < list.Count; i++)
         {
             object element = list[i];
             if (element == null) continue;
-            var members = Members(element);
-            key ??= members.Key;
-            if (key == "") return null;
-            if (members.Reader(key)?.Invoke(element) is string text && text == segment) return element;
+            if (element.GetType() != type)
+            {
+                type = element.GetType();
+                var members = Members(element);
+                key ??= members.Key;
+                if (key == "") return null;
+                readKey = members.Reader(key);
+            }
+            if (readKey?.Invoke(element) is string text && text == segment) return element;
         }
         return null;
     }

@@ -10,7 +10,6 @@ public sealed class Timer : IDisposable
     readonly IDisposable _timer;
     readonly Action<float> _updateCallback;
     readonly Action _endTimerCallback;
-    readonly int _startFrame = Clock.Frame;
 
     Timer(float duration, Action<float> updateCallback, Action endTimerCallback)
     {
@@ -37,7 +36,6 @@ public sealed class Timer : IDisposable
 
     void Update()
     {
-        if (Clock.Frame == _startFrame) return;
         double left = (_timeEnd - Clock.Source.GetUtcNow()).TotalSeconds;
         if (left > 0) _updateCallback?.Invoke((float)((_duration - left) / _duration));
         else Stop(true);

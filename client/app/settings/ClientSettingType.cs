@@ -1,0 +1,23 @@
+namespace Korvo.App;
+
+/// <summary>Everything that a player or a developer can set. Stored settings are found by these names.</summary>
+public enum ClientSettingType
+{
+    FrameRateLimit = 0,
+    GraphicsLevel = 1,
+    HideDebugInfo = 2,
+    PostProcessing = 3,
+    DebugBattle = 4,
+    StepBattle = 5,
+    Language = 6,
+    SendStatistic = 7,
+    AudioMaster = 8,
+    AudioMusic = 9,
+    AudioSFX = 10,
+    HideDamage = 11,
+    UseAltCDD = 12,
+    CustomRegion = 13,
+    CustomHostAddress = 14,
+    VSync = 15,
+    DebugLowFPS = 16,
+}

@@ -1,0 +1,11 @@
+namespace Korvo.App;
+
+/// <summary>How much drawing may cost.</summary>
+public enum GraphicLevelTypes
+{
+    EnergySaving = 0,
+    Low = 1,
+    Medium = 2,
+    High = 3,
+    Count = 4,
+}

@@ -1,0 +1,40 @@
+namespace Korvo.App;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Keeps the game alive on a weak machine: drops what is hidden when memory runs out, and draws less on the last of a battery.</summary>
+public sealed class PerformanceController(GameMessenger gameMessenger, ClientSettingsController clientSettings) : IInitializable, IDisposable
+{
+    const double TIME_INTERVAL = 30;
+    const float EmptyBattery = 0.2f;
+
+    IDisposable _interval;
+    bool _wasMemoryLow;
+
+    public void Initialize() => _interval = Clock.Every(TIME_INTERVAL, Check, unscaled: true);
+
+    public void Dispose() => _interval?.Dispose();
+
+    void Check()
+    {
+        bool isMemoryLow = Machine.Current.IsMemoryLow;
+        if (isMemoryLow && !_wasMemoryLow) FreeMemory();
+        _wasMemoryLow = isMemoryLow;
+
+        if (Machine.Current.BatteryLevel is > 0 and <= EmptyBattery && Machine.Current.IsBatteryNotCharging)
+        {
+            clientSettings.ChangeSetting(ClientSettingType.GraphicsLevel, (int)GraphicLevelTypes.Low);
+            clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
+        }
+    }
+
+    void FreeMemory()
+    {
+        VantorLog.PrecreatedLogs.SendLowMemoryLog();
+        gameMessenger.RaiseEvent(new ClearHiddenUISignal());
+        gameMessenger.RaiseEvent(new ReleaseSpritesSignal());
+    }
+}

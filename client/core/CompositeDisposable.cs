@@ -1,0 +1,15 @@
+namespace Korvo.Core;
+
+/// <summary>Several disposables that end together, in the order in which they were added.</summary>
+public sealed class CompositeDisposable : IDisposable
+{
+    readonly List<IDisposable> _disposables = [];
+
+    public void Add(IDisposable disposable) => _disposables.Add(disposable);
+
+    /// <summary>The members stay: a second call disposes them again.</summary>
+    public void Dispose()
+    {
+        foreach (var disposable in _disposables) disposable.Dispose();
+    }
+}

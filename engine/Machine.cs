@@ -1,0 +1,30 @@
+namespace Korvo.Engine;
+
+/// <summary>What the game asks about the computer it runs on. A test puts one with its own answers here.</summary>
+public class Machine
+{
+    const string PowerSupplies = "/sys/class/power_supply";
+
+    public static Machine Current { get; set; } = new();
+
+    /// <summary>From 0 to 1; -1 without a battery.</summary>
+    public virtual float BatteryLevel => int.TryParse(ReadBattery("capacity"), out int percent) ? percent / 100f : -1;
+
+    /// <summary>Plugged in, but too weakly to charge.</summary>
+    public virtual bool IsBatteryNotCharging => ReadBattery("status") == "Not charging";
+
+    /// <summary>The system begins to run out of memory.</summary>
+    public virtual bool IsMemoryLow => GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
+
+    // Only Linux keeps these facts in files; elsewhere the game behaves as without a battery.
+    static string ReadBattery(string fact)
+    {
+        try
+        {
+            return Directory.Exists(PowerSupplies) && Directory.EnumerateDirectories(PowerSupplies, "BAT*").FirstOrDefault() is { } battery
+                ? File.ReadAllText(Path.Combine(battery, fact)).Trim()
+                : null;
+        }
+        catch (IOException) { return null; }
+    }
+}

@@ -1,0 +1,59 @@
+namespace Korvo.Tests.App;
+
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+public class PerformanceTests : IDisposable
+{
+    sealed class WeakMachine(float battery, bool notCharging, bool memoryLow) : Machine
+    {
+        public override float BatteryLevel => battery;
+        public override bool IsBatteryNotCharging => notCharging;
+        public override bool IsMemoryLow => memoryLow;
+    }
+
+    readonly Machine _before = Machine.Current;
+    readonly GameMessenger _bus = new();
+    readonly ClientSettingsController _settings = new();
+
+    public void Dispose() => Machine.Current = _before;
+
+    void Run(int seconds)
+    {
+        Clock.Reset();
+        using var controller = new PerformanceController(_bus, _settings);
+        controller.Initialize();
+        for (int i = 0; i < seconds; i++)
+        {
+            Clock.BeginFrame(TimeSpan.FromSeconds(1));
+            Clock.RunDue();
+        }
+    }
+
+    [Theory]
+    [InlineData(0.2f, true, 30, 1, false)]
+    [InlineData(0.2f, true, 29, 3, true)]
+    [InlineData(0.15f, false, 60, 3, true)]
+    [InlineData(0.21f, true, 60, 3, true)]
+    [InlineData(0f, true, 60, 3, true)]
+    [InlineData(-1f, true, 60, 3, true)]
+    public void AnEmptyBatteryLowersTheSettings(float battery, bool notCharging, int seconds, int graphics, bool fastFrames)
+    {
+        Machine.Current = new WeakMachine(battery, notCharging, false);
+        Run(seconds);
+        Assert.Equal((graphics, fastFrames), (_settings.GetValue(ClientSettingType.GraphicsLevel), _settings.GetValueBool(ClientSettingType.FrameRateLimit)));
+    }
+
+    [Fact]
+    public void LowMemoryIsAnnouncedOnce()
+    {
+        var heard = new List<string>();
+        _bus.Subscribe<ClearHiddenUISignal>(_ => heard.Add("windows"));
+        _bus.Subscribe<ReleaseSpritesSignal>(_ => heard.Add("sprites"));
+        Machine.Current = new WeakMachine(-1, false, true);
+        Run(120);
+        Assert.Equal(["windows", "sprites"], heard);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core;
+using Korvo.Extensions;
+using Random = Korvo.Tools.Random;
+
+public class ListExtensionsTests
+{
+    readonly List<(string Name, int Value)> _list = [("Iron Sword", 3), ("Axe", 7), ("Steel sword", 7), ("Bow", 3)];
+
+    [Fact]
+    public void TheFirstOfEqualElementsIsFound()
+    {
+        Assert.Equal("Axe", _list.FindMax(x => x.Value).Name);
+        Assert.Equal("Iron Sword", _list.FindMin(x => x.Value).Name);
+        Assert.Equal("Iron Sword", _list.FindByNamePart(x => x.Name, "sword").Name);
+        Assert.Equal("Steel sword", _list.FindByNamePart(x => x.Name, "sword", true).Name);
+    }
+
+    [Fact]
+    public void EmptyListsGiveNothing()
+    {
+        int[] none = [];
+        Assert.Equal((0, 0), (none.FindMax(x => x), none.FindByNamePart(x => "", "a")));
+        Assert.Equal((float.MinValue, float.MaxValue), (ListExtensions.Max(none, x => x), ListExtensions.Min(none, x => x)));
+        new List<int>().RemoveLast();
+    }
+
+    [Fact]
+    public void ASeedRepeatsAShuffle()
+    {
+        int[] Shuffled(int seed)
+        {
+            Random.SetSeed(seed);
+            int[] cards = [.. Enumerable.Range(0, 20)];
+            cards.Shuffle();
+            return cards;
+        }
+        Assert.Equal(Shuffled(1), Shuffled(1));
+        Assert.NotEqual(Shuffled(1), Shuffled(2));
+        Assert.Equal(Enumerable.Range(0, 20), Shuffled(1).Order());
+    }
+
+    [Theory]
+    [InlineData("http://a/", "/b")]
+    [InlineData("http://a", "b")]
+    [InlineData("http://a//", "b")]
+    public void AddressesAreJoinedByOneSlash(string first, string second) => Assert.Equal("http://a/b", UriExtension.Combine(first, second));
+}
