@@ -5,6 +5,7 @@ public static class Program
 {
     static readonly Dictionary<string, Action> Benchmarks = new()
     {
+        ["config-document"] = ConfigDocument.Run,
         ["player-record"] = PlayerRecord.Run,
         ["server"] = ServerBench.Run,
         ["signals"] = CoreBench.Signals,
