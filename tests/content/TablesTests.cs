@@ -20,6 +20,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         public readonly ClientConfigs Client;
         public readonly JObject ClientJson;
         public readonly LocalServer.NewPlayer Start;
+        public readonly LocalServer.GameContent Content;
 
         public Built()
         {
@@ -32,7 +33,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             Server = Json.Read<ServerTables>(Json.Write(game.Server));
             ClientJson = JObject.Parse(Json.Write(game.Client));
             Client = Json.Read<ClientConfigs>(ClientJson.ToString());
-            Start = Json.Read<LocalServer.NewPlayer>(Json.Write(newPlayer));
+            Content = new(Json.Write(game.Config), Json.Write(newPlayer));
+            Start = Content.NewPlayer();
         }
     }
 
@@ -140,9 +142,12 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     }
 
     [Fact]
-    public void A_new_player_owns_what_his_heroes_wear()
+    public void A_new_player_signs_in_and_owns_what_his_heroes_wear()
     {
-        var player = built.Start.Player;
+        using var server = new Server.InlineServer(content: built.Content);
+        var peer = new Server.Peer(server);
+        peer.SignIn();
+        var player = peer.Player;
         var heroes = player.Deck.Where(x => x.IsAvailable).ToList();
         Assert.Equal(12, player.Deck.Count);
         Assert.Equal(["hero_1", "hero_3", "hero_5"], heroes.Select(x => x.Id));

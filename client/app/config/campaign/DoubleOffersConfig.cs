@@ -32,11 +32,6 @@ public sealed class DoubleOfferConfig : ConfigEntry
     public ContentReference RewardBackRight;
 
     /// <summary>The widgets of events show offers too.</summary>
-    public static implicit operator InGameEventConfig(DoubleOfferConfig offer) => new()
-    {
-        EventId = offer.OfferId,
-        PromoPopupMessage = offer.PromoPopupMessage,
-        ShortcutWidgetKey = offer.ShortcutWidgetKey,
-        ShortcutFx = offer.ShortcutWidgetFx,
-    };
+    public static implicit operator InGameEventConfig(DoubleOfferConfig offer) =>
+        InGameEventConfig.ForOffer(offer.OfferId, offer.PromoPopupMessage, offer.ShortcutWidgetKey, offer.ShortcutWidgetFx);
 }

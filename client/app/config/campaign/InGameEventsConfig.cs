@@ -21,4 +21,7 @@ public sealed class InGameEventConfig : ConfigEntry
     public ContentReference ActivityImage;
     public ContentReference ActivityParallax;
     public ContentReference ShortcutFx;
+
+    public static InGameEventConfig ForOffer(string id, string message, string widgetKey, ContentReference effect) =>
+        new() { EventId = id, PromoPopupMessage = message, ShortcutWidgetKey = widgetKey, ShortcutFx = effect };
 }

@@ -27,11 +27,6 @@ public sealed class OfferConfig : ConfigEntry
     public Color TimerColor;
 
     /// <summary>The widgets of events show offers too.</summary>
-    public static implicit operator InGameEventConfig(OfferConfig offer) => new()
-    {
-        EventId = offer.OfferId,
-        PromoPopupMessage = offer.PromoPopupMessage,
-        ShortcutWidgetKey = offer.ShortcutWidgetKey,
-        ShortcutFx = offer.ShortcutWidgetFx,
-    };
+    public static implicit operator InGameEventConfig(OfferConfig offer) =>
+        InGameEventConfig.ForOffer(offer.OfferId, offer.PromoPopupMessage, offer.ShortcutWidgetKey, offer.ShortcutWidgetFx);
 }

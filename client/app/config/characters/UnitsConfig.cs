@@ -14,13 +14,13 @@ public sealed class UnitsConfig
     public bool TryGetUnit(string unitVisualId, out UnitConfig config)
     {
         FillMaps();
-        return _unitsMap.TryGetValue(unitVisualId, out config);
+        return _unitsMap.TryGetValue(unitVisualId ?? "", out config);
     }
 
     public bool TryGetUnitModelPart(string visualId, out UnitModelPart modelPart)
     {
         FillMaps();
-        return _inventoryMap.TryGetValue(visualId, out modelPart);
+        return _inventoryMap.TryGetValue(visualId ?? "", out modelPart);
     }
 
     void FillMaps()

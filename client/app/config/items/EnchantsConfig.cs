@@ -1,7 +1,5 @@
 namespace Korvo.Settings.Content;
 
-using Korvo.Engine;
-
 /// <summary>How enchantments look and sound.</summary>
 public sealed class EnchantsConfig
 {
@@ -11,14 +9,4 @@ public sealed class EnchantsConfig
 }
 
 /// <summary>The look of one enchantment.</summary>
-public sealed class EnchantConfig : ConfigEntry
-{
-    public string VisualId;
-    public string Name;
-    public string Description;
-    public ContentReference Icon;
-    public ContentReference IconSmall;
-    public ContentReference IconBattle;
-    public EventReference EndCollectSoundEvent;
-    public EventReference StartCollectSoundEvent;
-}
+public sealed class EnchantConfig : ImprovementConfig;

@@ -1,7 +1,5 @@
 namespace Korvo.Settings.Content;
 
-using Korvo.Engine;
-
 /// <summary>How runes look and sound.</summary>
 public sealed class RunesConfig
 {
@@ -11,14 +9,4 @@ public sealed class RunesConfig
 }
 
 /// <summary>The look of one rune.</summary>
-public sealed class RuneConfig : ConfigEntry
-{
-    public string VisualId;
-    public string Name;
-    public string Description;
-    public ContentReference Icon;
-    public ContentReference IconSmall;
-    public ContentReference IconBattle;
-    public EventReference EndCollectSoundEvent;
-    public EventReference StartCollectSoundEvent;
-}
+public sealed class RuneConfig : ImprovementConfig;

@@ -1,0 +1,16 @@
+namespace Korvo.Settings.Content;
+
+using Korvo.Engine;
+
+/// <summary>The look of what can be put into an item.</summary>
+public abstract class ImprovementConfig : ConfigEntry
+{
+    public string VisualId;
+    public string Name;
+    public string Description;
+    public ContentReference Icon;
+    public ContentReference IconSmall;
+    public ContentReference IconBattle;
+    public EventReference EndCollectSoundEvent;
+    public EventReference StartCollectSoundEvent;
+}

@@ -1,0 +1,113 @@
+namespace Korvo.Tests.App;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+
+/// <summary>The look-ups of the visual tables that do more than compare an id.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ClientTablesTests
+{
+    [Theory]
+    [InlineData("mill", "mill")]
+    [InlineData("mill_v2", "mill")]
+    [InlineData("mill_v12_north", "mill_north")]
+    [InlineData("mill_view", "mill_view")]
+    [InlineData("Mill", null)]
+    public void Variants_of_a_campaign_share_a_map(string id, string expected)
+    {
+        var table = new CampaignsConfig { Campaigns = [new() { VisualId = "mill" }, new() { VisualId = "mill_north" }, new() { VisualId = "mill_view" }, new() { VisualId = "mill", Name = "second" }] };
+        Assert.Equal(expected != null, table.TryGetCampaign(id, out var found));
+        Assert.Equal((expected, null), (found?.VisualId, found?.Name));
+    }
+
+    [Fact]
+    public void Rules_that_name_an_item_win_over_rules_for_its_kind()
+    {
+        var (byKind, byItem) = (new List<ColorData> { new() }, new List<ColorData> { new() });
+        var dye = new DyeConfig
+        {
+            ColorSets = [new() { CompatibleTypes = [ArtifactType.Wpn_Sword], ColorDatas = byKind }, new() { CompatibleItems = ["dawnkeeper"], ColorDatas = byItem }],
+        };
+        Assert.True(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: false, "dawnkeeper", out var colors, out _));
+        Assert.Same(byItem, colors);
+        Assert.True(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: false, "other", out colors, out _));
+        Assert.Same(byKind, colors);
+        Assert.False(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: true, "other", out colors, out _));
+        Assert.Empty(colors);
+
+        var (general, special) = (new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 5 }, new RaritySetData { CompatibleItems = ["dawnkeeper"], ApplyFromLevel = 9 });
+        var rarities = new RaritiesConfig { RarityConfigs = [new() { Rarity = Rarity.Epic, RaritySetDatas = [general, special] }] };
+        foreach (var (level, expected) in new[] { (4, null), (5, general), (9, special) })
+        {
+            rarities.TryGetRarity("dawnkeeper", ArtifactType.Wpn_Sword, Rarity.Epic, isPvP: false, level, out var look);
+            Assert.Same(expected, look);
+        }
+    }
+
+    [Fact]
+    public void Patterns_survive_their_text_form()
+    {
+        var shield = new ShieldPatternConfig
+        {
+            LeftPattern = new() { TextureAssetKey = "star", IsInverted = true, Tiling = new(1.5f, 2), Offset = new(0, -0.25f) },
+            RightPattern = new() { TextureAssetKey = "moon" },
+        };
+        var text = new PatternDatas(shield).ToString();
+        Assert.Equal(";pattern:star,1,1.5,2,0,-0.25&moon,0,0,0,0,0", text);
+        var read = new PatternDatas(text[PatternDatas.Key.Length..]).Patterns;
+        Assert.Equal(("star", true, new Vector2(1.5f, 2), new Vector2(0, -0.25f)), (read[0].TextureAssetKey, read[0].IsInverted, read[0].Tiling, read[0].Offset));
+        Assert.False(new PatternData("star,true,1,1,0,0").IsInverted);
+        Assert.Equal(PatternDatas.Key, new PatternDatas("").ToString());
+    }
+
+    [Fact]
+    public void A_building_without_the_style_shows_its_first_one()
+    {
+        BuildingLevelConfig Level(int level, params string[] styles) =>
+            new() { Level = level, BuildingStyle = [.. styles.Select(x => new BuildingStyleConfig { StyleName = x, VisualPref = new($"{x}_{level}") })] };
+        var forge = new BuildingConfig { LevelsData = [Level(1, "summer", "winter"), Level(2), Level(-1, "summer"), Level(-2, "summer")] };
+        Assert.Equal("winter_1", forge.GetVisualPref(1, "winter").AssetId);
+        Assert.Equal("summer_1", forge.GetVisualPref(1, "spring").AssetId);
+        Assert.Null(forge.GetVisualPref(2, "summer"));
+        Assert.Null(forge.GetVisualPref(3, "summer"));
+        Assert.Equal("summer_-1", forge.GetTutorVisualPref("summer", TutorialType.Hard).AssetId);
+        Assert.Equal("summer_-2", forge.GetTutorVisualPref("summer", TutorialType.PreHard).AssetId);
+    }
+
+    [Theory]
+    [InlineData(24, null)]
+    [InlineData(25, "short")]
+    [InlineData(72, "short")]
+    [InlineData(73, "long")]
+    public void Reminders_depend_on_how_long_premium_lasts(int hours, string expected)
+    {
+        var groups = new PremiumPromoCheckpointsGroupsConfig { Checkpoints = [new() { MinDuration = 24, MaxDuration = 72, Checkpoints = ["short"] }, new() { MinDuration = 72, Checkpoints = ["long"] }] };
+        Assert.Equal(expected, groups.ReturnCheckpointsByDuration(hours)?.Single());
+        Assert.Null(groups.ReturnSuperPremiumCheckpointsByDuration(hours));
+    }
+
+    [Fact]
+    public void Look_ups_have_an_answer_for_the_odd_cases()
+    {
+        var chests = new ClanBossChestsConfig { Chests = [new(), new(), new()] };
+        Assert.Same(chests.Chests[1], chests.GetChestByLevel(4));
+        Assert.False(new ClanBossChestsConfig().TryGetChestByLevel(4, out _));
+
+        var units = new UnitsConfig { Units = [new() { Id = "imp", Name = "first" }, new() { Id = "imp" }], UnitsInventory = [new() { VisualId = "horns" }] };
+        Assert.True(units.TryGetUnitModelPart("horns", out _));
+        Assert.True(units.TryGetUnit("imp", out var imp));
+        Assert.Equal("first", imp.Name);
+        Assert.False(units.TryGetUnit(null, out _));
+
+        var item = new ArtifactConfig { PartData = new() { ModelName = "his" }, WomanPartData = new() { ModelName = "" }, RaritySettings = [new() { Rarity = Rarity.Rare, IconSmall = new ContentReference("blue") }] };
+        Assert.Equal("his", item.GetPartData(isWoman: true).ModelName);
+        Assert.Equal("blue", item.GetSmallIconString(new() { Rarity = Rarity.Rare }));
+        Assert.Equal("", item.GetSmallIconString(new() { Rarity = Rarity.Epic }));
+        Assert.Equal(["his name", "id"], new ArtifactConfig { Id = "id", Name = "his name" }.ReturnStringArray().Where(x => x != null).Order());
+    }
+}
