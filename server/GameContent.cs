@@ -4,52 +4,64 @@ using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 
-/// <summary>What the game is played with: the configuration tables, the player as he starts, and the files that clients download.</summary>
+/// <summary>What the game is played with: its tables, the player as he starts, and the files that clients download.</summary>
 public sealed class GameContent
 {
-    readonly string _files, _newPlayer;
+    const string Tables = "tables";
+
+    readonly string _folder, _newPlayer;
+    readonly Lazy<DynamicConfig> _config;
+    readonly Lazy<ServerTables> _rules;
+    readonly Lazy<byte[]> _download;
 
     /// <param name="configuration">The document with all tables, as clients get it.</param>
     /// <param name="newPlayer">What an account begins with, as a document like <see cref="LocalServer.NewPlayer"/>.</param>
-    /// <param name="files">The folder that is served for download; without one, there is nothing to download.</param>
-    public GameContent(string configuration, string newPlayer, string files = null)
+    /// <param name="rules">The tables that only the server knows.</param>
+    /// <param name="folder">What is served for download; without it, nothing is.</param>
+    public GameContent(string configuration = "{}", string newPlayer = "{}", string rules = "{}", string folder = null)
     {
         (Configuration, _newPlayer) = (configuration, newPlayer);
-        _files = files == null ? null : Path.TrimEndingDirectorySeparator(Path.GetFullPath(files)) + Path.DirectorySeparatorChar;
-        // Never negative: clients take -1 for "none".
+        _folder = folder == null ? null : Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+        _config = new(() => Json.Read<DynamicConfig>(configuration));
+        _rules = new(() => Json.Read<ServerTables>(rules));
+        _download = new(() => Zip(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
+        // Never negative: to clients, -1 is no configuration.
         Hash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
     }
 
+    /// <summary>Reads a folder that the content builder has made for servers. What it lacks is empty.</summary>
+    public static GameContent Load(string folder)
+    {
+        return new(Read("config.json"), Read("player.json"), Read("rules.json"), folder);
+
+        string Read(string name)
+        {
+            string file = folder == null ? null : Path.Combine(folder, Tables, name);
+            return File.Exists(file) ? File.ReadAllText(file) : "{}";
+        }
+    }
+
     public string Configuration { get; }
+    public DynamicConfig Config => _config.Value;
+    public ServerTables Rules => _rules.Value;
 
     /// <summary>Changes whenever the configuration does.</summary>
     public int Hash { get; }
 
     /// <summary>The configuration as a file for download.</summary>
-    public byte[] Download => field ??= Zip(Json.Write(new ConfigJson { hash = Hash, cache = Configuration }));
-
-    /// <summary>Reads what the content folder holds; what it lacks is empty.</summary>
-    public static GameContent Load(string folder)
-    {
-        return new(Read("config.json"), Read("player.json"), folder);
-
-        string Read(string name)
-        {
-            string file = folder == null ? null : Path.Combine(folder, "tables", name);
-            return File.Exists(file) ? File.ReadAllText(file) : "{}";
-        }
-    }
+    public byte[] Download => _download.Value;
 
     /// <summary>A fresh copy each time, since the account goes on from it.</summary>
     public NewPlayer NewPlayer() => Json.Read<NewPlayer>(_newPlayer);
 
-    /// <summary>The full path of a file to download, or null. Nothing outside the folder can be named.</summary>
+    /// <summary>The full path of a file to download, or null. Neither the server's tables nor anything outside the folder can be named.</summary>
     public string Find(string name)
     {
-        if (_files == null || name.Contains('\0'))
+        if (_folder == null || name.Contains('\0'))
             return null;
-        string path = Path.GetFullPath(Path.Combine(_files, name));
-        return path.StartsWith(_files, StringComparison.Ordinal) && File.Exists(path) ? path : null;
+        string path = Path.GetFullPath(Path.Combine(_folder, name));
+        bool isPublic = path.StartsWith(_folder, StringComparison.Ordinal) && !path.StartsWith(_folder + Tables, StringComparison.Ordinal);
+        return isPublic && File.Exists(path) ? path : null;
     }
 
     static byte[] Zip(string text)

@@ -151,10 +151,10 @@ public sealed class GameServer : IDisposable
 
     void Handle(Session session, SocketEvent message)
     {
-        if (!Rules.Requests.TryGetValue(message.name, out var rule))
+        if (!Handlers.Requests.TryGetValue(message.name, out var rule))
         {
             Write($"The request {Printable(message.name)} is unknown and answered with ok.");
-            rule = Rules.Unknown;
+            rule = Handlers.Unknown;
         }
 
         var turn = new Turn(this, session.Account);
@@ -206,7 +206,7 @@ public sealed class GameServer : IDisposable
     {
         try
         {
-            id = (request ?? Rules.Unknown.Read(body)).ID;
+            id = (request ?? Handlers.Unknown.Read(body)).ID;
             return true;
         }
         catch

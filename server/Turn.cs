@@ -45,7 +45,7 @@ public sealed class Turn
         reply.Error ??= ServerError.OK;
         var frames = new List<(int Place, string Text)>();
         foreach (var name in _views)
-            Add(name, () => Rules.Views[name](this));
+            Add(name, () => Handlers.Views[name](this));
         foreach (var (name, body) in _news)
             Add(name, () => body);
         if (id != 0)

@@ -13,7 +13,7 @@ static class SignInRequests
         bool isKept = request.ConfigCode == turn.Content.Hash;
         turn.Push(RemoteEventName.config, new ConfigJson { hash = turn.Content.Hash, cache = isKept ? "" : turn.Content.Configuration });
         turn.Push(RemoteEventName.login, StateViews.Player(turn));
-        turn.Refresh([.. Rules.Views.Keys.Where(view => view != RemoteEventName.player)]);
+        turn.Refresh([.. Handlers.Views.Keys.Where(view => view != RemoteEventName.player)]);
         turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = GameScene.TOWN });
         return new();
     }

@@ -9,13 +9,14 @@ using System.Runtime.CompilerServices;
 public sealed class Account
 {
     readonly Store _store;
+    readonly GameContent _content;
     readonly Lazy<NewPlayer> _start;
     readonly Dictionary<string, Document> _documents = [];
     readonly HashSet<Document> _used = [];
 
     internal Account(int id, Store store, GameContent content)
     {
-        (Id, _store) = (id, store);
+        (Id, _store, _content) = (id, store, content);
         _start = new(content.NewPlayer);
     }
 
@@ -43,6 +44,15 @@ public sealed class Account
     public AccountProfileClientView Profile => Get(start => start.Player.Profile);
     public PlayerLimitClientView Limits => Get(start => start.Limits);
     public SkinListCallbackModel Skins => Get(start => start.Skins);
+
+    /// <summary>How often the player has made each recipe.</summary>
+    public Dictionary<string, int> RecipeUse => Get(_ => new Dictionary<string, int>());
+
+    /// <summary>The missions that the player has reached; the first one is open from the start.</summary>
+    public List<AccountMission> Missions => Get(_ => FirstMission().Select(m => new AccountMission { Tid = m.Id, Type = m.MissionType, Status = MissionState.Active }).ToList());
+
+    /// <summary>The victories in battles that can be fought again and again.</summary>
+    public List<PlayerBattleStatistic.Statistic> Expeditions => Get(_ => new List<PlayerBattleStatistic.Statistic>());
     public AccountProgress Progress => Get(_ => new AccountProgress());
 
     /// <summary>The state in the form in which the client gets it as a whole.</summary>
@@ -71,6 +81,9 @@ public sealed class Account
             BuildingMasters = Masters,
         };
     }
+
+    IEnumerable<MissionDTO> FirstMission() =>
+        _content.Config.MapRegions.Take(1).SelectMany(region => region.Campaign.OrderBy(c => c.SortOrder)).SelectMany(c => c.MissionInfos).Take(1);
 
     T Get<T>(Func<NewPlayer, T> start, [CallerMemberName] string name = null)
     {

@@ -18,7 +18,7 @@ public sealed class InlineServer : IDisposable
     /// <param name="data">The file with the players; by default they end with the test.</param>
     public InlineServer(string data = Store.InMemory, GameContent content = null)
     {
-        Game = new(Time, new(data), content ?? new("{}", "{}"));
+        Game = new(Time, new(data), content ?? new());
         Game.Log += Log.Add;
         Http = new(call =>
         {

@@ -2,6 +2,7 @@ namespace Korvo.Tests.Server;
 
 using Korvo.Const;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -36,6 +37,31 @@ public sealed class SignInTests : IDisposable
         _server.Time.Advance(TimeSpan.FromHours(2));
         Assert.Equal(_server.Time.Now.ToUnixTimeSeconds().ToString(), peer.Ask(RemoteEventName.time, new SimpleStringDto()).Body);
         Assert.Equal("0", peer.Ask(RemoteEventName.player_stage, new PlayerStageDTO { Token = peer.Token }).Body);
+    }
+
+    [Fact]
+    public void A_new_player_has_what_the_tables_say()
+    {
+        using var server = new InlineServer(content: BuiltContent.Game);
+        var peer = new Peer(server);
+        peer.SignIn();
+        T Pushed<T>(RemoteEventName name) => Json.Read<T>(peer.Last(name));
+
+        Assert.Contains(peer.Player.Inventory, item => item is { TemplateId: "soft", Count: > 0 });
+        Assert.Equal(peer.Player.CraftRecipes.Select(r => r.Id), Pushed<PlayerCraftRecipeViewContainer>(RemoteEventName.craft_recipe_list).CraftRecipeIds);
+        Assert.Contains("house_forge", Pushed<Dictionary<string, int>>(RemoteEventName.player_state_buildings_effectiveness).Keys);
+        Assert.True(Pushed<PlayerLimitClientView>(RemoteEventName.player_limit).BattleHeroLimit > 0);
+        Assert.Equal(("camp_1_1", MissionState.Active), Pushed<PlayerMissionDto>(RemoteEventName.missions).PlayerMissions.Select(m => (m.Tid, m.Status)).Single());
+        Assert.All(Pushed<PlayerBattleProgression>(RemoteEventName.grind_battle_progression_list).GrindMissionProgressions,
+            place => Assert.Equal([true, false, false, false], place.LevelsMissionId.Select(level => level.IsUnlocked)));
+        Assert.True(Pushed<QuestListDto>(RemoteEventName.quest_list).DailyUpdateTime > server.Time.Now.ToUnixTimeSeconds());
+
+        // The client asks for the missions after each configuration, without waiting for a reply.
+        int heard = peer.Heard.Count;
+        peer.Send("""42["missions_get",{"Data":null,"ID":0,"DataType":null}]""");
+        peer.Await(RemoteEventName.missions);
+        peer.Ask(RemoteEventName.time, new SimpleStringDto());
+        Assert.Equal(["game_scene", "missions", "callback"], peer.Heard.Skip(heard).Select(e => e.name));
     }
 
     [Fact]

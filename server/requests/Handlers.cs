@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 using System.Reflection;
 
 /// <summary>The table of everything the server can answer and show, by event name, gathered from the marked methods.</summary>
-public static class Rules
+public static class Handlers
 {
     public static readonly Dictionary<string, RequestRule> Requests = [];
     public static readonly Dictionary<RemoteEventName, Func<Turn, object>> Views = [];
@@ -11,9 +11,9 @@ public static class Rules
     /// <summary>For requests that are not in the table: there is nothing to do, but the client waits for an answer.</summary>
     public static readonly RequestRule Unknown = RequestRule.Of(((Action<Turn, AnyRequest>)Accept).Method, new(default) { IsOpen = true });
 
-    static Rules()
+    static Handlers()
     {
-        foreach (var type in typeof(Rules).Assembly.GetTypes())
+        foreach (var type in typeof(Handlers).Assembly.GetTypes())
             foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
                 if (method.GetCustomAttribute<RequestAttribute>() is { } request)

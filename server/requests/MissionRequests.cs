@@ -1,0 +1,47 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Which missions are open, and which expeditions at which difficulties.</summary>
+static class MissionRequests
+{
+    // Sent after each configuration, which closes all missions in the client. No reply is awaited.
+    [Request(RemoteEventName.missions_get)]
+    static void Get(Turn turn, SimpleStringDto request) => turn.Refresh(RemoteEventName.missions);
+
+    [View(RemoteEventName.missions)]
+    static PlayerMissionDto Missions(Turn turn) => new() { PlayerMissions = turn.Account.Missions };
+
+    [View(RemoteEventName.grind_battle_progression_list)]
+    static PlayerBattleProgression Expeditions(Turn turn) => new()
+    {
+        GrindMissionProgressions =
+        [
+            .. turn.Content.Config.GrindBattleProgressions.Select(place => new GrindMissionProgression
+            {
+                TemplateId = place.Key,
+                IsUnlocked = true,
+                LevelsMissionId =
+                [
+                    .. place.Value.Where(step => step.Type == UpgradeBattleType.DifficultyUp).Select(step => new GrindMissionInfo
+                    {
+                        MissionId = step.MissionId,
+                        IsUnlocked = Wins(turn, place.Key) >= step.Requirements,
+                        Difficulty = step.Difficulty,
+                    }),
+                ],
+            }),
+        ],
+    };
+
+    /// <summary>Names every place, so that the client can tell a first victory from a first message.</summary>
+    [View(RemoteEventName.grind_battle_statistic_list)]
+    static PlayerBattleStatistic Victories(Turn turn) => new()
+    {
+        BattleStatistic =
+        [
+            .. turn.Content.Config.GrindBattleProgressions.Keys.Select(place =>
+                turn.Account.Expeditions.Find(e => e.TemplateId == place) ?? new() { TemplateId = place }),
+        ],
+    };
+
+    static int Wins(Turn turn, string place) => turn.Account.Expeditions.Find(e => e.TemplateId == place)?.WinCount ?? 0;
+}
