@@ -6,6 +6,8 @@ namespace Korvo.Logging;
 /// </summary>
 public static class QuibrelLog
 {
+    // The engine reports failures from any thread.
+    static readonly Lock Gate = new();
     static readonly List<int> hashs = [], _hashErrorList = [];
     static string launchSessionID = "", sessionID = "", projectID = "", userID = "";
     static long count;
@@ -45,9 +47,12 @@ public static class QuibrelLog
 
     public static void SendCustomLogMessage(string Type, string cmd, string value)
     {
-        if (!Validate(HashCode.Combine(Type, cmd, value))) return;
-        count++;
-        Udpclient.Send(new LogObject(projectID, userID, sessionID, Util.XmlFormat(Type), Util.XmlFormat(cmd), count, Util.XmlFormat(value)).ToJson());
+        lock (Gate)
+        {
+            if (!Validate(HashCode.Combine(Type, cmd, value))) return;
+            count++;
+            Udpclient.Send(new LogObject(projectID, userID, sessionID, Util.XmlFormat(Type), Util.XmlFormat(cmd), count, Util.XmlFormat(value)).ToJson());
+        }
     }
 
     public static void SendError(string Condition, string StackTrace) => SendCustomLogMessage("SYSTEM", "ERROR", $"{Condition} ({StackTrace})");
@@ -74,8 +79,11 @@ public static class QuibrelLog
         if (type != LogType.ERROR) return;
         (condition, stackTrace) = (Util.XmlFormat(condition), Util.XmlFormat(stackTrace));
         int hash = HashCode.Combine(stackTrace, condition);
-        if (_hashErrorList.Contains(hash)) return;
-        _hashErrorList.Add(hash);
+        lock (Gate)
+        {
+            if (_hashErrorList.Contains(hash)) return;
+            _hashErrorList.Add(hash);
+        }
         SendError(condition, stackTrace);
     }
 

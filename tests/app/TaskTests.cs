@@ -3,14 +3,20 @@ namespace Korvo.Tests.App;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
+using Korvo.Engine;
 using Korvo.Tasks;
+using Korvo.Tests.Core;
 using Korvo.Tests.Logging;
 
-public class TaskTests
+public class TaskTests : IDisposable
 {
+    readonly HandClock _clock = new();
     readonly GameMessenger _bus = new();
     readonly LogRecorder _log = LogRecorder.Start();
     readonly List<string> _events = [];
+
+    public TaskTests() => Clock.Source = _clock;
+    public void Dispose() => Clock.Source = TimeProvider.System;
 
     sealed class StepTask(TaskTests test, string name, bool endsAtOnce = false) : BaseTask(test._bus)
     {
@@ -92,13 +98,14 @@ public class TaskTests
         for (int i = 0; i < 2; i++)
         {
             task.Start();
+            _clock.Now += TimeSpan.FromMilliseconds(12.9);
             task.End();
             task.End();
         }
         string[] once = ["signal True", "start a", "signal False"];
         Assert.Equal([.. once, .. once], _events);
         Assert.Equal("TASK_SYSTEM GENERAL TaskStarted|StepTask;a;", _log.Records[0]);
-        Assert.Equal("TASK_SYSTEM GENERAL TaskCompleted|StepTask;0;", _log.Records[1]);
+        Assert.Equal("TASK_SYSTEM GENERAL TaskCompleted|StepTask;12;", _log.Records[1]);
     }
 
     [Fact]

@@ -1,0 +1,6 @@
+namespace Korvo.Battle.Messenger;
+
+using Korvo.Core;
+
+/// <summary>The bus of one battle.</summary>
+public sealed class BattleMessenger : Messenger<IBattleSignal>;

@@ -1,0 +1,6 @@
+namespace Korvo.Battle.BattleUnit.Messenger;
+
+using Korvo.Core;
+
+/// <summary>The bus of one unit in a battle.</summary>
+public sealed class UnitMessenger : Messenger<IUnitSignal>;
