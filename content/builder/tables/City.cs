@@ -1,5 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
+using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
@@ -77,7 +78,7 @@ static class City
             VisualId = type,
             Level = level,
             Type = type,
-            UpgradeToId = next == null ? "none" : LevelId(type, next.Number("level")),
+            UpgradeToId = next == null ? HousesConst.UPGRADE_NOT_EXIST : LevelId(type, next.Number("level")),
             UpgradePrices = [.. next?.Amounts("price") ?? []],
             UpgradeTime = next?.Seconds("time") ?? 0,
             Requirements = next?.Amounts("needs") ?? [],

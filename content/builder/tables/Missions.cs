@@ -1,5 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
+using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
@@ -16,13 +17,13 @@ static class Missions
             game.Config.MapRegions.Add(template);
             foreach (var campaign in region)
             {
-                var grinds = campaign.References("grinds", "grind-places").SelectMany(x => missions[x]).Select(x => Mission(x, MissionTypes.Grind, game)).ToList();
+                var grinds = campaign.References("grinds", "grind-places").SelectMany(x => missions[x]).Select(x => Mission(x, MissionTypes.GRIND, game)).ToList();
                 var story = missions[campaign.Id].ToList();
                 template.Campaign.Add(new()
                 {
                     Id = campaign.Id,
                     SortOrder = campaign.Number("order"),
-                    MissionInfos = [.. story.Select(x => Mission(x, x.Yes("boss") ? MissionTypes.Boss : MissionTypes.Story, game)), .. grinds],
+                    MissionInfos = [.. story.Select(x => Mission(x, x.Yes("boss") ? MissionTypes.PVE_BOSS : MissionTypes.PVE, game)), .. grinds],
                 });
                 foreach (var (mission, next) in template.Campaign[^1].MissionInfos.Take(story.Count).Zip(story.Skip(1).Append(null)))
                 {
@@ -54,7 +55,7 @@ static class Missions
         var at = row.Text("at", "0,0").Split(',');
         return new()
         {
-            Id = row.Id, Name = row.NameKey, Description = row.TextKey, Type = type == MissionTypes.Grind ? "GRIND" : "PVE", MissionType = type,
+            Id = row.Id, Name = row.NameKey, Description = row.TextKey, Type = type == MissionTypes.GRIND ? "GRIND" : "PVE", MissionType = type,
             Position = new(float.Parse(at[0]), float.Parse(at[^1])),
             Price = price, AutoBattlePrice = price, AutoBattlePricePremium = price, AutoBattleBluePrice = price, AutoBattleBluePricePremium = price,
             MinRatingForAutoBattle = power, BlueRatingForAutoBattle = power * 2, Power = power, MinTutorialPower = power / 2,
@@ -75,9 +76,4 @@ static class Missions
         TemplateId = place.Id, Order = index, MissionId = row.Id, Type = UpgradeBattleType.DifficultyUp, Requirements = row.Number("wins before"), Difficulty = index + 1,
         MainIcon = "menu-battle", SmallIcon = "menu-battle", BigIcon = "menu-battle", Description = row.Key("grind.harder"),
     };
-
-    static class MissionTypes
-    {
-        public const string Story = "pve_mission", Boss = "pve_mission_boss", Grind = "pve_grind";
-    }
 }

@@ -31,7 +31,7 @@ static class NewPlayer
                     // There is no tutorial to play through yet.
                     tutorialStep = Const.TutorialType.Finished, ReplacedTutorialUnits = true, customProperties = { ["tutorEnd"] = "1" },
                 },
-                CityHouses = [.. houses.Select(x => new PlayerCityHouseDTO { ID = x.Id, Level = x.Level, CraftEffective = x.CraftEffective })],
+                CityHouses = [.. houses.Select(x => new PlayerCityHouseDTO { ID = x.Id, Level = x.Level, CraftEffective = x.CraftEffective + (Master(x)?.CraftEffective ?? 0) })],
                 Deck = [.. tables["heroes"].Select(row => Hero(row, start, inventory, heroLevels, game))],
                 Inventory = inventory,
                 Workers = [.. start["workers"].References("has", "workers").Select(id => new AccountWorkerModel
@@ -45,7 +45,7 @@ static class NewPlayer
                 SpellDeck = new() { DeckSlots = [new() { Pos = 0, IsUnlocked = true }, new() { Pos = 1 }, new() { Pos = 2 }] },
                 PvPBattleInfo = new() { RegularPvpPrice = [], RatingPvpPrice = [] },
                 Profile = new() { craftFavorite = [] },
-                BuildingMasters = [.. tables["masters"].Select(x => new AccountBuildingMaster { BuildType = x.Id, Id = $"master_{x.Id}", Level = buildings[x.Id] > 0 ? 1 : 0 })],
+                BuildingMasters = [.. houses.Select(Master).Where(x => x != null).Select(x => new AccountBuildingMaster { BuildType = x.BuildingType, Id = x.Id, Level = x.Level, CraftEffective = x.CraftEffective })],
             },
             Limits = new PlayerLimitClientView
             {
@@ -54,6 +54,9 @@ static class NewPlayer
                 ResourceLimits = [], TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [], ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
             },
         };
+
+        // A master comes with the building.
+        BuildingMasterClientView Master(CityHouseUpgradeDTO house) => game.Config.GetBuildingMaster(house.Type, Math.Min(house.Level, 1));
     }
 
     /// <summary>Items are owned piece by piece, everything else is counted.</summary>
@@ -76,20 +79,22 @@ static class NewPlayer
             Id = row.Id, TemplateId = row.Id, Level = 1, Rarity = row.One<Rarity>("rarity"), EquippedArtifacts = [], EquippedVisualItems = [],
             IsAvailable = start["heroes"].Words("has").Contains(row.Id),
         };
-        HeroRules.Apply(hero, game.Server, game.Config, maxLevel);
+        var worn = new List<ItemArtifactDTO>();
         if (start.TryGetValue(row.Id + " wears", out var wears))
-            foreach (var worn in wears.Amounts("has"))
+            foreach (var wanted in wears.Amounts("has"))
             {
-                var item = inventory.Find(x => x.Status == ItemStatus.NORMAL && game.Config.ItemArtifacts.Exists(y => y.ID == x.TemplateId && (y.BID == worn.Id || y.ID == worn.Id)));
+                var item = inventory.Find(x => x.Status == ItemStatus.NORMAL && game.Config.ItemArtifacts.Exists(y => y.ID == x.TemplateId && (y.BID == wanted.Id || y.ID == wanted.Id)));
                 if (item == null)
                 {
-                    wears.Complain($"{worn.Id} is not among the items that a new player has.");
+                    wears.Complain($"{wanted.Id} is not among the items that a new player has.");
                     continue;
                 }
                 item.Status = ItemStatus.EQUIPPED;
                 hero.EquippedArtifacts.Add(item.Id);
-                hero.EquippedVisualItems.Add(worn.Id);
+                worn.Add(game.Config.ItemArtifacts.Find(x => x.ID == item.TemplateId));
+                hero.EquippedVisualItems.Add(worn[^1].VisualId);
             }
+        HeroRules.Apply(hero, worn, game.Server, game.Config, maxLevel);
         return hero;
     }
 }
