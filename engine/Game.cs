@@ -1,0 +1,87 @@
+namespace Korvo.Engine;
+
+/// <summary>
+/// The main loop. One runs in a process at a time; without a renderer it is the same game,
+/// only that nobody sees it.
+/// </summary>
+public sealed class Game : IDisposable
+{
+    static Game _running;
+
+    /// <summary>The services that live as long as the game; every other container hangs below this one.</summary>
+    public static Container Project { get; set; }
+
+    readonly IRenderer _renderer;
+
+    public Game(IRenderer renderer = null)
+    {
+        if (_running != null) throw new InvalidOperationException("Another game runs in this process already.");
+        _running = this;
+        _renderer = renderer;
+        ResetStatics();
+    }
+
+    /// <summary>The containers that tick, in this order: project, place, units.</summary>
+    public static List<Container> Ticking { get; } = [];
+
+    /// <summary>Turns one frame.</summary>
+    public void Step(TimeSpan elapsed)
+    {
+        Clock.BeginFrame(elapsed);
+        Device.BeginFrame();
+        Lanes.Deliver();
+        Scenes.Advance();
+        UiEvents.Run();
+
+        Lifecycle.StartNew();
+        for (int i = 0; i < Clock.FixedSteps; i++) Lifecycle.Fixed.Run();
+        for (int i = 0; i < Ticking.Count; i++) Ticking[i].Tick();
+        Lifecycle.Frames.Run();
+        Clock.RunDue();
+        for (int i = 0; i < Ticking.Count; i++) Ticking[i].LateTick();
+        Lifecycle.LateFrames.Run();
+
+        UiLayout.Run();
+        if (_renderer != null) _renderer.Draw();
+        else Graphic.TakeChanges(null);
+    }
+
+    /// <summary>
+    /// Drops everything that the game has built: scenes, containers, timers, tweens, loads.
+    /// What the program has set up (window, lanes, content) stays.
+    /// </summary>
+    public static void Clear()
+    {
+        for (int i = Ticking.Count - 1; i >= 0; i--) Ticking[i].Dispose();
+        Ticking.Clear();
+        Project = null;
+        ResetStatics();
+    }
+
+    static void ResetStatics()
+    {
+        Scenes.Reset();
+        Lifecycle.Reset();
+        Canvas.Reset();
+        UiLayout.Reset();
+        UiEvents.Reset();
+        Graphic.Reset();
+        Physics.Reset();
+        Device.Reset();
+        Clock.Reset();
+        Names.Reset();
+    }
+
+    public void Dispose()
+    {
+        Clear();
+        Faults.Reset();
+        _running = null;
+    }
+}
+
+/// <summary>Draws the scene tree. It only reads it.</summary>
+public interface IRenderer
+{
+    void Draw();
+}

@@ -1,0 +1,143 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// What the player's hands do, and what the window is like. The window's host reports here;
+/// a test calls the same methods. Points count in pixels from the lower left corner.
+/// </summary>
+public static class Device
+{
+    static readonly List<InputEvent> Waiting = [];
+    static readonly List<InputEvent> Now = [];
+    static readonly HashSet<Key> HeldKeys = [];
+    static Vector2 _lastMoved;
+
+    // ---- the window ----
+
+    public static int Width { get; private set; } = 1920;
+    public static int Height { get; private set; } = 1080;
+    public static bool IsFocused { get; private set; } = true;
+    public static event Action<bool> FocusChanged;
+    public static string Clipboard { get => Platform?.Clipboard ?? _clipboard; set { _clipboard = value; if (Platform != null) Platform.Clipboard = value; } }
+    static string _clipboard = "";
+
+    /// <summary>The window's other abilities; null when there is no window.</summary>
+    public static IPlatform Platform { get; set; }
+
+    public static void Resize(int width, int height)
+    {
+        if (width <= 0 || height <= 0 || width == Width && height == Height) return;
+        (Width, Height) = (width, height);
+        Canvas.FitAll();
+    }
+
+    public static void Focus(bool on)
+    {
+        if (IsFocused == on) return;
+        IsFocused = on;
+        FocusChanged?.Invoke(on);
+    }
+
+    /// <summary>Opens a page in the system's browser; addresses other than http and https are refused.</summary>
+    public static bool OpenUrl(string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return false;
+        Platform?.OpenUrl(uri);
+        return true;
+    }
+
+    // ---- what happens: seen by the game in the next frame ----
+
+    public static void MovePointer(Vector2 to)
+    {
+        if (_lastMoved == to) return;
+        _lastMoved = to;
+        Waiting.Add(new(InputKind.Move, to));
+    }
+
+    public static void PressPointer(PointerButton button = PointerButton.Left) => Waiting.Add(new(InputKind.Press, _lastMoved) { Button = button });
+    public static void ReleasePointer(PointerButton button = PointerButton.Left) => Waiting.Add(new(InputKind.Release, _lastMoved) { Button = button });
+    public static void Scroll(Vector2 steps) => Waiting.Add(new(InputKind.Scroll, _lastMoved) { Steps = steps });
+    /// <summary>A key went down, or repeats because it is held.</summary>
+    public static void PressKey(Key key) => Waiting.Add(new(InputKind.KeyDown, _lastMoved) { Key = key });
+    public static void ReleaseKey(Key key) => Waiting.Add(new(InputKind.KeyUp, _lastMoved) { Key = key });
+    public static void Type(string text) => Waiting.Add(new(InputKind.Text, _lastMoved) { Text = text });
+
+    // ---- what the game sees in this frame ----
+
+    public static Vector2 Pointer { get; private set; }
+    public static bool PointerDown => Any(InputKind.Press, PointerButton.Left);
+    public static bool PointerUp => Any(InputKind.Release, PointerButton.Left);
+    public static bool PointerHeld { get; private set; }
+    public static IReadOnlyList<InputEvent> Events => Now;
+
+    public static bool KeyDown(Key key) => AnyKey(InputKind.KeyDown, key);
+    public static bool KeyUp(Key key) => AnyKey(InputKind.KeyUp, key);
+    public static bool KeyHeld(Key key) => HeldKeys.Contains(key);
+
+    static bool Any(InputKind kind, PointerButton button)
+    {
+        foreach (var e in Now)
+            if (e.Kind == kind && e.Button == button) return true;
+        return false;
+    }
+
+    static bool AnyKey(InputKind kind, Key key)
+    {
+        foreach (var e in Now)
+            if (e.Kind == kind && e.Key == key) return true;
+        return false;
+    }
+
+    internal static void BeginFrame()
+    {
+        Now.Clear();
+        Now.AddRange(Waiting);
+        Waiting.Clear();
+        foreach (var e in Now)
+        {
+            Pointer = e.Position;
+            if (e.Kind is InputKind.Press or InputKind.Release && e.Button == PointerButton.Left) PointerHeld = e.Kind == InputKind.Press;
+            else if (e.Kind == InputKind.KeyDown) HeldKeys.Add(e.Key);
+            else if (e.Kind == InputKind.KeyUp) HeldKeys.Remove(e.Key);
+        }
+    }
+
+    internal static void Reset()
+    {
+        Waiting.Clear();
+        Now.Clear();
+        HeldKeys.Clear();
+        PointerHeld = false;
+        FocusChanged = null;
+    }
+}
+
+/// <summary>What only a real window can do.</summary>
+public interface IPlatform
+{
+    string Clipboard { get; set; }
+    bool FullScreen { get; set; }
+    void OpenUrl(Uri url);
+}
+
+public enum InputKind { Move, Press, Release, Scroll, KeyDown, KeyUp, Text }
+public enum PointerButton { Left, Right, Middle }
+
+/// <summary>One thing that the player did.</summary>
+public readonly record struct InputEvent(InputKind Kind, Vector2 Position)
+{
+    public PointerButton Button { get; init; }
+    public Vector2 Steps { get; init; }
+    public Key Key { get; init; }
+    public string Text { get; init; }
+}
+
+/// <summary>The keys that the game knows; letters and digits for shortcuts and developers' tools.</summary>
+public enum Key
+{
+    None, Escape, Enter, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, PageUp, PageDown, Space, Shift, Control, Alt,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    D0, D1, D2, D3, D4, D5, D6, D7, D8, D9, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12, Backquote,
+}

@@ -1,0 +1,55 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Turns between quaternions and the degrees that people write.</summary>
+public static class Angles
+{
+    const float ToRadians = MathF.PI / 180;
+
+    public static Quaternion FromEuler(Vector3 degrees) =>
+        Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
+
+    /// <summary>Each angle from 0 to below 360.</summary>
+    public static Vector3 ToEuler(Quaternion q)
+    {
+        float sinPitch = 2 * (q.W * q.X - q.Y * q.Z);
+        float pitch, yaw, roll;
+        if (MathF.Abs(sinPitch) > 0.99999f)
+        {
+            // Looking straight up or down, yaw and roll turn about the same axis: all of it is called yaw.
+            pitch = MathF.CopySign(MathF.PI / 2, sinPitch);
+            yaw = 2 * MathF.Atan2(q.Y, q.W);
+            roll = 0;
+        }
+        else
+        {
+            pitch = MathF.Asin(sinPitch);
+            yaw = MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y));
+            roll = MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z));
+        }
+        return new(Wrap(pitch / ToRadians), Wrap(yaw / ToRadians), Wrap(roll / ToRadians));
+    }
+
+    /// <summary>The rotation that looks along a direction, upright.</summary>
+    public static Quaternion Look(Vector3 direction)
+    {
+        float flat = MathF.Sqrt(direction.X * direction.X + direction.Z * direction.Z);
+        return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), -MathF.Atan2(direction.Y, flat), 0);
+    }
+
+    /// <summary>The same angle, from 0 to below 360.</summary>
+    public static float Wrap(float degrees)
+    {
+        degrees %= 360;
+        if (degrees < 0) degrees += 360;
+        return degrees >= 360 ? 0 : degrees;
+    }
+
+    /// <summary>The shortest way from one angle to another, from -180 to 180.</summary>
+    public static float Difference(float from, float to)
+    {
+        float way = Wrap(to - from);
+        return way > 180 ? way - 360 : way;
+    }
+}

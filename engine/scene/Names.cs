@@ -1,0 +1,50 @@
+namespace Korvo.Engine;
+
+/// <summary>The names of layers (which camera sees an object, which ray hits it) and of sorting layers (what is drawn over what).</summary>
+public static class Names
+{
+    public const int Default = 0, Ui = 5;
+
+    static readonly List<string> Layers = [], Sorting = [];
+
+    static Names() => Reset();
+
+    /// <summary>The number of a layer; a new name takes the next free one of 32.</summary>
+    public static int Layer(string name) => NumberOf(Layers, name, 32);
+
+    /// <summary>The bits of several layers, for culling masks and ray casts.</summary>
+    public static int Mask(params ReadOnlySpan<string> names)
+    {
+        int mask = 0;
+        foreach (string name in names) mask |= 1 << Layer(name);
+        return mask;
+    }
+
+    public static string LayerName(int layer) => layer < Layers.Count ? Layers[layer] : "";
+
+    /// <summary>Sorting layers are drawn in the order of their declaration.</summary>
+    public static void DeclareSortingLayers(params ReadOnlySpan<string> names)
+    {
+        foreach (string name in names) SortingLayer(name);
+    }
+
+    public static int SortingLayer(string name) => NumberOf(Sorting, name, int.MaxValue);
+    public static string SortingLayerName(int layer) => layer < Sorting.Count ? Sorting[layer] : "";
+
+    static int NumberOf(List<string> names, string name, int most)
+    {
+        int at = names.IndexOf(name);
+        if (at >= 0) return at;
+        if (names.Count == most) throw new InvalidOperationException($"No room for a layer \"{name}\": there are {most} already.");
+        names.Add(name);
+        return names.Count - 1;
+    }
+
+    internal static void Reset()
+    {
+        Layers.Clear();
+        Layers.AddRange(["Default", "Ground", "SelectedBuilding", "BattleGhost", "Invisible", "UI"]);
+        Sorting.Clear();
+        Sorting.Add("Default");
+    }
+}

@@ -1,0 +1,170 @@
+namespace Korvo.Engine;
+
+/// <summary>A named object in the scene tree: a transform, and the components that make it something.</summary>
+public sealed class SceneObject : EngineObject
+{
+    readonly List<Component> _components = [];
+    bool _activeSelf = true;
+    int _layer;
+
+    public SceneObject(string name = "", Transform parent = null, bool isUi = false) : this(name, isUi ? new RectTransform() : new Transform())
+    {
+        if (parent != null) Transform.SetParent(parent, false);
+        else Scenes.Current.Add(this);
+    }
+
+    internal SceneObject(string name, Transform transform)
+    {
+        Name = name;
+        Transform = transform;
+        transform.Object = this;
+        transform.IsCreated = true;
+        if (transform is RectTransform) _layer = Names.Ui;
+    }
+
+    public string Name { get; set; }
+    public string Tag { get; set; } = "";
+    public Transform Transform { get; }
+    public RectTransform Rect => Transform as RectTransform;
+    public IReadOnlyList<Component> Components => _components;
+    /// <summary>Where this object and everything below it find their services; null looks further up.</summary>
+    public Container Container { get; set; }
+    internal Graphic Graphic;
+    public Scene Scene => Transform.Root.OwnScene;
+
+    public int Layer
+    {
+        get => _layer;
+        set
+        {
+            if (_layer == value) return;
+            _layer = value;
+            Transform.MarkAppearance();
+        }
+    }
+
+    public bool ActiveSelf => _activeSelf;
+    public bool ActiveInHierarchy { get; internal set; } = true;
+
+    public void SetActive(bool on)
+    {
+        if (_activeSelf == on || !IsAlive) return;
+        _activeSelf = on;
+        Lifecycle.RefreshActive(this);
+    }
+
+    /// <summary>The first component that is a <typeparamref name="T"/>: a class or an interface.</summary>
+    public T Get<T>() where T : class
+    {
+        if (Transform is T transform) return transform;
+        foreach (var c in _components)
+            if (c is T found) return found;
+        return null;
+    }
+
+    public Component Get(Type type)
+    {
+        if (type.IsInstanceOfType(Transform)) return Transform;
+        foreach (var c in _components)
+            if (type.IsInstanceOfType(c)) return c;
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>The nearest one on this object or above it.</summary>
+    public T GetUp<T>() where T : class
+    {
+        for (var t = Transform; t != null; t = t.Parent)
+            if (t.Object.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>The first one on this object or below it, in depth-first order.</summary>
+    public T GetDownFirst<T>(bool inactive = true) where T : class
+    {
+        if (!inactive && !ActiveInHierarchy) return null;
+        if (Get<T>() is { } own) return own;
+        foreach (var child in Transform.Children)
+            if (child.Object.GetDownFirst<T>(inactive) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>All on this object and below it, in depth-first order.</summary>
+    public T[] GetDown<T>(bool inactive = true) where T : class
+    {
+        var found = new List<T>();
+        GetDown(found, inactive);
+        return [.. found];
+    }
+
+    public void GetDown<T>(List<T> found, bool inactive = true) where T : class
+    {
+        if (!inactive && !ActiveInHierarchy) return;
+        if (Transform is T transform) found.Add(transform);
+        foreach (var c in _components)
+            if (c is T t) found.Add(t);
+        foreach (var child in Transform.Children) child.Object.GetDown(found, inactive);
+    }
+
+    /// <summary>Adds a component; its services are injected and, if the object is active, it is created before this returns.</summary>
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type));
+
+    internal Component Add(Component component)
+    {
+        component.Object = this;
+        _components.Add(component);
+        Lifecycle.Added(component);
+        return component;
+    }
+
+    internal void Forget(Component component) => _components.Remove(component);
+
+    /// <summary>Ends this object and everything below it. It tests as absent as soon as this returns.</summary>
+    public void Destroy() => Lifecycle.Destroy(this);
+    public void DestroyAfter(float seconds) => Clock.After(seconds, Destroy);
+
+    internal void Die() => IsAlive = false;
+
+    /// <summary>The first active object of that name in all loaded scenes.</summary>
+    public static SceneObject Find(string name) => Scenes.FindActive(o => o.Name == name);
+
+    /// <summary>Below this object, inactive ones included; a path of names separated by "/" is followed step by step.</summary>
+    public SceneObject FindBelow(string path)
+    {
+        var at = this;
+        foreach (string name in path.Split('/'))
+        {
+            at = at.FindDown(name);
+            if (at == null) return null;
+        }
+        return at;
+    }
+
+    SceneObject FindDown(string name)
+    {
+        foreach (var child in Transform.Children)
+            if (child.Object.Name == name) return child.Object;
+        foreach (var child in Transform.Children)
+            if (child.Object.FindDown(name) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>All components of a kind on active objects.</summary>
+    public static T[] FindAll<T>() where T : class
+    {
+        var found = new List<T>();
+        foreach (var scene in Scenes.All)
+            foreach (var root in scene.Roots) root.GetDown(found, false);
+        return [.. found];
+    }
+
+    public void SetLayerRecursively(int layer)
+    {
+        Layer = layer;
+        foreach (var child in Transform.Children) child.Object.SetLayerRecursively(layer);
+    }
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,141 @@
+namespace Korvo.Engine;
+
+/// <summary>The loaded scenes. Objects made by code go to the active one.</summary>
+public static class Scenes
+{
+    static readonly List<Scene> Loaded = [];
+    static readonly List<SceneLoad> Loads = [];
+
+    /// <summary>Objects here survive every change of scenes.</summary>
+    public static Scene Persistent { get; private set; }
+    public static Scene Active { get; private set; }
+    /// <summary>Finds what a scene is made of.</summary>
+    public static ISceneSource Source { get; set; }
+
+    /// <summary>The scene that was active before, and the one that is now.</summary>
+    public static event Action<Scene, Scene> ActiveChanged;
+
+    static Scene _building;
+    internal static Scene Current => _building ?? Active;
+
+    public static IEnumerable<Scene> All => Loaded;
+    public static Scene Find(string name) => Loaded.Find(s => s.Name == name);
+
+    static Scenes() => Reset();
+
+    /// <summary>
+    /// Starts to load a scene. It appears in a later frame; with <paramref name="activate"/> off it waits for <see cref="SceneLoad.Activate"/>.
+    /// Unless it is additive, all other scenes end then.
+    /// </summary>
+    public static SceneLoad Load(string name, bool additive = false, bool activate = true)
+    {
+        var load = new SceneLoad(name, additive, activate, Source?.Open(name));
+        Loads.Add(load);
+        return load;
+    }
+
+    /// <summary>Called once a frame; a load never ends in the frame that began it.</summary>
+    internal static void Advance()
+    {
+        for (int i = 0; i < Loads.Count; i++)
+        {
+            var load = Loads[i];
+            if (!load.IsReady) continue;
+            Loads.RemoveAt(i--);
+            if (load.Content?.Error == null && load.Content != null) Enter(load);
+            Faults.Guard(load.End, $"Loading the scene \"{load.Name}\"");
+        }
+    }
+
+    static void Enter(SceneLoad load)
+    {
+        if (!load.IsAdditive)
+            foreach (var old in Loaded.ToArray())
+                if (old != Persistent) Remove(old);
+
+        var scene = load.Scene = Add(load.Name);
+        Lifecycle.Hold();
+        var before = _building;
+        _building = scene;
+        try { load.Content.Build(scene); }
+        catch (Exception e) { Faults.Report(e, $"Building the scene \"{load.Name}\""); }
+        finally { _building = before; }
+        if (!load.IsAdditive || Active == Persistent) SetActive(scene);
+        Lifecycle.Release();
+        scene.IsLoaded = true;
+    }
+
+    /// <summary>An empty scene at once, for tests and for scenes made by code.</summary>
+    public static Scene Create(string name)
+    {
+        var scene = Add(name);
+        scene.IsLoaded = true;
+        if (Active == Persistent) SetActive(scene);
+        return scene;
+    }
+
+    static Scene Add(string name)
+    {
+        var scene = new Scene(name);
+        Loaded.Add(scene);
+        return scene;
+    }
+
+    public static void SetActive(Scene scene)
+    {
+        if (Active == scene) return;
+        var before = Active;
+        Active = scene;
+        ActiveChanged?.Invoke(before, scene);
+    }
+
+    public static void Unload(Scene scene)
+    {
+        if (scene == Persistent || !Loaded.Contains(scene)) return;
+        Remove(scene);
+    }
+
+    static void Remove(Scene scene)
+    {
+        scene.IsLoaded = false;
+        while (scene.Roots.Count > 0) scene.Roots[^1].Destroy();
+        Loaded.Remove(scene);
+        if (Active == scene) SetActive(Loaded.Find(s => s != Persistent) ?? Persistent);
+    }
+
+    /// <summary>Moves an object from the top of its scene to another scene.</summary>
+    public static void Move(SceneObject o, Scene to)
+    {
+        if (o.Transform.Parent != null) throw new InvalidOperationException($"\"{o.Name}\" does not stand at the top of its scene.");
+        o.Scene?.Remove(o);
+        to.Add(o);
+    }
+
+    internal static SceneObject FindActive(Predicate<SceneObject> match)
+    {
+        foreach (var scene in Loaded)
+            foreach (var root in scene.Roots)
+                if (FindActive(root, match) is { } found) return found;
+        return null;
+    }
+
+    static SceneObject FindActive(SceneObject o, Predicate<SceneObject> match)
+    {
+        if (!o.ActiveInHierarchy) return null;
+        if (match(o)) return o;
+        foreach (var child in o.Transform.Children)
+            if (FindActive(child.Object, match) is { } found) return found;
+        return null;
+    }
+
+    internal static void Reset()
+    {
+        foreach (var scene in Loaded.ToArray()) Remove(scene);
+        Loaded.Clear();
+        foreach (var load in Loads) load.Content?.Dispose();
+        Loads.Clear();
+        ActiveChanged = null;
+        Source = null;
+        Active = Persistent = Create("Persistent");
+    }
+}

@@ -1,0 +1,204 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Where an object stands, and its place in the tree.</summary>
+public class Transform : Component
+{
+    readonly List<Transform> _children = [];
+    private protected Vector3 _localPosition;
+    Quaternion _localRotation = Quaternion.Identity;
+    Vector3 _localScale = Vector3.One;
+    Matrix4x4 _world;
+    bool _worldIsKnown;
+    internal Scene OwnScene;
+
+    public Transform Parent { get; private set; }
+    public IReadOnlyList<Transform> Children => _children;
+    public int ChildCount => _children.Count;
+    internal Transform Root => Parent == null ? this : Parent.Root;
+
+    // ---- place in the tree ----
+
+    public int SiblingIndex
+    {
+        get => Parent == null ? OwnScene?.IndexOf(Object) ?? 0 : Parent._children.IndexOf(this);
+        set
+        {
+            if (Parent == null) return;
+            int from = SiblingIndex, to = Math.Clamp(value, 0, Parent._children.Count - 1);
+            if (from == to) return;
+            Parent._children.RemoveAt(from);
+            Parent._children.Insert(to, this);
+            MarkOrder();
+            MarkAppearance();
+            Parent.MarkLayout();
+        }
+    }
+
+    public void SetAsFirstSibling() => SiblingIndex = 0;
+    public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
+
+    /// <summary>Hangs the object below another one, or at the top of the active scene. With <paramref name="keepWorld"/> it stays where it is seen.</summary>
+    public void SetParent(Transform parent, bool keepWorld = true)
+    {
+        if (parent == Parent && (parent != null || OwnScene != null)) return;
+        for (var t = parent; t != null; t = t.Parent)
+            if (t == this) throw new InvalidOperationException($"\"{Object.Name}\" cannot hang below itself.");
+        if (parent is { IsAlive: false }) throw new InvalidOperationException($"\"{Object.Name}\" cannot hang below a destroyed object.");
+
+        Vector3 position = default, scale = default;
+        Quaternion rotation = default;
+        if (keepWorld) (position, rotation, scale) = (Position, Rotation, LossyScale);
+
+        MarkOrder();
+        Parent?.MarkLayout();
+        Detach();
+        Parent = parent;
+        if (parent == null) Scenes.Current.Add(Object);
+        else parent._children.Add(this);
+        MarkOrder();
+        ParentChanged();
+        MarkMoved();
+
+        if (keepWorld)
+        {
+            Vector3 above = parent?.LossyScale ?? Vector3.One;
+            LocalScale = new(Divide(scale.X, above.X), Divide(scale.Y, above.Y), Divide(scale.Z, above.Z));
+            Rotation = rotation;
+            Position = position;
+        }
+        Parent?.MarkLayout();
+        Lifecycle.RefreshActive(Object);
+    }
+
+    static float Divide(float a, float b) => b == 0 ? 0 : a / b;
+
+    internal void Detach()
+    {
+        if (Parent != null) Parent._children.Remove(this);
+        else OwnScene?.Remove(Object);
+        Parent = null;
+    }
+
+    private protected virtual void ParentChanged() { }
+
+    // ---- place in the world ----
+
+    public Vector3 LocalPosition
+    {
+        get { Resolve(); return _localPosition; }
+        set { if (LocalPosition != value) SetLocalPosition(value); }
+    }
+
+    /// <summary>Brings the local position up to date where it follows from something else.</summary>
+    private protected virtual void Resolve() { }
+
+    private protected virtual void SetLocalPosition(Vector3 value)
+    {
+        _localPosition = value;
+        MarkMoved();
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _localRotation;
+        set
+        {
+            if (_localRotation == value) return;
+            _localRotation = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _localScale;
+        set
+        {
+            if (_localScale == value) return;
+            _localScale = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>Degrees about x, y and z: turned about z first, then x, then y.</summary>
+    public Vector3 LocalEuler
+    {
+        get => Angles.ToEuler(_localRotation);
+        set => LocalRotation = Angles.FromEuler(value);
+    }
+
+    public Vector3 Euler
+    {
+        get => Angles.ToEuler(Rotation);
+        set => Rotation = Angles.FromEuler(value);
+    }
+
+    /// <summary>From this object's space into the world's.</summary>
+    public Matrix4x4 LocalToWorld
+    {
+        get
+        {
+            if (_worldIsKnown) return _world;
+            var local = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
+            local.Translation = LocalPosition;
+            _world = Parent == null ? local : local * Parent.LocalToWorld;
+            _worldIsKnown = true;
+            return _world;
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => LocalToWorld.Translation;
+        set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get => Parent == null ? _localRotation : Quaternion.Normalize(Parent.Rotation * _localRotation);
+        set => LocalRotation = Parent == null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
+    }
+
+    /// <summary>The product of all scales down to here; exact unless a turned object hangs below an unevenly scaled one.</summary>
+    public Vector3 LossyScale => Parent == null ? _localScale : Parent.LossyScale * _localScale;
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+    /// <summary>To the right as seen by somebody who looks along <see cref="Forward"/>.</summary>
+    public Vector3 Right => Vector3.Transform(-Vector3.UnitX, Rotation);
+
+    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, LocalToWorld);
+    public Vector3 ToLocal(Vector3 world) => Matrix4x4.Invert(LocalToWorld, out var inverse) ? Vector3.Transform(world, inverse) : default;
+
+    public void LookAt(Vector3 point)
+    {
+        if (point != Position) Rotation = Angles.Look(point - Position);
+    }
+
+    /// <summary>Turns about the object's own axes.</summary>
+    public void Rotate(Vector3 degrees) => LocalRotation = Quaternion.Normalize(_localRotation * Angles.FromEuler(degrees));
+
+    internal virtual void MarkMoved()
+    {
+        if (_worldIsKnown)
+        {
+            _worldIsKnown = false;
+            foreach (var child in _children) child.MarkMoved();
+        }
+        Object?.Graphic?.MarkChanged();
+    }
+
+    // ---- what the interface's drawing must hear of ----
+
+    internal void MarkOrder() => Canvas.MarkOrder(this);
+
+    internal void MarkAppearance()
+    {
+        Object.Graphic?.MarkChanged();
+        foreach (var child in _children) child.MarkAppearance();
+    }
+
+    internal virtual void MarkLayout() { }
+}

@@ -1,0 +1,126 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// The root of a piece of interface, as large as the window; or, further down with <see cref="OverrideSorting"/>,
+/// a part that is drawn at another depth than its parent.
+/// </summary>
+public sealed class Canvas : Component
+{
+    static readonly List<Canvas> Live = [];
+    static readonly List<Graphic> Ordered = [];
+    static bool _orderIsKnown;
+
+    bool _overrideSorting;
+    int _sortingLayer, _order, _place;
+
+    public int SortingLayer { get => _sortingLayer; set { _sortingLayer = value; MarkOrder(null); } }
+    /// <summary>Within the sorting layer; equal ones are drawn in the order of the tree.</summary>
+    public int Order { get => _order; set { _order = value; MarkOrder(null); } }
+    public bool OverrideSorting { get => _overrideSorting; set { _overrideSorting = value; MarkOrder(null); } }
+
+    public bool IsRoot => Transform.Parent?.Object.GetUp<Canvas>() == null;
+    bool IsSortedAlone => _overrideSorting || IsRoot;
+    /// <summary>The canvas that decides at which depth this one is drawn.</summary>
+    public Canvas SortingCanvas => IsSortedAlone ? this : Transform.Parent.Object.GetUp<Canvas>().SortingCanvas;
+
+    protected override void OnEnabled()
+    {
+        Live.Add(this);
+        MarkOrder(null);
+        if (IsRoot) Fit();
+    }
+
+    protected override void OnDisabled()
+    {
+        Live.Remove(this);
+        MarkOrder(null);
+    }
+
+    /// <summary>Lays the root canvases over the whole window.</summary>
+    internal static void FitAll()
+    {
+        foreach (var canvas in Live)
+            if (canvas.IsRoot) canvas.Fit();
+    }
+
+    void Fit()
+    {
+        if (Object.Rect is not { } rect) return;
+        var size = UiSpace.Size;
+        rect.Pivot = new(0.5f);
+        rect.SizeDelta = size;
+        rect.LocalScale = new(UiSpace.WorldHeight / size.Y);
+        rect.AnchoredPosition = Vector2.Zero;
+    }
+
+    // ---- order of drawing ----
+
+    internal static void MarkOrder(Transform below)
+    {
+        if (below is null or RectTransform) _orderIsKnown = false;
+    }
+
+    /// <summary>All graphics that can be seen, from back to front. Valid until the tree changes.</summary>
+    public static List<Graphic> InDrawOrder
+    {
+        get
+        {
+            if (!_orderIsKnown) Sort();
+            return Ordered;
+        }
+    }
+
+    static void Sort()
+    {
+        _orderIsKnown = true;
+        Ordered.Clear();
+        var canvases = ListPool<Canvas>.Rent();
+        int place = 0;
+        foreach (var scene in Scenes.All)
+            foreach (var root in scene.Roots) Collect(root, canvases, ref place);
+        canvases.Sort(static (a, b) =>
+        {
+            int by = a._sortingLayer.CompareTo(b._sortingLayer);
+            if (by == 0) by = a._order.CompareTo(b._order);
+            return by != 0 ? by : a._place.CompareTo(b._place);
+        });
+        foreach (var canvas in canvases) Walk(canvas.Object, Inherited.Above(canvas));
+        ListPool<Canvas>.Return(canvases);
+    }
+
+    static void Collect(SceneObject o, List<Canvas> canvases, ref int place)
+    {
+        if (!o.ActiveInHierarchy || o.Rect == null && o.Transform.ChildCount == 0) return;
+        if (o.Get<Canvas>() is { Enabled: true } canvas && canvas.IsSortedAlone)
+        {
+            canvas._place = place++;
+            canvases.Add(canvas);
+        }
+        foreach (var child in o.Transform.Children) Collect(child.Object, canvases, ref place);
+    }
+
+    static void Walk(SceneObject o, Inherited above)
+    {
+        if (!o.ActiveInHierarchy) return;
+        var own = above.With(o);
+        if (o.Graphic is { IsActiveAndEnabled: true } graphic)
+        {
+            graphic.Inherited = own;
+            Ordered.Add(graphic);
+        }
+        if (own.Alpha <= 0 && !own.BlocksRaycasts) return;
+        foreach (var child in o.Transform.Children)
+        {
+            if (child.Object.Get<Canvas>() is not { Enabled: true, IsSortedAlone: true }) Walk(child.Object, own);
+        }
+    }
+
+    internal static void Reset()
+    {
+        Live.Clear();
+        Ordered.Clear();
+        _orderIsKnown = false;
+    }
+}

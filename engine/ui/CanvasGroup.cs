@@ -1,0 +1,31 @@
+namespace Korvo.Engine;
+
+/// <summary>Fades, blocks or opens everything below its object at once.</summary>
+public sealed class CanvasGroup : Component
+{
+    float _alpha = 1;
+    bool _blocksRaycasts = true, _interactable = true, _ignoresParents;
+
+    public float Alpha { get => _alpha; set => Set(ref _alpha, value); }
+    public bool BlocksRaycasts { get => _blocksRaycasts; set => Set(ref _blocksRaycasts, value); }
+    public bool Interactable { get => _interactable; set => Set(ref _interactable, value); }
+    /// <summary>Groups further up have no say here.</summary>
+    public bool IgnoresParents { get => _ignoresParents; set => Set(ref _ignoresParents, value); }
+
+    void Set<T>(ref T field, T value) where T : IEquatable<T>
+    {
+        if (field.Equals(value)) return;
+        field = value;
+        Mark();
+    }
+
+    protected override void OnEnabled() => Mark();
+    protected override void OnDisabled() => Mark();
+
+    void Mark()
+    {
+        if (Object == null) return;
+        Canvas.MarkOrder(null);
+        Transform.MarkAppearance();
+    }
+}

@@ -1,0 +1,78 @@
+namespace Korvo.Engine;
+
+/// <summary>Something to be seen in the interface. It says when it has changed; nothing else is drawn again.</summary>
+public abstract class Graphic : Component
+{
+    /// <summary>What has changed since the last picture: drawn again, moved, or gone. The one who draws clears it with <see cref="TakeChanges"/>.</summary>
+    static readonly List<Graphic> Changed = [];
+
+    Color _color = Color.White;
+    float _renderAlpha = 1;
+    bool _isMarked;
+
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            if (_color == value) return;
+            _color = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>Fades the picture without touching its colour; switching the graphic on again sets it to 1.</summary>
+    public float RenderAlpha
+    {
+        get => _renderAlpha;
+        set
+        {
+            if (_renderAlpha == value) return;
+            _renderAlpha = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>Whether the pointer meets this graphic or passes through it.</summary>
+    public bool RaycastTarget { get; set; } = true;
+
+    public Inherited Inherited { get; internal set; }
+
+    /// <summary>Room for what the painter remembers of this graphic, such as where it drew it last.</summary>
+    public object PainterState;
+
+    protected override void OnEnabled()
+    {
+        _renderAlpha = 1;
+        Canvas.MarkOrder(null);
+        MarkChanged();
+    }
+
+    protected override void OnDisabled()
+    {
+        Canvas.MarkOrder(null);
+        MarkChanged();
+    }
+
+    protected override void RectChanged() => MarkChanged();
+
+    public void MarkChanged()
+    {
+        if (_isMarked) return;
+        _isMarked = true;
+        Changed.Add(this);
+    }
+
+    /// <summary>Hands the changed graphics to <paramref name="see"/> and starts to collect anew.</summary>
+    public static void TakeChanges(Action<Graphic> see)
+    {
+        for (int i = 0; i < Changed.Count; i++)
+        {
+            Changed[i]._isMarked = false;
+            see?.Invoke(Changed[i]);
+        }
+        Changed.Clear();
+    }
+
+    internal static void Reset() => Changed.Clear();
+}

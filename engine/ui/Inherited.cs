@@ -1,0 +1,31 @@
+namespace Korvo.Engine;
+
+/// <summary>What a graphic takes over from the groups and masks above it.</summary>
+public readonly record struct Inherited(float Alpha, bool BlocksRaycasts, bool Interactable, RectMask Mask)
+{
+    static readonly Inherited None = new(1, true, true, null);
+
+    /// <summary>A canvas of its own depth keeps the groups and masks of the tree above it.</summary>
+    internal static Inherited Above(Canvas canvas)
+    {
+        var parent = canvas.Transform.Parent;
+        return parent == null ? None : Of(parent.Object);
+    }
+
+    internal static Inherited Of(SceneObject o) => (o.Transform.Parent == null ? None : Of(o.Transform.Parent.Object)).With(o);
+
+    internal Inherited With(SceneObject o)
+    {
+        var result = this;
+        foreach (var c in o.Components)
+        {
+            if (c is CanvasGroup { Enabled: true } group)
+            {
+                var from = group.IgnoresParents ? None with { Mask = Mask } : result;
+                result = new(from.Alpha * group.Alpha, from.BlocksRaycasts && group.BlocksRaycasts, from.Interactable && group.Interactable, from.Mask);
+            }
+            else if (c is RectMask { Enabled: true } mask) result = result with { Mask = mask };
+        }
+        return result;
+    }
+}

@@ -1,0 +1,167 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// A rectangle that hangs on its parent's: the anchors are two points of the parent's rectangle (0 to 1),
+/// the size is their distance plus <see cref="SizeDelta"/>, and the pivot lies at <see cref="AnchoredPosition"/> from them.
+/// </summary>
+public sealed class RectTransform : Transform
+{
+    Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f), _anchoredPosition, _sizeDelta = new(100);
+    Vector2 _size, _reportedSize;
+    bool _isKnown;
+    internal bool IsQueued, IsLayoutMarked;
+
+    public RectTransform() => UiLayout.MarkSize(this);
+
+    public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value); }
+    public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
+    public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
+    public Vector2 AnchoredPosition { get => _anchoredPosition; set => Set(ref _anchoredPosition, value); }
+    public Vector2 SizeDelta { get => _sizeDelta; set => Set(ref _sizeDelta, value); }
+
+    void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field == value) return;
+        field = value;
+        MarkRect();
+    }
+
+    public Vector2 Size { get { Resolve(); return _size; } }
+    public float Width => Size.X;
+    public float Height => Size.Y;
+
+    /// <summary>The rectangle in this object's own space, with the pivot at 0, 0.</summary>
+    public Rect Rect { get { Resolve(); return new(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y); } }
+
+    /// <summary>Distances of the lower left corner from the lower left anchor, and of the upper right corner from the upper right one.</summary>
+    public Vector2 OffsetMin
+    {
+        get => _anchoredPosition - _sizeDelta * _pivot;
+        set => SetOffsets(value, OffsetMax);
+    }
+
+    public Vector2 OffsetMax
+    {
+        get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
+        set => SetOffsets(OffsetMin, value);
+    }
+
+    void SetOffsets(Vector2 min, Vector2 max)
+    {
+        SizeDelta = max - min;
+        AnchoredPosition = min + _sizeDelta * _pivot;
+    }
+
+    /// <summary>Makes the rectangle so large, wherever its anchors are.</summary>
+    public void SetSize(Vector2 size) => SizeDelta = size - ParentSize * (_anchorMax - _anchorMin);
+
+    /// <summary>Fills the parent, less the given margins.</summary>
+    public void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0)
+    {
+        AnchorMin = Vector2.Zero;
+        AnchorMax = Vector2.One;
+        SetOffsets(new(left, bottom), new(-right, -top));
+    }
+
+    Vector2 ParentSize => (Parent as RectTransform)?.Size ?? default;
+
+    private protected override void Resolve()
+    {
+        if (_isKnown) return;
+        _isKnown = true;
+        var above = (Parent as RectTransform)?.Rect ?? default;
+        _size = above.Size * (_anchorMax - _anchorMin) + _sizeDelta;
+        var anchor = above.Min + above.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
+        _localPosition = new(anchor + _anchoredPosition, _localPosition.Z);
+    }
+
+    private protected override void SetLocalPosition(Vector3 value)
+    {
+        var moved = value - LocalPosition;
+        _localPosition = value;
+        _anchoredPosition += new Vector2(moved.X, moved.Y);
+        MarkMoved();
+    }
+
+    private protected override void ParentChanged() => MarkRect();
+
+    /// <summary>What depends on the rectangle is found anew when somebody asks.</summary>
+    internal void MarkRect()
+    {
+        Forget();
+        MarkMoved();
+    }
+
+    void Forget()
+    {
+        // Nothing that is known hangs below something unknown, so the walk may stop there.
+        if (!_isKnown && IsQueued) return;
+        _isKnown = false;
+        UiLayout.MarkSize(this);
+        foreach (var child in Children) (child as RectTransform)?.Forget();
+    }
+
+    /// <summary>Tells the components if the size is another than the last time.</summary>
+    internal bool ReportSize()
+    {
+        IsQueued = false;
+        if (!IsAlive || Size == _reportedSize) return false;
+        _reportedSize = _size;
+        for (int i = 0; i < Object.Components.Count; i++)
+        {
+            var c = Object.Components[i];
+            if (c.IsCreated) Hook.RectChanged.Run(c);
+        }
+        return true;
+    }
+
+    internal override void MarkLayout() => UiLayout.MarkForLayout(this);
+
+    // ---- corners: lower left, upper left, upper right, lower right ----
+
+    public void LocalCorners(Span<Vector3> corners)
+    {
+        var r = Rect;
+        corners[0] = new(r.Left, r.Bottom, 0);
+        corners[1] = new(r.Left, r.Top, 0);
+        corners[2] = new(r.Right, r.Top, 0);
+        corners[3] = new(r.Right, r.Bottom, 0);
+    }
+
+    public void WorldCorners(Span<Vector3> corners)
+    {
+        LocalCorners(corners);
+        var world = LocalToWorld;
+        for (int i = 0; i < 4; i++) corners[i] = Vector3.Transform(corners[i], world);
+    }
+
+    /// <summary>The upright rectangle around this one in another object's space.</summary>
+    public Rect BoundsIn(Transform space)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        WorldCorners(corners);
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var corner in corners)
+        {
+            var p = space == null ? corner : space.ToLocal(corner);
+            min = Vector2.Min(min, new(p.X, p.Y));
+            max = Vector2.Max(max, new(p.X, p.Y));
+        }
+        return Rect.Between(min, max);
+    }
+
+    /// <summary>Whether a point of the window lies in the rectangle.</summary>
+    public bool Contains(Vector2 screen) => ToLocalPoint(screen, out var p) && Rect.Contains(p);
+
+    /// <summary>A point of the window in this object's space; false if the object is squeezed flat.</summary>
+    public bool ToLocalPoint(Vector2 screen, out Vector2 point)
+    {
+        point = default;
+        if (!Matrix4x4.Invert(LocalToWorld, out var inverse)) return false;
+        var p = Vector3.Transform(UiSpace.ToWorld(screen), inverse);
+        point = new(p.X, p.Y);
+        return true;
+    }
+}

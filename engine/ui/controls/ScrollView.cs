@@ -1,0 +1,148 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Shows a part of a larger content that can be pulled, thrown and rolled.</summary>
+public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, IScroll
+{
+    /// <summary>Share of its speed that a thrown content keeps after one second.</summary>
+    const float Glide = 0.135f;
+    /// <summary>About how long the content takes to spring back, in seconds.</summary>
+    const float Spring = 0.1f;
+    const float SlowestThrow = 1;
+
+    Vector2 _velocity, _reported = new(float.NaN), _grip, _contentAtGrip;
+    bool _isDragged;
+
+    public RectTransform Content { get; set; }
+    /// <summary>The window onto the content; the view's own rectangle if none is set.</summary>
+    public RectTransform Viewport { get; set; }
+    public bool Horizontal { get; set; }
+    public bool Vertical { get; set; } = true;
+    /// <summary>Off: the player cannot move the content, but code can.</summary>
+    public bool Input { get; set; } = true;
+    /// <summary>Reference units for one notch of the wheel.</summary>
+    public float WheelStep { get; set; } = 120;
+
+    /// <summary>The new <see cref="NormalizedPosition"/>, whoever moved the content.</summary>
+    public event Action<Vector2> Changed;
+
+    RectTransform View => Viewport ? Viewport : Object.Rect;
+
+    /// <summary>In reference units a second.</summary>
+    public Vector2 Velocity { get => _velocity; set => _velocity = value; }
+    public void Stop() => _velocity = default;
+
+    /// <summary>How far the view is from the content's lower left corner, 0 to 1 on each axis: y is 1 at the top.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get
+        {
+            var (view, content) = Areas();
+            return new(Place(view.Left, content.Left, content.Width - view.Width), Place(view.Bottom, content.Bottom, content.Height - view.Height, 1));
+        }
+        set
+        {
+            var (view, content) = Areas();
+            var hidden = Vector2.Max(content.Size - view.Size, default);
+            Move(view.Min - value * hidden - content.Min);
+            Report();
+        }
+    }
+
+    static float Place(float view, float content, float hidden, float none = 0) => hidden <= 0.01f ? none : (view - content) / hidden;
+
+    (Rect View, Rect Content) Areas() => (View.Rect, Content.BoundsIn(View));
+
+    void Move(Vector2 by)
+    {
+        if (by != default) Content.AnchoredPosition += by;
+    }
+
+    /// <summary>How far the content must move so that no gap shows.</summary>
+    Vector2 Gap()
+    {
+        var (view, content) = Areas();
+        return new(
+            Horizontal ? Gap(view.Left, view.Right, content.Left, content.Right, true) : 0,
+            Vertical ? Gap(view.Bottom, view.Top, content.Bottom, content.Top, false) : 0);
+    }
+
+    // Content smaller than the view rests at its start: the left or upper edge.
+    static float Gap(float viewLow, float viewHigh, float low, float high, bool startsLow)
+    {
+        if (high - low <= viewHigh - viewLow) return startsLow ? viewLow - low : viewHigh - high;
+        return low > viewLow ? viewLow - low : high < viewHigh ? viewHigh - high : 0;
+    }
+
+    public void OnPointerDown(PointerEvent e) => Stop();
+
+    public virtual void OnBeginDrag(PointerEvent e)
+    {
+        if (!Input || !Content || !View.ToLocalPoint(e.Position, out _grip)) return;
+        _isDragged = true;
+        _contentAtGrip = Content.AnchoredPosition;
+    }
+
+    public virtual void OnDrag(PointerEvent e)
+    {
+        if (!_isDragged || !Input || !View.ToLocalPoint(e.Position, out var p)) return;
+        var way = p - _grip;
+        if (!Horizontal) way.X = 0;
+        if (!Vertical) way.Y = 0;
+        var before = Content.AnchoredPosition;
+        Content.AnchoredPosition = _contentAtGrip + way;
+
+        // Past its end the content follows ever more reluctantly.
+        var gap = Gap();
+        var view = View.Size;
+        Content.AnchoredPosition += new Vector2(gap.X - Stretch(gap.X, view.X), gap.Y - Stretch(gap.Y, view.Y));
+        if (Clock.UnscaledDelta > 0) _velocity = Vector2.Lerp(_velocity, (Content.AnchoredPosition - before) / Clock.UnscaledDelta, 0.5f);
+    }
+
+    static float Stretch(float gap, float view) => view <= 0 ? 0 : MathF.CopySign(1 - 1 / (MathF.Abs(gap) * 0.55f / view + 1), gap) * view;
+
+    public virtual void OnEndDrag(PointerEvent e) => _isDragged = false;
+
+    public virtual void OnScroll(PointerEvent e)
+    {
+        if (!Input || !Content) return;
+        // A wheel has one axis; a list that only moves sideways follows it too.
+        Move(new(Horizontal ? -(e.Scroll.X + (Vertical ? 0 : e.Scroll.Y)) * WheelStep : 0, Vertical ? -e.Scroll.Y * WheelStep : 0));
+        Move(Gap());
+        Stop();
+    }
+
+    protected override void LateFrame()
+    {
+        if (!Content) return;
+        if (!_isDragged && (_velocity != default || Gap() != default)) Coast(Clock.UnscaledDelta);
+        Report();
+    }
+
+    void Coast(float seconds)
+    {
+        var gap = Gap();
+        Content.AnchoredPosition += new Vector2(Coast(ref _velocity.X, gap.X, seconds), Coast(ref _velocity.Y, gap.Y, seconds));
+    }
+
+    static float Coast(ref float velocity, float gap, float seconds)
+    {
+        if (gap != 0)
+        {
+            velocity = 0;
+            return MathF.Abs(gap) < 0.5f ? gap : gap * (1 - MathF.Exp(-seconds / Spring));
+        }
+        velocity *= MathF.Pow(Glide, seconds);
+        if (MathF.Abs(velocity) < SlowestThrow) velocity = 0;
+        return velocity * seconds;
+    }
+
+    void Report()
+    {
+        var now = NormalizedPosition;
+        if (now == _reported) return;
+        _reported = now;
+        Changed?.Invoke(now);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Korvo.Engine;
+
+/// <summary>How a control looks just now.</summary>
+public enum ControlState { Normal, Hover, Pressed, Disabled }
+
+/// <summary>A control that answers to the pointer unless it is switched off.</summary>
+public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
+{
+    bool _interactable = true, _isOver, _isPressed;
+    ControlState _state;
+
+    public bool Interactable
+    {
+        get => _interactable;
+        set
+        {
+            _interactable = value;
+            if (Object != null) Refresh();
+        }
+    }
+
+    /// <summary>Switched on itself, and by all groups above it.</summary>
+    public bool IsInteractable => _interactable && IsActiveAndEnabled && Inherited.Of(Object).Interactable;
+
+    public ControlState State => _state;
+    /// <summary>For whoever shows the control's looks.</summary>
+    public event Action<ControlState> StateChanged;
+
+    public virtual void OnPointerEnter(PointerEvent e) { _isOver = true; Refresh(); }
+    public virtual void OnPointerExit(PointerEvent e) { _isOver = false; Refresh(); }
+    public virtual void OnPointerDown(PointerEvent e) { _isPressed = IsInteractable; Refresh(); }
+    public virtual void OnPointerUp(PointerEvent e) { _isPressed = false; Refresh(); }
+
+    protected override void OnEnabled() => Refresh();
+
+    protected override void OnDisabled()
+    {
+        _isOver = _isPressed = false;
+        Refresh();
+    }
+
+    /// <summary>Compares the looks with the flags; also called when a group above has changed.</summary>
+    public void Refresh()
+    {
+        var state = !IsInteractable ? ControlState.Disabled : _isPressed ? ControlState.Pressed : _isOver ? ControlState.Hover : ControlState.Normal;
+        if (state == _state) return;
+        _state = state;
+        StateChanged?.Invoke(state);
+    }
+}

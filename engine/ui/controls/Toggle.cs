@@ -1,0 +1,59 @@
+namespace Korvo.Engine;
+
+/// <summary>A switch with two positions. Of several in a <see cref="ToggleGroup"/>, one is on.</summary>
+public class Toggle : Selectable, IPointerClick
+{
+    bool _isOn;
+    ToggleGroup _group;
+
+    public event Action<bool> Changed;
+
+    /// <summary>Shown only while the toggle is on.</summary>
+    public SceneObject Mark { get; set; }
+
+    public ToggleGroup Group
+    {
+        get => _group;
+        set
+        {
+            _group?.Members.Remove(this);
+            _group = value;
+            _group?.Members.Add(this);
+        }
+    }
+
+    public bool IsOn { get => _isOn; set => Set(value, true); }
+    public void SetWithoutNotice(bool on) => Set(on, false);
+
+    void Set(bool on, bool tell)
+    {
+        if (_isOn == on) return;
+        _isOn = on;
+        Mark.OrNull()?.SetActive(on);
+        if (on && _group != null)
+            foreach (var other in _group.Members.ToArray())
+                if (other != this) other.IsOn = false;
+        if (tell) Changed?.Invoke(on);
+    }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (IsInteractable && (!_isOn || _group == null || _group.AllowsNone)) IsOn = !_isOn;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Mark.OrNull()?.SetActive(_isOn);
+    }
+
+    protected override void Destroyed() => Group = null;
+}
+
+/// <summary>Toggles of which at most one is on.</summary>
+public sealed class ToggleGroup : Component
+{
+    internal readonly List<Toggle> Members = [];
+    public bool AllowsNone { get; set; }
+    public Toggle Chosen => Members.Find(t => t.IsOn);
+}

@@ -1,0 +1,21 @@
+namespace Korvo.Engine;
+
+/// <summary>Gives its own rectangle the size that its content prefers.</summary>
+public sealed class ContentFitter : Component, ILayoutController
+{
+    public bool Horizontal { get; set; }
+    public bool Vertical { get; set; }
+
+    public void SetLayoutHorizontal() { if (Horizontal) Fit(0); }
+    public void SetLayoutVertical() { if (Vertical) Fit(1); }
+
+    void Fit(int axis)
+    {
+        var rect = Object.Rect;
+        float wish = UiLayout.SizeOf(rect, axis).Preferred;
+        var size = rect.Size;
+        rect.SetSize(axis == 0 ? size with { X = wish } : size with { Y = wish });
+    }
+
+    protected override void OnEnabled() => UiLayout.MarkForLayout(Object.Rect);
+}

@@ -1,0 +1,79 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+public enum GridCorner { UpperLeft, UpperRight, LowerLeft, LowerRight }
+public enum GridAxis { Horizontal, Vertical }
+public enum GridConstraint { Flexible, FixedColumnCount, FixedRowCount }
+
+/// <summary>Places its children in cells of one size.</summary>
+public class Grid : LayoutGroup
+{
+    Vector2 _cellSize = new(100);
+    GridCorner _startCorner;
+    GridAxis _startAxis;
+    GridConstraint _constraint;
+    int _constraintCount = 2;
+
+    public Vector2 CellSize { get => _cellSize; set => Set(ref _cellSize, value); }
+    public GridCorner StartCorner { get => _startCorner; set => Set(ref _startCorner, value); }
+    /// <summary>Whether rows or columns are filled first.</summary>
+    public GridAxis StartAxis { get => _startAxis; set => Set(ref _startAxis, value); }
+    public GridConstraint Constraint { get => _constraint; set => Set(ref _constraint, value); }
+    public int ConstraintCount { get => _constraintCount; set => Set(ref _constraintCount, Math.Max(1, value)); }
+
+    /// <summary>How many columns and rows the children take.</summary>
+    protected (int Columns, int Rows) Cells()
+    {
+        int count = Elements.Count;
+        int columns, rows;
+        switch (_constraint)
+        {
+            case GridConstraint.FixedColumnCount:
+                columns = Math.Min(_constraintCount, Math.Max(1, count));
+                return (columns, (count + columns - 1) / columns);
+            case GridConstraint.FixedRowCount:
+                rows = Math.Min(_constraintCount, Math.Max(1, count));
+                return ((count + rows - 1) / rows, rows);
+            default:
+                int along = _startAxis == GridAxis.Horizontal ? 0 : 1;
+                float step = Length(_cellSize, along) + SpacingOf(along);
+                float room = Length(Rect.Size, along) - PaddingOf(along) + SpacingOf(along) + 0.001f;
+                int line = step > 0 ? Math.Clamp((int)(room / step), 1, Math.Max(1, count)) : Math.Max(1, count);
+                int lines = (count + line - 1) / line;
+                return along == 0 ? (line, lines) : (lines, line);
+        }
+    }
+
+    protected override LayoutSize MeasureAxis(int axis)
+    {
+        var (columns, rows) = Cells();
+        return new(Needed(axis, axis == 0 ? columns : rows) + PaddingOf(axis));
+    }
+
+    protected float Needed(int axis, int cells) => cells <= 0 ? 0 : cells * (Length(_cellSize, axis) + SpacingOf(axis)) - SpacingOf(axis);
+
+    public override void SetLayoutHorizontal() => SetCells(0);
+    public override void SetLayoutVertical() => SetCells(1);
+
+    protected virtual void SetCells(int axis)
+    {
+        var (columns, rows) = Cells();
+        int cells = axis == 0 ? columns : rows;
+        float start = StartOffset(axis, Needed(axis, cells));
+        for (int i = 0; i < Elements.Count; i++)
+        {
+            int at = CellOf(i, axis, columns, rows);
+            Place(Elements[i], axis, start + at * (Length(_cellSize, axis) + SpacingOf(axis)), Length(_cellSize, axis));
+        }
+    }
+
+    /// <summary>The column (axis 0) or row (axis 1) of an element, counted from the upper left.</summary>
+    protected int CellOf(int index, int axis, int columns, int rows)
+    {
+        int column = _startAxis == GridAxis.Horizontal ? index % columns : index / rows;
+        int row = _startAxis == GridAxis.Horizontal ? index / columns : index % rows;
+        if (axis == 0) return _startCorner is GridCorner.UpperRight or GridCorner.LowerRight ? columns - 1 - column : column;
+        return _startCorner is GridCorner.LowerLeft or GridCorner.LowerRight ? rows - 1 - row : row;
+    }
+}

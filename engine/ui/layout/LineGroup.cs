@@ -1,0 +1,75 @@
+namespace Korvo.Engine;
+
+/// <summary>Places its children one after the other. Each has the size it prefers, or keeps its own if it says nothing.</summary>
+public abstract class LineGroup(int along) : LayoutGroup
+{
+    bool _fill, _stretch;
+
+    /// <summary>Children take the whole room across the line.</summary>
+    public bool Fill { get => _fill; set => Set(ref _fill, value); }
+    /// <summary>Children share what is left along the line, also those that do not ask for it.</summary>
+    public bool Stretch { get => _stretch; set => Set(ref _stretch, value); }
+
+    protected override LayoutSize MeasureAxis(int axis)
+    {
+        float sum = 0, flexible = 0;
+        foreach (var e in Elements)
+        {
+            var size = UiLayout.SizeOf(e, axis);
+            flexible = Math.Max(flexible, size.Flexible);
+            sum = axis == along ? sum + size.Preferred : Math.Max(sum, size.Preferred);
+        }
+        if (axis == along && Elements.Count > 1) sum += SpacingOf(axis) * (Elements.Count - 1);
+        return new(sum + PaddingOf(axis), flexible);
+    }
+
+    public override void SetLayoutHorizontal() => Lay(0);
+    public override void SetLayoutVertical() => Lay(1);
+
+    void Lay(int axis)
+    {
+        float inner = Length(Rect.Size, axis) - PaddingOf(axis);
+        if (axis == along) LayAlong(axis, inner);
+        else LayAcross(axis, inner);
+    }
+
+    void LayAcross(int axis, float inner)
+    {
+        foreach (var e in Elements)
+        {
+            var wish = UiLayout.SizeOf(e, axis);
+            float size = _fill || wish.Flexible > 0 ? inner : wish.Preferred;
+            Place(e, axis, StartOffset(axis, size), size);
+        }
+    }
+
+    void LayAlong(int axis, float inner)
+    {
+        float needed = 0, shares = 0;
+        foreach (var e in Elements)
+        {
+            var wish = UiLayout.SizeOf(e, axis);
+            needed += wish.Preferred;
+            shares += Share(wish);
+        }
+        if (Elements.Count > 1) needed += SpacingOf(axis) * (Elements.Count - 1);
+
+        float left = Math.Max(0, inner - needed);
+        float at = StartOffset(axis, shares > 0 ? needed + left : needed);
+        foreach (var e in Elements)
+        {
+            var wish = UiLayout.SizeOf(e, axis);
+            float size = wish.Preferred + (shares > 0 ? left * Share(wish) / shares : 0);
+            Place(e, axis, at, size);
+            at += size + SpacingOf(axis);
+        }
+    }
+
+    float Share(LayoutSize wish) => wish.Flexible > 0 ? wish.Flexible : _stretch ? 1 : 0;
+}
+
+/// <summary>Places its children from left to right.</summary>
+public class Row() : LineGroup(0);
+
+/// <summary>Places its children from top to bottom.</summary>
+public class Column() : LineGroup(1);

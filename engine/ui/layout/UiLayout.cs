@@ -1,0 +1,129 @@
+namespace Korvo.Engine;
+
+/// <summary>Lays out what has changed, and nothing else.</summary>
+public static class UiLayout
+{
+    /// <summary>Two layouts that answer each other's changes for ever are cut off here.</summary>
+    const int MostRounds = 8;
+
+    static List<RectTransform> _sizes = [], _sizesNow = [];
+    static List<RectTransform> _roots = [], _rootsNow = [];
+
+    internal static void MarkSize(RectTransform rect)
+    {
+        if (rect.IsQueued) return;
+        rect.IsQueued = true;
+        _sizes.Add(rect);
+    }
+
+    /// <summary>The layout that this rectangle takes part in runs before the next picture.</summary>
+    public static void MarkForLayout(RectTransform rect)
+    {
+        if (rect is not { IsAlive: true }) return;
+        var root = rect;
+        while (root.Parent is RectTransform parent && IsGroup(parent)) root = parent;
+        if (root.IsLayoutMarked || root == rect && !IsControlled(rect)) return;
+        root.IsLayoutMarked = true;
+        _roots.Add(root);
+    }
+
+    static bool IsGroup(RectTransform rect)
+    {
+        foreach (var c in rect.Object.Components)
+            if (c is LayoutGroup { Enabled: true }) return true;
+        return false;
+    }
+
+    static bool IsControlled(RectTransform rect)
+    {
+        foreach (var c in rect.Object.Components)
+            if (c is ILayoutController && c.Enabled) return true;
+        return false;
+    }
+
+    internal static void Run()
+    {
+        for (int round = 0; round < MostRounds && (_sizes.Count > 0 || _roots.Count > 0); round++)
+        {
+            (_rootsNow, _roots) = (_roots, _rootsNow);
+            foreach (var root in _rootsNow)
+            {
+                root.IsLayoutMarked = false;
+                if (root.IsAlive && root.Object.ActiveInHierarchy) LayOut(root);
+            }
+            _rootsNow.Clear();
+
+            (_sizesNow, _sizes) = (_sizes, _sizesNow);
+            foreach (var rect in _sizesNow) rect.ReportSize();
+            _sizesNow.Clear();
+        }
+    }
+
+    /// <summary>Lays out a rectangle and all below it at once, for callers that need the sizes now.</summary>
+    public static void RebuildNow(RectTransform rect)
+    {
+        if (!rect || !rect.Object.ActiveInHierarchy) return;
+        LayOut(rect);
+    }
+
+    static void LayOut(RectTransform root)
+    {
+        Measure(root, 0);
+        Apply(root, 0);
+        Measure(root, 1);
+        Apply(root, 1);
+    }
+
+    static void Measure(RectTransform rect, int axis)
+    {
+        for (int i = 0; i < rect.ChildCount; i++)
+            if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child) Measure(child, axis);
+        for (int i = 0; i < rect.Object.Components.Count; i++)
+            if (rect.Object.Components[i] is ILayoutElement e && rect.Object.Components[i].Enabled) e.Measure(axis);
+    }
+
+    static void Apply(RectTransform rect, int axis)
+    {
+        // A rectangle that fits itself to its content does so before it places this content.
+        for (int pass = 0; pass < 2; pass++)
+            for (int i = 0; i < rect.Object.Components.Count; i++)
+            {
+                var c = rect.Object.Components[i];
+                if (c is not ILayoutController controller || !c.Enabled || c is LayoutGroup != (pass == 1)) continue;
+                if (axis == 0) controller.SetLayoutHorizontal();
+                else controller.SetLayoutVertical();
+            }
+        for (int i = 0; i < rect.ChildCount; i++)
+            if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child) Apply(child, axis);
+    }
+
+    /// <summary>What a rectangle would like to have: its <see cref="LayoutElement"/> decides, then the largest wish of the others, then its present size.</summary>
+    public static LayoutSize SizeOf(RectTransform rect, int axis)
+    {
+        float preferred = -1, flexible = 0;
+        LayoutSize ruled = new(-1, -1);
+        var components = rect.Object.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not ILayoutElement e || !components[i].Enabled) continue;
+            var size = e.Size(axis);
+            if (e is LayoutElement)
+            {
+                ruled = size;
+                continue;
+            }
+            preferred = Math.Max(preferred, size.Preferred);
+            flexible = Math.Max(flexible, size.Flexible);
+        }
+        if (ruled.Preferred >= 0) preferred = ruled.Preferred;
+        if (ruled.Flexible >= 0) flexible = ruled.Flexible;
+        if (preferred < 0) preferred = axis == 0 ? rect.Width : rect.Height;
+        return new(preferred, flexible);
+    }
+
+    internal static void Reset()
+    {
+        _sizes.Clear();
+        _roots.Clear();
+    }
+}

@@ -1,0 +1,212 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+
+[Collection(nameof(Stage))]
+public sealed class LifecycleTests : IDisposable
+{
+    readonly Stage _stage = new();
+    static readonly List<string> Log = [];
+
+    public LifecycleTests() => Log.Clear();
+    public void Dispose() => _stage.Dispose();
+
+    class Probe : Component
+    {
+        protected override void Created() => Log.Add($"{Name} created");
+        protected override void OnEnabled() => Log.Add($"{Name} on");
+        protected override void Started() => Log.Add($"{Name} started");
+        protected override void Frame() => Log.Add($"{Name} frame");
+        protected override void OnDisabled() => Log.Add($"{Name} off");
+        protected override void Destroyed() => Log.Add($"{Name} destroyed");
+    }
+
+    sealed class Maker : Component
+    {
+        protected override void Frame()
+        {
+            Enabled = false;
+            Log.Add("make");
+            new SceneObject("child").Add<Probe>();
+        }
+    }
+
+    SceneObject New(string name, SceneObject parent = null)
+    {
+        var o = new SceneObject(name, parent?.Transform);
+        o.Add<Probe>();
+        return o;
+    }
+
+    [Fact]
+    public void An_object_made_during_a_frame_is_created_at_once_and_started_in_the_next()
+    {
+        new SceneObject("maker").Add<Maker>();
+        _stage.Step();
+        Assert.Equal(["make", "child created", "child on"], Log);
+        Log.Clear();
+        _stage.Step();
+        Assert.Equal(["child started", "child frame"], Log);
+    }
+
+    [Fact]
+    public void Switching_a_parent_reaches_only_children_that_are_on_themselves()
+    {
+        var parent = New("parent");
+        New("a", parent);
+        New("b", parent).SetActive(false);
+        _stage.Step();
+        Log.Clear();
+
+        parent.SetActive(false);
+        parent.SetActive(true);
+        Assert.Equal(["parent off", "a off", "parent on", "a on"], Log);
+        Log.Clear();
+        _stage.Step();
+        Assert.Equal(["parent frame", "a frame"], Log);
+    }
+
+    [Fact]
+    public void What_was_never_active_is_created_when_it_first_is()
+    {
+        var parent = new SceneObject("parent");
+        parent.SetActive(false);
+        var child = New("child", parent);
+        Assert.Empty(Log);
+        parent.SetActive(true);
+        child.Destroy();
+        Assert.Equal(["child created", "child on", "child off", "child destroyed"], Log);
+    }
+
+    [Fact]
+    public void A_destroyed_tree_tests_as_absent_in_every_hook_and_nothing_of_it_runs_again()
+    {
+        var parent = New("parent");
+        var child = New("child", parent);
+        var probe = child.Get<Probe>();
+        _stage.Step();
+        Log.Clear();
+        parent.Destroy();
+        Assert.False(parent);
+        Assert.False(child);
+        Assert.False(probe);
+        Assert.Null(probe.OrNull());
+        Assert.False(EngineObject.Exists(probe));
+        Assert.Equal(["parent off", "child off", "child destroyed", "parent destroyed"], Log);
+        Log.Clear();
+        _stage.Step(2);
+        Assert.Empty(Log);
+    }
+
+    sealed class Switcher : Component
+    {
+        public SceneObject Other;
+        protected override void OnEnabled() => Other.OrNull()?.SetActive(false);
+    }
+
+    [Fact]
+    public void A_hook_may_switch_off_what_is_just_being_switched_on()
+    {
+        var parent = new SceneObject("parent");
+        var first = new SceneObject("first", parent.Transform);
+        var second = New("second", parent);
+        first.Add<Switcher>().Other = second;
+        parent.SetActive(false);
+        Log.Clear();
+        parent.SetActive(true);
+        _stage.Step();
+        Assert.False(second.ActiveInHierarchy);
+        Assert.Empty(Log);
+    }
+
+    sealed class Thrower : Component
+    {
+        protected override void Frame() => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
+    public void A_failing_component_is_reported_and_takes_nobody_down()
+    {
+        new SceneObject("bad").Add<Thrower>();
+        New("good");
+        _stage.Step();
+        Assert.Contains("good frame", Log);
+        Assert.Equal("Thrower.Frame of \"bad\": broken", Assert.Single(_stage.Faults));
+    }
+
+    sealed class Needy : Component
+    {
+        public string Service, SeenAtCreation;
+        [Inject] void Construct(string service) => Service = service;
+        protected override void Created() => SeenAtCreation = Service;
+    }
+
+    [Fact]
+    public void Components_get_their_services_before_creation_from_the_nearest_container()
+    {
+        Game.Project = With("project");
+        Scenes.Active.Container = With("place");
+        var unit = new SceneObject("unit") { Container = With("unit") };
+        Assert.Equal("unit", new SceneObject("part", unit.Transform).Add<Needy>().SeenAtCreation);
+        Assert.Equal("place", new SceneObject("house").Add<Needy>().SeenAtCreation);
+        Scenes.SetActive(Scenes.Persistent);
+        Assert.Equal("project", new SceneObject("popup").Add<Needy>().SeenAtCreation);
+
+        static Container With(string name)
+        {
+            var container = new Container();
+            container.BindInstance(name);
+            return container;
+        }
+    }
+
+    sealed class CodeScenes(Action<string> build) : ISceneSource
+    {
+        public ISceneContent Open(string name) => name == "Missing" ? null : new Content(() => build(name));
+
+        sealed class Content(Action build) : ISceneContent
+        {
+            public float Progress => 1;
+            public string Error => null;
+            public void Build(Scene scene) => build();
+            public void Dispose() { }
+        }
+    }
+
+    [Fact]
+    public void A_scene_comes_in_a_later_frame_and_ends_the_others_unless_it_is_additive()
+    {
+        Scenes.Source = new CodeScenes(name => New("in " + name));
+        var changes = new List<string>();
+        Scenes.ActiveChanged += (_, now) => changes.Add(now.Name);
+        var kept = New("kept");
+        Scenes.Move(kept, Scenes.Persistent);
+
+        var load = Scenes.Load("City");
+        Assert.Null(SceneObject.Find("in City"));
+        _stage.Step();
+        Assert.True(load.IsDone);
+        Assert.True(SceneObject.Find("in City"));
+
+        Scenes.Load("Profile", additive: true);
+        var waiting = Scenes.Load("Arena", activate: false);
+        _stage.Step(3);
+        Assert.Equal("City", Scenes.Active.Name);
+        Assert.True(SceneObject.Find("in Profile"));
+        Assert.False(waiting.IsDone);
+
+        waiting.Activate();
+        _stage.Step();
+        Assert.Null(SceneObject.Find("in City"));
+        Assert.Null(SceneObject.Find("in Profile"));
+        Assert.True(kept);
+        Assert.Equal("Arena", Scenes.Active.Name);
+
+        string error = null;
+        Scenes.Load("Missing").Completed += l => error = l.Error;
+        _stage.Step();
+        Assert.Equal("There is no scene \"Missing\".", error);
+        Assert.Equal("Arena", Scenes.Active.Name);
+        Assert.DoesNotContain("Missing", changes);
+    }
+}

@@ -1,0 +1,133 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>A whole little game without a window: everything that the interface is made of, used together.</summary>
+[Collection(nameof(Stage))]
+public sealed class LittleGameTests : IDisposable
+{
+    readonly Stage _stage = new();
+    public void Dispose()
+    {
+        Assert.Empty(_stage.Faults);
+        _stage.Dispose();
+    }
+
+    /// <summary>A forge that takes three hours for a sword.</summary>
+    sealed class Forge : Component
+    {
+        public int Swords;
+        public void Begin() => Clock.After(3 * 3600, () => Swords++, this);
+    }
+
+    [Fact]
+    public void Press_type_and_wait_three_hours_for_a_sword()
+    {
+        var forge = new SceneObject("forge").Add<Forge>();
+        var popup = _stage.NewUi("popup", _stage.Canvas, 0, 0, 600, 400);
+        popup.Add<Surface>();
+        var name = Control<TextField>("name", popup, 0, 80);
+        var craft = Control<Button>("craft", popup, 0, -80);
+        craft.Clicked += () =>
+        {
+            forge.Begin();
+            popup.SetActive(false);
+        };
+        _stage.Step();
+
+        _stage.Click(name.Object);
+        Device.Type("Dawn");
+        Device.PressKey(Key.Backspace);
+        _stage.Step();
+        Assert.Equal("Daw", name.Text);
+
+        _stage.Click(craft.Object);
+        Assert.False(popup.ActiveInHierarchy);
+        Assert.False(name.IsFocused);
+
+        _stage.Wait(TimeSpan.FromHours(3) - TimeSpan.FromMinutes(1));
+        Assert.Equal(0, forge.Swords);
+        _stage.Wait(TimeSpan.FromMinutes(2));
+        Assert.Equal(1, forge.Swords);
+    }
+
+    sealed class Card : Component, IBeginDrag, IDrag, IEndDrag
+    {
+        public void OnBeginDrag(PointerEvent e) => Object.Get<Surface>().RaycastTarget = false;
+        public void OnDrag(PointerEvent e) => Transform.Position = UiSpace.ToWorld(e.Position);
+        public void OnEndDrag(PointerEvent e) => Object.Get<Surface>().RaycastTarget = true;
+    }
+
+    sealed class Slot : Component, IDrop
+    {
+        public SceneObject Holds;
+        public void OnDrop(PointerEvent e) => Holds = e.Dragged;
+    }
+
+    [Fact]
+    public void A_card_is_dragged_into_a_slot()
+    {
+        var slot = Control<Slot>("slot", _stage.Canvas, 400, 0);
+        var card = Control<Card>("card", _stage.Canvas, -400, 100);
+        _stage.Step();
+        _stage.Drag(Stage.Middle(card.Object), Stage.Middle(slot.Object));
+        Assert.Same(card.Object, slot.Holds);
+        Assert.True(Vector3.Distance(card.Transform.Position, slot.Transform.Position) < 0.01f);
+    }
+
+    [Fact]
+    public void A_list_scrolls_and_its_buttons_still_click()
+    {
+        var list = _stage.NewUi("list", _stage.Canvas, 0, 0, 400, 400);
+        list.Add<Surface>();
+        list.Add<RectMask>();
+        var content = _stage.NewUi("content", list);
+        content.Rect.AnchorMin = new(0, 1);
+        content.Rect.AnchorMax = Vector2.One;
+        content.Rect.Pivot = new(0.5f, 1);
+        content.Rect.SizeDelta = default;
+        content.Rect.AnchoredPosition = default;
+        content.Add<Column>().Spacing = new(0, 10);
+        content.Add<ContentFitter>().Vertical = true;
+        int clicked = -1;
+        for (int i = 0; i < 20; i++)
+        {
+            int number = i;
+            Control<Button>("line " + i, content).Clicked += () => clicked = number;
+        }
+        var scroll = list.Add<ScrollView>();
+        scroll.Content = content.Rect;
+        var places = new List<float>();
+        scroll.Changed += p => places.Add(p.Y);
+        _stage.Step(2);
+        Assert.Equal(20 * 100 + 19 * 10, content.Rect.Height);
+        Assert.Equal(1, scroll.NormalizedPosition.Y, 3);
+
+        // A pull that begins on a button moves the list and does not click.
+        _stage.Drag(Stage.Middle(list), Stage.Middle(list) + new Vector2(0, 300));
+        Assert.Equal(-1, clicked);
+        Assert.True(scroll.NormalizedPosition.Y < 0.9f);
+        Assert.True(places.Count > 3);
+
+        // Thrown past its end, it comes back.
+        scroll.Velocity = new(0, 50_000);
+        _stage.Step(120);
+        Assert.Equal(0, scroll.NormalizedPosition.Y, 3);
+
+        // Code may set the place; a button outside the mask is not met.
+        scroll.NormalizedPosition = new(0, 1);
+        Assert.Equal(1, places[^1], 3);
+        _stage.Click(content.FindBelow("line 1"));
+        Assert.Equal(1, clicked);
+        _stage.Click(content.FindBelow("line 10"));
+        Assert.Equal(1, clicked);
+    }
+
+    T Control<T>(string name, SceneObject parent, float x = 0, float y = 0) where T : Component, new()
+    {
+        var o = _stage.NewUi(name, parent, x, y);
+        o.Add<Surface>();
+        return o.Add<T>();
+    }
+}

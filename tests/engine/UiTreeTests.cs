@@ -1,0 +1,165 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+[Collection(nameof(Stage))]
+public sealed class UiTreeTests : IDisposable
+{
+    readonly Stage _stage = new();
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Rectangles_follow_their_anchors()
+    {
+        var panel = _stage.NewUi("panel", _stage.Canvas, 0, 0, 800, 600);
+        var child = _stage.NewUi("child", panel);
+        child.Rect.Stretch(left: 10, bottom: 20, right: 30, top: 40);
+        Assert.Equal(new Vector2(760, 540), child.Rect.Size);
+        Assert.Equal(new Rect(-390, -280, 760, 540), child.Rect.BoundsIn(panel.Transform).Rounded());
+
+        panel.Rect.SizeDelta = new(1000, 600);
+        Assert.Equal(960, child.Rect.Width);
+
+        // The same place under another parent.
+        var before = child.Transform.Position;
+        child.Transform.SetParent(_stage.Canvas.Transform);
+        Assert.True(Vector3.Distance(before, child.Transform.Position) < 0.001f);
+    }
+
+    [Theory]
+    [InlineData(1280, 720, 1920, 1080)]
+    [InlineData(2560, 1440, 1920, 1080)]
+    [InlineData(1024, 768, 1920, 1440)]
+    [InlineData(2000, 800, 2700, 1080)]
+    public void A_canvas_covers_any_window_and_always_holds_the_reference_size(int width, int height, float unitsWide, float unitsHigh)
+    {
+        Device.Resize(width, height);
+        Assert.Equal(unitsWide, _stage.Canvas.Rect.Width, 1);
+        Assert.Equal(unitsHigh, _stage.Canvas.Rect.Height, 1);
+        Assert.True(_stage.Canvas.Rect.Contains(new(1, 1)));
+        Assert.True(_stage.Canvas.Rect.Contains(new(width - 1, height - 1)));
+        Device.Resize(1920, 1080);
+    }
+
+    [Fact]
+    public void Depth_decides_what_is_drawn_last_and_touched_first()
+    {
+        Names.DeclareSortingLayers("Low", "High");
+        SceneObject Layer(string name, string sorting, int order)
+        {
+            var o = _stage.NewUi(name, null);
+            var canvas = o.Add<Canvas>();
+            canvas.SortingLayer = Names.SortingLayer(sorting);
+            canvas.Order = order;
+            _stage.NewUi(name, o).Add<Surface>();
+            return o;
+        }
+        Layer("popup", "High", 0);
+        Layer("second", "Low", 5);
+        var first = Layer("first", "Low", 1);
+        var lifted = _stage.NewUi("lifted", first);
+        var own = lifted.Add<Canvas>();
+        own.SortingLayer = Names.SortingLayer("High");
+        own.Order = 9;
+        lifted.Add<Surface>();
+        Assert.Equal(["first", "lifted", "second", "popup"], Drawn());
+
+        own.OverrideSorting = true;
+        Assert.Equal(["first", "second", "popup", "lifted"], Drawn());
+        var hits = new List<UiHit>();
+        UiEvents.RaycastAll(Stage.Middle(lifted), hits);
+        Assert.Equal(["lifted", "popup", "second", "first"], hits.Select(h => h.Object.Name));
+
+        static IEnumerable<string> Drawn() => Canvas.InDrawOrder.Select(g => g.Name);
+    }
+
+    [Fact]
+    public void Groups_fade_and_block_all_below_them()
+    {
+        var outer = _stage.NewUi("outer", _stage.Canvas).Add<CanvasGroup>();
+        var inner = _stage.NewUi("inner", outer.Object).Add<CanvasGroup>();
+        var button = _stage.NewUi("button", inner.Object);
+        var surface = button.Add<Surface>();
+        int clicks = 0;
+        var control = button.Add<Button>();
+        control.Clicked += () => clicks++;
+        (outer.Alpha, inner.Alpha) = (0.5f, 0.5f);
+        _stage.Step();
+        _ = Canvas.InDrawOrder;
+        Assert.Equal(0.25f, surface.Inherited.Alpha);
+
+        outer.Interactable = false;
+        _stage.Click(button);
+        outer.Interactable = true;
+        outer.BlocksRaycasts = false;
+        _stage.Click(button);
+        Assert.Equal(0, clicks);
+        inner.IgnoresParents = true;
+        _stage.Click(button);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Layouts_share_out_their_room()
+    {
+        var row = _stage.NewUi("row", _stage.Canvas, 0, 0, 1000, 100);
+        var layout = row.Add<Row>();
+        layout.Spacing = new(10, 0);
+        layout.Padding = new(20, 0, 20, 0);
+        layout.Fill = true;
+        var icon = _stage.NewUi("icon", row, 0, 0, 50, 50);
+        var text = _stage.NewUi("text", row, 0, 0, 50, 50);
+        text.Add<LayoutElement>().FlexibleWidth = 1;
+        var hidden = _stage.NewUi("hidden", row);
+        hidden.SetActive(false);
+        _stage.Step();
+        Assert.Equal(new Rect(-480, -50, 50, 100), icon.Rect.BoundsIn(row.Transform).Rounded());
+        Assert.Equal(new Rect(-420, -50, 900, 100), text.Rect.BoundsIn(row.Transform).Rounded());
+
+        hidden.SetActive(true);
+        _stage.Step();
+        Assert.Equal(790, text.Rect.Width);
+
+        var grid = _stage.NewUi("grid", _stage.Canvas, 0, 0, 330, 400);
+        var cells = grid.Add<Grid>();
+        cells.Spacing = new(10, 10);
+        for (int i = 0; i < 5; i++) _stage.NewUi("cell", grid);
+        _stage.Step();
+        Assert.Equal(new Rect(-55, -20, 100, 100), grid.Transform.Children[4].Object.Rect.BoundsIn(grid.Transform).Rounded());
+    }
+
+    [Fact]
+    public void A_frame_without_changes_lays_out_nothing_and_allocates_nothing()
+    {
+        var column = _stage.NewUi("column", _stage.Canvas, 0, 0, 400, 900);
+        column.Add<Column>();
+        for (int i = 0; i < 200; i++) _stage.NewUi("line", column).Add<Surface>();
+        _stage.Step(50);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        _stage.Step(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void Rays_meet_the_nearest_shape_of_the_wanted_layers()
+    {
+        var box = new SceneObject("box").Add<BoxCollider>();
+        box.Transform.Position = new(0, 0, 10);
+        box.Transform.LocalScale = new(2);
+        var ball = new SceneObject("ball") { Layer = Names.Layer("Ground") }.Add<SphereCollider>();
+        ball.Transform.Position = new(0, 0, 5);
+        var ray = new Ray(default, Vector3.UnitZ);
+        Assert.True(Physics.Raycast(ray, 100, out var hit));
+        Assert.Equal((ball, 4.5f), (hit.Collider, hit.Distance));
+        Assert.True(Physics.Raycast(ray, 100, out hit, Names.Mask("Default")));
+        Assert.Equal((box, 9f, -Vector3.UnitZ), (hit.Collider, hit.Distance, hit.Normal));
+        Assert.False(Physics.Raycast(ray, 8, out _, Names.Mask("Default")));
+        Assert.False(Physics.Raycast(new Ray(new(3, 0, 0), Vector3.UnitZ), 100, out _));
+    }
+}
+
+static class RectRounding
+{
+    public static Rect Rounded(this Rect r) => new(MathF.Round(r.X, 2), MathF.Round(r.Y, 2), MathF.Round(r.Width, 2), MathF.Round(r.Height, 2));
+}
