@@ -48,9 +48,9 @@ public abstract class LineGroup(int along) : LayoutGroup
         float needed = 0, shares = 0;
         foreach (var e in Elements)
         {
-            var wish = UiLayout.SizeOf(e, axis);
+            var wish = UiLayout.SizeOf(e, axis, _stretch ? 1 : 0);
             needed += wish.Preferred;
-            shares += Share(wish);
+            shares += wish.Flexible;
         }
         if (Elements.Count > 1) needed += SpacingOf(axis) * (Elements.Count - 1);
 
@@ -58,14 +58,12 @@ public abstract class LineGroup(int along) : LayoutGroup
         float at = StartOffset(axis, shares > 0 ? needed + left : needed);
         foreach (var e in Elements)
         {
-            var wish = UiLayout.SizeOf(e, axis);
-            float size = wish.Preferred + (shares > 0 ? left * Share(wish) / shares : 0);
+            var wish = UiLayout.SizeOf(e, axis, _stretch ? 1 : 0);
+            float size = wish.Preferred + (shares > 0 ? left * wish.Flexible / shares : 0);
             Place(e, axis, at, size);
             at += size + SpacingOf(axis);
         }
     }
-
-    float Share(LayoutSize wish) => wish.Flexible > 0 ? wish.Flexible : _stretch ? 1 : 0;
 }
 
 /// <summary>Places its children from left to right.</summary>

@@ -97,10 +97,13 @@ public static class UiLayout
             if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child) Apply(child, axis);
     }
 
-    /// <summary>What a rectangle would like to have: its <see cref="LayoutElement"/> decides, then the largest wish of the others, then its present size.</summary>
-    public static LayoutSize SizeOf(RectTransform rect, int axis)
+    /// <summary>
+    /// What a rectangle would like to have: its <see cref="LayoutElement"/> decides, then the largest wish of the others.
+    /// If nobody has one it keeps its size, or, being flexible, is content with what is left.
+    /// </summary>
+    public static LayoutSize SizeOf(RectTransform rect, int axis, float leastFlexible = 0)
     {
-        float preferred = -1, flexible = 0;
+        float preferred = -1, flexible = leastFlexible;
         LayoutSize ruled = new(-1, -1);
         var components = rect.Object.Components;
         for (int i = 0; i < components.Count; i++)
@@ -117,7 +120,7 @@ public static class UiLayout
         }
         if (ruled.Preferred >= 0) preferred = ruled.Preferred;
         if (ruled.Flexible >= 0) flexible = ruled.Flexible;
-        if (preferred < 0) preferred = axis == 0 ? rect.Width : rect.Height;
+        if (preferred < 0) preferred = flexible > 0 ? 0 : axis == 0 ? rect.Width : rect.Height;
         return new(preferred, flexible);
     }
 
