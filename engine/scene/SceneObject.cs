@@ -13,7 +13,7 @@ public sealed class SceneObject : EngineObject
         else Scenes.Current.Add(this);
     }
 
-    internal SceneObject(string name, Transform transform)
+    SceneObject(string name, Transform transform)
     {
         Name = name;
         Transform = transform;

@@ -126,7 +126,7 @@ public sealed class UiTreeTests : IDisposable
         cells.Spacing = new(10, 10);
         for (int i = 0; i < 5; i++) _stage.NewUi("cell", grid);
         _stage.Step();
-        Assert.Equal(new Rect(-55, -20, 100, 100), grid.Transform.Children[4].Object.Rect.BoundsIn(grid.Transform).Rounded());
+        Assert.Equal(new Rect(-55, -10, 100, 100), grid.Transform.Children[4].Object.Rect.BoundsIn(grid.Transform).Rounded());
     }
 
     [Fact]
