@@ -70,6 +70,7 @@ public sealed class Game : IDisposable
         Device.Reset();
         Clock.Reset();
         Names.Reset();
+        ContentSystem.Reset();
     }
 
     public void Dispose()
