@@ -2,7 +2,7 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-[Collection(nameof(Stage))]
+[Collection(nameof(OneClient))]
 public sealed class LifecycleTests : IDisposable
 {
     readonly Stage _stage = new();

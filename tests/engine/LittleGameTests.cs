@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>A whole little game without a window: everything that the interface is made of, used together.</summary>
-[Collection(nameof(Stage))]
+[Collection(nameof(OneClient))]
 public sealed class LittleGameTests : IDisposable
 {
     readonly Stage _stage = new();

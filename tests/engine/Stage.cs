@@ -3,8 +3,7 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A game without a window, turned by hand. Tests that use it run one after another.</summary>
-[CollectionDefinition(nameof(Stage), DisableParallelization = true)]
+/// <summary>A game without a window, turned by hand.</summary>
 public sealed class Stage : IDisposable
 {
     public readonly Game Game;

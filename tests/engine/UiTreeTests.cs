@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-[Collection(nameof(Stage))]
+[Collection(nameof(OneClient))]
 public sealed class UiTreeTests : IDisposable
 {
     readonly Stage _stage = new();
