@@ -1,0 +1,70 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+using Svg.Skia;
+
+/// <summary>
+/// A picture for the interface: vector art, which is drawn once for every size in pixels that is asked for, or a bitmap.
+/// </summary>
+public sealed class Sprite : IDisposable
+{
+    /// <summary>Beyond that many sizes the oldest is forgotten: a picture that grows smoothly would fill the memory.</summary>
+    const int MostSizes = 12;
+
+    readonly SKPicture _vector;
+    readonly SKImage _bitmap;
+    readonly List<(int Width, int Height, SKImage Image)> _sizes = [];
+
+    public string Name { get; }
+    /// <summary>In reference units.</summary>
+    public System.Numerics.Vector2 Size { get; }
+
+    Sprite(string name, SKPicture vector, SKImage bitmap)
+    {
+        Name = name;
+        (_vector, _bitmap) = (vector, bitmap);
+        Size = vector != null ? new(vector.CullRect.Width, vector.CullRect.Height) : new(bitmap.Width, bitmap.Height);
+    }
+
+    /// <summary>Reads an SVG, PNG, JPEG or WebP file; null if it is none.</summary>
+    public static Sprite Load(string name, byte[] data)
+    {
+        if (data.AsSpan().TrimStart(" \r\n\t\uFEFF"u8).StartsWith("<"u8))
+        {
+            var svg = new SKSvg(); // not disposed: that would dispose the picture
+            using var stream = new MemoryStream(data);
+            return svg.Load(stream) is { CullRect.IsEmpty: false } vector ? new Sprite(name, vector, null) : null;
+        }
+        using var encoded = SKData.CreateCopy(data);
+        return SKImage.FromEncodedData(encoded) is { } bitmap ? new Sprite(name, null, bitmap) : null;
+    }
+
+    /// <summary>The picture, for vector art drawn anew if this size has not been asked for before.</summary>
+    internal SKImage At(int width, int height)
+    {
+        if (_vector == null) return _bitmap;
+        foreach (var known in _sizes)
+            if (known.Width == width && known.Height == height) return known.Image;
+        if (_sizes.Count == MostSizes)
+        {
+            _sizes[0].Image.Dispose();
+            _sizes.RemoveAt(0);
+        }
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var box = _vector.CullRect;
+        surface.Canvas.Scale(width / box.Width, height / box.Height);
+        surface.Canvas.Translate(-box.Left, -box.Top);
+        surface.Canvas.DrawPicture(_vector);
+        var image = surface.Snapshot();
+        _sizes.Add((width, height, image));
+        return image;
+    }
+
+    public void Dispose()
+    {
+        _vector?.Dispose();
+        _bitmap?.Dispose();
+        foreach (var known in _sizes) known.Image.Dispose();
+        _sizes.Clear();
+    }
+}

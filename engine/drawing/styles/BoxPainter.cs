@@ -1,0 +1,165 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>Paints the layers of a style into a box. y counts downwards.</summary>
+internal static class BoxPainter
+{
+    static readonly SKPaint Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+    static readonly SKRoundRect Round = new();
+    static readonly SKPoint[] Radii = new SKPoint[4];
+
+    /// <param name="scale">Pixels to a unit, for the sizes of pictures.</param>
+    /// <param name="tip">Where the tail of a bubble points.</param>
+    public static void Draw(SKCanvas canvas, SKRect box, Look look, float scale, SKPoint tip = default)
+    {
+        foreach (var layer in look.Layers)
+        {
+            if (layer.Inside)
+            {
+                canvas.Save();
+                Clip(canvas, box, look, tip);
+            }
+            switch (layer.Kind)
+            {
+                case LayerKind.Fill or LayerKind.Line: DrawShape(canvas, box, look, layer, tip); break;
+                case LayerKind.Picture: DrawPicture(canvas, box, layer, scale); break;
+                case LayerKind.Corners: DrawCorners(canvas, box, layer, scale); break;
+                case LayerKind.Tile: DrawTiles(canvas, box, look, layer, scale); break;
+            }
+            if (layer.Inside) canvas.Restore();
+        }
+    }
+
+    /// <summary>Nothing that follows is seen outside the shape of the box.</summary>
+    public static void Clip(SKCanvas canvas, SKRect box, Look look, SKPoint tip = default)
+    {
+        if (look.Shape == BoxShape.Round) canvas.ClipRoundRect(RoundRect(box, look, null, box), SKClipOperation.Intersect, true);
+        else
+        {
+            using var path = Path(box, look, tip);
+            canvas.ClipPath(path, SKClipOperation.Intersect, true);
+        }
+    }
+
+    static void DrawShape(SKCanvas canvas, SKRect box, Look look, Layer layer, SKPoint tip)
+    {
+        float side = Math.Min(box.Width, box.Height), blur = layer.Blur.In(side);
+        var r = layer.Inset(box);
+        if (r.Width <= 0 || r.Height <= 0) return;
+        Paint.Style = layer.Kind == LayerKind.Line ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
+        Paint.StrokeWidth = layer.Width.In(side);
+        Paint.Color = layer.Colors.Length == 1 ? layer.Colors[0] : SKColors.White;
+        Paint.Shader = layer.Colors.Length == 1 ? null : Gradient(r, layer);
+        Paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
+        if (look.Shape == BoxShape.Round || layer.Radius != null) canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
+        else
+        {
+            using var path = Path(r, look, tip);
+            canvas.DrawPath(path, Paint);
+        }
+        Paint.Shader?.Dispose();
+        Paint.MaskFilter?.Dispose();
+        Paint.Shader = null;
+        Paint.MaskFilter = null;
+    }
+
+    static SKShader Gradient(SKRect r, Layer layer) => layer.Radial
+        ? SKShader.CreateRadialGradient(new(r.MidX, r.MidY), Math.Max(r.Width, r.Height) / 2, layer.Colors, SKShaderTileMode.Clamp)
+        : SKShader.CreateLinearGradient(new(r.Left, r.Top), layer.Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom), layer.Colors, SKShaderTileMode.Clamp);
+
+    // A larger or smaller copy of a shape keeps an even distance from it, so its radii grow and shrink along.
+    static SKRoundRect RoundRect(SKRect box, Look look, Layer layer, SKRect r)
+    {
+        float side = Math.Min(box.Width, box.Height), most = Math.Min(r.Width, r.Height) / 2;
+        for (int i = 0; i < 4; i++)
+        {
+            float radius = layer?.Radius is { } own ? own.In(side) : look.Corners[i].In(side);
+            if (layer is { Radius: null } && radius > 0) radius -= Math.Min(i is 0 or 3 ? r.Left - box.Left : box.Right - r.Right, i < 2 ? r.Top - box.Top : box.Bottom - r.Bottom);
+            Radii[i] = new(Math.Clamp(radius, 0, most), Math.Clamp(radius, 0, most));
+        }
+        Round.SetRectRadii(r, Radii);
+        return Round;
+    }
+
+    static SKPath Path(SKRect r, Look look, SKPoint tip)
+    {
+        float size = look.Corners[0].In(Math.Min(r.Width, r.Height));
+        using var builder = new SKPathBuilder();
+        if (look.Shape == BoxShape.Pointed)
+        {
+            builder.MoveTo(r.Left, r.MidY);
+            builder.LineTo(r.Left + size, r.Top);
+            builder.LineTo(r.Right - size, r.Top);
+            builder.LineTo(r.Right, r.MidY);
+            builder.LineTo(r.Right - size, r.Bottom);
+            builder.LineTo(r.Left + size, r.Bottom);
+            builder.Close();
+            return builder.Detach();
+        }
+        builder.AddRoundRect(r, size, size);
+        var body = builder.Detach();
+        if (r.Contains(tip.X, tip.Y)) return body;
+        float half = size * 0.8f, root = Math.Clamp(tip.X, r.Left + size + half, r.Right - size - half), y = tip.Y > r.MidY ? r.Bottom - 3 : r.Top + 3;
+        using var tailBuilder = new SKPathBuilder();
+        tailBuilder.MoveTo(root - half, y);
+        tailBuilder.LineTo(tip);
+        tailBuilder.LineTo(root + half, y);
+        tailBuilder.Close();
+        using var tail = tailBuilder.Detach();
+        using (body) return body.Op(tail, SKPathOp.Union);
+    }
+
+    // ---- pictures ----
+
+    static void DrawPicture(SKCanvas canvas, SKRect box, Layer layer, float scale)
+    {
+        var sprite = Skin.Picture(layer.Picture);
+        if (sprite == null) return;
+        var r = layer.Inset(box);
+        float height = layer.Size.In(Math.Min(box.Width, box.Height)), width = height * sprite.Size.X / sprite.Size.Y;
+        float x = r.Left + r.Width * layer.Place.X, y = r.Top + r.Height * layer.Place.Y;
+        DrawSprite(canvas, sprite, SKRect.Create(x - width / 2, y - height / 2, width, height), scale);
+    }
+
+    static void DrawCorners(SKCanvas canvas, SKRect box, Layer layer, float scale)
+    {
+        var sprite = Skin.Picture(layer.Picture);
+        if (sprite == null) return;
+        var r = layer.Inset(box);
+        float size = layer.Size.In(Math.Min(box.Width, box.Height));
+        for (int i = 0; i < 4; i++)
+        {
+            canvas.Save();
+            canvas.Translate(i is 0 or 3 ? r.Left : r.Right, i < 2 ? r.Top : r.Bottom);
+            canvas.RotateDegrees(90 * i);
+            DrawSprite(canvas, sprite, SKRect.Create(0, 0, size, size), scale);
+            canvas.Restore();
+        }
+    }
+
+    static void DrawTiles(SKCanvas canvas, SKRect box, Look look, Layer layer, float scale)
+    {
+        var sprite = Skin.Picture(layer.Picture);
+        if (sprite == null) return;
+        float size = layer.Size.In(Math.Min(box.Width, box.Height));
+        int pixels = Math.Max(1, (int)MathF.Ceiling(size * scale));
+        var r = layer.Inset(box);
+        var place = SKMatrix.CreateScaleTranslation(size / pixels, size / pixels, r.Left, r.Top);
+        Paint.Style = SKPaintStyle.Fill;
+        Paint.Color = SKColors.White;
+        Paint.Shader = sprite.At(pixels, pixels).ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, SpriteSampling, place);
+        canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
+        Paint.Shader.Dispose();
+        Paint.Shader = null;
+    }
+
+    public static readonly SKSamplingOptions SpriteSampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    static void DrawSprite(SKCanvas canvas, Sprite sprite, SKRect r, float scale)
+    {
+        var image = sprite.At(Math.Max(1, (int)MathF.Ceiling(r.Width * scale)), Math.Max(1, (int)MathF.Ceiling(r.Height * scale)));
+        Paint.Color = SKColors.White;
+        canvas.DrawImage(image, r, SpriteSampling, Paint);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+internal enum LayerKind
+{
+    Fill,
+    Line,
+    /// <summary>A picture in its own size, at a place of the box.</summary>
+    Picture,
+    /// <summary>The same picture in all four corners, turned by a quarter from one to the next.</summary>
+    Corners,
+    /// <summary>A picture repeated over the whole box.</summary>
+    Tile,
+}
+
+/// <summary>One of the things that a box is painted with, from back to front.</summary>
+internal sealed class Layer
+{
+    public LayerKind Kind { get; init; }
+    public SKColor[] Colors { get; set; }
+    public string Picture { get; set; }
+    public bool Across { get; private set; }
+    public bool Radial { get; private set; }
+    /// <summary>Nothing of it is seen outside the box.</summary>
+    public bool Inside { get; private set; }
+    public Length Left { get; private set; }
+    public Length Top { get; private set; }
+    public Length Right { get; private set; }
+    public Length Bottom { get; private set; }
+    public Length Blur { get; private set; }
+    public Length Width { get; private set; } = new(3);
+    public Length Size { get; private set; } = new(1, true);
+    public Length? Radius { get; private set; }
+    /// <summary>Where in the box a picture stands, from 0 to 1.</summary>
+    public SKPoint Place { get; private set; } = new(0.5f, 0.5f);
+
+    public bool TrySet(string word)
+    {
+        switch (word)
+        {
+            case "across": Across = true; break;
+            case "radial": Radial = true; break;
+            case "inside": Inside = true; break;
+            case "at-top": Place = new(0.5f, 0); break;
+            case "at-bottom": Place = new(0.5f, 1); break;
+            case "at-left": Place = new(0, 0.5f); break;
+            case "at-right": Place = new(1, 0.5f); break;
+            default: return false;
+        }
+        return true;
+    }
+
+    public bool TrySet(string word, Length length)
+    {
+        switch (word)
+        {
+            case "shrink": Left = Top = Right = Bottom = length; break;
+            case "grow": Left = Top = Right = Bottom = -length; break;
+            case "left": Left = length; break;
+            case "top": Top = length; break;
+            case "right": Right = length; break;
+            case "bottom": Bottom = length; break;
+            case "down": (Top, Bottom) = (Add(Top, length), Add(Bottom, -length)); break;
+            case "blur": Blur = length; break;
+            case "width": Width = length; break;
+            case "size": Size = length; break;
+            case "round": Radius = length; break;
+            default: return false;
+        }
+        return true;
+    }
+
+    static Length Add(Length a, Length b) => a.Value == 0 ? b : a with { Value = a.Value + b.Value };
+
+    /// <summary>The box less the margins of this layer.</summary>
+    public SKRect Inset(SKRect box)
+    {
+        float side = Math.Min(box.Width, box.Height);
+        return new(box.Left + Left.In(side), box.Top + Top.In(side), box.Right - Right.In(side), box.Bottom - Bottom.In(side));
+    }
+
+    /// <summary>How far it reaches beyond a box whose smaller side is given.</summary>
+    public float Outset(float side)
+    {
+        if (Inside) return 0;
+        float out1 = -Math.Min(Math.Min(Left.In(side), Right.In(side)), Math.Min(Top.In(side), Bottom.In(side)));
+        float extra = Kind switch { LayerKind.Line => Width.In(side) / 2, LayerKind.Fill => 0, LayerKind.Tile => 0, _ => Size.In(side) };
+        return out1 + extra + Blur.In(side) * 3;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Korvo.Engine;
+
+using System.Globalization;
+
+/// <summary>Reference units, or a part of the smaller side of the box, written "12" or "16%".</summary>
+internal readonly record struct Length(float Value, bool IsPart = false)
+{
+    public float In(float side) => IsPart ? Value * side : Value;
+
+    public static Length operator -(Length a) => a with { Value = -a.Value };
+
+    public static bool TryParse(string text, out Length length)
+    {
+        bool part = text.EndsWith('%');
+        bool isNumber = float.TryParse(part ? text[..^1] : text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value);
+        length = new(part ? value / 100 : value, part);
+        return isNumber;
+    }
+}

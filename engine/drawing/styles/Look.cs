@@ -1,0 +1,22 @@
+namespace Korvo.Engine;
+
+/// <summary>The outline that the layers of a box share.</summary>
+internal enum BoxShape { Round, Pointed, Bubble }
+
+/// <summary>A style worked out for one state.</summary>
+internal sealed class Look
+{
+    public TextStyle Text { get; set; } = TextStyle.Default;
+    public BoxShape Shape { get; set; }
+    /// <summary>Radii of the corners, clockwise from the upper left; of a pointed shape the first is the length of its points.</summary>
+    public Length[] Corners { get; set; } = new Length[4];
+    public List<Layer> Layers { get; } = [];
+
+    /// <summary>How far the layers reach beyond a box whose smaller side is given.</summary>
+    public float Outset(float side)
+    {
+        float most = 1;
+        foreach (var layer in Layers) most = Math.Max(most, layer.Outset(side));
+        return most;
+    }
+}

@@ -1,0 +1,90 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>Builds a <see cref="Look"/> from the lines of a style.</summary>
+internal sealed class LookReader(StyleSheet sheet, Dictionary<string, string> colors)
+{
+    public Look Look { get; } = new();
+
+    public void Read(StyleLine line, Span<string> words)
+    {
+        var text = Look.Text;
+        switch (words[0])
+        {
+            case "font" when words.Length == 3 && TryWidth(words[1], out var width) && int.TryParse(words[2], out int weight):
+                Look.Text = text with { Width = width, Weight = weight };
+                break;
+            case "size" when TryNumber(words, out float size): Look.Text = text with { Size = size }; break;
+            case "spacing" when TryNumber(words, out float spacing): Look.Text = text with { LineSpacing = spacing }; break;
+            case "down" when TryNumber(words, out float down): Look.Text = text with { Down = down }; break;
+            case "color" when words.Length == 2: Look.Text = text with { Color = Color(line, words[1]) }; break;
+            case "outline" when words is [_, "none"]: Look.Text = text with { OutlineWidth = 0 }; break;
+            case "outline" when words.Length == 3 && TryNumber(words[1..], out float width): Look.Text = text with { Outline = Color(line, words[1]), OutlineWidth = width }; break;
+            case "round" or "pointed" or "bubble" when ReadShape(words): break;
+            case "clear" when words.Length == 1: Look.Layers.Clear(); break;
+            case "fill" or "line" or "picture" or "corners" or "tile" when words.Length > 1: ReadLayer(line, words); break;
+            default: sheet.Report(line, $"\"{string.Join(' ', words)}\" is no property"); break;
+        }
+    }
+
+    SKColor Color(StyleLine line, string text) => new ColorReader(sheet, colors, line).Read(text);
+
+    static bool TryNumber(Span<string> words, out float number)
+    {
+        number = 0;
+        if (words.Length != 2 || !Length.TryParse(words[1], out var length) || length.IsPart) return false;
+        number = length.Value;
+        return true;
+    }
+
+    static bool TryWidth(string text, out FontWidth width)
+    {
+        (bool known, width) = text switch
+        {
+            "normal" => (true, FontWidth.Normal),
+            "semi-condensed" => (true, FontWidth.SemiCondensed),
+            "condensed" => (true, FontWidth.Condensed),
+            _ => (false, default),
+        };
+        return known;
+    }
+
+    /// <summary>"round 12", "round 12 12 0 0", "pointed 27", "bubble 21".</summary>
+    bool ReadShape(Span<string> words)
+    {
+        if (words.Length is not (2 or 5)) return false;
+        var corners = new Length[4];
+        for (int i = 0; i < 4; i++)
+            if (!Length.TryParse(words[words.Length == 2 ? 1 : i + 1], out corners[i])) return false;
+        Look.Corners = corners;
+        Look.Shape = words[0] switch { "pointed" => BoxShape.Pointed, "bubble" => BoxShape.Bubble, _ => BoxShape.Round };
+        return true;
+    }
+
+    void ReadLayer(StyleLine line, Span<string> words)
+    {
+        var layer = new Layer { Kind = Enum.Parse<LayerKind>(words[0], true) };
+        int at = 2;
+        if (layer.Kind is LayerKind.Fill or LayerKind.Line)
+        {
+            var stops = new List<SKColor> { Color(line, words[1]) };
+            for (; at + 1 < words.Length && words[at] == ">"; at += 2) stops.Add(Color(line, words[at + 1]));
+            layer.Colors = [.. stops];
+        }
+        else layer.Picture = words[1];
+
+        while (at < words.Length)
+        {
+            string option = words[at++];
+            if (layer.TrySet(option)) continue;
+            if (at == words.Length || !Length.TryParse(words[at], out var length) || !layer.TrySet(option, length))
+            {
+                sheet.Report(line, $"\"{option}\" is no option of a layer, or lacks its number");
+                return;
+            }
+            at++;
+        }
+        Look.Layers.Add(layer);
+    }
+}

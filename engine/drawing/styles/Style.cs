@@ -1,0 +1,72 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>How boxes and texts of one name look, in each state. A style may build on another and change its colours.</summary>
+public sealed class Style
+{
+    readonly StyleSheet _sheet;
+    readonly StyleLine _head;
+    readonly Look[] _looks = new Look[16];
+
+    public string Name { get; }
+    internal string BaseName { get; set; }
+    internal Dictionary<string, string> Colors { get; } = [];
+    internal List<StyleLine> Lines { get; } = [];
+
+    internal Style(StyleSheet sheet, string name, StyleLine head) => (_sheet, Name, _head) = (sheet, name, head);
+
+    internal Look In(StyleState state) => _looks[(int)state] ??= Build(state);
+
+    Look Build(StyleState state)
+    {
+        var chain = new List<Style>(); // from the most general one to this
+        for (var style = this; style != null; style = style.Base())
+        {
+            if (chain.Contains(style))
+            {
+                _sheet.Report(_head, $"the style \"{Name}\" builds on itself");
+                break;
+            }
+            chain.Insert(0, style);
+        }
+
+        // A state's colours go before those that a style was derived with: every disabled button is grey.
+        var colors = new Dictionary<string, string>();
+        foreach (var style in chain)
+            foreach (var (name, value) in style.Colors) colors[name] = value;
+        foreach (var style in chain)
+            foreach (var line in style.Lines)
+                if (Applies(line, state, out var words) && words is ["set", _, _]) colors[words[1]] = words[2];
+
+        var reader = new LookReader(_sheet, colors);
+        foreach (var style in chain)
+            foreach (var line in style.Lines)
+                if (Applies(line, state, out var words) && words is not ["set", _, _]) reader.Read(line, words);
+        return reader.Look;
+    }
+
+    Style Base()
+    {
+        if (BaseName == null) return null;
+        var found = _sheet.Find(BaseName);
+        if (found == null) _sheet.Report(_head, $"there is no style \"{BaseName}\"");
+        return found;
+    }
+
+    /// <summary>A line may begin with states: ":hover", ":!pressed".</summary>
+    bool Applies(StyleLine line, StyleState state, out Span<string> words)
+    {
+        int at = 0;
+        bool applies = true;
+        for (; at < line.Words.Length && line.Words[at].StartsWith(':'); at++)
+        {
+            bool not = line.Words[at].StartsWith(":!");
+            if (!Enum.TryParse(line.Words[at].AsSpan(not ? 2 : 1), true, out StyleState wanted) || wanted == StyleState.Normal)
+                _sheet.Report(line, $"\"{line.Words[at]}\" is no state; there are :hover, :pressed, :disabled and :chosen, with ! for not");
+            else applies &= state.HasFlag(wanted) != not;
+        }
+        words = line.Words.AsSpan(at);
+        return applies && words.Length > 0;
+    }
+}

@@ -1,0 +1,94 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>
+/// The styles that widgets refer to by name, read from text. A faulty line is reported with file and line and left out; the rest holds.
+/// <code>
+/// colors
+///   ink  #14182B
+/// style card
+///   round 18
+///   fill  ink/60% grow 3            // outline: the same shape, 3 units larger
+///   fill  #FFF6E0 > #F3DDB3
+///   :hover fill white/18%
+/// style red-card : card  ink #7A1414  // the same, with another colour of that name
+/// </code>
+/// </summary>
+public sealed class StyleSheet
+{
+    readonly Dictionary<string, Style> _styles = [];
+    readonly Dictionary<string, StyleLine> _colors = [];
+    readonly List<string> _errors = [];
+
+    /// <summary>All that is wrong so far, each with file and line.</summary>
+    public IReadOnlyList<string> Errors => _errors;
+    public IEnumerable<string> Names => _styles.Keys;
+
+    /// <summary>Adds the styles of one file; a name that is there already is an error.</summary>
+    public void Read(string file, string text)
+    {
+        Style style = null;
+        bool inColors = false;
+        int number = 0;
+        foreach (string raw in text.Split('\n'))
+        {
+            number++;
+            int comment = raw.IndexOf("//", StringComparison.Ordinal);
+            string content = comment < 0 ? raw : raw[..comment];
+            string[] words = content.Split((char[])null, StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0) continue;
+            var line = new StyleLine(file, number, words);
+            if (!char.IsWhiteSpace(content[0]))
+            {
+                style = null;
+                inColors = words is ["colors"];
+                if (words[0] == "style" && words.Length > 1) style = Begin(line);
+                else if (!inColors) Report(line, $"\"{words[0]}\" begins no block; write \"colors\" or \"style NAME\"");
+            }
+            else if (inColors)
+            {
+                if (words.Length != 2) Report(line, "a colour is written: NAME COLOUR");
+                else if (!_colors.TryAdd(words[0], line)) Report(line, $"the colour \"{words[0]}\" is there already");
+            }
+            else style?.Lines.Add(line);
+        }
+    }
+
+    Style Begin(StyleLine line)
+    {
+        var words = line.Words;
+        var style = new Style(this, words[1], line);
+        int at = 2;
+        if (words.Length > 3 && words[2] == ":") (style.BaseName, at) = (words[3], 4);
+        for (; at + 1 < words.Length; at += 2) style.Colors[words[at]] = words[at + 1];
+        if (at < words.Length) Report(line, $"\"{words[at]}\" is too much; after the name may stand \": BASE\" and pairs of NAME COLOUR");
+        if (!_styles.TryAdd(style.Name, style)) Report(line, $"the style \"{style.Name}\" is there already");
+        return style;
+    }
+
+    /// <summary>Null if there is none of that name.</summary>
+    public Style Find(string name) => _styles.GetValueOrDefault(name);
+
+    /// <summary>Works out every style in every state, so that <see cref="Errors"/> is complete.</summary>
+    public void Check()
+    {
+        foreach (var style in _styles.Values)
+            for (int state = 0; state < 16; state++) style.In((StyleState)state);
+    }
+
+    internal bool TryColor(string name, out SKColor color, int depth)
+    {
+        color = default;
+        return _colors.TryGetValue(name, out var line) && new ColorReader(this, null, line).TryRead(line.Words[1], out color, depth);
+    }
+
+    internal void Report(StyleLine line, string problem)
+    {
+        string error = $"{line.File}({line.Number}): {problem}";
+        if (!_errors.Contains(error)) _errors.Add(error);
+    }
+}
+
+/// <summary>One line of a style file, cut into words.</summary>
+internal sealed record StyleLine(string File, int Number, string[] Words);

@@ -1,0 +1,56 @@
+namespace Korvo.Engine;
+
+using HarfBuzzSharp;
+using SkiaSharp;
+using SkiaSharp.HarfBuzz;
+
+/// <summary>One font file: Skia draws with it, HarfBuzz chooses and places its glyphs.</summary>
+internal sealed class FontFace
+{
+    readonly SKFont _probe;
+    readonly Font _shaper;
+    readonly Buffer _buffer = new();
+    readonly float _unit;
+
+    public SKTypeface Typeface { get; }
+    /// <summary>Set for a fallback font that has no bold cut of its own.</summary>
+    public bool Embolden { get; init; }
+    public ushort EllipsisGlyph { get; }
+    public float EllipsisWidth { get; }
+
+    public FontFace(SKTypeface typeface)
+    {
+        Typeface = typeface;
+        _probe = new SKFont(typeface);
+        using var stream = typeface.OpenStream(out int index);
+        using var blob = stream.ToHarfBuzzBlob();
+        using var face = new Face(blob, index) { UnitsPerEm = typeface.UnitsPerEm };
+        _shaper = new Font(face);
+        _shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
+        _shaper.SetFunctionsOpenType();
+        _unit = 1f / typeface.UnitsPerEm;
+        EllipsisGlyph = _probe.GetGlyph('…');
+        EllipsisWidth = _shaper.GetHorizontalGlyphAdvance(EllipsisGlyph) * _unit;
+    }
+
+    public bool Has(int rune) => _probe.GetGlyph(rune) != 0;
+
+    public SKFont At(float size) => new(Typeface, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Embolden = Embolden };
+
+    /// <summary>Adds the glyphs of a part of the text; all lengths count in ems, so that they hold at every size.</summary>
+    public void Shape(string text, int start, int end, int run, List<Glyph> glyphs)
+    {
+        _buffer.ClearContents();
+        _buffer.AddUtf16(text.AsSpan(), start, end - start); // the whole text: neighbours matter in some scripts
+        _buffer.GuessSegmentProperties();
+        _shaper.Shape(_buffer);
+        var infos = _buffer.GetGlyphInfoSpan();
+        var places = _buffer.GetGlyphPositionSpan();
+        for (int i = 0; i < infos.Length; i++)
+            glyphs.Add(new Glyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster, run, places[i].XAdvance * _unit, places[i].XOffset * _unit, -places[i].YOffset * _unit));
+    }
+}
+
+/// <param name="Cluster">Where in the text the characters begin that this glyph stands for.</param>
+/// <param name="Run">Index of the stretch of equal font and tags that it belongs to.</param>
+internal readonly record struct Glyph(ushort Id, int Cluster, int Run, float Advance, float X, float Y);

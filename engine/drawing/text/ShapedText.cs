@@ -1,0 +1,102 @@
+namespace Korvo.Engine;
+
+/// <summary>A text with its tags taken out and its glyphs chosen. All lengths count in ems, so that one result serves every size.</summary>
+internal sealed class ShapedText
+{
+    /// <summary>A stretch with one font and one set of traits.</summary>
+    public readonly record struct Run(FontFace Face, TextTraits Traits);
+
+    /// <param name="Width">Without the blanks at its end.</param>
+    public readonly record struct Line(int First, int End, float Width);
+
+    // Signs that may not begin or end a line where scripts without blanks are broken.
+    const string NeverFirst = "。，、！？：；）」』】〉》”’…・ー々％,.!?:;)]}%", NeverLast = "（「『【〈《“‘([{";
+
+    readonly List<Glyph> _glyphs = [];
+    readonly List<Run> _runs = [];
+
+    public string Text { get; }
+    public IReadOnlyList<string> Links { get; }
+    public List<Glyph> Glyphs => _glyphs;
+    public List<Run> Runs => _runs;
+
+    public ShapedText(string text, FontWidth width, int weight, bool markup)
+    {
+        text = text.Replace("\r", "").Replace('\t', ' '); // fonts have no glyphs for them
+        var parsed = markup ? Markup.Parse(text) : Markup.Plain(text);
+        Text = parsed.Text;
+        Links = parsed.Links;
+        lock (Fonts.Gate)
+            for (int i = 0; i < parsed.Spans.Count; i++)
+            {
+                var (start, traits) = parsed.Spans[i];
+                Shape(start, i + 1 < parsed.Spans.Count ? parsed.Spans[i + 1].Start : Text.Length, traits, width, weight);
+            }
+    }
+
+    void Shape(int start, int end, TextTraits traits, FontWidth width, int baseWeight)
+    {
+        int weight = traits.Weight switch { 0 => baseWeight, TextTraits.Bold => baseWeight < 600 ? 700 : 800, _ => traits.Weight };
+        var wanted = Fonts.Get(width, weight);
+        while (start < end)
+        {
+            var face = FaceAt(start);
+            int next = start + 1;
+            while (next < end && (char.IsLowSurrogate(Text[next]) || FaceAt(next) == face)) next++;
+            _runs.Add(new Run(face, traits));
+            face.Shape(Text, start, next, _runs.Count - 1, _glyphs);
+            start = next;
+        }
+
+        FontFace FaceAt(int index) =>
+            Fonts.For(char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index], wanted, weight);
+    }
+
+    /// <summary>Breaks the text into lines no wider than the width, in ems; only a single glyph may be wider.</summary>
+    public void Break(float width, List<Line> lines)
+    {
+        lines.Clear();
+        int first = 0, lastBreak = -1;
+        float x = 0, inked = 0, inkedAtBreak = 0, xAtBreak = 0;
+        for (int i = 0; i < _glyphs.Count; i++)
+        {
+            char c = Text[_glyphs[i].Cluster];
+            if (c == '\n')
+            {
+                lines.Add(new Line(first, i, inked));
+                (first, lastBreak, x, inked) = (i + 1, -1, 0, 0);
+                continue;
+            }
+            if (i > first && CanBreakBefore(i)) (lastBreak, inkedAtBreak, xAtBreak) = (i, inked, x);
+            bool blank = c == ' ';
+            float end = x + _glyphs[i].Advance;
+            if (!blank && end > width + 0.0001f && i > first)
+            {
+                if (lastBreak < 0) (lastBreak, inkedAtBreak, xAtBreak) = (WordStart(first, i), inked, x);
+                lines.Add(new Line(first, lastBreak, inkedAtBreak));
+                end -= xAtBreak;
+                (first, lastBreak) = (lastBreak, -1);
+            }
+            x = end;
+            if (!blank) inked = end;
+        }
+        lines.Add(new Line(first, _glyphs.Count, inked));
+    }
+
+    // A word wider than the line is broken where it must be, but never inside what one character is made of.
+    int WordStart(int first, int i) => i > first + 1 && _glyphs[i].Cluster == _glyphs[i - 1].Cluster ? i - 1 : i;
+
+    bool CanBreakBefore(int i)
+    {
+        int at = _glyphs[i].Cluster;
+        if (at == 0 || at == _glyphs[i - 1].Cluster) return false;
+        char before = Text[at - 1], next = Text[at];
+        if (next == ' ') return false;
+        if (before is ' ' or '\u200B' or '\t') return true;
+        if (before is '-' or '–' or '—') return at > 1 && char.IsLetter(Text[at - 2]) && char.IsLetter(next);
+        return (IsIdeographic(before) || IsIdeographic(next)) && !NeverFirst.Contains(next) && !NeverLast.Contains(before);
+    }
+
+    // Korean is written with blanks and broken there.
+    static bool IsIdeographic(char c) => c is >= '\u2E80' and < '\uA000' or >= '\uF900' and < '\uFB00' or >= '\uFF00' and < '\uFF61';
+}

@@ -1,0 +1,190 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>What a text has to fit into. Zero width or height means: no limit.</summary>
+/// <param name="Wrap">Break lines at the width; else only line feeds do.</param>
+/// <param name="Shrink">Make a text that does not fit smaller, down to 70 %, before it is cut.</param>
+public readonly record struct TextFrame(float Width, float Height, TextAlignment Alignment = TextAlignment.TopLeft, bool Wrap = true, bool Shrink = true);
+
+/// <summary>A text set in lines, ready to be drawn as often as wanted. y counts downwards from the frame's upper edge.</summary>
+internal sealed class TextLayout : IDisposable
+{
+    /// <summary>How small a text may get before it is cut, and in how many steps.</summary>
+    const float LeastScale = 0.7f, ScaleStep = 0.05f;
+    const float CapitalHeight = 0.714f;
+
+    readonly record struct Piece(SKTextBlob Blob, SKColor? Color, float Baseline);
+    /// <summary>Where an underlined or linked stretch stands.</summary>
+    readonly record struct Mark(SKRect Box, float Baseline, TextTraits Traits);
+
+    // Shared: texts are laid out and drawn one after the other.
+    [ThreadStatic] static List<ShapedText.Line> _lines;
+    static readonly SKPaint Fill = new() { IsAntialias = true };
+    static readonly SKPaint Stroke = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
+
+    readonly List<Piece> _pieces = [];
+    readonly List<Mark> _marks = [];
+
+    /// <summary>The size used, after shrinking.</summary>
+    public float Size { get; }
+    public int LineCount { get; private set; }
+    /// <summary>An ellipsis stands for the rest.</summary>
+    public bool IsCut { get; private set; }
+    /// <summary>What the letters cover, without outline.</summary>
+    public SKRect Bounds { get; private set; }
+
+    public TextLayout(ShapedText text, TextStyle style, TextFrame frame)
+    {
+        var lines = _lines ??= [];
+        Size = Fit(text, style, frame, lines);
+        float lineHeight = Size * style.LineSpacing;
+        int most = frame.Height > 0 && frame.Wrap ? Math.Max(1, (int)((frame.Height + lineHeight * 0.3f) / lineHeight)) : int.MaxValue;
+        LineCount = Math.Min(lines.Count, most);
+        float height = LineCount * lineHeight;
+        int column = (int)frame.Alignment % 3, row = (int)frame.Alignment / 3;
+        float top = row == 0 ? 0 : (frame.Height - height) * (row == 1 ? 0.5f : 1);
+        var bounds = SKRect.Empty;
+        using var builder = new SKTextBlobBuilder();
+        for (int i = 0; i < LineCount; i++)
+        {
+            var line = lines[i];
+            bool cut = i == LineCount - 1 && LineCount < lines.Count || frame.Width > 0 && line.Width * Size > frame.Width + 0.01f;
+            if (cut) line = Cut(text, line, frame.Width / Size);
+            float x = column == 0 ? 0 : (frame.Width - line.Width * Size) * (column == 1 ? 0.5f : 1);
+            // Capitals stand in the middle of their line.
+            float baseline = top + (i + 0.5f) * lineHeight + CapitalHeight / 2 * Size + style.Down;
+            Place(text, line, cut, x, baseline, builder);
+            var box = new SKRect(x, baseline - Size * 1.07f, x + line.Width * Size, baseline + Size * 0.3f);
+            if (bounds.IsEmpty) bounds = box; else bounds.Union(box);
+        }
+        Bounds = bounds;
+    }
+
+    /// <summary>The size at which a text wants to be set; the width limits it where it is above zero.</summary>
+    public static (float Width, float Height) Measure(ShapedText text, TextStyle style, float width = 0)
+    {
+        var lines = _lines ??= [];
+        text.Break(width > 0 ? width / style.Size : float.MaxValue, lines);
+        float widest = 0;
+        foreach (var line in lines) widest = Math.Max(widest, line.Width);
+        return (widest * style.Size, lines.Count * style.Size * style.LineSpacing);
+    }
+
+    static float Fit(ShapedText text, TextStyle style, TextFrame frame, List<ShapedText.Line> lines)
+    {
+        float size = style.Size;
+        if (!frame.Wrap || frame.Width <= 0)
+        {
+            text.Break(float.MaxValue, lines);
+            if (!frame.Shrink || frame.Width <= 0) return size;
+            float widest = 0;
+            foreach (var line in lines) widest = Math.Max(widest, line.Width);
+            return widest * size <= frame.Width ? size : Math.Max(size * LeastScale, frame.Width / widest);
+        }
+        for (float scale = 1; ; scale -= ScaleStep)
+        {
+            size = style.Size * scale;
+            text.Break(frame.Width / size, lines);
+            if (!frame.Shrink || scale < LeastScale + ScaleStep / 2 || Fits()) return size;
+        }
+
+        bool Fits()
+        {
+            foreach (var line in lines)
+                if (line.Width * size > frame.Width + 0.01f) return false;
+            return frame.Height <= 0 || lines.Count * size * style.LineSpacing <= frame.Height + size * style.LineSpacing * 0.3f;
+        }
+    }
+
+    ShapedText.Line Cut(ShapedText text, ShapedText.Line line, float room)
+    {
+        IsCut = true;
+        float x = 0;
+        int end = line.First;
+        for (; end < line.End; end++)
+        {
+            float next = x + text.Glyphs[end].Advance;
+            if (room > 0 && next + text.Runs[text.Glyphs[end].Run].Face.EllipsisWidth > room) break;
+            x = next;
+        }
+        while (end > line.First && text.Text[text.Glyphs[end - 1].Cluster] is ' ' or ',' or '.') x -= text.Glyphs[--end].Advance;
+        return new ShapedText.Line(line.First, end, x + (end > line.First ? text.Runs[text.Glyphs[end - 1].Run].Face.EllipsisWidth : 0));
+    }
+
+    void Place(ShapedText text, ShapedText.Line line, bool cut, float x, float baseline, SKTextBlobBuilder builder)
+    {
+        var glyphs = text.Glyphs;
+        for (int i = line.First; i < line.End;)
+        {
+            int run = glyphs[i].Run, first = i;
+            while (i < line.End && glyphs[i].Run == run) i++;
+            var (face, traits) = text.Runs[run];
+            bool ellipsis = cut && i == line.End;
+            float start = x;
+            using (var font = face.At(Size))
+            {
+                var buffer = builder.AllocatePositionedRun(font, i - first + (ellipsis ? 1 : 0));
+                var ids = buffer.Glyphs;
+                var points = buffer.Positions;
+                for (int k = 0; k < i - first; k++)
+                {
+                    var glyph = glyphs[first + k];
+                    ids[k] = glyph.Id;
+                    points[k] = new SKPoint(x + glyph.X * Size, baseline + glyph.Y * Size);
+                    x += glyph.Advance * Size;
+                }
+                if (ellipsis) (ids[^1], points[^1]) = (face.EllipsisGlyph, new SKPoint(x, baseline));
+            }
+            if (traits.Underline || traits.Link >= 0)
+                _marks.Add(new Mark(new SKRect(start, baseline - Size, x, baseline + Size * 0.3f), baseline, traits));
+            // Neighbours of one colour are drawn together.
+            if (i == line.End || text.Runs[glyphs[i].Run].Traits.Color != traits.Color) _pieces.Add(new Piece(builder.Build(), traits.Color, baseline));
+        }
+    }
+
+    /// <summary>Draws with the upper left corner of the frame at the canvas's origin.</summary>
+    /// <param name="color">Of all that no tag colours; its alpha holds for everything.</param>
+    public void Draw(SKCanvas canvas, TextStyle style, SKColor color, TextGradient gradient)
+    {
+        if (style.OutlineWidth > 0)
+        {
+            // The outline reaches lower than higher, which lifts the letters off what is behind them.
+            Stroke.StrokeWidth = style.OutlineWidth * Size / style.Size;
+            Stroke.Color = Fade(style.Outline, color.Alpha);
+            foreach (var piece in _pieces) canvas.DrawText(piece.Blob, 0, Size * 0.045f, Stroke);
+        }
+        foreach (var piece in _pieces)
+        {
+            bool shaded = gradient != null && piece.Color == null;
+            Fill.Color = shaded ? SKColors.White.WithAlpha(color.Alpha) : piece.Color is { } own ? Fade(own, color.Alpha) : color;
+            if (shaded) Fill.Shader = gradient.Over(new SKRect(Bounds.Left, piece.Baseline - CapitalHeight * Size, Bounds.Right, piece.Baseline));
+            canvas.DrawText(piece.Blob, 0, 0, Fill);
+            if (!shaded) continue;
+            Fill.Shader.Dispose();
+            Fill.Shader = null;
+        }
+        foreach (var mark in _marks)
+        {
+            if (!mark.Traits.Underline) continue;
+            Fill.Color = mark.Traits.Color is { } own ? Fade(own, color.Alpha) : color;
+            canvas.DrawRect(mark.Box.Left, mark.Baseline + Size * 0.1f, mark.Box.Width, Size * 0.07f, Fill);
+        }
+    }
+
+    static SKColor Fade(SKColor color, byte alpha) => color.WithAlpha((byte)(color.Alpha * alpha / 255));
+
+    /// <summary>The index of the link at a point of the frame, or -1.</summary>
+    public int LinkAt(float x, float y)
+    {
+        foreach (var mark in _marks)
+            if (mark.Traits.Link >= 0 && mark.Box.Contains(x, y)) return mark.Traits.Link;
+        return -1;
+    }
+
+    public void Dispose()
+    {
+        foreach (var piece in _pieces) piece.Blob?.Dispose();
+        _pieces.Clear();
+    }
+}
