@@ -130,6 +130,7 @@ internal static class BoxPainter
         float size = layer.Size.In(Math.Min(box.Width, box.Height));
         for (int i = 0; i < 4; i++)
         {
+            if (layer.Place.Y == (i < 2 ? 1 : 0)) continue;
             canvas.Save();
             canvas.Translate(i is 0 or 3 ? r.Left : r.Right, i < 2 ? r.Top : r.Bottom);
             canvas.RotateDegrees(90 * i);

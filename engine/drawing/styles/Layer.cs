@@ -8,7 +8,7 @@ internal enum LayerKind
     Line,
     /// <summary>A picture in its own size, at a place of the box.</summary>
     Picture,
-    /// <summary>The same picture in all four corners, turned by a quarter from one to the next.</summary>
+    /// <summary>The same picture in all four corners, or in the upper or lower ones, turned by a quarter from one to the next.</summary>
     Corners,
     /// <summary>A picture repeated over the whole box.</summary>
     Tile,

@@ -54,19 +54,17 @@ public sealed class Style
         return found;
     }
 
-    /// <summary>A line may begin with states: ":hover", ":!pressed".</summary>
+    /// <summary>A line may begin with the states that it holds for: ":hover", ":!pressed:!disabled".</summary>
     bool Applies(StyleLine line, StyleState state, out Span<string> words)
     {
-        int at = 0;
-        bool applies = true;
-        for (; at < line.Words.Length && line.Words[at].StartsWith(':'); at++)
-        {
-            bool not = line.Words[at].StartsWith(":!");
-            if (!Enum.TryParse(line.Words[at].AsSpan(not ? 2 : 1), true, out StyleState wanted) || wanted == StyleState.Normal)
-                _sheet.Report(line, $"\"{line.Words[at]}\" is no state; there are :hover, :pressed, :disabled and :chosen, with ! for not");
-            else applies &= state.HasFlag(wanted) != not;
-        }
-        words = line.Words.AsSpan(at);
-        return applies && words.Length > 0;
+        bool hasStates = line.Words[0].StartsWith(':');
+        words = line.Words.AsSpan(hasStates ? 1 : 0);
+        bool applies = words.Length > 0;
+        if (hasStates)
+            foreach (string name in line.Words[0][1..].Split(':'))
+                if (!Enum.TryParse(name.TrimStart('!'), true, out StyleState wanted) || wanted == StyleState.Normal)
+                    _sheet.Report(line, $"\"{name}\" is no state; there are hover, pressed, disabled and chosen, with ! for not");
+                else applies &= state.HasFlag(wanted) != name.StartsWith('!');
+        return applies;
     }
 }

@@ -5,9 +5,6 @@ using SkiaSharp;
 /// <summary>Finds the font for a character: the game's own in the wanted width and weight, else one of the system's.</summary>
 internal static class Fonts
 {
-    /// <summary>Shaping shares buffers, and tests measure texts on several threads.</summary>
-    public static readonly object Gate = new();
-
     static readonly (int Weight, string Name)[] Weights = [(400, "Regular"), (600, "SemiBold"), (700, "Bold"), (800, "ExtraBold")];
 
     // Regular and bold cuts for the scripts that the game's font lacks, best first. Without fontconfig Skia finds none of them itself.
@@ -20,7 +17,7 @@ internal static class Fonts
     ];
 
     static readonly Dictionary<(FontWidth, int), FontFace> Own = [];
-    static readonly Dictionary<(int Rune, bool Bold), FontFace> ByRune = [];
+    static readonly Dictionary<(int Rune, int Heaviness), FontFace> ByRune = [];
     static readonly Dictionary<string, FontFace> ByFile = [];
     static Dictionary<string, string> _systemFiles;
 
@@ -39,20 +36,22 @@ internal static class Fonts
     public static FontFace For(int rune, FontFace wanted, int weight)
     {
         if (rune <= ' ' || wanted.Has(rune)) return wanted;
-        bool bold = weight > 600;
-        if (!ByRune.TryGetValue((rune, bold), out var face)) ByRune[(rune, bold)] = face = Search(rune, bold);
+        int heavy = weight < 600 ? 0 : weight < 800 ? 1 : 2;
+        if (!ByRune.TryGetValue((rune, heavy), out var face)) ByRune[(rune, heavy)] = face = Search(rune, heavy);
         return face ?? wanted;
     }
 
-    static FontFace Search(int rune, bool bold)
+    // Systems have two cuts at most; the third weight is a bold one made heavier.
+    static FontFace Search(int rune, int heaviness)
     {
         _systemFiles ??= FindSystemFiles();
-        foreach (var (regular, heavy) in SystemFonts)
+        foreach (var (regular, bold) in SystemFonts)
         {
-            string name = bold && heavy != null && _systemFiles.ContainsKey(heavy) ? heavy : regular;
-            if (_systemFiles.TryGetValue(name, out string file) && Load(file, bold && name == regular) is { } face && face.Has(rune)) return face;
+            string name = heaviness > 0 && bold != null && _systemFiles.ContainsKey(bold) ? bold : regular;
+            bool embolden = heaviness > (name == regular ? 0 : 1);
+            if (_systemFiles.TryGetValue(name, out string file) && Load(file, embolden) is { } face && face.Has(rune)) return face;
         }
-        var match = SKFontManager.Default.MatchCharacter(null, bold ? SKFontStyle.Bold : SKFontStyle.Normal, null, rune);
+        var match = SKFontManager.Default.MatchCharacter(null, heaviness > 0 ? SKFontStyle.Bold : SKFontStyle.Normal, null, rune);
         return match == null ? null : new FontFace(match);
     }
 

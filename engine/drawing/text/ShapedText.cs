@@ -26,12 +26,11 @@ internal sealed class ShapedText
         var parsed = markup ? Markup.Parse(text) : Markup.Plain(text);
         Text = parsed.Text;
         Links = parsed.Links;
-        lock (Fonts.Gate)
-            for (int i = 0; i < parsed.Spans.Count; i++)
-            {
-                var (start, traits) = parsed.Spans[i];
-                Shape(start, i + 1 < parsed.Spans.Count ? parsed.Spans[i + 1].Start : Text.Length, traits, width, weight);
-            }
+        for (int i = 0; i < parsed.Spans.Count; i++)
+        {
+            var (start, traits) = parsed.Spans[i];
+            Shape(start, i + 1 < parsed.Spans.Count ? parsed.Spans[i + 1].Start : Text.Length, traits, width, weight);
+        }
     }
 
     void Shape(int start, int end, TextTraits traits, FontWidth width, int baseWeight)

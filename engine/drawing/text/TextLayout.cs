@@ -19,7 +19,7 @@ internal sealed class TextLayout : IDisposable
     readonly record struct Mark(SKRect Box, float Baseline, TextTraits Traits);
 
     // Shared: texts are laid out and drawn one after the other.
-    [ThreadStatic] static List<ShapedText.Line> _lines;
+    static readonly List<ShapedText.Line> Lines = [];
     static readonly SKPaint Fill = new() { IsAntialias = true };
     static readonly SKPaint Stroke = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
 
@@ -36,7 +36,7 @@ internal sealed class TextLayout : IDisposable
 
     public TextLayout(ShapedText text, TextStyle style, TextFrame frame)
     {
-        var lines = _lines ??= [];
+        var lines = Lines;
         Size = Fit(text, style, frame, lines);
         float lineHeight = Size * style.LineSpacing;
         int most = frame.Height > 0 && frame.Wrap ? Math.Max(1, (int)((frame.Height + lineHeight * 0.3f) / lineHeight)) : int.MaxValue;
@@ -64,7 +64,7 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The size at which a text wants to be set; the width limits it where it is above zero.</summary>
     public static (float Width, float Height) Measure(ShapedText text, TextStyle style, float width = 0)
     {
-        var lines = _lines ??= [];
+        var lines = Lines;
         text.Break(width > 0 ? width / style.Size : float.MaxValue, lines);
         float widest = 0;
         foreach (var line in lines) widest = Math.Max(widest, line.Width);
