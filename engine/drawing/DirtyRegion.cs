@@ -1,0 +1,50 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>The few rectangles of the picture that have to be drawn again.</summary>
+internal sealed class DirtyRegion
+{
+    const int Most = 8;
+
+    readonly List<SKRectI> _areas = new(Most + 1);
+
+    public IReadOnlyList<SKRectI> Areas => _areas;
+    public bool IsEmpty => _areas.Count == 0;
+
+    public void Clear() => _areas.Clear();
+
+    /// <summary>Rectangles that meet are joined, so that nothing is drawn twice; so are the nearest ones when there are too many.</summary>
+    public void Add(SKRectI area)
+    {
+        if (area.Width <= 0 || area.Height <= 0) return;
+        for (int i = 0; i < _areas.Count; i++)
+        {
+            if (!Touches(_areas[i], area)) continue;
+            area = SKRectI.Union(_areas[i], area);
+            _areas.RemoveAt(i);
+            i = -1;
+        }
+        _areas.Add(area);
+        if (_areas.Count > Most) JoinCheapest();
+    }
+
+    static bool Touches(SKRectI a, SKRectI b) => a.Left <= b.Right && b.Left <= a.Right && a.Top <= b.Bottom && b.Top <= a.Bottom;
+
+    void JoinCheapest()
+    {
+        (int A, int B, long Cost) best = (0, 1, long.MaxValue);
+        for (int a = 0; a < _areas.Count; a++)
+            for (int b = a + 1; b < _areas.Count; b++)
+            {
+                long cost = Size(SKRectI.Union(_areas[a], _areas[b])) - Size(_areas[a]) - Size(_areas[b]);
+                if (cost < best.Cost) best = (a, b, cost);
+            }
+        var joined = SKRectI.Union(_areas[best.A], _areas[best.B]);
+        _areas.RemoveAt(best.B);
+        _areas.RemoveAt(best.A);
+        Add(joined);
+    }
+
+    static long Size(SKRectI r) => (long)r.Width * r.Height;
+}

@@ -1,0 +1,153 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>
+/// Keeps one picture of the whole interface up to date. What has changed marks its rectangle, and only what touches
+/// one of these is drawn again; where nothing has changed, nothing is done.
+/// </summary>
+internal sealed class UiPainter
+{
+    /// <summary>What the picture shows of a graphic.</summary>
+    sealed class Shown
+    {
+        /// <summary>In pixels, less what masks cut off; empty if nothing is seen.</summary>
+        public SKRectI Area;
+        /// <summary>The place in the order of drawing, or -1 if it is not drawn.</summary>
+        public int Place = -1;
+        public bool IsKept;
+    }
+
+    readonly List<Graphic> _order = [];
+    readonly DirtyRegion _dirty = new();
+    readonly Action<Graphic> _see;
+    int _width, _height;
+
+    public UiPainter() => _see = See;
+
+    /// <summary>How many areas were drawn in the last call.</summary>
+    public int DrawnAreas { get; private set; }
+
+    /// <summary>Everything is drawn anew in the next picture.</summary>
+    public void Forget() => _width = 0;
+
+    /// <summary>Brings the picture up to date; false if it already was.</summary>
+    public bool Draw(SKCanvas canvas, int width, int height)
+    {
+        bool isNew = width != _width || height != _height;
+        (_width, _height) = (width, height);
+        _dirty.Clear();
+        if (isNew) _dirty.Add(new SKRectI(0, 0, width, height));
+
+        Reorder(Canvas.InDrawOrder);
+        Graphic.TakeChanges(_see);
+        if (isNew)
+            foreach (var graphic in _order) ((Shown)graphic.PainterState).Area = AreaOf(graphic);
+
+        DrawnAreas = _dirty.Areas.Count;
+        foreach (var area in _dirty.Areas) Redraw(canvas, area);
+        return DrawnAreas > 0;
+    }
+
+    /// <summary>Marks what came, went or changed places.</summary>
+    void Reorder(List<Graphic> order)
+    {
+        if (System.Runtime.InteropServices.CollectionsMarshal.AsSpan(order).SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_order))) return;
+        int highest = -1;
+        for (int i = 0; i < order.Count; i++)
+        {
+            var shown = StateOf(order[i]);
+            shown.IsKept = true;
+            if (shown.Place < 0) shown.Area = AreaOf(order[i]);
+            if (shown.Place < highest) _dirty.Add(shown.Area); // new, or behind something that it was in front of
+            else highest = shown.Place;
+        }
+        foreach (var graphic in _order)
+        {
+            var shown = StateOf(graphic);
+            if (shown.IsKept) continue;
+            _dirty.Add(shown.Area);
+            (shown.Area, shown.Place) = (SKRectI.Empty, -1);
+        }
+        _order.Clear();
+        _order.AddRange(order);
+        for (int i = 0; i < _order.Count; i++)
+        {
+            var shown = StateOf(_order[i]);
+            (shown.Place, shown.IsKept) = (i, false);
+        }
+    }
+
+    static Shown StateOf(Graphic graphic) => (Shown)(graphic.PainterState ??= new Shown());
+
+    void See(Graphic graphic)
+    {
+        var shown = StateOf(graphic);
+        _dirty.Add(shown.Area);
+        if (shown.Place < 0) return;
+        shown.Area = AreaOf(graphic);
+        _dirty.Add(shown.Area);
+    }
+
+    void Redraw(SKCanvas canvas, SKRectI area)
+    {
+        canvas.Save();
+        canvas.ClipRect(area);
+        canvas.Clear(SKColors.Transparent);
+        foreach (var graphic in _order)
+        {
+            var shown = (Shown)graphic.PainterState;
+            if (!shown.Area.IntersectsWith(area)) continue;
+            canvas.Save();
+            if (graphic.Inherited.Mask != null) canvas.ClipRect(ClipOf(graphic));
+            var matrix = MatrixOf(graphic.Transform);
+            canvas.Concat(matrix);
+            var r = graphic.Object.Rect.Rect;
+            try { graphic.Draw(new PaintContext(canvas, new SKRect(r.Left, -r.Top, r.Right, -r.Bottom), UiSpace.Scale, AlphaOf(graphic))); }
+            catch (Exception e) { Faults.Report(e, $"drawing \"{graphic.Name}\""); }
+            canvas.Restore();
+        }
+        canvas.Restore();
+    }
+
+    static float AlphaOf(Graphic graphic) => graphic.Inherited.Alpha * graphic.RenderAlpha;
+
+    /// <summary>From an object's own space, y down, to pixels.</summary>
+    SKMatrix MatrixOf(Transform transform)
+    {
+        var m = transform.LocalToWorld;
+        float s = _height / UiSpace.WorldHeight;
+        return new SKMatrix(m.M11 * s, -m.M21 * s, m.M41 * s + _width / 2f, -m.M12 * s, m.M22 * s, _height / 2f - m.M42 * s, 0, 0, 1);
+    }
+
+    SKRectI AreaOf(Graphic graphic)
+    {
+        if (AlphaOf(graphic) <= 0) return SKRectI.Empty;
+        var r = graphic.Object.Rect.Rect;
+        float outset = graphic.Outset;
+        var seen = MatrixOf(graphic.Transform).MapRect(new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset));
+        var area = new SKRectI((int)MathF.Floor(seen.Left) - 1, (int)MathF.Floor(seen.Top) - 1, (int)MathF.Ceiling(seen.Right) + 1, (int)MathF.Ceiling(seen.Bottom) + 1);
+        area = Meet(area, new SKRectI(0, 0, _width, _height));
+        return graphic.Inherited.Mask == null ? area : Meet(area, ClipOf(graphic));
+    }
+
+    /// <summary>What all masks above a graphic leave of the picture.</summary>
+    SKRectI ClipOf(Graphic graphic)
+    {
+        var clip = new SKRectI(0, 0, _width, _height);
+        for (var mask = graphic.Inherited.Mask; mask != null; mask = mask.Outer)
+        {
+            if (!mask.IsActiveAndEnabled) continue;
+            var r = mask.Clip;
+            var seen = MatrixOf(mask.Transform).MapRect(new SKRect(r.Left, -r.Top, r.Right, -r.Bottom));
+            clip = Meet(clip, SKRectI.Round(seen));
+        }
+        return clip;
+    }
+
+    static SKRectI Meet(SKRectI a, SKRectI b)
+    {
+        var both = new SKRectI(Math.Max(a.Left, b.Left), Math.Max(a.Top, b.Top), Math.Min(a.Right, b.Right), Math.Min(a.Bottom, b.Bottom));
+        return both.Width > 0 && both.Height > 0 ? both : SKRectI.Empty;
+    }
+}

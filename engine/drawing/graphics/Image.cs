@@ -1,0 +1,145 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>How much of a picture is seen while its fill amount is below 1.</summary>
+public enum FillMethod { Horizontal, Vertical, Radial }
+
+/// <summary>Shows a picture, as a whole or in part: a bar that fills, a cooldown that runs round.</summary>
+public class Image : StyledGraphic
+{
+    static readonly SKPaint Paint = new() { IsAntialias = true };
+
+    Sprite _sprite;
+    float _fillAmount = 1, _gray;
+    bool _fillFromEnd, _keepAspect = true;
+    FillMethod _fillMethod;
+    (Color Tint, float Gray, SKColorFilter Filter) _filter = (Color.White, 0, null);
+
+    public Sprite Sprite { get => _sprite; set => Set(ref _sprite, value); }
+
+    /// <summary>The name of a built-in picture; a missing one is replaced visibly.</summary>
+    public string Picture
+    {
+        get => _sprite?.Name;
+        set => Sprite = string.IsNullOrEmpty(value) ? null : Skin.Picture(value);
+    }
+
+    /// <summary>From 0, nothing, to 1, all.</summary>
+    public float FillAmount { get => _fillAmount; set => Set(ref _fillAmount, Math.Clamp(value, 0, 1)); }
+    public FillMethod FillMethod { get => _fillMethod; set => Set(ref _fillMethod, value); }
+    /// <summary>Fill from the right, from the top, or against the clock.</summary>
+    public bool FillFromEnd { get => _fillFromEnd; set => Set(ref _fillFromEnd, value); }
+    /// <summary>From 0, in colour, to 1, grey. Pictures of a disabled control are always grey.</summary>
+    public float Gray { get => _gray; set => Set(ref _gray, value); }
+    /// <summary>Fit the picture into the rectangle rather than stretch it.</summary>
+    public bool KeepAspect { get => _keepAspect; set => Set(ref _keepAspect, value); }
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        MarkChanged();
+    }
+
+    /// <summary>Gives the rectangle the size that the picture was made for.</summary>
+    public void SetNativeSize()
+    {
+        if (_sprite != null) Object.Rect.SetSize(_sprite.Size);
+    }
+
+    protected internal override float Outset => Look?.Outset(Math.Min(Object.Rect.Width, Object.Rect.Height)) ?? 0;
+
+    protected internal override void Draw(in PaintContext to)
+    {
+        if (_fillAmount <= 0 || _sprite == null && Look == null) return;
+        var canvas = to.Canvas;
+        canvas.Save();
+        if (_fillAmount < 1) ClipFill(canvas, to.Box);
+        if (Look != null) DrawStyle(to);
+        if (_sprite != null) DrawSprite(to);
+        canvas.Restore();
+    }
+
+    /// <summary>Where the tail of a bubble points; inside the box if there is none.</summary>
+    private protected virtual SKPoint Tip(SKRect box) => new(box.MidX, box.MidY);
+
+    void DrawStyle(in PaintContext to)
+    {
+        // Several layers fade as one, else the lower ones would shine through.
+        bool asOne = to.Alpha < 1 || Color != Color.White;
+        if (asOne)
+        {
+            Paint.Color = SKColors.White.WithAlpha((byte)(to.Alpha * Color.A * 255));
+            Paint.ColorFilter = Filter(0);
+            var bounds = to.Box;
+            bounds.Inflate(Outset, Outset);
+            to.Canvas.SaveLayer(bounds, Paint);
+        }
+        BoxPainter.Draw(to.Canvas, to.Box, Look, to.Scale, Tip(to.Box));
+        if (asOne) to.Canvas.Restore();
+        if (_sprite != null) BoxPainter.Clip(to.Canvas, to.Box, Look, Tip(to.Box));
+    }
+
+    void DrawSprite(in PaintContext to)
+    {
+        var place = to.Box;
+        if (_keepAspect && _sprite.Size is { X: > 0, Y: > 0 } size)
+        {
+            float fit = Math.Min(place.Width / size.X, place.Height / size.Y);
+            place = SKRect.Create(place.MidX - size.X * fit / 2, place.MidY - size.Y * fit / 2, size.X * fit, size.Y * fit);
+        }
+        int width = (int)MathF.Ceiling(place.Width * to.Scale), height = (int)MathF.Ceiling(place.Height * to.Scale);
+        if (width <= 0 || height <= 0) return;
+        Paint.Color = SKColors.White.WithAlpha((byte)(to.Alpha * Color.A * 255));
+        Paint.ColorFilter = Filter(State.HasFlag(StyleState.Disabled) ? 1 : _gray);
+        to.Canvas.DrawImage(_sprite.At(width, height), place, BoxPainter.SpriteSampling, Paint);
+    }
+
+    void ClipFill(SKCanvas canvas, SKRect box)
+    {
+        float share = _fillAmount;
+        var whole = SKRect.Inflate(box, Outset, Outset);
+        switch (_fillMethod)
+        {
+            case FillMethod.Horizontal:
+                canvas.ClipRect(_fillFromEnd ? whole with { Left = box.Right - box.Width * share } : whole with { Right = box.Left + box.Width * share });
+                break;
+            case FillMethod.Vertical:
+                canvas.ClipRect(_fillFromEnd ? whole with { Bottom = box.Top + box.Height * share } : whole with { Top = box.Bottom - box.Height * share });
+                break;
+            case FillMethod.Radial:
+                using (var builder = new SKPathBuilder())
+                {
+                    float reach = box.Width + box.Height;
+                    builder.MoveTo(box.MidX, box.MidY);
+                    builder.ArcTo(SKRect.Create(box.MidX - reach, box.MidY - reach, reach * 2, reach * 2), -90, (_fillFromEnd ? -360 : 360) * share, false);
+                    builder.Close();
+                    using var pie = builder.Detach();
+                    canvas.ClipPath(pie, SKClipOperation.Intersect, true);
+                }
+                break;
+        }
+    }
+
+    /// <summary>Tint and grey in one step; null when the picture keeps its colours.</summary>
+    SKColorFilter Filter(float gray)
+    {
+        var tint = Color with { A = 1 };
+        if (_filter.Tint == tint && _filter.Gray == gray) return _filter.Filter;
+        _filter.Filter?.Dispose();
+        if (tint == Color.White && gray == 0) _filter = (tint, gray, null);
+        else
+        {
+            float keep = 1 - gray;
+            _filter = (tint, gray, SKColorFilter.CreateColorMatrix(
+            [
+                tint.R * (keep + .2f * gray), tint.R * .3f * gray, tint.R * .1f * gray, 0, tint.R * .12f * gray,
+                tint.G * .2f * gray, tint.G * (keep + .3f * gray), tint.G * .1f * gray, 0, tint.G * .11f * gray,
+                tint.B * .2f * gray, tint.B * .3f * gray, tint.B * (keep + .1f * gray), 0, tint.B * .17f * gray,
+                0, 0, 0, 1, 0,
+            ]));
+        }
+        return _filter.Filter;
+    }
+}

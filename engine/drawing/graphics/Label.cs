@@ -1,0 +1,172 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+using SkiaSharp;
+
+/// <summary>
+/// Shows a text. What does not fit is made smaller, down to 70 %, and then cut with an ellipsis.
+/// For the tags that it understands see <see cref="Markup"/>.
+/// </summary>
+public sealed class Label : StyledGraphic, ILayoutElement
+{
+    string _text = "";
+    Align _align = Align.MiddleCenter;
+    bool _wrap = true, _shrink = true, _tags = true;
+    float _fontSize;
+    Color _styleColor = Color.White;
+    TextGradient _gradient;
+
+    TextStyle _textStyle = TextStyle.Default;
+    ShapedText _shaped;
+    TextLayout _layout;
+    Vector2 _layoutSize;
+    LayoutSize _width, _height;
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            value ??= "";
+            if (_text == value) return;
+            _text = value;
+            Reshape();
+        }
+    }
+
+    /// <summary>Off for texts that other players wrote: whatever looks like a tag is shown as it is.</summary>
+    public bool Tags
+    {
+        get => _tags;
+        set
+        {
+            if (_tags == value) return;
+            _tags = value;
+            Reshape();
+        }
+    }
+
+    /// <summary>In reference units; that of the style unless it is set.</summary>
+    public float FontSize
+    {
+        get => _textStyle.Size;
+        set
+        {
+            if (_fontSize == value) return;
+            _fontSize = value;
+            Restyled();
+        }
+    }
+
+    public Align Align { get => _align; set => Set(ref _align, value); }
+    /// <summary>Break lines at the width of the rectangle.</summary>
+    public bool Wrap { get => _wrap; set => Set(ref _wrap, value); }
+    /// <summary>Make a text that does not fit smaller before it is cut.</summary>
+    public bool Shrink { get => _shrink; set => Set(ref _shrink, value); }
+    /// <summary>In place of the one colour.</summary>
+    public TextGradient Gradient { get => _gradient; set => Set(ref _gradient, value); }
+
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Relayout();
+    }
+
+    void Reshape()
+    {
+        _shaped = null;
+        Relayout();
+    }
+
+    void Relayout()
+    {
+        _layout?.Dispose();
+        _layout = null;
+        MarkChanged();
+        if (Object != null) UiLayout.MarkForLayout(Object.Rect);
+    }
+
+    protected override void Restyled()
+    {
+        var style = Look?.Text ?? TextStyle.Default;
+        if (_fontSize > 0) style = style with { Size = _fontSize, OutlineWidth = style.OutlineWidth * _fontSize / style.Size };
+        bool isOtherFont = style.Width != _textStyle.Width || style.Weight != _textStyle.Weight;
+        _textStyle = style;
+        // A colour that the game has set stays; the style's own changes with the style.
+        var color = style.Color.ToColor();
+        if (Color with { A = 1 } == _styleColor with { A = 1 }) Color = color with { A = color.A * Color.A };
+        _styleColor = color;
+        if (isOtherFont) Reshape();
+        else Relayout();
+    }
+
+    ShapedText Shaped => _shaped ??= new ShapedText(_text, _textStyle.Width, _textStyle.Weight, _tags);
+
+    TextLayout Layout
+    {
+        get
+        {
+            var size = Object.Rect.Size;
+            if (_layout != null && _layoutSize == size) return _layout;
+            _layout?.Dispose();
+            _layoutSize = size;
+            return _layout = new TextLayout(Shaped, _textStyle, new TextFrame(size.X, size.Y, _align, _wrap, _shrink));
+        }
+    }
+
+    // ---- size ----
+
+    /// <summary>The size at which nothing has to be wrapped, shrunk or cut.</summary>
+    public Vector2 PreferredSize => Measure();
+
+    /// <summary>The height that the text needs at a width.</summary>
+    public float HeightAt(float width) => Measure(width).Y;
+
+    Vector2 Measure(float width = 0)
+    {
+        var (wide, high) = TextLayout.Measure(Shaped, _textStyle, width);
+        return new(MathF.Ceiling(wide), MathF.Ceiling(high));
+    }
+
+    void ILayoutElement.Measure(int axis)
+    {
+        if (axis == 0) _width = new(PreferredSize.X);
+        else _height = new(_wrap ? HeightAt(Object.Rect.Width) : PreferredSize.Y);
+    }
+
+    LayoutSize ILayoutElement.Size(int axis) => axis == 0 ? _width : _height;
+
+    // ---- links ----
+
+    /// <summary>The addresses of all links in the text, in their order.</summary>
+    public IReadOnlyList<string> Links => Shaped.Links;
+
+    /// <summary>The address of the link under a point of the window, or null.</summary>
+    public string LinkAt(Vector2 screen)
+    {
+        if (Links.Count == 0 || !Object.Rect.ToLocalPoint(screen, out var p)) return null;
+        var box = Object.Rect.Rect;
+        int link = Layout.LinkAt(p.X - box.Left, box.Top - p.Y);
+        return link < 0 ? null : Links[link];
+    }
+
+    // ---- drawing ----
+
+    protected internal override float Outset => _textStyle.OutlineWidth + _textStyle.Size * 0.5f;
+
+    protected internal override void Draw(in PaintContext to)
+    {
+        if (_text.Length == 0) return;
+        to.Canvas.Save();
+        to.Canvas.Translate(to.Box.Left, to.Box.Top);
+        Layout.Draw(to.Canvas, _textStyle, Color.ToSkia(to.Alpha), _gradient);
+        to.Canvas.Restore();
+    }
+
+    protected override void Destroyed()
+    {
+        _layout?.Dispose();
+        _layout = null;
+    }
+}
