@@ -56,6 +56,12 @@ public abstract class Graphic : Component
 
     protected override void RectChanged() => MarkChanged();
 
+    /// <summary>Draws the graphic; one that only meets the pointer draws nothing.</summary>
+    protected internal virtual void Draw(in PaintContext to) { }
+
+    /// <summary>How far it may be seen beyond its rectangle, in its own units.</summary>
+    protected internal virtual float Outset => 0;
+
     public void MarkChanged()
     {
         if (_isMarked) return;

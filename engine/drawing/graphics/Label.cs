@@ -147,8 +147,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
     {
         if (Links.Count == 0 || !Object.Rect.ToLocalPoint(screen, out var p)) return null;
         var box = Object.Rect.Rect;
-        int link = Layout.LinkAt(p.X - box.Left, box.Top - p.Y);
-        return link < 0 ? null : Links[link];
+        return Layout.LinkAt(p.X - box.Left, box.Top - p.Y);
     }
 
     // ---- drawing ----

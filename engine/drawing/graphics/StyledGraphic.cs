@@ -5,7 +5,6 @@ public abstract class StyledGraphic : Graphic
 {
     string _style;
     bool _isChosen;
-    Selectable _control;
 
     /// <summary>The name of a style.</summary>
     public string Style
@@ -38,30 +37,29 @@ public abstract class StyledGraphic : Graphic
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _control = Object.GetUp<Selectable>();
-        if (_control != null) _control.StateChanged += Follow;
         Restyle();
     }
 
-    protected override void OnDisabled()
+    /// <summary>A control has changed: everything that belongs to it, down to the next control, follows.</summary>
+    internal static void RestyleBelow(SceneObject o)
     {
-        if (_control != null) _control.StateChanged -= Follow;
-        _control = null;
-        base.OnDisabled();
+        if (o == null) return;
+        (o.Graphic as StyledGraphic)?.Restyle();
+        foreach (var child in o.Transform.Children)
+            if (child.Object.Get<Selectable>() == null) RestyleBelow(child.Object);
     }
-
-    void Follow(ControlState state) => Restyle();
 
     void Restyle()
     {
-        var state = _control?.State switch
+        var control = Object?.GetUp<Selectable>();
+        var state = control?.State switch
         {
             ControlState.Hover => StyleState.Hover,
             ControlState.Pressed => StyleState.Pressed,
             ControlState.Disabled => StyleState.Disabled,
             _ => StyleState.Normal,
         };
-        if (_isChosen || _control is { IsChosen: true }) state |= StyleState.Chosen;
+        if (_isChosen || control is { IsChosen: true }) state |= StyleState.Chosen;
         var look = Skin.Style(_style)?.In(state);
         if (look == Look && state == State) return;
         (Look, State) = (look, state);

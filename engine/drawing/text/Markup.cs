@@ -4,7 +4,7 @@ using System.Globalization;
 using SkiaSharp;
 
 /// <summary>What the tags around a stretch of text ask for.</summary>
-internal readonly record struct TextTraits(SKColor? Color = null, int Weight = 0, bool Underline = false, int Link = -1)
+internal readonly record struct TextTraits(SKColor? Color = null, int Weight = 0, bool Underline = false, string Link = null)
 {
     /// <summary>Stands for <c>&lt;b&gt;</c>: heavier than the text around it, whatever that has.</summary>
     public const int Bold = -1;
@@ -64,7 +64,7 @@ internal sealed class Markup
                 case "u": next = traits with { Underline = true }; break;
                 case "color" when TryColor(value, out var color): next = traits with { Color = color }; break;
                 case "font-weight" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int weight): next = traits with { Weight = weight }; break;
-                case "link" when equals >= 0: next = traits with { Link = links.Count }; links.Add(value); break;
+                case "link" when equals >= 0: next = traits with { Link = value }; links.Add(value); break;
                 default: return false;
             }
             open.Add((name, traits));

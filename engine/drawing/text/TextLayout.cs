@@ -5,7 +5,7 @@ using SkiaSharp;
 /// <summary>What a text has to fit into. Zero width or height means: no limit.</summary>
 /// <param name="Wrap">Break lines at the width; else only line feeds do.</param>
 /// <param name="Shrink">Make a text that does not fit smaller, down to 70 %, before it is cut.</param>
-public readonly record struct TextFrame(float Width, float Height, TextAlignment Alignment = TextAlignment.TopLeft, bool Wrap = true, bool Shrink = true);
+public readonly record struct TextFrame(float Width, float Height, Align Align = Align.UpperLeft, bool Wrap = true, bool Shrink = true);
 
 /// <summary>A text set in lines, ready to be drawn as often as wanted. y counts downwards from the frame's upper edge.</summary>
 internal sealed class TextLayout : IDisposable
@@ -42,8 +42,7 @@ internal sealed class TextLayout : IDisposable
         int most = frame.Height > 0 && frame.Wrap ? Math.Max(1, (int)((frame.Height + lineHeight * 0.3f) / lineHeight)) : int.MaxValue;
         LineCount = Math.Min(lines.Count, most);
         float height = LineCount * lineHeight;
-        int column = (int)frame.Alignment % 3, row = (int)frame.Alignment / 3;
-        float top = row == 0 ? 0 : (frame.Height - height) * (row == 1 ? 0.5f : 1);
+        float top = (frame.Height - height) * frame.Align.Vertical();
         var bounds = SKRect.Empty;
         using var builder = new SKTextBlobBuilder();
         for (int i = 0; i < LineCount; i++)
@@ -51,7 +50,7 @@ internal sealed class TextLayout : IDisposable
             var line = lines[i];
             bool cut = i == LineCount - 1 && LineCount < lines.Count || frame.Width > 0 && line.Width * Size > frame.Width + 0.01f;
             if (cut) line = Cut(text, line, frame.Width / Size);
-            float x = column == 0 ? 0 : (frame.Width - line.Width * Size) * (column == 1 ? 0.5f : 1);
+            float x = (frame.Width - line.Width * Size) * frame.Align.Horizontal();
             // Capitals stand in the middle of their line.
             float baseline = top + (i + 0.5f) * lineHeight + CapitalHeight / 2 * Size + style.Down;
             Place(text, line, cut, x, baseline, builder);
@@ -136,7 +135,7 @@ internal sealed class TextLayout : IDisposable
                 }
                 if (ellipsis) (ids[^1], points[^1]) = (face.EllipsisGlyph, new SKPoint(x, baseline));
             }
-            if (traits.Underline || traits.Link >= 0)
+            if (traits.Underline || traits.Link != null)
                 _marks.Add(new Mark(new SKRect(start, baseline - Size, x, baseline + Size * 0.3f), baseline, traits));
             // Neighbours of one colour are drawn together.
             if (i == line.End || text.Runs[glyphs[i].Run].Traits.Color != traits.Color) _pieces.Add(new Piece(builder.Build(), traits.Color, baseline));
@@ -174,12 +173,12 @@ internal sealed class TextLayout : IDisposable
 
     static SKColor Fade(SKColor color, byte alpha) => color.WithAlpha((byte)(color.Alpha * alpha / 255));
 
-    /// <summary>The index of the link at a point of the frame, or -1.</summary>
-    public int LinkAt(float x, float y)
+    /// <summary>The address of the link at a point of the frame, or null.</summary>
+    public string LinkAt(float x, float y)
     {
         foreach (var mark in _marks)
-            if (mark.Traits.Link >= 0 && mark.Box.Contains(x, y)) return mark.Traits.Link;
-        return -1;
+            if (mark.Traits.Link != null && mark.Box.Contains(x, y)) return mark.Traits.Link;
+        return null;
     }
 
     public void Dispose()

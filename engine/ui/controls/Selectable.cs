@@ -6,7 +6,7 @@ public enum ControlState { Normal, Hover, Pressed, Disabled }
 /// <summary>A control that answers to the pointer unless it is switched off.</summary>
 public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
-    bool _interactable = true, _isOver, _isPressed;
+    bool _interactable = true, _isOver, _isPressed, _isChosen;
     ControlState _state;
 
     public bool Interactable
@@ -23,7 +23,20 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     public bool IsInteractable => _interactable && IsActiveAndEnabled && Inherited.Of(Object).Interactable;
 
     public ControlState State => _state;
-    /// <summary>For whoever shows the control's looks.</summary>
+
+    /// <summary>Switched on, or written in just now.</summary>
+    public bool IsChosen
+    {
+        get => _isChosen;
+        protected set
+        {
+            if (_isChosen == value) return;
+            _isChosen = value;
+            StyledGraphic.RestyleBelow(Object);
+        }
+    }
+
+    /// <summary>For whoever shows the control's looks; styled graphics follow by themselves.</summary>
     public event Action<ControlState> StateChanged;
 
     public virtual void OnPointerEnter(PointerEvent e) { _isOver = true; Refresh(); }
@@ -45,6 +58,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         var state = !IsInteractable ? ControlState.Disabled : _isPressed ? ControlState.Pressed : _isOver ? ControlState.Hover : ControlState.Normal;
         if (state == _state) return;
         _state = state;
+        StyledGraphic.RestyleBelow(Object);
         StateChanged?.Invoke(state);
     }
 }

@@ -53,7 +53,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     public void OnSelected(bool on)
     {
-        IsFocused = on;
+        IsChosen = IsFocused = on;
         Caret = _text.Length;
         LooksChanged?.Invoke();
         if (!on) Ended?.Invoke(_text);

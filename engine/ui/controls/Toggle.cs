@@ -28,7 +28,7 @@ public class Toggle : Selectable, IPointerClick
     void Set(bool on, bool tell)
     {
         if (_isOn == on) return;
-        _isOn = on;
+        IsChosen = _isOn = on;
         Mark.OrNull()?.SetActive(on);
         if (on && _group != null)
             foreach (var other in _group.Members.ToArray())

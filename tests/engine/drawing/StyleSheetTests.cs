@@ -1,0 +1,65 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+using SkiaSharp;
+
+public class StyleSheetTests
+{
+    static StyleSheet Read(string text)
+    {
+        var sheet = new StyleSheet();
+        sheet.Read("a.style", text);
+        sheet.Check();
+        return sheet;
+    }
+
+    [Theory]
+    [InlineData("style a\n  fill #12345", "a.style(2): \"#12345\" is no colour")]
+    [InlineData("colors\n  ink\n", "a.style(2): a colour is written: NAME COLOUR")]
+    [InlineData("colors\n  a b\n  b a\nstyle x\n  fill a", "a.style(5): \"a\" is no colour")]
+    [InlineData("style a\nstyle a", "a.style(2): the style \"a\" is there already")]
+    [InlineData("style a : b", "a.style(1): there is no style \"b\"")]
+    [InlineData("style a : a", "a.style(1): the style \"a\" builds on itself")]
+    [InlineData("style a\n  fil white", "a.style(2): \"fil white\" is no property")]
+    [InlineData("style a\n  fill white glow 3", "a.style(2): \"glow\" is no option of a layer, or lacks its number")]
+    [InlineData("style a\n  fill white blur", "a.style(2): \"blur\" is no option of a layer, or lacks its number")]
+    [InlineData("style a\n  :hovered fill white", "a.style(2): \"hovered\" is no state; there are hover, pressed, disabled and chosen, with ! for not")]
+    [InlineData("fill white", "a.style(1): \"fill\" begins no block; write \"colors\" or \"style NAME\"")]
+    public void A_mistake_is_reported_with_file_and_line(string text, string error) => Assert.Equal([error], Read(text).Errors);
+
+    [Fact]
+    public void A_faulty_line_leaves_the_rest_of_its_style_alone()
+    {
+        var look = Read("style a\n  round 5\n  nonsense\n  fill white").Find("a").In(StyleState.Normal);
+        Assert.Single(look.Layers);
+        Assert.Equal(5, look.Corners[0].Value);
+    }
+
+    [Fact]
+    public void A_style_changes_the_colours_of_its_base_and_a_state_those_of_both()
+    {
+        var sheet = Read("""
+            style base  tone #111111
+              fill tone
+              :disabled set tone #999999
+              :hover fill white/50%
+            style red : base  tone #FF0000
+            """);
+        Assert.Empty(sheet.Errors);
+        SKColor Tone(string style, StyleState state) => sheet.Find(style).In(state).Layers[0].Colors[0];
+        Assert.Equal(new SKColor(0x11, 0x11, 0x11), Tone("base", StyleState.Normal));
+        Assert.Equal(SKColors.Red, Tone("red", StyleState.Normal));
+        Assert.Equal(new SKColor(0x99, 0x99, 0x99), Tone("red", StyleState.Disabled));
+        Assert.Equal(new SKColor(255, 255, 255, 128), sheet.Find("red").In(StyleState.Hover).Layers[1].Colors[0]);
+    }
+
+    [Fact]
+    public void The_skin_of_the_game_has_no_mistakes_and_all_its_pictures()
+    {
+        Skin.Load(Path.Combine(AppContext.BaseDirectory, "ui"));
+        Skin.Styles.Check();
+        Assert.Empty(Skin.Styles.Errors);
+        var named = from name in Skin.Styles.Names from layer in Skin.Styles.Find(name).In(StyleState.Normal).Layers where layer.Picture != null select layer.Picture;
+        Assert.All(named.Append(Skin.MissingPicture), picture => Assert.True(Skin.HasPicture(picture), picture));
+    }
+}

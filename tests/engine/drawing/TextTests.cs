@@ -1,0 +1,102 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+using SkiaSharp;
+
+public class TextTests
+{
+    static readonly TextStyle Style = new() { Size = 20, LineSpacing = 1.5f };
+
+    static ShapedText Shape(string text, bool tags = true) => new(text, Style.Width, Style.Weight, tags);
+
+    static string[] Lines(string text, float width)
+    {
+        var shaped = Shape(text);
+        var lines = new List<ShapedText.Line>();
+        shaped.Break(width / Style.Size, lines);
+        return [.. lines.Select(l => l.First == l.End ? "" : shaped.Text[shaped.Glyphs[l.First].Cluster..EndOf(shaped, l)].Trim())];
+    }
+
+    static int EndOf(ShapedText text, ShapedText.Line line) => line.End < text.Glyphs.Count ? text.Glyphs[line.End].Cluster : text.Text.Length;
+
+    [Theory]
+    [InlineData("one two three", 70, "one two|three")]
+    [InlineData("one\ntwo\n\nthree", 500, "one|two||three")]
+    [InlineData("a unbreakableword", 60, "a|unbre|akable|word")]
+    [InlineData("half-finished", 70, "half-|finished")]
+    [InlineData("大家好！今晚战斗", 62, "大家|好！今|晚战斗")] // a closing sign never begins a line
+    [InlineData("안녕하세요 대장장이", 110, "안녕하세요|대장장이")] // Korean breaks at blanks
+    [InlineData("trailing blanks     ", 130, "trailing blanks")]
+    public void Lines_break_where_a_reader_expects_it(string text, float width, string expected) =>
+        Assert.Equal(expected.Split('|'), Lines(text, width));
+
+    [Theory]
+    [InlineData("<color=#FF0000>red</color> <b>fat</b>", "red fat")]
+    [InlineData("1 < 2 and 3 > 2", "1 < 2 and 3 > 2")]
+    [InlineData("<i>no tag of ours</i>", "<i>no tag of ours</i>")]
+    [InlineData("<color=#GG0000>bad</color>", "<color=#GG0000>bad")]
+    [InlineData("never <b>closed", "never closed")]
+    [InlineData("</b>never opened", "never opened")]
+    [InlineData("cut <color=#FF", "cut <color=#FF")]
+    public void Only_known_tags_are_taken_out(string text, string plain)
+    {
+        Assert.Equal(plain, Shape(text).Text);
+        Assert.Equal(text, Shape(text, tags: false).Text);
+    }
+
+    [Fact]
+    public void Tags_reach_as_far_as_they_are_open()
+    {
+        var markup = Markup.Parse("a<color=#FF0000>b<b>c</color>d</b><link=\"http://x.y/?a=1\">e");
+        TextTraits[] expected =
+        [
+            new(), new(SKColors.Red), new(SKColors.Red, TextTraits.Bold), new(null, TextTraits.Bold), new(Link: "http://x.y/?a=1"),
+        ];
+        Assert.Equal(expected.Select((t, i) => (i, t)), markup.Spans);
+        Assert.Equal(["http://x.y/?a=1"], markup.Links);
+    }
+
+    [Theory]
+    [InlineData("AБ한中")]
+    public void Every_script_finds_a_font_that_has_it(string text) =>
+        Assert.All(Shape(text).Glyphs, g => Assert.NotEqual(0, g.Id));
+
+    [Fact]
+    public void A_text_that_does_not_fit_is_made_smaller_and_then_cut()
+    {
+        var text = Shape("Some words that need room");
+        var (width, _) = TextLayout.Measure(text, Style);
+
+        using var small = new TextLayout(text, Style, new TextFrame(width * 0.8f, 30, Wrap: false));
+        Assert.InRange(small.Size, 15.9f, 16.1f);
+        Assert.False(small.IsCut);
+
+        using var cut = new TextLayout(text, Style, new TextFrame(width * 0.5f, 30, Wrap: false));
+        Assert.Equal(14, cut.Size, 0.01);
+        Assert.True(cut.IsCut);
+        Assert.InRange(cut.Bounds.Width, width * 0.3f, width * 0.5f);
+
+        using var lines = new TextLayout(text, Style, new TextFrame(width * 0.3f, 45, Shrink: false));
+        Assert.Equal(1, lines.LineCount);
+        Assert.True(lines.IsCut);
+    }
+
+    [Fact]
+    public void A_link_is_found_where_it_is_drawn()
+    {
+        using var game = new Game();
+        var o = new SceneObject("label", null, true);
+        o.Rect.SizeDelta = new(400, 40);
+        var label = o.Add<Label>();
+        label.Align = Align.MiddleLeft;
+        label.Text = "see <link=https://a.b>here</link> or there";
+
+        float before = Width("see "), all = Width("see here");
+        Assert.Equal("https://a.b", label.LinkAt(At((before + all) / 2)));
+        Assert.Null(label.LinkAt(At(before / 2)));
+        Assert.Null(label.LinkAt(At(all + 10)));
+
+        float Width(string text) => TextLayout.Measure(Shape(text), TextStyle.Default).Width;
+        System.Numerics.Vector2 At(float x) => UiSpace.ToScreen(o.Transform.ToWorld(new(x - 200, 0, 0)));
+    }
+}

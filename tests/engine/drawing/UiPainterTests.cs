@@ -1,0 +1,138 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+using SkiaSharp;
+
+public sealed class UiPainterTests : IDisposable
+{
+    const int Width = 480, Height = 270;
+
+    /// <summary>Lets the painter run with the game's frames, as the window does.</summary>
+    sealed class Screen : IRenderer, IDisposable
+    {
+        public readonly UiPainter Painter = new();
+        public readonly SKSurface Surface = SKSurface.Create(new SKImageInfo(Width, Height));
+        public bool HasDrawn;
+        public void Draw() => HasDrawn = Painter.Draw(Surface.Canvas, Width, Height);
+        public void Dispose() => Surface.Dispose();
+    }
+
+    readonly Screen _screen = new();
+    readonly Game _game;
+    readonly SceneObject _canvas;
+
+    public UiPainterTests()
+    {
+        Skin.Load(Path.Combine(AppContext.BaseDirectory, "ui"));
+        _game = new Game(_screen);
+        Device.Resize(Width, Height);
+        _canvas = new SceneObject("canvas", null, true);
+        _canvas.Add<Canvas>();
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _screen.Dispose();
+    }
+
+    T Add<T>(SceneObject parent, float x, float y, float width, float height) where T : Component, new()
+    {
+        var o = new SceneObject(typeof(T).Name, parent.Transform, true);
+        o.Rect.SizeDelta = new(width, height);
+        o.Rect.AnchoredPosition = new(x, y);
+        return o.Add<T>();
+    }
+
+    void Step() => _game.Step(TimeSpan.FromMilliseconds(16));
+
+    static byte[] Pixels(SKSurface surface)
+    {
+        using var image = surface.Snapshot();
+        using var bitmap = SKBitmap.FromImage(image);
+        return bitmap.Bytes;
+    }
+
+    [Fact]
+    public void Drawing_only_what_changed_gives_the_same_picture_as_drawing_all()
+    {
+        var window = Add<Box>(_canvas, 0, 0, 1200, 700);
+        window.Style = "window";
+        var button = Add<Box>(window.Object, -300, -200, 300, 90);
+        button.Style = "primary";
+        var text = Add<Label>(button.Object, 0, 0, 280, 90);
+        text.Style = "primary";
+        text.Text = "Battle";
+        var icon = Add<Image>(window.Object, 200, 100, 200, 200);
+        icon.Picture = "sword";
+        var list = Add<RectMask>(window.Object, 300, -150, 300, 200);
+        var row = Add<Box>(list.Object, 0, 90, 280, 120);
+        row.Style = "vellum";
+        var group = Add<CanvasGroup>(_canvas, -400, 300, 100, 100);
+        var badge = Add<Box>(group.Object, 0, 0, 60, 60);
+        badge.Style = "badge";
+        Step();
+
+        (string What, Action Change)[] changes =
+        [
+            ("text", () => text.Text = "Бой"),
+            ("move", () => icon.Object.Rect.AnchoredPosition = new(150, 60)),
+            ("scroll", () => row.Object.Rect.AnchoredPosition = new(0, 40)),
+            ("behind its siblings", () => icon.Transform.SetAsFirstSibling()),
+            ("over its siblings", () => button.Transform.SetAsLastSibling()),
+            ("state", () => button.IsChosen = true),
+            ("style", () => button.Style = "danger"),
+            ("group", () => group.Alpha = 0.4f),
+            ("hidden", () => icon.Object.SetActive(false)),
+            ("shown", () => icon.Object.SetActive(true)),
+            ("turned", () => icon.Transform.LocalEuler = new(0, 0, 30)),
+            ("fill", () => icon.FillAmount = 0.3f),
+            ("mask", () => list.Object.Rect.SizeDelta = new(300, 100)),
+            ("canvas", () => _canvas.Get<Canvas>().Order = 3),
+            ("gone", () => button.Object.Destroy()),
+        ];
+        foreach (var (what, change) in changes)
+        {
+            change();
+            Step();
+            var partial = Pixels(_screen.Surface);
+            _screen.Painter.Forget();
+            Step();
+            Assert.True(partial.AsSpan().SequenceEqual(Pixels(_screen.Surface)), what);
+        }
+    }
+
+    [Fact]
+    public void Where_nothing_changes_nothing_is_drawn_or_allocated()
+    {
+        for (int i = 0; i < 50; i++)
+        {
+            Add<Box>(_canvas, i * 10, 0, 100, 100).Style = "plate";
+            Add<Label>(_canvas, i * 10, 0, 100, 100).Text = $"{i}";
+        }
+        for (int i = 0; i < 5; i++) Step();
+        Assert.False(_screen.HasDrawn);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 10; i++) Step();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void Nothing_is_drawn_for_what_cannot_be_seen()
+    {
+        var mask = Add<RectMask>(_canvas, 0, 0, 100, 100);
+        var outside = Add<Box>(mask.Object, 500, 0, 100, 100);
+        outside.Style = "plate";
+        var group = Add<CanvasGroup>(_canvas, 0, 0, 100, 100);
+        group.Alpha = 0;
+        var faded = Add<Box>(group.Object, 0, 0, 100, 100);
+        faded.Style = "plate";
+        Step();
+
+        outside.Style = "vellum";
+        faded.Style = "vellum";
+        Step();
+        Assert.False(_screen.HasDrawn);
+    }
+}
