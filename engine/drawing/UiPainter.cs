@@ -1,5 +1,6 @@
 namespace Korvo.Engine;
 
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 /// <summary>
@@ -25,14 +26,11 @@ internal sealed class UiPainter
 
     public UiPainter() => _see = See;
 
-    /// <summary>How many areas were drawn in the last call.</summary>
-    public int DrawnAreas { get; private set; }
-
     /// <summary>Everything is drawn anew in the next picture.</summary>
     public void Forget() => _width = 0;
 
-    /// <summary>Brings the picture up to date; false if it already was.</summary>
-    public bool Draw(SKCanvas canvas, int width, int height)
+    /// <summary>Finds out what has to be drawn again; false if the picture is up to date.</summary>
+    public bool Update(int width, int height)
     {
         bool isNew = width != _width || height != _height;
         (_width, _height) = (width, height);
@@ -40,19 +38,24 @@ internal sealed class UiPainter
         if (isNew) _dirty.Add(new SKRectI(0, 0, width, height));
 
         Reorder(Canvas.InDrawOrder);
+        foreach (var graphic in _order) (graphic as RawImage)?.LookForChanges();
         Graphic.TakeChanges(_see);
         if (isNew)
-            foreach (var graphic in _order) ((Shown)graphic.PainterState).Area = AreaOf(graphic);
+            foreach (var graphic in _order) StateOf(graphic).Area = AreaOf(graphic);
+        return !_dirty.IsEmpty;
+    }
 
-        DrawnAreas = _dirty.Areas.Count;
-        foreach (var area in _dirty.Areas) Redraw(canvas, area);
-        return DrawnAreas > 0;
+    /// <summary>Draws what <see cref="Update"/> has found, into the picture that shows the rest already.</summary>
+    /// <param name="gpu">Where the canvas lives; null for one in main memory.</param>
+    public void Draw(SKCanvas canvas, GRContext gpu = null)
+    {
+        foreach (var area in _dirty.Areas) Redraw(canvas, gpu, area);
     }
 
     /// <summary>Marks what came, went or changed places.</summary>
     void Reorder(List<Graphic> order)
     {
-        if (System.Runtime.InteropServices.CollectionsMarshal.AsSpan(order).SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_order))) return;
+        if (CollectionsMarshal.AsSpan(order).SequenceEqual(CollectionsMarshal.AsSpan(_order))) return;
         int highest = -1;
         for (int i = 0; i < order.Count; i++)
         {
@@ -89,21 +92,21 @@ internal sealed class UiPainter
         _dirty.Add(shown.Area);
     }
 
-    void Redraw(SKCanvas canvas, SKRectI area)
+    void Redraw(SKCanvas canvas, GRContext gpu, SKRectI area)
     {
         canvas.Save();
         canvas.ClipRect(area);
         canvas.Clear(SKColors.Transparent);
         foreach (var graphic in _order)
         {
-            var shown = (Shown)graphic.PainterState;
+            var shown = StateOf(graphic);
             if (!shown.Area.IntersectsWith(area)) continue;
             canvas.Save();
             if (graphic.Inherited.Mask != null) canvas.ClipRect(ClipOf(graphic));
             var matrix = MatrixOf(graphic.Transform);
             canvas.Concat(matrix);
             var r = graphic.Object.Rect.Rect;
-            try { graphic.Draw(new PaintContext(canvas, new SKRect(r.Left, -r.Top, r.Right, -r.Bottom), UiSpace.Scale, AlphaOf(graphic))); }
+            try { graphic.Draw(new PaintContext(canvas, new SKRect(r.Left, -r.Top, r.Right, -r.Bottom), UiSpace.Scale, AlphaOf(graphic), gpu)); }
             catch (Exception e) { Faults.Report(e, $"drawing \"{graphic.Name}\""); }
             canvas.Restore();
         }

@@ -8,13 +8,11 @@ public enum FillMethod { Horizontal, Vertical, Radial }
 /// <summary>Shows a picture, as a whole or in part: a bar that fills, a cooldown that runs round.</summary>
 public class Image : StyledGraphic
 {
-    static readonly SKPaint Paint = new() { IsAntialias = true };
-
+    readonly Tint _tint = new(), _styleTint = new();
     Sprite _sprite;
     float _fillAmount = 1, _gray;
     bool _fillFromEnd, _keepAspect = true;
     FillMethod _fillMethod;
-    (Color Tint, float Gray, SKColorFilter Filter) _filter = (Color.White, 0, null);
 
     public Sprite Sprite { get => _sprite; set => Set(ref _sprite, value); }
 
@@ -70,11 +68,9 @@ public class Image : StyledGraphic
         bool asOne = to.Alpha < 1 || Color != Color.White;
         if (asOne)
         {
-            Paint.Color = SKColors.White.WithAlpha((byte)(to.Alpha * Color.A * 255));
-            Paint.ColorFilter = Filter(0);
             var bounds = to.Box;
             bounds.Inflate(Outset, Outset);
-            to.Canvas.SaveLayer(bounds, Paint);
+            to.Canvas.SaveLayer(bounds, _styleTint.Paint(Color, 0, to.Alpha));
         }
         BoxPainter.Draw(to.Canvas, to.Box, Look, to.Scale, Tip(to.Box));
         if (asOne) to.Canvas.Restore();
@@ -91,9 +87,8 @@ public class Image : StyledGraphic
         }
         int width = (int)MathF.Ceiling(place.Width * to.Scale), height = (int)MathF.Ceiling(place.Height * to.Scale);
         if (width <= 0 || height <= 0) return;
-        Paint.Color = SKColors.White.WithAlpha((byte)(to.Alpha * Color.A * 255));
-        Paint.ColorFilter = Filter(State.HasFlag(StyleState.Disabled) ? 1 : _gray);
-        to.Canvas.DrawImage(_sprite.At(width, height), place, BoxPainter.SpriteSampling, Paint);
+        float gray = State.HasFlag(StyleState.Disabled) ? 1 : _gray;
+        to.Canvas.DrawImage(_sprite.At(width, height), place, BoxPainter.SpriteSampling, _tint.Paint(Color, gray, to.Alpha));
     }
 
     void ClipFill(SKCanvas canvas, SKRect box)
@@ -120,26 +115,5 @@ public class Image : StyledGraphic
                 }
                 break;
         }
-    }
-
-    /// <summary>Tint and grey in one step; null when the picture keeps its colours.</summary>
-    SKColorFilter Filter(float gray)
-    {
-        var tint = Color with { A = 1 };
-        if (_filter.Tint == tint && _filter.Gray == gray) return _filter.Filter;
-        _filter.Filter?.Dispose();
-        if (tint == Color.White && gray == 0) _filter = (tint, gray, null);
-        else
-        {
-            float keep = 1 - gray;
-            _filter = (tint, gray, SKColorFilter.CreateColorMatrix(
-            [
-                tint.R * (keep + .2f * gray), tint.R * .3f * gray, tint.R * .1f * gray, 0, tint.R * .12f * gray,
-                tint.G * .2f * gray, tint.G * (keep + .3f * gray), tint.G * .1f * gray, 0, tint.G * .11f * gray,
-                tint.B * .2f * gray, tint.B * .3f * gray, tint.B * (keep + .1f * gray), 0, tint.B * .17f * gray,
-                0, 0, 0, 1, 0,
-            ]));
-        }
-        return _filter.Filter;
     }
 }

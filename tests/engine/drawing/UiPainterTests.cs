@@ -13,7 +13,12 @@ public sealed class UiPainterTests : IDisposable
         public readonly UiPainter Painter = new();
         public readonly SKSurface Surface = SKSurface.Create(new SKImageInfo(Width, Height));
         public bool HasDrawn;
-        public void Draw() => HasDrawn = Painter.Draw(Surface.Canvas, Width, Height);
+        public void Draw()
+        {
+            HasDrawn = Painter.Update(Width, Height);
+            Painter.Draw(Surface.Canvas);
+        }
+
         public void Dispose() => Surface.Dispose();
     }
 

@@ -1,0 +1,53 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>Shows what a camera has drawn into a texture, stretched over the rectangle.</summary>
+public sealed class RawImage : Graphic
+{
+    const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
+
+    readonly Tint _tint = new();
+    RenderTexture _texture;
+    float _gray;
+    int _version;
+
+    public RenderTexture Texture
+    {
+        get => _texture;
+        set
+        {
+            if (_texture == value) return;
+            _texture = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>From 0, in colour, to 1, grey.</summary>
+    public float Gray
+    {
+        get => _gray;
+        set
+        {
+            if (_gray == value) return;
+            _gray = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>Textures say nothing when a camera draws into them, so the painter asks before each picture.</summary>
+    internal void LookForChanges()
+    {
+        if (_texture == null || _texture.Version == _version) return;
+        _version = _texture.Version;
+        MarkChanged();
+    }
+
+    protected internal override void Draw(in PaintContext to)
+    {
+        if (_texture is not { TextureId: > 0 } || to.Gpu == null) return;
+        using var backend = new GRBackendTexture(_texture.Width, _texture.Height, false, new GRGlTextureInfo(Texture2D, _texture.TextureId, Rgba8));
+        using var image = SKImage.FromTexture(to.Gpu, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
+        to.Canvas.DrawImage(image, to.Box, BoxPainter.SpriteSampling, _tint.Paint(Color, _gray, to.Alpha));
+    }
+}

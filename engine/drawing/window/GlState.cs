@@ -1,0 +1,53 @@
+namespace Korvo.Engine;
+
+using System.Runtime.InteropServices;
+
+/// <summary>Puts back what Skia leaves changed in OpenGL and raylib takes for granted.</summary>
+internal static unsafe class GlState
+{
+    // raylib exports no loader for OpenGL's functions, so they are taken from the system's own library.
+    static readonly nint Library = NativeLibrary.Load(
+        OperatingSystem.IsWindows() ? "opengl32" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
+
+    [DllImport("opengl32")]
+    static extern nint wglGetProcAddress([MarshalAs(UnmanagedType.LPStr)] string name); // Windows exports only the oldest functions
+
+    static nint Find(string name) => NativeLibrary.TryGetExport(Library, name, out nint address) ? address : wglGetProcAddress(name);
+
+    static readonly delegate* unmanaged<uint, void> Enable = (delegate* unmanaged<uint, void>)Find("glEnable");
+    static readonly delegate* unmanaged<uint, void> Disable = (delegate* unmanaged<uint, void>)Find("glDisable");
+    static readonly delegate* unmanaged<uint, int, void> PixelStore = (delegate* unmanaged<uint, int, void>)Find("glPixelStorei");
+    static readonly delegate* unmanaged<uint, void> ActiveTexture = (delegate* unmanaged<uint, void>)Find("glActiveTexture");
+    static readonly delegate* unmanaged<uint, void> BindVertexArray = (delegate* unmanaged<uint, void>)Find("glBindVertexArray");
+    static readonly delegate* unmanaged<uint, uint, void> BindBuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindBuffer");
+    static readonly delegate* unmanaged<uint, uint, void> BindFramebuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindFramebuffer");
+    static readonly delegate* unmanaged<uint, uint, void> BindSampler = (delegate* unmanaged<uint, uint, void>)Find("glBindSampler");
+    static readonly delegate* unmanaged<uint, void> UseProgram = (delegate* unmanaged<uint, void>)Find("glUseProgram");
+    static readonly delegate* unmanaged<uint, uint, void> BlendFunc = (delegate* unmanaged<uint, uint, void>)Find("glBlendFunc");
+    static readonly delegate* unmanaged<uint, void> BlendEquation = (delegate* unmanaged<uint, void>)Find("glBlendEquation");
+    static readonly delegate* unmanaged<uint, void> FrontFace = (delegate* unmanaged<uint, void>)Find("glFrontFace");
+    static readonly delegate* unmanaged<byte, void> DepthMask = (delegate* unmanaged<byte, void>)Find("glDepthMask");
+    static readonly delegate* unmanaged<byte, byte, byte, byte, void> ColorMask = (delegate* unmanaged<byte, byte, byte, byte, void>)Find("glColorMask");
+
+    public static void Restore()
+    {
+        BindFramebuffer(0x8D40 /* GL_FRAMEBUFFER */, 0);
+        for (uint unit = 0; unit < 8; unit++) BindSampler(unit, 0); // Skia's samplers override the filters of textures
+        ActiveTexture(0x84C0 /* GL_TEXTURE0 */);
+        BindVertexArray(0);
+        BindBuffer(0x8892 /* GL_ARRAY_BUFFER */, 0);
+        BindBuffer(0x8893 /* GL_ELEMENT_ARRAY_BUFFER */, 0);
+        UseProgram(0);
+        PixelStore(0x0CF5 /* GL_UNPACK_ALIGNMENT */, 1);
+        PixelStore(0x0CF2 /* GL_UNPACK_ROW_LENGTH */, 0);
+        Disable(0x0B90 /* GL_STENCIL_TEST */);
+        Disable(0x0C11 /* GL_SCISSOR_TEST */);
+        Disable(0x8DB9 /* GL_FRAMEBUFFER_SRGB */);
+        Enable(0x0BE2 /* GL_BLEND */);
+        BlendEquation(0x8006 /* GL_FUNC_ADD */);
+        BlendFunc(0x0302 /* GL_SRC_ALPHA */, 0x0303 /* GL_ONE_MINUS_SRC_ALPHA */);
+        DepthMask(1);
+        ColorMask(1, 1, 1, 1);
+        FrontFace(0x0901 /* GL_CCW */);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Korvo.Engine;
+
+using Raylib_cs;
+using SkiaSharp;
+
+/// <summary>
+/// A texture as large as the window that Skia keeps the interface in. While nothing changes, Skia is not called at all:
+/// raylib lays the texture over the world.
+/// </summary>
+internal sealed unsafe class UiSurface : IDisposable
+{
+    const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
+
+    readonly GRContext _gpu;
+    readonly UiPainter _painter = new();
+    SKSurface _surface;
+    GRBackendTexture _backend;
+    Texture2D _texture;
+
+    public UiSurface()
+    {
+        _gpu = GRContext.CreateGl(GRGlInterface.Create()) ?? throw new WindowException("The game's interface cannot be drawn: this computer's OpenGL is too old.");
+        GlState.Restore(); // creating the context already turns depth writing off
+    }
+
+    public void Draw(int width, int height)
+    {
+        if (_texture.Width != width || _texture.Height != height) Resize(width, height);
+        if (_painter.Update(width, height))
+        {
+            Rlgl.DrawRenderBatchActive(); // raylib keeps shapes back until then
+            _gpu.ResetContext();          // raylib has changed OpenGL's state behind Skia's back
+            _painter.Draw(_surface.Canvas, _gpu);
+            _gpu.Flush();
+            GlState.Restore();
+            Rlgl.Viewport(0, 0, width, height);
+        }
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
+        Raylib.DrawTexture(_texture, 0, 0, Raylib_cs.Color.White);
+        Raylib.EndBlendMode();
+    }
+
+    void Resize(int width, int height)
+    {
+        Free();
+        _texture = new Texture2D
+        {
+            Id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1),
+            Width = width,
+            Height = height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        };
+        _backend = new GRBackendTexture(width, height, false, new GRGlTextureInfo(Texture2D, _texture.Id, Rgba8));
+        _surface = SKSurface.Create(_gpu, _backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888);
+        _painter.Forget();
+    }
+
+    void Free()
+    {
+        _surface?.Dispose();
+        _backend?.Dispose();
+        if (_texture.Id != 0) Rlgl.UnloadTexture(_texture.Id);
+    }
+
+    public void Dispose()
+    {
+        Free();
+        _gpu.Dispose();
+    }
+}

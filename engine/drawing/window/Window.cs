@@ -1,0 +1,133 @@
+namespace Korvo.Engine;
+
+using System.Diagnostics;
+using System.Numerics;
+using Raylib_cs;
+
+/// <summary>
+/// The game's window. It tells <see cref="Device"/> what the player does, and draws the world and, over it, the interface.
+/// Create it before the game, and let it turn the game's frames with <see cref="Run"/>.
+/// </summary>
+public sealed class Window : IRenderer, IPlatform, IDisposable
+{
+    const int LeastWidth = 640, LeastHeight = 360;
+
+    static readonly (MouseButton Theirs, PointerButton Ours)[] Buttons =
+        [(MouseButton.Left, PointerButton.Left), (MouseButton.Right, PointerButton.Right), (MouseButton.Middle, PointerButton.Middle)];
+
+    readonly UiSurface _ui;
+    readonly List<(KeyboardKey Theirs, Key Ours)> _held = [];
+    string _savePicture;
+
+    /// <summary>Draws the 3D scene before the interface; null for none.</summary>
+    public IRenderer World { get; set; }
+
+    public Window(string title, int width = 1280, int height = 720)
+    {
+        if (!Screens.CanOpenWindow()) throw new WindowException("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.");
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.Msaa4xHint);
+        Raylib.InitWindow(width, height, title);
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
+        Raylib.SetTargetFPS(60);
+        _ui = new UiSurface();
+        Device.Platform = this;
+        Device.Resize(width, height);
+    }
+
+    /// <summary>Turns the game's frames until the player closes the window.</summary>
+    public void Run(Game game)
+    {
+        long last = Stopwatch.GetTimestamp();
+        while (!Raylib.WindowShouldClose())
+        {
+            long now = Stopwatch.GetTimestamp();
+            Listen();
+            game.Step(Stopwatch.GetElapsedTime(last, now));
+            last = now;
+        }
+    }
+
+    void IRenderer.Draw()
+    {
+        Raylib.BeginDrawing();
+        if (World != null) World.Draw();
+        else Raylib.ClearBackground(Raylib_cs.Color.Black);
+        _ui.Draw(Device.Width, Device.Height);
+        if (_savePicture != null) Save();
+        Raylib.EndDrawing();
+    }
+
+    /// <summary>Writes the next frame to a PNG file.</summary>
+    public void SavePicture(string file) => _savePicture = file;
+
+    void Save()
+    {
+        Rlgl.DrawRenderBatchActive();
+        var image = Raylib.LoadImageFromScreen();
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_savePicture)));
+        Raylib.ExportImage(image, _savePicture);
+        Raylib.UnloadImage(image);
+        _savePicture = null;
+    }
+
+    // ---- what the player does ----
+
+    void Listen()
+    {
+        Device.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        Device.Focus(Raylib.IsWindowFocused());
+
+        var pointer = Raylib.GetMousePosition();
+        Device.MovePointer(new(pointer.X, Device.Height - pointer.Y));
+        foreach (var (theirs, ours) in Buttons)
+        {
+            if (Raylib.IsMouseButtonPressed(theirs)) Device.PressPointer(ours);
+            if (Raylib.IsMouseButtonReleased(theirs)) Device.ReleasePointer(ours);
+        }
+        if (Raylib.GetMouseWheelMoveV() is var steps && steps != Vector2.Zero) Device.Scroll(steps);
+
+        for (int i = _held.Count - 1; i >= 0; i--)
+        {
+            if (Raylib.IsKeyPressedRepeat(_held[i].Theirs)) Device.PressKey(_held[i].Ours);
+            if (Raylib.IsKeyDown(_held[i].Theirs)) continue;
+            Device.ReleaseKey(_held[i].Ours);
+            _held.RemoveAt(i);
+        }
+        for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
+        {
+            var theirs = (KeyboardKey)key;
+            if (Keys.From(theirs) is not (not Key.None and var ours)) continue;
+            _held.Add((theirs, ours));
+            Device.PressKey(ours);
+        }
+        for (int rune = Raylib.GetCharPressed(); rune != 0; rune = Raylib.GetCharPressed()) Device.Type(char.ConvertFromUtf32(rune));
+    }
+
+    // ---- what only a window can do ----
+
+    string IPlatform.Clipboard
+    {
+        get => Raylib.GetClipboardText_();
+        set => Raylib.SetClipboardText(value);
+    }
+
+    bool IPlatform.FullScreen
+    {
+        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        set { if (value != Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) Raylib.ToggleBorderlessWindowed(); }
+    }
+
+    void IPlatform.OpenUrl(Uri url) => Process.Start(new ProcessStartInfo(url.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+
+    public void Dispose()
+    {
+        if (Device.Platform == this) Device.Platform = null;
+        _ui.Dispose();
+        Raylib.CloseWindow();
+    }
+}
+
+/// <summary>Says in one sentence for the player why there is no window.</summary>
+public sealed class WindowException(string message) : Exception(message);
