@@ -10,6 +10,7 @@ public static class Program
         ["server"] = ServerBench.Run,
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,
+        ["interface"] = UiBench.Run,
     };
 
     public static int Main(string[] args)

@@ -72,7 +72,8 @@ public class Image : StyledGraphic
             bounds.Inflate(Outset, Outset);
             to.Canvas.SaveLayer(bounds, _styleTint.Paint(Color, 0, to.Alpha));
         }
-        BoxPainter.Draw(to.Canvas, to.Box, Look, to.Scale, Tip(to.Box));
+        if (Look.HasBlur && Look.Shape != BoxShape.Bubble) BoxCache.Draw(to, Look);
+        else BoxPainter.Draw(to.Canvas, to.Box, Look, to.Scale, Tip(to.Box));
         if (asOne) to.Canvas.Restore();
         if (_sprite != null) BoxPainter.Clip(to.Canvas, to.Box, Look, Tip(to.Box));
     }

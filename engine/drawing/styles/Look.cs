@@ -12,6 +12,8 @@ internal sealed class Look
     public Length[] Corners { get; set; } = new Length[4];
     public List<Layer> Layers { get; } = [];
 
+    public bool HasBlur => Layers.Exists(layer => layer.Blur.Value > 0);
+
     /// <summary>How far the layers reach beyond a box whose smaller side is given.</summary>
     public float Outset(float side)
     {

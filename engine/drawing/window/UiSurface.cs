@@ -66,6 +66,7 @@ internal sealed unsafe class UiSurface : IDisposable
     public void Dispose()
     {
         Free();
+        BoxCache.Clear(_gpu);
         _gpu.Dispose();
     }
 }

@@ -1,0 +1,80 @@
+namespace Korvo.Bench;
+
+using System.Runtime.InteropServices;
+using Korvo.Engine;
+
+/// <summary>What a frame of the interface costs the main thread: unchanged, with three small changes, and all drawn anew.</summary>
+public static class UiBench
+{
+    const int Warm = 30, Frames = 200;
+
+    public static void Run()
+    {
+        Skin.Load(Path.Combine(AppContext.BaseDirectory, "ui"));
+        Window window;
+        try { window = new Window("bench"); }
+        catch (WindowException e)
+        {
+            Console.WriteLine(e.Message);
+            return;
+        }
+        using (window)
+        using (var game = new Game(window))
+        {
+            Measure(game, "empty window", _ => { });
+            var canvas = new SceneObject("canvas", null, true);
+            canvas.Add<Canvas>();
+            Add<Box>(canvas, 0, 0, 1770, 960).Style = "window";
+            var labels = new List<Label>();
+            for (int i = 0; i < 60; i++)
+            {
+                float x = (i % 10 - 4.5f) * 165, y = (2.5f - i / 10) * 145;
+                var slot = Add<Box>(canvas, x, y, 130, 130);
+                slot.Style = "slot-rare";
+                slot.Picture = "sword";
+                var label = Add<Label>(canvas, x, y - 45, 120, 40);
+                label.Style = "number";
+                labels.Add(label);
+            }
+            Measure(game, "nothing changes", _ => { });
+            Measure(game, "three texts change", frame =>
+            {
+                for (int i = 0; i < 3; i++) labels[i * 25].Text = (frame % 100).ToString();
+            });
+            Measure(game, "everything is drawn", frame => canvas.Transform.LocalEuler = new(0, 0, frame % 2 * 0.01f));
+        }
+    }
+
+    static T Add<T>(SceneObject parent, float x, float y, float width, float height) where T : Component, new()
+    {
+        var o = new SceneObject(typeof(T).Name, parent.Transform, true);
+        o.Rect.SizeDelta = new(width, height);
+        o.Rect.AnchoredPosition = new(x, y);
+        return o.Add<T>();
+    }
+
+    static void Measure(Game game, string name, Action<int> change)
+    {
+        double start = 0;
+        long bytes = 0;
+        for (int i = -Warm; i < Frames; i++)
+        {
+            if (i == 0) (start, bytes) = (ThreadTime(), GC.GetAllocatedBytesForCurrentThread());
+            change(i + Warm);
+            game.Step(TimeSpan.FromSeconds(1 / 60.0));
+        }
+        Console.WriteLine($"{name,-24} {(ThreadTime() - start) / Frames:0.00} ms, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames} bytes");
+    }
+
+    /// <summary>Milliseconds that this thread has computed; unlike the clock's they do not count waiting for the screen or for other programs.</summary>
+    static double ThreadTime()
+    {
+        const int ThreadCpuTime = 3;
+        _ = clock_gettime(ThreadCpuTime, out var time);
+        return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
+    }
+
+    [DllImport("libc")] static extern int clock_gettime(int clock, out TimeSpec time);
+
+    struct TimeSpec { public long Seconds, Nanoseconds; }
+}

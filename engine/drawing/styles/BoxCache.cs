@@ -1,0 +1,76 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>
+/// Keeps boxes with shadows or glows as pictures: blurring costs more than all else together,
+/// and most such boxes, like the slots of a list, look the same.
+/// </summary>
+internal static class BoxCache
+{
+    const long MostBytes = 96 << 20;
+
+    readonly record struct Key(Look Look, int Width, int Height, float Scale, GRContext Gpu);
+
+    sealed class Entry
+    {
+        public SKImage Image;
+        public long Bytes, LastUse;
+    }
+
+    static readonly Dictionary<Key, Entry> Entries = [];
+    static readonly SKPaint Paint = new();
+    static long _bytes, _uses;
+
+    public static void Draw(in PaintContext to, Look look)
+    {
+        float scale = to.Scale;
+        int margin = (int)MathF.Ceiling(look.Outset(Math.Min(to.Box.Width, to.Box.Height)) * scale);
+        int width = (int)MathF.Ceiling(to.Box.Width * scale) + 2 * margin, height = (int)MathF.Ceiling(to.Box.Height * scale) + 2 * margin;
+        var key = new Key(look, width, height, scale, to.Gpu);
+        if (!Entries.TryGetValue(key, out var entry)) entry = Add(key, to.Box, margin);
+        entry.LastUse = ++_uses;
+
+        var matrix = to.Canvas.TotalMatrix;
+        bool isUpright = matrix is { SkewX: 0, SkewY: 0 } && Math.Abs(matrix.ScaleX - scale) < 0.001f && Math.Abs(matrix.ScaleY - scale) < 0.001f;
+        if (!isUpright)
+        {
+            var place = SKRect.Create(to.Box.Left - margin / scale, to.Box.Top - margin / scale, width / scale, height / scale);
+            to.Canvas.DrawImage(entry.Image, place, BoxPainter.SpriteSampling, Paint);
+            return;
+        }
+        // Whole pixels keep the edges sharp.
+        to.Canvas.Save();
+        to.Canvas.ResetMatrix();
+        to.Canvas.DrawImage(entry.Image, MathF.Round(matrix.TransX + to.Box.Left * scale) - margin, MathF.Round(matrix.TransY + to.Box.Top * scale) - margin, SKSamplingOptions.Default, Paint);
+        to.Canvas.Restore();
+    }
+
+    static Entry Add(Key key, SKRect box, int margin)
+    {
+        var info = new SKImageInfo(key.Width, key.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = key.Gpu == null ? SKSurface.Create(info) : SKSurface.Create(key.Gpu, true, info);
+        surface.Canvas.Clear(SKColors.Transparent);
+        surface.Canvas.Translate(margin, margin);
+        surface.Canvas.Scale(key.Scale);
+        surface.Canvas.Translate(-box.Left, -box.Top);
+        BoxPainter.Draw(surface.Canvas, box, key.Look, key.Scale);
+        var entry = new Entry { Image = surface.Snapshot(), Bytes = (long)info.BytesSize };
+        _bytes += entry.Bytes;
+        while (_bytes > MostBytes && Entries.Count > 0) Drop(Entries.MinBy(e => e.Value.LastUse).Key);
+        return Entries[key] = entry;
+    }
+
+    static void Drop(Key key)
+    {
+        Entries.Remove(key, out var entry);
+        _bytes -= entry.Bytes;
+        entry.Image.Dispose();
+    }
+
+    /// <summary>Before a graphics context ends, its pictures must go.</summary>
+    public static void Clear(GRContext gpu)
+    {
+        foreach (var key in Entries.Keys.Where(k => k.Gpu == gpu).ToArray()) Drop(key);
+    }
+}
