@@ -86,10 +86,10 @@ public class Image : StyledGraphic
             float fit = Math.Min(place.Width / size.X, place.Height / size.Y);
             place = SKRect.Create(place.MidX - size.X * fit / 2, place.MidY - size.Y * fit / 2, size.X * fit, size.Y * fit);
         }
-        int width = (int)MathF.Ceiling(place.Width * to.Scale), height = (int)MathF.Ceiling(place.Height * to.Scale);
-        if (width <= 0 || height <= 0) return;
+        if (place.Width <= 0 || place.Height <= 0) return;
+        var image = _sprite.At(BoxPainter.PixelsOf(place.Width, to.Scale), BoxPainter.PixelsOf(place.Height, to.Scale));
         float gray = State.HasFlag(StyleState.Disabled) ? 1 : _gray;
-        to.Canvas.DrawImage(_sprite.At(width, height), place, BoxPainter.SpriteSampling, _tint.Paint(Color, gray, to.Alpha));
+        BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, _tint.Paint(Color, gray, to.Alpha));
     }
 
     void ClipFill(SKCanvas canvas, SKRect box)

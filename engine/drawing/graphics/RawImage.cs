@@ -48,6 +48,6 @@ public sealed class RawImage : Graphic
         if (_texture is not { TextureId: > 0 } || to.Gpu == null) return;
         using var backend = new GRBackendTexture(_texture.Width, _texture.Height, false, new GRGlTextureInfo(Texture2D, _texture.TextureId, Rgba8));
         using var image = SKImage.FromTexture(to.Gpu, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
-        to.Canvas.DrawImage(image, to.Box, BoxPainter.SpriteSampling, _tint.Paint(Color, _gray, to.Alpha));
+        BoxPainter.DrawImage(to.Canvas, image, to.Box, to.Scale, _tint.Paint(Color, _gray, to.Alpha));
     }
 }

@@ -26,24 +26,13 @@ internal static class BoxCache
     {
         float scale = to.Scale;
         int margin = (int)MathF.Ceiling(look.Outset(Math.Min(to.Box.Width, to.Box.Height)) * scale);
-        int width = (int)MathF.Ceiling(to.Box.Width * scale) + 2 * margin, height = (int)MathF.Ceiling(to.Box.Height * scale) + 2 * margin;
+        int width = BoxPainter.PixelsOf(to.Box.Width, scale) + 2 * margin, height = BoxPainter.PixelsOf(to.Box.Height, scale) + 2 * margin;
         var key = new Key(look, width, height, scale, to.Gpu);
         if (!Entries.TryGetValue(key, out var entry)) entry = Add(key, to.Box, margin);
         entry.LastUse = ++_uses;
 
-        var matrix = to.Canvas.TotalMatrix;
-        bool isUpright = matrix is { SkewX: 0, SkewY: 0 } && Math.Abs(matrix.ScaleX - scale) < 0.001f && Math.Abs(matrix.ScaleY - scale) < 0.001f;
-        if (!isUpright)
-        {
-            var place = SKRect.Create(to.Box.Left - margin / scale, to.Box.Top - margin / scale, width / scale, height / scale);
-            to.Canvas.DrawImage(entry.Image, place, BoxPainter.SpriteSampling, Paint);
-            return;
-        }
-        // Whole pixels keep the edges sharp.
-        to.Canvas.Save();
-        to.Canvas.ResetMatrix();
-        to.Canvas.DrawImage(entry.Image, MathF.Round(matrix.TransX + to.Box.Left * scale) - margin, MathF.Round(matrix.TransY + to.Box.Top * scale) - margin, SKSamplingOptions.Default, Paint);
-        to.Canvas.Restore();
+        var place = SKRect.Create(to.Box.Left - margin / scale, to.Box.Top - margin / scale, width / scale, height / scale);
+        BoxPainter.DrawImage(to.Canvas, entry.Image, place, scale, Paint);
     }
 
     static Entry Add(Key key, SKRect box, int margin)

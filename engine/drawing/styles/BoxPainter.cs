@@ -6,6 +6,7 @@ using SkiaSharp;
 internal static class BoxPainter
 {
     static readonly SKPaint Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     static readonly SKRoundRect Round = new();
     static readonly SKPoint[] Radii = new SKPoint[4];
 
@@ -149,18 +150,37 @@ internal static class BoxPainter
         var place = SKMatrix.CreateScaleTranslation(size / pixels, size / pixels, r.Left, r.Top);
         Paint.Style = SKPaintStyle.Fill;
         Paint.Color = SKColors.White;
-        Paint.Shader = sprite.At(pixels, pixels).ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, SpriteSampling, place);
+        Paint.Shader = sprite.At(pixels, pixels).ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Smooth, place);
         canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
         Paint.Shader.Dispose();
         Paint.Shader = null;
     }
 
-    public static readonly SKSamplingOptions SpriteSampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-
-    static void DrawSprite(SKCanvas canvas, Sprite sprite, SKRect r, float scale)
+    static void DrawSprite(SKCanvas canvas, Sprite sprite, SKRect place, float scale)
     {
-        var image = sprite.At(Math.Max(1, (int)MathF.Ceiling(r.Width * scale)), Math.Max(1, (int)MathF.Ceiling(r.Height * scale)));
         Paint.Color = SKColors.White;
-        canvas.DrawImage(image, r, SpriteSampling, Paint);
+        DrawImage(canvas, sprite.At(PixelsOf(place.Width, scale), PixelsOf(place.Height, scale)), place, scale, Paint);
+    }
+
+    public static int PixelsOf(float length, float scale) => Math.Max(1, (int)MathF.Ceiling(length * scale - 0.01f));
+
+    /// <summary>
+    /// Draws a picture at a place. One that was made for this very size, and is neither turned nor growing,
+    /// is laid on whole pixels, which keeps it sharp.
+    /// </summary>
+    public static void DrawImage(SKCanvas canvas, SKImage image, SKRect place, float scale, SKPaint paint)
+    {
+        var matrix = canvas.TotalMatrix;
+        bool fits = matrix is { SkewX: 0, SkewY: 0 } && Math.Abs(matrix.ScaleX - scale) < 0.001f && Math.Abs(matrix.ScaleY - scale) < 0.001f
+            && image.Width == PixelsOf(place.Width, scale) && image.Height == PixelsOf(place.Height, scale);
+        if (!fits)
+        {
+            canvas.DrawImage(image, place, Smooth, paint);
+            return;
+        }
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.DrawImage(image, MathF.Round(matrix.TransX + place.Left * scale), MathF.Round(matrix.TransY + place.Top * scale), SKSamplingOptions.Default, paint);
+        canvas.Restore();
     }
 }
