@@ -71,6 +71,22 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             Assert.True(values.Zip(values.Skip(1)).All(x => x.First < x.Second), $"{what}: {string.Join(", ", values)} does not rise");
     }
 
+    [Fact]
+    public void Whatever_is_made_sells_for_more_than_what_it_is_made_of()
+    {
+        var config = built.Config;
+        foreach (var recipe in config.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.ItemRecipe))
+            Assert.True(recipe.Ingredients.Sum(x => Worth(x, x.MinimalRarity)) < recipe.Result.Sum(x => Worth(x, Rarity.None)), recipe.Id);
+
+        long Worth(ShortItemDto x, Rarity rarity) => x.Value * x.Type switch
+        {
+            ItemType.ITEM => config.ArtifactsMap[x.Id].Cost[0].Value,
+            ItemType.BASE_ITEM => config.ItemArtifacts.Find(y => y.BID == x.Id && y.Rarity >= rarity).Cost[0].Value,
+            ItemType.CATALYST => config.CatalystTemplates.Find(y => y.Id == x.Id).SellCost,
+            _ => config.GetCurrencyConfig(x.Id).SellCost,
+        };
+    }
+
     /// <summary>
     /// Plays on paper: whoever begins with the starting buildings can, one thing after the other, get every material,
     /// make every recipe, learn every technology and raise every building. Nothing waits for itself.
@@ -113,14 +129,14 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         // An item of any rarity will do for a base item, unless a rarity is asked for: the better ones come from merges and mastery.
         bool Met(IEnumerable<ShortItemDto> wanted) => wanted.All(x => x.Type switch
         {
-            ItemType.PLAYER => true,
+            ItemType.PLAYER => true, // levels come with time
             ItemType.BUILD_MASTER => config.HouseUpgrades.Exists(y => y.Type == x.Id && y.MasterMaxLevel >= x.Value && Reached(ItemType.BUILD, y.Type, y.Level)),
             ItemType.BUILD or ItemType.TECH => Reached(x.Type, x.Id, x.Value),
             ItemType.BASE_ITEM => config.ItemArtifacts.Exists(y => y.BID == x.Id && y.Rarity >= ((x as ShortItemDtoWithRarity)?.MinimalRarity ?? 0) && Reached(ItemType.ITEM, y.ID, 0)),
             _ => Reached(x.Type, x.Id, 0),
         });
 
-        (ItemType, string, long) Thing(ShortItemDto x) => x.Type == ItemType.BASE_ITEM ? (ItemType.ITEM, config.ItemArtifacts.Find(y => y.BID == x.Id).ID, 0) : (x.Type, x.Id, 0);
+        (ItemType, string, long) Thing(ShortItemDto x) => x.Type == ItemType.BASE_ITEM ? (ItemType.ITEM, config.ItemArtifacts.Find(y => y.BID == x.Id).ID, 0) : (x.Type == ItemType.PLAYER ? ItemType.COIN : x.Type, x.Id, 0);
     }
 
     [Fact]

@@ -8,7 +8,6 @@ public sealed class Ids
 {
     readonly Dictionary<string, (ItemType Type, string Id)> _all = new()
     {
-        ["exp"] = (ItemType.EXP, ""),
         ["level"] = (ItemType.PLAYER, ""),
     };
 

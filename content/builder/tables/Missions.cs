@@ -3,6 +3,7 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Protocol;
 
 /// <summary>Campaigns with their missions, and the battles that can be fought again for materials.</summary>
 static class Missions
@@ -44,13 +45,12 @@ static class Missions
 
     static MissionDTO Mission(Row row, string type, GameTables game)
     {
-        var rounds = new List<List<MissionEnemyDto>> { new() };
-        foreach (var word in row.Words("enemies"))
-            if (word == "/") rounds.Add([]);
-            else rounds[^1].Add(Enemy(row, word, game));
+        var rounds = row.Text("enemies", "").Split('/').Select(round => Enemies(row, round, game)).ToList();
         game.Server.Enemies[row.Id] = rounds;
 
-        int power = row.Number("power"), food = row.Number("food");
+        // A mission is as hard as its hardest round.
+        var power = rounds.Max(round => round.Sum(enemy => Power(enemy, game)));
+        var food = row.Number("food");
         List<ShortItemDto> price = food == 0 ? [] : [new() { Type = ItemType.COIN, Id = "food", Value = food }];
         var at = row.Text("at", "0,0").Split(',');
         return new()
@@ -63,13 +63,26 @@ static class Missions
         };
     }
 
-    /// <summary>"toadstool*3" is a toadstool of level 3; a "!" behind it makes it the boss.</summary>
-    static MissionEnemyDto Enemy(Row row, string word, GameTables game)
+    /// <summary>"toadstool:3 king_morel!" are three toadstools and, as the boss, the king.</summary>
+    static List<MissionEnemyDto> Enemies(Row row, string round, GameTables game)
     {
-        var parts = word.TrimEnd('!').Split('*');
-        if (!game.Server.Monsters.Exists(x => x.Id == parts[0]) && !game.Server.Heroes.Exists(x => x.Id == parts[0])) row.Complain($"No monster is called \"{parts[0]}\".");
-        return new() { VisualId = parts[0], Level = parts.Length > 1 && int.TryParse(parts[1], out var level) ? level : 1, Rarity = Rarity.Common, IsBoss = word.EndsWith('!') };
+        var enemies = new List<MissionEnemyDto>();
+        foreach (var word in round.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = word.TrimEnd('!').Split(':');
+            if (!game.Server.Monsters.Concat(game.Server.Heroes).Any(x => x.Id == parts[0])) row.Complain($"No monster is called \"{parts[0]}\".");
+            else if (!int.TryParse(parts.ElementAtOrDefault(1) ?? "1", out var count)) row.Complain($"\"{word}\" should be like toadstool:3.");
+            else enemies.AddRange(Enumerable.Range(0, count).Select(_ => new MissionEnemyDto
+            {
+                VisualId = parts[0], Level = row.Number("level", 1), Rarity = Rarity.Common, IsBoss = word.EndsWith('!'),
+            }));
+        }
+        return enemies;
     }
+
+    static int Power(MissionEnemyDto enemy, GameTables game) =>
+        game.Server.Monsters.Concat(game.Server.Heroes).FirstOrDefault(x => x.Id == enemy.VisualId) is { } fighter
+            ? HeroRules.Power(HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity)) : 0;
 
     static GrindBattleProgressionDTO Step(Row row, int index, Row place) => new()
     {

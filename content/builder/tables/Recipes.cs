@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Recipes with their mastery, merges, catalysts and spells. A recipe that is mastered in steps becomes one record for each step,
+/// Recipes with their mastery, and merges. A recipe that is mastered in steps becomes one record for each step,
 /// which already has the benefits of the steps before it.
 /// </summary>
 static class Recipes
@@ -13,30 +13,6 @@ static class Recipes
     {
         foreach (var row in tables["recipes"]) AddSteps(row, Recipe(row, game), tables, game);
         foreach (var row in tables["merges"]) game.Config.CraftRecipes.Add(Merge(row, game));
-
-        foreach (var row in tables["catalysts"])
-            game.Config.CatalystTemplates.Add(new()
-            {
-                Id = row.Id, BaseId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), Name = row.NameKey, Description = row.TextKey,
-                Icon = row.Text("icon"), IconSmall = row.Text("icon"), IconBaseSmall = row.Text("icon"), BaseEffectiveChance = row.Number("chance"),
-                SellCost = row.Number("sells"), MainCategory = row.Reference("tab", "tabs"), SubCategory = row.Reference("tab", "tabs"), EnergyForReplacement = 1, AidCost = 1,
-            });
-
-        foreach (var row in tables["spells"])
-        {
-            game.Config.Spells.Add(new()
-            {
-                Id = row.Id, BaseId = row.Id, Name = row.NameKey, Description = row.TextKey, LogDescription = row.TextKey, Icon = row.Text("icon"), VisualId = row.Id,
-                Cooldown = row.Seconds("rest"), Radius = row.Decimal("radius"), Characteristics = row.Values("gives"),
-            });
-            game.Config.CurrencyTemplate.Add(new()
-            {
-                Id = row.Id, Limit = -1, Type = CurrencyType.Spell, Level = row.Number("level"), MainCategory = row.Reference("tab", "tabs"), SubCategory = row.Reference("tab", "tabs"),
-                IsVisible = true, rarity = row.One<Rarity>("rarity"), SellCost = row.Number("sells"), EnergyForReplacement = 1, AidCost = 1,
-            });
-            game.Show("CurrenciesConfig", "Currencies", new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Text("icon"), IconSmall = row.Text("icon") });
-            game.Show("SpellsConfig", "Spells", new { row.Id });
-        }
     }
 
     static CraftRecipeDto Recipe(Row row, GameTables game)
