@@ -1,0 +1,19 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Where a new instance goes.</summary>
+public readonly struct InstantiationParameters
+{
+    /// <summary>At a place in the world.</summary>
+    public InstantiationParameters(Vector3 position, Quaternion rotation, Transform parent = null) =>
+        (Position, Rotation, Parent) = (position, rotation, parent);
+
+    /// <summary>As authored, relative to the parent or, if asked for, to the world.</summary>
+    public InstantiationParameters(Transform parent, bool keepsWorldPlace = false) => (Parent, KeepsWorldPlace) = (parent, keepsWorldPlace);
+
+    public Vector3? Position { get; }
+    public Quaternion? Rotation { get; }
+    public Transform Parent { get; }
+    public bool KeepsWorldPlace { get; }
+}

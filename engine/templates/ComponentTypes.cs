@@ -1,0 +1,30 @@
+namespace Korvo.Engine;
+
+using System.Reflection;
+
+/// <summary>Finds component classes by the names that templates use.</summary>
+public sealed class ComponentTypes
+{
+    readonly Dictionary<string, Type> _byName = [];
+
+    /// <summary>The engine's own components, and those of the given assemblies.</summary>
+    public ComponentTypes(params ReadOnlySpan<Assembly> assemblies)
+    {
+        Add(typeof(Component).Assembly);
+        foreach (var assembly in assemblies) Add(assembly);
+    }
+
+    void Add(Assembly assembly)
+    {
+        foreach (var type in assembly.GetTypes())
+        {
+            if (type.IsAbstract || type.IsGenericType || !type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(Transform)) || type == typeof(Transform)) continue;
+            // Of two classes with one name, each can be had by its full name only.
+            if (!_byName.TryAdd(type.Name, type)) _byName[type.Name] = null;
+            _byName[type.FullName] = type;
+        }
+    }
+
+    public IEnumerable<Type> All => _byName.Values.Where(t => t != null).Distinct();
+    public Type Find(string name) => _byName.GetValueOrDefault(name);
+}

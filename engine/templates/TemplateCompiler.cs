@@ -1,0 +1,364 @@
+namespace Korvo.Engine;
+
+using System.Reflection;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
+/// <summary>
+/// Turns a template's text into a plan. Templates used inside are written out in their place, first all objects,
+/// then, when every name is known, what is set on them.
+/// </summary>
+sealed partial class TemplateCompiler(TemplateLibrary library)
+{
+    const int DeepestNesting = 32;
+
+    /// <summary>One use of a template: where its texts come from, what its parameters are, and which objects its names mean.</summary>
+    sealed record Scope(string File, Scope Outer, IReadOnlyDictionary<string, Argument> Arguments)
+    {
+        public readonly Dictionary<string, ObjectPlan> Names = [];
+        public ObjectPlan Root;
+        /// <summary>What the user of the template has put between its tags, to go where it says <c>Children</c>.</summary>
+        public XElement Inner;
+        public int Depth => Outer == null ? 0 : Outer.Depth + 1;
+    }
+
+    /// <summary>A text, and the scope in which the names in it count.</summary>
+    sealed record Argument(string Text, Scope Scope, XObject Place);
+
+    /// <summary>Something to be set once all objects are known.</summary>
+    sealed record Pending(ObjectPlan Object, ComponentPlan Component, string Member, Argument Value, XElement Records = null);
+
+    readonly List<TemplateProblem> _problems = [];
+    readonly List<Pending> _pending = [];
+    int _objects;
+
+    void Problem(Scope scope, XObject place, string message) => _problems.Add(TemplateProblem.At(scope.File, place, message));
+
+    public XmlTemplate Compile(string name)
+    {
+        var (source, root, problem) = library.Source(name);
+        if (problem != null) _problems.Add(problem);
+        var scope = new Scope(source.File, null, new Dictionary<string, Argument>());
+        var roots = new List<ObjectPlan>();
+        if (root.Name == "Scene")
+            foreach (var element in root.Elements()) AddElement(element, scope, null, roots, false, name);
+        else AddElement(root, scope, null, roots, true, name);
+        if (roots.Count == 0) roots.Add(new ObjectPlan { Name = name, IsUi = true, Index = _objects++ });
+        foreach (var pending in _pending) Set(pending);
+        return new XmlTemplate(name, roots, _objects, _problems);
+    }
+
+    // ---- objects ----
+
+    void AddElement(XElement element, Scope scope, ObjectPlan parent, List<ObjectPlan> siblings, bool isUi, string rootOf = null)
+    {
+        if (element.Attribute("if") is { } condition && !IsTrue(Text(condition, scope)?.Text)) return;
+        if (element.Name == "Children")
+        {
+            if (scope.Inner != null)
+                foreach (var inner in scope.Inner.Elements().Where(IsObject)) AddElement(inner, scope.Outer, parent, siblings, isUi);
+            return;
+        }
+        var plan = MakeObject(element, scope, parent, isUi, rootOf);
+        if (plan != null) siblings.Add(plan);
+    }
+
+    static bool IsTrue(string text)
+    {
+        bool negated = text?.StartsWith('!') ?? false;
+        if (negated) text = text[1..];
+        return text is not (null or "" or "no" or "false") != negated;
+    }
+
+    static bool IsObject(XElement e) => e.Name.LocalName is not ("Add" or "Set" or "Data");
+
+    ObjectPlan MakeObject(XElement element, Scope scope, ObjectPlan parent, bool isUi, string rootOf)
+    {
+        string kind = element.Name.LocalName;
+        if (kind != "Object" && kind != rootOf && library.Source(kind) is { Root: not null } nested)
+            return UseTemplate(element, scope, parent, isUi, nested, kind);
+
+        var plan = new ObjectPlan { Parent = parent, Index = _objects++, IsUi = isUi || element.Attribute("rect") != null, Name = rootOf ?? "" };
+        scope.Root ??= plan;
+        if (kind != "Object") AddComponent(kind, element, scope, plan);
+        Dress(plan, element, scope, rootOf != null);
+        return plan;
+    }
+
+    ObjectPlan UseTemplate(XElement element, Scope scope, ObjectPlan parent, bool isUi, (TemplateSource, XElement, TemplateProblem) template, string kind)
+    {
+        var (source, root, problem) = template;
+        if (scope.Depth > DeepestNesting)
+        {
+            Problem(scope, element, $"\"{kind}\" uses itself without end.");
+            return null;
+        }
+        var arguments = new Dictionary<string, Argument>();
+        var parameters = new HashSet<string>();
+        foreach (string declaration in ((string)root.Attribute("parameters") ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = declaration.Split('=', 2);
+            parameters.Add(parts[0]);
+            var given = element.Attribute(parts[0]);
+            var value = given != null ? Text(given, scope) : parts.Length == 2 ? new Argument(parts[1], scope, root) : null;
+            if (value != null) arguments[parts[0]] = value;
+        }
+        if (problem != null) _problems.Add(problem);
+        var use = new Scope(source.File, scope, arguments) { Inner = element };
+        bool takesChildren = root.Descendants("Children").Any();
+        var plan = MakeObject(root, use, parent, isUi, kind);
+        if (plan == null) return null;
+        plan.Name = kind;
+        scope.Root ??= plan;
+        Dress(plan, element, scope, false, parameters, takesChildren);
+        return plan;
+    }
+
+    /// <summary>Applies an element's attributes and inner elements to its object.</summary>
+    void Dress(ObjectPlan plan, XElement element, Scope scope, bool isRoot, HashSet<string> parameters = null, bool childrenAreTaken = false)
+    {
+        foreach (var attribute in element.Attributes())
+        {
+            string name = attribute.Name.LocalName;
+            if (parameters?.Contains(name) == true || name == "if" || name == "parameters" && isRoot || Text(attribute, scope) is not { } value) continue;
+            try { SetAttribute(plan, name, value, scope); }
+            catch (FormatException e) { Problem(scope, attribute, e.Message); }
+        }
+        foreach (var inner in element.Elements())
+            switch (inner.Name.LocalName)
+            {
+                case "Data": break; // The paths that the window binds to; the content builder gathers them.
+                case "Add":
+                    if (AddComponent(Text(inner.Attribute("is"), scope)?.Text ?? "", inner, scope, plan) is { } component)
+                    {
+                        foreach (var attribute in inner.Attributes())
+                            if (attribute.Name != "is" && Text(attribute, scope) is { } value)
+                                _pending.Add(new(plan, component, attribute.Name.LocalName, value));
+                        foreach (var set in inner.Elements("Set")) SetRecords(plan, component, set, scope);
+                    }
+                    break;
+                case "Set": SetRecords(plan, null, inner, scope); break;
+                default:
+                    if (!childrenAreTaken) AddElement(inner, scope, plan, plan.Children, plan.IsUi);
+                    break;
+            }
+    }
+
+    void SetRecords(ObjectPlan plan, ComponentPlan component, XElement set, Scope scope)
+    {
+        if ((string)set.Attribute("field") is { } field) _pending.Add(new(plan, component, field, new Argument("", scope, set), set));
+        else Problem(scope, set, "Set needs a field.");
+    }
+
+    ComponentPlan AddComponent(string name, XObject place, Scope scope, ObjectPlan plan)
+    {
+        if (library.Types.Find(name) is not { } type)
+        {
+            Problem(scope, place, $"There is no template and no component \"{name}\".");
+            return null;
+        }
+        var component = new ComponentPlan(type);
+        plan.Components.Add(component);
+        return component;
+    }
+
+    void SetAttribute(ObjectPlan plan, string name, Argument value, Scope scope)
+    {
+        string text = value.Text;
+        switch (name)
+        {
+            case "name":
+                plan.Name = text;
+                if (!scope.Names.TryAdd(text, plan)) throw new FormatException($"There are two objects \"{text}\" here.");
+                break;
+            case "is":
+                foreach (string type in text.Split(' ', StringSplitOptions.RemoveEmptyEntries)) AddComponent(type, value.Place, scope, plan);
+                break;
+            case "active": plan.IsActive = (bool)ValueText.Parse(text, typeof(bool)); break;
+            case "layer": plan.Layer = text; break;
+            case "tag": plan.Tag = text; break;
+            case "rect":
+                plan.Rect = RectText.Parse(text);
+                // In a row or grid, an object with a place of its own does not take part.
+                if (plan.Parent?.Components.Any(c => c.Type.IsSubclassOf(typeof(LayoutGroup))) == true)
+                    Layout(plan, nameof(LayoutElement.IgnoreLayout), true);
+                break;
+            case "pivot":
+                var pivot = (System.Numerics.Vector2)ValueText.Parse(text, typeof(System.Numerics.Vector2));
+                plan.Rect = plan.Rect with { Position = plan.Rect.Position + (pivot - plan.Rect.Pivot) * plan.Rect.Size, Pivot = pivot };
+                break;
+            case "size":
+                var sides = text.Split('x');
+                for (int axis = 0; axis < 2; axis++)
+                {
+                    string side = sides.Length == 2 ? sides[axis] : text == "*" ? "*" : throw new FormatException($"\"{text}\" is no size; write for instance 320x96, *x96 or *.");
+                    if (side == "*") Layout(plan, axis == 0 ? nameof(LayoutElement.FlexibleWidth) : nameof(LayoutElement.FlexibleHeight), 1f);
+                    else if (side != "") Layout(plan, axis == 0 ? nameof(LayoutElement.PreferredWidth) : nameof(LayoutElement.PreferredHeight), ValueText.Parse(side, typeof(float)));
+                }
+                break;
+            default: _pending.Add(new(plan, null, name, value)); break;
+        }
+    }
+
+    static void Layout(ObjectPlan plan, string member, object value)
+    {
+        var component = plan.Components.Find(c => c.Type == typeof(LayoutElement));
+        if (component == null) plan.Components.Add(component = new ComponentPlan(typeof(LayoutElement)));
+        component.Settings.Add(new(AuthoredMembers.Of(typeof(LayoutElement)).Find(member), value));
+    }
+
+    // ---- texts ----
+
+    [GeneratedRegex(@"\{(\w+)\}")] private static partial Regex Parameter { get; }
+
+    /// <summary>An attribute with its parameters filled in; null if it is nothing but a parameter that was not given.</summary>
+    Argument Text(XAttribute attribute, Scope scope)
+    {
+        if (attribute == null) return null;
+        string text = attribute.Value;
+        var match = Parameter.Match(text);
+        if (!match.Success) return new(text, scope, attribute);
+        if (match.Length == text.Length) return scope.Arguments.GetValueOrDefault(match.Groups[1].Value);
+        return new(Parameter.Replace(text, m => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? ""), scope, attribute);
+    }
+
+    // ---- values ----
+
+    void Set(Pending pending)
+    {
+        var (plan, component, name, value, records) = pending;
+        try
+        {
+            var (target, member) = FindMember(plan, component, name);
+            if (member == null) throw new FormatException($"Nothing here has a \"{name}\": {Describe(plan, component)}.");
+            object planned = records != null ? Records(records, member.Type, value.Scope, plan) : Value(value, member.Type, plan);
+            if (target == null) plan.Place.Add(new(member, planned));
+            else target.Settings.Add(new(member, planned));
+        }
+        catch (FormatException e) { Problem(value.Scope, value.Place, e.Message); }
+    }
+
+    static string Describe(ObjectPlan plan, ComponentPlan component) =>
+        component?.Type.Name ?? (plan.Components.Count == 0 ? "it is a plain object" : string.Join(", ", plan.Components.Select(c => c.Type.Name)));
+
+    static (ComponentPlan, AuthoredMember) FindMember(ObjectPlan plan, ComponentPlan component, string name)
+    {
+        if (component != null) return (component, AuthoredMembers.Of(component.Type).Find(name));
+        foreach (var c in plan.Components)
+            if (AuthoredMembers.Of(c.Type).Find(name) is { } member) return (c, member);
+        return (null, AuthoredMembers.Of(plan.IsUi ? typeof(RectTransform) : typeof(Transform)).Find(name));
+    }
+
+    object Value(Argument value, Type type, ObjectPlan at)
+    {
+        if (IsReference(type)) return Reference(value, type, at);
+        if (typeof(Delegate).IsAssignableFrom(type)) return Call(value.Text, value, type, at);
+        if (type == typeof(ActionList)) return Calls(value, at);
+        if (ValueText.ListItem(type) is { } item && IsReference(item))
+            return new ListValue(type, [.. value.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => Reference(value with { Text = name }, item, at))]);
+        return ValueText.Parse(value.Text, type);
+    }
+
+    static bool IsReference(Type type) => typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface && !type.IsGenericType;
+
+    ObjectValue Reference(Argument value, Type type, ObjectPlan at)
+    {
+        var found = FindObject(value.Text, value.Scope, at) ?? throw new FormatException($"There is no object \"{value.Text}\".");
+        if (type != typeof(SceneObject) && !Has(found, type)) throw new FormatException($"\"{value.Text}\" has no {type.Name}.");
+        return new(found.Index, type);
+    }
+
+    static bool Has(ObjectPlan plan, Type type) =>
+        type.IsAssignableFrom(plan.IsUi ? typeof(RectTransform) : typeof(Transform)) || plan.Components.Any(c => type.IsAssignableFrom(c.Type));
+
+    /// <summary>"this", a name, or a path of names; first among the names of the same text, then of the texts around it.</summary>
+    static ObjectPlan FindObject(string path, Scope scope, ObjectPlan at)
+    {
+        if (path == "this") return at;
+        var names = path.Split('/');
+        for (var s = scope; s != null; s = s.Outer)
+        {
+            var found = s.Names.GetValueOrDefault(names[0]) ?? (s.Root?.Name == names[0] ? s.Root : Below(s.Root, names[0]));
+            for (int i = 1; i < names.Length && found != null; i++) found = Below(found, names[i]);
+            if (found != null) return found;
+        }
+        return null;
+    }
+
+    static ObjectPlan Below(ObjectPlan plan, string name) =>
+        plan == null ? null : plan.Children.Find(c => c.Name == name) ?? plan.Children.Select(c => Below(c, name)).FirstOrDefault(c => c != null);
+
+    object Records(XElement set, Type type, Scope scope, ObjectPlan at)
+    {
+        var item = ValueText.ListItem(type);
+        if (item == null)
+        {
+            // One record: its members are the attributes of Set itself.
+            return Record(set, type, scope, at);
+        }
+        return new ListValue(type, [.. set.Elements().Select(e => Record(e, item, scope, at))]);
+    }
+
+    RecordValue Record(XElement element, Type type, Scope scope, ObjectPlan at)
+    {
+        var record = new RecordValue(type);
+        var members = AuthoredMembers.Of(type);
+        foreach (var attribute in element.Attributes())
+        {
+            if (attribute.Name == "field" || Text(attribute, scope) is not { } value) continue;
+            try
+            {
+                var member = members.Find(attribute.Name.LocalName) ?? throw new FormatException($"A {type.Name} has no \"{attribute.Name}\".");
+                record.Settings.Add(new(member, Value(value, member.Type, at)));
+            }
+            catch (FormatException e) { Problem(scope, attribute, e.Message); }
+        }
+        foreach (var inner in element.Elements("Set"))
+            if (members.Find((string)inner.Attribute("field") ?? "") is { } member) record.Settings.Add(new(member, Records(inner, member.Type, scope, at)));
+            else Problem(scope, inner, $"A {type.Name} has no \"{(string)inner.Attribute("field")}\".");
+        return record;
+    }
+
+    // ---- calls ----
+
+    [GeneratedRegex(@"^(?:([\w/]+)\.)?(\w+)(?:\((.*)\))?$")] private static partial Regex CallText { get; }
+
+    CallList Calls(Argument value, ObjectPlan at) =>
+        new([.. value.Text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(c => Call(c, value, typeof(Action), at))]);
+
+    /// <summary>Finds the method on the named object, or on the nearest one upwards that has it.</summary>
+    CallValue Call(string text, Argument value, Type target, ObjectPlan at)
+    {
+        var match = CallText.Match(text);
+        if (!match.Success) throw new FormatException($"\"{text}\" is no call; write Method, object.Method or Method('text').");
+        string owner = match.Groups[1].Value, name = match.Groups[2].Value, inner = match.Groups[3].Value;
+        var arguments = inner == "" ? [] : inner.Split(',', StringSplitOptions.TrimEntries).Select(a => a.Trim('\'')).ToArray();
+
+        var from = owner == "" ? at : FindObject(owner, value.Scope, at) ?? throw new FormatException($"There is no object \"{owner}\".");
+        for (var plan = from; plan != null; plan = owner == "" ? plan.Parent : null)
+            foreach (var component in plan.Components)
+                if (Method(component.Type, name, arguments.Length, target) is { } method)
+                    return new(plan.Index, component.Type, method, [.. method.GetParameters().Take(arguments.Length).Select((p, i) => ValueText.Parse(arguments[i], p.ParameterType))], target);
+        throw new FormatException($"Nothing from here upwards has a method \"{name}\" that fits.");
+    }
+
+    static MethodInfo Method(Type type, string name, int arguments, Type target)
+    {
+        int brought = target.GetMethod("Invoke").GetParameters().Length;
+        for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
+            foreach (var m in t.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                if (m.Name == name && (m.GetParameters().Length == arguments || arguments == 0 && m.GetParameters().Length == brought)) return m;
+        return type.IsSubclassOf(typeof(Component)) && name == nameof(Component.Destroy) && arguments == 0 ? typeof(Component).GetMethod(name) : null;
+    }
+}
+
+/// <summary>An <see cref="ActionList"/> whose calls are found among the objects just made.</summary>
+sealed class CallList(IReadOnlyList<CallValue> calls) : PlannedValue
+{
+    protected override object Find(SceneObject[] made)
+    {
+        var list = new ActionList();
+        foreach (var call in calls) list.Add((Action)Of(call, made));
+        return list;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Korvo.Engine;
+
+using System.Collections.Concurrent;
+using System.Xml;
+using System.Xml.Linq;
+
+/// <summary>Reads templates and remembers them, so that a window costs its reading only once.</summary>
+public sealed class TemplateLibrary(ComponentTypes types, Func<string, TemplateSource> find)
+{
+    readonly ConcurrentDictionary<string, XmlTemplate> _templates = new();
+    readonly ConcurrentDictionary<string, (TemplateSource Source, XElement Root, TemplateProblem Problem)> _sources = new();
+
+    public ComponentTypes Types => types;
+
+    /// <summary>The template of that name; null if there is none.</summary>
+    public XmlTemplate Get(string name)
+    {
+        if (_templates.TryGetValue(name, out var known)) return known;
+        if (Source(name).Root == null) return null;
+        return _templates.GetOrAdd(name, new TemplateCompiler(this).Compile(name));
+    }
+
+    /// <summary>Forgets what was read, after a source has changed.</summary>
+    public void Clear()
+    {
+        _templates.Clear();
+        _sources.Clear();
+    }
+
+    internal (TemplateSource Source, XElement Root, TemplateProblem Problem) Source(string name) => _sources.GetOrAdd(name, n =>
+    {
+        var source = find(n);
+        if (source == null) return default;
+        try { return (source, XDocument.Parse(source.Text, LoadOptions.SetLineInfo).Root, null); }
+        catch (XmlException e)
+        {
+            // What cannot be read at all becomes an empty object.
+            return (source, new XElement("Object"), new(source.File, e.LineNumber, e.Message));
+        }
+    });
+}
+
+/// <summary>The text of a template and the file it came from.</summary>
+public sealed record TemplateSource(string File, string Text);
