@@ -46,7 +46,7 @@ public class Image : StyledGraphic
         if (_sprite != null) Object.Rect.SetSize(_sprite.Size);
     }
 
-    protected internal override float Outset => Look?.Outset(Math.Min(Object.Rect.Width, Object.Rect.Height)) ?? 0;
+    protected internal override float Outset => Math.Abs(Down) + (Look?.Outset(Math.Min(Object.Rect.Width, Object.Rect.Height)) ?? 0);
 
     protected internal override void Draw(in PaintContext to)
     {
@@ -81,6 +81,7 @@ public class Image : StyledGraphic
     void DrawSprite(in PaintContext to)
     {
         var place = to.Box;
+        place.Offset(0, Down);
         if (_keepAspect && _sprite.Size is { X: > 0, Y: > 0 } size)
         {
             float fit = Math.Min(place.Width / size.X, place.Height / size.Y);

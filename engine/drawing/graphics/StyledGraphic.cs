@@ -33,6 +33,8 @@ public abstract class StyledGraphic : Graphic
     /// <summary>The style worked out for the present state; null without one.</summary>
     internal Look Look { get; private set; }
     internal StyleState State { get; private set; }
+    /// <summary>How far the control's face lies below the middle of its box: what is on it moves along when it is pressed.</summary>
+    internal float Down { get; private set; }
 
     protected override void OnEnabled()
     {
@@ -61,8 +63,9 @@ public abstract class StyledGraphic : Graphic
         };
         if (_isChosen || control is { IsChosen: true }) state |= StyleState.Chosen;
         var look = Skin.Style(_style)?.In(state);
-        if (look == Look && state == State) return;
-        (Look, State) = (look, state);
+        float down = look != null ? look.Text.Down : (control?.Object.Graphic as StyledGraphic)?.Look?.Text.Down ?? 0;
+        if (look == Look && state == State && down == Down) return;
+        (Look, State, Down) = (look, state, down);
         Restyled();
         MarkChanged();
     }
