@@ -137,6 +137,12 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     LayoutSize ILayoutElement.Size(int axis) => axis == 0 ? _width : _height;
 
+    /// <summary>In a text of one line: how far from its beginning a character stands.</summary>
+    public float CaretAt(int character) => Shaped.WidthBefore(character) * _textStyle.Size;
+
+    /// <summary>In a text of one line: before which character a caret would stand at a distance from its beginning.</summary>
+    public int CharacterAt(float x) => Shaped.CharacterAt(x / _textStyle.Size);
+
     // ---- links ----
 
     /// <summary>The addresses of all links in the text, in their order.</summary>

@@ -33,6 +33,27 @@ internal sealed class ShapedText
         }
     }
 
+    /// <summary>How far into a single line a character begins.</summary>
+    public float WidthBefore(int character)
+    {
+        float x = 0;
+        foreach (var glyph in _glyphs)
+            if (glyph.Cluster < character) x += glyph.Advance;
+        return x;
+    }
+
+    /// <summary>The character of a single line whose beginning is nearest.</summary>
+    public int CharacterAt(float position)
+    {
+        float x = 0;
+        foreach (var glyph in _glyphs)
+        {
+            if (position < x + glyph.Advance / 2) return glyph.Cluster;
+            x += glyph.Advance;
+        }
+        return Text.Length;
+    }
+
     void Shape(int start, int end, TextTraits traits, FontWidth width, int baseWeight)
     {
         int weight = traits.Weight switch { 0 => baseWeight, TextTraits.Bold => baseWeight < 600 ? 700 : 800, _ => traits.Weight };

@@ -6,6 +6,7 @@ using System.Globalization;
 public sealed class TextField : Selectable, IPointerClick, IKeyboard
 {
     string _text = "";
+    int _caret;
 
     public event Action<string> Changed;
     /// <summary>Enter was pressed.</summary>
@@ -21,7 +22,15 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     public Predicate<string> Allows { get; set; }
     public bool IsFocused { get; private set; }
     /// <summary>Before which character the next one goes.</summary>
-    public int Caret { get; private set; }
+    public int Caret
+    {
+        get => _caret;
+        set
+        {
+            _caret = Math.Clamp(value, 0, _text.Length);
+            LooksChanged?.Invoke();
+        }
+    }
 
     public string Text
     {
@@ -31,8 +40,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
             value = Cut(value ?? "");
             if (_text == value) return;
             _text = value;
-            Caret = Math.Min(Caret, value.Length);
-            LooksChanged?.Invoke();
+            Caret = _caret;
             Changed?.Invoke(value);
         }
     }
@@ -55,7 +63,6 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     {
         IsChosen = IsFocused = on;
         Caret = _text.Length;
-        LooksChanged?.Invoke();
         if (!on) Ended?.Invoke(_text);
     }
 
@@ -67,7 +74,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         string whole = _text.Insert(Caret, text);
         if (Cut(whole) != whole) return;
         Text = whole;
-        MoveCaret(after);
+        Caret = after;
     }
 
     static IEnumerable<string> Characters(string text)
@@ -79,10 +86,10 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     {
         switch (key)
         {
-            case Key.Left: MoveCaret(Before()); break;
-            case Key.Right: MoveCaret(After()); break;
-            case Key.Home: MoveCaret(0); break;
-            case Key.End: MoveCaret(_text.Length); break;
+            case Key.Left: Caret = Before(); break;
+            case Key.Right: Caret = After(); break;
+            case Key.Home: Caret = 0; break;
+            case Key.End: Caret = _text.Length; break;
             case Key.Backspace when Caret > 0: Remove(Before(), Caret); break;
             case Key.Delete when Caret < _text.Length: Remove(Caret, After()); break;
             case Key.V when Device.KeyHeld(Key.Control): OnText(Device.Clipboard); break;
@@ -96,14 +103,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     void Remove(int from, int to)
     {
-        MoveCaret(from);
+        Caret = from;
         Text = _text.Remove(from, to - from);
-    }
-
-    void MoveCaret(int to)
-    {
-        Caret = Math.Clamp(to, 0, _text.Length);
-        LooksChanged?.Invoke();
     }
 
     protected override void OnDisabled()

@@ -1,0 +1,64 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+public class FieldTextTests
+{
+    static SceneObject Below(SceneObject parent, float width, float height)
+    {
+        var o = new SceneObject("", parent?.Transform, true);
+        o.Rect.SizeDelta = new(width, height);
+        return o;
+    }
+
+    [Fact]
+    public void The_caret_follows_what_is_written_and_stays_in_sight()
+    {
+        using var game = new Game();
+        var canvas = new SceneObject("canvas", null, true);
+        canvas.Add<Canvas>();
+        var o = Below(canvas, 200, 50);
+        var field = o.Add<TextField>();
+        var looks = o.Add<FieldText>();
+        looks.Text = Below(o, 0, 0).Add<Label>();
+        looks.Hint = Below(o, 200, 50).Add<Label>();
+        looks.Caret = Below(o, 4, 30).Add<Box>();
+        Step();
+        Assert.False(looks.Caret.Object.ActiveSelf);
+
+        field.Focus();
+        Device.Type("iiii");
+        Step();
+        Assert.Equal("iiii", looks.Text.Text);
+        Assert.False(looks.Hint.Object.ActiveSelf);
+        Assert.True(looks.Caret.Object.ActiveSelf);
+        float end = CaretX();
+        Assert.Equal(looks.Text.PreferredSize.X, end, 2f);
+
+        Device.PressKey(Key.Home);
+        Step();
+        Assert.Equal(0, CaretX(), 0.1f);
+
+        Click(end / 2);
+        Assert.Equal(2, field.Caret);
+
+        Device.PressKey(Key.End);
+        Device.Type(new string('m', 40));
+        Step();
+        Assert.Equal(196, CaretX(), 2f);
+        Assert.True(looks.Text.Object.Rect.AnchoredPosition.X < -400);
+
+        float CaretX() => looks.Caret.Object.Rect.AnchoredPosition.X - 2;
+
+        void Click(float x)
+        {
+            Device.MovePointer(UiSpace.ToScreen(o.Transform.ToWorld(new Vector3(x - 100, 0, 0))));
+            Device.PressPointer();
+            Device.ReleasePointer();
+            Step();
+        }
+
+        void Step() => game.Step(TimeSpan.FromMilliseconds(16));
+    }
+}
