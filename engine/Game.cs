@@ -8,7 +8,7 @@ public sealed class Game : IDisposable
 {
     static Game _running;
 
-    /// <summary>The services that live as long as the game. Every other container hangs below this one and is turned with it.</summary>
+    /// <summary>The services that live as long as the game; every other container hangs below this one.</summary>
     public static Container Project { get; set; }
 
     readonly IRenderer _renderer;
@@ -21,6 +21,9 @@ public sealed class Game : IDisposable
         ResetStatics();
     }
 
+    /// <summary>The containers that tick, in this order: project, place, units.</summary>
+    public static List<Container> Ticking { get; } = [];
+
     /// <summary>Turns one frame.</summary>
     public void Step(TimeSpan elapsed)
     {
@@ -32,10 +35,10 @@ public sealed class Game : IDisposable
 
         Lifecycle.StartNew();
         for (int i = 0; i < Clock.FixedSteps; i++) Lifecycle.Fixed.Run();
-        Project?.Tick();
+        for (int i = 0; i < Ticking.Count; i++) Ticking[i].Tick();
         Lifecycle.Frames.Run();
         Clock.RunDue();
-        Project?.LateTick();
+        for (int i = 0; i < Ticking.Count; i++) Ticking[i].LateTick();
         Lifecycle.LateFrames.Run();
 
         UiLayout.Run();
@@ -49,7 +52,8 @@ public sealed class Game : IDisposable
     /// </summary>
     public static void Clear()
     {
-        Project?.Dispose();
+        for (int i = Ticking.Count - 1; i >= 0; i--) Ticking[i].Dispose();
+        Ticking.Clear();
         Project = null;
         ResetStatics();
     }
@@ -72,7 +76,6 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Clear();
-        Prefs.Flush();
         Faults.Reset();
         _running = null;
     }

@@ -1,0 +1,9 @@
+namespace Korvo.Extensions;
+
+using Korvo.Engine;
+
+/// <summary>Checks references that authors may have left empty.</summary>
+public static class ContentReferenceExtension
+{
+    public static bool IsContentReferenceCorrect(this ContentReference reference) => reference != null && reference.RuntimeKeyIsValid();
+}

@@ -1,0 +1,22 @@
+namespace Korvo.Tools;
+
+using Korvo.Engine;
+
+/// <summary>Clicks a button twice, for events in content that mean "confirm at once".</summary>
+public sealed class DoubleClickComponent : Component
+{
+    Button _button;
+
+    protected override void Started()
+    {
+        if (!_button) _button = Get<Button>();
+    }
+
+    /// <summary>Now, and again in the next frame.</summary>
+    public void SimulateDoubleButton()
+    {
+        if (!_button) return;
+        _button.Click();
+        Clock.Next(_button.Click, _button);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Korvo.Tests.Core;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Tests.Engine;
+using Korvo.Tests.Logging;
+using Korvo.Tools;
+
+public class SceneToolTests : IDisposable
+{
+    sealed class Fader : InstantiationNotifier<Fader>;
+
+    readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void WhatBelongsToAnObjectEndsWithIt()
+    {
+        var value = new SpecialReactiveProperty<int>();
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child", parent.Transform);
+        int calls = 0;
+        value.Subscribe(_ => calls++).AddTo(child);
+        value.OnlySubscribe(v => calls += 10).AddTo(child);
+        parent.Transform.ClearChilds();
+        _stage.Step();
+        value.Value = 5;
+        Assert.Equal(1, calls);
+        Assert.True(parent);
+        Assert.Equal(0, parent.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void AComponentAnnouncesItselfToItsServices()
+    {
+        var holder = new SpecialReactiveProperty<Fader>();
+        Game.Project = new Container();
+        Game.Project.BindInstance(holder);
+        Assert.Same(new SceneObject("fader").Add<Fader>(), holder.Value);
+    }
+
+    [Fact]
+    public void ALayoutOpensSmoothly()
+    {
+        var row = _stage.NewUi("row", _stage.Canvas).Add<Row>();
+        row.DOSpacing(10, 1, snapping: true);
+        _stage.Step(30);
+        Assert.InRange(row.Spacing.X, 1, 9);
+        Assert.Equal(MathF.Round(row.Spacing.X), row.Spacing.X);
+        Tween.KillAll(row, complete: true);
+        Assert.Equal(new Vector2(10), row.Spacing);
+    }
+
+    [Fact]
+    public void ADoubleClickTakesTwoFrames()
+    {
+        int clicks = 0;
+        var button = _stage.NewUi("button", _stage.Canvas).Add<Button>();
+        button.Clicked += () => clicks++;
+        var both = button.Object.Add<DoubleClickComponent>();
+        _stage.Step();
+        both.SimulateDoubleButton();
+        Assert.Equal(1, clicks);
+        _stage.Step();
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void TheParseQueueIsLoggedEveryTenSecondsThroughAllScenes()
+    {
+        var log = LogRecorder.Start();
+        Game.Project = new Container();
+        Game.Project.BindInstance(new AsyncDeserialize());
+        var analytics = new SceneObject("AsyncDeserializeAnalytics").Add<AsyncDeserializeAnalytics>();
+        var survivors = new SceneObject("root");
+        Scenes.Move(survivors, Scenes.Persistent);
+        _stage.Step();
+        Assert.Equal([survivors, analytics.Object], survivors.Add<DontDestroyObjectsManager>().GetAllDDObjects());
+        _stage.Step(21, 1);
+        Assert.Equal(["REMOTE GENERAL DeserializeQueue|0;", "REMOTE GENERAL DeserializeQueue|0;"], log.Records);
+        analytics.Object.Destroy();
+        _stage.Step(21, 1);
+        Assert.Equal(2, log.Records.Count);
+    }
+}
