@@ -19,5 +19,19 @@ public static class Faults
         catch (Exception e) { Report(e, during); }
     }
 
+    /// <summary>Raises an event: if one handler throws, the others still hear it.</summary>
+    public static void Raise<T>(Action<T> handlers, T argument, string during = null)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            try { handler(argument); }
+            catch (Exception e) { Report(e, during); }
+    }
+
+    /// <inheritdoc cref="Raise{T}"/>
+    public static void Raise(Action handlers, string during = null)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers)) Guard(handler, during);
+    }
+
     internal static void Reset() => Reported = null;
 }

@@ -70,12 +70,25 @@ public sealed class SocketHost : IAsyncDisposable
         context.Response.ContentType = reply.Type;
         if (reply.File != null)
         {
-            context.Response.ContentLength = new FileInfo(reply.File).Length;
-            await context.Response.SendFileAsync(reply.File, context.RequestAborted);
+            await SendFile(context, reply.File);
             return;
         }
         context.Response.ContentLength = reply.Body.Length;
         await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
+    }
+
+    /// <summary>All of the file or, for a client that goes on with a download that was cut, the rest.</summary>
+    static Task SendFile(HttpContext context, string file)
+    {
+        long length = new FileInfo(file).Length, from = 0;
+        if (context.Request.GetTypedHeaders().Range?.Ranges.FirstOrDefault() is { From: { } start, To: null } && start < length)
+        {
+            from = start;
+            context.Response.StatusCode = StatusCodes.Status206PartialContent;
+            context.Response.GetTypedHeaders().ContentRange = new(from, length - 1, length);
+        }
+        context.Response.ContentLength = length - from;
+        return context.Response.SendFileAsync(file, from, null, context.RequestAborted);
     }
 
     async Task Converse(HttpContext context)

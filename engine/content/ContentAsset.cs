@@ -11,7 +11,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
 
     public string Address => address;
     public Type Type => type;
-    public ContentTransfer Transfer { get; set; }
+    public ContentTransfer Transfer { get; set; } = ContentTransfer.None;
 
     /// <summary>Takes a hold and tells, in a later frame, how the load went.</summary>
     public void Hold(Action<object, Exception> loaded)
@@ -40,9 +40,18 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
         _waiting.Clear();
     }
 
+    /// <summary>Ends the asset although somebody may still hold it; those who wait for it hear nothing more.</summary>
+    public void Drop()
+    {
+        _waiting.Clear();
+        _holds = 0;
+        if (_isLoaded) Unload();
+    }
+
     void Unload()
     {
-        _loader?.Unload(_value);
+        if (_value == null) return;
+        _loader.Unload(_value);
         _value = null;
     }
 }

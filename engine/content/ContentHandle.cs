@@ -15,10 +15,10 @@ public readonly record struct DownloadStatus(long TotalBytes, long DownloadedByt
 /// </summary>
 public class ContentHandle
 {
-    readonly Action<ContentHandle> _giveBack;
-    internal ContentTransfer Transfer;
+    readonly Action _giveBack;
+    internal Func<ContentTransfer> Transfer = () => ContentTransfer.None;
 
-    internal ContentHandle(string name, Action<ContentHandle> giveBack = null)
+    internal ContentHandle(string name, Action giveBack = null)
     {
         DebugName = name;
         _giveBack = giveBack;
@@ -33,8 +33,11 @@ public class ContentHandle
     /// <summary>Raised once, with success or failure.</summary>
     public event Action<ContentHandle> Completed;
 
-    public DownloadStatus GetDownloadStatus() =>
-        Transfer == null ? new(0, 0, IsDone) : new(Transfer.TotalBytes, Transfer.DownloadedBytes, IsDone);
+    public DownloadStatus GetDownloadStatus()
+    {
+        var transfer = Transfer();
+        return new(transfer.TotalBytes, transfer.DownloadedBytes, IsDone);
+    }
 
     /// <summary>From 0 to 1.</summary>
     public float Progress => IsDone ? 1 : GetDownloadStatus().Percent;
@@ -47,7 +50,7 @@ public class ContentHandle
     {
         if (IsReleased) return;
         IsReleased = true;
-        _giveBack?.Invoke(this);
+        _giveBack?.Invoke();
     }
 
     internal void Complete(Exception error)
@@ -57,8 +60,7 @@ public class ContentHandle
         Status = error == null ? ContentStatus.Succeeded : ContentStatus.Failed;
         var completed = Completed;
         Completed = null;
-        foreach (Action<ContentHandle> handler in completed?.GetInvocationList() ?? [])
-            Faults.Guard(() => handler(this), DebugName);
+        Faults.Raise(completed, this, DebugName);
         if (error != null) ContentSystem.ReportFailure(this, error);
     }
 }
@@ -66,7 +68,7 @@ public class ContentHandle
 /// <summary>An operation that brings something: an asset, an instance, a scene, a number of bytes.</summary>
 public sealed class ContentHandle<T> : ContentHandle
 {
-    internal ContentHandle(string name, Action<ContentHandle> giveBack = null) : base(name, giveBack) { }
+    internal ContentHandle(string name, Action giveBack = null) : base(name, giveBack) { }
 
     /// <summary>Null until the operation has succeeded.</summary>
     public T Result { get; internal set; }

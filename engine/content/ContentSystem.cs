@@ -26,6 +26,7 @@ public static class ContentSystem
         {
             Reset();
             _provider = value;
+            _initializing = null;
             _isInitialized = false;
         }
     }
@@ -33,7 +34,10 @@ public static class ContentSystem
     public static ContentCatalog Catalog => _provider.Catalog;
 
     /// <summary>Registers a kind of asset. The newest loader that can load a type does.</summary>
-    public static void AddLoader(IContentLoader loader) => _loaders = [loader, .. _loaders.Where(l => l.GetType() != loader.GetType())];
+    public static void AddLoader(IContentLoader loader)
+    {
+        if (!_loaders.Any(l => l.GetType() == loader.GetType())) _loaders = [loader, .. _loaders];
+    }
 
     // ---- catalogue ----
 
@@ -78,7 +82,11 @@ public static class ContentSystem
         var handle = new ContentHandle("Download " + string.Join(", ", keys));
         var packs = Catalog.PacksFor(keys);
         if (_provider.MissingBytes(packs) == 0) Later(() => End(null));
-        else handle.Transfer = _provider.Fetch(packs, End);
+        else
+        {
+            var transfer = _provider.Fetch(packs, End);
+            handle.Transfer = () => transfer;
+        }
         return handle;
 
         void End(Exception error)
@@ -88,6 +96,9 @@ public static class ContentSystem
         }
     }
 
+    /// <summary>Stops all downloads; their operations fail.</summary>
+    public static void CancelDownloads() => _provider.CancelDownloads();
+
     public static IEnumerable<ContentLocation> Locate(string label) => Catalog.Locate(label);
 
     // ---- assets ----
@@ -96,13 +107,47 @@ public static class ContentSystem
     public static ContentHandle<T> Load<T>(string address) where T : class
     {
         var asset = AssetAt(address, typeof(T));
-        var handle = new ContentHandle<T>($"Load {typeof(T).Name} \"{address}\"", _ => asset.LetGo()) { Transfer = asset.Transfer };
+        var handle = new ContentHandle<T>($"Load {typeof(T).Name} \"{address}\"", asset.LetGo) { Transfer = () => asset.Transfer };
         asset.Hold((value, error) =>
         {
             if (!handle.IsValid()) return;
             handle.Result = (T)value;
             handle.Complete(error);
         });
+        return handle;
+    }
+
+    /// <summary>Makes an instance of the template at an address. Giving the operation back destroys it.</summary>
+    public static ContentHandle<SceneObject> Instantiate(string address, InstantiationParameters parameters)
+    {
+        var asset = AssetAt(address, typeof(Template));
+        ContentHandle<SceneObject> handle = null;
+        handle = new($"Instantiate \"{address}\"", () =>
+        {
+            handle.Result.OrNull()?.Destroy();
+            asset.LetGo();
+        }) { Transfer = () => asset.Transfer };
+        asset.Hold((template, error) =>
+        {
+            if (!handle.IsValid()) return;
+            try { handle.Result = ((Template)template)?.Instantiate(parameters); }
+            catch (Exception e) { error = e; }
+            handle.Complete(error);
+        });
+        return handle;
+    }
+
+    /// <summary>
+    /// Loads the scene at an address. The operation ends when the scene stands or, if it waits to be activated, as soon as it could.
+    /// Giving it back unloads the scene.
+    /// </summary>
+    public static ContentHandle<SceneLoad> LoadScene(string address, SceneLoadMode mode = SceneLoadMode.Single, bool activateOnLoad = true)
+    {
+        var content = new ContentScene(AssetAt(address, typeof(Template)));
+        var load = Scenes.Load(address, content, mode == SceneLoadMode.Additive, activateOnLoad);
+        var handle = new ContentHandle<SceneLoad>($"Load scene \"{address}\"", () => Scenes.Unload(load)) { Result = load, Transfer = content.Transfer };
+        if (activateOnLoad) load.Completed += _ => handle.Complete(content.Exception);
+        else content.Arrived += () => handle.Complete(content.Exception);
         return handle;
     }
 
@@ -168,12 +213,25 @@ public static class ContentSystem
 
     internal static void Later(Action action) => Clock.Next(action);
 
-    internal static void ReportFailure(ContentHandle handle, Exception error) => ExceptionHandler?.Invoke(handle, error);
+    internal static void ReportFailure(ContentHandle handle, Exception error)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(ExceptionHandler))
+            Faults.Guard(() => handler(handle, error));
+    }
 
-    /// <summary>Forgets everything that is loaded or on its way. The provider and its packs stay.</summary>
+    /// <summary>Drops what the game has loaded or still loads. Where content comes from, and how it is read, stays.</summary>
     internal static void Reset()
     {
+        foreach (var asset in Assets.Values) asset.Drop();
         Assets.Clear();
-        _initializing = null;
+    }
+
+    /// <summary>As if the program had just started; for tests.</summary>
+    internal static void ResetProgram()
+    {
+        Provider = new FolderProvider();
+        InternalIdTransform = null;
+        ExceptionHandler = null;
+        _loaders = [new TextAsset.Loader()];
     }
 }

@@ -23,6 +23,7 @@ public sealed class FolderProvider(params string[] folders) : IContentProvider
 
     public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) => throw new InvalidOperationException("Nothing is ever missing.");
 
+    public void CancelDownloads() { }
     public IReadOnlyList<string> FindCatalogUpdates() => [];
     public void UpdateCatalogs(IReadOnlyCollection<string> names) { }
     public bool CleanCache(bool all) => false;

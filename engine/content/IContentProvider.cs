@@ -17,6 +17,9 @@ public interface IContentProvider
     /// <summary>Brings missing packs to the device. <paramref name="done"/> runs once, on the main thread in a later frame, with what went wrong or null.</summary>
     ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done);
 
+    /// <summary>Stops all downloads; whoever waits for one hears of a failure.</summary>
+    void CancelDownloads();
+
     /// <summary>The bytes of a file whose pack is on the device.</summary>
     byte[] Read(ContentLocation location);
 
@@ -35,6 +38,10 @@ public interface IContentProvider
 /// <summary>The bytes that an operation waits for. Numbers may change on another thread.</summary>
 public class ContentTransfer
 {
+    public static readonly ContentTransfer None = new();
+
     public virtual long TotalBytes => 0;
     public virtual long DownloadedBytes => 0;
+    /// <summary>From 0 to 1.</summary>
+    public float Percent => TotalBytes > 0 ? (float)((double)DownloadedBytes / TotalBytes) : 0;
 }

@@ -12,14 +12,21 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
 
     readonly string _target = Path.Combine(folder, pack.FileName);
     string Part => _target + Ending;
-    long _kept;
+    long _kept, _received;
     HttpCall _call;
 
     /// <summary>Raised once, on the main thread, never inside <see cref="Start"/>.</summary>
     public event Action<Exception> Ended;
 
-    public override long TotalBytes => pack.Size;
-    public override long DownloadedBytes => Math.Min(pack.Size, _kept + (_call?.Received ?? 0));
+    public override long TotalBytes => pack.Size - _kept;
+    public override long DownloadedBytes => _call?.Received ?? _received;
+
+    /// <summary>How many bytes are still to come; never 0, since a pack is there only when it has its name.</summary>
+    public static long Missing(ContentPack pack, string folder)
+    {
+        var part = new FileInfo(Path.Combine(folder, pack.FileName + Ending));
+        return part.Exists && part.Length <= pack.Size ? Math.Max(1, pack.Size - part.Length) : pack.Size;
+    }
 
     public void Start()
     {
@@ -53,14 +60,26 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         }
     }
 
+    /// <summary>Stops the download; what has arrived is kept.</summary>
+    public void Cancel()
+    {
+        // While the pack is being checked there is nothing to stop.
+        if (_call is not { Into: FileStream file }) return;
+        _call.Abort();
+        _call = null;
+        file.Dispose();
+        EndLater(Failure("it was cancelled"));
+    }
+
     void Arrived(FileStream file, HttpReply reply)
     {
+        _received = _call.Received;
+        _call = null;
         if (reply.IsSuccess && _kept > 0 && reply.Status != 206)
         {
             // The server sent it from the start although it was asked for the rest.
             file.Dispose();
             File.Delete(Part);
-            _call = null;
             Start();
         }
         else if (reply.IsSuccess) Check(file);

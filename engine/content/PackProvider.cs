@@ -7,7 +7,9 @@ namespace Korvo.Engine;
 public sealed class PackProvider : IContentProvider
 {
     /// <summary>The folder below the data folder that holds the catalogue in use.</summary>
-    public const string CatalogFolder = "catalog";
+    public const string CatalogFolder = "content_catalog";
+    /// <summary>Beside that catalogue: the hash of the one that came with the program.</summary>
+    const string BasisFile = "program.hash";
 
     readonly string _shipped, _kept, _received, _catalogName, _newCatalogs, _catalogs;
     readonly Dictionary<ContentPack, PackFile> _open = [];
@@ -19,6 +21,7 @@ public sealed class PackProvider : IContentProvider
     /// <param name="newCatalogs">Below the data folder: where the game puts a newer catalogue that it has downloaded.</param>
     public PackProvider(string shipped, string data, string catalogName = "catalog", string newCatalogs = "downloaded_catalog")
     {
+        data = Path.GetFullPath(data);
         _shipped = shipped;
         _kept = Path.Combine(data, "bundles");
         _received = Path.Combine(data, "bundles_temp");
@@ -33,7 +36,10 @@ public sealed class PackProvider : IContentProvider
 
     public void Initialize()
     {
-        Catalog = ReadCatalog(_catalogs) ?? ReadCatalog(_shipped)
+        // A new version of the program brings its own catalogue, and packs that an older one does not know.
+        string basis = Path.Combine(_catalogs, BasisFile);
+        bool isCurrent = File.Exists(basis) && File.ReadAllText(basis) == ReadHash(_shipped);
+        Catalog = (isCurrent ? ReadCatalog(_catalogs) : null) ?? ReadCatalog(_shipped)
             ?? throw new ContentException($"The program's own content is missing or damaged ({_shipped}). Please install it again.");
     }
 
@@ -66,6 +72,7 @@ public sealed class PackProvider : IContentProvider
             throw new ContentException("The new content catalogue is damaged. It will be downloaded again.");
         }
         Directory.CreateDirectory(_catalogs);
+        File.WriteAllText(Path.Combine(_catalogs, BasisFile), ReadHash(_shipped));
         foreach (string ending in (string[])[".json", ".hash"])
             File.Copy(Path.Combine(_newCatalogs, _catalogName + ending), Path.Combine(_catalogs, _catalogName + ending), true);
         CloseAll();
@@ -84,7 +91,7 @@ public sealed class PackProvider : IContentProvider
         return null;
     }
 
-    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => packs.Where(p => PathOf(p) == null).Sum(p => p.Size);
+    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => packs.Where(p => PathOf(p) == null).Sum(p => PackDownload.Missing(p, _received));
 
     public byte[] Read(ContentLocation location)
     {
@@ -111,7 +118,8 @@ public sealed class PackProvider : IContentProvider
     ContentException Damaged(ContentPack pack, string path)
     {
         if (_open.Remove(pack, out var file)) file.Dispose();
-        if (Path.GetDirectoryName(path) == _shipped) return new($"The program's own content is damaged ({pack.FileName}). Please install it again.");
+        string folder = Path.GetDirectoryName(path);
+        if (folder != _kept && folder != _received) return new($"The program's own content is damaged ({pack.FileName}). Please install it again.");
         File.Delete(path);
         return new($"The content pack {pack.FileName} was damaged and has been removed. It will be downloaded again.");
     }
@@ -155,6 +163,11 @@ public sealed class PackProvider : IContentProvider
                 if (--left == 0) done(first);
             };
         return new Sum(downloads);
+    }
+
+    public void CancelDownloads()
+    {
+        foreach (var download in _downloads.Values) download.Cancel();
     }
 
     /// <summary>Two operations that need the same pack wait for the same download.</summary>

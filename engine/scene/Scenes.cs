@@ -27,9 +27,11 @@ public static class Scenes
     /// Starts to load a scene. It appears in a later frame; with <paramref name="activate"/> off it waits for <see cref="SceneLoad.Activate"/>.
     /// Unless it is additive, all other scenes end then.
     /// </summary>
-    public static SceneLoad Load(string name, bool additive = false, bool activate = true)
+    public static SceneLoad Load(string name, bool additive = false, bool activate = true) => Load(name, Source?.Open(name), additive, activate);
+
+    internal static SceneLoad Load(string name, ISceneContent content, bool additive, bool activate)
     {
-        var load = new SceneLoad(name, additive, activate, Source?.Open(name));
+        var load = new SceneLoad(name, additive, activate, content);
         Loads.Add(load);
         return load;
     }
@@ -93,6 +95,13 @@ public static class Scenes
     {
         if (scene == Persistent || !Loaded.Contains(scene)) return;
         Remove(scene);
+    }
+
+    /// <summary>Ends a scene, also one that is still on its way.</summary>
+    public static void Unload(SceneLoad load)
+    {
+        if (load.Scene != null) Unload(load.Scene);
+        else if (Loads.Remove(load)) load.Content?.Dispose();
     }
 
     static void Remove(Scene scene)

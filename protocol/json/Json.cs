@@ -32,10 +32,13 @@ public static class Json
     public static T Read<T>(string text) => Read<T>(new StringReader(text));
 
     /// <inheritdoc cref="Read{T}(string)"/>
-    public static T Read<T>(TextReader text)
+    public static T Read<T>(TextReader text) => (T)Read(text, typeof(T));
+
+    /// <inheritdoc cref="Read{T}(string)"/>
+    public static object Read(TextReader text, Type type)
     {
         using var reader = new JsonTextReader(text) { ArrayPool = CharPool.Shared };
-        return Reader.Deserialize<T>(reader);
+        return Reader.Deserialize(reader, type);
     }
 
     public static string Write(object record)

@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Engine;
 
 using Korvo.ContentBuilder;
+using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>
@@ -11,6 +12,8 @@ public sealed class ContentStage : IDisposable
 {
     readonly string _root = Directory.CreateTempSubdirectory("korvo-content-").FullName;
     readonly (IWorkerLane, IHttpLane) _before = (Lanes.Content, Lanes.Http);
+
+    public readonly Stage Stage = new();
 
     public ContentStage(string rules = "* Tutorial", params (string Path, string Text)[] sources)
     {
@@ -42,15 +45,10 @@ public sealed class ContentStage : IDisposable
         Finish(ContentSystem.Initialize());
     }
 
-    public static void Step()
-    {
-        Clock.BeginFrame(TimeSpan.FromMilliseconds(20));
-        Lanes.Deliver();
-        Clock.RunDue();
-    }
+    public void Step(int frames = 1, double seconds = 1 / 60.0) => Stage.Step(frames, seconds);
 
     /// <summary>Turns frames until the operation has ended.</summary>
-    public static T Finish<T>(T handle) where T : ContentHandle
+    public T Finish<T>(T handle) where T : ContentHandle
     {
         for (int frames = 0; !handle.IsDone; frames++)
         {
@@ -73,8 +71,9 @@ public sealed class ContentStage : IDisposable
     public void Dispose()
     {
         (Lanes.Content, Lanes.Http) = _before;
-        ContentSystem.Provider = new FolderProvider();
-        ContentSystem.InternalIdTransform = null;
+        ContentSystem.ResetProgram();
+        ResourceManager.Reset();
+        Stage.Dispose();
         Directory.Delete(_root, true);
     }
 }

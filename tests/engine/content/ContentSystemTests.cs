@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Engine;
 
+using System.Numerics;
 using Korvo.Engine;
 
 [Collection(nameof(OneClient))]
@@ -34,7 +35,7 @@ public sealed class ContentSystemTests : IDisposable
             var load = ContentSystem.Load<TextAsset>("hero");
             load.Completed += h => heard++;
             Assert.False(load.IsDone);
-            ContentStage.Finish(load);
+            _stage.Finish(load);
             Assert.Equal((1, "brave"), (heard, load.Result.Text));
         }
         Assert.Equal("s", _stage.TextAt("Master.strings"));
@@ -45,8 +46,8 @@ public sealed class ContentSystemTests : IDisposable
     {
         ContentSystem.AddLoader(new Sound.Loader());
         _stage.Start();
-        var first = ContentStage.Finish(ContentSystem.Load<Sound>("hero"));
-        var second = ContentStage.Finish(ContentSystem.Load<Sound>("hero"));
+        var first = _stage.Finish(ContentSystem.Load<Sound>("hero"));
+        var second = _stage.Finish(ContentSystem.Load<Sound>("hero"));
         var sound = first.Result;
         Assert.Same(sound, second.Result);
 
@@ -55,13 +56,28 @@ public sealed class ContentSystemTests : IDisposable
         Assert.False(sound.IsEnded);
         second.Release();
         Assert.True(sound.IsEnded);
-        Assert.NotSame(sound, ContentStage.Finish(ContentSystem.Load<Sound>("hero")).Result);
+        Assert.NotSame(sound, _stage.Finish(ContentSystem.Load<Sound>("hero")).Result);
 
         var dropped = ContentSystem.Load<Sound>("Master.strings");
         dropped.Completed += _ => Assert.Fail("Nobody wants it any more.");
         dropped.Release();
-        ContentStage.Step();
+        _stage.Step();
         Assert.Null(dropped.Result);
+    }
+
+    [Fact]
+    public void A_restart_of_the_game_drops_its_loads_and_keeps_the_catalogue()
+    {
+        ContentSystem.AddLoader(new Sound.Loader());
+        _stage.Start();
+        var held = _stage.Finish(ContentSystem.Load<Sound>("hero"));
+        var sound = held.Result;
+        var late = ContentSystem.Load<Sound>("Master.strings");
+        late.Completed += _ => Assert.Fail("The game that asked is gone.");
+        Game.Clear();
+        Assert.True(sound.IsEnded);
+        Assert.Equal("brave", _stage.TextAt("hero"));
+        held.Release();
     }
 
     [Fact]
@@ -73,7 +89,7 @@ public sealed class ContentSystemTests : IDisposable
         ContentSystem.ExceptionHandler += Hook;
         var load = ContentSystem.Load<TextAsset>("villain");
         load.Completed += h => heard.Add("own: " + h.Status);
-        ContentStage.Finish(load);
+        _stage.Finish(load);
         ContentSystem.ExceptionHandler -= Hook;
         Assert.Equal(["own: Failed", "hook: There is no content at the address \"villain\"."], heard);
     }
@@ -86,9 +102,15 @@ public sealed class ContentSystemTests : IDisposable
         Assert.Null(ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/weights"));
         Assert.Equal("brave", _stage.TextAt("hero"));
 
+        string shipped = Directory.GetFiles(Path.Combine(_stage.Built, "program"), "*.bundle").Single();
+        File.WriteAllText(shipped, "no pack");
+        _stage.Start();
+        Assert.Contains("install it again", _stage.Finish(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
+        Assert.True(File.Exists(shipped));
+
         File.WriteAllText(Path.Combine(_stage.Built, "program", "catalog.json"), "[]");
         ContentSystem.Provider = new PackProvider(Path.Combine(_stage.Built, "program"), _stage.Data);
-        Assert.Contains("install it again", ContentStage.Finish(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
+        Assert.Contains("install it again", _stage.Finish(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
     }
 
     [Fact]
@@ -101,8 +123,8 @@ public sealed class ContentSystemTests : IDisposable
         Directory.Move(Path.Combine(_stage.Built, "program"), Directory.CreateDirectory(_stage.Data).FullName + "/old");
         _stage.Build();
         ContentSystem.Provider = new PackProvider(old, _stage.Data);
-        ContentStage.Finish(ContentSystem.Initialize());
-        Assert.Empty(ContentStage.Finish(ContentSystem.CheckForCatalogUpdates()).Result);
+        _stage.Finish(ContentSystem.Initialize());
+        Assert.Empty(_stage.Finish(ContentSystem.CheckForCatalogUpdates()).Result);
 
         string arrived = Directory.CreateDirectory(Path.Combine(_stage.Data, "downloaded_catalog")).FullName;
         string json = File.ReadAllText(Path.Combine(_stage.Built, "server", "catalog.json"));
@@ -113,18 +135,23 @@ public sealed class ContentSystemTests : IDisposable
         }
 
         Receive(json[..^10]);
-        Assert.Contains("damaged", ContentStage.Finish(ContentSystem.UpdateCatalogs()).Exception.Message);
+        Assert.Contains("damaged", _stage.Finish(ContentSystem.UpdateCatalogs()).Exception.Message);
         Assert.False(File.Exists(Path.Combine(arrived, "catalog.hash")));
         Assert.Equal("brave", _stage.TextAt("hero"));
 
         Receive(json);
-        Assert.Equal(["catalog"], ContentStage.Finish(ContentSystem.CheckForCatalogUpdates()).Result);
-        ContentStage.Finish(ContentSystem.UpdateCatalogs());
+        Assert.Equal(["catalog"], _stage.Finish(ContentSystem.CheckForCatalogUpdates()).Result);
+        _stage.Finish(ContentSystem.UpdateCatalogs());
         Assert.Equal("loyal", _stage.TextAt("friend"));
 
         Directory.Delete(arrived, true);
         ContentSystem.Provider = new PackProvider(old, _stage.Data);
         Assert.Equal("braver", _stage.TextAt("hero"));
+
+        _stage.Write("a/hero.txt", "bravest");
+        _stage.Build();
+        _stage.Start(); // with a new version of the program, which knows better than the old catalogue
+        Assert.Equal("bravest", _stage.TextAt("hero"));
     }
 
     [Fact]
@@ -132,6 +159,60 @@ public sealed class ContentSystemTests : IDisposable
     {
         ContentSystem.Provider = new FolderProvider(_stage.Sources);
         Assert.Equal("brave", _stage.TextAt("hero"));
-        Assert.True(ContentStage.Finish(ContentSystem.Download("Tutorial")).Status == ContentStatus.Succeeded);
+        Assert.True(_stage.Finish(ContentSystem.Download("Tutorial")).Status == ContentStatus.Succeeded);
+    }
+
+    /// <summary>"hero.txt" becomes an object of that name.</summary>
+    sealed class Named(string name) : Template
+    {
+        protected internal override SceneObject Build(Transform parent) => new(name, parent: parent) { Transform = { LocalPosition = new(1, 2, 3) } };
+
+        public sealed class Loader : IContentLoader
+        {
+            public bool CanLoad(Type assetType) => assetType == typeof(Template);
+            public object Load(ContentFile file, Type assetType) => new Named(file.Address);
+        }
+    }
+
+    [Fact]
+    public void A_template_is_instantiated_where_asked_and_ends_with_its_operation()
+    {
+        ContentSystem.AddLoader(new Named.Loader());
+        _stage.Start();
+        var parent = new SceneObject("parent") { Transform = { LocalPosition = new(10, 0, 0) } }.Transform;
+
+        
+        Vector3 PlaceOf(InstantiationParameters parameters) => _stage.Finish(ContentSystem.Instantiate("hero", parameters)).Result.Transform.Position;
+        Assert.Equal(new(1, 2, 3), PlaceOf(default));
+        Assert.Equal(new(11, 2, 3), PlaceOf(new(parent)));
+        Assert.Equal(new(1, 2, 3), PlaceOf(new(parent, keepsWorldPlace: true)));
+        Assert.Equal(new(5, 5, 5), PlaceOf(new(new(5, 5, 5), Quaternion.Identity, parent)));
+        Assert.Equal(3, parent.ChildCount);
+
+        var instance = _stage.Finish(ContentSystem.Instantiate("hero", new(parent)));
+        var hero = instance.Result;
+        instance.Release();
+        Assert.False(hero);
+        Assert.Contains("villain", _stage.Finish(ContentSystem.Instantiate("villain", default)).Exception.Message);
+    }
+
+    [Fact]
+    public void A_scene_loads_from_its_address_and_may_wait_to_be_activated()
+    {
+        ContentSystem.AddLoader(new Named.Loader());
+        _stage.Start();
+        var waiting = _stage.Finish(ContentSystem.LoadScene("hero", SceneLoadMode.Additive, activateOnLoad: false));
+        _stage.Step(3);
+        Assert.Null(SceneObject.Find("hero"));
+        waiting.Result.Activate();
+        _stage.Step();
+        Assert.Equal("hero", SceneObject.Find("hero").Scene.Name);
+
+        var next = _stage.Finish(ContentSystem.LoadScene("Master.strings"));
+        Assert.Null(SceneObject.Find("hero"));
+        Assert.True(SceneObject.Find("Master.strings"));
+        next.Release();
+        Assert.Null(SceneObject.Find("Master.strings"));
+        Assert.Equal(ContentStatus.Failed, _stage.Finish(ContentSystem.LoadScene("villain")).Status);
     }
 }

@@ -17,7 +17,7 @@ public sealed class DownloadTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    static string Noise(int length)
+    internal static string Noise(int length)
     {
         var random = new Random(length);
         return string.Concat(Enumerable.Range(0, length).Select(_ => (char)random.Next(33, 126)));
@@ -40,9 +40,9 @@ public sealed class DownloadTests : IDisposable
         _stage.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial", "forge");
         Assert.False(download.IsDone);
-        for (int i = 0; i < 5; i++) ContentStage.Step();
+        for (int i = 0; i < 5; i++) _stage.Step();
         Assert.Equal(new DownloadStatus(size, 5000, false), download.GetDownloadStatus());
-        ContentStage.Finish(download);
+        _stage.Finish(download);
 
         Assert.Equal(ContentStatus.Succeeded, download.Status);
         Assert.False(download.IsValid());
@@ -70,7 +70,7 @@ public sealed class DownloadTests : IDisposable
     {
         _stage.Server.KnowsRanges = serverKnowsRanges;
         _stage.Server.CutAt = 7000;
-        var download = ContentStage.Finish(ContentSystem.Download("Tutorial"));
+        var download = _stage.Finish(ContentSystem.Download("Tutorial"));
         Assert.Equal(ContentStatus.Failed, download.Status);
         Assert.Contains("could not be downloaded: connection lost", download.Exception.Message);
         Assert.NotEqual(0, SizeOf("Tutorial"));
@@ -86,7 +86,7 @@ public sealed class DownloadTests : IDisposable
     public void A_pack_that_arrives_damaged_is_thrown_away_and_fetched_again()
     {
         _stage.Server.Damage = bytes => { bytes[100] ^= 1; return bytes; };
-        var download = ContentStage.Finish(ContentSystem.Download("Tutorial"));
+        var download = _stage.Finish(ContentSystem.Download("Tutorial"));
         Assert.Contains("damaged", download.Exception.Message);
         Assert.Empty(_stage.FilesOf("bundles_temp"));
 
@@ -99,13 +99,13 @@ public sealed class DownloadTests : IDisposable
     [InlineData(0.5)] // half of the file is gone
     public void A_pack_that_was_damaged_on_the_disk_is_named_removed_and_fetched_again(double part)
     {
-        ContentStage.Finish(ContentSystem.Download("Tutorial"));
+        _stage.Finish(ContentSystem.Download("Tutorial"));
         string path = Path.Combine(_stage.Data, "bundles_temp", Pack);
         byte[] bytes = File.ReadAllBytes(path);
         bytes[bytes.Length / 2] ^= 1;
         File.WriteAllBytes(path, bytes[..(int)(bytes.Length * part)]);
 
-        var load = ContentStage.Finish(ContentSystem.Load<TextAsset>("forge"));
+        var load = _stage.Finish(ContentSystem.Load<TextAsset>("forge"));
         Assert.Contains($"{Pack} was damaged", load.Exception.Message);
         Assert.StartsWith(Noise(20_000)[..100], _stage.TextAt("forge"));
     }
@@ -118,7 +118,7 @@ public sealed class DownloadTests : IDisposable
         string pack = ContentSystem.Catalog.Find("mine").Pack.FileName, part = Path.Combine(_stage.Data, "bundles_temp", pack + ".part");
         File.CreateSymbolicLink(part, "/dev/full");
 
-        var download = ContentStage.Finish(ContentSystem.Download("Tutorial"));
+        var download = _stage.Finish(ContentSystem.Download("Tutorial"));
         Assert.Contains("No space left", download.Exception.Message);
 
         File.Delete(part);
@@ -128,15 +128,15 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void Nothing_is_deleted_that_is_not_a_pack_of_ours()
     {
-        ContentStage.Finish(ContentSystem.Download("Tutorial", "Extra"));
+        _stage.Finish(ContentSystem.Download("Tutorial", "Extra"));
         string[] others = ["login.data", "bundles/notes.txt", "bundles_temp/photo.png", "bundles/old_0.bundle"];
         Directory.CreateDirectory(Path.Combine(_stage.Data, "bundles"));
         foreach (string file in others) File.WriteAllText(Path.Combine(_stage.Data, file), "");
 
-        Assert.True(ContentStage.Finish(ContentSystem.CleanCache()).Result);
-        Assert.False(ContentStage.Finish(ContentSystem.CleanCache()).Result);
+        Assert.True(_stage.Finish(ContentSystem.CleanCache()).Result);
+        Assert.False(_stage.Finish(ContentSystem.CleanCache()).Result);
         Assert.Equal(0, SizeOf("Tutorial", "Extra"));
-        ContentStage.Finish(ContentSystem.CleanCache(all: true));
+        _stage.Finish(ContentSystem.CleanCache(all: true));
         Assert.NotEqual(0, SizeOf("Tutorial"));
         Assert.Equal(others[..3], others.Where(f => File.Exists(Path.Combine(_stage.Data, f))));
     }
@@ -144,19 +144,19 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void An_unpacked_pack_takes_the_place_of_the_downloaded_one()
     {
-        ContentStage.Finish(ContentSystem.Download("Tutorial"));
+        _stage.Finish(ContentSystem.Download("Tutorial"));
         Assert.Equal("deep", _stage.TextAt("mine"));
         string received = Path.Combine(_stage.Data, "bundles_temp", Pack), kept = Path.Combine(_stage.Data, "bundles", Pack);
         Directory.CreateDirectory(Path.GetDirectoryName(kept));
 
-        ContentStage.Finish(ContentSystem.Recompress(received, kept));
+        _stage.Finish(ContentSystem.Recompress(received, kept));
         File.Delete(received);
         Assert.True(new FileInfo(kept).Length > 20_000);
         Assert.Equal("deep", _stage.TextAt("mine"));
         Assert.Single(_stage.Server.Requests);
 
         File.WriteAllText(received, "no pack");
-        Assert.NotNull(ContentStage.Finish(ContentSystem.Recompress(received, kept + "2")).Exception);
+        Assert.NotNull(_stage.Finish(ContentSystem.Recompress(received, kept + "2")).Exception);
         Assert.Equal([Pack], _stage.FilesOf("bundles"));
     }
 }

@@ -1,0 +1,107 @@
+namespace Korvo.Core.Content;
+
+using Korvo.Engine;
+
+/// <summary>Downloads what screens ask for while the game goes on: one task after the other, each with a few tries.</summary>
+public sealed class BackgroundDownloadingManager
+{
+    const int MAX_DOWNLOAD_TRY = 3;
+
+    readonly Queue<DownloadTask> _tasks = [];
+
+    public event Action<DownloadTask> OnNewDownloadStarted;
+    public event Action<DownloadTask> OnDownloadCompleted;
+
+    public DownloadTask CurrentTask { get; private set; }
+
+    /// <param name="resourcesName">Labels or addresses.</param>
+    /// <param name="showNotif">The download notification shows this task.</param>
+    /// <param name="completeByNotif">The notification calls <paramref name="onComplete"/>, not this manager.</param>
+    public DownloadTask Download(string[] resourcesName, bool showNotif, bool completeByNotif, Action<bool> onComplete)
+    {
+        var task = new DownloadTask([.. resourcesName], showNotif, completeByNotif) { OnCompleteHandle = onComplete };
+        _tasks.Enqueue(task);
+        if (CurrentTask == null || CurrentTask.IsComplete != DownloadTask.CompleteStatus.False) StartNext();
+        return task;
+    }
+
+    void StartNext()
+    {
+        while (_tasks.TryDequeue(out var task))
+        {
+            CurrentTask = task;
+            Start(task);
+            Faults.Raise(OnNewDownloadStarted, task);
+            if (task.IsComplete == DownloadTask.CompleteStatus.False) return;
+            task.ExecuteComplete(task.IsComplete == DownloadTask.CompleteStatus.Success);
+            if (CurrentTask != task) return;
+        }
+    }
+
+    void Start(DownloadTask task)
+    {
+        if (task.ResourceNames.Count == 0) return;
+        var download = ResourceManager.Instance.Download(task.ResourceNames);
+        download.OnDownloadedComplete += _ => Ended(task);
+        task.ResourceTasks.Add(download);
+    }
+
+    void Ended(DownloadTask task)
+    {
+        var status = task.IsComplete;
+        if (status == DownloadTask.CompleteStatus.False) return;
+        if (status == DownloadTask.CompleteStatus.Error && ++task.DownloadTryNum < MAX_DOWNLOAD_TRY)
+        {
+            task.ResourceTasks.Clear();
+            Start(task);
+            return;
+        }
+        task.ExecuteComplete(status == DownloadTask.CompleteStatus.Success);
+        Faults.Raise(OnDownloadCompleted, task);
+        // Whoever heard of the end may have started the next one already.
+        if (CurrentTask != task) return;
+        CurrentTask = null;
+        StartNext();
+    }
+
+    public sealed class DownloadTask(List<string> resourceNames, bool showNotif, bool completeByNotif)
+    {
+        public enum CompleteStatus { False = 0, Success = 1, Error = 2 }
+
+        public List<string> ResourceNames { get; } = resourceNames;
+        public bool ShowNotif { get; } = showNotif;
+        public bool CompleteByNotif { get; } = completeByNotif;
+        /// <summary>The downloads of the present try.</summary>
+        public List<ResourceTask> ResourceTasks { get; } = [];
+        /// <summary>Tries that have failed.</summary>
+        public int DownloadTryNum { get; internal set; }
+        public Action<bool> OnCompleteHandle { get; set; }
+
+        /// <summary>Tells whether it went well.</summary>
+        public event Action<bool> OnComplete;
+
+        public CompleteStatus IsComplete =>
+            ResourceTasks.TrueForAll(t => t.IsDownloaded) ? CompleteStatus.Success
+            : ResourceTasks.Exists(t => !t.IsDownloaded && t.DownloadHandle.IsDone) ? CompleteStatus.Error
+            : CompleteStatus.False;
+
+        /// <summary>Bytes of the downloads that run; 0 when none does.</summary>
+        public float TaskSize => Sum(s => s.TotalBytes);
+        public float CurrentSize => Sum(s => s.DownloadedBytes);
+
+        float Sum(Func<DownloadStatus, long> part) =>
+            ResourceTasks.Where(t => t.DownloadHandle.IsValid() && t.Size != null).Sum(t => part(t.DownloadHandle.GetDownloadStatus()));
+
+        internal void ExecuteComplete(bool isSuccess)
+        {
+            Faults.Raise(OnComplete, isSuccess);
+            if (!CompleteByNotif) Faults.Raise(OnCompleteHandle, isSuccess);
+        }
+
+        public void Release()
+        {
+            foreach (var task in ResourceTasks) task.Release();
+            ResourceTasks.Clear();
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Korvo.Core.Content;
+
+using System.Globalization;
+using Korvo.Const;
+using Korvo.Engine;
+
+/// <summary>Where the content catalogue lies, here and on the content server. Empty until the start-up tasks fill it.</summary>
+public sealed class ResourceCatalogSettings
+{
+    public string DefaultHash { get; private set; }
+    public string CatalogName { get; private set; }
+    public string RemoteCatalogPath { get; private set; }
+    public string RemoteHashPath { get; private set; }
+    public string EngineLocalCatalogPath { get; private set; }
+    public string EngineLocalHashPath { get; private set; }
+    public string LocalCatalogPath { get; private set; }
+    public string LocalHashPath { get; private set; }
+    /// <summary>In bytes.</summary>
+    public int FileSize { get; private set; }
+
+    public void Update(string defaultHash, string catalogName, string fileSize)
+    {
+        DefaultHash = defaultHash;
+        CatalogName = catalogName;
+        string local = Path.Combine(Folders.Data, CatalogConst.CATALOG_DOWNLOAD_FOLDER_NAME, catalogName);
+        string engine = Path.Combine(Folders.Data, CatalogConst.ENGINE_CATALOG_DOWNLOAD_FOLDER_NAME, catalogName);
+        (LocalCatalogPath, LocalHashPath) = (local + ".json", local + ".hash");
+        (EngineLocalCatalogPath, EngineLocalHashPath) = (engine + ".json", engine + ".hash");
+        FileSize = int.Parse(fileSize, NumberStyles.None, CultureInfo.InvariantCulture);
+    }
+
+    public void UpdateRemotePath(string remotePath, string cdn)
+    {
+        string path = remotePath.Replace(CatalogConst.NEED_REPLACE_CODE_PHRASE, cdn);
+        (RemoteCatalogPath, RemoteHashPath) = (path + ".json", path + ".hash");
+    }
+}

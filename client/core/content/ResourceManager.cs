@@ -1,0 +1,124 @@
+namespace Korvo.Core.Content;
+
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <inheritdoc cref="IResourceManager"/>
+/// <remarks>Lives as long as the process: a restart only empties it.</remarks>
+public sealed class ResourceManager : IResourceManager
+{
+    static IResourceManager _resourceManager;
+
+    readonly ResourcesInfo _resInfo = new();
+    readonly List<ResourceTask> _allResourceTasks = [];
+    readonly OrderedDictionary<string, int> _loadedKeys = [];
+
+    public ResourceManager(IResourceManagerDownloader downloader)
+    {
+        Downloader = downloader;
+        ContentSystem.AddLoader(new ConfigurationLoader());
+        ContentSystem.ExceptionHandler += (handle, error) =>
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Resource manager error: {handle.DebugName}, {error.Message}");
+    }
+
+    public static IResourceManager Instance => _resourceManager ??= new ResourceManager(new ResourceManagerDownloader());
+
+    internal static void Reset() => _resourceManager = null;
+
+    public IResourceManagerDownloader Downloader { get; }
+
+    /// <summary>How urgently the catalogue's authors want an address to be there.</summary>
+    public ResourcePriority GetResourcePriority(string address) => _resInfo.GetResourcePriority(address);
+
+    // ---- loading ----
+
+    public ResourceTask<T> Load<T>(ContentReference reference) where T : class => Load<T>(reference.AssetId);
+
+    public ResourceTask<T> Load<T>(string address) where T : class =>
+        Start(NewTracked<T>(address), ContentSystem.Load<T>(address));
+
+    public ResourceTask<SceneObject> Instantiate(ContentReference reference, InstantiationParameters parameters) =>
+        Instantiate(reference.AssetId, parameters);
+
+    public ResourceTask<SceneObject> Instantiate(string address, InstantiationParameters parameters)
+    {
+        var task = NewTracked<SceneObject>(address);
+        task.InstantiationParameters = parameters;
+        return Start(task, ContentSystem.Instantiate(address, parameters));
+    }
+
+    public ResourceTask<SceneLoad> LoadScene(ContentReference reference, SceneLoadMode mode, bool activateOnLoad) =>
+        LoadScene(reference.AssetId, mode, activateOnLoad);
+
+    public ResourceTask<SceneLoad> LoadScene(string address, SceneLoadMode mode, bool activateOnLoad)
+    {
+        var task = NewTracked<SceneLoad>(address);
+        task.LoadMode = mode;
+        task.ActivateOnLoad = activateOnLoad;
+        return Start(task, ContentSystem.LoadScene(address, mode, activateOnLoad));
+    }
+
+    ResourceTask<T> NewTracked<T>(string address)
+    {
+        _loadedKeys.TryAdd(address, 0);
+        var task = CreateNewTask<T>(address, null);
+        _allResourceTasks.Add(task);
+        return task;
+    }
+
+    static ResourceTask<T> Start<T>(ResourceTask<T> task, ContentHandle<T> handle)
+    {
+        task.Handle = handle;
+        handle.Completed += task.Loaded;
+        return task;
+    }
+
+    static ResourceTask<T> CreateNewTask<T>(string name, IReadOnlyList<string> keys)
+    {
+        var task = new ResourceTask<T> { Name = name, DownloadResources = keys };
+        task.SizeOperation = ContentSystem.GetDownloadSize(task.Keys);
+        task.Size = task.SizeOperation.Result;
+        task.IsDownloaded = task.Size == 0;
+        return task;
+    }
+
+    public void UnloadAll()
+    {
+        foreach (var task in _allResourceTasks.ToArray()) task.Release();
+        _allResourceTasks.Clear();
+    }
+
+    // ---- downloads ----
+
+    public ResourceTask Download(string name) => Download(CreateNewTask<object>(name, null));
+
+    public ResourceTask Download(IReadOnlyList<string> names) => IsEmpty(names) ? null : Download(CreateNewTask<object>(names[0], names));
+
+    ResourceTask Download(ResourceTask task)
+    {
+        if (task.IsDownloaded) task.Release();
+        else
+        {
+            Downloader.Download(task);
+            task.OnDownloadedComplete += done => done.Release();
+        }
+        return task;
+    }
+
+    public ResourceTask GetSize(string name) => CreateNewTask<object>(name, null);
+
+    public ResourceTask GetSize(IReadOnlyList<string> names) => IsEmpty(names) ? null : CreateNewTask<object>(names[0], names);
+
+    static bool IsEmpty(IReadOnlyList<string> names)
+    {
+        if (names is { Count: > 0 }) return false;
+        VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "There is empty download list!");
+        return true;
+    }
+
+    public void SaveLoadedKeys(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path)));
+        File.WriteAllLines(path, _loadedKeys.Keys);
+    }
+}

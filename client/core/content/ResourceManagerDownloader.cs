@@ -1,0 +1,65 @@
+namespace Korvo.Core.Content;
+
+using Korvo.Engine;
+
+/// <inheritdoc cref="IResourceManagerDownloader"/>
+public sealed class ResourceManagerDownloader : IResourceManagerDownloader
+{
+    /// <summary>Seconds between two looks at the speed.</summary>
+    const int GET_SPEED_INTERVAL = 1;
+
+    readonly List<ResourceTask> _downloadQueue = [];
+    long _downloadSpeed, _lastDownloadedBytes;
+    IDisposable _getSpeedTimer;
+
+    public event Action OnDownloadStart;
+    public event Action OnDownloadEnd;
+
+    public int DownloadCount => _downloadQueue.Count(t => t.DownloadHandle.IsValid() && !t.DownloadHandle.GetDownloadStatus().IsDone);
+
+    IEnumerable<ResourceTask> Valid => _downloadQueue.Where(t => t.DownloadHandle.IsValid());
+
+    public void Download(ResourceTask task)
+    {
+        task.DownloadHandle = ContentSystem.Download(task.Keys);
+        task.DownloadHandle.Completed += _ => ResourceDownloaded(task);
+        if (DownloadCount == 0)
+        {
+            Faults.Raise(OnDownloadStart);
+            _getSpeedTimer = Clock.Every(GET_SPEED_INTERVAL, MeasureSpeed, unscaled: true);
+        }
+        _downloadQueue.Add(task);
+    }
+
+    void ResourceDownloaded(ResourceTask task)
+    {
+        task.IsDownloaded = task.DownloadHandle.Status == ContentStatus.Succeeded;
+        task.Downloaded();
+        EndIfLast();
+    }
+
+    void EndIfLast()
+    {
+        if (DownloadCount > 0 || _getSpeedTimer == null) return;
+        _getSpeedTimer.Dispose();
+        _getSpeedTimer = null;
+        Faults.Raise(OnDownloadEnd);
+    }
+
+    void MeasureSpeed()
+    {
+        // A download that was released while it ran ends without a word.
+        EndIfLast();
+        long sum = Valid.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
+        _downloadSpeed = sum - _lastDownloadedBytes;
+        _lastDownloadedBytes = sum;
+    }
+
+    public void GetDownloadData(out int taskCount, out long size, out float complete, out long speed)
+    {
+        speed = _downloadSpeed;
+        taskCount = _downloadQueue.Count;
+        size = Valid.Sum(t => t.Size ?? 0);
+        complete = Valid.Sum(t => t.DownloadHandle.GetDownloadStatus().Percent) / Math.Max(1, taskCount);
+    }
+}

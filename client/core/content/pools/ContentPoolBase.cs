@@ -1,0 +1,111 @@
+namespace Korvo.Core.Content;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Keeps objects that are shown often, and asks the content system for another when none is free.</summary>
+public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent : Component, IPoolReady
+{
+    /// <summary>New objects appear out of sight; whoever asked for them gives them their place.</summary>
+    const float OutOfSight = 10000;
+
+    readonly string _address;
+    readonly Transform _root;
+    readonly List<ResourceTask<SceneObject>> _allLoadedObjects = [];
+    readonly Stack<TComponent> _objects = [];
+    int _lastFrame, _loadingObjectsCount;
+    bool _isDisposed;
+    /// <summary>A new object while it is being delivered: asking for one from inside the delivery gives this.</summary>
+    TComponent _unusedObject;
+
+    private protected ContentPoolBase(string address, Transform root) => (_address, _root) = (address, root);
+
+    private protected string Address => _address;
+    private protected Transform Root => _root;
+    private protected bool IsDisposed => _isDisposed;
+
+    /// <summary>Requests in the last frame that had any, so that a list can spread its own over several.</summary>
+    public int LoadedInFrame { get; private set; }
+
+    public bool IsLoadingExist => _loadingObjectsCount > 0;
+
+    public bool IsPoolHaveFreeObject
+    {
+        get
+        {
+            // Objects may have ended with their scene.
+            while (_objects.TryPeek(out var top) && !top) _objects.Pop();
+            return _unusedObject || _objects.Count > 0;
+        }
+    }
+
+    /// <summary>A free object or null.</summary>
+    public virtual TComponent GetObject() => TakeFree();
+
+    TComponent TakeFree()
+    {
+        if (!IsPoolHaveFreeObject) return null;
+        if (_unusedObject)
+        {
+            var unused = _unusedObject;
+            _unusedObject = null;
+            return unused;
+        }
+        var free = _objects.Pop();
+        free.OnSpawned();
+        return free;
+    }
+
+    /// <summary>Delivers a free object within this call or, later, a new one. It goes back to the pool unless the function says that it was taken.</summary>
+    public void GetObjectAsync(Func<TComponent, bool> onLoadComplete)
+    {
+        LoadedInFrame = _lastFrame == Clock.Frame ? LoadedInFrame + 1 : 1;
+        _lastFrame = Clock.Frame;
+        if (IsPoolHaveFreeObject)
+        {
+            Offer(TakeFree(), onLoadComplete);
+            return;
+        }
+        _loadingObjectsCount++;
+        var task = ResourceManager.Instance.Instantiate(_address,
+            new InstantiationParameters(new Vector3(OutOfSight, OutOfSight, _root ? _root.Position.Z : 0), Quaternion.Identity, _root));
+        _allLoadedObjects.Add(task);
+        task.OnLoadComplete += _ => Deliver(task, onLoadComplete);
+    }
+
+    void Deliver(ResourceTask<SceneObject> task, Func<TComponent, bool> onLoadComplete)
+    {
+        _loadingObjectsCount--;
+        if (_isDisposed || !task.Handle.Result) return;
+        _unusedObject = Adopt(task.Handle.Result);
+        Offer(_unusedObject, onLoadComplete);
+        _unusedObject = null;
+    }
+
+    static void Offer(TComponent item, Func<TComponent, bool> onLoadComplete)
+    {
+        if (onLoadComplete?.Invoke(item) != true) item.ReturnToPool();
+    }
+
+    /// <summary>Makes a new instance one of the pool's objects.</summary>
+    private protected virtual TComponent Adopt(SceneObject instance)
+    {
+        var item = instance.Get<TComponent>();
+        item.ReturnToPoolSignal += Return;
+        item.OnSpawned();
+        return item;
+    }
+
+    void Return(IPoolReady returningObject)
+    {
+        returningObject.OnDespawned();
+        _objects.Push((TComponent)returningObject);
+    }
+
+    /// <summary>Destroys all objects that came from the content system; those on their way are delivered to nobody.</summary>
+    public virtual void Dispose()
+    {
+        _isDisposed = true;
+        foreach (var task in _allLoadedObjects) task.Release();
+    }
+}

@@ -1,0 +1,60 @@
+namespace Korvo.Core.Content;
+
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>A pool that loads its template once and then has an object for every request at once.</summary>
+public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent> where TComponent : Component, IPoolReady
+{
+    readonly ResourceTask<Template> _initOperation;
+    Template _template;
+
+    public ContentPoolSync(ContentReference reference, Transform root, int initSize) : this(reference.AssetId, root, initSize) { }
+
+    public ContentPoolSync(string address, Transform root, int initSize) : base(address, root)
+    {
+        _initOperation = ResourceManager.Instance.Load<Template>(address);
+        _initOperation.OnLoadComplete += _ => Initialize(initSize);
+    }
+
+    /// <summary>The template is there, and so are the first objects. Raised once.</summary>
+    public event Action<ContentPoolSync<TComponent>> OnReady;
+
+    public bool IsReady => _template != null;
+
+    void Initialize(int initSize)
+    {
+        if (IsDisposed) return;
+        _template = _initOperation.Handle.Result;
+        if (!IsReady)
+        {
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The template of the pool \"{Address}\" failed to load");
+            return;
+        }
+        Prewarm(initSize);
+        OnReady?.Invoke(this);
+        OnReady = null;
+    }
+
+    void Prewarm(int initSize)
+    {
+        var made = new TComponent[Math.Max(0, initSize)];
+        for (int i = 0; i < made.Length; i++) made[i] = GetObject();
+        foreach (var item in made) item.ReturnToPool();
+    }
+
+    /// <summary>A free object or a new one; null until the pool is ready.</summary>
+    public override TComponent GetObject()
+    {
+        if (!IsReady) return null;
+        return base.GetObject() ?? Adopt(_template.Instantiate(new(Root)));
+    }
+
+    /// <summary>Objects made from the template end with their parent, not here.</summary>
+    public override void Dispose()
+    {
+        _template = null;
+        _initOperation.Release();
+        base.Dispose();
+    }
+}

@@ -1,0 +1,89 @@
+namespace Korvo.Tests.Core;
+
+using System.Numerics;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Tests.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class AsyncOperationListTests : IDisposable
+{
+    readonly ContentStage _stage = new("* Program", ("a.txt", "A"), ("b.txt", "B"));
+    readonly List<string> _heard = [];
+    readonly AsyncOperationList _list = new();
+
+    public AsyncOperationListTests()
+    {
+        _stage.Build();
+        _stage.Start();
+        ContentSystem.AddLoader(new PoolItem.Loader());
+        _list.SetCompleteDelegate(() => _heard.Add("all"));
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    static ResourceTask<TextAsset> Load(string address) => ResourceManager.Instance.Load<TextAsset>(address);
+
+    [Fact]
+    public void It_tells_when_everything_has_ended_well_or_badly_and_again_after_more()
+    {
+        _list.RegisterDelegate(Load("a"), t => _heard.Add(t.Handle.Result.Text));
+        _list.RegisterDelegateWithTimer(Load("none"), (t, milliseconds) => _heard.Add($"{t.Handle.Status} {milliseconds >= 0}"));
+        _list.RegisterDelegate<TextAsset>(null, _ => _heard.Add("never"));
+        var own = _list.GetCompleteDelegate();
+        Action raised = null;
+        _list.AddCompleteDelegate(h => raised += h, h => raised -= h);
+        _list.CanFinish();
+        _stage.Step(3);
+        Assert.Equal(["A", "Failed True"], _heard);
+
+        own();
+        raised();
+        Assert.Null(raised);
+        Assert.Equal("all", _heard[^1]);
+
+        _list.RegisterDelegate(Load("b"), t => _heard.Add(t.Handle.Result.Text));
+        _stage.Step(3);
+        Assert.Equal(["all", "B", "all"], _heard[2..]);
+    }
+
+    [Fact]
+    public void An_empty_list_finishes_at_once() => Assert.Multiple(() => _list.CanFinish(), () => Assert.Equal(["all"], _heard));
+
+    [Fact]
+    public void Copies_of_one_address_share_its_template_and_end_with_the_batch()
+    {
+        int loads = PoolItem.Loader.Loads;
+        var made = new List<SceneObject>();
+        void Ask() => _list.RegisterDelegateWithInstantiate("a", new(1, 0, 0), Quaternion.Identity, null, made.Add);
+        for (int i = 0; i < 9; i++) Ask();
+        _list.RegisterDelegateWithInstantiate("none", default, Quaternion.Identity, null, made.Add);
+        _list.CanFinish();
+        _stage.Step(3);
+        Assert.Equal((9, "all"), (made.Count, string.Concat(_heard)));
+        Ask();
+        Assert.Equal((10, loads + 1), (made.Count, PoolItem.Loader.Loads));
+
+        _list.Release();
+        Assert.All(made, o => Assert.False(o));
+        Ask();
+        Assert.Equal((11, loads + 1), (made.Count, PoolItem.Loader.Loads));
+        _list.Dispose();
+        Assert.False(made[10]);
+    }
+
+    [Fact]
+    public void What_an_earlier_batch_began_does_not_count_for_the_next()
+    {
+        _list.RegisterDelegate(Load("a"), null);
+        _list.RegisterDelegateWithInstantiate("b", default, Quaternion.Identity, null, _ => _heard.Add("made"));
+        _list.Release();
+        _list.SetCompleteDelegate(() => _heard.Add("second"));
+        var own = _list.GetCompleteDelegate();
+        _list.CanFinish();
+        _stage.Step(3);
+        Assert.Empty(_heard);
+        own();
+        Assert.Equal(["second"], _heard);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core.Content;
+using Korvo.Tests.Engine;
+using static Korvo.Core.Content.BackgroundDownloadingManager;
+
+[Collection(nameof(OneClient))]
+public sealed class BackgroundDownloadTests : IDisposable
+{
+    readonly ContentStage _stage = new("a.txt A\nb.txt B\nc.txt C", ("a.txt", DownloadTests.Noise(2000)), ("b.txt", "b"), ("c.txt", "c"));
+    readonly BackgroundDownloadingManager _manager = new();
+    readonly List<string> _heard = [];
+
+    public BackgroundDownloadTests()
+    {
+        _stage.Build();
+        _stage.Start();
+        _manager.OnNewDownloadStarted += t => _heard.Add("start " + t.ResourceNames[0]);
+        _manager.OnDownloadCompleted += t => _heard.Add("end " + t.ResourceNames[0]);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    DownloadTask Download(string label, bool completeByNotif = false) =>
+        _manager.Download([label], true, completeByNotif, ok => _heard.Add($"{label} {ok}"));
+
+    [Fact]
+    public void Tasks_run_one_after_the_other_and_those_with_nothing_to_do_end_at_once()
+    {
+        _stage.Server.BytesPerFrame = 500;
+        var first = Download("A");
+        Download("B", completeByNotif: true);
+        Download("C");
+        Assert.Same(first, _manager.CurrentTask);
+        _stage.Step(2);
+        Assert.Equal(1000, first.CurrentSize);
+        Assert.InRange(first.TaskSize, 1500, 2500);
+        _stage.Step(20);
+        Assert.Equal(["start A", "A True", "end A", "start B", "end B", "start C", "C True", "end C"], _heard);
+        Assert.Null(_manager.CurrentTask);
+
+        _heard.Clear();
+        Assert.Equal(0, Download("A").TaskSize);
+        Download("B");
+        Assert.Equal(["start A", "A True", "start B", "B True"], _heard);
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void A_task_has_three_tries(int failures, bool succeeds)
+    {
+        _stage.Server.Damage = bytes => failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
+        Download("A");
+        _stage.Step(20);
+        Assert.Equal(["start A", $"A {succeeds}", "end A"], _heard);
+        Assert.Equal(3, _stage.Server.Requests.Count);
+    }
+
+    [Fact]
+    public void Whoever_hears_of_the_end_may_ask_for_more()
+    {
+        Download("A").OnComplete += _ => Download("B");
+        Download("C");
+        _stage.Step(20);
+        Assert.Equal(["B True", "C True"], _heard.Where(h => h is "B True" or "C True").Order());
+        Assert.Null(_manager.CurrentTask);
+    }
+}

@@ -1,0 +1,94 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Settings.Content;
+using Korvo.Tests.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class ContentUpdateTests : IDisposable
+{
+    readonly ContentStage _stage = new("* Tutorial", ("a.txt", "a"));
+    readonly GameMessenger _messenger = new();
+    readonly ResourceCatalogSettings _settings = new();
+    readonly SpecialReactiveProperty<ClientConfigs> _configs = new();
+    readonly ContentUpdateHelper _helper;
+
+    public ContentUpdateTests()
+    {
+        Folders.Data = _stage.Data;
+        Prefs.Open();
+        _helper = new(_messenger, _settings, new PrefsStorageController(), _configs);
+    }
+
+    public void Dispose()
+    {
+        Folders.Data = null;
+        _stage.Dispose();
+    }
+
+    [Theory]
+    [InlineData(-1, "")]
+    [InlineData(0, "Tutorial")]
+    [InlineData(1, "Tutorial Chapters_2_3 Winter")]
+    [InlineData(4, "Tutorial Chapters_2_3 Chapters_4_5 Labyrinth Chapters_6_8 MainContent Winter")]
+    public void Labels_add_up_from_stage_to_stage(int stage, string labels)
+    {
+        _configs.Value = new() { CityConfig = { CurrentCityStyle = "w", CityStyles = [new() { StyleId = "w", ContentTag = "Winter" }] } };
+        Assert.Equal(labels, string.Join(' ', _helper.GetLabelsForStage(stage)));
+        Prefs.Set("PlayerStage", stage);
+        Assert.Equal(labels, string.Join(' ', _helper.GetCurrentLabels()));
+        _configs.Value = null;
+        Assert.DoesNotContain("Winter", _helper.GetLabelsForStage(stage));
+    }
+
+    [Fact]
+    public void A_new_version_of_the_program_asks_again_and_fetches_the_catalogue_anew()
+    {
+        _settings.Update("1f", "catalog", "12");
+        _settings.UpdateRemotePath("%need_replace%/v1/catalog", "http://cdn");
+        Assert.Equal(("http://cdn/v1/catalog.json", "http://cdn/v1/catalog.hash"), (_settings.RemoteCatalogPath, _settings.RemoteHashPath));
+        string[] files = [_settings.LocalCatalogPath, _settings.LocalHashPath, _settings.EngineLocalCatalogPath, _settings.EngineLocalHashPath];
+        foreach (string file in files.Append(Path.Combine(_stage.Data, "login.data")))
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file));
+            File.WriteAllText(file, "");
+        }
+
+        _helper.Initialize();
+        _messenger.RaiseEvent(new VersionUpdatedSignal(false));
+        Assert.Equal(1, Prefs.GetInt("ask_about_additional_download"));
+        Assert.Equal(["login.data"], Directory.GetFiles(_stage.Data, "*", SearchOption.AllDirectories).Select(Path.GetFileName));
+    }
+
+    /// <summary>Content of a given size that is never there.</summary>
+    sealed class Missing(long bytes) : IContentProvider
+    {
+        public ContentCatalog Catalog => ContentCatalog.Empty;
+        public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => bytes;
+        public void Initialize() { }
+        public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) => throw new NotSupportedException();
+        public void CancelDownloads() { }
+        public byte[] Read(ContentLocation location) => throw new NotSupportedException();
+        public ContentFile ReadBuiltIn(string name) => null;
+        public IReadOnlyList<string> FindCatalogUpdates() => [];
+        public void UpdateCatalogs(IReadOnlyCollection<string> names) { }
+        public bool CleanCache(bool all) => false;
+    }
+
+    [Theory]
+    [InlineData(1_048_576, false)]
+    [InlineData(1_048_577, true)]
+    public void Only_more_than_a_mebibyte_is_worth_a_question(long bytes, bool isAsked)
+    {
+        ContentSystem.Provider = new Missing(bytes);
+        bool? answer = null;
+        _helper.IsNeedToDownloadBundles(["Tutorial"], needed => answer = needed);
+        Assert.Null(answer);
+        _stage.Step(2);
+        Assert.Equal(isAsked, answer);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Tests.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class DownloadSpeedTests : IDisposable
+{
+    readonly ContentStage _stage = new("* Tutorial", ("a.txt", DownloadTests.Noise(60_000)));
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_average_of_five_seconds_tells_how_long_it_still_takes()
+    {
+        _stage.Build();
+        _stage.Start();
+        var helper = new DownloadSpeedHelper();
+        ResourceManager.Instance.Download("Tutorial");
+        helper.StartDownloadGetter();
+        Clock.TimeScale = 3; // a battle's speed is no reason to load faster
+
+        _stage.Server.BytesPerFrame = 100;
+        _stage.Step(49, seconds: 0.1);
+        Assert.Equal((1000, -1), (helper.DownloadSpeed, helper.GetTime(10_000, 4_000)));
+        _stage.Step(1, seconds: 0.1);
+        Assert.Equal(6, helper.GetTime(10_000, 4_000));
+
+        _stage.Server.BytesPerFrame = 200;
+        _stage.Step(20, seconds: 0.1);
+        Assert.Equal((2000, 6), (helper.DownloadSpeed, helper.GetTime(10_000, 4_000)));
+        helper.StopDownloadGetter();
+    }
+}

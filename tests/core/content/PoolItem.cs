@@ -1,0 +1,41 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+
+/// <summary>What pools hold in these tests; every template is one.</summary>
+public sealed class PoolItem : Component, IPoolReady
+{
+    long _id = -1;
+
+    public event Action<IPoolReady> ReturnToPoolSignal;
+    public bool IsUsed { get; private set; }
+
+    public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
+    public void OnDespawned() => IsUsed = false;
+    public void OnSpawned() => IsUsed = true;
+    public long GetId() => _id;
+    public void SetId(long objectId) => _id = objectId;
+
+    sealed class ItemTemplate(string name) : Template
+    {
+        protected internal override SceneObject Build(Transform parent)
+        {
+            var o = new SceneObject(name, parent: parent);
+            o.Add<PoolItem>();
+            return o;
+        }
+    }
+
+    public sealed class Loader : IContentLoader
+    {
+        public static int Loads;
+        public bool CanLoad(Type assetType) => assetType == typeof(Template);
+
+        public object Load(ContentFile file, Type assetType)
+        {
+            Loads++;
+            return new ItemTemplate(file.Address);
+        }
+    }
+}

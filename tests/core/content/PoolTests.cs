@@ -1,0 +1,104 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Tests.Engine;
+using Korvo.Tests.Logging;
+
+[Collection(nameof(OneClient))]
+public sealed class PoolTests : IDisposable
+{
+    readonly ContentStage _stage = new("* Program", ("spark.txt", ""), ("smoke.txt", ""));
+    readonly Transform _root;
+
+    public PoolTests()
+    {
+        _stage.Build();
+        _stage.Start();
+        ContentSystem.AddLoader(new PoolItem.Loader());
+        _root = new SceneObject("effects") { Transform = { LocalPosition = new(0, 0, 7) } }.Transform;
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Objects_are_made_when_needed_and_used_again()
+    {
+        var pool = new ContentPool<PoolItem>("spark", _root);
+        var taken = new List<PoolItem>();
+        Func<PoolItem, bool> take = item => { taken.Add(item); return true; };
+        Assert.Null(pool.GetObject());
+        pool.GetObjectAsync(take);
+        pool.GetObjectAsync(null);
+        Assert.Equal((2, true, false), (pool.LoadedInFrame, pool.IsLoadingExist, pool.IsPoolHaveFreeObject));
+
+        _stage.Step(3);
+        Assert.Equal((1, false, true), (taken.Count, pool.IsLoadingExist, pool.IsPoolHaveFreeObject));
+        Assert.True(taken[0].IsUsed);
+        Assert.Equal(new(10000, 10000, 7), taken[0].Transform.Position);
+
+        pool.GetObjectAsync(take);
+        Assert.Equal((1, 2), (pool.LoadedInFrame, taken.Count));
+        Assert.Equal(taken[0].GetId() + 1, taken[1].GetId());
+        taken[0].ReturnToPool();
+        Assert.False(taken[0].IsUsed);
+        Assert.Same(taken[0], pool.GetObject());
+        Assert.True(taken[0].IsUsed);
+
+        pool.GetObjectAsync(_ => throw new InvalidOperationException("Nobody is here any more."));
+        pool.Dispose();
+        _stage.Step(3);
+        Assert.Equal(0, _root.ChildCount);
+        Assert.Empty(_stage.Stage.Faults);
+    }
+
+    [Fact]
+    public void An_object_that_nobody_takes_or_that_ended_with_its_scene_is_no_trap()
+    {
+        var pool = new ContentPool<PoolItem>("spark", _root);
+        PoolItem fromInside = null;
+        pool.GetObjectAsync(_ => { fromInside = pool.GetObject(); return true; });
+        _stage.Step(3);
+        Assert.True(fromInside);
+        Assert.False(pool.IsPoolHaveFreeObject);
+
+        fromInside.ReturnToPool();
+        fromInside.Object.Destroy();
+        Assert.False(pool.IsPoolHaveFreeObject);
+        Assert.Null(pool.GetObject());
+
+        var missing = new ContentPool<PoolItem>("nothing", _root);
+        missing.GetObjectAsync(_ => true);
+        _stage.Step(3);
+        Assert.False(missing.IsLoadingExist);
+    }
+
+    [Fact]
+    public void A_synchronous_pool_has_an_object_for_everybody_once_its_template_is_there()
+    {
+        var pool = new ContentPoolSync<PoolItem>(new ContentReference("smoke"), _root, 3);
+        int free = 0;
+        pool.OnReady += p => free = _root.ChildCount;
+        Assert.Null(pool.GetObject());
+        _stage.Step(3);
+        Assert.Equal((3, true), (free, pool.IsReady));
+
+        var items = Enumerable.Range(0, 4).Select(_ => pool.GetObject()).ToHashSet();
+        Assert.Equal(4, items.Count);
+        Assert.All(items, item => Assert.True(item.IsUsed));
+
+        var log = LogRecorder.Start();
+        var missing = new ContentPoolSync<PoolItem>("nothing", _root, 3);
+        _stage.Step(3);
+        Assert.Null(missing.GetObject());
+        Assert.Contains(log.Records, r => r.Contains("nothing"));
+    }
+
+    [Fact]
+    public void A_collection_keeps_one_pool_for_each_address()
+    {
+        var pools = new ContentPoolCollection<PoolItem>();
+        Assert.Same(pools.GetPool("spark", _root), pools.GetPool(new ContentReference("spark"), null));
+        Assert.NotSame(pools.GetPool("spark", _root), pools.GetPool("smoke", _root));
+    }
+}

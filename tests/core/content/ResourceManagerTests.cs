@@ -1,0 +1,133 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Settings.Content;
+using Korvo.Tests.Engine;
+using Korvo.Tests.Logging;
+
+[Collection(nameof(OneClient))]
+public sealed class ResourceManagerTests : IDisposable
+{
+    const int Big = 30_000;
+
+    readonly ContentStage _stage = new("start/* Program\ncaves/* Labyrinth\nchapters/* Chapters_4_5 Priority_High\n* Tutorial Priority_Low",
+        ("start/boot.txt", "on"),
+        ("start/CityConfig.json", """{"CurrentCityStyle": "winter", "CityStyles": [{"StyleId": "summer"}, {"StyleId": "winter"}]}"""),
+        ("start/Icons.json", """{"Icon": "sword"}"""),
+        ("town.txt", DownloadTests.Noise(Big)), ("caves/cave.txt", "dark"), ("chapters/boss.txt", "big"));
+
+    readonly LogRecorder _log = LogRecorder.Start();
+    readonly IResourceManager _manager = ResourceManager.Instance;
+
+    public ResourceManagerTests()
+    {
+        _stage.Build();
+        _stage.Start();
+        ContentSystem.AddLoader(new PoolItem.Loader());
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    T Finish<T>(T task, Func<T, ContentHandle> handle) where T : ResourceTask
+    {
+        _stage.Finish(handle(task));
+        return task;
+    }
+
+    [Fact]
+    public void A_load_tells_once_of_success_and_of_failure()
+    {
+        var heard = new List<string>();
+        foreach (string address in (string[])["boot", "nothing"])
+            _manager.Load<TextAsset>(address).OnLoadComplete += t => heard.Add($"{t.Name} {t.Handle.Status} {t.Handle.Result?.Text}");
+        Assert.Empty(heard);
+        _stage.Step(3);
+        Assert.Equal(["boot Succeeded on", "nothing Failed "], heard);
+        Assert.Equal(["RESOURCE_SYSTEM ERROR |Resource manager error: Load TextAsset \"nothing\", There is no content at the address \"nothing\"."],
+            _log.Records.Select(r => r.Replace("NONE", "")));
+    }
+
+    [Fact]
+    public void Configuration_assets_are_read_with_their_references()
+    {
+        var city = Finish(_manager.Load<CityConfig>(new ContentReference("CityConfig")), t => t.Handle).Handle.Result;
+        Assert.Equal("winter", city.GetCurrentStyle().StyleId);
+        Assert.Equal("sword", Finish(_manager.Load<CurrencyConfig>("Icons"), t => t.Handle).Handle.Result.Icon.AssetId);
+    }
+
+    [Fact]
+    public void Several_labels_are_one_download_with_progress_and_a_speed()
+    {
+        var events = new List<string>();
+        _manager.Downloader.OnDownloadStart += () => events.Add("start");
+        _manager.Downloader.OnDownloadEnd += () => events.Add("end");
+        _stage.Server.BytesPerFrame = 1000;
+
+        var task = _manager.Download(["Tutorial", "Labyrinth"]);
+        task.OnDownloadedComplete += t => events.Add("done " + t.IsDownloaded);
+        Assert.Equal(("Tutorial", false), (task.Name, task.IsDownloaded));
+        Assert.Equal(task.Size, _manager.GetSize(["Tutorial", "Labyrinth"]).Size);
+
+        _stage.Step(11, seconds: 0.1);
+        _manager.Downloader.GetDownloadData(out int count, out long size, out float complete, out long speed);
+        Assert.Equal((1, task.Size), (count, size));
+        Assert.InRange(speed, 9_000, 12_000);
+        Assert.Equal(task.DownloadHandle.GetDownloadStatus().Percent, complete);
+        Assert.InRange(complete, 0.3f, 0.7f);
+
+        _stage.Step(40, seconds: 0.1);
+        Assert.Equal(["start", "done True", "end"], events);
+        Assert.False(task.DownloadHandle.IsValid());
+
+        var again = _manager.Download("Tutorial");
+        again.OnDownloadedComplete += _ => Assert.Fail("There was nothing to download.");
+        Assert.Equal((true, 0), (again.IsDownloaded, again.Size));
+        _stage.Step(3);
+    }
+
+    [Fact]
+    public void A_failed_download_ends_undone()
+    {
+        _stage.Server.CutAt = 500;
+        var heard = new List<bool>();
+        _manager.Download("Tutorial").OnDownloadedComplete += t => heard.Add(t.IsDownloaded);
+        _stage.Step(5);
+        Assert.Equal([false], heard);
+    }
+
+    [Fact]
+    public void An_empty_list_is_an_error_and_no_task()
+    {
+        Assert.Null(_manager.Download([]));
+        Assert.Null(_manager.GetSize((IReadOnlyList<string>)null));
+        Assert.Equal(2, _log.Records.Count(r => r.EndsWith("|There is empty download list!")));
+    }
+
+    [Fact]
+    public void Unloading_releases_all_that_was_made_and_keeps_the_list_of_addresses()
+    {
+        var one = Finish(_manager.Instantiate("boot", default), t => t.Handle).Handle.Result;
+        var two = Finish(_manager.Instantiate("boot", default), t => t.Handle).Handle.Result;
+        SceneObject late = null;
+        _manager.Instantiate("cave", default).OnLoadComplete += t => late = t.Handle.Result;
+        Assert.True(one && two && one != two);
+
+        _manager.UnloadAll();
+        Assert.False(one || two);
+        _stage.Step(10);
+        Assert.NotNull(late);
+        Assert.False(late);
+
+        string list = Path.Combine(_stage.Data, "lists", "keys.txt");
+        _manager.SaveLoadedKeys(list);
+        Assert.Equal(["boot", "cave"], File.ReadAllLines(list));
+    }
+
+    [Fact]
+    public void The_highest_label_gives_an_address_its_priority()
+    {
+        Assert.Equal([ResourcePriority.Priority_High, ResourcePriority.Priority_Low, ResourcePriority.Unknown],
+            ((string[])["boss", "town", "boot"]).Select(((ResourceManager)_manager).GetResourcePriority));
+    }
+}
