@@ -45,6 +45,7 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
                 for (var i = rows.Count - 1; i >= 0; i--)
                     if (rows[i] == null) rows.RemoveAt(i);
         }
+        foreach (var id in config.Characteristics.Where(x => x.Value == null).Select(x => x.Key).ToList()) config.Characteristics.Remove(id);
     }
 
     /// <summary>What has a characteristic also has those that are computed from it, so that item cards list them.</summary>

@@ -60,6 +60,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             Rises(levels.Select(x => Coins(x.Price)), levels.Key);
         }
         foreach (var rarities in built.Config.ItemArtifacts.GroupBy(x => x.BID)) Rises(rarities.Select(x => x.Cost[0].Value), rarities.Key);
+        Rises(built.Server.PlayerLevels.Select(x => (long)x), "player levels");
         Assert.Equal(Enumerable.Range(1, 20), built.Server.HeroLevels.Select(x => x.Level));
         Rises(built.Server.HeroLevels.SkipLast(1).Select(x => x.Price.Value), "hero levels");
         Rises(built.Server.HeroLevels.SkipLast(1).Select(x => (long)x.ExpNeed), "hero levels");
@@ -101,6 +102,11 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         have.Add((ItemType.COIN, "soft", 0));
         have.Add((ItemType.COIN, "hard", 0));
 
+        // Recipes are known from the start, come with a level of the player, or with the mastery of another recipe.
+        var known = built.Start.Player.CraftRecipes.Select(x => x.TemplateId)
+            .Concat(config.UnlockOnLevel.Values.SelectMany(x => x).Where(x => x.Type == UnlockContentType.Recipe).Select(x => x.Id))
+            .Concat(config.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.Merge).Select(x => x.TemplateId)).ToHashSet();
+
         var missions = config.MapRegions.SelectMany(x => x.Campaign).SelectMany(x => x.MissionInfos).ToList();
         for (var before = -1; before != have.Count;)
         {
@@ -110,10 +116,11 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
                 have.UnionWith(config.HouseResources.Where(x => x.BuildId == house.Id).Select(x => Thing(x.RewardPerHour.DefaultValue)));
                 if (Met(house.Requirements) && Met(house.UpgradePrices) && house.UpgradeToId != "none") have.Add((ItemType.BUILD, house.Type, house.Level + 1));
             }
-            foreach (var recipe in config.CraftRecipes.Where(x => Reached(ItemType.BUILD, x.HouseType, 1) && Met(x.UsageRequirements) && Met(x.Ingredients)))
+            foreach (var recipe in config.CraftRecipes.Where(x => known.Contains(x.TemplateId) && Reached(ItemType.BUILD, x.HouseType, 1) && Met(x.UsageRequirements) && Met(x.Ingredients)))
             {
                 have.Add((ItemType.RECIPE, recipe.Id, 0));
                 have.UnionWith(recipe.Result.Select(Thing));
+                if (recipe.UpgradeData?.NewRecipeId is { } next) known.Add(next);
             }
             foreach (var mission in missions.Where(x => Met(x.Price))) have.UnionWith(mission.PossibleItems.Select(x => Thing(x.Item)));
             foreach (var technology in config.TechnologyTemplate.Where(x => Met(x.Requirements) && Met(x.Price))) have.Add((ItemType.TECH, technology.Id, technology.Level));

@@ -16,7 +16,7 @@ public class DynamicConfigTests
           ],
           "WorkerTemplate": [{"Id":"smith","Parameters":[{"Id":"max","Value":1}]}],
           "Characteristics": {
-            "min":{"Id":"min"}, "max":{"Id":"max"}, "move_speed":{"Id":"move_speed"},
+            "min":{"Id":"min"}, "max":{"Id":"max"}, "nothing":null, "move_speed":{"Id":"move_speed"},
             "average":{"Id":"average","DependsOnCharacteristics":"min;max"}, "peak":{"Id":"peak","DependsOnCharacteristics":"max"}
           },
           "CraftRecipes": [{"Id":"r1","TemplateId":"t1","Name":"first"},{"Id":"r2","TemplateId":"t1","Name":"second"}],

@@ -60,11 +60,15 @@ static class City
         foreach (var levels in tables["technologies"].GroupBy(x => x.Id)) AddTechnology([.. levels], game);
 
         foreach (var row in tables["player-levels"])
+        {
+            game.Server.PlayerLevels.Add(row.Number("experience"));
             game.Config.UnlockOnLevel[row.Number("level")] =
             [
-                .. row.References("opens buildings", "buildings").Select(x => new UnlockContentDto { Type = UnlockContentType.Building, Id = x, Value = 1, Icon = buildings[x].Text("icon") }),
+                .. game.Config.HouseUpgrades.Where(x => x.Level == 0 && x.Requirements.Exists(y => y.Type == ItemType.PLAYER && y.Value == row.Number("level")))
+                    .Select(x => new UnlockContentDto { Type = UnlockContentType.Building, Id = x.Type, Value = 1, Icon = buildings[x.Type].Text("icon") }),
                 .. row.References("opens recipes", "recipes").Select(x => new UnlockContentDto { Type = UnlockContentType.Recipe, Id = x, Value = 1, Icon = "menu-craft" }),
             ];
+        }
     }
 
     /// <summary>The table says what it takes to reach a level; the game asks what it takes to leave the one before.</summary>

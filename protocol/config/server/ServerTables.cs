@@ -8,6 +8,9 @@ public sealed class ServerTables
     public List<HeroLevel> HeroLevels = [];
     public List<HeroRarity> HeroRarities = [];
 
+    /// <summary>The experience at which each level of the player ends, the first level first.</summary>
+    public List<int> PlayerLevels = [];
+
     /// <summary>By mission: the enemies of its rounds, one after the other.</summary>
     public Dictionary<string, List<List<MissionEnemyDto>>> Enemies = [];
 }
