@@ -47,12 +47,14 @@ public sealed class Sequence : Tween
     void Play(Part part, double from, double to)
     {
         if (IsOver || part.Tween.IsOver) return; // A call of this sequence may have killed it.
-        part.Tween.Play(part.Before(from), part.Within(to));
+        if (part.Tween.IsOrphan) part.Tween.End();
+        else part.Tween.Play(part.Before(from), part.Within(to));
     }
 
     internal override void Rewind()
     {
-        for (int i = _parts.Count - 1; i >= 0; i--) _parts[i].Tween.Rewind();
+        for (int i = _parts.Count - 1; i >= 0; i--)
+            if (_parts[i].Tween is { IsOver: false, IsOrphan: false } tween) tween.Rewind();
     }
 
     internal override void End()

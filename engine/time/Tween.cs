@@ -33,6 +33,7 @@ public abstract class Tween
     public bool IsPlaying => !IsOver;
 
     internal bool IsOver { get; private set; }
+    internal bool IsOrphan => Owner != null && !EngineObject.Exists(Owner);
     private protected double Duration { get; set; }
     /// <summary>The length of all loops together, at normal speed.</summary>
     internal double Span => Loops < 1 ? double.PositiveInfinity : Duration * Loops;
@@ -171,7 +172,7 @@ public abstract class Tween
     void Advance()
     {
         if (IsOver || IsNested) return;
-        if (Owner != null && !EngineObject.Exists(Owner))
+        if (IsOrphan)
         {
             End();
             return;

@@ -220,6 +220,26 @@ public class TweenTests
     }
 
     [Fact]
+    public void What_is_destroyed_moves_no_more_and_the_rest_of_the_sequence_does()
+    {
+        using var game = new Game();
+        var panel = new SceneObject("panel", isUi: true);
+        var wing = new SceneObject("wing", isUi: true);
+        var places = new List<Vector2>();
+        var sequence = new Sequence()
+            .Insert(0, panel.Rect.SlideTo(new(0, 100), 1, Ease.Linear))
+            .Insert(0, wing.Transform.TurnTo(new(0, 0, 350), 1, Ease.Linear))
+            .Insert(0, wing.Add<CanvasGroup>().FadeTo(0, 1).OnUpdate(() => places.Add(panel.Rect.AnchoredPosition)));
+        game.Step(TimeSpan.FromSeconds(0.5));
+        Assert.Equal(355, wing.Transform.LocalEuler.Z < 0 ? wing.Transform.LocalEuler.Z + 360 : wing.Transform.LocalEuler.Z, 2);
+        wing.Destroy();
+        game.Step(TimeSpan.FromSeconds(0.5));
+        Assert.Equal(new Vector2(0, 100), panel.Rect.AnchoredPosition);
+        Assert.Equal([new Vector2(0, 50)], places);
+        Assert.False(sequence.IsPlaying);
+    }
+
+    [Fact]
     public void Callbacks_may_kill_and_start_tweens_and_a_broken_one_hurts_nobody_else()
     {
         Tween other = null;
