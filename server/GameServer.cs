@@ -100,7 +100,7 @@ public sealed class GameServer : IDisposable
             {
                 if (Realm.IsOpen)
                     return;
-                foreach (var session in _sessions)
+                foreach (var session in _sessions.ToList())
                     session.Close();
             });
         }
@@ -173,7 +173,7 @@ public sealed class GameServer : IDisposable
         catch (Exception e)
         {
             Accounts.Undo();
-            turn = e is Refusal ? turn.Refused() : new Turn(this, session.Account);
+            turn = new(this, session.Account, e is Refusal ? turn : null);
             if (e is not Refusal)
                 Write(request == null ? $"The request {Printable(message.name)} could not be read." : $"The request {message.name} failed: {e}");
             if (!TryReadId(request, message.data, out long id))

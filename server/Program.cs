@@ -35,11 +35,14 @@ public static class Program
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 
         Directory.CreateDirectory(options.Data);
-        using var server = new GameServer(TimeProvider.System, new(Path.Combine(options.Data, "players.db")), GameContent.Load(options.Content));
+        var content = GameContent.Load(options.Content);
+        using var server = new GameServer(TimeProvider.System, new(Path.Combine(options.Data, "players.db")), content);
         server.Log += line => Console.Error.WriteLine(line);
         await using var host = await SocketHost.Start(server, options.Port);
         Console.WriteLine($"Ready at http://{server.Address}");
 
+        // The first sign-in needs the tables; until then there is time to read them.
+        _ = Task.Run(() => content.Config);
         if (options.IsAttached)
             _ = Console.OpenStandardInput().CopyToAsync(Stream.Null).ContinueWith(_ => end.TrySetResult());
         await end.Task;

@@ -7,9 +7,14 @@ public sealed class Turn
 
     readonly GameServer _server;
     readonly List<(RemoteEventName Name, object Body)> _news = [];
-    readonly HashSet<RemoteEventName> _views = [];
+    readonly HashSet<RemoteEventName> _views;
 
-    internal Turn(GameServer server, Account account) => (_server, Account) = (server, account);
+    /// <param name="refused">A request that came to nothing. What it wanted shown anew is shown as it has remained.</param>
+    internal Turn(GameServer server, Account account, Turn refused = null)
+    {
+        (_server, Account) = (server, account);
+        _views = refused?._views ?? [];
+    }
 
     /// <summary>The player who asks; null before the sign-in.</summary>
     public Account Account { get; private set; }
@@ -29,13 +34,6 @@ public sealed class Turn
 
     /// <summary>Gives the connection to the holder of a token.</summary>
     public void SignIn(string token, string device) => Account = _server.Accounts.Get(_server.Tokens.Admit(token, device));
-
-    /// <summary>What is left to tell when nothing has happened.</summary>
-    internal Turn Refused()
-    {
-        _news.Clear();
-        return this;
-    }
 
     /// <summary>Everything that goes out, in order. A push that cannot be written is logged and left out.</summary>
     /// <param name="id">The request's number; 0 when the client waits for no reply.</param>
