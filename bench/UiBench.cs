@@ -10,7 +10,7 @@ public static class UiBench
 
     public static void Run()
     {
-        Skin.Load(Path.Combine(AppContext.BaseDirectory, "ui"));
+        Skin.Load();
         Window window;
         try { window = new Window("bench"); }
         catch (WindowException e)
@@ -24,16 +24,16 @@ public static class UiBench
             Measure(game, "empty window", _ => { });
             var canvas = new SceneObject("canvas", null, true);
             canvas.Add<Canvas>();
-            Add<Box>(canvas, 0, 0, 1770, 960).Style = "window";
+            Add<Box>(canvas, 0, 0, 1770, 960).Style = Skin.Style("window");
             var labels = new List<Label>();
             for (int i = 0; i < 60; i++)
             {
                 float x = (i % 10 - 4.5f) * 165, y = (2.5f - i / 10) * 145;
                 var slot = Add<Box>(canvas, x, y, 130, 130);
-                slot.Style = "slot-rare";
-                slot.Picture = "sword";
+                slot.Style = Skin.Style("slot-rare");
+                slot.Sprite = Skin.Picture("sword");
                 var label = Add<Label>(canvas, x, y - 45, 120, 40);
-                label.Style = "number";
+                label.Style = Skin.Style("number");
                 labels.Add(label);
             }
             Measure(game, "nothing changes", _ => { });

@@ -12,9 +12,13 @@ public static class Skin
     public static StyleSheet Styles { get; private set; } = new();
     public static IEnumerable<string> PictureNames => Pictures.Keys;
 
-    /// <summary>Reads all styles (*.style) and pictures (*.svg, *.png) of a folder and its subfolders; pictures are named like their files.</summary>
-    public static void Load(string folder)
+    /// <summary>
+    /// Reads all styles (*.style) and pictures (*.svg, *.png) of a folder and its subfolders; pictures are named like their files.
+    /// Without a folder it is the one beside the program.
+    /// </summary>
+    public static void Load(string folder = null)
     {
+        folder ??= Path.Combine(AppContext.BaseDirectory, "ui");
         var styles = new StyleSheet();
         foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             switch (Path.GetExtension(file))

@@ -14,14 +14,9 @@ public class Image : StyledGraphic
     bool _fillFromEnd, _keepAspect = true;
     FillMethod _fillMethod;
 
+    /// <summary>Templates write the name of a built-in picture.</summary>
+    [Authored("picture")]
     public Sprite Sprite { get => _sprite; set => Set(ref _sprite, value); }
-
-    /// <summary>The name of a built-in picture; a missing one is replaced visibly.</summary>
-    public string Picture
-    {
-        get => _sprite?.Name;
-        set => Sprite = string.IsNullOrEmpty(value) ? null : Skin.Picture(value);
-    }
 
     /// <summary>From 0, nothing, to 1, all.</summary>
     public float FillAmount { get => _fillAmount; set => Set(ref _fillAmount, Math.Clamp(value, 0, 1)); }

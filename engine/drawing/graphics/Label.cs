@@ -63,7 +63,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
     public bool Wrap { get => _wrap; set => Set(ref _wrap, value); }
     /// <summary>Make a text that does not fit smaller before it is cut.</summary>
     public bool Shrink { get => _shrink; set => Set(ref _shrink, value); }
-    /// <summary>In place of the one colour.</summary>
+    /// <summary>In place of the one colour; null for that of the style.</summary>
     public TextGradient Gradient { get => _gradient; set => Set(ref _gradient, value); }
 
     void Set<T>(ref T field, T value)
@@ -165,7 +165,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         if (_text.Length == 0) return;
         to.Canvas.Save();
         to.Canvas.Translate(to.Box.Left, to.Box.Top);
-        Layout.Draw(to.Canvas, _textStyle, Color.ToSkia(to.Alpha), _gradient);
+        Layout.Draw(to.Canvas, _textStyle, Color.ToSkia(to.Alpha), _gradient ?? _textStyle.Gradient);
         to.Canvas.Restore();
     }
 

@@ -3,11 +3,11 @@ namespace Korvo.Engine;
 /// <summary>A graphic that takes its looks from the skin, and follows the control that it is part of: hovered, pressed, disabled, chosen.</summary>
 public abstract class StyledGraphic : Graphic
 {
-    string _style;
+    Style _style;
     bool _isChosen;
 
-    /// <summary>The name of a style.</summary>
-    public string Style
+    /// <summary>Templates write its name.</summary>
+    public Style Style
     {
         get => _style;
         set
@@ -62,7 +62,7 @@ public abstract class StyledGraphic : Graphic
             _ => StyleState.Normal,
         };
         if (_isChosen || control is { IsChosen: true }) state |= StyleState.Chosen;
-        var look = Skin.Style(_style)?.In(state);
+        var look = _style?.In(state);
         float down = look != null ? look.Text.Down : (control?.Object.Graphic as StyledGraphic)?.Look?.Text.Down ?? 0;
         if (look == Look && state == State && down == Down) return;
         (Look, State, Down) = (look, state, down);

@@ -1,13 +1,17 @@
 namespace Korvo.Engine;
 
+using System.ComponentModel;
 using SkiaSharp;
 using Svg.Skia;
 
 /// <summary>
 /// A picture for the interface: vector art, which is drawn once for every size in pixels that is asked for, or a bitmap.
 /// </summary>
+[TypeConverter(typeof(Text))]
 public sealed class Sprite : IDisposable
 {
+    sealed class Text() : TextConverter<Sprite>(name => Skin.HasPicture(name) ? Skin.Picture(name) : throw new FormatException($"There is no picture \"{name}\"."));
+
     /// <summary>Beyond that many sizes the oldest is forgotten: a picture that grows smoothly would fill the memory.</summary>
     const int MostSizes = 12;
 
@@ -67,4 +71,6 @@ public sealed class Sprite : IDisposable
         foreach (var known in _sizes) known.Image.Dispose();
         _sizes.Clear();
     }
+
+    public override string ToString() => Name;
 }

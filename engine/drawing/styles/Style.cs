@@ -1,10 +1,13 @@
 namespace Korvo.Engine;
 
-using SkiaSharp;
+using System.ComponentModel;
 
 /// <summary>How boxes and texts of one name look, in each state. A style may build on another and change its colours.</summary>
+[TypeConverter(typeof(Text))]
 public sealed class Style
 {
+    sealed class Text() : TextConverter<Style>(name => Skin.Styles.Find(name) ?? throw new FormatException($"There is no style \"{name}\"."));
+
     readonly StyleSheet _sheet;
     readonly StyleLine _head;
     readonly Look[] _looks = new Look[16];
@@ -67,4 +70,6 @@ public sealed class Style
                 else applies &= state.HasFlag(wanted) != name.StartsWith('!');
         return applies;
     }
+
+    public override string ToString() => Name;
 }

@@ -3,11 +3,11 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>Four colours, one for each corner of a line of text.</summary>
-public sealed class TextGradient(SKColor topLeft, SKColor topRight, SKColor bottomLeft, SKColor bottomRight)
+public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft, Color bottomRight)
 {
     SKImage _corners;
 
-    public TextGradient(SKColor top, SKColor bottom) : this(top, top, bottom, bottom) { }
+    public TextGradient(Color top, Color bottom) : this(top, top, bottom, bottom) { }
 
     /// <summary>Four pixels, drawn so large that their centres lie in the corners: smooth scaling does the rest.</summary>
     internal SKShader Over(SKRect box)
@@ -20,10 +20,10 @@ public sealed class TextGradient(SKColor topLeft, SKColor topRight, SKColor bott
     SKImage MakeCorners()
     {
         using var bitmap = new SKBitmap(new SKImageInfo(2, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        bitmap.SetPixel(0, 0, topLeft);
-        bitmap.SetPixel(1, 0, topRight);
-        bitmap.SetPixel(0, 1, bottomLeft);
-        bitmap.SetPixel(1, 1, bottomRight);
+        bitmap.SetPixel(0, 0, topLeft.ToSkia());
+        bitmap.SetPixel(1, 0, topRight.ToSkia());
+        bitmap.SetPixel(0, 1, bottomLeft.ToSkia());
+        bitmap.SetPixel(1, 1, bottomRight.ToSkia());
         return SKImage.FromBitmap(bitmap);
     }
 }

@@ -13,6 +13,8 @@ public sealed record TextStyle
     /// <summary>From baseline to baseline, as a multiple of the size.</summary>
     public float LineSpacing { get; init; } = 1.3f;
     public SKColor Color { get; init; } = SKColors.White;
+    /// <summary>In place of the one colour, if there is one.</summary>
+    public TextGradient Gradient { get; init; }
     public SKColor Outline { get; init; }
     /// <summary>Half of it lies outside the letters.</summary>
     public float OutlineWidth { get; init; }

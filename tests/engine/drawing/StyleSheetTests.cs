@@ -3,6 +3,7 @@ namespace Korvo.Tests.Engine;
 using Korvo.Engine;
 using SkiaSharp;
 
+[Collection(nameof(OneClient))]
 public class StyleSheetTests
 {
     static StyleSheet Read(string text)
@@ -56,10 +57,20 @@ public class StyleSheetTests
     [Fact]
     public void The_skin_of_the_game_has_no_mistakes_and_all_its_pictures()
     {
-        Skin.Load(Path.Combine(AppContext.BaseDirectory, "ui"));
+        Skin.Load();
         Skin.Styles.Check();
         Assert.Empty(Skin.Styles.Errors);
         var named = from name in Skin.Styles.Names from layer in Skin.Styles.Find(name).In(StyleState.Normal).Layers where layer.Picture != null select layer.Picture;
         Assert.All(named.Append(Skin.MissingPicture), picture => Assert.True(Skin.HasPicture(picture), picture));
+    }
+
+    [Theory]
+    [InlineData("<Box style='sliper'/>", "Test.xml:1: There is no style \"sliper\".")]
+    [InlineData("<Image picture='svord'/>", "Test.xml:1: There is no picture \"svord\".")]
+    public void A_template_that_names_what_the_skin_lacks_says_so(string text, string problem)
+    {
+        Skin.Load();
+        var library = new TemplateLibrary(new ComponentTypes(), name => name == "Test" ? new("Test.xml", text) : null);
+        Assert.Equal(problem, Assert.Single(library.Get("Test").Problems).ToString());
     }
 }

@@ -3,6 +3,7 @@ namespace Korvo.Tests.Engine;
 using Korvo.Engine;
 using SkiaSharp;
 
+[Collection(nameof(OneClient))]
 public sealed class UiPainterTests : IDisposable
 {
     const int Width = 480, Height = 270;
@@ -28,7 +29,7 @@ public sealed class UiPainterTests : IDisposable
 
     public UiPainterTests()
     {
-        Skin.Load(Path.Combine(AppContext.BaseDirectory, "ui"));
+        Skin.Load();
         _game = new Game(_screen);
         Device.Resize(Width, Height);
         _canvas = new SceneObject("canvas", null, true);
@@ -62,20 +63,20 @@ public sealed class UiPainterTests : IDisposable
     public void Drawing_only_what_changed_gives_the_same_picture_as_drawing_all()
     {
         var window = Add<Box>(_canvas, 0, 0, 1200, 700);
-        window.Style = "window";
+        window.Style = Skin.Style("window");
         var button = Add<Box>(window.Object, -300, -200, 300, 90);
-        button.Style = "primary";
+        button.Style = Skin.Style("primary");
         var text = Add<Label>(button.Object, 0, 0, 280, 90);
-        text.Style = "primary";
+        text.Style = Skin.Style("primary");
         text.Text = "Battle";
         var icon = Add<Image>(window.Object, 200, 100, 200, 200);
-        icon.Picture = "sword";
+        icon.Sprite = Skin.Picture("sword");
         var list = Add<RectMask>(window.Object, 300, -150, 300, 200);
         var row = Add<Box>(list.Object, 0, 90, 280, 120);
-        row.Style = "vellum";
+        row.Style = Skin.Style("vellum");
         var group = Add<CanvasGroup>(_canvas, -400, 300, 100, 100);
         var badge = Add<Box>(group.Object, 0, 0, 60, 60);
-        badge.Style = "badge";
+        badge.Style = Skin.Style("badge");
         Step();
 
         (string What, Action Change)[] changes =
@@ -86,7 +87,7 @@ public sealed class UiPainterTests : IDisposable
             ("behind its siblings", () => icon.Transform.SetAsFirstSibling()),
             ("over its siblings", () => button.Transform.SetAsLastSibling()),
             ("state", () => button.IsChosen = true),
-            ("style", () => button.Style = "danger"),
+            ("style", () => button.Style = Skin.Style("danger")),
             ("group", () => group.Alpha = 0.4f),
             ("hidden", () => icon.Object.SetActive(false)),
             ("shown", () => icon.Object.SetActive(true)),
@@ -112,7 +113,7 @@ public sealed class UiPainterTests : IDisposable
     {
         for (int i = 0; i < 50; i++)
         {
-            Add<Box>(_canvas, i * 10, 0, 100, 100).Style = "plate";
+            Add<Box>(_canvas, i * 10, 0, 100, 100).Style = Skin.Style("plate");
             Add<Label>(_canvas, i * 10, 0, 100, 100).Text = $"{i}";
         }
         for (int i = 0; i < 5; i++) Step();
@@ -128,15 +129,15 @@ public sealed class UiPainterTests : IDisposable
     {
         var mask = Add<RectMask>(_canvas, 0, 0, 100, 100);
         var outside = Add<Box>(mask.Object, 500, 0, 100, 100);
-        outside.Style = "plate";
+        outside.Style = Skin.Style("plate");
         var group = Add<CanvasGroup>(_canvas, 0, 0, 100, 100);
         group.Alpha = 0;
         var faded = Add<Box>(group.Object, 0, 0, 100, 100);
-        faded.Style = "plate";
+        faded.Style = Skin.Style("plate");
         Step();
 
-        outside.Style = "vellum";
-        faded.Style = "vellum";
+        outside.Style = Skin.Style("vellum");
+        faded.Style = Skin.Style("vellum");
         Step();
         Assert.False(_screen.HasDrawn);
     }
