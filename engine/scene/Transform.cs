@@ -85,6 +85,7 @@ public class Transform : Component
 
     // ---- place in the world ----
 
+    [Authored("at")]
     public Vector3 LocalPosition
     {
         get { Resolve(); return _localPosition; }
@@ -111,6 +112,7 @@ public class Transform : Component
         }
     }
 
+    [Authored("scale")]
     public Vector3 LocalScale
     {
         get => _localScale;
@@ -123,6 +125,7 @@ public class Transform : Component
     }
 
     /// <summary>Degrees about x, y and z: turned about z first, then x, then y.</summary>
+    [Authored("turn")]
     public Vector3 LocalEuler
     {
         get => Angles.ToEuler(_localRotation);

@@ -78,7 +78,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (kind != "Object" && kind != rootOf && library.Source(kind) is { Root: not null } nested)
             return UseTemplate(element, scope, parent, isUi, nested, kind);
 
-        var plan = new ObjectPlan { Parent = parent, Index = _objects++, IsUi = isUi || element.Attribute("rect") != null, Name = rootOf ?? "" };
+        var plan = new ObjectPlan { Parent = parent, Index = _objects++, IsUi = element.Attribute("rect") != null || isUi && element.Attribute("at") == null, Name = rootOf ?? "" };
         scope.Root ??= plan;
         if (kind != "Object") AddComponent(kind, element, scope, plan);
         Dress(plan, element, scope, rootOf != null);

@@ -6,7 +6,8 @@ using Korvo.Engine;
 [Collection(nameof(OneClient))]
 public sealed class ContentSystemTests : IDisposable
 {
-    readonly ContentStage _stage = new("* Program", ("a/hero.txt", "brave"), ("builtin/PackCatalog/sizes.txt", "7"), ("Master.strings.bank", "s"));
+    readonly ContentStage _stage = new("* Program", ("a/hero.txt", "brave"), ("builtin/PackCatalog/sizes.txt", "7"), ("Master.strings.bank", "s"),
+        ("knight.xml", """<Object name="Sir" at="1 2 3"><Object name="sword"/></Object>"""), ("Arena.xml", """<Scene><Object name="sand"/><Object name="walls"/></Scene>"""));
 
     public ContentSystemTests() => _stage.Build();
     public void Dispose() => _stage.Dispose();
@@ -162,57 +163,45 @@ public sealed class ContentSystemTests : IDisposable
         Assert.True(_stage.Finish(ContentSystem.Download("Tutorial")).Status == ContentStatus.Succeeded);
     }
 
-    /// <summary>"hero.txt" becomes an object of that name.</summary>
-    sealed class Named(string name) : Template
-    {
-        protected internal override SceneObject Build(Transform parent) => new(name, parent: parent) { Transform = { LocalPosition = new(1, 2, 3) } };
-
-        public sealed class Loader : IContentLoader
-        {
-            public bool CanLoad(Type assetType) => assetType == typeof(Template);
-            public object Load(ContentFile file, Type assetType) => new Named(file.Address);
-        }
-    }
-
     [Fact]
     public void A_template_is_instantiated_where_asked_and_ends_with_its_operation()
     {
-        ContentSystem.AddLoader(new Named.Loader());
+        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
         _stage.Start();
         var parent = new SceneObject("parent") { Transform = { LocalPosition = new(10, 0, 0) } }.Transform;
 
-        
-        Vector3 PlaceOf(InstantiationParameters parameters) => _stage.Finish(ContentSystem.Instantiate("hero", parameters)).Result.Transform.Position;
+        Vector3 PlaceOf(InstantiationParameters parameters) => _stage.Finish(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
         Assert.Equal(new(1, 2, 3), PlaceOf(default));
         Assert.Equal(new(11, 2, 3), PlaceOf(new(parent)));
         Assert.Equal(new(1, 2, 3), PlaceOf(new(parent, keepsWorldPlace: true)));
         Assert.Equal(new(5, 5, 5), PlaceOf(new(new(5, 5, 5), Quaternion.Identity, parent)));
         Assert.Equal(3, parent.ChildCount);
 
-        var instance = _stage.Finish(ContentSystem.Instantiate("hero", new(parent)));
-        var hero = instance.Result;
+        var instance = _stage.Finish(ContentSystem.Instantiate("knight", new(parent)));
+        var knight = instance.Result;
+        Assert.Equal(("Sir", "sword"), (knight.Name, knight.Transform.Children[0].Name));
         instance.Release();
-        Assert.False(hero);
+        Assert.False(knight);
         Assert.Contains("villain", _stage.Finish(ContentSystem.Instantiate("villain", default)).Exception.Message);
     }
 
     [Fact]
     public void A_scene_loads_from_its_address_and_may_wait_to_be_activated()
     {
-        ContentSystem.AddLoader(new Named.Loader());
+        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
         _stage.Start();
-        var waiting = _stage.Finish(ContentSystem.LoadScene("hero", SceneLoadMode.Additive, activateOnLoad: false));
+        var waiting = _stage.Finish(ContentSystem.LoadScene("Arena", SceneLoadMode.Additive, activateOnLoad: false));
         _stage.Step(3);
-        Assert.Null(SceneObject.Find("hero"));
+        Assert.Null(SceneObject.Find("walls"));
         waiting.Result.Activate();
         _stage.Step();
-        Assert.Equal("hero", SceneObject.Find("hero").Scene.Name);
+        Assert.Equal("Arena", SceneObject.Find("walls").Scene.Name);
 
-        var next = _stage.Finish(ContentSystem.LoadScene("Master.strings"));
-        Assert.Null(SceneObject.Find("hero"));
-        Assert.True(SceneObject.Find("Master.strings"));
+        var next = _stage.Finish(ContentSystem.LoadScene("knight"));
+        Assert.Null(SceneObject.Find("walls"));
+        Assert.True(SceneObject.Find("Sir"));
         next.Release();
-        Assert.Null(SceneObject.Find("Master.strings"));
+        Assert.Null(SceneObject.Find("Sir"));
         Assert.Equal(ContentStatus.Failed, _stage.Finish(ContentSystem.LoadScene("villain")).Status);
     }
 }
