@@ -32,7 +32,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             Config.UpdateConfig(Json.Read<DynamicConfig>(Json.Write(game.Config)));
             Server = Json.Read<ServerTables>(Json.Write(game.Server));
             ClientJson = JObject.Parse(Json.Write(game.Client));
-            Client = Json.Read<ClientConfigs>(ClientJson.ToString());
+            var asset = new ContentFile("ClientConfigs", ".json", System.Text.Encoding.UTF8.GetBytes(ClientJson.ToString()));
+            Client = (ClientConfigs)new Korvo.Core.Content.ConfigurationLoader().Load(asset, typeof(ClientConfigs));
             Content = new(Json.Write(game.Config), Json.Write(newPlayer));
             Start = Content.NewPlayer();
         }

@@ -51,16 +51,15 @@ static class Basics
             });
         }
 
-        var numbers = tables["economy"].ToDictionary(x => x.Id);
         game.Config.GeneralParams = new()
         {
-            LevelDifferenceMergeFactor = numbers["merge: each level of a catalyst too low"].Decimal("value"),
-            LevelDifferenceCatalystFactor = numbers["merge: each level of a catalyst too high"].Decimal("value"),
-            EffectiveLevelThreshold = numbers["crafting asks before it uses up items of the last levels"].Decimal("value"),
-            CraftUnlimitedCollectPrice = numbers["taking a craft into a full inventory"].Amounts("value").FirstOrDefault(),
-            RateUsRewards = new() { ["rate_us"] = numbers["rating the game"].Amounts("value") },
+            LevelDifferenceMergeFactor = tables.Row("economy", "merge: each level of a catalyst too low").Decimal("value"),
+            LevelDifferenceCatalystFactor = tables.Row("economy", "merge: each level of a catalyst too high").Decimal("value"),
+            EffectiveLevelThreshold = tables.Row("economy", "crafting asks before it uses up items of the last levels").Decimal("value"),
+            CraftUnlimitedCollectPrice = tables.Row("economy", "taking a craft into a full inventory").Amounts("value").FirstOrDefault(),
+            RateUsRewards = new() { ["rate_us"] = tables.Row("economy", "rating the game").Amounts("value") },
         };
-        game.HourOfWork = numbers["finishing an hour of work at once"].Amounts("value");
-        game.Config.ClanCreatePrice = numbers["founding a clan"].Amounts("value");
+        game.HourOfWork = tables.Row("economy", "finishing an hour of work at once").Amounts("value");
+        game.Config.ClanCreatePrice = tables.Row("economy", "founding a clan").Amounts("value");
     }
 }

@@ -11,7 +11,7 @@ static class City
 
     public static void Build(TableFolder tables, GameTables game)
     {
-        var buildings = tables["buildings"].ToDictionary(x => x.Id);
+        var buildings = tables.ById("buildings");
         foreach (var building in buildings.Values)
             game.Show("BuildingsConfig", "Buildings", new
             {

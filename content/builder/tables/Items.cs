@@ -13,8 +13,8 @@ static class Items
 
     public static void Build(TableFolder tables, GameTables game)
     {
-        var kinds = tables["item-kinds"].ToDictionary(x => x.Id);
-        var rarities = tables["rarities"].ToDictionary(x => x.Id);
+        var kinds = tables.ById("item-kinds");
+        var rarities = tables.ById("rarities");
         var growing = tables["characteristics"].Where(x => x.Yes("grows")).Select(x => x.Id).ToHashSet();
 
         foreach (var row in tables[Tables])

@@ -9,15 +9,15 @@ static class NewPlayer
 {
     public static object Build(TableFolder tables, GameTables game)
     {
-        var start = tables["new-player"].ToDictionary(x => x.Id);
         var levels = tables["player-levels"];
-        var inventory = start["purse"].Amounts("has").Concat(start["items"].Amounts("has")).SelectMany(x => Owned(x, game)).ToList();
+        var inventory = Has("purse").Amounts("has").Concat(Has("items").Amounts("has")).SelectMany(x => Owned(x, game)).ToList();
         for (var i = 0; i < inventory.Count; i++) inventory[i].Id = $"start_{i + 1}";
 
-        var heroLevels = start["hero levels up to"].Number("has");
-        var buildings = start["buildings"].Amounts("has").ToDictionary(x => x.Id, x => (int)x.Value);
+        var heroLevels = Has("hero levels up to").Number("has");
+        var buildings = Has("buildings").Amounts("has").ToDictionary(x => x.Id, x => (int)x.Value);
         foreach (var building in tables["buildings"]) buildings.TryAdd(building.Id, 0);
-        var houses = buildings.Select(x => game.Config.GetHouseConfig(City.LevelId(x.Key, x.Value))).ToList();
+        var houses = buildings.Select(x => game.Config.GetHouseConfig(City.LevelId(x.Key, x.Value))).Where(x => x != null).ToList();
+        if (houses.Count < buildings.Count) Has("buildings").Complain("One of the buildings does not exist at its level.");
         var produced = game.Config.HouseResources.Where(x => houses.Exists(y => y.Id == x.BuildId)).ToLookup(x => houses.Find(y => y.Id == x.BuildId).Type);
 
         return new
@@ -26,22 +26,22 @@ static class NewPlayer
             {
                 AccountInfo = new()
                 {
-                    Name = start["name"].Text("has"), Level = 1, ExpMax = levels[0].Number("experience"), Avatar = "DEFAULT_AVATAR", Frame = "frame_default",
+                    Name = Has("name").Text("has"), Level = 1, ExpMax = levels[0].Number("experience"), Avatar = "DEFAULT_AVATAR", Frame = "frame_default",
                     SocialMedia = [], ABTestGroups = [], RateUsStars = [], IsClansEnabled = true,
                     // There is no tutorial to play through yet.
                     tutorialStep = Const.TutorialType.Finished, ReplacedTutorialUnits = true, customProperties = { ["tutorEnd"] = "1" },
                 },
                 CityHouses = [.. houses.Select(x => new PlayerCityHouseDTO { ID = x.Id, Level = x.Level, CraftEffective = x.CraftEffective + (Master(x)?.CraftEffective ?? 0) })],
-                Deck = [.. tables["heroes"].Select(row => Hero(row, start, inventory, heroLevels, game))],
+                Deck = [.. tables["heroes"].Select(row => Hero(row, tables, inventory, heroLevels, game))],
                 Inventory = inventory,
-                Workers = [.. start["workers"].References("has", "workers").Select(id => new AccountWorkerModel
+                Workers = [.. Has("workers").References("has", "workers").Select(id => new AccountWorkerModel
                 {
                     Id = id, TemplateId = id, Star = 1, Equip = [], CalculateParameters = game.Config.GetWorkerConfig(id).Parameters,
                     Parameters = [.. new[] { WorkerParamType.Smith, WorkerParamType.Alchemist, WorkerParamType.General }.Select(x => new AccountWorkerParamModel { WorkerParamType = x, Level = 1 })],
                 })],
                 BuildStorage = [.. produced.Select(x => new AccountBuildStorage { HouseType = x.Key, Storage = [.. x.Select(y => new ShortItemDto { Type = ItemType.COIN, Id = y.RewardPerHour.DefaultValue.Id })] })],
                 BuildPassiveResource = [.. produced.SelectMany(x => x.Select(y => new AccountPassiveResourcesModel { BuildType = x.Key, ProcessId = y.ProcessId }))],
-                CraftRecipes = [.. start["recipes"].References("has", "recipes").Select(id => game.Config.CraftRecipes.Find(x => x.Id == id))],
+                CraftRecipes = [.. Has("recipes").References("has", "recipes").Select(id => game.Config.CraftRecipes.Find(x => x.Id == id))],
                 SpellDeck = new() { DeckSlots = [new() { Pos = 0, IsUnlocked = true }, new() { Pos = 1 }, new() { Pos = 2 }] },
                 PvPBattleInfo = new() { RegularPvpPrice = [], RatingPvpPrice = [] },
                 Profile = new() { craftFavorite = [] },
@@ -49,11 +49,13 @@ static class NewPlayer
             },
             Limits = new PlayerLimitClientView
             {
-                SpellLimit = 1, InventorySizeLimit = start["room for items"].Number("has"), CraftSlotLimit = start["crafts at a time"].Number("has"),
-                HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = heroLevels, BattleHeroLimit = start["heroes in a battle"].Number("has"),
+                SpellLimit = 1, InventorySizeLimit = Has("room for items").Number("has"), CraftSlotLimit = Has("crafts at a time").Number("has"),
+                HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = heroLevels, BattleHeroLimit = Has("heroes in a battle").Number("has"),
                 ResourceLimits = [], TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [], ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
             },
         };
+
+        Row Has(string what) => tables.Row("new-player", what);
 
         // A master comes with the building.
         BuildingMasterClientView Master(CityHouseUpgradeDTO house) => game.Config.GetBuildingMaster(house.Type, Math.Min(house.Level, 1));
@@ -72,15 +74,15 @@ static class NewPlayer
     }
 
     /// <summary>All heroes are there from the start; those who have not joined yet can be seen, but not used.</summary>
-    static PlayerUnitDto Hero(Row row, Dictionary<string, Row> start, List<InventoryItemDto> inventory, int maxLevel, GameTables game)
+    static PlayerUnitDto Hero(Row row, TableFolder tables, List<InventoryItemDto> inventory, int maxLevel, GameTables game)
     {
         var hero = new PlayerUnitDto
         {
             Id = row.Id, TemplateId = row.Id, Level = 1, Rarity = row.One<Rarity>("rarity"), EquippedArtifacts = [], EquippedVisualItems = [],
-            IsAvailable = start["heroes"].Words("has").Contains(row.Id),
+            IsAvailable = tables.Row("new-player", "heroes").Words("has").Contains(row.Id),
         };
         var worn = new List<ItemArtifactDTO>();
-        if (start.TryGetValue(row.Id + " wears", out var wears))
+        if (tables["new-player"].Find(x => x.Id == row.Id + " wears") is { } wears)
             foreach (var wanted in wears.Amounts("has"))
             {
                 var item = inventory.Find(x => x.Status == ItemStatus.NORMAL && game.Config.ItemArtifacts.Exists(y => y.ID == x.TemplateId && (y.BID == wanted.Id || y.ID == wanted.Id)));

@@ -116,10 +116,11 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     /// <summary>Ids of rows of other tables, separated by blanks.</summary>
     public List<string> References(string column, params string[] tables)
     {
-        var words = Words(column);
-        foreach (var word in words.Where(word => !folder[tables].Exists(row => row.Id == word)))
-            Complain($"\"{word}\" in the column \"{column}\" is not in {string.Join(" or ", tables.Select(x => x + ".txt"))}.");
-        return words;
+        var (known, unknown) = (new List<string>(), string.Join(" or ", tables.Select(x => x + ".txt")));
+        foreach (var word in Words(column))
+            if (folder[tables].Exists(row => row.Id == word)) known.Add(word);
+            else Complain($"\"{word}\" in the column \"{column}\" is not in {unknown}.");
+        return known;
     }
 
     public string Reference(string column, params string[] tables) => References(column, tables).FirstOrDefault();

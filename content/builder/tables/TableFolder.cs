@@ -23,6 +23,18 @@ public sealed class TableFolder
     public List<Row> this[params string[] names] => [.. names.SelectMany(name => _tables.TryGetValue(name, out var table)
         ? table.Rows : throw new ContentException($"content/tables has no {name}.txt."))];
 
+    /// <summary>The rows of a table in which every id stands once.</summary>
+    public Dictionary<string, Row> ById(string name)
+    {
+        var rows = new Dictionary<string, Row>();
+        foreach (var row in this[name])
+            if (!rows.TryAdd(row.Id, row)) row.Complain($"\"{row.Id}\" stands in the table twice.");
+        return rows;
+    }
+
+    /// <summary>A row that the game cannot do without.</summary>
+    public Row Row(string table, string id) => this[table].Find(x => x.Id == id) ?? throw new ContentException($"{table}.txt has no row \"{id}\".");
+
     internal void Complain(SourceFile file, int line, string message) => _problems.Add($"content/{file.Path}:{line}: {message}");
 
     /// <summary>To be asked when everything has been read.</summary>
