@@ -13,8 +13,8 @@ public sealed class SocketHost : IAsyncDisposable
     /// <summary>No request comes near it.</summary>
     const int LongestMessage = 1 << 20;
 
-    /// <summary>A client that reads nothing more is given up at this many waiting messages.</summary>
-    const int LongestQueue = 10_000;
+    /// <summary>A client that has stopped reading is given up when this many characters wait for it.</summary>
+    const int MostWaiting = 64 << 20;
 
     static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10);
 
@@ -148,14 +148,17 @@ public sealed class SocketHost : IAsyncDisposable
     /// <summary>Sends one message after the other, so that the game server never waits for a client.</summary>
     sealed class Connection(WebSocket socket, CancellationTokenSource end) : IConnection
     {
-        readonly Channel<string> _waiting = Channel.CreateBounded<string>(new BoundedChannelOptions(LongestQueue) { SingleReader = true });
+        readonly Channel<string> _waiting = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+        int _size;
 
         public WebSocketCloseStatus Status = WebSocketCloseStatus.NormalClosure;
 
         public void Send(string frame)
         {
-            if (!_waiting.Writer.TryWrite(frame) && _waiting.Reader.Count >= LongestQueue)
-                end.Cancel();
+            if (Interlocked.Add(ref _size, frame.Length) <= MostWaiting)
+                _waiting.Writer.TryWrite(frame);
+            else
+                _ = end.CancelAsync();
         }
 
         public void Close() => _waiting.Writer.TryComplete();
@@ -165,7 +168,10 @@ public sealed class SocketHost : IAsyncDisposable
             try
             {
                 await foreach (string frame in _waiting.Reader.ReadAllAsync(end.Token))
+                {
                     await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, true, end.Token);
+                    Interlocked.Add(ref _size, -frame.Length);
+                }
                 if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
                     await socket.CloseOutputAsync(Status, null, end.Token);
                 end.CancelAfter(TimeSpan.FromSeconds(2));

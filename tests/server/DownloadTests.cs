@@ -1,0 +1,32 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.LocalServer;
+
+public sealed class DownloadTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-files").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Theory]
+    [InlineData("content/packs/a%20b.bundle", 200)]
+    [InlineData("content/packs", 404)]
+    [InlineData("content/packs/none", 404)]
+    [InlineData("content/tables/rules.json", 404)]
+    [InlineData("content/packs/..%2Ftables/rules.json", 404)]
+    [InlineData("content/..%2Fsecret", 404)]
+    [InlineData("content/%2E%2E%2Fserver-secret/file", 404)]
+    [InlineData("content//etc/hostname", 404)]
+    [InlineData("content/%00", 404)]
+    public void Only_what_is_meant_for_clients_can_be_downloaded(string path, int status)
+    {
+        foreach (string file in new[] { "server/packs/a b.bundle", "server/tables/rules.json", "secret", "server-secret/file" })
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(_folder, file)));
+            File.WriteAllText(Path.Combine(_folder, file), file);
+        }
+        using var server = new InlineServer(content: new(folder: Path.Combine(_folder, "server")));
+        var reply = new Peer(server).Fetch("GET", path);
+        Assert.Equal((status, status == 200 ? "server/packs/a b.bundle" : "No such file."), (reply.Status, reply.Text));
+    }
+}
