@@ -1,8 +1,119 @@
 namespace Korvo.Net;
 
-/// <summary>Knows how far the device's clock is ahead of the server's.</summary>
-public sealed class TimerController
+using System.Globalization;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>Knows how far the device's clock is ahead of the server's, and runs named timers for what ends at a server time.</summary>
+public sealed class TimerController(RemoteCommunication remoteCommunication, GameMessenger gameMessenger, UIMessenger uiMessenger) : IInitializable, IDisposable
 {
-    /// <summary>Device clock minus server clock, in seconds; 0 until it has been measured.</summary>
+    const float SMALLEST_CHANGE = 0.1f;
+
+    readonly Dictionary<string, IDisposable> timers = [];
+    readonly Dictionary<string, List<string>> timerGroups = [];
+    int timerIdGenerator;
+    bool isLogined;
+    double _lastTimeOffsetInSeconds;
+    DateTimeOffset _sendRequestTime;
+
+    /// <summary>Device clock minus server clock, in seconds; 0 until it has been measured. It outlives a restart.</summary>
     public static double TimeOffsetInSeconds { get; internal set; }
+
+    public void Initialize()
+    {
+        gameMessenger.Subscribe<PlayerDataUpdateSignal>(MeasureOnFirstLogin);
+        gameMessenger.Subscribe<ApplicationGoFocusSignal>(MeasureOnFocus);
+    }
+
+    public void Dispose()
+    {
+        gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(MeasureOnFirstLogin);
+        gameMessenger.Unsubscribe<ApplicationGoFocusSignal>(MeasureOnFocus);
+        foreach (var timer in timers.Values) timer.Dispose();
+        timers.Clear();
+    }
+
+    /// <summary>Calls back once, after so many seconds. A running timer of the same id is stopped.</summary>
+    public void AddTimer(string timerId, int seconds, Action<object> callback, object payload = null, string timerGroup = null)
+    {
+        if (TimerExists(timerId)) StopTimer(timerId);
+        // The server's time neither stops in a pause nor runs faster in a battle.
+        timers[timerId] = Clock.After(seconds, () =>
+        {
+            StopTimer(timerId);
+            callback?.Invoke(payload);
+        }, unscaled: true);
+        if (string.IsNullOrEmpty(timerGroup)) return;
+        if (!timerGroups.TryGetValue(timerGroup, out var group)) timerGroups[timerGroup] = group = [];
+        group.Add(timerId);
+    }
+
+    /// <summary>The same with an id of its own, which is returned.</summary>
+    public string AddTimer(int seconds, Action<object> callback, object payload = null, string timerGroup = null)
+    {
+        string timerId = $"TimerId_{timerIdGenerator++}";
+        AddTimer(timerId, seconds, callback, payload, timerGroup);
+        return timerId;
+    }
+
+    public bool TimerExists(string timerId) => timers.ContainsKey(timerId);
+
+    public void StopTimer(string timerId)
+    {
+        foreach (var group in timerGroups.Values)
+            if (group.Remove(timerId)) break;
+        if (timers.Remove(timerId, out var timer)) timer.Dispose();
+        else VantorLog.Log(LogCategory.SYSTEM, "Timer already destroyed");
+    }
+
+    public void StopTimerGroup(string timerGroupId)
+    {
+        if (!timerGroups.TryGetValue(timerGroupId, out var group)) return;
+        foreach (string timerId in group.ToArray()) StopTimer(timerId);
+    }
+
+    void MeasureOnFirstLogin(PlayerDataUpdateSignal signal)
+    {
+        if (isLogined) return;
+        isLogined = true;
+        GetServerTime();
+    }
+
+    void MeasureOnFocus(ApplicationGoFocusSignal signal)
+    {
+        if (isLogined) GetServerTime();
+    }
+
+    void GetServerTime()
+    {
+        _sendRequestTime = Clock.Source.GetUtcNow();
+        remoteCommunication.InvokeEvent(RemoteEventName.time, new SimpleStringDto(), TakeServerTime);
+    }
+
+    void TakeServerTime(RemoteModel reply)
+    {
+        VantorLog.Log(LogCategory.REMOTE, "Time updated");
+        if (reply.Error != ServerError.OK) return;
+        try
+        {
+            var now = Clock.Source.GetUtcNow();
+            var serverTime = DateTimeOffset.FromUnixTimeSeconds(int.Parse(reply.Body, CultureInfo.InvariantCulture));
+            // The server read its clock about half-way between the request and its reply.
+            TimeOffsetInSeconds = (now - serverTime).TotalSeconds - (now - _sendRequestTime).TotalSeconds / 2;
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, "TIME EXCEPTION: " + e);
+            return;
+        }
+        if (MathF.Abs((float)_lastTimeOffsetInSeconds - (float)TimeOffsetInSeconds) <= SMALLEST_CHANGE) return;
+        _lastTimeOffsetInSeconds = TimeOffsetInSeconds;
+        gameMessenger.RaiseEvent<ServerTimeUpdate>(null);
+        uiMessenger.RaiseEvent(new UIMessage(GameEvents.SERVER_TIME_UPDATED));
+    }
 }

@@ -41,6 +41,13 @@ public static class Json
         return Reader.Deserialize(reader, type);
     }
 
+    /// <summary>For answers from outside that may be anything: null for a text that holds no such record.</summary>
+    public static T ReadOrNull<T>(string text) where T : class
+    {
+        try { return Read<T>(text); }
+        catch (JsonException) { return null; }
+    }
+
     public static string Write(object record)
     {
         var text = new StringWriter(System.Globalization.CultureInfo.InvariantCulture);

@@ -1,0 +1,15 @@
+namespace Korvo.App;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>The two buses of the project.</summary>
+public sealed class CommonGameInstaller : IInstaller
+{
+    public void Install(Container container)
+    {
+        container.Bind<GameMessenger>().Lazy();
+        container.Bind<UIMessenger>();
+    }
+}

@@ -1,0 +1,76 @@
+namespace Korvo.Settings;
+
+using Korvo.Engine;
+using Newtonsoft.Json;
+
+/// <summary>Which client this is, where its servers are, where it keeps its files, and which web pages its screens open.</summary>
+public sealed class GameConfig
+{
+    public string AppId { get; init; }
+    [JsonProperty] public string CurrentVersion { get; private set; }
+    /// <summary>The number of the build.</summary>
+    [JsonProperty] public int VersionCode { get; private set; }
+
+    /// <summary>The servers that are asked, all at once, where everything else is.</summary>
+    public List<string> RealmPaths { get; init; } = [];
+    public string StatusServerSubPath { get; init; }
+    /// <summary>Below the server that has answered; {0} stands for the id of the player's game server.</summary>
+    public string RealmStatusSubPath { get; init; }
+    /// <summary>Below the address of the sign-in service.</summary>
+    public string AuthServerPath { get; init; }
+    public string GeoIpServiceUrl { get; init; }
+    public double PingAttentionThreshold { get; init; }
+
+    /// <summary>On the text server; {0} stands for the two letters of the language.</summary>
+    public string LocalizationPath { get; init; }
+    public string LocalizationVersionPath { get; init; }
+    /// <summary>Where the same files, and the content packs, are kept below the player's folder.</summary>
+    public string LocalLocalizationPath { get; init; }
+    public string LocalLocalizationVersionPath { get; init; }
+    public string LocalBundlesPath { get; init; }
+
+    public string IOSUpdateLink { get; init; }
+    public string AndroidUpdateLink { get; init; }
+    public string WindowsUpdateLink { get; init; }
+    public string MacUpdateLink { get; init; }
+
+    public string PlatformShopUrl { get; init; }
+    public string PlatformNewsLink { get; init; }
+    public string PlatformPromoURL { get; init; }
+    public string PlatformMainURL { get; init; }
+    public string PlatformAchievementsURL { get; init; }
+    public string PlatformPremiumDescriptionURL { get; init; }
+    public string PlatformEventSourcesURL { get; init; }
+    public string PlatformSignOutRedirectPath { get; init; }
+    public string PlatformStoreRedirectPath { get; init; }
+    public string LadderLeaderboardURL { get; init; }
+    public string XsollaCheckURL { get; init; }
+    public string ReferralsURL { get; init; }
+    public int ReferralsReward { get; init; }
+    public int PlatformAuthReward { get; init; }
+
+    public string LegalPolicyUrl { get; init; }
+    public string LegalTermUrl { get; init; }
+    /// <summary>{0} stands for the help desk's code of the language.</summary>
+    public string HelpshiftUrl { get; init; }
+    public string SocialYoutubeLink { get; init; }
+    public string SocialDiscordLink { get; init; }
+    public string SocialTelegramLink { get; init; }
+    public string SocialVkLink { get; init; }
+    public string SocialFacebookLink { get; init; }
+    public string SocialInstagramLink { get; init; }
+    public string SocialTwitterLink { get; init; }
+
+    public string AndroidAdKey { get; init; }
+    public string IOSAdKey { get; init; }
+
+    [JsonIgnore] public string LocalLocalizationFullPath => Path.Combine(Folders.Data, LocalLocalizationPath);
+    [JsonIgnore] public string LocalLocalizationVersionFullPath => Path.Combine(Folders.Data, LocalLocalizationVersionPath);
+    [JsonIgnore] public string LocalBundlesFullPath => Path.Combine(Folders.Data, LocalBundlesPath);
+
+    /// <summary>The property of that name, for widgets that are told which link or amount to use; null when there is none.</summary>
+    public object this[string propertyName] =>
+        GetType().GetProperty(propertyName) is { } property && property.GetIndexParameters().Length == 0 ? property.GetValue(this) : null;
+
+    public void SetVersion(string version, int versionCode) => (CurrentVersion, VersionCode) = (version, versionCode);
+}

@@ -1,0 +1,31 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Remote;
+
+/// <summary>Brings each reply to the request that it answers, whichever socket it came on.</summary>
+public sealed class CallbackHandler(GameMessenger gameMessenger, AsyncDeserialize deserialize) : IClientLogic
+{
+    readonly List<RemoteDataPackage> _messageCache = [];
+
+    public void AddMessage(RemoteDataPackage package) => _messageCache.Add(package);
+
+    public void Event(string jsonObject) => deserialize.Convert<RemoteModel>(jsonObject, Answer);
+
+    void Answer(RemoteModel reply)
+    {
+        var package = _messageCache.Find(p => p.Data.ID == reply.ID);
+        if (package == null)
+        {
+            VantorLog.LogImportant(LogCategory.REMOTE, $"ServerEvent callback {reply.ID} not found ");
+            return;
+        }
+        VantorLog.PrecreatedLogs.SendRemoteCommandReceiveLog(package.EventName, deserialize.CountInQueue, reply.Error, reply.Body);
+        if (package.Callback != null) Faults.Guard(() => package.Callback(reply), $"The reply to {package.EventName} was not taken");
+        _messageCache.Remove(package);
+        gameMessenger.RaiseEvent(new RequestToServerSignal { RequestState = RequestToServerSignal.RequestStates.Finished, RequestName = package.EventNameEnum });
+    }
+}

@@ -1,0 +1,20 @@
+namespace Korvo.Net;
+
+using Korvo.Engine;
+
+/// <summary>Names this installation of the game in every login. It is made once and never changes.</summary>
+public sealed class DeviceCode
+{
+    const string DEVICE_CODE_KEY = "DeviceCode";
+
+    public DeviceCode()
+    {
+        Code = Prefs.GetString(DEVICE_CODE_KEY);
+        if (Code != "") return;
+        Code = Guid.NewGuid().ToString();
+        Prefs.Set(DEVICE_CODE_KEY, Code);
+        Prefs.Flush();
+    }
+
+    public string Code { get; }
+}

@@ -1,0 +1,149 @@
+namespace Korvo.Net;
+
+using System.Globalization;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Settings;
+using Korvo.Tasks;
+using Korvo.Tools;
+
+/// <summary>
+/// Knows where the client connects. It asks once a minute how the realm is, and restarts the client in time when maintenance begins.
+/// </summary>
+public sealed class HostController(
+    TaskFactory taskFactory, MetaServerToken metaServerToken, SpecialReactiveProperty<GameConfig> gameConfig,
+    SpecialReactiveProperty<EnvironmentType> realmType) : IInitializable, IDisposable
+{
+    const float TECHNICAL_WORK_STATUS_UPDATE_INTERVAL = 60, TECHNICAL_WORK_ATTENTION_TIME = 300;
+
+    /// <summary>What the settings offer for development.</summary>
+    public readonly List<RegionData> DEV_REGION_LIST = [new("GB"), new("US"), new("TW"), new("AU"), new("Wonderland")];
+
+    readonly SpecialReactiveProperty<string> _currentRealmPath = new();
+    IDisposable _realmStatusTimer, _rebootTimer;
+
+    public event Action<HostData> OnHostDataReceived;
+
+    /// <summary>The realm has answered, or not: the text tells what went wrong and is empty after an answer.</summary>
+    public event Action<string> OnRealmStatusUpdated;
+
+    public ConnectData CurrentConnectData { get; private set; }
+    public bool IsHostDataReceived => CurrentConnectData?.Host != null;
+    public bool IsRealmDataReceived => CurrentConnectData?.Realm != null;
+    /// <summary>Null until discovery has been answered.</summary>
+    public EnvironmentType? RealmType => realmType.HasValue ? realmType.Value : null;
+    public string CurrentRealmPath => _currentRealmPath.Value;
+
+    public void Initialize() { }
+
+    /// <summary>Begins anew, before discovery.</summary>
+    public void Init()
+    {
+        CurrentConnectData = new();
+        // After repeated restarts the player decides when to try again.
+        if (Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) > 1) Prefs.Set(PlayerPrefsConst.AUTO_LOGIN, 0);
+    }
+
+    public void SetCurrentRealm(string path) => _currentRealmPath.Value = path;
+    public void SetRealmType(EnvironmentType environment) => realmType.Value = environment;
+
+    /// <summary>Takes over what discovery has answered.</summary>
+    public void UpdateHostData(ServerMetadata metadata)
+    {
+        var host = new HostData
+        {
+            AppId = metadata.AppId,
+            CDN = metadata.CDN,
+            AuthHost = metadata.AuthHost,
+            PlatformHost = metadata.PlatformHost,
+            LocalizationCDN = metadata.LocalizationCDN,
+            VersionStatus = metadata.VersionStatus,
+            CountryCode = metadata.CountryCode,
+            LoggerHost = metadata.LoggerHost,
+        };
+        CurrentConnectData.Host = host;
+        CurrentConnectData.ClearAllVersion = metadata.ClearAll;
+        CurrentConnectData.ClearAllPhoto = metadata.ClearPhoto;
+        OnHostDataReceived?.Invoke(host);
+    }
+
+    /// <summary>Asks for the realm's status now and then once a minute.</summary>
+    public void UpdateRealmData()
+    {
+        if (CurrentConnectData != null) CurrentConnectData.Realm = new();
+        UpdateRealmStatus();
+        _realmStatusTimer?.Dispose();
+        _realmStatusTimer = Clock.Every(TECHNICAL_WORK_STATUS_UPDATE_INTERVAL, UpdateRealmStatus, unscaled: true);
+    }
+
+    public void Dispose()
+    {
+        _realmStatusTimer?.Dispose();
+        _rebootTimer?.Dispose();
+        CurrentConnectData = null;
+    }
+
+    void UpdateRealmStatus()
+    {
+        if (CurrentConnectData?.Realm is not { } realm)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, "Technical work update error. Host data is null");
+            return;
+        }
+        string url = $"{CurrentRealmPath}/{gameConfig.Value.RealmStatusSubPath}".Replace("{0}", Uri.EscapeDataString(metaServerToken.ServerId ?? ""));
+        VantorLog.Log(LogCategory.REMOTE, "Get realm status: " + url);
+        Lanes.Http.Send(new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(15) }, reply =>
+        {
+            // Nobody waits for this answer any more if the realm is being asked for anew.
+            if (CurrentConnectData?.Realm == realm) TakeRealmStatus(realm, reply);
+        });
+    }
+
+    void TakeRealmStatus(RealmData realm, HttpReply reply)
+    {
+        string error = reply.Problem;
+        if (error == "")
+        {
+            VantorLog.Log(LogCategory.REMOTE, "Realm status answer: " + reply.Text);
+            if (Json.ReadOrNull<RealmInfo>(reply.Text) is { } info)
+            {
+                UpdateTechnicalWorksInCurrentRealmData(realm, info);
+                CheckTheNeedForRelogin(realm);
+            }
+            else error = "Incorrect json";
+        }
+        if (error != "") VantorLog.LogError(LogCategory.REMOTE, "Technical work update error. " + error);
+        OnRealmStatusUpdated?.Invoke(error);
+    }
+
+    static void UpdateTechnicalWorksInCurrentRealmData(RealmData realm, RealmInfo info)
+    {
+        realm.AppId = info.AppId;
+        realm.Host = info.Host;
+        realm.IsRealmAvailable = info.Status == RealmInfo.RealmStatus.Run;
+        realm.TechnicalWorkStartTime = info.NextStartDownTime;
+        realm.TechnicalWorkEndTime = info.NextEndDownTime;
+        realm.ConfigPath = info.ConfigPath;
+        if (int.TryParse(info.ConfigVersion, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int version)) realm.ConfigVersion = version;
+    }
+
+    void CheckTheNeedForRelogin(RealmData realm)
+    {
+        _rebootTimer?.Dispose();
+        if (realm.TechnicalWorkStartTime == -1) return;
+        double seconds = (TimeTools.GetLocalTime(realm.TechnicalWorkStartTime) - Clock.Source.GetLocalNow().DateTime).TotalSeconds;
+        if (seconds is > 0 and < TECHNICAL_WORK_ATTENTION_TIME) _rebootTimer = Clock.After(seconds, Restart, unscaled: true);
+    }
+
+    void Restart()
+    {
+        _realmStatusTimer?.Dispose();
+        taskFactory.Create<RestartTask>().Start();
+    }
+
+    public sealed record RegionData(string RegionName);
+}

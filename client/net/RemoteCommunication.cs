@@ -1,0 +1,65 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tools;
+
+/// <summary>
+/// Sends the player's requests. Each gets the next number, leaves with the next frame, and hears its own reply through its
+/// callback; what the reply says is the caller's business. There is no time limit and no second try.
+/// </summary>
+public sealed class RemoteCommunication(
+    [Id("MetaSocket")] WebSocketClient metaClient, [Id("BattleSocket")] WebSocketClient battleClient,
+    CallbackHandler callbackHandler, GameMessenger gameMessenger) : ITickable
+{
+    /// <summary>Their bodies hold tokens, keys or sign-in codes, and log lines leave the machine in the clear.</summary>
+    static readonly HashSet<RemoteEventName> _secretRequests =
+    [
+        RemoteEventName.login, RemoteEventName.player_stage, RemoteEventName.link_account, RemoteEventName.update_push_token,
+        RemoteEventName.battle_enter,
+    ];
+
+    readonly Queue<RemoteDataPackage> _messageQueue = [];
+    long _idCounter;
+
+    public void InvokeEvent(RemoteEventName eventName, IRemoteData data, Action<RemoteModel> callback = null) =>
+        InvokeEvent(ServerType.meta, eventName, data, callback);
+
+    /// <summary>Changes that the caller makes to <paramref name="data"/> before the next frame still go out with it.</summary>
+    public void InvokeEvent(ServerType serverType, RemoteEventName eventName, IRemoteData data, Action<RemoteModel> callback = null)
+    {
+        data.ID = ++_idCounter;
+        data.DataType = "data";
+        var package = new RemoteDataPackage
+        {
+            EventName = eventName.ToString(),
+            EventNameEnum = eventName,
+            Data = data,
+            Callback = callback,
+            SendedTime = TimeTools.GetPlainUnixTime(),
+            ServerType = serverType,
+        };
+        _messageQueue.Enqueue(package);
+        callbackHandler.AddMessage(package);
+        gameMessenger.RaiseEvent(new RequestToServerSignal { RequestState = RequestToServerSignal.RequestStates.Started, RequestName = eventName });
+    }
+
+    public void Tick()
+    {
+        while (_messageQueue.TryDequeue(out var package)) Send(package);
+    }
+
+    void Send(RemoteDataPackage package)
+    {
+        package.SendedTime = TimeTools.GetPlainUnixTime();
+        package.ReSendCount++;
+        string json = Json.Write(package.Data);
+        VantorLog.PrecreatedLogs.SendRemoteCommandSendLog(package.EventName, "", "");
+        (package.ServerType == ServerType.battle ? battleClient : metaClient).SendMessage(package.EventName, json);
+        VantorLog.LogImportant(LogCategory.REMOTE, "Send " + package.EventName + (_secretRequests.Contains(package.EventNameEnum) ? "" : " with data " + json));
+    }
+}

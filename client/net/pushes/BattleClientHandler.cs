@@ -1,0 +1,18 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Remote;
+
+/// <summary>What the server of a live battle tells, and who takes it.</summary>
+public sealed class BattleClientHandler(
+    [Id("BattleSocket")] WebSocketClient client, AsyncDeserialize deserialize, [Id("Battle")] ClientLogicFactory clientLogicFactory,
+    CallbackHandler callbackHandler) : ClientHandler(client, deserialize, clientLogicFactory), IInitializable
+{
+    public void Initialize() => Init();
+
+    protected override void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers) =>
+        handlers[RemoteEventName.callback] = callbackHandler;
+
+    protected override void SendEventStat(string eventName, string jsonObject) => RecordEvent(eventName);
+}

@@ -1,0 +1,200 @@
+namespace Korvo.Tests;
+
+using System.Text;
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Settings;
+using Korvo.Tests.Logging;
+using Korvo.Tests.Server;
+using static Korvo.Const.SocialConst;
+
+/// <summary>
+/// The client and the local server in one process. Nothing arrives on either side, and no time passes, until <see cref="Step"/>:
+/// <c>new Pair().SignIn().Wait(TimeSpan.FromHours(2))</c> takes milliseconds and always goes the same way.
+/// </summary>
+public sealed class Pair : IDisposable
+{
+    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0), LongFrame = TimeSpan.FromMinutes(1);
+
+    readonly string _address, _folder = Directory.CreateTempSubdirectory("korvo-pair-").FullName;
+    readonly (IWorkerLane, IWorkerLane, IHttpLane, ISocketLane, IDatagramLane) _lanes = (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram);
+    readonly Game _game = new();
+
+    /// <summary>Both sides live in the test.</summary>
+    public Pair(InlineServer server = null)
+    {
+        Server = server ?? new(content: BuiltContent.Game);
+        _address = Server.Game.Address;
+        Clock.Source = Server.Time;
+        (Lanes.Worker, Lanes.Content) = (new InlineWorkerLane(), new InlineWorkerLane());
+        (Lanes.Http, Lanes.Socket, Lanes.Datagram) = (Server.Http, Server.Socket, new InlineDatagramLane((_, _, _) => { }));
+        Prepare();
+    }
+
+    /// <summary>The server is a program of its own, reached over real sockets and in real time.</summary>
+    public Pair(ServerProcess server)
+    {
+        _address = server.Address;
+        Prepare();
+    }
+
+    /// <summary>Null when the server is another process.</summary>
+    public InlineServer Server { get; }
+
+    /// <summary>Everything that the client has logged.</summary>
+    public List<string> Log { get; } = LogRecorder.Start().Records;
+
+    /// <summary>What has failed inside the client. It also fails the test, unless the test expects it.</summary>
+    public RecordedFaults Faults { get; } = [];
+    public bool ExpectsFaults { get; set; }
+
+    /// <summary>A service of the client.</summary>
+    public T Get<T>(string id = null) => Game.Project.Resolve<T>(id);
+
+    public Pair Step(int frames = 1)
+    {
+        for (; frames > 0; frames--) Turn(Frame);
+        return this;
+    }
+
+    /// <summary>Lets time pass, in long frames.</summary>
+    public Pair Wait(TimeSpan time)
+    {
+        for (; time > TimeSpan.Zero; time -= LongFrame) Turn(time < LongFrame ? time : LongFrame);
+        return this;
+    }
+
+    /// <summary>Turns frames until something has happened.</summary>
+    public Pair Until(Func<bool> hasHappened, string what)
+    {
+        for (int frames = Server == null ? 10_000 : 100; !hasHappened(); frames--)
+        {
+            if (frames == 0) throw new TimeoutException($"It never happened: {what}. The client's last words: {string.Join('\n', Log.TakeLast(5))}");
+            Turn(Frame);
+        }
+        return this;
+    }
+
+    /// <summary>Sends a request as the client does and waits for the reply.</summary>
+    public RemoteModel Ask(RemoteEventName name, IRemoteData request)
+    {
+        RemoteModel reply = null;
+        Get<RemoteCommunication>().InvokeEvent(name, request, r => reply = r);
+        Until(() => reply != null, $"the reply to {name}");
+        return reply;
+    }
+
+    /// <summary>Goes from discovery to the first scene.</summary>
+    public Pair SignIn()
+    {
+        Assert.Equal("", TrySignIn());
+        return this;
+    }
+
+    /// <summary>The same where it may fail: returns the error, or an empty text.</summary>
+    public string TrySignIn()
+    {
+        FindServer();
+        string error = GetToken();
+        if (error == "") error = Login();
+        if (error != "") return error;
+        Assert.Equal(ServerError.OK, Ask(RemoteEventName.player_stage, new PlayerStageDTO { Token = Get<MetaServerToken>().Token }).Error);
+        Until(() => Get<InitialGameScene>().GameScene.HasValue, "the first scene");
+        return "";
+    }
+
+    /// <summary>Ends the client and starts it again on the same device.</summary>
+    public Pair Restart()
+    {
+        Game.Clear();
+        Start();
+        return this;
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram) = _lanes;
+        Clock.Source = TimeProvider.System;
+        Folders.Data = null;
+        Server?.Dispose();
+        Directory.Delete(_folder, true);
+    }
+
+    void Prepare()
+    {
+        Folders.Data = _folder;
+        Prefs.Open();
+        TimerController.TimeOffsetInSeconds = 0;
+        Start();
+    }
+
+    void Start()
+    {
+        Game.Project = new Container();
+        Game.Ticking.Add(Game.Project);
+        Game.Project.Install<CommonGameInstaller>();
+        Game.Project.Install<CommonInstaller>();
+        string source = Path.Combine(ContentBuilder.Program.FindSources(), "config", "start", ResourceConst.GAME_CONFIG_NAME + ".json");
+        var config = Get<SpecialReactiveProperty<GameConfig>>().Value = Json.Read<GameConfig>(File.ReadAllText(source));
+        config.RealmPaths[0] = "http://" + _address;
+        Game.Project.Start();
+    }
+
+    void Turn(TimeSpan time)
+    {
+        if (Server == null) Thread.Sleep(1);
+        else
+        {
+            Server.Time.Advance(time);
+            Server.Game.Step();
+            Server.Socket.Deliver();
+        }
+        _game.Step(time);
+        if (!ExpectsFaults) Assert.Empty(Faults);
+    }
+
+    void FindServer()
+    {
+        var (hosts, config) = (Get<HostController>(), Get<SpecialReactiveProperty<GameConfig>>().Value);
+        hosts.Init();
+        HttpReply reply = null;
+        string path = config.RealmPaths[0], question = Json.Write(new { Version = config.CurrentVersion, Revision = config.VersionCode });
+        Lanes.Http.Send(new() { Method = "POST", Url = $"{path}/{config.StatusServerSubPath}?isLocal=False", Body = Encoding.UTF8.GetBytes(question) }, r => reply = r);
+        Until(() => reply != null, "discovery");
+        var found = Json.Read<ServerMetadata>(reply.Text);
+        hosts.SetCurrentRealm(path);
+        hosts.SetRealmType(found.Environment);
+        hosts.UpdateHostData(found);
+    }
+
+    string GetToken()
+    {
+        string error = null;
+        var request = new AuthRequestModel { AppId = Get<HostController>().CurrentConnectData.Host.AppId, Credential = new(CredentialType.DEVICE, Get<LoginData>().DeviceId) };
+        Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(request, e => error = e);
+        Until(() => error != null, "the token");
+        return error;
+    }
+
+    string Login()
+    {
+        var hosts = Get<HostController>();
+        hosts.UpdateRealmData();
+        Until(() => hosts.CurrentConnectData.IsRealmAvailable, "an open realm");
+
+        string error = null;
+        if (!File.Exists(ConfigClientLogic.GetConfigPath())) Prefs.Set(PlayerPrefsConst.CONFIG_HASH_KEY, -1);
+        var login = new LoginDto { DeviceCode = new DeviceCode().Code, ConfigCode = Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, -1) };
+        Get<MetaServerInitController>().Connect(hosts.CurrentConnectData.Realm.Host, login, (message, _) => error = message);
+        Until(() => error != null || Get<Player>().IsInited.Value, "the login");
+        return error ?? "";
+    }
+}
