@@ -4,6 +4,7 @@ using System.Text;
 using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -191,10 +192,11 @@ public sealed class Pair : IDisposable
         Until(() => hosts.CurrentConnectData.IsRealmAvailable, "an open realm");
 
         string error = null;
+        using var loggedIn = Get<GameMessenger>().Subscribe<LoginSignal>(_ => error ??= "");
         if (!File.Exists(ConfigClientLogic.GetConfigPath())) Prefs.Set(PlayerPrefsConst.CONFIG_HASH_KEY, -1);
         var login = new LoginDto { DeviceCode = new DeviceCode().Code, ConfigCode = Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, -1) };
         Get<MetaServerInitController>().Connect(hosts.CurrentConnectData.Realm.Host, login, (message, _) => error = message);
-        Until(() => error != null || Get<Player>().IsInited.Value, "the login");
-        return error ?? "";
+        Until(() => error != null, "the login");
+        return error;
     }
 }

@@ -30,7 +30,8 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
         {
             Interlocked.Decrement(ref _waiting);
             long start = Clock.Source.GetTimestamp();
-            return (Record: parse(), Duration: (int)Clock.Source.GetElapsedTime(start).TotalMilliseconds);
+            var record = parse() is { } found ? found : throw new InvalidDataException($"There is no {typeof(T).Name} in the text.");
+            return (Record: record, Duration: (int)Clock.Source.GetElapsedTime(start).TotalMilliseconds);
         }, (result, error) =>
         {
             if (error != null) _exceptionsToLog.Enqueue(error.Message);

@@ -1,5 +1,9 @@
 namespace Korvo.Tests.Net;
 
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Net;
@@ -7,18 +11,127 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tests.Server;
 
-public class SignInTests
+public sealed class SignInTests : IDisposable
 {
+    readonly Pair _pair = new();
+
+    public void Dispose() => _pair.Dispose();
+
     [Fact]
     public void A_new_player_comes_into_the_town_and_stays_for_hours()
     {
-        using var pair = new Pair().SignIn();
-        Assert.Equal(GameScene.TOWN, pair.Get<InitialGameScene>().GameScene.Value);
-        Assert.True(pair.Get<Player>().ID > 0);
-        Assert.NotEmpty(pair.Get<DynamicConfig>().CraftRecipesMap);
+        _pair.SignIn();
+        Assert.Equal(GameScene.TOWN, _pair.Get<InitialGameScene>().GameScene.Value);
+        Assert.True(_pair.Get<Player>().ID > 0);
+        Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
 
-        pair.Wait(TimeSpan.FromHours(2));
-        Assert.True(pair.Get<WebSocketClient>("MetaSocket").IsConnected);
-        Assert.Equal(pair.Server.Time.Now.ToUnixTimeSeconds().ToString(), pair.Ask(RemoteEventName.time, new SimpleStringDto()).Body);
+        _pair.Wait(TimeSpan.FromHours(2));
+        Assert.True(_pair.Get<WebSocketClient>("MetaSocket").IsConnected);
+        Assert.Equal(_pair.Server.Time.Now.ToUnixTimeSeconds().ToString(), _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Body);
+        Assert.DoesNotContain(_pair.Log, line => line.Contains(_pair.Get<MetaServerToken>().Token));
+    }
+
+    [Fact]
+    public void The_device_keeps_its_player_its_token_and_the_configuration()
+    {
+        _pair.SignIn();
+        var (player, token, code) = (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token, new DeviceCode().Code);
+        File.WriteAllText(ConfigClientLogic.GetConfigPath(), """{"Dialogs":[{"Id":"kept"}]}""");
+
+        _pair.Restart().SignIn();
+        Assert.Equal((player, token, code), (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token, new DeviceCode().Code));
+        Assert.Contains("kept", _pair.Get<DynamicConfig>().DialogsMap.Keys);
+
+        // A copy that cannot be read is fetched anew the next time.
+        File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{");
+        _pair.Restart().SignIn();
+        Assert.Empty(_pair.Get<DynamicConfig>().CraftRecipesMap);
+        _pair.Restart().SignIn();
+        Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
+
+        // Another device id is another player.
+        _pair.Get<LoginData>().SetDeviceId("somebody else");
+        _pair.Restart().SignIn();
+        Assert.NotEqual(player, _pair.Get<Player>().ID);
+    }
+
+    [Fact]
+    public void A_token_that_has_expired_is_replaced_before_the_login()
+    {
+        _pair.SignIn();
+        var (player, token) = (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token);
+        _pair.Server.Time.Advance(TimeSpan.FromDays(31));
+        _pair.Restart().SignIn();
+        Assert.Equal(player, _pair.Get<Player>().ID);
+        Assert.NotEqual(token, _pair.Get<MetaServerToken>().Token);
+    }
+
+    [Theory]
+    [InlineData("expired", "error_token_expired, ()")]
+    [InlineData("forged", "error_token_verification_failed, ()")]
+    [InlineData("of another device", "error_token_invalidated, ()")]
+    public void A_token_that_the_server_refuses_ends_the_login_with_its_error(string token, string error)
+    {
+        var owner = new Peer(_pair.Server);
+        owner.SignIn();
+        if (token == "expired") _pair.Server.Time.Advance(TimeSpan.FromDays(31));
+        TokenHelper.SetToken(Json.Write(new AuthTokenData
+        {
+            Token = token == "forged" ? "forged" : owner.Token, ServerId = "local", AppId = "korvo",
+            expiredAt = _pair.Server.Time.Now.AddDays(1).ToUnixTimeSeconds(),
+        }));
+        if (token == "expired") Prefs.Set("DeviceCode", owner.Device);
+
+        Assert.Equal(error, _pair.Restart().TrySignIn());
+        Assert.False(_pair.Get<Player>().IsInited.Value);
+        TokenHelper.DeleteToken();
+        _pair.Restart().SignIn();
+    }
+
+    [Fact]
+    public void A_second_sign_in_pushes_the_first_one_out()
+    {
+        _pair.SignIn();
+        var ends = new List<(string, bool)>();
+        _pair.Get<MetaServerInitController>().OnClose += (message, isKicked) => ends.Add((message, isKicked));
+        var second = new Peer(_pair.Server, _pair.Get<LoginData>().DeviceId);
+        Assert.Equal("ok", second.SignIn());
+        _pair.Until(() => ends.Count > 0, "the end of the connection").Step(10);
+        Assert.Equal([("message.disconnect_by_device", true)], ends);
+
+        // Signed in again, this client pushes out the other one; a cable that is pulled is no kick.
+        _pair.TrySignIn();
+        second.AwaitClose();
+        _pair.Server.Connections[^1].Close();
+        _pair.Until(() => ends.Count > 1, "the end of the connection");
+        Assert.Equal(("message.disconnect_from_server", false), ends[1]);
+    }
+
+    [Fact]
+    public void The_servers_clock_holds_on_a_device_whose_own_is_wrong()
+    {
+        var announced = 0;
+        Clock.Source = new Shifted(_pair.Server.Time, TimeSpan.FromHours(1));
+        _pair.Get<GameMessenger>().Subscribe<ServerTimeUpdate>(_ => announced++);
+        _pair.SignIn();
+        Assert.InRange(TimerController.TimeOffsetInSeconds, 3599, 3601);
+        Assert.Equal(1, announced);
+
+        // Every return to the game measures again; a change too small to matter is not announced.
+        _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
+        _pair.Step(10);
+        Assert.Equal(1, announced);
+        Clock.Source = _pair.Server.Time;
+        _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
+        _pair.Step(10);
+        Assert.InRange(TimerController.TimeOffsetInSeconds, -1, 1);
+        Assert.Equal(2, announced);
+    }
+
+    sealed class Shifted(TimeProvider time, TimeSpan by) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => time.GetUtcNow() + by;
+        public override long GetTimestamp() => time.GetTimestamp();
+        public override long TimestampFrequency => time.TimestampFrequency;
     }
 }

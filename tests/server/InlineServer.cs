@@ -15,6 +15,9 @@ public sealed class InlineServer : IDisposable
     public readonly InlineSocketLane Socket;
     public readonly List<string> Log = [];
 
+    /// <summary>The open connections, the newest last: a test can say things over them that the server never would.</summary>
+    public readonly List<IConnection> Connections = [];
+
     /// <param name="data">The file with the players; by default they end with the test.</param>
     public InlineServer(string data = Store.InMemory, GameContent content = null)
     {
@@ -25,7 +28,7 @@ public sealed class InlineServer : IDisposable
             var reply = Game.Answer(new(call.Method, new(call.Url), call.Body));
             return new(reply.Status, reply.File == null ? reply.Body : File.ReadAllBytes(reply.File));
         });
-        Socket = new((_, link) => new Listener(Game, link));
+        Socket = new((_, link) => new Listener(this, link));
     }
 
     public void Step(TimeSpan time = default)
@@ -38,13 +41,24 @@ public sealed class InlineServer : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    sealed class Listener(GameServer game, InlineSocketLane.Link link) : ISocketListener, IConnection
+    sealed class Listener(InlineServer server, InlineSocketLane.Link link) : ISocketListener, IConnection
     {
         Session _session;
 
-        public void Opened() => _session = game.Connect(this);
+        public void Opened()
+        {
+            server.Connections.Add(this);
+            _session = server.Game.Connect(this);
+        }
+
         public void Received(string text) => _session.Receive(text);
-        public void Closed(string error) => _session?.Closed();
+
+        public void Closed(string error)
+        {
+            server.Connections.Remove(this);
+            _session?.Closed();
+        }
+
         public void Send(string frame) => link.Reply(frame);
         public void Close() => link.Close();
     }

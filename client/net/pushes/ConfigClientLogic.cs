@@ -28,7 +28,6 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
         SaveHash(DEFAULT_VALUE);
         deserialize.Convert<DynamicConfig>(text, parsed =>
         {
-            if (parsed == null) return;
             config.UpdateConfig(parsed);
             foreach (string remark in parsed.Remarks) EngineConsole.Write(remark);
             if (isKept) SaveHash(pushed.hash);

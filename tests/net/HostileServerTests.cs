@@ -1,0 +1,74 @@
+namespace Korvo.Tests.Net;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tests.Server;
+
+/// <summary>A signed-in client hears what no sound server would say, and goes on.</summary>
+public sealed class HostileServerTests : IDisposable
+{
+    readonly Pair _pair = new Pair().SignIn();
+
+    public void Dispose() => _pair.Dispose();
+
+    [Theory]
+    [InlineData("""42["callback",{"ID":4711,"Error":"ok","DataType":"TimeData"}]""", "ServerEvent callback 4711 not found")]
+    [InlineData("""42["callback",{"ID":"x"}]""", "DESERIALIZATION ERROR")]
+    [InlineData("""42["callback",null]""", "DESERIALIZATION ERROR")]
+    [InlineData("""42["callback"]""", "DESERIALIZATION ERROR")]
+    [InlineData("""42["config",null]""", "Some exception in meta handler")]
+    [InlineData("""42["config",{"hash":5,"cache":"{"}]""", "DESERIALIZATION ERROR")]
+    [InlineData("""42["login",{"b":[1,2,3]}]""", "DESERIALIZATION ERROR")]
+    [InlineData("""42["player",{"b":null}]""", "DESERIALIZATION ERROR")]
+    [InlineData("""42["game_scene",null]""", "DESERIALIZATION ERROR")]
+    [InlineData("""42["no_such_event",{}]""", null)]
+    [InlineData("""42["GAME_SCENE",{"scene":1}]""", null)]
+    [InlineData("""42["6",{"scene":1}]""", null)]
+    [InlineData("hello", "Packet decoding failed: hello")]
+    public void Is_logged_or_ignored(string frame, string logged)
+    {
+        _pair.Log.Clear();
+        _pair.Server.Connections[0].Send(frame);
+        _pair.Step(5);
+        if (logged != null) Assert.Contains(_pair.Log, line => line.Contains(logged));
+        Assert.DoesNotContain(_pair.Log, line => logged == null && line.Contains("ERROR"));
+        Assert.Equal(GameScene.TOWN, _pair.Get<InitialGameScene>().GameScene.Value);
+        Assert.Equal("ok", _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+    }
+
+    [Fact]
+    public void A_hundred_thousand_spoiled_packets_leave_the_client_sound()
+    {
+        int player = _pair.Get<Player>().ID;
+        string[] packets =
+        [
+            "2", "3", "40", "0{}",
+            """42["callback",{"ID":3,"DataType":"TimeData","Error":"ok","Body":"1893499200"}]""",
+            """42["callback",{"ErrorMessage":"x","ID":1,"DataType":"AuthorizationCallbackModel","Error":"error_token_expired","Body":null}]""",
+            """42["config",{"hash":17,"cache":"{\"Dialogs\":[{\"Id\":\"a\"}],\"CraftRecipes\":[{\"Id\":\"b\"}]}"}]""",
+            """42["game_scene",{"scene":2}]""",
+            """42["player_limit",{"SpellLimit":1,"ResourceLimits":{"a":1}}]""",
+            Packet("player", SimpleBytesModel.Pack(new PlayerDTO { ID = player, AccountId = "a" })),
+        ];
+        var mutator = new Mutator(2);
+        for (int i = 0; i < 100_000; i++)
+        {
+            string packet = mutator.Next(packets);
+            if (!packet.StartsWith('1')) _pair.Server.Connections[0].Send(packet); // That would be a proper goodbye.
+            if (i % 200 > 0) continue;
+            _pair.Step();
+            _pair.Log.Clear();
+        }
+        _pair.Step(5);
+
+        Assert.True(_pair.Get<WebSocketClient>("MetaSocket").IsConnected);
+        _pair.Restart().SignIn();
+        Assert.Equal(player, _pair.Get<Player>().ID);
+        Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
+    }
+
+    static string Packet(string name, object body) => new Encoder().Encode(Korvo.Protocol.Packet.Event(name, Json.Write(body)));
+}

@@ -1,0 +1,35 @@
+namespace Korvo.Tests.Net;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Tests.Server;
+
+/// <summary>The client against the server as a program of its own.</summary>
+public sealed class RealSocketTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Fact]
+    public void Signs_in_and_hears_when_the_server_dies()
+    {
+        using var server = new ServerProcess(_folder);
+        using var pair = new Pair(server).SignIn();
+        Assert.Equal(GameScene.TOWN, pair.Get<InitialGameScene>().GameScene.Value);
+        Assert.Equal("ok", pair.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+
+        string message = null;
+        pair.Get<MetaServerInitController>().OnClose += (text, _) => message = text;
+        server.Kill();
+        pair.Until(() => message != null, "the end of the connection");
+        Assert.Equal("message.disconnect_from_server", message);
+
+        // Nobody answers any more: the client hears that too, instead of waiting for ever.
+        message = null;
+        pair.Get<MetaServerInitController>().Connect($"ws://{server.Address}", new LoginDto(), (_, _) => { });
+        pair.Until(() => message != null, "the refusal");
+    }
+}

@@ -1,0 +1,143 @@
+namespace Korvo.Tests.Net;
+
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Tests.Logging;
+
+/// <summary>One client's socket, with a server that says only what the test lets it say.</summary>
+public sealed class TransportTests : IDisposable, ISocketListener
+{
+    readonly Game _game = new();
+    readonly TestTime _time = new();
+    readonly ISocketLane _before = Lanes.Socket;
+    readonly InlineSocketLane _lane;
+    readonly List<string> _log = LogRecorder.Start().Records, _sent = [], _heard = [];
+    readonly WebSocketClient _client = new SceneObject().Add<WebSocketClient>();
+    InlineSocketLane.Link _server;
+
+    public TransportTests()
+    {
+        Clock.Source = _time;
+        Lanes.Socket = _lane = new((_, link) => { _server = link; return this; });
+        _client.ResponceEvent += (name, data) => _heard.Add($"{name} {data ?? "null"}");
+        Connect();
+        Step();
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Lanes.Socket = _before;
+        Clock.Source = TimeProvider.System;
+    }
+
+    void ISocketListener.Opened() { }
+    void ISocketListener.Received(string text) => _sent.Add(text);
+    void ISocketListener.Closed(string error) { }
+
+    void Connect() => _client.Connect("ws://server", () => _heard.Add("open"), reason => _heard.Add("closed " + reason));
+
+    void Step(double seconds = 0.02)
+    {
+        _time.Advance(TimeSpan.FromSeconds(seconds));
+        _lane.Deliver();
+        _game.Step(TimeSpan.FromSeconds(seconds));
+    }
+
+    /// <summary>What the client has heard since the last time, after the server has sent a frame.</summary>
+    string[] Hear(string frame)
+    {
+        _heard.Clear();
+        _server.Reply(frame);
+        Step();
+        return [.. _heard];
+    }
+
+    [Theory]
+    [InlineData("""42["time",{"a":[1,2],"b":"x,y"}]""", """time {"a":[1,2],"b":"x,y"}""")]
+    [InlineData("""42["time"]""", "time null")]
+    [InlineData("""42/other,17["time",{}]""", "time {}")]
+    [InlineData("40", null)]
+    [InlineData("""41["time",{}]""", null)]
+    [InlineData("""43["time",{}]""", null)]
+    [InlineData("""0{"sid":"x"}""", null)]
+    [InlineData("3probe", null)]
+    [InlineData("42{}", null)]
+    [InlineData("", null)]
+    public void Only_events_are_handed_over(string frame, string heard)
+    {
+        Assert.Equal(heard == null ? [] : [heard], Hear(frame));
+        Assert.True(_client.IsConnected);
+    }
+
+    [Fact]
+    public void Events_wait_while_the_game_is_paused_and_are_still_heard_before_the_end()
+    {
+        Clock.TimeScale = 0;
+        Assert.Empty(Hear("""42["a",1]"""));
+        _server.Reply("""42["b",2]""");
+        _server.Reply("1");
+        Step();
+        Step();
+        Step();
+        Assert.Equal(["a 1", "b 2", "closed "], _heard);
+        Assert.False(_client.IsConnected);
+    }
+
+    [Fact]
+    public void The_heartbeat_measures_the_latency_and_gives_up_a_silent_server()
+    {
+        var pings = new List<double>();
+        _client.PingUpdated += pings.Add;
+        Step();
+        Assert.Equal(["2"], _sent);
+        _server.Reply("3");
+        Step();
+        Step(1.5);
+        Step();
+        Assert.Equal(["2", "2"], _sent);
+
+        while (_client.IsConnected) Step(0.5);
+        Step();
+        Assert.Equal(40, pings[0]);
+        Assert.Equal([520, 1020, 1520], pings[1..4]);
+        Assert.InRange(pings[^1], 29_000, 30_000);
+        Assert.Equal(["open", "closed "], _heard);
+    }
+
+    [Fact]
+    public void The_server_may_ask_too()
+    {
+        Hear("2");
+        Step();
+        Assert.Contains("3", _sent);
+    }
+
+    [Theory]
+    [InlineData(true, new string[0])]
+    [InlineData(false, new[] { "closed " })]
+    public void A_stop_drops_what_was_not_delivered_and_tells_the_owner_only_if_he_did_not_ask(bool isNormal, string[] heard)
+    {
+        _heard.Clear();
+        Clock.TimeScale = 0;
+        _server.Reply("""42["late",{}]""");
+        Step();
+        _client.Stop(isNormal);
+        Clock.TimeScale = 1;
+        _client.SendMessage("time", "{}");
+        for (int i = 0; i < 5; i++) Step();
+        Assert.Equal(heard, _heard);
+        Assert.Equal(["41", "1"], _sent[^2..]);
+    }
+
+    [Fact]
+    public void A_second_connection_ends_the_first()
+    {
+        _heard.Clear();
+        Connect();
+        for (int i = 0; i < 3; i++) Step();
+        Assert.Equal(["closed ", "open"], _heard.Order());
+        Assert.True(_client.IsConnected);
+        Assert.Contains("SYSTEM IMPORTANT |Double connect to server", _log);
+    }
+}
