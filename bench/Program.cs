@@ -11,6 +11,8 @@ public static class Program
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,
         ["interface"] = UiBench.Run,
+        ["container"] = ContainerBench.Run,
+        ["tweens"] = TweenBench.Run,
     };
 
     public static int Main(string[] args)

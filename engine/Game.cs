@@ -8,7 +8,7 @@ public sealed class Game : IDisposable
 {
     static Game _running;
 
-    /// <summary>The services that live as long as the game; every other container hangs below this one.</summary>
+    /// <summary>The services that live as long as the game. Every other container hangs below this one and is turned with it.</summary>
     public static Container Project { get; set; }
 
     readonly IRenderer _renderer;
@@ -21,9 +21,6 @@ public sealed class Game : IDisposable
         ResetStatics();
     }
 
-    /// <summary>The containers that tick, in this order: project, place, units.</summary>
-    public static List<Container> Ticking { get; } = [];
-
     /// <summary>Turns one frame.</summary>
     public void Step(TimeSpan elapsed)
     {
@@ -35,10 +32,10 @@ public sealed class Game : IDisposable
 
         Lifecycle.StartNew();
         for (int i = 0; i < Clock.FixedSteps; i++) Lifecycle.Fixed.Run();
-        for (int i = 0; i < Ticking.Count; i++) Ticking[i].Tick();
+        Project?.Tick();
         Lifecycle.Frames.Run();
         Clock.RunDue();
-        for (int i = 0; i < Ticking.Count; i++) Ticking[i].LateTick();
+        Project?.LateTick();
         Lifecycle.LateFrames.Run();
 
         UiLayout.Run();
@@ -52,8 +49,7 @@ public sealed class Game : IDisposable
     /// </summary>
     public static void Clear()
     {
-        for (int i = Ticking.Count - 1; i >= 0; i--) Ticking[i].Dispose();
-        Ticking.Clear();
+        Project?.Dispose();
         Project = null;
         ResetStatics();
     }
@@ -76,6 +72,7 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Clear();
+        Prefs.Flush();
         Faults.Reset();
         _running = null;
     }

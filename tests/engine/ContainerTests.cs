@@ -158,6 +158,20 @@ public class ContainerTests
         Assert.Equal(["tick Second", "tick First", "end First", "end Second"], Taken());
     }
 
+    [Fact]
+    public void The_game_turns_the_project_with_its_places_and_ends_both()
+    {
+        using (var game = new Game())
+        {
+            Game.Project = _project;
+            var place = new Container(_project);
+            place.Bind<Second>().WithInterfaces();
+            place.Start();
+            game.Step(TimeSpan.Zero);
+        }
+        Assert.Equal(["new Second", "init Second", "tick Second", "late Second", "end Second"], _log);
+    }
+
     sealed class Unit([Id("Uid")] string uid, int team, Plain plain, IMail gift) : IDisposable, ITickable
     {
         public (string, int, Plain, IMail) Parts => (uid, team, plain, gift);
