@@ -24,9 +24,11 @@ public sealed class Pair : IDisposable
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0), LongFrame = TimeSpan.FromMinutes(1);
 
+    static Pair _running;
+
+    readonly Game _game = NewGame();
     readonly string _address, _folder = Directory.CreateTempSubdirectory("korvo-pair-").FullName;
     readonly (IWorkerLane, IWorkerLane, IHttpLane, ISocketLane, IDatagramLane) _lanes = (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram);
-    readonly Game _game = new();
 
     /// <summary>Both sides live in the test.</summary>
     public Pair(InlineServer server = null)
@@ -121,6 +123,7 @@ public sealed class Pair : IDisposable
 
     public void Dispose()
     {
+        _running = null;
         _game.Dispose();
         (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram) = _lanes;
         Clock.Source = TimeProvider.System;
@@ -129,8 +132,16 @@ public sealed class Pair : IDisposable
         Directory.Delete(_folder, true);
     }
 
+    /// <summary>A test that failed early has left its pair behind; the others should not suffer from it.</summary>
+    static Game NewGame()
+    {
+        _running?.Dispose();
+        return new();
+    }
+
     void Prepare()
     {
+        _running = this;
         Folders.Data = _folder;
         Prefs.Open();
         TimerController.TimeOffsetInSeconds = 0;
@@ -140,7 +151,6 @@ public sealed class Pair : IDisposable
     void Start()
     {
         Game.Project = new Container();
-        Game.Ticking.Add(Game.Project);
         Game.Project.Install<CommonGameInstaller>();
         Game.Project.Install<CommonInstaller>();
         string source = Path.Combine(ContentBuilder.Program.FindSources(), "config", "start", ResourceConst.GAME_CONFIG_NAME + ".json");
