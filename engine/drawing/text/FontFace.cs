@@ -29,7 +29,7 @@ internal sealed class FontFace
         _shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
         _shaper.SetFunctionsOpenType();
         _unit = 1f / typeface.UnitsPerEm;
-        EllipsisGlyph = _probe.GetGlyph('…');
+        EllipsisGlyph = _probe.GetGlyph(Has('…') ? '…' : '.');
         EllipsisWidth = _shaper.GetHorizontalGlyphAdvance(EllipsisGlyph) * _unit;
     }
 

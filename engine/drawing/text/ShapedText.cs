@@ -72,10 +72,11 @@ internal sealed class ShapedText
             Fonts.For(char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index], wanted, weight);
     }
 
-    /// <summary>Breaks the text into lines no wider than the width, in ems; only a single glyph may be wider.</summary>
-    public void Break(float width, List<Line> lines)
+    /// <summary>Breaks the text into lines no wider than the width, in ems; only a single glyph may be wider. False if a word had to be broken.</summary>
+    public bool Break(float width, List<Line> lines)
     {
         lines.Clear();
+        bool wordsAreWhole = true;
         int first = 0, lastBreak = -1;
         float x = 0, inked = 0, inkedAtBreak = 0, xAtBreak = 0;
         for (int i = 0; i < _glyphs.Count; i++)
@@ -92,7 +93,11 @@ internal sealed class ShapedText
             float end = x + _glyphs[i].Advance;
             if (!blank && end > width + 0.0001f && i > first)
             {
-                if (lastBreak < 0) (lastBreak, inkedAtBreak, xAtBreak) = (WordStart(first, i), inked, x);
+                if (lastBreak < 0)
+                {
+                    (lastBreak, inkedAtBreak, xAtBreak) = (WordStart(first, i), inked, x);
+                    wordsAreWhole = false;
+                }
                 lines.Add(new Line(first, lastBreak, inkedAtBreak));
                 end -= xAtBreak;
                 (first, lastBreak) = (lastBreak, -1);
@@ -101,6 +106,7 @@ internal sealed class ShapedText
             if (!blank) inked = end;
         }
         lines.Add(new Line(first, _glyphs.Count, inked));
+        return wordsAreWhole;
     }
 
     // A word wider than the line is broken where it must be, but never inside what one character is made of.

@@ -5,7 +5,7 @@ using SkiaSharp;
 /// <summary>What a text has to fit into. Zero width or height means: no limit.</summary>
 /// <param name="Wrap">Break lines at the width; else only line feeds do.</param>
 /// <param name="Shrink">Make a text that does not fit smaller, down to 70 %, before it is cut.</param>
-public readonly record struct TextFrame(float Width, float Height, Align Align = Align.UpperLeft, bool Wrap = true, bool Shrink = true);
+internal readonly record struct TextFrame(float Width, float Height, Align Align = Align.UpperLeft, bool Wrap = true, bool Shrink = true);
 
 /// <summary>A text set in lines, ready to be drawn as often as wanted. y counts downwards from the frame's upper edge.</summary>
 internal sealed class TextLayout : IDisposable
@@ -13,6 +13,8 @@ internal sealed class TextLayout : IDisposable
     /// <summary>How small a text may get before it is cut, and in how many steps.</summary>
     const float LeastScale = 0.7f, ScaleStep = 0.05f;
     const float CapitalHeight = 0.714f;
+    /// <summary>The part of a line that may hang out of the frame: there are no letters in it.</summary>
+    const float Overhang = 0.3f;
 
     readonly record struct Piece(SKTextBlob Blob, SKColor? Color, float Baseline);
     /// <summary>Where an underlined or linked stretch stands.</summary>
@@ -36,19 +38,18 @@ internal sealed class TextLayout : IDisposable
 
     public TextLayout(ShapedText text, TextStyle style, TextFrame frame)
     {
-        var lines = Lines;
-        Size = Fit(text, style, frame, lines);
+        Size = Fit(text, style, frame);
         float lineHeight = Size * style.LineSpacing;
-        int most = frame.Height > 0 && frame.Wrap ? Math.Max(1, (int)((frame.Height + lineHeight * 0.3f) / lineHeight)) : int.MaxValue;
-        LineCount = Math.Min(lines.Count, most);
+        int most = frame.Height > 0 && frame.Wrap ? Math.Max(1, (int)((frame.Height + lineHeight * Overhang) / lineHeight)) : int.MaxValue;
+        LineCount = Math.Min(Lines.Count, most);
         float height = LineCount * lineHeight;
         float top = (frame.Height - height) * frame.Align.Vertical();
         var bounds = SKRect.Empty;
         using var builder = new SKTextBlobBuilder();
         for (int i = 0; i < LineCount; i++)
         {
-            var line = lines[i];
-            bool cut = i == LineCount - 1 && LineCount < lines.Count || frame.Width > 0 && line.Width * Size > frame.Width + 0.01f;
+            var line = Lines[i];
+            bool cut = i == LineCount - 1 && LineCount < Lines.Count || frame.Width > 0 && line.Width * Size > frame.Width + 0.01f;
             if (cut) line = Cut(text, line, frame.Width / Size);
             float x = (frame.Width - line.Width * Size) * frame.Align.Horizontal();
             // Capitals stand in the middle of their line.
@@ -63,37 +64,33 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The size at which a text wants to be set; the width limits it where it is above zero.</summary>
     public static (float Width, float Height) Measure(ShapedText text, TextStyle style, float width = 0)
     {
-        var lines = Lines;
-        text.Break(width > 0 ? width / style.Size : float.MaxValue, lines);
-        float widest = 0;
-        foreach (var line in lines) widest = Math.Max(widest, line.Width);
-        return (widest * style.Size, lines.Count * style.Size * style.LineSpacing);
+        text.Break(width > 0 ? width / style.Size : float.MaxValue, Lines);
+        return (Widest() * style.Size, Lines.Count * style.Size * style.LineSpacing);
     }
 
-    static float Fit(ShapedText text, TextStyle style, TextFrame frame, List<ShapedText.Line> lines)
+    static float Fit(ShapedText text, TextStyle style, TextFrame frame)
     {
         float size = style.Size;
         if (!frame.Wrap || frame.Width <= 0)
         {
-            text.Break(float.MaxValue, lines);
-            if (!frame.Shrink || frame.Width <= 0) return size;
-            float widest = 0;
-            foreach (var line in lines) widest = Math.Max(widest, line.Width);
-            return widest * size <= frame.Width ? size : Math.Max(size * LeastScale, frame.Width / widest);
+            text.Break(float.MaxValue, Lines);
+            float widest = Widest();
+            return !frame.Shrink || frame.Width <= 0 || widest * size <= frame.Width ? size : Math.Max(size * LeastScale, frame.Width / widest);
         }
         for (float scale = 1; ; scale -= ScaleStep)
         {
             size = style.Size * scale;
-            text.Break(frame.Width / size, lines);
-            if (!frame.Shrink || scale < LeastScale + ScaleStep / 2 || Fits()) return size;
+            bool fits = text.Break(frame.Width / size, Lines);
+            if (frame.Height > 0) fits &= Lines.Count * size * style.LineSpacing <= frame.Height + size * style.LineSpacing * Overhang;
+            if (fits || !frame.Shrink || scale < LeastScale + ScaleStep / 2) return size;
         }
+    }
 
-        bool Fits()
-        {
-            foreach (var line in lines)
-                if (line.Width * size > frame.Width + 0.01f) return false;
-            return frame.Height <= 0 || lines.Count * size * style.LineSpacing <= frame.Height + size * style.LineSpacing * 0.3f;
-        }
+    static float Widest()
+    {
+        float widest = 0;
+        foreach (var line in Lines) widest = Math.Max(widest, line.Width);
+        return widest;
     }
 
     ShapedText.Line Cut(ShapedText text, ShapedText.Line line, float room)

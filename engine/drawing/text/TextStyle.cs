@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>How a text looks, in units of the user interface.</summary>
-public sealed record TextStyle
+internal sealed record TextStyle
 {
     public static readonly TextStyle Default = new();
 

@@ -26,7 +26,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     {
         if (!Screens.CanOpenWindow()) throw new WindowException("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.Msaa4xHint);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);

@@ -77,6 +77,9 @@ public class TextTests
         Assert.True(cut.IsCut);
         Assert.InRange(cut.Bounds.Width, width * 0.3f, width * 0.5f);
 
+        using var word = new TextLayout(Shape("Unbreakable"), Style, new TextFrame(TextLayout.Measure(Shape("Unbreakable"), Style).Width * 0.8f, 100));
+        Assert.Equal(1, word.LineCount);
+
         using var lines = new TextLayout(text, Style, new TextFrame(width * 0.3f, 45, Shrink: false));
         Assert.Equal(1, lines.LineCount);
         Assert.True(lines.IsCut);

@@ -1,29 +1,13 @@
 namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
-using SkiaSharp;
 
 [Collection(nameof(OneClient))]
 public sealed class UiPainterTests : IDisposable
 {
     const int Width = 480, Height = 270;
 
-    /// <summary>Lets the painter run with the game's frames, as the window does.</summary>
-    sealed class Screen : IRenderer, IDisposable
-    {
-        public readonly UiPainter Painter = new();
-        public readonly SKSurface Surface = SKSurface.Create(new SKImageInfo(Width, Height));
-        public bool HasDrawn;
-        public void Draw()
-        {
-            HasDrawn = Painter.Update(Width, Height);
-            Painter.Draw(Surface.Canvas);
-        }
-
-        public void Dispose() => Surface.Dispose();
-    }
-
-    readonly Screen _screen = new();
+    readonly OffscreenUi _screen = new(Width, Height);
     readonly Game _game;
     readonly SceneObject _canvas;
 
@@ -51,13 +35,6 @@ public sealed class UiPainterTests : IDisposable
     }
 
     void Step() => _game.Step(TimeSpan.FromMilliseconds(16));
-
-    static byte[] Pixels(SKSurface surface)
-    {
-        using var image = surface.Snapshot();
-        using var bitmap = SKBitmap.FromImage(image);
-        return bitmap.Bytes;
-    }
 
     [Fact]
     public void Drawing_only_what_changed_gives_the_same_picture_as_drawing_all()
@@ -101,10 +78,10 @@ public sealed class UiPainterTests : IDisposable
         {
             change();
             Step();
-            var partial = Pixels(_screen.Surface);
+            var partial = _screen.Pixels;
             _screen.Painter.Forget();
             Step();
-            Assert.True(partial.AsSpan().SequenceEqual(Pixels(_screen.Surface)), what);
+            Assert.True(partial.AsSpan().SequenceEqual(_screen.Pixels), what);
         }
     }
 
