@@ -61,8 +61,9 @@ internal sealed class UiPainter
         {
             var shown = StateOf(order[i]);
             shown.IsKept = true;
-            if (shown.Place < 0) shown.Area = AreaOf(order[i]);
-            if (shown.Place < highest) _dirty.Add(shown.Area); // new, or behind something that it was in front of
+            bool isNew = shown.Place < 0, isBehindAnother = shown.Place < highest; // which it was in front of before
+            if (isNew) shown.Area = AreaOf(order[i]);
+            if (isNew || isBehindAnother) _dirty.Add(shown.Area);
             else highest = shown.Place;
         }
         foreach (var graphic in _order)
@@ -101,14 +102,13 @@ internal sealed class UiPainter
         {
             var shown = StateOf(graphic);
             if (!shown.Area.IntersectsWith(area)) continue;
-            canvas.Save();
+            int outside = canvas.Save();
             if (graphic.Inherited.Mask != null) canvas.ClipRect(ClipOf(graphic));
-            var matrix = MatrixOf(graphic.Transform);
-            canvas.Concat(matrix);
+            canvas.Concat(MatrixOf(graphic.Transform));
             var r = graphic.Object.Rect.Rect;
             try { graphic.Draw(new PaintContext(canvas, new SKRect(r.Left, -r.Top, r.Right, -r.Bottom), UiSpace.Scale, AlphaOf(graphic), gpu)); }
             catch (Exception e) { Faults.Report(e, $"drawing \"{graphic.Name}\""); }
-            canvas.Restore();
+            canvas.RestoreToCount(outside);
         }
         canvas.Restore();
     }

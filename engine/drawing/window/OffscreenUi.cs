@@ -16,6 +16,7 @@ public sealed class OffscreenUi : IRenderer, IDisposable
     {
         (_width, _height) = (width, height);
         _surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Device.Resize(width, height);
     }
 
     void IRenderer.Draw()

@@ -15,7 +15,6 @@ public sealed class UiPainterTests : IDisposable
     {
         Skin.Load();
         _game = new Game(_screen);
-        Device.Resize(Width, Height);
         _canvas = new SceneObject("canvas", null, true);
         _canvas.Add<Canvas>();
     }
