@@ -84,8 +84,9 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
         foreach (var technology in config.TechnologyTemplate.Where(x => !string.IsNullOrEmpty(x.MetaData)))
             try
             {
-                technology.TechnologyDetails = Json.Read<TechnologyDetails>(technology.MetaData);
-                technology.TechnologyDetails.Level = technology.Level;
+                var details = Json.Read<TechnologyDetails>(technology.MetaData);
+                if (details != null) details.Level = technology.Level;
+                technology.TechnologyDetails = details;
             }
             catch (JsonException e)
             {

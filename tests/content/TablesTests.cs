@@ -152,7 +152,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     {
         var (config, client) = (built.Config, built.Client);
         Assert.All(config.ItemArtifacts, x => Assert.True(client.ArtifactsConfig.GetArtifact(x.VisualId)?.GetSmallIcon(x) != null, x.ID));
-        Assert.All(config.CurrencyTemplate.Where(x => x.Type != CurrencyType.RarityToken), x => Assert.True(client.CurrenciesConfig.TryGetCurrency(x.VisualId, out _), x.Id));
+        Assert.All(config.CurrencyTemplate, x => Assert.True(client.CurrenciesConfig.TryGetCurrency(x.VisualId, out _), x.Id));
         Assert.All(config.HouseUpgrades, x => Assert.True(client.BuildingsConfig.GetBuilding(x.VisualId) != null, x.Id));
         Assert.All(built.Server.Heroes, x => Assert.True(client.Characters.GetCharacter(x.VisualId) != null && client.Units.TryGetUnit(x.VisualId, out _), x.Id));
         Assert.All(built.Server.Enemies.Values.SelectMany(x => x).SelectMany(x => x), x => Assert.True(client.Units.TryGetUnit(x.VisualId, out _), x.VisualId));
