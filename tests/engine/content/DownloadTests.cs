@@ -83,6 +83,20 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_cancelled_download_fails_and_keeps_what_it_has()
+    {
+        _stage.Server.BytesPerFrame = 1000;
+        var download = ContentSystem.Download("Tutorial");
+        long size = SizeOf("Tutorial");
+        _stage.Step(4);
+        ContentSystem.CancelDownloads();
+        Assert.Contains("cancelled", _stage.Finish(download).Exception.Message);
+        Assert.Equal(size - 4000, SizeOf("Tutorial"));
+        Assert.Equal("deep", _stage.TextAt("mine"));
+        Assert.EndsWith("bytes=4000-", _stage.Server.Requests[1]);
+    }
+
+    [Fact]
     public void A_pack_that_arrives_damaged_is_thrown_away_and_fetched_again()
     {
         _stage.Server.Damage = bytes => { bytes[100] ^= 1; return bytes; };

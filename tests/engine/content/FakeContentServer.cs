@@ -41,12 +41,13 @@ public sealed class FakeContentServer(string folder) : IHttpLane
 
     public void Deliver()
     {
+        _downloads.RemoveAll(d => d.Call.IsAborted);
         foreach (var d in _downloads.ToArray())
         {
             var reply = Advance(d);
             if (reply == null) continue;
             _downloads.Remove(d);
-            if (!d.Call.IsAborted) d.Done(reply);
+            d.Done(reply);
         }
     }
 
