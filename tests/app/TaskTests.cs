@@ -5,12 +5,11 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Tasks;
-using Korvo.Tests.Core;
 using Korvo.Tests.Logging;
 
 public class TaskTests : IDisposable
 {
-    readonly HandClock _clock = new();
+    readonly TestTime _clock = new();
     readonly GameMessenger _bus = new();
     readonly LogRecorder _log = LogRecorder.Start();
     readonly List<string> _events = [];
@@ -98,7 +97,7 @@ public class TaskTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             task.Start();
-            _clock.Now += TimeSpan.FromMilliseconds(12.9);
+            _clock.Advance(TimeSpan.FromMilliseconds(12.9));
             task.End();
             task.End();
         }

@@ -9,7 +9,7 @@ using Korvo.Tools;
 
 public class ToolTests : IDisposable
 {
-    readonly HandClock _clock = new();
+    readonly TestTime _clock = new() { Offset = TimeSpan.FromHours(3) };
 
     public ToolTests()
     {
@@ -26,7 +26,7 @@ public class ToolTests : IDisposable
 
     void Frame(double seconds)
     {
-        _clock.Now += TimeSpan.FromSeconds(seconds);
+        _clock.Advance(TimeSpan.FromSeconds(seconds));
         Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
         Clock.RunDue();
     }

@@ -3,13 +3,12 @@ namespace Korvo.Tests.Logging;
 using System.Text;
 using Korvo.Engine;
 using Korvo.Logging;
-using Korvo.Tests.Core;
 
 /// <summary>The log stream with a collector in the test: no network, and a clock that the test moves.</summary>
 public abstract class CollectorFixture : IDisposable
 {
     readonly IDatagramLane _lane = Lanes.Datagram;
-    protected readonly HandClock Time = new();
+    protected readonly TestTime Time = new();
     protected readonly List<string> Lines = [];
 
     protected CollectorFixture()

@@ -33,7 +33,7 @@ public class QuibrelLogTests : CollectorFixture
     {
         for (int i = 0; i < 3; i++) QuibrelLog.SendCustomLogMessage("T", "c", "v");
         QuibrelLog.SendCustomLogMessage("T", "c", "w");
-        Time.Now += TimeSpan.FromSeconds(1);
+        Time.Advance(TimeSpan.FromSeconds(1));
         QuibrelLog.SendCustomLogMessage("T", "c", "v");
         Assert.Equal(["1|T|c|v", "2|T|c|w", "3|T|c|v"], Ends);
     }
@@ -52,7 +52,7 @@ public class QuibrelLogTests : CollectorFixture
         for (int i = 0; i < 10; i++)
         {
             Faults.Report(new InvalidOperationException("broken"), "Test");
-            Time.Now += TimeSpan.FromSeconds(1);
+            Time.Advance(TimeSpan.FromSeconds(1));
         }
         Assert.Equal(["2|SYSTEM|ERROR|Test: InvalidOperationException: broken ()"], Ends.Skip(1));
     }

@@ -1,0 +1,7 @@
+namespace Korvo.Core.Content;
+
+/// <summary>Releases a content task when disposed.</summary>
+public sealed class ResourceTaskDisposableAdapter(ResourceTask task) : IDisposable
+{
+    public void Dispose() => task.Release();
+}

@@ -1,0 +1,51 @@
+namespace Korvo.Extensions;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+
+/// <summary>Ties loaded content to scene objects, so that it is given back with them.</summary>
+public static class ContentHandleExtension
+{
+    public static ResourceTask<T> AddTo<T>(this ResourceTask<T> task, SceneObject go) where T : class
+    {
+        new ResourceTaskDisposableAdapter(task).AddTo(go);
+        return task;
+    }
+
+    public static ContentHandle<T> AddTo<T>(this ContentHandle<T> handle, SceneObject go)
+    {
+        new ContentHandleDisposableAdapter(handle).AddTo(go);
+        return handle;
+    }
+
+    /// <summary>Releases the task when the instance that it makes is destroyed.</summary>
+    public static ResourceTask<SceneObject> AddToSelf(this ResourceTask<SceneObject> task)
+    {
+        task.OnLoadComplete += done =>
+        {
+            if (done.Handle.Status == ContentStatus.Succeeded) done.AddTo(done.Handle.Result);
+        };
+        return task;
+    }
+
+    /// <inheritdoc cref="AddToSelf(ResourceTask{SceneObject})"/>
+    public static ContentHandle<SceneObject> AddToSelf(this ContentHandle<SceneObject> handle)
+    {
+        handle.Completed += _ =>
+        {
+            if (handle.Result) handle.AddTo(handle.Result);
+        };
+        return handle;
+    }
+
+    /// <summary>Names the instance once it exists.</summary>
+    public static ContentHandle<SceneObject> SetName(this ContentHandle<SceneObject> handle, string name)
+    {
+        handle.Completed += _ =>
+        {
+            if (handle.IsValid() && handle.Result) handle.Result.Name = name;
+        };
+        return handle;
+    }
+}

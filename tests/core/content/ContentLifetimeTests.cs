@@ -1,0 +1,58 @@
+namespace Korvo.Tests.Core;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Tests.Engine;
+using Korvo.Tools;
+
+[Collection(nameof(OneClient))]
+public sealed class ContentLifetimeTests : IDisposable
+{
+    readonly ContentStage _stage = new(sources: [("font.txt", "Aa"), ("house.txt", "")]);
+
+    public ContentLifetimeTests()
+    {
+        _stage.Build();
+        _stage.Start();
+        ContentSystem.AddLoader(new PoolItem.Loader());
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void ContentIsGivenBackWithTheObjectThatUsesIt()
+    {
+        var owner = new SceneObject("owner");
+        var task = ResourceManager.Instance.Load<TextAsset>("font").AddTo(owner);
+        _stage.Finish(task.Handle);
+        Assert.True(task.Handle.IsValid());
+        owner.Destroy();
+        _stage.Step();
+        Assert.False(task.Handle.IsValid());
+    }
+
+    [Fact]
+    public void AnInstanceReleasesItsOwnTask()
+    {
+        var task = ResourceManager.Instance.Instantiate("house", default).AddToSelf();
+        var missing = ResourceManager.Instance.Instantiate("nothing", default).AddToSelf();
+        _stage.Finish(missing.Handle);
+        _stage.Finish(task.Handle);
+        task.Handle.Result.Destroy();
+        _stage.Step();
+        Assert.False(task.Handle.IsValid());
+    }
+
+    [Fact]
+    public void ARestartReleasesAllFonts()
+    {
+        var task = ResourceManager.Instance.Load<TextAsset>("font");
+        _stage.Finish(task.Handle);
+        var manager = new FontManager();
+        manager.LoadedFonts[FontLanguage.Korean] = new() { LoadedData = { [0] = new() { FontLoadTask = task }, [1] = new() } };
+        manager.Dispose();
+        Assert.False(task.Handle.IsValid());
+        Assert.Empty(manager.LoadedFonts);
+    }
+}
