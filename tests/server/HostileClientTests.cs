@@ -18,23 +18,22 @@ public sealed class HostileClientTests : IDisposable
     public void Dispose() => _server.Dispose();
 
     [Theory]
-    [InlineData("an unknown event", """42["no_such_event",{"ID":7,"Anything":[1]}]""", "ok")]
-    [InlineData("a known event without a handler yet", """42["ladder_page",{"ID":7}]""", "ok")]
-    [InlineData("a wrong type", """42["player_set_custom_prop",{"Key":["a"],"Value":"b","ID":7}]""", "error_server")]
-    [InlineData("no body", """42["time"]""", null)]
-    [InlineData("a body that is no record", """42["time",7]""", null)]
-    [InlineData("no waiting for a reply", """42["time",{"ID":0}]""", null)]
-    [InlineData("an event that only the server sends", """42["kick_by_device",{"ID":7}]""", "ok")]
-    [InlineData("no packet", "hello", null)]
-    [InlineData("nothing", "", null)]
-    public void Is_answered_or_ignored(string what, string frame, string error)
+    [InlineData("""42["no_such_event",{"ID":7,"Anything":[1]}]""", "ok", Label = "an unknown event")]
+    [InlineData("""42["ladder_page",{"ID":7}]""", "ok", Label = "a known event without a handler yet")]
+    [InlineData("""42["player_set_custom_prop",{"Key":["a"],"Value":"b","ID":7}]""", "error_server", Label = "a wrong type")]
+    [InlineData("""42["time"]""", null, Label = "no body")]
+    [InlineData("""42["time",7]""", null, Label = "a body that is no record")]
+    [InlineData("""42["time",{"ID":0}]""", null, Label = "no waiting for a reply")]
+    [InlineData("""42["kick_by_device",{"ID":7}]""", "ok", Label = "an event that only the server sends")]
+    [InlineData("hello", null, Label = "no packet")]
+    [InlineData("", null, Label = "nothing")]
+    public void Is_answered_or_ignored(string frame, string error)
     {
         _peer.Send(frame);
         var next = _peer.Ask(RemoteEventName.time, new SimpleStringDto());
         Assert.Equal("ok", next.Error);
         var replies = _peer.Heard.Where(e => e.name == "callback").Select(e => Json.Read<RemoteModel>(e.data)).Where(r => r.ID == 7).Select(r => r.Error);
         Assert.Equal(error == null ? [] : [error], replies);
-        Assert.NotNull(what);
     }
 
     [Fact]
