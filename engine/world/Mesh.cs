@@ -34,6 +34,10 @@ public sealed class Mesh
     public string[] Bones { get; init; } = [];
     public MeshTint[] Tints { get; init; } = [];
     public string[] Morphs { get; init; } = [];
+    /// <summary>A figure or a thing to hold: drawn with a dark outline where the scene has one.</summary>
+    public bool HasOutline { get; init; }
+    /// <summary>Glow around lamps instead of a solid.</summary>
+    public bool IsHalo => Vertices.Length > 0 && Vertices[0].Halo > 0;
 
     public override string ToString() => Name;
 }

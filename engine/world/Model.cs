@@ -1,5 +1,7 @@
 namespace Korvo.Engine;
 
+using System.Numerics;
+
 /// <summary>What a model file holds: a tree of named nodes, and the meshes that hang on some of them.</summary>
 public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
 {
@@ -7,5 +9,35 @@ public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
     public ModelNode[] Nodes { get; } = nodes;
     public Mesh[] Meshes { get; } = meshes;
 
+    /// <summary>Puts the model into the scene: an object of its name, and below it one for each node.</summary>
+    public SceneObject Build(Transform parent = null)
+    {
+        var root = new SceneObject(Name, parent: parent);
+        var objects = new SceneObject[Nodes.Length];
+        for (int i = 0; i < Nodes.Length; i++)
+        {
+            var node = Nodes[i];
+            objects[i] = new(node.Name, parent: node.Parent < 0 ? root.Transform : objects[node.Parent].Transform);
+            var place = objects[i].Transform;
+            (place.LocalPosition, place.LocalRotation, place.LocalScale) = (node.Position, node.Rotation, new Vector3(node.Scale));
+        }
+        for (int i = 0; i < Nodes.Length; i++)
+        {
+            if (Nodes[i].Mesh < 0) continue;
+            var renderer = objects[i].Add<MeshRenderer>();
+            renderer.Mesh = Meshes[Nodes[i].Mesh];
+            // a part without its skeleton is bound later, to the body that wears it
+            if (renderer.Mesh.Bones.Length > 0) renderer.Bind(root);
+        }
+        return root;
+    }
+
     public override string ToString() => Name;
+
+    /// <summary>Loads models from content.</summary>
+    public sealed class Loader : IContentLoader
+    {
+        public bool CanLoad(Type assetType) => assetType == typeof(Model);
+        public object Load(ContentFile file, Type assetType) => ModelFile.Read(new MemoryStream(file.Bytes), file.Address);
+    }
 }

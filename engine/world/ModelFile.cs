@@ -41,6 +41,7 @@ public static class ModelFile
     static void Write(Mesh mesh, BinaryWriter w)
     {
         w.Write(mesh.Name);
+        w.Write(mesh.HasOutline);
         Write(mesh.Bones, w);
         Write(mesh.Morphs, w);
         w.Write7BitEncodedInt(mesh.Tints.Length);
@@ -105,6 +106,7 @@ public static class ModelFile
     static Mesh ReadMesh(BinaryReader r)
     {
         string name = r.ReadString();
+        bool hasOutline = r.ReadBoolean();
         string[] bones = Names(r), morphs = Names(r);
         var tints = new MeshTint[Count(r, 1)];
         for (int i = 0; i < tints.Length; i++) tints[i] = new(r.ReadString(), ReadVector(r));
@@ -117,7 +119,7 @@ public static class ModelFile
         foreach (ushort index in indices) Check(index < vertices.Length);
         foreach (ref readonly var v in vertices.AsSpan())
             Check((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length);
-        return new(name, vertices, indices, seen) { Bones = bones, Tints = tints, Morphs = morphs };
+        return new(name, vertices, indices, seen) { Bones = bones, Tints = tints, Morphs = morphs, HasOutline = hasOutline };
     }
 
     static Vector3 ReadVector(BinaryReader r) => new(r.ReadSingle(), r.ReadSingle(), r.ReadSingle());

@@ -70,7 +70,7 @@ public static class KitModel
     /// <summary>The mesh of a figure: every vertex lies in the frame of its bone and knows where the outline pushes it.</summary>
     public static Mesh ToFigureMesh(this MeshKit m, string name, string[] bones, MeshTint[] tints)
     {
-        var builder = new MeshBuilder(name) { Bones = bones, Tints = tints };
+        var builder = new MeshBuilder(name) { Bones = bones, Tints = tints, HasOutline = true };
         var normals = SmoothNormals(m);
         var triangle = new Vertex[3];
         for (int first = 0; first < normals.Length; first += 3)

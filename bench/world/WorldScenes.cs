@@ -1,0 +1,145 @@
+namespace Korvo.Bench;
+
+using System.Numerics;
+using Korvo.ContentBuilder.Models;
+using Korvo.Engine;
+
+/// <summary>Scenes to look at and to measure: the town with its people, the line-up of heroes, a moment of a battle.</summary>
+static class WorldScenes
+{
+    public static readonly Dictionary<string, Action> All = new()
+    {
+        ["town"] = () => Town(1, Mood.Day),
+        ["town-upgraded"] = () => Town(2, Mood.Day),
+        ["town-dusk"] = () => Town(2, Mood.Dusk),
+        ["heroes"] = Heroes,
+        ["battle"] = Battle,
+    };
+
+    static readonly AnimationFile Moves = AnimationFile.Read(File.ReadAllText(Path.Combine(Root, "content/models/clips/figure.anim")), "figure.anim");
+
+    public static string Root
+    {
+        get
+        {
+            string folder = AppContext.BaseDirectory;
+            while (!File.Exists(Path.Combine(folder, "Korvo.slnx"))) folder = Path.GetDirectoryName(folder);
+            return folder;
+        }
+    }
+
+    static void Look(Vector3 from, Vector3 at, float fov, Mood mood)
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.Transform.Position, camera.Fov) = (from, fov);
+        camera.Transform.LookAt(at);
+        if (mood == Mood.Dusk) camera.Background = Color.Parse("99809F");
+        new SceneObject("Light").Add<SceneLight>().Mood = mood;
+    }
+
+    static SceneObject Scenery(string model)
+    {
+        var scenery = ModelCatalog.Make(model).Build();
+        scenery.Add<StaticBatch>();
+        return scenery;
+    }
+
+    static SceneObject Stand(Model model, string state, float at, Vector3 place, float yaw, bool isFrozen = false)
+    {
+        var figure = model.Build();
+        figure.Transform.Position = place;
+        figure.Transform.LocalEuler = new(0, yaw, 0);
+        var animator = figure.Add<Animator>();
+        animator.Controller = Moves.Animators["figure"];
+        animator.Play(state, at);
+        if (isFrozen) animator.Speed = 0;
+        return figure;
+    }
+
+    static readonly Vector2[][] Ways =
+    [
+        [new(-0.7f, 15), new(-0.7f, 3), new(-2.4f, 0.2f), new(-6.6f, 2.1f), new(-2.2f, 1.2f), new(0.6f, 3.2f), new(0.7f, 15)],
+        [new(2.7f, -1.2f), new(0, 1.5f), new(-2.7f, -1.2f), new(0, -3.9f)],
+        [new(0.5f, 3.2f), new(5.4f, 4.5f), new(4.2f, 3.9f), new(0.7f, 5.6f)],
+        [new(-4.7f, -3.8f), new(-2.6f, -3.2f), new(-0.4f, -4.2f), new(-2.8f, -2.8f)],
+        [new(6.8f, -0.7f), new(2.4f, -0.4f), new(0.3f, 2.6f), new(2.8f, 0.2f)],
+        [new(-10.4f, 6.9f), new(-0.8f, 4.4f), new(-0.6f, 7.5f), new(-1.0f, 4.0f)],
+    ];
+
+    static void Town(int level, Mood mood)
+    {
+        Look(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, mood);
+        var town = Scenery("town_" + level);
+        foreach (var point in town.GetDown<Transform>().Where(t => t.Name == "Smoke").ToArray())
+        {
+            var smoke = point.Object.Add<ParticleSystem>();
+            (smoke.Rate, smoke.Life, smoke.IsWarm, smoke.CastsShadows) = (1.9f, 7.5f, true, false);
+            (smoke.Speed, smoke.Scatter, smoke.Pull) = (new(0, 0.48f, 0), 0.12f, new(0.08f, 0, 0));
+            (smoke.StartSize, smoke.EndSize) = (0.45f, 1.45f);
+        }
+        for (int i = 0; i < 12; i++)
+        {
+            var person = Stand(ModelCatalog.Make($"citizen_{i + 1}"), "Walk", i * 0.37f % 1, default, 0);
+            var walker = person.Add<Walker>();
+            walker.Way = Ways[i % Ways.Length];
+            float length = Enumerable.Range(0, walker.Way.Length).Sum(k => (walker.Way[(k + 1) % walker.Way.Length] - walker.Way[k]).Length());
+            walker.Gone = 1.8f + (i / Ways.Length * 0.5f + i * 0.17f) * length;
+            walker.Height = p =>
+            { // over the bridge
+                float u = (p.Y - TownLand.River(0)) / 2.5f;
+                return MathF.Abs(u) < 1 ? 0.58f - 0.5f * u * u : 0.04f;
+            };
+        }
+    }
+
+    static void Heroes()
+    {
+        Look(new(0, 3.4f, 17.5f), new(0, 1.92f, -0.6f), 20.6f, Mood.Day with { ShadowSpan = 20, Outline = 0.012f, FogStart = 17, FogEnd = 33 });
+        Scenery("stage");
+        for (int i = 0; i < Roster.Heroes.Length; i++)
+        {
+            float x = (i - 2.5f) * 1.75f;
+            Stand(ModelCatalog.Make("hero_" + Roster.Heroes[i].Name.ToLowerInvariant()), "Idle", i * 0.32f, new(x, 0, 1.9f - MathF.Abs(x) * 0.12f), -x * 3.5f);
+        }
+        for (int i = 0; i < Roster.Monsters.Length; i++)
+        {
+            float x = (i - 1) * 2.6f;
+            Stand(ModelCatalog.Make("monster_" + Roster.Monsters[i].Name.ToLowerInvariant()), "Idle", i * 0.23f, new(x, 1.34f, -2.0f), -x * 4);
+        }
+    }
+
+    static void Battle()
+    {
+        Look(new(0, 11.8f, 15.6f), new(0, 0.35f, -0.5f), 32.5f, Mood.Day with { ShadowSpan = 26, Outline = 0.016f, FogStart = 24, FogEnd = 44 });
+        Scenery("arena");
+        static Vector3 Cell(int c, int r, float y = 0) => new((c - (Arena.Columns - 1) / 2f) * Arena.Cell, y, (r - (Arena.Rows - 1) / 2f) * Arena.Cell);
+        static void Lay(string model, int c, int r)
+        {
+            var flat = ModelCatalog.Make(model).Build();
+            flat.Transform.Position = Cell(c, r);
+            foreach (var renderer in flat.GetDown<Renderer>()) renderer.CastsShadows = false;
+        }
+        foreach (var (c, r) in new[] { (2, 2), (3, 1), (3, 2), (3, 3), (4, 1), (4, 3), (2, 1), (2, 3) }) Lay("cell_reach", c, r);
+        Lay("cell_turn", 4, 2);
+        Lay("cell_danger", 5, 2);
+        Lay("cell_danger", 6, 4);
+
+        Look warlock = Roster.Heroes[2] with { Main = Paint.Wine, Second = Paint.Ink, Skin = Paint.Goblin, Hair = Paint.Ink };
+        Look raider = Roster.Heroes[5] with { Skin = Paint.Goblin, Main = Paint.Wine, Hair = Paint.Ink };
+        (Look Look, int C, int R, string State, float At)[] cast =
+        [
+            (Roster.Heroes[0], 4, 2, "Attack", 0.46f / 0.9f), (Roster.Heroes[5], 3, 4, "Ready", 0), (Roster.Heroes[1], 1, 1, "Ready", 0.3f),
+            (Roster.Heroes[2], 1, 3, "Cast", 0.5f), (Roster.Heroes[3], 0, 4, "Idle", 0.36f),
+            (Roster.Monsters[0], 5, 2, "Hit", 0.24f), (Roster.Monsters[1], 7, 1, "Ready", 0), (Roster.Monsters[2], 6, 4, "Walk", 0.12f),
+            (raider, 8, 3, "Ready", 0.7f), (warlock, 9, 2, "Idle", 0.23f),
+        ];
+        for (int i = 0; i < cast.Length; i++)
+        {
+            var (look, c, r, state, at) = cast[i];
+            bool isOwn = i < 5;
+            // who acts is frozen at the moment that counts
+            Stand(Figure.Make(look.Name, look, 0.75f), state, at, Cell(c, r, 0.04f), isOwn ? 58 : -58, state is "Attack" or "Cast" or "Hit").Transform.LocalScale = new(1.14f);
+            Lay(isOwn ? "side_own" : "side_enemy", c, r);
+        }
+    }
+}

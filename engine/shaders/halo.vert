@@ -1,0 +1,21 @@
+// A square around a lamp that always faces the camera, a little in front of what it hangs on.
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;                // which corner
+layout(location = 3) in vec4 color;
+layout(location = 5) in float halo;
+uniform mat4 uView;
+uniform vec3 uEye, uRight, uUp;
+uniform vec4 uPlace[3];                            // rows of a matrix
+uniform float uLamps;
+out vec3 vColor;
+out vec2 vCorner;
+
+void main() {
+    vec4 at = vec4(position, 1.0);
+    vec3 lamp = vec3(dot(uPlace[0], at), dot(uPlace[1], at), dot(uPlace[2], at));
+    float size = halo / 16.0;
+    vec3 p = lamp + normalize(uEye - lamp) * (0.3 + size * 0.35);
+    gl_Position = uView * vec4(p + (uRight * sign(normal.x) + uUp * sign(normal.y)) * size * 0.45, 1.0);
+    vColor = color.rgb * 0.42 * uLamps;
+    vCorner = sign(normal.xy);
+}

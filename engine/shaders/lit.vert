@@ -1,0 +1,57 @@
+// Light is worked out for each vertex: facets are flat anyway. The fragment shader only adds shadow and fog.
+// With BONES the vertices hang on transforms and take colours from the material; without, they stand in the world already.
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec3 extra;
+layout(location = 3) in vec4 color;
+layout(location = 4) in vec4 tags;      // bone, tint, sway, wave
+
+uniform mat4 uView, uSunView;
+uniform vec3 uEye, uToSun, uSun, uSky, uGround, uRim;
+uniform vec2 uFog;
+uniform float uTime, uLamps;
+#ifdef BONES
+uniform vec4 uBones[180];               // three rows of a matrix for each
+uniform vec4 uTints[32];
+uniform vec4 uColor, uRimLight, uSnow;
+uniform vec3 uGlow;
+#endif
+
+out vec3 vBase, vSun, vShadow;
+out float vFog;
+
+float osc(float x) { x = abs(fract(x * 0.159) * 2.0 - 1.0); return x * x * (6.0 - 4.0 * x) - 1.0; } // sin() is dear in software
+
+void main() {
+    vec3 p = position, n = normal, paint = color.rgb;
+    float crest = 0.0, glow = 1.0 - color.a;
+#ifdef BONES
+    int bone = int(tags.x + 0.5) * 3;
+    vec4 r0 = uBones[bone], r1 = uBones[bone + 1], r2 = uBones[bone + 2], at = vec4(p, 1.0);
+    p = vec3(dot(r0, at), dot(r1, at), dot(r2, at));
+    n = vec3(dot(r0.xyz, n), dot(r1.xyz, n), dot(r2.xyz, n));
+    paint *= uTints[int(tags.y + 0.5)].rgb * uColor.rgb;
+#else
+    float sway = tags.z * 0.0005, wave = tags.w * 0.01;
+    p.xz += vec2(osc(uTime * 1.7 + p.x + p.z * 0.7), osc(uTime * 1.3 + p.x * 0.8)) * sway;
+    float height = osc(uTime * 1.4 + p.x * 1.7 + p.z) * osc(uTime * 0.9 + p.z * 2.1);
+    p.y += height * 0.04 * wave;
+    crest = max(height - 0.35, 0.0) * 0.35 * ceil(wave);
+#endif
+    n = normalize(n);
+    gl_Position = uView * vec4(p, 1.0);
+#ifdef BONES
+    paint = mix(paint, uSnow.rgb, uSnow.a * clamp(n.y * 2.0 - 0.4, 0.0, 1.0));
+#endif
+    vec3 albedo = paint * paint;                                   // gamma 2 to linear
+    vec3 toEye = uEye - p;
+    float distance = length(toEye), rim = 1.0 - max(dot(n, toEye) / distance, 0.0), up = n.y * 0.5 + 0.5;
+    vec3 light = mix(uGround, uSky, up) + uRim * rim * rim * rim * up + extra * extra * (4.0 * uLamps);
+    vBase = albedo * mix(light, vec3(1.5), glow) + vec3(crest);
+    vSun = albedo * uSun * clamp(dot(n, uToSun) * 0.92 + 0.08, 0.0, 1.0) * (1.0 - glow);
+#ifdef BONES
+    vBase += uGlow * (0.4 + 0.6 * albedo) + uRimLight.rgb * pow(rim, uRimLight.a);
+#endif
+    vShadow = (uSunView * vec4(p + n * 0.06, 1.0)).xyz * 0.5 + 0.5;
+    vFog = clamp((distance - uFog.x) / (uFog.y - uFog.x), 0.0, 1.0);
+}

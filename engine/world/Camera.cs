@@ -1,0 +1,111 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// Sees the world along its object's forward direction. Points on the screen count in pixels from the lower left corner,
+/// viewport points from 0 to 1; their third number is the distance in front of the camera.
+/// </summary>
+public sealed class Camera : Component
+{
+    internal static readonly List<Camera> Live = [];
+
+    /// <summary>The first one tagged "MainCamera", else the first that draws into the window.</summary>
+    public static Camera Main => Live.Find(c => c.Object.Tag == "MainCamera") ?? Live.Find(c => c.Target == null);
+
+    /// <summary>Draws cameras when asked to; null without a window.</summary>
+    internal static Action<Camera> Painter { get; set; }
+
+    /// <summary>Field of view in degrees: of the height, or of the width if <see cref="FitsWidth"/>.</summary>
+    public float Fov { get; set; } = 60;
+    public bool FitsWidth { get; set; }
+    /// <summary>Height of what is seen without perspective; 0 for a perspective camera.</summary>
+    public float FlatHeight { get; set; }
+    public float Near { get; set; } = 0.3f;
+    public float Far { get; set; } = 300;
+
+    /// <summary>The layers that are seen, one bit for each.</summary>
+    public int CullingMask { get; set; } = ~0;
+    /// <summary>Layers that are drawn last, over what is see-through: something chosen before a darkened scene.</summary>
+    public int FrontMask { get; set; } = Names.Mask("SelectedBuilding");
+    public ClearMode Clear { get; set; }
+    public Color Background { get; set; } = new(0.82f, 0.89f, 0.86f);
+    /// <summary>Cameras draw in ascending order.</summary>
+    public int Depth { get; set; }
+    /// <summary>Smooths the edges of the finished picture.</summary>
+    public bool PostProcessing { get; set; } = true;
+    /// <summary>The picture to draw into; null for the window.</summary>
+    public RenderTexture Target { get; set; }
+    /// <summary>A light of its own, for figures in windows; null for the scene's.</summary>
+    public Mood Mood { get; set; }
+
+    public Vector2 Size => Target == null ? new(Device.Width, Device.Height) : new(Target.Width, Target.Height);
+
+    protected override void OnEnabled() => Live.Add(this);
+    protected override void OnDisabled() => Live.Remove(this);
+
+    /// <summary>Draws at once what it sees now; does nothing without a window.</summary>
+    public void Render() => Painter?.Invoke(this);
+
+    /// <summary>From the world to the camera: x to the right, y up, z towards the viewer.</summary>
+    internal Matrix4x4 View
+    {
+        get
+        {
+            var position = Transform.Position;
+            return Matrix4x4.CreateLookAt(position, position + Transform.Forward, Transform.Up);
+        }
+    }
+
+    /// <summary>Half the width and half the height of what is seen, one metre away; or, without perspective, anywhere.</summary>
+    Vector2 HalfExtent
+    {
+        get
+        {
+            float aspect = Size.X / Size.Y;
+            if (FlatHeight > 0) return new(FlatHeight / 2 * aspect, FlatHeight / 2);
+            float half = MathF.Tan(Fov * MathF.PI / 360);
+            return FitsWidth ? new(half, half / aspect) : new(half * aspect, half);
+        }
+    }
+
+    /// <summary>From the camera to OpenGL's clip space, where depth runs from -1 to 1.</summary>
+    internal Matrix4x4 Projection
+    {
+        get
+        {
+            var half = HalfExtent;
+            float depth = Far - Near;
+            return FlatHeight > 0
+                ? new(1 / half.X, 0, 0, 0, 0, 1 / half.Y, 0, 0, 0, 0, -2 / depth, 0, 0, 0, -(Far + Near) / depth, 1)
+                : new(1 / half.X, 0, 0, 0, 0, 1 / half.Y, 0, 0, 0, 0, -(Far + Near) / depth, -1, 0, 0, -2 * Far * Near / depth, 0);
+        }
+    }
+
+    public Vector3 WorldToViewport(Vector3 world)
+    {
+        var seen = Vector3.Transform(world, View);
+        var half = HalfExtent;
+        float distance = -seen.Z, spread = FlatHeight > 0 ? 1 : distance;
+        return new(0.5f + seen.X / (2 * half.X * spread), 0.5f + seen.Y / (2 * half.Y * spread), distance);
+    }
+
+    public Vector3 ViewportToWorld(Vector3 viewport)
+    {
+        var half = HalfExtent * (FlatHeight > 0 ? 1 : viewport.Z);
+        Matrix4x4.Invert(View, out var toWorld);
+        return Vector3.Transform(new Vector3((viewport.X * 2 - 1) * half.X, (viewport.Y * 2 - 1) * half.Y, -viewport.Z), toWorld);
+    }
+
+    public Vector3 WorldToScreen(Vector3 world) => WorldToViewport(world) * new Vector3(Size, 1);
+    public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(screen / new Vector3(Size, 1));
+
+    /// <summary>From the camera through a point of the screen; its direction is one unit long.</summary>
+    public Ray ScreenRay(Vector2 screen)
+    {
+        Vector3 near = ScreenToWorld(new(screen, Near)), far = ScreenToWorld(new(screen, Far));
+        return new(near, Vector3.Normalize(far - near));
+    }
+
+    public bool Sees(int layer) => (CullingMask >> layer & 1) != 0;
+}

@@ -1,0 +1,133 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// Named properties that say how a surface looks. Any name may be set; <see cref="Surface"/> knows those that are drawn.
+/// </summary>
+public sealed class Material
+{
+    public enum PropertyKind { None, Float, Color, Vector, Texture }
+
+    readonly record struct Property(PropertyKind Kind, Vector4 Value, object Texture = null);
+
+    static readonly Dictionary<string, Property> Globals = [];
+    static readonly HashSet<string> GlobalKeywords = [];
+    static int _globalChanges;
+
+    readonly Dictionary<string, Property> _properties;
+    readonly HashSet<string> _keywords;
+    Surface _surface;
+    int _seenChanges = -1;
+
+    /// <summary>What renderers start with.</summary>
+    public static Material Default { get; } = new("Default");
+
+    public Material(string name)
+    {
+        Name = name;
+        _properties = [];
+        _keywords = [];
+    }
+
+    /// <summary>A copy that can be changed alone.</summary>
+    public Material(Material from)
+    {
+        (Name, Shader, RenderQueue) = (from.Name, from.Shader, from.RenderQueue);
+        _properties = new(from._properties);
+        _keywords = [.. from._keywords];
+    }
+
+    public string Name { get; }
+    public Shader Shader { get; set; } = Shader.Lit;
+    public int RenderQueue { get; set; } = 2000;
+    public IReadOnlyCollection<string> Keywords => _keywords;
+    /// <summary>Grows with every change.</summary>
+    internal int Changes { get; private set; }
+
+    public bool Has(string name) => _properties.ContainsKey(name);
+    public PropertyKind KindOf(string name) => _properties.GetValueOrDefault(name).Kind;
+
+    public float GetFloat(string name) => Get(name).Value.X;
+    public void SetFloat(string name, float value) => Set(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
+    public Vector4 GetVector(string name) => Get(name).Value;
+    public void SetVector(string name, Vector4 value) => Set(name, new(PropertyKind.Vector, value));
+    public Color GetColor(string name) => ToColor(Get(name).Value);
+    public void SetColor(string name, Color value) => Set(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
+
+    /// <summary>A <see cref="Sprite"/> or a <see cref="RenderTexture"/>. Textures are kept, not drawn: surfaces have their colours in the mesh.</summary>
+    public object GetTexture(string name) => Get(name).Texture;
+    public void SetTexture(string name, object value) =>
+        Set(name, new(PropertyKind.Texture, _properties.TryGetValue(name, out var now) ? now.Value : new(1, 1, 0, 0), value));
+    /// <summary>How often the texture repeats, and where it starts.</summary>
+    public void PlaceTexture(string name, Vector2 scale, Vector2 offset) =>
+        Set(name, new(PropertyKind.Texture, new(scale, offset.X, offset.Y), GetTexture(name)));
+
+    public bool IsEnabled(string keyword) => _keywords.Contains(keyword) || GlobalKeywords.Contains(keyword);
+
+    public void Enable(string keyword, bool on = true)
+    {
+        if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword)) Changes++;
+    }
+
+    /// <summary>A value for all materials that do not set their own.</summary>
+    public static void SetGlobalFloat(string name, float value) => SetGlobal(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
+    public static void SetGlobalVector(string name, Vector4 value) => SetGlobal(name, new(PropertyKind.Vector, value));
+    public static void SetGlobalColor(string name, Color value) => SetGlobal(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
+    public static void SetGlobalTexture(string name, object value) => SetGlobal(name, new(PropertyKind.Texture, new(1, 1, 0, 0), value));
+    public static float GetGlobalFloat(string name) => Globals.GetValueOrDefault(name).Value.X;
+    public static Vector4 GetGlobalVector(string name) => Globals.GetValueOrDefault(name).Value;
+
+    public static void EnableGlobal(string keyword, bool on = true)
+    {
+        if (on ? GlobalKeywords.Add(keyword) : GlobalKeywords.Remove(keyword)) _globalChanges++;
+    }
+
+    /// <summary>What the drawing needs to know, read from the properties only when one has changed.</summary>
+    internal Surface Surface
+    {
+        get
+        {
+            if (_seenChanges == Changes + _globalChanges) return _surface;
+            _seenChanges = Changes + _globalChanges;
+            return _surface = Surface.Of(this);
+        }
+    }
+
+    /// <summary>The colour of this name, or the default of a tint that the material does not set.</summary>
+    internal Vector3 TintOf(MeshTint tint) => _properties.TryGetValue(tint.Name, out var own) ? new(own.Value.X, own.Value.Y, own.Value.Z) : tint.Default;
+
+    internal bool TryGet(string name, out Vector4 value)
+    {
+        bool isSet = _properties.TryGetValue(name, out var property) || Globals.TryGetValue(name, out property);
+        value = property.Value;
+        return isSet;
+    }
+
+    Property Get(string name) => _properties.TryGetValue(name, out var own) ? own : Globals.GetValueOrDefault(name);
+
+    void Set(string name, Property value)
+    {
+        if (_properties.TryGetValue(name, out var now) && now == value) return;
+        _properties[name] = value;
+        Changes++;
+    }
+
+    static void SetGlobal(string name, Property value)
+    {
+        if (Globals.TryGetValue(name, out var now) && now == value) return;
+        Globals[name] = value;
+        _globalChanges++;
+    }
+
+    static Color ToColor(Vector4 v) => new(v.X, v.Y, v.Z, v.W);
+
+    internal static void Reset()
+    {
+        Globals.Clear();
+        GlobalKeywords.Clear();
+        _globalChanges++;
+    }
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,213 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Smoke, dust, sparks: small lumps that rise from a point or from the surface of a mesh, grow and vanish.</summary>
+public sealed class ParticleSystem : Renderer
+{
+    /// <summary>As many as one draw can move.</summary>
+    public const int Most = DrawGroup.MaxBones;
+
+    struct Particle
+    {
+        public Vector3 At, Speed;
+        public float Age, Life, Size, Turn;
+    }
+
+    static readonly Dictionary<(Mesh, int), Mesh> Copies = [];
+    static readonly Mesh Lump = MakeLump();
+
+    readonly Random _random = new(1);
+    Particle[] _particles = [];
+    DrawGroup _group;
+    MeshRenderer _source;
+    float _time = -1, _due;
+
+    /// <summary>How long it sends out particles, in seconds.</summary>
+    public float Duration { get; set; } = 5;
+    public float StartDelay { get; set; }
+    public bool Loops { get; set; } = true;
+    public bool PlaysAtStart { get; set; } = true;
+    /// <summary>Starts as if it had been playing for a while.</summary>
+    public bool IsWarm { get; set; }
+    /// <summary>Off: no new particles, while time goes on.</summary>
+    public bool Emits { get; set; } = true;
+
+    /// <summary>Particles a second; or, if <see cref="Burst"/> is set, that many at once at the start.</summary>
+    public float Rate { get; set; } = 5;
+    public int Burst { get; set; }
+    public float Life { get; set; } = 2;
+    /// <summary>Metres a second, in the object's own directions, and how much it differs from one to the next.</summary>
+    public Vector3 Speed { get; set; } = Vector3.UnitY;
+    public float Scatter { get; set; } = 0.3f;
+    /// <summary>Wind or weight, in the world.</summary>
+    public Vector3 Pull { get; set; }
+    public float StartSize { get; set; } = 0.3f;
+    public float EndSize { get; set; } = 0.6f;
+    /// <summary>What each particle looks like; null for a lump.</summary>
+    public Mesh Shape { get; set; }
+
+    public bool IsPlaying => _time >= 0;
+    /// <summary>Still plays, or some particles are left.</summary>
+    public bool IsSeen => IsPlaying || Array.Exists(_particles, p => p.Life > 0);
+
+    public void Play(bool withChildren = true)
+    {
+        (_time, _due) = (0, 0);
+        if (IsWarm)
+            for (float t = 0; t < Life; t += 0.1f) Advance(0.1f);
+        if (withChildren) EachBelow(static p => p.Play(false));
+    }
+
+    /// <summary>Ends gently: what flies fades out. Or at once, if <paramref name="clear"/>.</summary>
+    public void Stop(bool clear = false, bool withChildren = true)
+    {
+        _time = -1;
+        if (clear) Array.Clear(_particles);
+        if (!withChildren) return;
+        if (clear) EachBelow(static p => p.Stop(true, false));
+        else EachBelow(static p => p.Stop(false, false));
+    }
+
+    void EachBelow(Action<ParticleSystem> action)
+    {
+        var found = ListPool<ParticleSystem>.Rent();
+        Object.GetDown(found);
+        foreach (var system in found)
+            if (system != this) action(system);
+        ListPool<ParticleSystem>.Return(found);
+    }
+
+    /// <summary>From now on particles come from the surface of this mesh; null: from the object's own place.</summary>
+    public void EmitFrom(MeshRenderer source) => _source = source;
+
+    public override (Vector3 Min, Vector3 Max) Bounds
+    {
+        get
+        {
+            Vector3 min = Transform.Position, max = min;
+            foreach (var p in _particles)
+            {
+                if (p.Life <= 0) continue;
+                min = Vector3.Min(min, p.At - new Vector3(p.Size));
+                max = Vector3.Max(max, p.At + new Vector3(p.Size));
+            }
+            return (min, max);
+        }
+    }
+
+    protected override void Started()
+    {
+        if (PlaysAtStart && !IsPlaying) Play();
+    }
+
+    protected override void Frame() => Advance(Clock.Delta);
+
+    void Advance(float seconds)
+    {
+        for (int i = 0; i < _particles.Length; i++)
+        {
+            ref var p = ref _particles[i];
+            if (p.Life <= 0) continue;
+            p.Age += seconds;
+            p.Speed += Pull * seconds;
+            p.At += p.Speed * seconds;
+            if (p.Age >= p.Life) p.Life = 0;
+        }
+        if (_time < 0) return;
+        float before = _time - StartDelay;
+        _time += seconds;
+        float now = _time - StartDelay;
+        if (now < 0) return;
+        if (Emits && before <= 0)
+            for (int i = 0; i < Burst; i++) Emit();
+        if (Emits && Burst == 0)
+            for (_due += seconds * Rate; _due >= 1; _due--) Emit();
+        if (now < Duration) return;
+        _time = Loops ? StartDelay : -1;
+    }
+
+    void Emit()
+    {
+        if (_particles.Length == 0) _particles = new Particle[Most];
+        int free = Array.FindIndex(_particles, static p => p.Life <= 0);
+        if (free < 0) return;
+        float Part() => _random.NextSingle() * 2 - 1;
+        var speed = Vector3.Transform(Speed, Transform.Rotation);
+        _particles[free] = new()
+        {
+            At = StartPoint(), Life = Life * (1 + 0.15f * Part()), Size = 1 + 0.2f * Part(), Turn = _random.NextSingle() * MathF.Tau,
+            Speed = speed + new Vector3(Part(), Part(), Part()) * (speed.Length() * Scatter),
+        };
+    }
+
+    Vector3 StartPoint()
+    {
+        if (_source == null || !_source || _source.Mesh is not { Vertices.Length: > 0 } mesh) return Transform.Position;
+        var vertex = mesh.Vertices[_random.Next(mesh.Vertices.Length)];
+        var moving = vertex.Bone < _source.Bones.Length ? _source.Bones[vertex.Bone] : _source.Transform;
+        return (moving ? moving : _source.Transform).ToWorld(vertex.Position);
+    }
+
+    internal override DrawGroup Group
+    {
+        get
+        {
+            if (_particles.Length == 0) return null;
+            var mesh = CopiesOf(Shape ?? Lump);
+            if (_group == null || _group.Mesh != mesh || !_group.IsLike(this)) _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
+            for (int i = 0; i < mesh.Bones.Length; i++) Place(_particles[i], _group.Rows.AsSpan(i * 3, 3));
+            return _group;
+        }
+    }
+
+    void Place(in Particle p, Span<Vector4> rows)
+    {
+        rows.Clear(); // shrinks to nothing
+        if (p.Life <= 0) return;
+        float t = p.Age / p.Life;
+        float size = p.Size * (StartSize + (EndSize - StartSize) * t) * Math.Min(1, (1 - t) * 2.6f) * Math.Min(1, t * 8);
+        DrawGroup.SetRows(rows, Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(p.Turn) * Matrix4x4.CreateTranslation(p.At));
+    }
+
+    /// <summary>One mesh that holds a shape many times, each moved by a bone of its own.</summary>
+    static Mesh CopiesOf(Mesh shape)
+    {
+        int count = Math.Min(Most, Mesh.MaxVertices / Math.Max(1, shape.Vertices.Length));
+        if (Copies.TryGetValue((shape, count), out var known)) return known;
+        var vertices = new Vertex[shape.Vertices.Length * count];
+        var indices = new ushort[shape.Indices.Length * count];
+        for (int copy = 0; copy < count; copy++)
+        {
+            int first = copy * shape.Vertices.Length;
+            for (int i = 0; i < shape.Vertices.Length; i++) vertices[first + i] = shape.Vertices[i] with { Bone = (byte)copy, Tint = 0 };
+            for (int i = 0; i < shape.Indices.Length; i++) indices[copy * shape.Indices.Length + i] = (ushort)(first + shape.Indices[i]);
+        }
+        return Copies[(shape, count)] = new(shape.Name, vertices, indices) { Bones = [.. Enumerable.Range(0, count).Select(i => $"{i}")] };
+    }
+
+    /// <summary>A ball of few sides, one metre wide.</summary>
+    static Mesh MakeLump()
+    {
+        const int sides = 7, rows = 4;
+        static Vector3 Point(int row, int side)
+        {
+            float up = MathF.PI * row / rows, around = (side + row * 0.5f) * MathF.Tau / sides;
+            return new Vector3(MathF.Sin(up) * MathF.Cos(around), MathF.Cos(up) * 0.9f, MathF.Sin(up) * MathF.Sin(around)) / 2;
+        }
+        var builder = new MeshBuilder("lump");
+        // round shading: flat facets make smoke look like crumpled paper
+        static Vertex Corner(Vector3 at) => new() { Position = at, Normal = Vertex.Direction.From(Vector3.Normalize(at)), R = 243, G = 231, B = 204, Matte = 166 };
+        void Triangle(Vector3 a, Vector3 b, Vector3 c)
+        {
+            if (Vector3.Cross(b - a, c - a).LengthSquared() > 1e-9f) builder.Add(Corner(a), Corner(b), Corner(c));
+        }
+        for (int r = 0; r < rows; r++)
+            for (int s = 0; s < sides; s++)
+            {
+                Triangle(Point(r, s), Point(r + 1, s + 1), Point(r + 1, s));
+                Triangle(Point(r, s), Point(r, s + 1), Point(r + 1, s + 1));
+            }
+        return builder.Build()[0];
+    }
+}

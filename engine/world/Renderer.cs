@@ -1,0 +1,60 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>What makes an object visible in the 3D world. Materials can be shared; asking for an own one copies it.</summary>
+public abstract class Renderer : Component
+{
+    internal static readonly List<Renderer> Live = [];
+
+    Material[] _materials = [Material.Default];
+    bool _areOwn;
+
+    public bool CastsShadows { get; set; } = true;
+
+    /// <summary>One for each slot; the first is drawn. Shared ones show a change on every renderer that has them.</summary>
+    public Material[] SharedMaterials
+    {
+        get => _materials;
+        set => (_materials, _areOwn) = (value, false);
+    }
+
+    public Material SharedMaterial
+    {
+        get => _materials.Length > 0 ? _materials[0] : null;
+        set => SharedMaterials = [value];
+    }
+
+    /// <summary>This renderer's own materials, copied from the shared ones when first asked for.</summary>
+    public Material[] Materials
+    {
+        get
+        {
+            if (_areOwn) return _materials;
+            _materials = Array.ConvertAll(_materials, m => m == null ? null : new Material(m));
+            _areOwn = true;
+            return _materials;
+        }
+        set => (_materials, _areOwn) = (value, true);
+    }
+
+    public Material Material
+    {
+        get => Materials.Length > 0 ? Materials[0] : null;
+        set => Materials = [value];
+    }
+
+    /// <summary>The corners of an upright box around what is drawn, in the world.</summary>
+    public abstract (Vector3 Min, Vector3 Max) Bounds { get; }
+
+    /// <summary>What draws this renderer together with others; null if it is drawn alone.</summary>
+    internal Component Batch { get; set; }
+
+    /// <summary>How it is drawn alone; null if there is nothing to draw.</summary>
+    internal abstract DrawGroup Group { get; }
+
+    internal Surface Surface => SharedMaterial?.Surface ?? Surface.Plain;
+
+    protected override void OnEnabled() => Live.Add(this);
+    protected override void OnDisabled() => Live.Remove(this);
+}

@@ -1,0 +1,166 @@
+namespace Korvo.Engine;
+
+using System.Globalization;
+using System.Numerics;
+
+/// <summary>
+/// Clips and animator controllers, read from text:
+/// <code>
+/// pose stand
+///   Hips at 0 0.1 0, Chest 5 0 0    moved in metres; turned by degrees about x, y, z
+/// clip idle 2.2 loop
+///   0 stand
+///   1.1 ! Blink 0.5                 calls a method
+/// animator hero
+///   float WalkSpeed 1
+///   state Idle idle on Idle speed WalkSpeed offset IdleOffset from Walk then Idle blend 0.2
+///     with SomeBehaviour field=value
+/// </code>
+/// </summary>
+public sealed class AnimationFile
+{
+    readonly Dictionary<string, Dictionary<string, NodePose>> _poses = [];
+    readonly Dictionary<string, Clip> _clips = [];
+    readonly Dictionary<string, AnimatorController> _animators = [];
+
+    public IReadOnlyDictionary<string, Clip> Clips => _clips;
+    public IReadOnlyDictionary<string, AnimatorController> Animators => _animators;
+
+    /// <exception cref="InvalidDataException">A mistake in the text; the message names file and line.</exception>
+    public static AnimationFile Read(string text, string name)
+    {
+        var file = new AnimationFile();
+        string[] lines = text.Split('\n');
+        int at = 0;
+        try
+        {
+            while (at < lines.Length)
+            {
+                if (Words(lines[at]) is [var kind, var title, ..] head)
+                {
+                    int first = at++;
+                    while (at < lines.Length && (IsEmpty(lines[at]) || char.IsWhiteSpace(lines[at][0]))) at++;
+                    var body = new Body(lines, first + 1, at);
+                    if (kind == "pose") file.ReadPose(title, body);
+                    else if (kind == "clip") file.ReadClip(title, head, body);
+                    else if (kind == "animator") file.ReadAnimator(title, body);
+                    else throw new InvalidDataException($"\"{kind}\" is neither pose nor clip nor animator");
+                }
+                else if (IsEmpty(lines[at])) at++;
+                else throw new InvalidDataException("a name is missing");
+            }
+            return file;
+        }
+        catch (Exception e) when (e is InvalidDataException or FormatException or KeyNotFoundException)
+        {
+            int line = e is LineException inBody ? inBody.Line : Math.Min(at, lines.Length - 1);
+            throw new InvalidDataException($"{name}, line {line + 1}: {e.Message}", e);
+        }
+    }
+
+    sealed class LineException(int line, Exception inner) : FormatException(inner.Message, inner)
+    {
+        public int Line => line;
+    }
+
+    /// <summary>The indented lines below a heading.</summary>
+    readonly record struct Body(string[] Lines, int From, int To)
+    {
+        public void ForEach(Action<string> read)
+        {
+            for (int i = From; i < To; i++)
+            {
+                if (IsEmpty(Lines[i])) continue;
+                try { read(Lines[i]); }
+                catch (Exception e) when (e is InvalidDataException or FormatException or IndexOutOfRangeException or KeyNotFoundException)
+                {
+                    throw new LineException(i, e is IndexOutOfRangeException ? new FormatException("something is missing") : e);
+                }
+            }
+        }
+    }
+
+    static bool IsEmpty(string line) => line.AsSpan().TrimStart() is [] or ['#', ..];
+    static string[] Words(string line) => IsEmpty(line) ? [] : line.Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
+    static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+
+    void ReadPose(string name, Body body)
+    {
+        var nodes = new Dictionary<string, NodePose>();
+        body.ForEach(line =>
+        {
+            foreach (string part in line.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            {
+                string[] words = Words(part);
+                bool isMove = words[1] == "at";
+                var numbers = new Vector3(Number(words[^3]), Number(words[^2]), Number(words[^1]));
+                if (words.Length != (isMove ? 5 : 4)) throw new FormatException($"\"{part}\" needs three numbers");
+                var pose = nodes.GetValueOrDefault(words[0], NodePose.Rest);
+                nodes[words[0]] = isMove ? pose with { Shift = numbers } : pose with { Turn = Angles.FromEuler(numbers) };
+            }
+        });
+        _poses[name] = nodes;
+    }
+
+    void ReadClip(string name, string[] head, Body body)
+    {
+        var keys = new List<(float Time, string Pose)>();
+        var events = new List<ClipEvent>();
+        body.ForEach(line =>
+        {
+            string[] words = Words(line);
+            float time = Number(words[0]);
+            if (words[1] == "!") events.Add(new(time, words[2], words.Length > 3 ? words[3] : ""));
+            else if (_poses.ContainsKey(words[1])) keys.Add((time, words[1]));
+            else throw new FormatException($"there is no pose \"{words[1]}\" above");
+        });
+        if (head.Length < 3) throw new FormatException($"clip {name} has no length");
+        if (keys.Count == 0) throw new FormatException($"clip {name} has no poses");
+        string[] nodes = [.. keys.SelectMany(k => _poses[k.Pose].Keys).Distinct()];
+        NodePose[] Pose(string pose) => Array.ConvertAll(nodes, n => _poses[pose].GetValueOrDefault(n, NodePose.Rest));
+        _clips[name] = new(name, Number(head[2]), head.Contains("loop"), nodes, [.. keys.Select(k => k.Time)], [.. keys.Select(k => Pose(k.Pose))],
+            [.. events.OrderBy(e => e.Time)]);
+    }
+
+    void ReadAnimator(string name, Body body)
+    {
+        var floats = new Dictionary<string, float>();
+        var states = new List<AnimatorState>();
+        body.ForEach(line =>
+        {
+            string[] words = Words(line);
+            switch (words[0])
+            {
+                case "float": floats[words[1]] = Number(words[2]); break;
+                case "state": states.Add(ReadState(words)); break;
+                case "with": states[^1] = states[^1] with { Behaviours = [.. states[^1].Behaviours, ReadBehaviour(words)] }; break;
+                default: throw new FormatException($"\"{words[0]}\" is neither float nor state nor with");
+            }
+        });
+        if (states.Count == 0) throw new FormatException($"animator {name} has no states");
+        foreach (var state in states)
+            if (state.Then != "" && !states.Exists(s => s.Name == state.Then)) throw new FormatException($"animator {name} has no state \"{state.Then}\"");
+        _animators[name] = new(name, [.. states], floats);
+    }
+
+    AnimatorState ReadState(string[] words)
+    {
+        if (!_clips.TryGetValue(words[2], out var clip)) throw new FormatException($"there is no clip \"{words[2]}\" above");
+        var state = new AnimatorState(words[1], clip);
+        for (int i = 3; i < words.Length; i += 2)
+            state = words[i] switch
+            {
+                "on" => state with { Trigger = words[i + 1] },
+                "from" => state with { From = words[i + 1] },
+                "speed" => state with { Speed = words[i + 1] },
+                "offset" => state with { Offset = words[i + 1] },
+                "then" => state with { Then = words[i + 1] },
+                "blend" => state with { Blend = Number(words[i + 1]) },
+                _ => throw new FormatException($"a state has no \"{words[i]}\""),
+            };
+        return state;
+    }
+
+    static StateBehaviourSource ReadBehaviour(string[] words) =>
+        new(words[1], words.Skip(2).Select(w => w.Split('=', 2)).ToDictionary(pair => pair[0], pair => pair.Length > 1 ? pair[1] : throw new FormatException("write field=value")));
+}

@@ -1,0 +1,37 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Puts poses on the transforms below an object. Remembers how each stood before it was first posed.</summary>
+sealed class PoseTarget(SceneObject root)
+{
+    readonly record struct Rest(Vector3 Position, Quaternion Rotation);
+
+    readonly Dictionary<Transform, Rest> _rests = [];
+    Transform[] _transforms = [];
+
+    /// <summary>Looks the transforms up anew, by name; poses of names that are missing are ignored.</summary>
+    public void Bind(string[] names)
+    {
+        _transforms = new Transform[names.Length];
+        for (int i = 0; i < names.Length; i++)
+        {
+            var found = (root.Name == names[i] ? root : root.FindBelow(names[i]))?.Transform;
+            if (found == null) continue;
+            _transforms[i] = found;
+            _rests.TryAdd(found, new(found.LocalPosition, found.LocalRotation));
+        }
+    }
+
+    public void Apply(ReadOnlySpan<NodePose> poses)
+    {
+        for (int i = 0; i < poses.Length; i++)
+        {
+            var transform = _transforms[i];
+            if (!transform) continue;
+            var rest = _rests[transform];
+            transform.LocalRotation = rest.Rotation * poses[i].Turn;
+            transform.LocalPosition = rest.Position + poses[i].Shift;
+        }
+    }
+}

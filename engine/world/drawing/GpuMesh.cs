@@ -1,0 +1,53 @@
+namespace Korvo.Engine;
+
+using Raylib_cs;
+
+/// <summary>A mesh in the memory of the graphics card.</summary>
+sealed unsafe class GpuMesh
+{
+    const int Float = 0x1406, SignedByte = 0x1400, UnsignedByte = 0x1401;
+
+    readonly uint _array, _vertices, _indices;
+    readonly int _count, _seen;
+
+    public GpuMesh(Mesh mesh)
+    {
+        (_count, _seen) = (mesh.Indices.Length, mesh.SeenIndices);
+        _array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_array);
+        fixed (Vertex* v = mesh.Vertices) _vertices = Rlgl.LoadVertexBuffer(v, mesh.Vertices.Length * Vertex.Size, false);
+        Attribute(0, 3, Float, false, 0);
+        Attribute(1, 3, SignedByte, true, 12);
+        Attribute(2, 3, SignedByte, true, 16);
+        Attribute(3, 4, UnsignedByte, true, 20);
+        Attribute(4, 4, UnsignedByte, false, 24);
+        Attribute(5, 1, UnsignedByte, false, 28);
+        fixed (ushort* i = mesh.Indices) _indices = Rlgl.LoadVertexBufferElement(i, mesh.Indices.Length * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+    }
+
+    static void Attribute(uint place, int parts, int type, bool isNormalized, int offset)
+    {
+        Rlgl.SetVertexAttribute(place, parts, type, isNormalized, Vertex.Size, offset);
+        Rlgl.EnableVertexAttribute(place);
+    }
+
+    /// <summary>The last frame in which it was needed.</summary>
+    public int LastUse { get; set; }
+
+    /// <returns>How many triangles.</returns>
+    public int Draw(bool withUnseen = false)
+    {
+        int count = withUnseen ? _count : _seen;
+        Rlgl.EnableVertexArray(_array);
+        Rlgl.DrawVertexArrayElements(0, count, null);
+        return count / 3;
+    }
+
+    public void Free()
+    {
+        Rlgl.UnloadVertexArray(_array);
+        Rlgl.UnloadVertexBuffer(_vertices);
+        Rlgl.UnloadVertexBuffer(_indices);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Korvo.Engine;
+
+using Raylib_cs;
+
+/// <summary>A picture to draw into: colours with depth, or depth alone for shadows.</summary>
+sealed unsafe class GpuPicture
+{
+    readonly uint _buffer, _depth;
+
+    public GpuPicture(int width, int height, bool onlyDepth = false)
+    {
+        (Width, Height) = (width, height);
+        _buffer = Rlgl.LoadFramebuffer();
+        Rlgl.EnableFramebuffer(_buffer);
+        _depth = Rlgl.LoadTextureDepth(width, height, !onlyDepth);
+        Rlgl.FramebufferAttach(_buffer, _depth, FramebufferAttachType.Depth,
+            onlyDepth ? FramebufferAttachTextureType.Texture2D : FramebufferAttachTextureType.Renderbuffer, 0);
+        if (onlyDepth) TextureId = _depth;
+        else
+        {
+            TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+            Rlgl.TextureParameters(TextureId, 0x2801, 0x2601); // smaller and larger pictures: linear
+            Rlgl.TextureParameters(TextureId, 0x2800, 0x2601);
+            Rlgl.FramebufferAttach(_buffer, TextureId, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        }
+        if (!Rlgl.FramebufferComplete(_buffer)) throw new InvalidOperationException("This computer's OpenGL cannot draw into textures.");
+        Rlgl.DisableFramebuffer();
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public uint TextureId { get; }
+    public uint BufferId => _buffer;
+
+    public void Use()
+    {
+        Rlgl.EnableFramebuffer(_buffer);
+        Rlgl.Viewport(0, 0, Width, Height);
+    }
+
+    public void Free()
+    {
+        // takes the depth with it
+        Rlgl.UnloadFramebuffer(_buffer);
+        Rlgl.UnloadTexture(TextureId);
+    }
+}
