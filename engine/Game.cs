@@ -67,6 +67,7 @@ public sealed class Game : IDisposable
         Clock.Reset();
         Names.Reset();
         ContentSystem.Reset();
+        Material.Reset();
     }
 
     public void Dispose()

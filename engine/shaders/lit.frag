@@ -6,14 +6,10 @@ uniform vec3 uFogColor;
 uniform float uAlpha, uSolid;       // uSolid: 1 where the picture's alpha is needed, 0 where it carries brightness
 out vec4 color;
 
-float tap(vec2 uv, vec2 f) {
-    vec4 a = step(vec4(vShadow.z - 0.0006), textureGather(uShadow, uv));
+float sunlight() { // four points of the shadow map, blended: one gather is as soft as the eye can tell, two cost a tenth of the frame
+    vec2 f = fract(vShadow.xy * vec2(textureSize(uShadow, 0)) - 0.5);
+    vec4 a = step(vec4(vShadow.z - 0.0006), textureGather(uShadow, vShadow.xy));
     return mix(mix(a.w, a.z, f.x), mix(a.x, a.y, f.x), f.y);
-}
-
-float sunlight() { // two bilinear taps one texel apart: a soft edge from two gathers
-    vec2 size = vec2(textureSize(uShadow, 0)), f = fract(vShadow.xy * size - 0.5), d = 0.5 / size;
-    return 0.5 * (tap(vShadow.xy + d * vec2(1.0, -1.0), fract(f + vec2(0.5, -0.5))) + tap(vShadow.xy - d * vec2(1.0, -1.0), fract(f + vec2(-0.5, 0.5))));
 }
 
 void main() {

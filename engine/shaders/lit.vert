@@ -53,5 +53,8 @@ void main() {
     vBase += uGlow * (0.4 + 0.6 * albedo) + uRimLight.rgb * pow(rim, uRimLight.a);
 #endif
     vShadow = (uSunView * vec4(p + n * 0.06, 1.0)).xyz * 0.5 + 0.5;
+#ifdef BONES
+    vShadow.z -= 0.004;                                            // half a metre: a hat must not darken the face below it
+#endif
     vFog = clamp((distance - uFog.x) / (uFog.y - uFog.x), 0.0, 1.0);
 }

@@ -92,9 +92,9 @@ public sealed class AnimationFile
             foreach (string part in line.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
             {
                 string[] words = Words(part);
-                bool isMove = words[1] == "at";
-                var numbers = new Vector3(Number(words[^3]), Number(words[^2]), Number(words[^1]));
+                bool isMove = words.Length > 1 && words[1] == "at";
                 if (words.Length != (isMove ? 5 : 4)) throw new FormatException($"\"{part}\" needs three numbers");
+                var numbers = new Vector3(Number(words[^3]), Number(words[^2]), Number(words[^1]));
                 var pose = nodes.GetValueOrDefault(words[0], NodePose.Rest);
                 nodes[words[0]] = isMove ? pose with { Shift = numbers } : pose with { Turn = Angles.FromEuler(numbers) };
             }

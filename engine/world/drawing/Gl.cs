@@ -27,11 +27,14 @@ static unsafe class Gl
     public static void BlendOver(bool alphaCounts) => BlendFunc(SourceAlpha, OneMinusSourceAlpha, alphaCounts ? One : Zero, alphaCounts ? OneMinusSourceAlpha : One);
     public static void BlendAdd() => BlendFunc(One, One, Zero, One);
 
-    public static void CopyDepth(GpuPicture from, GpuPicture to)
+    public static void CopyDepth(GpuPicture from, GpuPicture to) => Copy(from, to.BufferId, 0x100);
+    public static void CopyToWindow(GpuPicture from) => Copy(from, 0, 0x4000);
+
+    static void Copy(GpuPicture from, uint to, uint what)
     {
         Rlgl.BindFramebuffer(0x8CA8, from.BufferId);
-        Rlgl.BindFramebuffer(0x8CA9, to.BufferId);
-        Blit(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, 0x100, 0x2600);
+        Rlgl.BindFramebuffer(0x8CA9, to);
+        Blit(0, 0, from.Width, from.Height, 0, 0, from.Width, from.Height, what, 0x2600);
     }
 
     /// <summary>Puts everything back that Skia changes and raylib takes for granted.</summary>

@@ -21,8 +21,7 @@ public sealed unsafe class WorldPainter : IDisposable
     readonly Dictionary<Mesh, GpuMesh> _meshes = [];
     readonly Dictionary<RenderTexture, GpuPicture> _textures = [];
     readonly List<Camera> _cameras = [];
-    readonly List<DrawGroup> _groups = [], _seeThrough = [], _front = [];
-    readonly Comparison<DrawGroup> _furthestFirst;
+    readonly VisibleThings _seen = new();
     GpuPicture _window, _large;
     Vector3 _eye;
     int _frame, _stillVersion = -1;
@@ -31,7 +30,6 @@ public sealed unsafe class WorldPainter : IDisposable
     public WorldPainter()
     {
         KeepMemory();
-        _furthestFirst = (a, b) => Vector3.DistanceSquared(b.Position, _eye).CompareTo(Vector3.DistanceSquared(a.Position, _eye));
         Camera.Painter = Draw;
     }
 
@@ -89,7 +87,8 @@ public sealed unsafe class WorldPainter : IDisposable
             Rlgl.ClearColor(0, 0, 0, 255);
             Rlgl.ClearScreenBuffers();
         }
-        else Copy(_window, _smooth);
+        else if (isSmooth) Copy(_window, _smooth);
+        else Gl.CopyToWindow(_window);
         _cameras.Clear();
         ForgetUnused();
         Finish();
@@ -151,7 +150,7 @@ public sealed unsafe class WorldPainter : IDisposable
 
     void ForgetUnused()
     {
-        if (_frame % FramesUntilForgotten != 0 && !_textures.Keys.Any(static t => t.IsDisposed)) return;
+        if (_frame % FramesUntilForgotten != 0) return;
         foreach (var (mesh, gpu) in _meshes)
             if (gpu.LastUse < _frame - FramesUntilForgotten)
             {
@@ -179,8 +178,8 @@ public sealed unsafe class WorldPainter : IDisposable
     {
         var mood = camera.Mood ?? SceneLight.Current;
         _eye = camera.Transform.Position;
-        Collect(camera);
-        var sunView = DrawShadows(camera, mood);
+        _seen.Collect(camera);
+        var sunView = DrawShadows(mood);
 
         picture.Use();
         Clear(camera, isFirst, isCutOut);
@@ -207,22 +206,21 @@ public sealed unsafe class WorldPainter : IDisposable
             program.Set("uAlpha", 1f);
             program.Set("uSolid", isCutOut ? 1f : 0f);
         }
-        DrawFigures(_groups);
-        DrawScenery(camera, mood);
-        DrawOutlines(_groups, view, camera, mood, isCutOut);
+        DrawFigures(_seen.Solid);
+        DrawScenery(mood);
+        DrawOutlines(_seen.Solid, view, camera, mood, isCutOut);
 
         Rlgl.EnableColorBlend();
         Rlgl.DisableDepthMask();
         DrawHalos(camera, view, mood);
         Gl.BlendOver(isCutOut);
-        _seeThrough.Sort(_furthestFirst);
-        DrawFigures(_seeThrough);
+        DrawFigures(_seen.SeeThrough);
         Rlgl.EnableDepthMask();
-        if (_front.Count > 0)
+        if (_seen.Front.Count > 0)
         {
-            DrawFigures(_front);
+            DrawFigures(_seen.Front);
             Rlgl.DisableColorBlend();
-            DrawOutlines(_front, view, camera, mood, isCutOut);
+            DrawOutlines(_seen.Front, view, camera, mood, isCutOut);
         }
     }
 
@@ -240,31 +238,8 @@ public sealed unsafe class WorldPainter : IDisposable
 
     static byte Byte(float part) => (byte)Math.Clamp(part * 255 + 0.5f, 0, 255);
 
-    /// <summary>Sorts what the camera sees into opaque, see-through and chosen things. Batches of scenery are drawn from their own list.</summary>
-    void Collect(Camera camera)
-    {
-        _groups.Clear();
-        _seeThrough.Clear();
-        _front.Clear();
-        foreach (var batch in StaticBatch.Live) batch.Refresh(-camera.Transform.Forward);
-        foreach (var batch in FigureBatch.Live)
-        {
-            batch.Refresh();
-            foreach (var group in batch.Groups) Sort(group, camera);
-        }
-        foreach (var renderer in Renderer.Live)
-            if (renderer.Batch == null && renderer.Group is { } group) Sort(group, camera);
-    }
-
-    void Sort(DrawGroup group, Camera camera)
-    {
-        if (!camera.Sees(group.Layer) || group.Surface.Color.W <= 0) return;
-        var list = (camera.FrontMask >> group.Layer & 1) != 0 ? _front : group.Surface.IsTransparent ? _seeThrough : _groups;
-        list.Add(group);
-    }
-
     /// <summary>What stands still casts its shadows once; each frame starts from a copy of that and adds what moves.</summary>
-    Matrix4x4 DrawShadows(Camera camera, Mood mood)
+    Matrix4x4 DrawShadows(Mood mood)
     {
         float span = mood.ShadowSpan / 2;
         var toSun = Vector3.Normalize(mood.ToSun);
@@ -280,8 +255,8 @@ public sealed unsafe class WorldPainter : IDisposable
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         int version = 0;
-        foreach (var batch in StaticBatch.Live)
-            if (camera.Sees(batch.Object.Layer)) version = HashCode.Combine(version, batch, batch.Version);
+        foreach (var batch in _seen.Scenery)
+            version = HashCode.Combine(version, batch, batch.Version);
         if (version == 0)
         {
             _shadow.Use();
@@ -296,17 +271,16 @@ public sealed unsafe class WorldPainter : IDisposable
                 Rlgl.ClearScreenBuffers();
                 _sceneryDepth.Use();
                 _sceneryDepth.Set("uView", view);
-                foreach (var batch in StaticBatch.Live)
-                    if (camera.Sees(batch.Object.Layer))
-                        foreach (var mesh in batch.Solids) Count(Load(mesh).Draw(true));
+                foreach (var batch in _seen.Scenery)
+                    foreach (var mesh in batch.Solids) Count(Load(mesh).Draw(true));
             }
             Gl.CopyDepth(_stillShadow, _shadow);
             _shadow.Use();
         }
         _figuresDepth.Use();
         _figuresDepth.Set("uView", view);
-        foreach (var group in _groups) Cast(group);
-        foreach (var group in _front) Cast(group);
+        foreach (var group in _seen.Solid) Cast(group);
+        foreach (var group in _seen.Front) Cast(group);
         return view;
     }
 
@@ -317,15 +291,14 @@ public sealed unsafe class WorldPainter : IDisposable
         Count(Load(group.Mesh).Draw(true));
     }
 
-    void DrawScenery(Camera camera, Mood mood)
+    void DrawScenery(Mood mood)
     {
         _scenery.Use();
         float time = (float)(Clock.Time % 3600);
         _scenery.Set("uTime", time);
         _scenery.Set("uLamps", Flicker(mood, time));
-        foreach (var batch in StaticBatch.Live)
-            if (camera.Sees(batch.Object.Layer))
-                foreach (var mesh in batch.Solids) Count(Load(mesh).Draw());
+        foreach (var batch in _seen.Scenery)
+            foreach (var mesh in batch.Solids) Count(Load(mesh).Draw());
     }
 
     static float Flicker(Mood mood, float time) => mood.Lamps + 0.12f * MathF.Sin(time * 9) * MathF.Sin(time * 5.3f);
@@ -390,10 +363,9 @@ public sealed unsafe class WorldPainter : IDisposable
         _halo.Set("uUp", camera.Transform.Up);
         _halo.Set("uLamps", mood.Lamps);
         _halo.Set("uPlace", InPlace);
-        foreach (var batch in StaticBatch.Live)
-            if (camera.Sees(batch.Object.Layer))
-                foreach (var mesh in batch.Halos) Count(Load(mesh).Draw());
-        foreach (var group in _groups)
+        foreach (var batch in _seen.Scenery)
+            foreach (var mesh in batch.Halos) Count(Load(mesh).Draw());
+        foreach (var group in _seen.Solid)
             if (group.Mesh.IsHalo)
             {
                 _halo.Set("uPlace", group.Rows);

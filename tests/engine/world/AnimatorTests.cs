@@ -1,0 +1,136 @@
+namespace Korvo.Tests.Engine.World;
+
+using System.Numerics;
+using Korvo.Engine;
+
+public sealed class AnimatorTests : IDisposable
+{
+    const string Moves = """
+        pose down
+          Arm 0 0 0
+        pose up
+          Arm 0 0 90, Arm at 0 1 0
+        clip rest 1 loop
+          0 down
+        clip lift 1
+          0 down
+          0.5 ! Hit 3.5
+          1 up
+          1 ! Done
+        clip wave 1 loop
+          0 down
+          0.25 ! Hit 1
+          0.5 up
+          1 down
+        animator figure
+          float Pace 1
+          state Rest rest on Rest blend 0
+          state Lift lift on Lift speed Pace then Rest blend 0.5
+          state Wave wave on Wave from Rest blend 0
+        """;
+
+    sealed class Listener : Component
+    {
+        public readonly List<string> Heard = [];
+        public void Hit(float strength) => Heard.Add($"Hit {strength}");
+        public void Done() => Heard.Add("Done");
+    }
+
+    readonly Game _game = new();
+    readonly Animator _animator;
+    readonly Listener _listener;
+    readonly SceneObject _arm;
+
+    public AnimatorTests()
+    {
+        var figure = new SceneObject("Figure");
+        _arm = new SceneObject("Arm", parent: figure.Transform);
+        _arm.Transform.LocalPosition = new(5, 0, 0);
+        _listener = figure.Add<Listener>();
+        _animator = figure.Add<Animator>();
+        _animator.Controller = AnimationFile.Read(Moves, "test.anim").Animators["figure"];
+        Step(0);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    void Step(float seconds) => _game.Step(TimeSpan.FromSeconds(seconds));
+
+    float ArmAngle => Angles.Difference(0, _arm.Transform.LocalEuler.Z);
+
+    [Fact]
+    public void A_trigger_waits_until_a_state_takes_it_up()
+    {
+        _animator.SetTrigger("Lift");
+        Step(0.1f);
+        Assert.True(_animator.IsIn("Lift"));
+        Assert.False(_animator.IsTriggerSet("Lift"));
+
+        _animator.SetTrigger("Wave"); // counts only from Rest
+        Step(0.5f);
+        Assert.True(_animator.IsTriggerSet("Wave"));
+        Step(0.5f);
+        Step(0.1f);
+        Assert.True(_animator.IsIn("Wave"));
+    }
+
+    [Fact]
+    public void Events_are_called_once_by_name_with_their_argument()
+    {
+        _animator.SetTrigger("Lift");
+        for (int i = 0; i < 15; i++) Step(0.1f);
+
+        Assert.Equal(["Hit 3.5", "Done"], _listener.Heard);
+    }
+
+    [Theory]
+    [InlineData(0.1f, 30, 3)]
+    [InlineData(1f, 3, 3)]
+    [InlineData(10f, 1, 1)] // a long halt is not made up for
+    public void Events_of_a_loop_come_once_in_each_turn(float step, int steps, int times)
+    {
+        _animator.Play("Wave");
+        for (int i = 0; i < steps; i++) Step(step);
+
+        Assert.Equal(times, _listener.Heard.Count);
+    }
+
+    [Fact]
+    public void A_state_fades_in_from_the_last_pose_and_keeps_the_rest_position()
+    {
+        _animator.Play("Wave", 0.5f);
+        Step(0);
+        Assert.Equal(90, ArmAngle, 1f);
+        Assert.Equal(new Vector3(5, 1, 0), _arm.Transform.LocalPosition);
+
+        _animator.SetTrigger("Lift");
+        Step(0.25f); // half faded; the clip itself is still near its start
+        Assert.True(_animator.IsInTransition);
+        Assert.InRange(ArmAngle, 45, 70);
+        Step(0.25f);
+        Assert.False(_animator.IsInTransition);
+        Assert.Equal(45, ArmAngle, 1f);
+    }
+
+    [Fact]
+    public void A_float_sets_the_pace_and_a_clip_that_ends_leads_on()
+    {
+        _animator.SetFloat("Pace", 2);
+        _animator.SetTrigger("Lift");
+        Step(0.3f);
+        Assert.Equal(0.6f, _animator.NormalizedTime, 0.001f);
+        Step(0.3f);
+        Assert.True(_animator.IsIn("Rest"));
+        Assert.Equal(Animator.Hash("Rest"), _animator.StateHash);
+    }
+
+    [Theory]
+    [InlineData("clip rest 1 loop\n  0 nowhere", "test.anim, line 2: there is no pose \"nowhere\" above")]
+    [InlineData("pose a\n  Arm 0 0\n", "test.anim, line 2: \"Arm 0 0\" needs three numbers")]
+    [InlineData("pose a\n  Arm 0 0 0\nclip c 1\n  0 a\nanimator x\n  state S c then T", "test.anim, line 6: animator x has no state \"T\"")]
+    [InlineData("dance\n", "test.anim, line 1: a name is missing")]
+    public void Mistakes_are_named_with_their_line(string text, string message)
+    {
+        Assert.Equal(message, Assert.Throws<InvalidDataException>(() => AnimationFile.Read(text, "test.anim")).Message);
+    }
+}

@@ -1,0 +1,81 @@
+namespace Korvo.Tests.Engine.World;
+
+using System.Numerics;
+using Korvo.Engine;
+
+public sealed class CameraTests : IDisposable
+{
+    readonly Game _game = new();
+    readonly Camera _camera = new SceneObject("Camera").Add<Camera>();
+
+    public CameraTests()
+    {
+        Device.Resize(1600, 800);
+        _camera.Transform.Position = new(0, 0, 10);
+        _camera.Transform.LocalEuler = new(0, 180, 0);
+        _camera.Fov = 90;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, got {actual}");
+
+    [Theory]
+    [InlineData(0, 0, 0, 800, 400, 10)]
+    [InlineData(0, 10, 0, 800, 800, 10)]    // up is up
+    [InlineData(20, 0, 0, 1600, 400, 10)]   // the camera looks along -z: +x is to the right
+    [InlineData(0, 0, 5, 800, 400, 5)]
+    [InlineData(0, 0, 12, 800, 400, -2)]    // behind it
+    public void Points_of_the_world_fall_on_the_screen(float x, float y, float z, float screenX, float screenY, float distance)
+    {
+        Near(new(screenX, screenY, distance), _camera.WorldToScreen(new(x, y, z)));
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    [InlineData(false, 10)]
+    public void The_way_to_the_screen_and_back_ends_where_it_began(bool fitsWidth, float flatHeight)
+    {
+        (_camera.FitsWidth, _camera.FlatHeight) = (fitsWidth, flatHeight);
+        _camera.Transform.LocalEuler = new(35, 160, 10);
+        var point = new Vector3(1, -2, 3);
+
+        var screen = _camera.WorldToScreen(point);
+
+        Near(point, _camera.ScreenToWorld(screen));
+        var ray = _camera.ScreenRay(new(screen.X, screen.Y));
+        Near(point, ray.At(Vector3.Dot(point - ray.Origin, ray.Direction)));
+        // what the graphics card does must agree
+        var clip = Vector4.Transform(new Vector4(point, 1), _camera.View * _camera.Projection) ;
+        Near(new(screen.X / 1600 * 2 - 1, screen.Y / 800 * 2 - 1, 0), new(clip.X / clip.W, clip.Y / clip.W, 0));
+    }
+
+    [Fact]
+    public void A_camera_sees_the_layers_of_its_mask_and_draws_the_chosen_one_last()
+    {
+        var mesh = new Mesh("triangle", new Vertex[3], [0, 1, 2]);
+        MeshRenderer Make(string layer, float z, float alpha = 1)
+        {
+            var renderer = new SceneObject(layer) { Layer = Names.Layer(layer) }.Add<MeshRenderer>();
+            renderer.Mesh = mesh;
+            renderer.Transform.Position = new(0, 0, z);
+            if (alpha < 1) renderer.Material.SetColor("_BaseColor", new(1, 1, 1, alpha));
+            return renderer;
+        }
+        Make("Default", 0);
+        Make("BattleGhost", 0);
+        Make("SelectedBuilding", 0);
+        Make("Default", 5, 0.5f);
+        Make("Default", -5, 0.5f);
+        Make("Default", 0, 0);
+        _camera.CullingMask = ~Names.Mask("BattleGhost");
+
+        var seen = new VisibleThings();
+        seen.Collect(_camera);
+
+        Assert.Equal(Names.Default, Assert.Single(seen.Solid).Layer);
+        Assert.Equal(Names.Layer("SelectedBuilding"), Assert.Single(seen.Front).Layer);
+        Assert.Equal([-5, 5], seen.SeeThrough.Select(g => g.Position.Z));
+    }
+}

@@ -1,0 +1,41 @@
+namespace Korvo.Tests.Engine.World;
+
+using Korvo.Engine;
+
+public sealed class MaterialTests : IDisposable
+{
+    readonly Game _game = new();
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void An_own_material_is_a_copy_and_a_shared_one_is_not()
+    {
+        var shared = new Material("steel");
+        shared.SetFloat("_HotValue", 0.5f);
+        MeshRenderer one = new SceneObject("1").Add<MeshRenderer>(), two = new SceneObject("2").Add<MeshRenderer>();
+        one.SharedMaterial = two.SharedMaterial = shared;
+
+        one.Material.SetFloat("_HotValue", 1);
+        shared.SetFloat("_RimLightPower", 2);
+
+        Assert.Equal(0.5f, two.SharedMaterial.GetFloat("_HotValue"));
+        Assert.Equal(1, one.SharedMaterial.GetFloat("_HotValue"));
+        Assert.False(one.Material.Has("_RimLightPower"));
+        Assert.NotEqual(one.Surface, two.Surface);
+    }
+
+    [Fact]
+    public void A_global_value_counts_where_a_material_has_none_and_ends_with_the_game()
+    {
+        Material plain = new("plain"), own = new("own");
+        own.SetFloat("_SnowEnable", 0);
+        Material.SetGlobalFloat("_SnowEnable", 1);
+        Material.SetGlobalFloat("_SnowValue", 0.7f);
+
+        Assert.Equal(0.7f, plain.Surface.Snow.W);
+        Assert.Equal(0, own.Surface.Snow.W);
+
+        Game.Clear();
+        Assert.Equal(Surface.Plain, plain.Surface);
+    }
+}
