@@ -4,54 +4,43 @@ using System.Diagnostics;
 using Korvo.Engine;
 using Raylib_cs;
 
-/// <summary>Draws the scenes of <see cref="WorldScenes"/> in a window, says how long frames take, and saves pictures to artifacts/pictures/.</summary>
+/// <summary>Draws the scenes of <see cref="WorldScenes"/> in the game's window, says how long frames take, and saves pictures to artifacts/pictures/.</summary>
 static class WorldBench
 {
-    sealed class Window(WorldPainter painter) : IRenderer
-    {
-        public void Draw()
-        {
-            Raylib.BeginDrawing();
-            painter.Draw(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-            Raylib.EndDrawing();
-        }
-    }
+    const int Frames = 60;
 
     public static void Run()
     {
-        const int frames = 60;
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.InitWindow(1280, 720, "Korvo");
-        string pictures = Path.Combine(WorldScenes.Root, "artifacts/pictures");
-        Directory.CreateDirectory(pictures);
-        using (var painter = new WorldPainter())
-            foreach (var (name, build) in WorldScenes.All) Measure(name, build, frames, painter, pictures);
-        Raylib.CloseWindow();
+        using var window = new Window("Korvo");
+        Raylib.SetTargetFPS(0);
+        using var painter = new WorldPainter();
+        window.World = painter;
+        foreach (var (name, build) in WorldScenes.All) Measure(name, build, window, painter);
     }
 
-    static void Measure(string name, Action build, int frames, WorldPainter painter, string pictures)
+    static void Measure(string name, Action build, Window window, WorldPainter painter)
     {
-        using var game = new Game(new Window(painter));
+        using var game = new Game(window);
         long start = Stopwatch.GetTimestamp();
         build();
         double built = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        var times = new double[frames];
-        long bytes = 0;
+        var times = new double[Frames];
         var cpu = Environment.CpuUsage.TotalTime;
-        for (int i = 0; i < frames; i++)
+        long bytes = 0;
+        for (int i = 0; i < Frames; i++)
         {
-            if (i == frames / 2) bytes = GC.GetAllocatedBytesForCurrentThread();
+            if (i == Frames / 2) bytes = GC.GetAllocatedBytesForCurrentThread();
             long before = Stopwatch.GetTimestamp();
             game.Step(TimeSpan.FromSeconds(1 / 30.0));
             times[i] = Stopwatch.GetElapsedTime(before).TotalMilliseconds;
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         cpu = Environment.CpuUsage.TotalTime - cpu;
-        var picture = Raylib.LoadImageFromScreen();
-        Raylib.ExportImage(picture, Path.Combine(pictures, $"world-{name}.png"));
-        Raylib.UnloadImage(picture);
+        window.SavePicture(Path.Combine(WorldScenes.Root, $"artifacts/pictures/world-{name}.png"));
+        game.Step(TimeSpan.Zero);
         Array.Sort(times);
-        Console.WriteLine($"{name}: median {times[frames / 2]:0.0} ms, best tenth {times[frames / 10]:0.0}, worst twentieth {times[frames * 19 / 20]:0.0}, processors {cpu.TotalMilliseconds / frames:0}; "
-            + $"{painter.DrawCalls} draws, {painter.Triangles} triangles; built in {built:0} ms; {bytes} bytes allocated in {frames - frames / 2} frames");
+        Console.WriteLine($"  {name}: median {times[Frames / 2]:0.0} ms, best tenth {times[Frames / 10]:0.0}, worst twentieth {times[Frames * 19 / 20]:0.0}, "
+            + $"processors {cpu.TotalMilliseconds / Frames:0}; {painter.DrawCalls} draws, {painter.Triangles} triangles; built in {built:0} ms; "
+            + $"{bytes} bytes allocated in {Frames / 2} frames");
     }
 }

@@ -3,6 +3,7 @@ namespace Korvo.Bench;
 using System.Numerics;
 using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
+using Look = Korvo.ContentBuilder.Models.Look;
 
 /// <summary>Scenes to look at and to measure: the town with its people, the line-up of heroes, a moment of a battle.</summary>
 static class WorldScenes
@@ -28,7 +29,7 @@ static class WorldScenes
         }
     }
 
-    static void Look(Vector3 from, Vector3 at, float fov, Mood mood)
+    static void Watch(Vector3 from, Vector3 at, float fov, Mood mood)
     {
         var camera = new SceneObject("Camera").Add<Camera>();
         (camera.Transform.Position, camera.Fov) = (from, fov);
@@ -68,7 +69,7 @@ static class WorldScenes
 
     static void Town(int level, Mood mood)
     {
-        Look(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, mood);
+        Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, mood);
         var town = Scenery("town_" + level);
         foreach (var point in town.GetDown<Transform>().Where(t => t.Name == "Smoke").ToArray())
         {
@@ -94,7 +95,7 @@ static class WorldScenes
 
     static void Heroes()
     {
-        Look(new(0, 3.4f, 17.5f), new(0, 1.92f, -0.6f), 20.6f, Mood.Day with { ShadowSpan = 20, Outline = 0.012f, FogStart = 17, FogEnd = 33 });
+        Watch(new(0, 3.4f, 17.5f), new(0, 1.92f, -0.6f), 20.6f, Mood.Day with { ShadowSpan = 20, Outline = 0.012f, FogStart = 17, FogEnd = 33 });
         Scenery("stage");
         for (int i = 0; i < Roster.Heroes.Length; i++)
         {
@@ -110,7 +111,7 @@ static class WorldScenes
 
     static void Battle()
     {
-        Look(new(0, 11.8f, 15.6f), new(0, 0.35f, -0.5f), 32.5f, Mood.Day with { ShadowSpan = 26, Outline = 0.016f, FogStart = 24, FogEnd = 44 });
+        Watch(new(0, 11.8f, 15.6f), new(0, 0.35f, -0.5f), 32.5f, Mood.Day with { ShadowSpan = 26, Outline = 0.016f, FogStart = 24, FogEnd = 44 });
         Scenery("arena");
         static Vector3 Cell(int c, int r, float y = 0) => new((c - (Arena.Columns - 1) / 2f) * Arena.Cell, y, (r - (Arena.Rows - 1) / 2f) * Arena.Cell);
         static void Lay(string model, int c, int r)

@@ -104,7 +104,7 @@ public sealed class SceneObject : EngineObject
         if (Transform is T transform) found.Add(transform);
         foreach (var c in _components)
             if (c is T t) found.Add(t);
-        foreach (var child in Transform.Children) child.Object.GetDown(found, inactive);
+        for (int i = 0; i < Transform.ChildCount; i++) Transform.Children[i].Object.GetDown(found, inactive); // foreach would allocate
     }
 
     /// <summary>Adds a component; its services are injected and, if the object is active, it is created before this returns.</summary>

@@ -8,13 +8,7 @@ static unsafe class Gl
 {
     static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
 
-    static readonly delegate* unmanaged<uint, uint, void> BindSampler = (delegate* unmanaged<uint, uint, void>)Find("glBindSampler");
-    static readonly delegate* unmanaged<uint, void> DisableSwitch = (delegate* unmanaged<uint, void>)Find("glDisable");
     static readonly delegate* unmanaged<uint, uint, uint, uint, void> BlendFunc = (delegate* unmanaged<uint, uint, uint, uint, void>)Find("glBlendFuncSeparate");
-    static readonly delegate* unmanaged<uint, void> BlendEquation = (delegate* unmanaged<uint, void>)Find("glBlendEquation");
-    static readonly delegate* unmanaged<uint, int, void> PixelStore = (delegate* unmanaged<uint, int, void>)Find("glPixelStorei");
-    static readonly delegate* unmanaged<uint, void> FrontFace = (delegate* unmanaged<uint, void>)Find("glFrontFace");
-    static readonly delegate* unmanaged<uint, uint, void> BindBuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindBuffer");
     static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> Blit =
         (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
 
@@ -35,28 +29,5 @@ static unsafe class Gl
         Rlgl.BindFramebuffer(0x8CA8, from.BufferId);
         Rlgl.BindFramebuffer(0x8CA9, to);
         Blit(0, 0, from.Width, from.Height, 0, 0, from.Width, from.Height, what, 0x2600);
-    }
-
-    /// <summary>Puts everything back that Skia changes and raylib takes for granted.</summary>
-    public static void RestoreAfterSkia()
-    {
-        for (uint unit = 0; unit < 8; unit++) BindSampler(unit, 0); // else Skia's filters count for our textures
-        Rlgl.ActiveTextureSlot(0);
-        Rlgl.DisableVertexArray();
-        BindBuffer(0x8892, 0);
-        BindBuffer(0x8893, 0);
-        BindBuffer(0x88EC, 0); // pixel unpack
-        Rlgl.DisableShader();
-        PixelStore(0x0CF5, 4);
-        PixelStore(0x0CF2, 0);
-        Rlgl.EnableDepthMask();
-        DisableSwitch(0x0B90); // stencil
-        Rlgl.DisableScissorTest();
-        Rlgl.ColorMask(true, true, true, true);
-        Rlgl.EnableBackfaceCulling();
-        FrontFace(0x0901);
-        Rlgl.EnableColorBlend();
-        BlendEquation(0x8006);
-        BlendFunc(SourceAlpha, OneMinusSourceAlpha, SourceAlpha, OneMinusSourceAlpha);
     }
 }

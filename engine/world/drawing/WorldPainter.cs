@@ -7,7 +7,7 @@ using Raylib_cs;
 /// <summary>
 /// Draws what the cameras see with OpenGL. Needs an open window; the interface is drawn over it afterwards.
 /// </summary>
-public sealed unsafe class WorldPainter : IDisposable
+public sealed unsafe class WorldPainter : IRenderer, IDisposable
 {
     const int ShadowSize = 1536, FramesUntilForgotten = 600;
     static readonly Vector4[] InPlace = [Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ];
@@ -56,12 +56,13 @@ public sealed unsafe class WorldPainter : IDisposable
     public int DrawCalls { get; private set; }
     public int Triangles { get; private set; }
 
-    /// <summary>Draws all enabled cameras: first those that fill textures, then those of the window, which is as large as given.</summary>
-    public void Draw(int width, int height)
+    /// <summary>Draws all enabled cameras: first those that fill textures, then those of the window.</summary>
+    public void Draw()
     {
+        int width = Device.Width, height = Device.Height;
         _frame++;
         DrawCalls = Triangles = 0;
-        Gl.RestoreAfterSkia();
+        GlState.Restore();
         _cameras.AddRange(Camera.Live);
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         foreach (var camera in _cameras)
@@ -98,7 +99,7 @@ public sealed unsafe class WorldPainter : IDisposable
     void Draw(Camera camera)
     {
         if (camera.Target == null) return;
-        Gl.RestoreAfterSkia();
+        GlState.Restore();
         DrawTexture(camera);
         Finish();
     }
