@@ -76,7 +76,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         string kind = element.Name.LocalName;
         if (kind != "Object" && kind != rootOf && library.Source(kind) is { Root: not null } nested)
-            return UseTemplate(element, scope, parent, isUi, nested, kind);
+            return UseTemplate(element, scope, parent, isUi, nested, kind, rootOf != null);
 
         var plan = new ObjectPlan { Parent = parent, Index = _objects++, IsUi = element.Attribute("rect") != null || isUi && element.Attribute("at") == null, Name = rootOf ?? "" };
         scope.Root ??= plan;
@@ -85,7 +85,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return plan;
     }
 
-    ObjectPlan UseTemplate(XElement element, Scope scope, ObjectPlan parent, bool isUi, (TemplateSource, XElement, TemplateProblem) template, string kind)
+    ObjectPlan UseTemplate(XElement element, Scope scope, ObjectPlan parent, bool isUi, (TemplateSource, XElement, TemplateProblem) template, string kind, bool isRoot)
     {
         var (source, root, problem) = template;
         if (scope.Depth > DeepestNesting)
@@ -110,7 +110,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (plan == null) return null;
         plan.Name = kind;
         scope.Root ??= plan;
-        Dress(plan, element, scope, false, parameters, takesChildren);
+        Dress(plan, element, scope, isRoot, parameters, takesChildren);
         return plan;
     }
 
@@ -121,7 +121,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         {
             string name = attribute.Name.LocalName;
             if (parameters?.Contains(name) == true || name == "if" || name == "parameters" && isRoot || Text(attribute, scope) is not { } value) continue;
-            try { SetAttribute(plan, name, value, scope); }
+            try { SetAttribute(plan, name, value, scope, isRoot); }
             catch (FormatException e) { Problem(scope, attribute, e.Message); }
         }
         foreach (var inner in element.Elements())
@@ -162,7 +162,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return component;
     }
 
-    void SetAttribute(ObjectPlan plan, string name, Argument value, Scope scope)
+    void SetAttribute(ObjectPlan plan, string name, Argument value, Scope scope, bool isRoot)
     {
         string text = value.Text;
         switch (name)
@@ -179,8 +179,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             case "tag": plan.Tag = text; break;
             case "rect":
                 plan.Rect = RectText.Parse(text);
-                // In a row or grid, an object with a place of its own does not take part.
-                if (plan.Parent?.Components.Any(c => c.Type.IsSubclassOf(typeof(LayoutGroup))) == true)
+                // In a row or grid, an object with a place of its own does not take part; what a template says of its root is only a proposal.
+                if (!isRoot && plan.Parent?.Components.Any(c => c.Type.IsSubclassOf(typeof(LayoutGroup))) == true)
                     Layout(plan, nameof(LayoutElement.IgnoreLayout), true);
                 break;
             case "pivot":
@@ -192,8 +192,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 for (int axis = 0; axis < 2; axis++)
                 {
                     string side = sides.Length == 2 ? sides[axis] : text == "*" ? "*" : throw new FormatException($"\"{text}\" is no size; write for instance 320x96, *x96 or *.");
-                    if (side == "*") Layout(plan, axis == 0 ? nameof(LayoutElement.FlexibleWidth) : nameof(LayoutElement.FlexibleHeight), 1f);
-                    else if (side != "") Layout(plan, axis == 0 ? nameof(LayoutElement.PreferredWidth) : nameof(LayoutElement.PreferredHeight), ValueText.Parse(side, typeof(float)));
+                    Layout(plan, axis == 0 ? nameof(LayoutElement.PreferredWidth) : nameof(LayoutElement.PreferredHeight), side is "*" or "" ? -1f : ValueText.Parse(side, typeof(float)));
+                    Layout(plan, axis == 0 ? nameof(LayoutElement.FlexibleWidth) : nameof(LayoutElement.FlexibleHeight), side switch { "*" => 1f, "" => -1f, _ => 0f });
                 }
                 break;
             default: _pending.Add(new(plan, null, name, value)); break;

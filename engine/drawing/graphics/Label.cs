@@ -131,7 +131,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     void ILayoutElement.Measure(int axis)
     {
-        if (axis == 0) _width = new(PreferredSize.X);
+        if (axis == 0) _width = new(PreferredSize.X, Shrinks: true);
         else _height = new(_wrap ? HeightAt(Object.Rect.Width) : PreferredSize.Y);
     }
 

@@ -10,6 +10,8 @@ public class Toggle : Selectable, IPointerClick
 
     /// <summary>Shown only while the toggle is on.</summary>
     public SceneObject Mark { get; set; }
+    /// <summary>Shown only while it is off.</summary>
+    public SceneObject OffMark { get; set; }
 
     public ToggleGroup Group
     {
@@ -29,7 +31,7 @@ public class Toggle : Selectable, IPointerClick
     {
         if (_isOn == on) return;
         IsChosen = _isOn = on;
-        Mark.OrNull()?.SetActive(on);
+        ShowMarks();
         if (on && _group != null)
             foreach (var other in _group.Members.ToArray())
                 if (other != this) other.IsOn = false;
@@ -44,7 +46,13 @@ public class Toggle : Selectable, IPointerClick
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        ShowMarks();
+    }
+
+    void ShowMarks()
+    {
         Mark.OrNull()?.SetActive(_isOn);
+        OffMark.OrNull()?.SetActive(!_isOn);
     }
 
     protected override void Destroyed() => Group = null;

@@ -5,6 +5,8 @@ public sealed class ContentFitter : Component, ILayoutController
 {
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; }
+    /// <summary>The content may be smaller, the rectangle not.</summary>
+    public System.Numerics.Vector2 Least { get; set; }
 
     public void SetLayoutHorizontal() { if (Horizontal) Fit(0); }
     public void SetLayoutVertical() { if (Vertical) Fit(1); }
@@ -12,7 +14,7 @@ public sealed class ContentFitter : Component, ILayoutController
     void Fit(int axis)
     {
         var rect = Object.Rect;
-        float wish = UiLayout.SizeOf(rect, axis).Preferred;
+        float wish = Math.Max(UiLayout.SizeOf(rect, axis).Preferred, axis == 0 ? Least.X : Least.Y);
         var size = rect.Size;
         rect.SetSize(axis == 0 ? size with { X = wish } : size with { Y = wish });
     }

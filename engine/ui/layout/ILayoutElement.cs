@@ -8,11 +8,11 @@ public interface ILayoutElement
     LayoutSize Size(int axis);
 }
 
-/// <summary>What a layout asks of an element; a negative preferred size says nothing.</summary>
-public readonly record struct LayoutSize(float Preferred, float Flexible = 0)
-{
-    public static readonly LayoutSize None = new(-1);
-}
+/// <summary>What an element tells its layout.</summary>
+/// <param name="Preferred">The size at which all of it is seen; negative if it does not care.</param>
+/// <param name="Flexible">Its share of the room that is left over.</param>
+/// <param name="Shrinks">It can do with less where there is not enough room.</param>
+public readonly record struct LayoutSize(float Preferred, float Flexible = 0, bool Shrinks = false);
 
 /// <summary>Moves or sizes rectangles whenever the layout runs.</summary>
 public interface ILayoutController

@@ -13,14 +13,16 @@ public abstract class LineGroup(int along) : LayoutGroup
     protected override LayoutSize MeasureAxis(int axis)
     {
         float sum = 0, flexible = 0;
+        bool shrinks = false;
         foreach (var e in Elements)
         {
             var size = UiLayout.SizeOf(e, axis);
             flexible = Math.Max(flexible, size.Flexible);
+            shrinks |= size.Shrinks;
             sum = axis == along ? sum + size.Preferred : Math.Max(sum, size.Preferred);
         }
         if (axis == along && Elements.Count > 1) sum += SpacingOf(axis) * (Elements.Count - 1);
-        return new(sum + PaddingOf(axis), flexible);
+        return new(sum + PaddingOf(axis), flexible, shrinks);
     }
 
     public override void SetLayoutHorizontal() => Lay(0);
@@ -38,32 +40,38 @@ public abstract class LineGroup(int along) : LayoutGroup
         foreach (var e in Elements)
         {
             var wish = UiLayout.SizeOf(e, axis);
-            float size = _fill || wish.Flexible > 0 ? inner : wish.Preferred;
+            float size = _fill || wish.Flexible > 0 || wish.Shrinks && wish.Preferred > inner ? inner : wish.Preferred;
             Place(e, axis, StartOffset(axis, size), size);
         }
     }
 
     void LayAlong(int axis, float inner)
     {
-        float needed = 0, shares = 0;
+        float needed = 0, shares = 0, shrinking = 0;
         foreach (var e in Elements)
         {
-            var wish = UiLayout.SizeOf(e, axis, _stretch ? 1 : 0);
+            var wish = Wish(e, axis);
             needed += wish.Preferred;
             shares += wish.Flexible;
+            if (wish.Shrinks) shrinking += wish.Preferred;
         }
         if (Elements.Count > 1) needed += SpacingOf(axis) * (Elements.Count - 1);
 
-        float left = Math.Max(0, inner - needed);
-        float at = StartOffset(axis, shares > 0 ? needed + left : needed);
+        // What is missing is taken from texts: they can be written smaller.
+        float missing = Math.Clamp(needed - inner, 0, shrinking), left = Math.Max(0, inner - needed);
+        float at = StartOffset(axis, shares > 0 ? needed + left : needed - missing);
         foreach (var e in Elements)
         {
-            var wish = UiLayout.SizeOf(e, axis, _stretch ? 1 : 0);
-            float size = wish.Preferred + (shares > 0 ? left * wish.Flexible / shares : 0);
+            var wish = Wish(e, axis);
+            float size = wish.Preferred;
+            if (shares > 0) size += left * wish.Flexible / shares;
+            if (wish.Shrinks && missing > 0) size -= missing * wish.Preferred / shrinking;
             Place(e, axis, at, size);
             at += size + SpacingOf(axis);
         }
     }
+
+    LayoutSize Wish(RectTransform element, int axis) => UiLayout.SizeOf(element, axis, _stretch ? 1 : 0);
 }
 
 /// <summary>Places its children from left to right.</summary>

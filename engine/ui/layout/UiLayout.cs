@@ -104,6 +104,7 @@ public static class UiLayout
     public static LayoutSize SizeOf(RectTransform rect, int axis, float leastFlexible = 0)
     {
         float preferred = -1, flexible = leastFlexible;
+        bool shrinks = false;
         LayoutSize ruled = new(-1, -1);
         var components = rect.Object.Components;
         for (int i = 0; i < components.Count; i++)
@@ -117,11 +118,12 @@ public static class UiLayout
             }
             preferred = Math.Max(preferred, size.Preferred);
             flexible = Math.Max(flexible, size.Flexible);
+            shrinks |= size.Shrinks;
         }
         if (ruled.Preferred >= 0) preferred = ruled.Preferred;
         if (ruled.Flexible >= 0) flexible = ruled.Flexible;
         if (preferred < 0) preferred = flexible > 0 ? 0 : axis == 0 ? rect.Width : rect.Height;
-        return new(preferred, flexible);
+        return new(preferred, flexible, shrinks);
     }
 
     internal static void Reset()

@@ -1,0 +1,43 @@
+namespace Korvo.UI.LocalizationCompoponents;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Logging;
+
+/// <summary>Shows the text of a key, in whatever language is chosen.</summary>
+public class LocalizationTextComponent : Component
+{
+    protected UniversalTextComponent _textComponent;
+    protected string _key;
+    bool _isSubscribed;
+    GameMessenger _gameMessenger;
+
+    public event Action OnLocale;
+
+    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    public string GetKey() => _key;
+
+    protected override void Created()
+    {
+        SetLocalization();
+        if (_isSubscribed || _gameMessenger == null) return;
+        _isSubscribed = true;
+        _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate)?.AddTo(Object);
+    }
+
+    protected virtual void SetLocalization()
+    {
+        if (!_textComponent)
+        {
+            VantorLog.Log(LogCategory.UI, nameof(LocalizationTextComponent));
+            return;
+        }
+        _textComponent.SetText(Localization.Text(_key, true));
+        OnLocale?.Invoke();
+    }
+
+    protected virtual void OnLocalizationUpdate(LocalizationUpdateSignal signal) => SetLocalization();
+}

@@ -1,0 +1,9 @@
+namespace Korvo.Engine;
+
+/// <summary>Turns its object for as long as it is seen.</summary>
+public sealed class Spin : Component
+{
+    public float DegreesPerSecond { get; set; } = -360;
+
+    protected override void Frame() => Transform.Rotate(new(0, 0, DegreesPerSecond * Clock.UnscaledDelta));
+}
