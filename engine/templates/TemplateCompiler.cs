@@ -271,10 +271,11 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     static bool Has(ObjectPlan plan, Type type) =>
         type.IsAssignableFrom(plan.IsUi ? typeof(RectTransform) : typeof(Transform)) || plan.Components.Any(c => type.IsAssignableFrom(c.Type));
 
-    /// <summary>"this", a name, or a path of names; first among the names of the same text, then of the texts around it.</summary>
+    /// <summary>"this", "root" for the template's outermost object, a name, or a path of names; first among the names of the same text, then of the texts around it.</summary>
     static ObjectPlan FindObject(string path, Scope scope, ObjectPlan at)
     {
         if (path == "this") return at;
+        if (path == "root") return scope.Root;
         var names = path.Split('/');
         for (var s = scope; s != null; s = s.Outer)
         {

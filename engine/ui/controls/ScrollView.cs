@@ -27,7 +27,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     /// <summary>The new <see cref="NormalizedPosition"/>, whoever moved the content.</summary>
     public event Action<Vector2> Changed;
 
-    RectTransform View => Viewport ? Viewport : Object.Rect;
+    /// <summary>Where the content is seen.</summary>
+    public RectTransform Window => Viewport ? Viewport : Object.Rect;
 
     /// <summary>In reference units a second.</summary>
     public Vector2 Velocity { get => _velocity; set => _velocity = value; }
@@ -52,7 +53,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     static float Place(float view, float content, float hidden, float none = 0) => hidden <= 0.01f ? none : (view - content) / hidden;
 
-    (Rect View, Rect Content) Areas() => (View.Rect, Content.BoundsIn(View));
+    (Rect View, Rect Content) Areas() => (Window.Rect, Content.BoundsIn(Window));
 
     void Move(Vector2 by)
     {
@@ -79,14 +80,14 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public virtual void OnBeginDrag(PointerEvent e)
     {
-        if (!Input || !Content || !View.ToLocalPoint(e.Position, out _grip)) return;
+        if (!Input || !Content || !Window.ToLocalPoint(e.Position, out _grip)) return;
         _isDragged = true;
         _contentAtGrip = Content.AnchoredPosition;
     }
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (!_isDragged || !Input || !View.ToLocalPoint(e.Position, out var p)) return;
+        if (!_isDragged || !Input || !Window.ToLocalPoint(e.Position, out var p)) return;
         var way = p - _grip;
         if (!Horizontal) way.X = 0;
         if (!Vertical) way.Y = 0;
@@ -95,7 +96,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
         // Past its end the content follows ever more reluctantly.
         var gap = Gap();
-        var view = View.Size;
+        var view = Window.Size;
         Content.AnchoredPosition += new Vector2(gap.X - Stretch(gap.X, view.X), gap.Y - Stretch(gap.Y, view.Y));
         if (Clock.UnscaledDelta > 0) _velocity = Vector2.Lerp(_velocity, (Content.AnchoredPosition - before) / Clock.UnscaledDelta, 0.5f);
     }

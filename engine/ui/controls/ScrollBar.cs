@@ -1,0 +1,48 @@
+namespace Korvo.Engine;
+
+/// <summary>Shows, and lets the player pull, which part of a list is seen. Hidden while all of it is.</summary>
+public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
+{
+    const float ShortestThumb = 0.08f;
+
+    float _length = 1;
+
+    public ScrollView View { get; set; }
+    /// <summary>Its anchors lie along the bar.</summary>
+    public RectTransform Thumb { get; set; }
+
+    protected override void Started()
+    {
+        if (View) View.Changed += _ => Show();
+    }
+
+    protected override void LateFrame()
+    {
+        if (View) Show();
+    }
+
+    void Show()
+    {
+        float window = View.Window.Height, content = View.Content.Height;
+        bool isNeeded = content > window + 0.5f;
+        Thumb.Object.SetActive(isNeeded);
+        if (!isNeeded) return;
+        _length = Math.Max(ShortestThumb, window / content);
+        float low = (1 - _length) * Math.Clamp(View.NormalizedPosition.Y, 0, 1);
+        Thumb.AnchorMin = new(0, low);
+        Thumb.AnchorMax = new(1, low + _length);
+    }
+
+    public void OnPointerDown(PointerEvent e) => Follow(e);
+    public void OnBeginDrag(PointerEvent e) => Follow(e);
+    public void OnDrag(PointerEvent e) => Follow(e);
+
+    void Follow(PointerEvent e)
+    {
+        var bar = Object.Rect;
+        if (!View || _length >= 1 || !bar.ToLocalPoint(e.Position, out var p)) return;
+        float at = ((p.Y - bar.Rect.Bottom) / bar.Height - _length / 2) / (1 - _length);
+        View.Stop();
+        View.NormalizedPosition = View.NormalizedPosition with { Y = Math.Clamp(at, 0, 1) };
+    }
+}
