@@ -66,6 +66,9 @@ public sealed class Game : IDisposable
         Device.Reset();
         Clock.Reset();
         Names.Reset();
+        Channel.Reset();
+        GameEventBuffer.Reset();
+        View.Reset();
         ContentSystem.Reset();
         Material.Reset();
     }

@@ -1,5 +1,7 @@
 namespace Korvo.Core;
 
+using Korvo.Engine;
+
 /// <summary>
 /// Carries typed signals between services and views that do not know each other. Handlers run synchronously, in order of
 /// subscription, and only for exactly the signal class named in the call: derived classes are signals of their own.
@@ -13,7 +15,7 @@ public abstract class Messenger<TSignal>
     {
         var handlers = Handlers<T>();
         if (handlers == null) _subscriptions[typeof(T)] = handlers = new HandlerList<T>();
-        return handlers.Add(handler, highPriority);
+        return EventSubscription<T>.To(handlers, handler, highPriority);
     }
 
     public void Unsubscribe<T>(Action<T> handler) where T : TSignal => Handlers<T>()?.Remove(handler);

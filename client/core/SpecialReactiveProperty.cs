@@ -1,5 +1,7 @@
 namespace Korvo.Core;
 
+using Korvo.Engine;
+
 /// <summary>Holds one value that others follow: models, storages and settings tell views of every change through it.</summary>
 public class SpecialReactiveProperty<T> : IReactiveProperty<T>
 {
@@ -33,7 +35,7 @@ public class SpecialReactiveProperty<T> : IReactiveProperty<T>
     }
 
     /// <summary>Like <see cref="Subscribe(Action{T})"/>, without the call now.</summary>
-    public IDisposable OnlySubscribe(Action<T> handler) => _subscriptions.Add(handler, atFront: false);
+    public IDisposable OnlySubscribe(Action<T> handler) => EventSubscription<T>.To(_subscriptions, handler);
 
     /// <summary>The observer receives values only, never an end or an error.</summary>
     public virtual IDisposable Subscribe(IObserver<T> observer) => Subscribe(observer.OnNext);

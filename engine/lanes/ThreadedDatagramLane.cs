@@ -11,7 +11,7 @@ public sealed class ThreadedDatagramLane : IDatagramLane
     const long AddressAge = 10_000;
 
     readonly Channel<(string Host, int Port, byte[] Data)> _outbox =
-        Channel.CreateBounded<(string, int, byte[])>(new BoundedChannelOptions(MostWaiting) { FullMode = BoundedChannelFullMode.DropWrite, SingleReader = true });
+        System.Threading.Channels.Channel.CreateBounded<(string, int, byte[])>(new BoundedChannelOptions(MostWaiting) { FullMode = BoundedChannelFullMode.DropWrite, SingleReader = true });
     readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     Task _sending;
     string _host;

@@ -15,7 +15,7 @@ public sealed class ThreadedSocketLane : ISocketLane
 
         readonly ISocketListener _listener;
         readonly ClientWebSocket _socket = new();
-        readonly Channel<string> _outbox = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+        readonly Channel<string> _outbox = System.Threading.Channels.Channel.CreateUnbounded<string>(new() { SingleReader = true });
         readonly CancellationTokenSource _end = new();
 
         public Link(string url, ISocketListener listener)

@@ -1,10 +1,10 @@
-namespace Korvo.Core;
+namespace Korvo.Engine;
 
 /// <summary>
 /// The handlers of one signal or value, in calling order. A call walks the live list instead of a copy,
 /// so it allocates nothing and follows every change that a handler makes on the way.
 /// </summary>
-internal sealed class HandlerList<T>
+public sealed class HandlerList<T>
 {
     sealed class Node(Action<T> handler)
     {
@@ -15,11 +15,11 @@ internal sealed class HandlerList<T>
 
     Node _first, _last;
 
-    /// <summary>Null when an equal handler (same owner, same method) is there already; that one keeps its place.</summary>
-    public EventSubscription<T> Add(Action<T> handler, bool atFront)
+    /// <summary>False when an equal handler (same owner, same method) is there already; that one keeps its place.</summary>
+    public bool Add(Action<T> handler, bool atFront = false)
     {
         ArgumentNullException.ThrowIfNull(handler);
-        if (Find(handler) != null) return null;
+        if (Find(handler) != null) return false;
         var node = new Node(handler);
         if (_first == null) _first = _last = node;
         else if (atFront)
@@ -32,7 +32,7 @@ internal sealed class HandlerList<T>
             node.Previous = _last;
             _last = _last.Next = node;
         }
-        return new EventSubscription<T>(this, handler);
+        return true;
     }
 
     public void Remove(Action<T> handler)
@@ -48,14 +48,16 @@ internal sealed class HandlerList<T>
     /// Calls the handlers that are in the list now. A handler removed before its turn is left out; one added meanwhile waits
     /// for the next call, unless the last handler of now has gone: then the walk runs to the end of the list.
     /// The value is read anew for each handler, so a handler that changes it is followed by calls with the newest one.
+    /// With <paramref name="isGuarded"/> a handler that fails is reported, and the others still get their turn.
     /// </summary>
-    public void Call(in T value)
+    public void Call(in T value, bool isGuarded = false)
     {
         var last = _last;
         for (var node = _first; node != null;)
         {
             var next = node.Next;
-            node.Handler(value);
+            try { node.Handler(value); }
+            catch (Exception e) when (isGuarded) { Faults.Report(e, $"A handler of {typeof(T).Name} failed"); }
             if (node == last) return;
             if (!node.IsRemoved) node = node.Next;
             else node = next is { IsRemoved: false } ? next : null;

@@ -1,0 +1,32 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+
+/// <summary>Something that has happened in the interface, named by a text, with texts as parameters.</summary>
+public class UIMessage : ChannelMessage
+{
+    static readonly string[] None = [];
+
+    /// <summary>Takes "Name" or "Name@one;two".</summary>
+    public UIMessage(string messageName)
+    {
+        int at = messageName.IndexOf(UIEvents.EVENT_SEPARATOR);
+        MessageName = at < 0 ? messageName : messageName[..at];
+        Parameters = at < 0 ? None : messageName[(at + 1)..].Split(UIEvents.EVENT_DATA_SEPARATOR);
+    }
+
+    public UIMessage(string messageName, string[] parameters) => (MessageName, Parameters) = (messageName, parameters);
+
+    public UIMessage(GameEventMessage gameEventMessage) : this(gameEventMessage.EventName) => GameEventMessage = gameEventMessage;
+
+    public string MessageName { get; }
+    public string[] Parameters { get; }
+    /// <summary>Set only if the message comes from the navigation graph.</summary>
+    public GameEventMessage GameEventMessage { get; }
+
+    /// <summary>How the navigation graph calls it.</summary>
+    internal string EventName => Parameters is { Length: > 0 }
+        ? MessageName + UIEvents.EVENT_SEPARATOR + string.Join(UIEvents.EVENT_DATA_SEPARATOR, Parameters)
+        : MessageName;
+}

@@ -1,0 +1,30 @@
+namespace Korvo.Engine;
+
+/// <summary>Keeps events that bring data until the screen that needs the data takes them.</summary>
+public static class GameEventBuffer
+{
+    static readonly List<GameEventMessage> Events = [];
+
+    /// <summary>Starts to record; calling it again changes nothing.</summary>
+    public static void Subscribe() => Channel.Add<GameEventMessage>(Record);
+
+    static void Record(GameEventMessage e)
+    {
+        if (e.IsBuffered) Events.Add(e);
+    }
+
+    /// <summary>Takes out the oldest event of that name; null if there is none.</summary>
+    public static GameEventMessage TakeFirst(string eventName) => Take(Events.FindIndex(e => e.EventName == eventName));
+
+    public static GameEventMessage TakeLast(string eventName) => Take(Events.FindLastIndex(e => e.EventName == eventName));
+
+    static GameEventMessage Take(int index)
+    {
+        if (index < 0) return null;
+        var e = Events[index];
+        Events.RemoveAt(index);
+        return e;
+    }
+
+    internal static void Reset() => Events.Clear();
+}

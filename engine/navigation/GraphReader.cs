@@ -1,0 +1,98 @@
+namespace Korvo.Engine;
+
+/// <summary>
+/// Reads a navigation graph from its text; content/graphs/README.md describes the form.
+/// The game names its kinds of nodes. Mistakes are listed; the rest of the graph works.
+/// </summary>
+public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
+{
+    const string Anywhere = "anywhere", After = "after ";
+
+    sealed record Way(string From, string Event, float Seconds, string To, int Line);
+
+    readonly List<TemplateProblem> _problems = [];
+    readonly List<Way> _ways = [];
+    string _file;
+    NavGraph _graph;
+
+    public IReadOnlyList<TemplateProblem> Problems => _problems;
+
+    public NavGraph Read(string file, string text)
+    {
+        (_file, _graph) = (file, new());
+        string at = null; // The node that the indented lines belong to.
+        int number = 0;
+        foreach (string raw in text.Split('\n'))
+        {
+            number++;
+            int comment = raw.IndexOf("//", StringComparison.Ordinal);
+            string line = (comment < 0 ? raw : raw[..comment]).TrimEnd();
+            if (line == "") continue;
+            try
+            {
+                if (!char.IsWhiteSpace(line[0])) at = line == Anywhere ? Anywhere : AddNode(line).Name;
+                else if (at == null) throw new FormatException("This line belongs to no node.");
+                else if (line.Split('>', StringSplitOptions.TrimEntries) is [var way, var to]) _ways.Add(ReadWay(at, way, to, number));
+                else if (at == Anywhere) throw new FormatException("Write EVENT > NODE.");
+                else Set(_graph.Find(at), line.Trim());
+            }
+            catch (FormatException e) { Problem(number, e.Message); }
+        }
+        foreach (var way in _ways) Connect(way);
+        if (_graph.Nodes.Count == 0) Problem(1, "The graph has no nodes.");
+        return _graph;
+    }
+
+    void Problem(int line, string message) => _problems.Add(new(_file, line, message));
+
+    // "KIND NAME", or "KIND NAME : OTHER" for one that is like another.
+    Node AddNode(string line)
+    {
+        var words = line.Split([' ', ':'], StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length is not (2 or 3) || words.Length == 3 != line.Contains(':')) throw new FormatException("Write KIND NAME, or KIND NAME : OTHER.");
+        if (!kinds.TryGetValue(words[0], out var make)) throw new FormatException($"\"{words[0]}\" is no kind of node; there are {string.Join(", ", kinds.Keys)}.");
+        var node = make();
+        node.Name = words[1];
+        node.Graph = _graph;
+        if (_graph.Find(node.Name) != null) throw new FormatException($"There are two nodes \"{node.Name}\".");
+        _graph.Nodes.Add(node);
+        if (words.Length == 3) node.CopyNode(_graph.Find(words[2]) ?? throw new FormatException($"There is no node \"{words[2]}\" above."));
+        return node;
+    }
+
+    static void Set(Node node, string line)
+    {
+        var words = line.Split(' ', 2, StringSplitOptions.TrimEntries);
+        var member = AuthoredMembers.Of(node.GetType()).Find(words[0]) ?? throw new FormatException($"A {node.GetType().Name} has no \"{words[0]}\".");
+        member.Set(node, ValueText.Parse(words.Length == 2 ? words[1] : "yes", member.Type));
+    }
+
+    static Way ReadWay(string from, string way, string to, int line)
+    {
+        if (!way.StartsWith(After)) return new(from, way, 0, to, line);
+        return float.TryParse(way[After.Length..], System.Globalization.CultureInfo.InvariantCulture, out float seconds) && from != Anywhere
+            ? new(from, null, seconds, to, line)
+            : throw new FormatException($"\"{way}\" is no time; write after SECONDS > NODE, below a node.");
+    }
+
+    void Connect(Way way)
+    {
+        if (_graph.Find(way.To) is not { } target)
+        {
+            Problem(way.Line, $"There is no node \"{way.To}\".");
+            return;
+        }
+        var link = new Connection(way.Event, way.Seconds, target);
+        if (way.From != Anywhere)
+        {
+            var links = _graph.Find(way.From).Links;
+            if (links.Exists(l => l.EventName == way.Event)) Problem(way.Line, $"\"{way.Event ?? After.Trim()}\" has a way already.");
+            links.Add(link);
+            return;
+        }
+        if (_graph.Portals.Exists(p => p.Name == way.Event)) Problem(way.Line, $"\"{way.Event}\" has a way already.");
+        var portal = new PortalNode { Name = way.Event, Graph = _graph };
+        portal.Links.Add(link);
+        _graph.Portals.Add(portal);
+    }
+}

@@ -1,0 +1,128 @@
+namespace Korvo.Engine;
+
+/// <summary>
+/// The screens of the game and the ways between them. One node is active; an event leads on if the node, or a portal, has a way for it.
+/// Events that arrive while the screens still change wait for their turn.
+/// </summary>
+public sealed class NavGraph
+{
+    readonly List<Node> _history = [];
+    readonly List<GameEventMessage> _waiting = [];
+    bool _isRunning, _isNextDue;
+
+    /// <summary>The graph starts at the first.</summary>
+    public List<Node> Nodes { get; } = [];
+    public List<PortalNode> Portals { get; } = [];
+
+    public Node Current { get; private set; }
+    /// <summary>The node entered last is not complete yet.</summary>
+    public bool IsChanging { get; private set; }
+
+    /// <summary>A portal leads to where the navigation already is, so it was not taken: the node and the event.</summary>
+    public event Action<Node, string> LoopAvoided;
+
+    public Node Find(string name) => Nodes.Find(n => n.Name == name);
+
+    public void Activate()
+    {
+        _isRunning = true;
+        Channel.Add<GameEventMessage>(Handle);
+        foreach (var node in Nodes) node.Activate(this);
+        Enter(Nodes[0], null, null);
+    }
+
+    public void Deactivate()
+    {
+        _isRunning = false;
+        Channel.Remove<GameEventMessage>(Handle);
+        foreach (var node in Nodes) node.Deactivate();
+    }
+
+    // ---- events ----
+
+    public void Handle(GameEventMessage e)
+    {
+        if (!IsChanging) Follow(e.EventName);
+        else if (IsKnown(e.EventName)) _waiting.Add(e);
+    }
+
+    // Whether it leads somewhere is decided at its turn: an event before it may change that.
+    bool IsKnown(string eventName) =>
+        eventName == GameEventMessage.Back || Portals.Exists(p => p.Name == eventName) || Nodes.Exists(n => n.Links.Exists(l => l.EventName == eventName));
+
+    /// <summary>
+    /// The active node is complete. If an event has waited that leads on, it gets its turn in the next frame:
+    /// what is told of the change just ended must not run into the next one.
+    /// </summary>
+    public bool RunBuffered()
+    {
+        IsChanging = _waiting.Count > 0;
+        if (IsChanging && !_isNextDue) Clock.Next(FollowWaiting);
+        return _isNextDue = IsChanging;
+    }
+
+    void FollowWaiting()
+    {
+        if (!_isRunning) return;
+        IsChanging = _isNextDue = false;
+        while (_waiting.Count > 0 && !IsChanging)
+        {
+            var next = _waiting[0];
+            _waiting.RemoveAt(0);
+            Follow(next.EventName);
+        }
+        if (!IsChanging) (Current as UINode)?.ResumeTimeDelay();
+    }
+
+    void Follow(string eventName)
+    {
+        if (Current.Links.Find(l => l.EventName == eventName) is { } link) Follow(link);
+        else if (Portals.Find(p => p.Name == eventName) is { } portal) Pass(portal);
+        else if (eventName == GameEventMessage.Back) Back();
+    }
+
+    internal void Follow(Connection link) => Go(link.Target, link, null);
+
+    void Pass(PortalNode portal)
+    {
+        if (portal.Target == Current) LoopAvoided?.Invoke(Current, portal.Name);
+        else Go(portal.Target, portal.Links[0], portal);
+    }
+
+    /// <summary>Leaves a popup for what lies below it, a screen for the one before. False if there is nothing to go back to.</summary>
+    public bool Back()
+    {
+        if (_history.Count < 2 || _history[^1] != Current) return false;
+        Go(_history[^2], null, null);
+        return true;
+    }
+
+    // ---- moving ----
+
+    void Go(Node target, Connection link, PortalNode portal)
+    {
+        var from = Current;
+        IsChanging = true;
+        Faults.Guard(() => from.OnExit(portal ?? target, link), $"Leaving {from.Name}");
+        portal?.OnEnter(from, null);
+        Enter(target, portal ?? from, link);
+    }
+
+    void Enter(Node target, Node from, Connection link)
+    {
+        IsChanging = true;
+        Current = target;
+        if (target.IsRemembered) Remember(target);
+        Faults.Guard(() => target.OnEnter(from, link), $"Entering {target.Name}");
+        if (!target.TakesTime) RunBuffered();
+    }
+
+    void Remember(Node node)
+    {
+        int known = _history.IndexOf(node);
+        if (known >= 0) _history.RemoveRange(known, _history.Count - known);
+        // A screen takes the place of the popups that it was opened from.
+        if (!node.IsPopup) _history.RemoveAll(n => n.IsPopup);
+        _history.Add(node);
+    }
+}

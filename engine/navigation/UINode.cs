@@ -1,0 +1,52 @@
+namespace Korvo.Engine;
+
+/// <summary>A node that shows and hides views when it is entered and left, and can go on by itself after some time.</summary>
+public class UINode : Node
+{
+    IDisposable _delay;
+
+    [Authored("show")] public List<ViewRef> ShowOnEnter { get; set; } = [];
+    [Authored("hide")] public List<ViewRef> HideOnEnter { get; set; } = [];
+    [Authored("show-after")] public List<ViewRef> ShowOnExit { get; set; } = [];
+    [Authored("hide-after")] public List<ViewRef> HideOnExit { get; set; } = [];
+
+    protected internal override bool IsRemembered => true;
+
+    public override void OnEnter(Node previousActiveNode, Connection connection)
+    {
+        Change(ShowOnEnter, HideOnEnter);
+        if (!TakesTime) ResumeTimeDelay();
+    }
+
+    public override void OnExit(Node nextActiveNode, Connection connection)
+    {
+        _delay?.Dispose();
+        _delay = null;
+        Change(ShowOnExit, HideOnExit);
+    }
+
+    static void Change(List<ViewRef> show, List<ViewRef> hide)
+    {
+        foreach (var view in show) View.Want(view.Name);
+        foreach (var view in hide) View.Dismiss(view.Name);
+    }
+
+    /// <summary>Starts the wait of a way that is taken after some seconds.</summary>
+    public void ResumeTimeDelay()
+    {
+        if (_delay != null || Links.Find(l => l.EventName == null) is not { } link) return;
+        _delay = Clock.After(link.Seconds, () => Graph.Follow(link), unscaled: true);
+    }
+
+    public override void Deactivate() => _delay?.Dispose();
+
+    public override void CopyNode(Node from)
+    {
+        base.CopyNode(from);
+        if (from is not UINode other) return;
+        ShowOnEnter = [.. other.ShowOnEnter];
+        HideOnEnter = [.. other.HideOnEnter];
+        ShowOnExit = [.. other.ShowOnExit];
+        HideOnExit = [.. other.HideOnExit];
+    }
+}

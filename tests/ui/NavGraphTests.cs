@@ -1,0 +1,152 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class NavGraphTests : IDisposable
+{
+    readonly Game _game = new();
+    readonly GraphReader _reader = new(new Dictionary<string, Func<Node>>
+    {
+        ["node"] = () => new Node(), ["screen"] = () => new UINode(), ["slow"] = () => new Slow(), ["popup"] = () => new Popup(),
+    });
+
+    sealed class Slow : UINode
+    {
+        protected internal override bool TakesTime => true;
+    }
+
+    sealed class Popup : UINode
+    {
+        protected internal override bool IsPopup => true;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    void Step(double seconds = 0.02) => _game.Step(TimeSpan.FromSeconds(seconds));
+
+    NavGraph Run(string text)
+    {
+        var graph = _reader.Read("Test.graph", text);
+        Assert.Empty(_reader.Problems);
+        graph.Activate();
+        return graph;
+    }
+
+    const string Town = """
+        node Start
+          SceneLoadComplete@Town > Town
+        screen Town
+          shop > Shop
+        screen Shop
+          craft > Craft
+        screen Craft
+        popup Item
+          item2 > Item2
+        popup Item2
+        slow Map
+        screen Logo
+          after 2 > Town
+        anywhere
+          home > Town
+          item > Item
+          map > Map
+          shop2 > Shop
+          logo > Logo
+        """;
+
+    [Theory]
+    [InlineData("shop craft Back Back Back", "Shop Craft Shop Town Town")]
+    [InlineData("shop item item2 Back Back Back", "Shop Item Item2 Item Shop Town")]
+    [InlineData("shop item home Back", "Shop Item Town Town")] // What lay above is forgotten.
+    [InlineData("item shop2 Back", "Item Shop Town")] // A screen takes the place of the popup.
+    [InlineData("shop craft shop2 Back", "Shop Craft Shop Town")]
+    [InlineData("craft SceneLoadComplete Back home", "Town Town Town Town")] // No way from here.
+    public void Ways_and_the_way_back(string events, string nodes)
+    {
+        var graph = Run(Town);
+        GameEventMessage.SendEvent("SceneLoadComplete@Town");
+        var passed = new List<string>();
+        foreach (string e in events.Split(' '))
+        {
+            GameEventMessage.SendEvent(e);
+            passed.Add(graph.Current.Name);
+        }
+        Assert.Equal(nodes, string.Join(' ', passed));
+    }
+
+    [Fact]
+    public void Events_wait_in_order_until_the_screen_is_complete()
+    {
+        var graph = Run(Town);
+        GameEventMessage.SendEvent("SceneLoadComplete@Town");
+        foreach (string e in (string[])["map", "Back", "nonsense", "shop", "craft"]) GameEventMessage.SendEvent(e);
+        Step();
+        Assert.Equal("Map", graph.Current.Name);
+        Assert.True(graph.RunBuffered());
+        GameEventMessage.SendEvent("item");
+        Assert.Equal("Map", graph.Current.Name);
+        for (int i = 0; i < 4; i++) Step();
+        Assert.Equal("Item", graph.Current.Name);
+        Assert.False(graph.IsChanging);
+        GameEventMessage.SendBack();
+        Assert.Equal("Craft", graph.Current.Name);
+    }
+
+    [Fact]
+    public void A_node_can_go_on_by_itself()
+    {
+        var graph = Run(Town);
+        GameEventMessage.SendEvent("logo");
+        Step(1.9);
+        Assert.Equal("Logo", graph.Current.Name);
+        Step(0.2);
+        Assert.Equal("Town", graph.Current.Name);
+    }
+
+    [Fact]
+    public void Mistakes_are_told_with_their_line()
+    {
+        _reader.Read("Test.graph", """
+            window Town
+            screen Shop // The first
+              sound loud
+              craft > Craft
+              shop
+              show ShopView early:Menu/MenuView
+            screen Shop
+            screen Other : Nothing
+            anywhere
+              after 3 > Shop
+            """);
+        Assert.Equal([1, 3, 4, 5, 7, 8, 10], _reader.Problems.Select(p => p.Line).Order());
+    }
+
+    [Fact]
+    public void A_view_is_shown_when_it_comes_and_only_if_it_is_still_wanted()
+    {
+        Scenes.Create("Test");
+        View.Want("A");
+        View.Want("B");
+        View.Dismiss("B");
+        var (a, b) = (new SceneObject("A", null, true).Add<View>(), new SceneObject("B", null, true).Add<View>());
+        Step();
+        Step();
+        Assert.False(a.IsVisible);
+        Assert.False(b.Object.ActiveSelf);
+        for (int i = 0; i < 15; i++) Step();
+        Assert.True(a.IsVisible);
+        var events = new List<string>();
+        a.HideStarted += () => events.Add("hide");
+        a.HideFinished += () => events.Add("hidden");
+        a.ShowStarted += () => events.Add("show");
+        a.ShowFinished += () => events.Add("shown");
+        View.Dismiss("A");
+        Step();
+        View.Want("A"); // Turns round.
+        Step(1);
+        a.Hide(instant: true);
+        Assert.Equal(["hide", "show", "shown", "hide", "hidden"], events);
+        Assert.False(a.Object.ActiveSelf);
+    }
+}

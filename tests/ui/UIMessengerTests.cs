@@ -1,0 +1,77 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class UIMessengerTests : IDisposable
+{
+    readonly Game _game = new();
+    readonly UIMessenger _bus = new();
+    readonly List<string> _heard = [], _graph = [];
+
+    public UIMessengerTests() => Channel.Add<GameEventMessage>(e => _graph.Add(e.EventName));
+
+    public void Dispose() => _game.Dispose();
+
+    void Hear(UIMessage m) => _heard.Add($"{m.MessageName}({string.Join("|", (m.Parameters ?? ["none"]).Select(p => p == "" ? "-" : p))})");
+
+    [Theory]
+    [InlineData("Open", "Open()", "Open")]
+    [InlineData("Open@", "Open(-)", "Open@")]
+    [InlineData("Open@a;;b@c", "Open(a|-|b@c)", "Open@a;;b@c")]
+    public void A_message_reaches_the_bus_and_then_the_graph_and_does_not_come_back(string text, string heard, string forwarded)
+    {
+        _bus.Subscribe("Open", Hear);
+        _bus.RaiseEvent(new UIMessage(text));
+        Assert.Equal([heard], _heard);
+        Assert.Equal([forwarded], _graph);
+        GameEventMessage.SendEvent(text);
+        Assert.Equal([heard, heard], _heard);
+    }
+
+    [Fact]
+    public void What_is_not_forwarded_leaves_no_trace()
+    {
+        _bus.Subscribe("Open", Hear);
+        _bus.RaiseEvent(new UIMessage("Open", null), false);
+        Assert.Empty(_graph);
+        GameEventMessage.SendEvent("Open@x");
+        Assert.Equal(["Open(none)", "Open(x)"], _heard);
+    }
+
+    [Fact]
+    public void Handlers_may_come_and_go_while_a_message_is_delivered()
+    {
+        int late = 0;
+        _bus.Subscribe("Open", Leave);
+        Assert.Null(_bus.Subscribe("Open", Leave));
+        var subscription = _bus.Subscribe("Open", Hear);
+        _bus.RaiseEvent(new UIMessage("Open"));
+        Assert.Equal(0, late);
+        _bus.RaiseEvent(new UIMessage("Open"));
+        Assert.Equal((2, 1), (_heard.Count, late));
+        subscription.Dispose();
+        Assert.NotNull(_bus.Subscribe("Open", Hear));
+        subscription.Dispose();
+        _bus.RaiseEvent(new UIMessage("Open"));
+        Assert.Equal(3, _heard.Count);
+
+        void Leave(UIMessage m)
+        {
+            _bus.Unsubscribe("Open", Leave);
+            _bus.Subscribe("Open", _ => late++);
+        }
+    }
+
+    [Fact]
+    public void A_wish_for_a_view_comes_by_its_own_message()
+    {
+        var names = new List<string>();
+        _bus.Subscribe<CreateViewEventDecorator>("CreateViewEvent", m => names.Add(m.ViewEvent.Name));
+        Channel.Send(new CreateViewEvent("ShopView", ""));
+        Assert.Equal(["ShopView"], names);
+        Assert.Empty(_graph);
+        Assert.Throws<InvalidCastException>(() => _bus.Subscribe("CreateViewEvent", Hear));
+    }
+}
