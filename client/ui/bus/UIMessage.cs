@@ -16,7 +16,7 @@ public class UIMessage : ChannelMessage
         Parameters = at < 0 ? None : messageName[(at + 1)..].Split(UIEvents.EVENT_DATA_SEPARATOR);
     }
 
-    public UIMessage(string messageName, string[] parameters) => (MessageName, Parameters) = (messageName, parameters);
+    public UIMessage(string messageName, params string[] parameters) => (MessageName, Parameters) = (messageName, parameters);
 
     public UIMessage(GameEventMessage gameEventMessage) : this(gameEventMessage.EventName) => GameEventMessage = gameEventMessage;
 
