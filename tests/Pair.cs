@@ -127,6 +127,7 @@ public sealed class Pair : IDisposable
         _game.Dispose();
         (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram) = _lanes;
         Clock.Source = TimeProvider.System;
+        Machine.Current = new();
         Folders.Data = null;
         Server?.Dispose();
         Directory.Delete(_folder, true);
@@ -143,6 +144,7 @@ public sealed class Pair : IDisposable
     {
         _running = this;
         Folders.Data = _folder;
+        Machine.Current = new QuietMachine();
         Prefs.Open();
         TimerController.TimeOffsetInSeconds = 0;
         Start();
@@ -208,5 +210,12 @@ public sealed class Pair : IDisposable
         Get<MetaServerInitController>().Connect(hosts.CurrentConnectData.Realm.Host, login, (message, _) => error = message);
         Until(() => error != null, "the login");
         return error;
+    }
+
+    /// <summary>The client lives the same life on every machine.</summary>
+    sealed class QuietMachine : Machine
+    {
+        public override float BatteryLevel => 1;
+        public override bool IsMemoryLow => false;
     }
 }

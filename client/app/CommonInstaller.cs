@@ -2,6 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Net;
@@ -9,6 +10,7 @@ using Korvo.Protocol;
 using Korvo.Settings;
 using Korvo.Settings.Content;
 using Korvo.Tasks;
+using Korvo.Tools;
 
 /// <summary>
 /// The services of the project, which live from one start to the next restart. They work in this order every frame:
@@ -18,20 +20,25 @@ public sealed class CommonInstaller : IInstaller
 {
     public void Install(Container container)
     {
-        // Configuration; the start fills these.
+        var root = new SceneObject("Project") { Container = container };
+        Scenes.Move(root, Scenes.Persistent);
+
+        // Configuration and content; the start fills the holders.
+        container.Bind<ContentUpdateHelper>().WithInterfaces();
+        container.Bind<ResourceCatalogSettings>().WithInterfaces();
         container.Bind<SpecialReactiveProperty<GameConfig>>(_ => new()).Lazy();
         container.Bind<SpecialReactiveProperty<AvatarConfig>>(_ => new()).Lazy();
         container.Bind<SpecialReactiveProperty<ClientConfigs>>(_ => new()).Lazy();
 
         container.Bind<AsyncDeserialize>().WithInterfaces();
+        container.Bind<BackgroundDownloadingManager>().Lazy();
         container.Bind<TaskFactory>();
         container.Bind<ProgressProvider>();
+        container.Bind(_ => root.Add<DontDestroyObjectsManager>());
         container.Bind<ClientLogicFactory>("Project");
         container.Bind<SpecialReactiveProperty<EnvironmentType>>(_ => new()).Lazy();
 
         // The connection.
-        var root = new SceneObject("Project") { Container = container };
-        Scenes.Move(root, Scenes.Persistent);
         container.Bind<LoginData>().WithInterfaces();
         container.Bind<CallbackHandler>().WithInterfaces();
         container.Bind(_ => root.Add<WebSocketClient>(), "MetaSocket");
@@ -49,7 +56,10 @@ public sealed class CommonInstaller : IInstaller
         container.Bind(_ => NewConfig());
         container.Bind<InitialGameScene>();
 
+        container.Bind<ClientSettingsController>().WithInterfaces();
+        container.Bind<PerformanceController>().WithInterfaces();
         container.Bind<TimerController>().WithInterfaces();
+        container.Bind(_ => new SceneObject("AsyncDeserializeAnalytics", root.Transform).Add<AsyncDeserializeAnalytics>());
         container.Bind<VideoProductionMode>().WithInterfaces();
     }
 

@@ -19,8 +19,9 @@ public sealed class LoginData : IInitializable
 
     public void Initialize()
     {
-        _data = SafeFile.Read(FilePath, Read) ?? _data;
-        if (!File.Exists(FilePath)) Save();
+        if (SafeFile.Read(FilePath, Read) is { } kept) _data = kept;
+        else Save();
+        Secrets.Add(DeviceId);
     }
 
     /// <summary>Another id is another player: the stored token no longer fits.</summary>
@@ -28,6 +29,7 @@ public sealed class LoginData : IInitializable
     {
         if (deviceId != DeviceId) TokenHelper.DeleteToken();
         _data.DeviceId = deviceId;
+        Secrets.Add(deviceId);
         Save();
     }
 

@@ -60,7 +60,7 @@ public sealed class MetaServerToken : IInitializable
 
     bool ReadTokenData(string json)
     {
-        if (Json.ReadOrNull<AuthTokenData>(json) is not { } data) return false;
+        if (Json.ReadOrNull<AuthTokenData>(json) is not { Token.Length: > 0 } data) return false;
         (Token, TokenExpireTime, ServerId, AppId) = (data.Token, data.expiredAt, data.ServerId, data.AppId);
         Secrets.Add(Token);
         return true;

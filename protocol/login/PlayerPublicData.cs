@@ -6,4 +6,8 @@ public sealed class PlayerPublicData
     public int accountId;
     public string uuid;
     public List<AuthorizationMethods> authorizationMethods = [];
+
+    [JsonIgnore] public bool IsCorrect => !string.IsNullOrEmpty(uuid);
+
+    public bool IsSocialPlatformLogin(AuthorizationMethods platform) => authorizationMethods.Contains(platform);
 }

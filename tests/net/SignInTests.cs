@@ -42,6 +42,8 @@ public sealed class SignInTests : IDisposable
         Assert.Equal((player, token, code), (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token, new DeviceCode().Code));
         Assert.Contains("kept", _pair.Get<DynamicConfig>().DialogsMap.Keys);
 
+        Assert.Single(_pair.Server.Connections);
+
         // A copy that cannot be read is fetched anew the next time.
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{");
         _pair.Restart().SignIn();

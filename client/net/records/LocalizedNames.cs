@@ -1,0 +1,18 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+
+/// <summary>The names of records in the player's language, which the records themselves know nothing of.</summary>
+public static class LocalizedNames
+{
+    extension(PerkDto perk)
+    {
+        public string LocalizedName => perk.Name.Translate();
+    }
+
+    extension(MissionDTO mission)
+    {
+        public string LocalName => mission.Name.Translate();
+    }
+}

@@ -1,0 +1,83 @@
+namespace Korvo.Tests.Net;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Tasks;
+
+public sealed class HostTests : IDisposable
+{
+    readonly Pair _pair = new Pair().SignIn();
+    readonly List<string> _answers = [];
+    int _restarts;
+
+    public HostTests()
+    {
+        _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal => _restarts += signal.TaskData is RestartTask { IsStarted: true } ? 1 : 0);
+        _pair.Get<HostController>().OnRealmStatusUpdated += _answers.Add;
+    }
+
+    public void Dispose() => _pair.Dispose();
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(20)]
+    public void The_client_restarts_when_maintenance_begins(int minutes)
+    {
+        Plan(minutes);
+        _pair.Wait(TimeSpan.FromMinutes(minutes - 1));
+        Assert.Equal(0, _restarts);
+        _pair.Step(61 * 50);
+        Assert.Equal(1, _restarts);
+    }
+
+    [Fact]
+    public void A_maintenance_that_is_called_off_restarts_nobody()
+    {
+        Plan(4);
+        _pair.Wait(TimeSpan.FromMinutes(2));
+        Plan(-120);
+        _pair.Wait(TimeSpan.FromMinutes(10));
+        Assert.Equal(0, _restarts);
+        Assert.True(_answers.Count > 10);
+    }
+
+    [Theory]
+    [InlineData(500, "", "HTTP status 500")]
+    [InlineData(200, "", "Incorrect json")]
+    [InlineData(200, "<html>", "Incorrect json")]
+    public void A_realm_that_gives_no_answer_is_told_and_changes_nothing(int status, string body, string error)
+    {
+        Lanes.Http = new InlineHttpLane(_ => new HttpReply(status, System.Text.Encoding.UTF8.GetBytes(body)));
+        _pair.Wait(TimeSpan.FromMinutes(2));
+        Assert.Equal(error, _answers[^1]);
+        Assert.True(_pair.Get<HostController>().CurrentConnectData.IsRealmAvailable);
+    }
+
+    [Fact]
+    public void The_sign_in_service_tells_which_methods_an_account_has()
+    {
+        var profiles = _pair.Get<PlayerPublicDataController>();
+        Assert.True(profiles.GetOwnPlayerPublicData().IsCorrect);
+
+        int told = 0;
+        profiles.SubscribeOnPlayerDataUpdate(7, () => told++);
+        Lanes.Http = new InlineHttpLane(call => new HttpReply(call.Url.Contains("id=8&") ? 200 : 404, """{"accountId":7,"uuid":"u","authorizationMethods":[7]}"""u8.ToArray()));
+        profiles.UpdatePlayerData(7);
+        _pair.Step(2);
+        Assert.Null(profiles.GetPlayerPublicData(7));
+        profiles.UpdatePlayerData(8);
+        _pair.Step(2);
+        Assert.True(profiles.GetPlayerPublicData(7).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
+        Assert.Equal(1, told);
+    }
+
+    void Plan(int minutes)
+    {
+        var start = _pair.Server.Time.Now.AddMinutes(minutes);
+        _pair.Server.Game.PlanMaintenance(start, start.AddHours(1));
+    }
+}

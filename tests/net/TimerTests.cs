@@ -1,0 +1,32 @@
+namespace Korvo.Tests.Net;
+
+using Korvo.Engine;
+using Korvo.Net;
+
+public sealed class TimerTests : IDisposable
+{
+    readonly Pair _pair = new();
+    readonly List<object> _fired = [];
+
+    public void Dispose() => _pair.Dispose();
+
+    [Fact]
+    public void Timers_fire_once_in_real_time_and_end_alone_or_in_groups()
+    {
+        var timers = _pair.Get<TimerController>();
+        Clock.TimeScale = 0;
+        timers.AddTimer("craft", 600, _fired.Add, "replaced");
+        timers.AddTimer("craft", 900, payload => _fired.Add($"{payload} {timers.TimerExists("craft")}"), "craft");
+        string[] group = [timers.AddTimer(600, _fired.Add, 1, "town"), timers.AddTimer(700, _fired.Add, 2, "town"), timers.AddTimer(1200, _fired.Add, 3, "town")];
+        Assert.Equal(["TimerId_0", "TimerId_1", "TimerId_2"], group);
+        timers.StopTimer(group[1]);
+        timers.StopTimer(group[1]);
+        Assert.Contains("SYSTEM GENERAL |Timer already destroyed", _pair.Log);
+
+        _pair.Wait(TimeSpan.FromSeconds(901));
+        timers.StopTimerGroup("town");
+        timers.StopTimerGroup("nobody");
+        _pair.Wait(TimeSpan.FromHours(1));
+        Assert.Equal([1, "craft False"], _fired);
+    }
+}
