@@ -1,49 +1,50 @@
 namespace Korvo.Engine;
 
+using System.Collections.Concurrent;
+
 /// <summary>The styles and built-in pictures that widgets name. Loaded once, before the first window.</summary>
 public static class Skin
 {
     /// <summary>Shown for every picture that is missing.</summary>
     public const string MissingPicture = "image_not_found";
 
-    static readonly Dictionary<string, Sprite> Pictures = [];
+    static readonly Dictionary<string, string> Files = [];
+    static readonly ConcurrentDictionary<string, Sprite> Pictures = []; // templates are read on other threads too
     static readonly HashSet<string> Missed = [];
 
     public static StyleSheet Styles { get; private set; } = new();
-    public static IEnumerable<string> PictureNames => Pictures.Keys;
+    public static IEnumerable<string> PictureNames => Files.Keys;
 
     /// <summary>
-    /// Reads all styles (*.style) and pictures (*.svg, *.png) of a folder and its subfolders; pictures are named like their files.
+    /// Reads all styles (*.style) of a folder and its subfolders, and finds the pictures there (*.svg, *.png), which are named like their files.
     /// Without a folder it is the one beside the program.
     /// </summary>
     public static void Load(string folder = null)
     {
         folder ??= Path.Combine(AppContext.BaseDirectory, "ui");
         var styles = new StyleSheet();
+        Files.Clear();
+        Pictures.Clear();
+        Missed.Clear();
         foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             switch (Path.GetExtension(file))
             {
                 case ".style": styles.Read(Path.GetRelativePath(folder, file), File.ReadAllText(file)); break;
-                case ".svg" or ".png": AddPicture(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file)); break;
+                case ".svg" or ".png": Files[Path.GetFileNameWithoutExtension(file)] = file; break;
             }
         Styles = styles;
-        Missed.Clear();
     }
 
-    static void AddPicture(string name, byte[] data)
-    {
-        if (Sprite.Load(name, data) is { } sprite) Pictures[name] = sprite;
-        else Faults.Report(new InvalidDataException($"The picture \"{name}\" cannot be read."));
-    }
+    public static bool HasPicture(string name) => Files.ContainsKey(name);
 
-    public static bool HasPicture(string name) => Pictures.ContainsKey(name);
-
-    /// <summary>A built-in picture, or the one that stands for missing ones.</summary>
+    /// <summary>A built-in picture, read when it is first asked for; or the one that stands for missing ones.</summary>
     public static Sprite Picture(string name)
     {
         if (Pictures.TryGetValue(name, out var sprite)) return sprite;
-        Complain("picture", name);
-        return Pictures.GetValueOrDefault(MissingPicture);
+        if (Files.TryGetValue(name, out string file)) sprite = Sprite.Load(name, File.ReadAllBytes(file));
+        if (sprite != null) return Pictures[name] = sprite;
+        Complain($"There is no picture \"{name}\", or it cannot be read.");
+        return name == MissingPicture ? null : Picture(MissingPicture);
     }
 
     /// <summary>A style, or null with one report if there is none of that name.</summary>
@@ -51,12 +52,14 @@ public static class Skin
     {
         if (string.IsNullOrEmpty(name)) return null;
         if (Styles.Find(name) is { } style) return style;
-        Complain("style", name);
+        Complain($"There is no style \"{name}\".");
         return null;
     }
 
-    static void Complain(string kind, string name)
+    static void Complain(string about)
     {
-        if (Missed.Add(kind + name)) Faults.Report(new KeyNotFoundException($"There is no {kind} \"{name}\"."));
+        bool isNew;
+        lock (Missed) isNew = Missed.Add(about);
+        if (isNew) Faults.Report(new KeyNotFoundException(about));
     }
 }
