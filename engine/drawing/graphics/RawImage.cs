@@ -11,6 +11,9 @@ public sealed class RawImage : Graphic
     RenderTexture _texture;
     float _gray;
     int _version;
+    /// <summary>Skia's view of the texture; what a camera draws later is seen through it.</summary>
+    SKImage _image;
+    uint _shownId;
 
     public RenderTexture Texture
     {
@@ -46,8 +49,26 @@ public sealed class RawImage : Graphic
     protected internal override void Draw(in PaintContext to)
     {
         if (_texture is not { TextureId: > 0 } || to.Gpu == null) return;
-        using var backend = new GRBackendTexture(_texture.Width, _texture.Height, false, new GRGlTextureInfo(Texture2D, _texture.TextureId, Rgba8));
-        using var image = SKImage.FromTexture(to.Gpu, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
-        BoxPainter.DrawImage(to.Canvas, image, to.Box, to.Scale, _tint.Paint(Color, _gray, to.Alpha));
+        if (_image == null || _shownId != _texture.TextureId)
+        {
+            Forget();
+            _shownId = _texture.TextureId;
+            using var backend = new GRBackendTexture(_texture.Width, _texture.Height, false, new GRGlTextureInfo(Texture2D, _shownId, Rgba8));
+            _image = SKImage.FromTexture(to.Gpu, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
+        }
+        // Without smaller copies, which Skia would have to make anew for each picture.
+        to.Canvas.DrawImage(_image, to.Box, new SKSamplingOptions(SKFilterMode.Linear), _tint.Paint(Color, _gray, to.Alpha));
+    }
+
+    void Forget()
+    {
+        _image?.Dispose();
+        _image = null;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Forget();
     }
 }

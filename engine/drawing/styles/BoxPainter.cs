@@ -51,7 +51,7 @@ internal static class BoxPainter
         Paint.Style = layer.Kind == LayerKind.Line ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
         Paint.StrokeWidth = layer.Width.In(side);
         Paint.Color = layer.Colors.Length == 1 ? layer.Colors[0] : SKColors.White;
-        Paint.Shader = layer.Colors.Length == 1 ? null : Gradient(r, layer);
+        Paint.Shader = layer.Colors.Length == 1 ? null : layer.GradientOver(r);
         Paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
         if (look.Shape == BoxShape.Round || layer.Radius != null) canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
         else
@@ -59,15 +59,11 @@ internal static class BoxPainter
             using var path = Path(r, look, tip);
             canvas.DrawPath(path, Paint);
         }
-        Paint.Shader?.Dispose();
-        Paint.MaskFilter?.Dispose();
         Paint.Shader = null;
+        if (blur <= 0) return;
+        Paint.MaskFilter.Dispose();
         Paint.MaskFilter = null;
     }
-
-    static SKShader Gradient(SKRect r, Layer layer) => layer.Radial
-        ? SKShader.CreateRadialGradient(new(r.MidX, r.MidY), Math.Max(r.Width, r.Height) / 2, layer.Colors, SKShaderTileMode.Clamp)
-        : SKShader.CreateLinearGradient(new(r.Left, r.Top), layer.Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom), layer.Colors, SKShaderTileMode.Clamp);
 
     // A larger or smaller copy of a shape keeps an even distance from it, so its radii grow and shrink along.
     static SKRoundRect RoundRect(SKRect box, Look look, Layer layer, SKRect r)
