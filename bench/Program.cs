@@ -13,6 +13,7 @@ public static class Program
         ["interface"] = UiBench.Run,
         ["container"] = ContainerBench.Run,
         ["tweens"] = TweenBench.Run,
+        ["scene"] = SceneBench.Run,
         ["world"] = WorldBench.Run,
     };
 

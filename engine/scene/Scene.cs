@@ -11,7 +11,7 @@ public sealed class Scene
     public bool IsLoaded { get; internal set; }
     /// <summary>Where objects of this scene find their services; all scenes of one place share it.</summary>
     public Container Container { get; set; }
-    public IReadOnlyList<SceneObject> Roots => _roots;
+    public ListView<SceneObject> Roots => new(_roots);
 
     internal void Add(SceneObject o)
     {

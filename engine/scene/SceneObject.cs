@@ -26,7 +26,7 @@ public sealed class SceneObject : EngineObject
     public string Tag { get; set; } = "";
     public Transform Transform { get; }
     public RectTransform Rect => Transform as RectTransform;
-    public IReadOnlyList<Component> Components => _components;
+    public ListView<Component> Components => new(_components);
     /// <summary>Where this object and everything below it find their services; null looks further up.</summary>
     public Container Container { get; set; }
     internal Graphic Graphic;

@@ -14,7 +14,7 @@ public class Transform : Component
     internal Scene OwnScene;
 
     public Transform Parent { get; private set; }
-    public IReadOnlyList<Transform> Children => _children;
+    public ListView<Transform> Children => new(_children);
     public int ChildCount => _children.Count;
     internal Transform Root => Parent == null ? this : Parent.Root;
 

@@ -1,0 +1,76 @@
+namespace Korvo.Bench;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>What the scene tree, layouts and templates cost without a window.</summary>
+public static class SceneBench
+{
+    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
+
+    sealed class Walker : Component
+    {
+        public int Steps;
+        protected override void Frame() => Steps++;
+    }
+
+    public static void Run()
+    {
+        using (var game = new Game())
+        {
+            Measure.SideBySide(200, ("an empty frame", () => game.Step(Frame)));
+            for (int i = 0; i < 10_000; i++) new SceneObject("walker").Add<Walker>();
+            Measure.SideBySide(200, ("10,000 objects with a hook each frame", () => game.Step(Frame)));
+        }
+        using (var game = new Game()) Layout(game);
+        using (var game = new Game()) Template(game);
+    }
+
+    static void Layout(Game game)
+    {
+        var canvas = NewUi("canvas", null);
+        canvas.Add<Canvas>();
+        var elements = new List<LayoutElement>();
+        for (int c = 0; c < 40; c++)
+        {
+            var column = NewUi("column", canvas);
+            column.Add<Column>();
+            for (int i = 0; i < 50; i++) elements.Add(NewUi("element", column).Add<LayoutElement>());
+        }
+        int one = 0, all = 0;
+        Measure.SideBySide(200,
+            ("2,000 elements, nothing changed", () => game.Step(Frame)),
+            ("2,000 elements, one changed", () => { elements[700].PreferredHeight = 20 + one++ % 2; game.Step(Frame); }),
+            ("2,000 elements, all changed", () =>
+            {
+                all++;
+                foreach (var e in elements) e.PreferredHeight = 30 + all % 2;
+                game.Step(Frame);
+            }));
+    }
+
+    static void Template(Game game)
+    {
+        Skin.Load();
+        Game.Project = new Container();
+        Game.Project.Bind<GameMessenger>();
+        var files = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "ui"), "*.xml", SearchOption.AllDirectories).ToDictionary(Path.GetFileNameWithoutExtension);
+        var library = new TemplateLibrary(new ComponentTypes(typeof(GameMessenger).Assembly),
+            name => files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file)) : null);
+        var canvas = NewUi("canvas", null);
+        canvas.Add<Canvas>();
+
+        SceneObject window = null;
+        long start = System.Diagnostics.Stopwatch.GetTimestamp();
+        window = library.Get("Craft").Instantiate(new(canvas.Transform));
+        int count = window.GetDown<Transform>().Length;
+        Console.WriteLine($"  a window of {count} objects, the first time    {System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms");
+        Measure.SideBySide(100, ($"a window of {count} objects, built again", () =>
+        {
+            window.Destroy();
+            window = library.Get("Craft").Instantiate(new(canvas.Transform));
+        }));
+    }
+
+    static SceneObject NewUi(string name, SceneObject parent) => new(name, parent?.Transform, isUi: true);
+}
