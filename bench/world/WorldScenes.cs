@@ -78,18 +78,17 @@ static class WorldScenes
             (smoke.Speed, smoke.Scatter, smoke.Pull) = (new(0, 0.48f, 0), 0.12f, new(0.08f, 0, 0));
             (smoke.StartSize, smoke.EndSize) = (0.45f, 1.45f);
         }
+        var ways = Array.ConvertAll(Ways, points =>
+        {
+            var way = new SceneObject("Way").Transform;
+            foreach (var p in points) new SceneObject("Point", way).Transform.LocalPosition = new(p.X, 0.04f, p.Y);
+            return way;
+        });
         for (int i = 0; i < 12; i++)
         {
             var person = Stand(ModelCatalog.Make($"citizen_{i + 1}"), "Walk", i * 0.37f % 1, default, 0);
             var walker = person.Add<Walker>();
-            walker.Way = Ways[i % Ways.Length];
-            float length = Enumerable.Range(0, walker.Way.Length).Sum(k => (walker.Way[(k + 1) % walker.Way.Length] - walker.Way[k]).Length());
-            walker.Gone = 1.8f + (i / Ways.Length * 0.5f + i * 0.17f) * length;
-            walker.Height = p =>
-            { // over the bridge
-                float u = (p.Y - TownLand.River(0)) / 2.5f;
-                return MathF.Abs(u) < 1 ? 0.58f - 0.5f * u * u : 0.04f;
-            };
+            (walker.Way, walker.Gone) = (ways[i % ways.Length], 1.8f + i * 5.3f);
         }
     }
 

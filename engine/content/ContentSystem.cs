@@ -7,7 +7,7 @@ namespace Korvo.Engine;
 public static class ContentSystem
 {
     static readonly Dictionary<(string, Type), ContentAsset> Assets = [];
-    static IContentLoader[] _loaders = [new TextAsset.Loader()];
+    static IContentLoader[] _loaders = [new TextAsset.Loader(), new WorldLoader()];
     static IContentProvider _provider = new FolderProvider();
     static bool _isInitialized;
     static ContentHandle _initializing;
@@ -232,6 +232,6 @@ public static class ContentSystem
         Provider = new FolderProvider();
         InternalIdTransform = null;
         ExceptionHandler = null;
-        _loaders = [new TextAsset.Loader()];
+        _loaders = [new TextAsset.Loader(), new WorldLoader()];
     }
 }

@@ -37,6 +37,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     public XmlTemplate Compile(string name)
     {
         var (source, root, problem) = library.Source(name);
+        if (root == null) return new XmlTemplate(name, [UseModel(library.Model(name), null)], _objects, _problems);
         if (problem != null) _problems.Add(problem);
         var scope = new Scope(source.File, null, new Dictionary<string, Argument>());
         var roots = new List<ObjectPlan>();
@@ -78,11 +79,29 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (kind != "Object" && kind != rootOf && library.Source(kind) is { Root: not null } nested)
             return UseTemplate(element, scope, parent, isUi, nested, kind, rootOf != null);
 
-        var plan = new ObjectPlan { Parent = parent, Index = _objects++, IsUi = element.Attribute("rect") != null || isUi && element.Attribute("at") == null, Name = rootOf ?? "" };
+        var model = kind == rootOf ? null : library.Model(kind);
+        var plan = model != null ? UseModel(model, parent)
+            : new ObjectPlan { Parent = parent, Index = _objects++, IsUi = element.Attribute("rect") != null || isUi && element.Attribute("at") == null, Name = rootOf ?? "" };
+        if (model != null && rootOf != null) plan.Name = rootOf;
         scope.Root ??= plan;
-        if (kind != "Object") AddComponent(kind, element, scope, plan);
+        if (kind != "Object" && model == null) AddComponent(kind, element, scope, plan);
         Dress(plan, element, scope, rootOf != null);
         return plan;
+    }
+
+    /// <summary>A model's nodes are objects like all others: fields can refer to them by name.</summary>
+    ObjectPlan UseModel(Model model, ObjectPlan parent)
+    {
+        var root = new ObjectPlan { Parent = parent, Index = _objects++, Name = model.Name, Model = model };
+        var nodes = new ObjectPlan[model.Nodes.Length];
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            var above = model.Nodes[i].Parent < 0 ? root : nodes[model.Nodes[i].Parent];
+            nodes[i] = new ObjectPlan { Parent = above, Index = _objects++, Name = model.Nodes[i].Name, IsModelNode = true };
+            if (model.Nodes[i].Mesh >= 0) nodes[i].Components.Add(new(typeof(MeshRenderer)));
+            above.Children.Add(nodes[i]);
+        }
+        return root;
     }
 
     ObjectPlan UseTemplate(XElement element, Scope scope, ObjectPlan parent, bool isUi, (TemplateSource, XElement, TemplateProblem) template, string kind, bool isRoot)

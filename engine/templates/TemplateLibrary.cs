@@ -5,8 +5,10 @@ using System.Xml;
 using System.Xml.Linq;
 
 /// <summary>Reads templates and remembers them, so that a window costs its reading only once.</summary>
-public sealed class TemplateLibrary(ComponentTypes types, Func<string, TemplateSource> find)
+/// <param name="findModel">Models can be used like templates; null where there are none.</param>
+public sealed class TemplateLibrary(ComponentTypes types, Func<string, TemplateSource> find, Func<string, Model> findModel = null)
 {
+    readonly ConcurrentDictionary<string, Model> _models = new();
     readonly ConcurrentDictionary<string, XmlTemplate> _templates = new();
     readonly ConcurrentDictionary<string, (TemplateSource Source, XElement Root, TemplateProblem Problem)> _sources = new();
 
@@ -16,7 +18,7 @@ public sealed class TemplateLibrary(ComponentTypes types, Func<string, TemplateS
     public XmlTemplate Get(string name)
     {
         if (_templates.TryGetValue(name, out var known)) return known;
-        if (Source(name).Root == null) return null;
+        if (Source(name).Root == null && Model(name) == null) return null;
         return _templates.GetOrAdd(name, new TemplateCompiler(this).Compile(name));
     }
 
@@ -25,7 +27,10 @@ public sealed class TemplateLibrary(ComponentTypes types, Func<string, TemplateS
     {
         _templates.Clear();
         _sources.Clear();
+        _models.Clear();
     }
+
+    internal Model Model(string name) => findModel == null ? null : _models.GetOrAdd(name, findModel);
 
     internal (TemplateSource Source, XElement Root, TemplateProblem Problem) Source(string name) => _sources.GetOrAdd(name, n =>
     {

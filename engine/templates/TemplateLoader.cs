@@ -7,7 +7,7 @@ public sealed class TemplateLoader : IContentLoader
 {
     readonly TemplateLibrary _library;
 
-    public TemplateLoader(ComponentTypes types) => _library = new(types, Find);
+    public TemplateLoader(ComponentTypes types) => _library = new(types, Find, FindModel);
 
     static TemplateSource Find(string name)
     {
@@ -15,6 +15,9 @@ public sealed class TemplateLoader : IContentLoader
         if (ContentSystem.Catalog.Find(name) is not { Extension: ".xml" } location) return null;
         return new(name + ".xml", Encoding.UTF8.GetString(ContentSystem.Provider.Read(location)));
     }
+
+    static Model FindModel(string name) => ContentSystem.Catalog.Find(name) is { Extension: Model.Extension } location
+        ? ModelFile.Read(new MemoryStream(ContentSystem.Provider.Read(location)), name) : null;
 
     public bool CanLoad(Type assetType) => assetType == typeof(Template);
 

@@ -6,6 +6,9 @@ sealed class ObjectPlan
     public string Name = "";
     public string Tag, Layer;
     public bool IsUi, IsActive = true;
+    /// <summary>Stands in this object's place with all its nodes, whose plans follow this one; null for others.</summary>
+    public Model Model;
+    public bool IsModelNode;
     public RectText Rect = RectText.Fill;
     public ObjectPlan Parent;
     /// <summary>Its place among all objects of the template, parents before children.</summary>
@@ -17,7 +20,9 @@ sealed class ObjectPlan
 
     public void Build(Transform parent, SceneObject[] made)
     {
-        var o = new SceneObject(Name, parent, IsUi);
+        if (IsModelNode) return; // stands already
+        var o = Model?.Build(parent, made.AsSpan(Index + 1, Model.Nodes.Length)) ?? new SceneObject(Name, parent, IsUi);
+        o.Name = Name;
         made[Index] = o;
         if (!IsActive) o.SetActive(false);
         if (Tag != null) o.Tag = Tag;

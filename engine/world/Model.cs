@@ -5,15 +5,19 @@ using System.Numerics;
 /// <summary>What a model file holds: a tree of named nodes, and the meshes that hang on some of them.</summary>
 public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
 {
+    public const string Extension = ".model";
+
     public string Name { get; } = name;
     public ModelNode[] Nodes { get; } = nodes;
     public Mesh[] Meshes { get; } = meshes;
 
     /// <summary>Puts the model into the scene: an object of its name, and below it one for each node.</summary>
-    public SceneObject Build(Transform parent = null)
+    public SceneObject Build(Transform parent = null) => Build(parent, new SceneObject[Nodes.Length]);
+
+    /// <param name="objects">Gets the object of each node.</param>
+    internal SceneObject Build(Transform parent, Span<SceneObject> objects)
     {
         var root = new SceneObject(Name, parent: parent);
-        var objects = new SceneObject[Nodes.Length];
         for (int i = 0; i < Nodes.Length; i++)
         {
             var node = Nodes[i];
@@ -33,11 +37,4 @@ public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
     }
 
     public override string ToString() => Name;
-
-    /// <summary>Loads models from content.</summary>
-    public sealed class Loader : IContentLoader
-    {
-        public bool CanLoad(Type assetType) => assetType == typeof(Model);
-        public object Load(ContentFile file, Type assetType) => ModelFile.Read(new MemoryStream(file.Bytes), file.Address);
-    }
 }

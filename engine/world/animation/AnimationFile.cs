@@ -19,6 +19,8 @@ using System.Numerics;
 /// </summary>
 public sealed class AnimationFile
 {
+    public const string Extension = ".anim";
+
     readonly Dictionary<string, Dictionary<string, NodePose>> _poses = [];
     readonly Dictionary<string, Clip> _clips = [];
     readonly Dictionary<string, AnimatorController> _animators = [];

@@ -13,6 +13,7 @@ public sealed class Animator : Component
     StateBehaviour[][] _behaviours = [];
     int _state = -1;
     float _time, _fadeTime;
+    ContentHandle<AnimatorController> _loading;
 
     /// <summary>The states to move through; a new one starts at its first state.</summary>
     public AnimatorController Controller
@@ -32,6 +33,12 @@ public sealed class Animator : Component
         }
     }
 
+    /// <summary>Where to load the controller from when the object is made; empty for none.</summary>
+    [Authored("moves")]
+    public string ControllerAddress { get; set; } = "";
+    /// <summary>Where to start; empty for the controller's first state.</summary>
+    [Authored("state")]
+    public string StartState { get; set; } = "";
     public float Speed { get; set; } = 1;
     /// <summary>Has a controller and has posed its object at least once.</summary>
     public bool IsReady { get; private set; }
@@ -103,7 +110,20 @@ public sealed class Animator : Component
         _clipNodes = Array.ConvertAll(_controller.States, s => Array.ConvertAll(s.Clip.Nodes, n => Array.IndexOf(_controller.Nodes, n)));
     }
 
-    protected override void Created() => Rebind();
+    protected override void Created()
+    {
+        Rebind();
+        if (ControllerAddress == "") return;
+        _loading = ContentSystem.Load<AnimatorController>(ControllerAddress);
+        _loading.Completed += done =>
+        {
+            if (!IsAlive || done.Exception != null) return;
+            Controller = _loading.Result;
+            if (StartState != "") Play(StartState);
+        };
+    }
+
+    protected override void Destroyed() => _loading?.Release();
     protected override void Frame() => Advance(Clock.Delta);
 
     /// <summary>Lets time pass for this object alone; 0 seconds pose it as it should stand now.</summary>

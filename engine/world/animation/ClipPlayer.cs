@@ -8,9 +8,13 @@ public sealed class ClipPlayer : Component
     NodePose[] _pose = [];
     Clip _bound, _playing;
     float _time;
+    ContentHandle<Clip> _loading;
 
     /// <summary>What <see cref="Play()"/> plays.</summary>
     public Clip Default { get; set; }
+    /// <summary>Where to load the default clip from when the object is made; empty for none.</summary>
+    [Authored("clip")]
+    public string ClipAddress { get; set; } = "";
     public bool PlaysAtStart { get; set; }
     public float Speed { get; set; } = 1;
     public Clip Playing => _playing;
@@ -42,6 +46,20 @@ public sealed class ClipPlayer : Component
     {
         if (Find(name) is { } clip) Pose(clip, time);
     }
+
+    protected override void Created()
+    {
+        if (ClipAddress == "") return;
+        _loading = ContentSystem.Load<Clip>(ClipAddress);
+        _loading.Completed += done =>
+        {
+            if (!IsAlive || done.Exception != null) return;
+            Default = _loading.Result;
+            if (PlaysAtStart && _playing == null) Play();
+        };
+    }
+
+    protected override void Destroyed() => _loading?.Release();
 
     protected override void Started()
     {

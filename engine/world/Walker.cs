@@ -1,0 +1,30 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Walks around a closed way for ever, looking ahead.</summary>
+public sealed class Walker : Component
+{
+    /// <summary>Its children are the points of the way.</summary>
+    public Transform Way { get; set; }
+    /// <summary>Metres a second.</summary>
+    public float Speed { get; set; } = 0.9f;
+    /// <summary>Metres from the first point to where it is now.</summary>
+    public float Gone { get; set; }
+
+    protected override void Frame()
+    {
+        if (!Way || Way.ChildCount < 2) return;
+        float whole = 0;
+        for (int i = 0; i < Way.ChildCount; i++) whole += Along(i).Length();
+        if (whole <= 0) return;
+        float left = Gone = (Gone + Speed * Clock.Delta) % whole;
+        int at = 0;
+        while (at + 1 < Way.ChildCount && left >= Along(at).Length()) left -= Along(at++).Length();
+        var along = Along(at);
+        Transform.Position = Way.Children[at].Position + Vector3.Normalize(along) * left;
+        Transform.Rotation = Angles.Look(along with { Y = 0 });
+    }
+
+    Vector3 Along(int point) => Way.Children[(point + 1) % Way.ChildCount].Position - Way.Children[point].Position;
+}

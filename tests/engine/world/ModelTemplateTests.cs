@@ -1,0 +1,72 @@
+namespace Korvo.Tests.Engine.World;
+
+using Korvo.ContentBuilder.Models;
+using Korvo.Engine;
+
+/// <summary>Models from the content builder, as windows and scenes use them.</summary>
+public sealed class ModelTemplateTests : IDisposable
+{
+    readonly Game _game = new();
+    readonly IWorkerLane _lane = Lanes.Content;
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-models").FullName;
+
+    public ModelTemplateTests()
+    {
+        using (var file = File.Create(Path.Combine(_folder, "hero_mage" + Model.Extension))) ModelFile.Write(ModelCatalog.Make("hero_mage"), file);
+        using (var file = File.Create(Path.Combine(_folder, "item_sword" + Model.Extension))) ModelFile.Write(ModelCatalog.Make("item_sword"), file);
+        File.WriteAllText(Path.Combine(_folder, "Guard.xml"), """
+            <hero_mage is="Walker" way="RightHandWeapon" at="1 2 3">
+              <item_sword at="0 1 0"/>
+            </hero_mage>
+            """);
+        var output = new ContentBuilder.ContentOutput();
+        string moves = Path.Combine(ContentBuilder.Program.FindSources(), "models/clips/figure.anim");
+        new AnimationsStep().Build([new("models/clips/figure.anim", moves)], output);
+        File.WriteAllBytes(Path.Combine(_folder, "figure.anim"), output.Files["models/figure.anim"]);
+        Lanes.Content = new InlineWorkerLane();
+        ContentSystem.Provider = new FolderProvider(_folder);
+        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
+    }
+
+    public void Dispose()
+    {
+        ContentSystem.Provider = new FolderProvider();
+        Lanes.Content = _lane;
+        _game.Dispose();
+        Directory.Delete(_folder, true);
+    }
+
+    T Wait<T>(ContentHandle<T> handle) where T : class
+    {
+        for (int i = 0; i < 10 && !handle.IsDone; i++) _game.Step(TimeSpan.FromSeconds(0.02));
+        Assert.Null(handle.Exception);
+        return handle.Result;
+    }
+
+    [Fact]
+    public void A_model_stands_in_a_template_and_its_nodes_can_be_named()
+    {
+        var guard = Wait(ContentSystem.Instantiate("Guard", default));
+
+        Assert.Same(guard.FindBelow("RightHandWeapon").Transform, guard.Get<Walker>().Way);
+        Assert.Equal(Skeleton.BoneNames, guard.GetDownFirst<MeshRenderer>().Bones.Select(b => b.Name));
+        Assert.Equal(new(1, 3, 3), guard.FindBelow("item_sword").Transform.Position);
+    }
+
+    [Fact]
+    public void A_model_can_be_made_by_its_address_alone_and_moves_as_the_file_says()
+    {
+        var mage = Wait(ContentSystem.Instantiate("hero_mage", default));
+        var animator = mage.Add<Animator>();
+        animator.Controller = Wait(ContentSystem.Load<AnimatorController>("figure"));
+        var arm = mage.FindBelow("ArmR").Transform;
+        _game.Step(TimeSpan.Zero);
+        var before = arm.LocalRotation;
+
+        animator.SetTrigger("Attack");
+        for (int i = 0; i < 16; i++) _game.Step(TimeSpan.FromSeconds(0.02));
+
+        Assert.True(animator.IsIn("Attack"));
+        Assert.NotEqual(before, arm.LocalRotation);
+    }
+}
