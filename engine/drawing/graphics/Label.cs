@@ -9,6 +9,9 @@ using SkiaSharp;
 /// </summary>
 public sealed class Label : StyledGraphic, ILayoutElement
 {
+    /// <summary>Nothing that grows and shrinks with its box gets smaller than can be read.</summary>
+    const float LeastSize = 22;
+
     string _text = "";
     Align _align = Align.MiddleCenter;
     bool _wrap = true, _shrink = true, _tags = true;
@@ -90,7 +93,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
     protected override void Restyled()
     {
         var style = Look?.Text ?? TextStyle.Default;
-        if (_fontSize > 0) style = style with { Size = _fontSize, OutlineWidth = style.OutlineWidth * _fontSize / style.Size };
+        if (_fontSize > 0) style = style with { Size = _fontSize };
+        else if (style.SizePart > 0 && Object != null) style = style with { Size = Math.Max(LeastSize, style.SizePart * Math.Min(Object.Rect.Width, Object.Rect.Height)) };
         bool isOtherFont = style.Width != _textStyle.Width || style.Weight != _textStyle.Weight;
         _textStyle = style;
         // A colour that the game has set stays; the style's own changes with the style.
@@ -99,6 +103,12 @@ public sealed class Label : StyledGraphic, ILayoutElement
         _styleColor = color;
         if (isOtherFont) Reshape();
         else Relayout();
+    }
+
+    protected override void RectChanged()
+    {
+        base.RectChanged();
+        if (Look?.Text.SizePart > 0) Restyled();
     }
 
     ShapedText Shaped => _shaped ??= new ShapedText(_text, _textStyle.Width, _textStyle.Weight, _tags);

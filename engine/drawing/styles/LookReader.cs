@@ -15,7 +15,9 @@ internal sealed class LookReader(StyleSheet sheet, Dictionary<string, string> co
             case "font" when words.Length == 3 && TryWidth(words[1], out var width) && int.TryParse(words[2], out int weight):
                 Look.Text = text with { Width = width, Weight = weight };
                 break;
-            case "size" when TryNumber(words, out float size): Look.Text = text with { Size = size }; break;
+            case "size" when words.Length == 2 && Length.TryParse(words[1], out var size):
+                Look.Text = size.IsPart ? text with { SizePart = size.Value } : text with { Size = size.Value, SizePart = 0 };
+                break;
             case "spacing" when TryNumber(words, out float spacing): Look.Text = text with { LineSpacing = spacing }; break;
             case "down" when TryNumber(words, out float down): Look.Text = text with { Down = down }; break;
             case "color" when words.Length == 2: Look.Text = text with { Color = Color(line, words[1]) }; break;

@@ -10,6 +10,8 @@ internal sealed record TextStyle
     public FontWidth Width { get; init; } = FontWidth.SemiCondensed;
     public int Weight { get; init; } = 600;
     public float Size { get; init; } = 26;
+    /// <summary>The size as a part of the label's smaller side; 0 if it is the same everywhere.</summary>
+    public float SizePart { get; init; }
     /// <summary>From baseline to baseline, as a multiple of the size.</summary>
     public float LineSpacing { get; init; } = 1.3f;
     public SKColor Color { get; init; } = SKColors.White;

@@ -5,12 +5,26 @@ using SkiaSharp;
 /// <summary>Draws the interface into main memory, where neither a screen nor OpenGL is needed; what cameras draw is not to be seen there.</summary>
 public sealed class UiPicture(int width, int height) : IRenderer, IDisposable
 {
-    readonly UiPainter _painter = new();
     readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(width, height));
+
+    internal UiPainter Painter { get; } = new();
+    /// <summary>Whether the last frame changed the picture.</summary>
+    internal bool HasDrawn { get; private set; }
 
     public void Draw()
     {
-        if (_painter.Update(width, height)) _painter.Draw(_surface.Canvas);
+        HasDrawn = Painter.Update(width, height);
+        if (HasDrawn) Painter.Draw(_surface.Canvas);
+    }
+
+    internal byte[] Pixels
+    {
+        get
+        {
+            using var image = _surface.Snapshot();
+            using var bitmap = SKBitmap.FromImage(image);
+            return bitmap.Bytes;
+        }
     }
 
     /// <summary>Writes a PNG file of what was drawn last, on a plain background.</summary>

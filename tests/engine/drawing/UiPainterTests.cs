@@ -7,7 +7,7 @@ public sealed class UiPainterTests : IDisposable
 {
     const int Width = 480, Height = 270;
 
-    readonly OffscreenUi _screen = new(Width, Height);
+    readonly UiPicture _screen = new(Width, Height);
     readonly Game _game;
     readonly SceneObject _canvas;
 
@@ -15,6 +15,7 @@ public sealed class UiPainterTests : IDisposable
     {
         Skin.Load();
         _game = new Game(_screen);
+        Device.Resize(Width, Height);
         _canvas = new SceneObject("canvas", null, true);
         _canvas.Add<Canvas>();
     }
