@@ -4,12 +4,14 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Settings;
 using Korvo.Settings.Content;
 using Korvo.Tasks;
+using Korvo.UI;
 using Korvo.Tools;
 
 /// <summary>
@@ -61,6 +63,12 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<TimerController>().WithInterfaces();
         container.Bind(_ => new SceneObject("AsyncDeserializeAnalytics", root.Transform).Add<AsyncDeserializeAnalytics>());
         container.Bind<VideoProductionMode>().WithInterfaces();
+
+        // The interface.
+        container.Bind<CacheDataController>().WithInterfaces();
+        container.Bind<SpriteController>().WithInterfaces();
+        container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()).Lazy();
+        container.Bind<PrefabCollectionController>().WithInterfaces();
     }
 
     static DynamicConfig NewConfig()

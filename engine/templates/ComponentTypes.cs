@@ -6,6 +6,7 @@ using System.Reflection;
 public sealed class ComponentTypes
 {
     readonly Dictionary<string, Type> _byName = [];
+    readonly Dictionary<(Type Owner, string Member), (Type Type, BindsAttribute Use)> _binders = [];
 
     /// <summary>The engine's own components, and those of the given assemblies.</summary>
     public ComponentTypes(params ReadOnlySpan<Assembly> assemblies)
@@ -22,7 +23,16 @@ public sealed class ComponentTypes
             // Of two classes with one name, each can be had by its full name only.
             if (!_byName.TryAdd(type.Name, type)) _byName[type.Name] = null;
             _byName[type.FullName] = type;
+            foreach (var use in type.GetCustomAttributes<BindsAttribute>(false)) _binders[(use.Owner, use.BoundMember)] = (type, use);
         }
+    }
+
+    /// <summary>The component that keeps a member of a class up to date; null if it cannot be bound.</summary>
+    internal (Type Type, BindsAttribute Use) Binder(Type owner, string member)
+    {
+        for (var t = owner; t != null; t = t.BaseType)
+            if (_binders.TryGetValue((t, member), out var binder)) return binder;
+        return default;
     }
 
     public IEnumerable<Type> All => _byName.Values.Where(t => t != null).Distinct();

@@ -77,7 +77,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         string kind = element.Name.LocalName;
         if (kind != "Object" && kind != rootOf && library.Source(kind) is { Root: not null } nested)
-            return UseTemplate(element, scope, parent, isUi, nested, kind, rootOf != null);
+            return UseTemplate(element, scope, parent, isUi, nested, kind, rootOf);
 
         var model = kind == rootOf ? null : library.Model(kind);
         var plan = model != null ? UseModel(model, parent)
@@ -104,7 +104,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return root;
     }
 
-    ObjectPlan UseTemplate(XElement element, Scope scope, ObjectPlan parent, bool isUi, (TemplateSource, XElement, TemplateProblem) template, string kind, bool isRoot)
+    ObjectPlan UseTemplate(XElement element, Scope scope, ObjectPlan parent, bool isUi, (TemplateSource, XElement, TemplateProblem) template, string kind, string rootOf)
     {
         var (source, root, problem) = template;
         if (scope.Depth > DeepestNesting)
@@ -127,9 +127,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         bool takesChildren = root.Descendants("Children").Any();
         var plan = MakeObject(root, use, parent, isUi, kind);
         if (plan == null) return null;
-        plan.Name = kind;
+        plan.Name = rootOf ?? kind;
         scope.Root ??= plan;
-        Dress(plan, element, scope, isRoot, parameters, takesChildren);
+        Dress(plan, element, scope, rootOf != null, parameters, takesChildren);
         return plan;
     }
 
@@ -193,6 +193,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             case "is":
                 foreach (string type in text.Split(' ', StringSplitOptions.RemoveEmptyEntries)) AddComponent(type, value.Place, scope, plan);
                 break;
+            case "active" when IsBound(text): Bind(plan, typeof(SceneObject), "active", text); break;
             case "active": plan.IsActive = (bool)ValueText.Parse(text, typeof(bool)); break;
             case "layer": plan.Layer = text; break;
             case "tag": plan.Tag = text; break;
@@ -228,7 +229,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     // ---- texts ----
 
-    [GeneratedRegex(@"\{(\w+)\}")] private static partial Regex Parameter { get; }
+    // "{0}" is no parameter: patterns for values are full of it.
+    [GeneratedRegex(@"\{([A-Za-z_]\w*)\}")] private static partial Regex Parameter { get; }
 
     /// <summary>An attribute with its parameters filled in; null if it is nothing but a parameter that was not given.</summary>
     Argument Text(XAttribute attribute, Scope scope)
@@ -238,7 +240,29 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var match = Parameter.Match(text);
         if (!match.Success) return new(text, scope, attribute);
         if (match.Length == text.Length) return scope.Arguments.GetValueOrDefault(match.Groups[1].Value);
-        return new(Parameter.Replace(text, m => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? ""), scope, attribute);
+        string Given(Match m) => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? "";
+        // A bound value within a text makes the whole text bound: "Lv {level}" becomes "@Level Lv {0}".
+        if (!IsBound(text) && Parameter.Matches(text).FirstOrDefault(m => IsBound(Given(m))) is { } bound)
+            return new($"{Given(bound)} {Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : Given(m))}", scope, attribute);
+        return new(Parameter.Replace(text, Given), scope, attribute);
+    }
+
+    // ---- bound values ----
+
+    static bool IsBound(string text) => text.StartsWith(BindsAttribute.Sign);
+
+    /// <summary>Adds the component that shows the value; false if nothing can for this member.</summary>
+    bool Bind(ObjectPlan plan, Type owner, string member, string text)
+    {
+        var (type, use) = library.Types.Binder(owner, member);
+        if (type == null) return false;
+        var binder = new ComponentPlan(type);
+        var members = AuthoredMembers.Of(type);
+        if (use.With != null) binder.Settings.Add(new(members.Find(use.With), true));
+        var binding = members.Find(BindsAttribute.Member);
+        binder.Settings.Add(new(binding, ValueText.Parse(text[BindsAttribute.Sign.Length..], binding.Type)));
+        plan.Components.Add(binder);
+        return true;
     }
 
     // ---- values ----
@@ -250,6 +274,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         {
             var (target, member) = FindMember(plan, component, name);
             if (member == null) throw new FormatException($"Nothing here has a \"{name}\": {Describe(plan, component)}.");
+            if (records == null && target != null && IsBound(value.Text) && Bind(plan, target.Type, member.Name, value.Text)) return;
             object planned = records != null ? Records(records, member.Type, value.Scope, plan) : Value(value, member.Type, plan);
             if (target == null) plan.Place.Add(new(member, planned));
             else target.Settings.Add(new(member, planned));

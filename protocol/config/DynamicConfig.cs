@@ -2,11 +2,13 @@ namespace Korvo.Protocol;
 
 using System.Reflection;
 using System.Runtime.Serialization;
+using Korvo.Core.DataProvider;
 
 /// <summary>
 /// The balance of the game as the server sets it: one table for each kind of thing, and look-ups in them.
 /// A document is read into an object of its own, on any thread; <see cref="UpdateConfig"/> then only exchanges the tables.
 /// </summary>
+[DataRoot("Dynamic")]
 public sealed class DynamicConfig
 {
     static readonly FieldInfo[] Tables = typeof(DynamicConfig).GetFields(BindingFlags.Instance | BindingFlags.Public);

@@ -38,6 +38,8 @@ public sealed class GameConfig
     public string PlatformNewsLink { get; init; }
     public string PlatformPromoURL { get; init; }
     public string PlatformMainURL { get; init; }
+    /// <summary>Takes the place of the main address for players whose server has a site of its own.</summary>
+    public string PlatformRegionalURL { get; init; }
     public string PlatformAchievementsURL { get; init; }
     public string PlatformPremiumDescriptionURL { get; init; }
     public string PlatformEventSourcesURL { get; init; }

@@ -13,6 +13,11 @@ public class UniversalTextComponent : Component
     public Label Text => _text;
     public Label RichText => _richText;
 
+    protected override void Created()
+    {
+        if (!_text && !_richText) _richText = Get<Label>();
+    }
+
     public virtual void SetText(string value)
     {
         if (!_text && !_richText)

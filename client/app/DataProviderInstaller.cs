@@ -1,0 +1,20 @@
+namespace Korvo.App;
+
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>All models that data paths can start from, and what views need to be bound to them. A new model adds its source here.</summary>
+public sealed class DataProviderInstaller : IInstaller
+{
+    public void Install(Container container)
+    {
+        container.Bind<DynamicConfigSource>().WithInterfaces().Lazy();
+        container.Bind<PlayerSource>().WithInterfaces().Lazy();
+        container.Bind<CacheSource>().WithInterfaces().Lazy();
+        container.Bind<SettingsSource>().WithInterfaces().Lazy();
+
+        container.Bind<DataProvider>().WithInterfaces();
+        container.Bind<ContextController>();
+    }
+}

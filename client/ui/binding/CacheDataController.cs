@@ -1,0 +1,104 @@
+namespace Korvo.UI;
+
+using Korvo.Core.Content;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>
+/// Passes what the player has picked from one screen to the next, by name. Whatever reads an entry, in code or by a data path,
+/// is told when it is written. Values are checked against their declared class; a wrong one is reported, but kept.
+/// </summary>
+[DataRoot("Cache")]
+public sealed class CacheDataController : IDisposable
+{
+    readonly Dictionary<string, DataCache> _dataMap = [];
+    ResourceTask<TextAsset> _cacheLoadTask;
+
+    public ContextCacheData CacheInfo { get; private set; } = new();
+    /// <summary>All entries, in the order in which they were first named.</summary>
+    public List<DataCache> Data { get; } = [];
+
+    public void LoadCacheData()
+    {
+        _cacheLoadTask = ResourceManager.Instance.Load<TextAsset>("ContextCacheData");
+        _cacheLoadTask.OnLoadComplete += task =>
+        {
+            if (task.Handle.Result is not { } asset) return;
+            try { CacheInfo = Json.Read<ContextCacheData>(asset.Text) ?? new(); }
+            catch (Newtonsoft.Json.JsonException e) { VantorLog.LogError(LogCategory.DATA_VIEW, "ContextCacheData is unreadable: " + e.Message); }
+            CacheInfo.CalculateTypes();
+        };
+    }
+
+    /// <summary>Writes a value, or null to clear it, and tells everybody, even if it is the same as before.</summary>
+    public DataCache AddCacheData(string dataName, object data)
+    {
+        var entry = Entry(dataName);
+        entry.Data = data;
+        entry.InvokeUpdate();
+        if (data != null && !CheckCacheType(dataName, data)) VantorLog.LogError(LogCategory.DATA_VIEW, "Error when push cache.");
+        return entry;
+    }
+
+    public object GetData(string dataName)
+    {
+        object data = _dataMap.GetValueOrDefault(dataName)?.Data;
+        if (data != null && !CheckCacheType(dataName, data)) VantorLog.LogError(LogCategory.DATA_VIEW, "Error when get cache.");
+        return data;
+    }
+
+    /// <summary>The default of <typeparamref name="T"/> if there is no value, or one of another type.</summary>
+    public T GetData<T>(string dataName)
+    {
+        object data = GetData(dataName);
+        if (data is T value) return value;
+        if (data != null)
+            VantorLog.LogError(LogCategory.DATA_VIEW, $"Error when get cache. Actual type {data.GetType().FullName} in cahce does not match with target type {typeof(T).FullName}");
+        return default;
+    }
+
+    /// <summary>Tells of later writes only.</summary>
+    public void SubscribeOnUpdate(string eventName, Action<string, object> handler)
+    {
+        if (string.IsNullOrEmpty(eventName)) EngineConsole.Write("Attemption to subscribe null");
+        else Entry(eventName).OnUpdate += handler;
+    }
+
+    public void UnsubscribeOnUpdate(string eventName, Action<string, object> handler)
+    {
+        if (eventName != null && _dataMap.TryGetValue(eventName, out var entry)) entry.OnUpdate -= handler;
+    }
+
+    public bool CheckCacheType(string cacheName, object dataObject)
+    {
+        var actual = dataObject.GetType();
+        if (CacheInfo.CacheTypes.TryGetValue(cacheName, out var declared))
+        {
+            if (actual == declared || actual.IsSubclassOf(declared)) return true;
+            VantorLog.LogError(LogCategory.DATA_VIEW, $"Cache type mismatch. Cache name {cacheName}. Need type: {declared.FullName}. Actual type: {actual.FullName}");
+        }
+        else VantorLog.LogError(LogCategory.DATA_VIEW, CacheInfo.CacheTypes.Count > 0
+            ? $"Cache name {cacheName} ({actual.FullName}) does not exist in ContextCacheData"
+            : "Cache types not loaded");
+        return false;
+    }
+
+    public void Dispose()
+    {
+        _cacheLoadTask?.Release();
+        _cacheLoadTask = null;
+        foreach (var entry in Data) entry.Dispose();
+        Data.Clear();
+        _dataMap.Clear();
+    }
+
+    DataCache Entry(string name)
+    {
+        if (_dataMap.TryGetValue(name, out var entry)) return entry;
+        _dataMap[name] = entry = new DataCache(name);
+        Data.Add(entry);
+        return entry;
+    }
+}

@@ -1,0 +1,20 @@
+namespace Korvo.UI;
+
+using System.Globalization;
+
+/// <summary>Lets the data decide which message follows when an element is picked.</summary>
+public sealed class CacheItemChangerDataView : AbstractDataView
+{
+    CacheItemDataView _cacheItem;
+    string _eventName;
+
+    protected override void UpdateData()
+    {
+        base.UpdateData();
+        if (DataName == "" || GetData(DataName) is not { } value) return;
+        string text = DataSubscriptions.TextOf(value, CultureInfo.InvariantCulture);
+        _cacheItem.SetGameEvent(string.IsNullOrEmpty(_eventName) ? text : $"{_eventName}@{text}");
+    }
+
+    protected override void SetOutput(object obj) { }
+}

@@ -1,0 +1,83 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Stands on the button of a list element: a click stores what the element shows in the UI cache, then tells of it, which opens the next screen.</summary>
+public class CacheItemDataView : AbstractDataView
+{
+    public const string EVENT_NAME = "CacheItem";
+
+    static int _idGenerator;
+
+    [Authored("then")] string _raiseGameEventAfterPush;
+    bool _isButtonAutoSubscription = true;
+    Button _button;
+    protected CacheDataController _cacheDataController;
+    UIMessenger _uiMessenger;
+    int _id;
+    protected object _oldObject;
+    object _notRootObject;
+
+    [Inject] void ConstructCacheItem(CacheDataController cacheDataController, UIMessenger uiMessenger) =>
+        (_cacheDataController, _uiMessenger) = (cacheDataController, uiMessenger);
+
+    protected SubDataViewModel _subDataVM => _viewModel as SubDataViewModel;
+    protected override bool _isNeedSubscribeToCacheUpdate => false;
+    protected override bool IsDataFieldCanBeEmpty() => true;
+
+    protected virtual string CacheName => _viewModel ? _viewModel.GetCacheName(DataName) : null;
+
+    protected override void Created()
+    {
+        base.Created();
+        _button = Get<Button>();
+        if (_button && _isButtonAutoSubscription) _button.Clicked += OnClicked;
+        _id = _idGenerator++;
+        _viewModel.OrNull()?.AddOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
+        IsInit.Value = true;
+    }
+
+    protected override void InitViewModel()
+    {
+        if (DataName != "") base.InitViewModel();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        if (_button is not null && _isButtonAutoSubscription) _button.Clicked -= OnClicked;
+        _viewModel?.RemoveOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
+    }
+
+    protected override void OnCacheUpdated(string cacheName, object cacheObject) { }
+
+    protected override void UpdateData()
+    {
+        if (DataName != "") base.UpdateData();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (DataName != "") _notRootObject = obj;
+    }
+
+    void OnClicked() => OnButtonClick(Transform.Object);
+    public void OnButtonClick(SceneObject obj) => PushToCacheAndSendEvent();
+
+    public void PushToCacheAndSendEvent()
+    {
+        PushToCache();
+        if (!string.IsNullOrEmpty(_raiseGameEventAfterPush)) _uiMessenger.RaiseEvent(new UIMessage(_raiseGameEventAfterPush));
+    }
+
+    public virtual void PushToCache() => UpdateCache(CacheName, _notRootObject ?? _subDataVM?.Object);
+
+    protected virtual void UpdateCache(string cacheName, object newObjectData)
+    {
+        if (string.IsNullOrEmpty(cacheName)) return;
+        _oldObject = newObjectData;
+        _cacheDataController.AddCacheData(cacheName, newObjectData);
+    }
+
+    public void SetGameEvent(string newEventData) => _raiseGameEventAfterPush = newEventData;
+}

@@ -1,0 +1,42 @@
+namespace Korvo.UI;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>Reads what windows can be bound to, once for all of them, and hands each its part.</summary>
+public sealed class ContextController
+{
+    bool _isContextLoaded;
+    readonly List<(string Name, Action<DataContext> Callback)> _onContextLoaded = [];
+
+    public ContextController()
+    {
+        DataViewLog.Forget();
+        ResourceManager.Instance.Load<TextAsset>("ContextData").OnLoadComplete += ContextLoaded;
+    }
+
+    public List<DataContext> Context { get; private set; } = [];
+
+    /// <summary>Answers at once or, while the contexts are still being read, later; with null for an unknown name.</summary>
+    public void GetContext(string contextName, Action<DataContext> callback)
+    {
+        if (_isContextLoaded) callback?.Invoke(Find(contextName));
+        else _onContextLoaded.Add((contextName, callback));
+    }
+
+    DataContext Find(string name) => Context.Find(c => c.ContextName == name);
+
+    void ContextLoaded(ResourceTask<TextAsset> task)
+    {
+        _isContextLoaded = true;
+        // Whoever waits is answered in any case.
+        if (task.Handle.Result is { } asset)
+            try { Context = Json.Read<List<DataContext>>(asset.Text) ?? []; }
+            catch (Newtonsoft.Json.JsonException e) { VantorLog.LogError(LogCategory.DATA_VIEW, "ContextData is unreadable: " + e.Message); }
+        task.Release();
+        foreach (var (name, callback) in _onContextLoaded) Faults.Guard(() => callback?.Invoke(Find(name)), $"Binding to \"{name}\"");
+        _onContextLoaded.Clear();
+    }
+}

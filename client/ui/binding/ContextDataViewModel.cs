@@ -1,0 +1,64 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>The view model of a window: its data names are those of one context.</summary>
+public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
+{
+    /// <summary>Named like the window unless it says otherwise.</summary>
+    [Authored("context")] ContextObject _contextObject;
+    DataContext _currentContext;
+    ContextController _contextController;
+    bool _isContextActive;
+
+    [Inject] void ContextConstruct(ContextController contextController) => _contextController = contextController;
+
+    public override bool IsDataViewModelActivated => _isContextActive;
+    public string GetContextName() => _contextObject?.Context ?? Name;
+    public virtual void UpdateContextField() { }
+
+    protected override void Created()
+    {
+        _contextController.GetContext(GetContextName(), OnContextLoaded);
+        _isContextActive = true;
+    }
+
+    void OnContextLoaded(DataContext newContext)
+    {
+        if (!IsAlive) return;
+        _currentContext = newContext;
+        InvokeInitAction();
+        IsInited.Value = true;
+    }
+
+    /// <summary>Off while the window is hidden; switched on again, it brings every view up to date.</summary>
+    public void SetActiveMode(bool newState)
+    {
+        if (_isContextActive == newState) return;
+        _isContextActive = newState;
+        if (newState) ExecuteUpdate();
+    }
+
+    public override void ExecuteUpdate()
+    {
+        if (_isContextActive) base.ExecuteUpdate();
+    }
+
+    public override Data GetDataInfo(string dataName)
+    {
+        if (string.IsNullOrEmpty(dataName)) return null;
+        if (_currentContext == null)
+        {
+            DataViewLog.Error("Context not set!");
+            return null;
+        }
+        foreach (var entry in _currentContext.Data)
+            if (entry.Name == dataName) return entry;
+        DataViewLog.Error($"Data {dataName} for context {_currentContext.ContextName} not found!");
+        return null;
+    }
+
+    public override object GetData(string dataName) => GetDataInfo(dataName) is { } entry ? _dataProvider.GetData(entry.Path) : null;
+
+    public override string GetCacheName(string dataName) => GetDataInfo(dataName)?.CacheName;
+}

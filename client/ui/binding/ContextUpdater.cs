@@ -1,0 +1,50 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>Refreshes a view model after a change of language and after certain messages, once a frame however many there are.</summary>
+public sealed class ContextUpdater : Component
+{
+    AbstractDataViewModel _dataViewModel;
+    string[] _updateOnEvents = [];
+    UIMessenger _uiMessenger;
+    GameMessenger _gameMessenger;
+    int lastUpdateFrame = -1;
+    bool _isNeedForUpdate;
+
+    [Inject] void Construct(UIMessenger uiMessenger, GameMessenger gameMessenger) => (_uiMessenger, _gameMessenger) = (uiMessenger, gameMessenger);
+
+    protected override void Started()
+    {
+        _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
+        foreach (string name in _updateOnEvents) _uiMessenger.Subscribe(name, OnMessage);
+    }
+
+    protected override void Destroyed()
+    {
+        _gameMessenger.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
+        foreach (string name in _updateOnEvents) _uiMessenger.Unsubscribe(name, OnMessage);
+    }
+
+    void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Request();
+
+    void OnMessage(UIMessage message)
+    {
+        if (lastUpdateFrame != Clock.Frame) Request();
+    }
+
+    void Request()
+    {
+        lastUpdateFrame = Clock.Frame;
+        _isNeedForUpdate = true;
+    }
+
+    protected override void LateFrame()
+    {
+        if (!_isNeedForUpdate) return;
+        _isNeedForUpdate = false;
+        if (_dataViewModel) _dataViewModel.ExecuteUpdate();
+    }
+}

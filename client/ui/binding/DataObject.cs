@@ -1,0 +1,16 @@
+namespace Korvo.UI;
+
+using System.ComponentModel;
+using Korvo.Engine;
+
+/// <summary>Names the value that a view shows.</summary>
+[TypeConverter(typeof(Text))]
+public sealed class DataObject
+{
+    public string Data = "";
+
+    public override string ToString() => Data;
+
+    // Templates write "@Name" wherever a value comes from data.
+    sealed class Text() : TextConverter<DataObject>(text => new() { Data = text.TrimStart('@') });
+}

@@ -1,0 +1,11 @@
+namespace Korvo.UI;
+
+/// <summary>Where tools list the data views.</summary>
+public static class DataViewerConst
+{
+    public const string DATA_VIEW_MENU_PATH = "DataViewer/";
+    public const string DATA_VIEW_MENU_HELPER_PATH = "DataViewer/Helpers/";
+    public const string DATA_VIEW_MENU_DATA_VIEWS_PATH = "DataViewer/Data View/";
+
+    public static string GetDataViewMenuPath(string componentName) => DATA_VIEW_MENU_PATH + componentName;
+}

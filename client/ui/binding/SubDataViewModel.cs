@@ -1,0 +1,107 @@
+namespace Korvo.UI;
+
+using Korvo.Core.DataProvider;
+
+/// <summary>The view model of one element of a list: its data names are members of the thing that the element shows.</summary>
+public class SubDataViewModel : AbstractDataViewModel
+{
+    /// <summary>Stands in a path for a part that depends on the class of the thing.</summary>
+    public const string DATA_VARIANTS_KEY_WORD = "DATA_VARIANTS";
+
+    string _dataName;
+    object _data;
+    Data _dataInfo;
+    bool _isParentUpdateEnabled;
+    AbstractDataViewModel parentContext;
+
+    /// <summary>What the element shows. (The scene object of a component is <c>Transform.Object</c>.)</summary>
+    public new object Object => _data;
+    public string DataName => _dataName;
+
+    public override bool IsUpdateEnabled => _isParentUpdateEnabled;
+    public override bool IsDataViewModelActivated => parentContext && parentContext.IsDataViewModelActivated;
+
+    /// <summary>Shows another thing of the same list.</summary>
+    public void SetData(object data, string dataName)
+    {
+        (_data, _dataName) = (data, dataName);
+        if (!parentContext)
+        {
+            parentContext = GetParentModelComponent();
+            if (!parentContext)
+            {
+                DataViewLog.Error("Context view model not found");
+                return;
+            }
+            _isParentUpdateEnabled = parentContext.IsUpdateEnabled;
+            _dataInfo = parentContext.GetDataInfo(dataName);
+        }
+        if (!IsInited.Value)
+        {
+            InvokeInitAction();
+            IsInited.Value = true;
+        }
+        ExecuteUpdate();
+    }
+
+    public override Data GetDataInfo(string dataName)
+    {
+        if (!IsInited.Value || !CanLookUp("Object not set! ", dataName)) return null;
+        return _dataInfo.SubDataMap.GetValueOrDefault(dataName);
+    }
+
+    public override object GetData(string dataName)
+    {
+        if (string.IsNullOrEmpty(dataName) || !IsInited.Value || !CanLookUp("Object not set!__ ", dataName)) return null;
+        if (!_dataInfo.SubDataMap.TryGetValue(dataName, out var entry))
+        {
+            DataViewLog.Error($"Data {dataName} not found!");
+            return null;
+        }
+        // A path can also start at a model that has nothing to do with the list.
+        return GetDataFromObject(_data, entry) ?? (string.IsNullOrEmpty(entry.Path) ? null : _dataProvider.GetData(entry.Path));
+    }
+
+    bool CanLookUp(string complaint, string dataName)
+    {
+        if (_data == null) DataViewLog.Error($"{complaint}{dataName} {Name}");
+        else if (_dataInfo?.SubData == null) DataViewLog.Error("Data info is empty!");
+        else return true;
+        return false;
+    }
+
+    public object GetDataFromObject(object data, Data dataInfo)
+    {
+        if (string.IsNullOrEmpty(dataInfo.Path) || data == null)
+        {
+            DataViewLog.Error(data == null ? "Data not set" : "Path not set");
+            return null;
+        }
+        string path = dataInfo.Path;
+        int variants = path.IndexOf(DATA_VARIANTS_KEY_WORD, StringComparison.Ordinal);
+        if (variants >= 0)
+        {
+            string type = (variants == 0 ? data : _dataProvider.GetDataFromSource(data, path[..(variants - 1)]))?.GetType().Name;
+            var variant = type == null ? null : dataInfo.SubData.Find(d => d.Path?.Contains($"({type})") ?? false);
+            if (variant == null)
+            {
+                DataViewLog.Error($"Subdata for type {type} not found!");
+                return null;
+            }
+            path = path.Replace(DATA_VARIANTS_KEY_WORD, variant.Path);
+        }
+        return _dataProvider.GetDataFromSource(data, path);
+    }
+
+    /// <summary>Where the element itself goes when it is picked, whatever the name.</summary>
+    public override string GetCacheName(string dataName)
+    {
+        if (!IsInited.Value) return null;
+        if (_dataInfo == null) DataViewLog.Error($"Data {dataName} not found!");
+        return _dataInfo?.CacheName;
+    }
+
+    // Writes to the entry that the list itself comes from bring every element its thing anew.
+    protected override bool IsCanSubscribeOnOcacheUpdate(Data dataInfo) =>
+        dataInfo.IsNeedSubscribeOnCacheUpdate && dataInfo.CacheUpdateName != _dataInfo?.CacheUpdateName;
+}

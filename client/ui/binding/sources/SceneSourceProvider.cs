@@ -1,0 +1,27 @@
+namespace Korvo.UI;
+
+using Korvo.Core.DataProvider;
+
+/// <summary>Registers the sources that exist only as long as a battle or its result, and removes them with their container.</summary>
+public abstract class SceneSourceProvider : IDisposable
+{
+    readonly IDataProvider _dataProvider;
+    readonly List<IDataProviderSource> _sources = [];
+
+    protected SceneSourceProvider(IDataProvider dataProvider, IDataProviderSource[] sources)
+    {
+        _dataProvider = dataProvider;
+        foreach (var source in sources)
+        {
+            if (source is not IBattleProviderSource) continue;
+            _sources.Add(source);
+            dataProvider.AddSource(source);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var source in _sources) _dataProvider.RemoveSource(source.SourceName);
+        _sources.Clear();
+    }
+}

@@ -1,0 +1,19 @@
+namespace Korvo.UI.LocalizationCompoponents;
+
+using Korvo.Core;
+
+/// <summary>A heading, whose text can also be set; it never becomes empty.</summary>
+public sealed class HeaderTextComponent : LocalizationTextComponent
+{
+    protected override void SetLocalization()
+    {
+        if (string.IsNullOrEmpty(_key)) return;
+        string text = Localization.Text(_key, true);
+        SetText(text == "" ? _key : text);
+    }
+
+    public void SetText(string value)
+    {
+        if (!string.IsNullOrEmpty(value)) _textComponent.SetText(value);
+    }
+}

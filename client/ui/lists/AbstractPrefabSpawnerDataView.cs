@@ -1,0 +1,17 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>The common base of all lists bound to data.</summary>
+public abstract class AbstractPrefabSpawnerDataView : AbstractDataView, IPrefabSpawner, IPrefabCollectionOwner
+{
+    public abstract event Action OnCompleteUpdate;
+    public abstract event Action<int, SceneObject> OnObjectAdded;
+    public abstract event Action<int> OnObjectReserved;
+    public abstract event Action<int, SceneObject> OnObjectRemoved;
+    public abstract event Action<string, RectTransform> RegisterTransform;
+    public abstract event Action<string> UnregisterTransform;
+    public abstract bool IsAllLoaded { get; }
+    public abstract void ClearTransform();
+    public abstract PrefabsCollection GetPrefabsCollection();
+}

@@ -1,0 +1,72 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Core.Content;
+using Korvo.Engine;
+
+/// <summary>The empty places with which a list fills the rest of its view. Once made, they are only shown and hidden.</summary>
+sealed class EmptyPlaces
+{
+    readonly List<ResourceTask<SceneObject>> _places = [];
+    Vector2 _elementSize = new(100);
+    int _shown;
+
+    public bool IsElementMeasured { get; private set; }
+
+    public void Measure(Vector2 elementSize) => (_elementSize, IsElementMeasured) = (elementSize, true);
+
+    public void Show(int count, PrefabsCollection collection, Transform container, bool takeElementSize)
+    {
+        _shown = count;
+        while (_places.Count < count)
+        {
+            int index = _places.Count;
+            _places.Add(collection.GetDummy(container, task =>
+            {
+                if (!task.Handle.Result) return;
+                if (takeElementSize) task.Handle.Result.Rect.SetSize(_elementSize);
+                task.Handle.Result.SetActive(index < _shown);
+            }));
+        }
+        for (int i = 0; i < _places.Count; i++) _places[i].Handle.Result.OrNull()?.SetActive(i < count);
+    }
+
+    public void Release()
+    {
+        foreach (var place in _places) place.Release();
+        _places.Clear();
+    }
+
+    /// <summary>How many cells of a grid that fills the view are free.</summary>
+    public static int Missing(Grid grid, Vector2 view, int count, bool isStrict)
+    {
+        int rows = Fitting(1, isStrict), columns = Fitting(0, true);
+        if (columns < 1) return 0;
+        rows = Math.Max(rows, (count + columns - 1) / columns);
+        return rows < 1 ? 0 : rows * columns - count;
+
+        int Fitting(int axis, bool strict)
+        {
+            if (grid.Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount)) return grid.ConstraintCount;
+            float padding = axis == 0 ? grid.Padding.Left + grid.Padding.Right : grid.Padding.Top + grid.Padding.Bottom;
+            return EmptyPlaces.Fitting(view[axis], grid.CellSize[axis], grid.Spacing[axis], padding, strict);
+        }
+    }
+
+    /// <summary>How many elements a row or column that fills the view still has room for.</summary>
+    public int Missing(LineGroup line, Vector2 view, int count)
+    {
+        int axis = line is Row ? 0 : 1;
+        float padding = axis == 0 ? line.Padding.Left + line.Padding.Right : line.Padding.Top + line.Padding.Bottom;
+        return Math.Max(0, Fitting(view[axis], _elementSize[axis], line.Spacing[axis], padding, true) - count);
+    }
+
+    /// <summary>Unless it is strict, an element counts that is seen in part.</summary>
+    static int Fitting(float extent, float cell, float gap, float padding, bool isStrict)
+    {
+        float step = cell + gap;
+        if (step <= 0) return 0;
+        float fitting = (gap + extent - padding) / step, whole = MathF.Floor(fitting);
+        return (int)whole + (!isStrict && fitting >= 1 && step * (fitting - whole) > gap ? 1 : 0);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Korvo.UI;
+
+/// <summary>Something that shows things with templates from a table.</summary>
+public interface IPrefabCollectionOwner
+{
+    PrefabsCollection GetPrefabsCollection();
+}

@@ -1,0 +1,276 @@
+namespace Korvo.UI;
+
+using System.Collections;
+using Korvo.Core.Content;
+using Korvo.Engine;
+
+/// <summary>
+/// Shows one element for each thing of a list. Elements stay at their positions: a changed list gives them other things to show,
+/// and only where these need another template a new element is made.
+/// </summary>
+public class PrefabsDataView : AbstractPrefabSpawnerDataView
+{
+    /// <summary>One position of the list. Its instance comes later, or never if its template is missing.</summary>
+    sealed class Element
+    {
+        public PrefabType Type;
+        public object Item;
+        public ResourceTask<SceneObject> Task;
+        public SubDataViewModel Model;
+        public SceneObject Instance;
+        public bool IsWaiting = true, IsRemoved;
+    }
+
+    Transform parent;
+    PrefabsCollection collection;
+    bool _forceRebuildLayout;
+    int _siblingOffset;
+    [Authored("fill")] FillEmptySpaceType _fillEmptyType;
+    RectTransform _viewportTransform;
+    Grid _gridLayoutGroup;
+    bool _strictComplianceForMainGroup;
+    LineGroup _layoutGroup;
+    bool _overrideDummySize, _overrideDummyCount;
+    string _dummyCount = "";
+    [Authored("spawner")] string _spanwerName = "";
+    bool _registerChildTransforms;
+    bool _useComplexDataTypeAlgorithm;
+
+    readonly List<Element> _elements = [];
+    readonly EmptyPlaces _emptyPlaces = new();
+    int _waiting, _innerDummyCount;
+    bool _firstSetSuccess;
+    UIMessenger _uiMessenger;
+    PrefabCollectionController _prefabCollectionController;
+    Action _unregisterAllTransforms;
+
+    public override event Action OnCompleteUpdate;
+    public override event Action<int, SceneObject> OnObjectAdded;
+    public override event Action<int> OnObjectReserved;
+    public override event Action<int, SceneObject> OnObjectRemoved;
+    public override event Action<string, RectTransform> RegisterTransform;
+    public override event Action<string> UnregisterTransform;
+
+    [Inject] void Construct(PrefabCollectionController prefabCollectionController, UIMessenger uiMessenger) =>
+        (_prefabCollectionController, _uiMessenger) = (prefabCollectionController, uiMessenger);
+
+    public override bool IsAllLoaded => _waiting == 0 && _firstSetSuccess;
+    public bool IsNeedFillEmptySpace => _fillEmptyType != FillEmptySpaceType.None;
+    public bool IsCollectionSetted => collection;
+    public bool IsCollectionHaveDummyPrefab => collection && collection.IsCollectionHaveDummyPrefab;
+    /// <summary>By position; null where there is no template.</summary>
+    public List<ResourceTask<SceneObject>> CurrentObjects => [.. _elements.Select(e => e.Task)];
+    public override PrefabsCollection GetPrefabsCollection() => collection;
+    public RectTransform GetContainerTransform() => parent as RectTransform;
+    public string GetSpawnerName() => _spanwerName;
+    public void SetDummyCount(int count) => _innerDummyCount = count;
+
+    Transform Container => parent ? parent : Transform;
+
+    protected override void Created()
+    {
+        collection = collection.OrNull() ?? Get<PrefabsCollection>();
+        base.Created();
+        OnObjectRemoved += UnsubscribeFromTransformDataView;
+        OnCompleteUpdate += () => LoadComplete(this);
+        OnCompleteUpdate += () => _uiMessenger.RaiseEvent(new UIMessage("PrefabsDataViewUpdated_" + Name));
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        OnObjectRemoved -= UnsubscribeFromTransformDataView;
+        ClearPreviousData();
+        _emptyPlaces.Release();
+    }
+
+    // ---- the list ----
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj == null || !collection || _dataProvider == null)
+        {
+            ClearPreviousData();
+            LoadComplete(this); // Nothing will come that a window could wait for.
+            return;
+        }
+        int position = 0;
+        bool isDownloaded = true;
+        foreach (object item in ItemsOf(obj))
+        {
+            if (item == null) continue;
+            var type = TypeOf(item);
+            if (position == _elements.Count) Instantiate(item, type, position);
+            else if (_elements[position].Type == type) Show(_elements[position], item);
+            else
+            {
+                Remove(position);
+                Instantiate(item, type, position);
+            }
+            isDownloaded &= _elements[position].Task?.IsDownloaded ?? true;
+            position++;
+        }
+        while (_elements.Count > position) Remove(_elements.Count - 1);
+        FillEmptyPlaces();
+        _firstSetSuccess = true;
+        if (_waiting == 0) Faults.Raise(OnCompleteUpdate, $"The list \"{Name}\" is complete");
+        if (isDownloaded) LoadComplete(this);
+    }
+
+    static IEnumerable ItemsOf(object data) => data switch
+    {
+        IDictionary map => map,
+        IList list => list,
+        _ => new[] { data },
+    };
+
+    PrefabType TypeOf(object item) => new(item.GetType(), _prefabCollectionController.GetVariantIndex(item));
+
+    /// <summary>Reads the list again, if wanted with all elements made anew.</summary>
+    public void ForceRefresh(bool isNeedClearPreviousData)
+    {
+        if (isNeedClearPreviousData) ClearPreviousData();
+        UpdateData();
+    }
+
+    void ClearPreviousData()
+    {
+        while (_elements.Count > 0) Remove(_elements.Count - 1);
+    }
+
+    void Show(Element element, object item)
+    {
+        element.Item = item;
+        if (!element.IsWaiting) element.Model?.SetData(item, DataName);
+    }
+
+    void Instantiate(object item, PrefabType type, int position)
+    {
+        var element = new Element { Item = item, Type = type };
+        _elements.Insert(position, element);
+        _waiting++;
+        element.Task = collection.GetObject(item, Container, task => PrefabLoadTaskOnCompleted(element, task), _prefabCollectionController, _useComplexDataTypeAlgorithm);
+        if (element.Task == null) Settle(element);
+        OnObjectReserved?.Invoke(position);
+    }
+
+    void Settle(Element element)
+    {
+        if (!element.IsWaiting) return;
+        element.IsWaiting = false;
+        _waiting--;
+    }
+
+    void Remove(int position)
+    {
+        var element = _elements[position];
+        if (element.Instance is not null) OnObjectRemoved?.Invoke(position, element.Instance);
+        Settle(element);
+        element.IsRemoved = true;
+        element.Task?.Release(); // One that is still on its way is given back when it comes.
+        _elements.RemoveAt(position);
+    }
+
+    void PrefabLoadTaskOnCompleted(Element element, ResourceTask<SceneObject> task)
+    {
+        if (element.IsRemoved) return;
+        Settle(element);
+        if (task.Handle.Result is { IsAlive: true } instance) Place(element, instance);
+        else DataViewLog.Error($"Cannot create prefab {task.Name}");
+        if (_waiting == 0) Faults.Raise(OnCompleteUpdate, $"The list \"{Name}\" is complete");
+        if (_forceRebuildLayout && Object.Rect) UiLayout.RebuildNow(Object.Rect);
+    }
+
+    void Place(Element element, SceneObject instance)
+    {
+        int position = _elements.IndexOf(element), place = _siblingOffset;
+        for (int i = 0; i < position; i++)
+            if (_elements[i].Instance) place++;
+        element.Instance = instance;
+        if (instance.Transform.SiblingIndex != place) instance.Transform.SiblingIndex = place;
+
+        SubscribeOnTransforms(instance);
+        element.Model = instance.Get<SubDataViewModel>();
+        if (element.Model)
+        {
+            element.Model.SetData(element.Item, DataName);
+            if (_registerChildTransforms) UpdateRectTransformName("child_" + position, instance.Rect);
+            OnObjectAdded?.Invoke(position, instance);
+        }
+        if (!_emptyPlaces.IsElementMeasured && instance.Rect)
+        {
+            _emptyPlaces.Measure(instance.Rect.Size);
+            FillEmptyPlaces();
+        }
+    }
+
+    // ---- empty places ----
+
+    void FillEmptyPlaces()
+    {
+        bool isTooEarly = _layoutGroup && !_emptyPlaces.IsElementMeasured && _elements.Count > 0;
+        if (!IsNeedFillEmptySpace || !IsCollectionHaveDummyPrefab || isTooEarly) return;
+        _emptyPlaces.Show(GetRequiredDummiesCount(), collection, Container, _overrideDummySize);
+    }
+
+    int GetRequiredDummiesCount()
+    {
+        if (_overrideDummyCount) return _innerDummyCount != 0 ? _innerDummyCount : int.TryParse(_dummyCount, out int count) ? count : 0;
+        var view = _viewportTransform ? _viewportTransform : Object.Rect;
+        return _gridLayoutGroup ? EmptyPlaces.Missing(_gridLayoutGroup, view.Size, _elements.Count, _strictComplianceForMainGroup)
+            : _layoutGroup ? _emptyPlaces.Missing(_layoutGroup, view.Size, _elements.Count)
+            : 0;
+    }
+
+    // ---- places known by name ----
+
+    void SubscribeOnTransforms(SceneObject instance)
+    {
+        if (instance.GetDownFirst<TransformDataView>() is { } view)
+        {
+            view.RegisterName += UpdateRectTransformName;
+            view.UnregisterName += UnregisterRectTransformName;
+            _unregisterAllTransforms += view.Clear;
+        }
+        foreach (var spawner in instance.GetDown<IPrefabSpawner>())
+        {
+            spawner.RegisterTransform += UpdateRectTransformName;
+            spawner.UnregisterTransform += UnregisterRectTransformName;
+            _unregisterAllTransforms += spawner.ClearTransform;
+        }
+    }
+
+    void UnsubscribeFromTransformDataView(int position, SceneObject instance)
+    {
+        if (instance.GetDownFirst<TransformDataView>() is { } view)
+        {
+            view.UnregisterAllTransforms();
+            view.RegisterName -= UpdateRectTransformName;
+            view.UnregisterName -= UnregisterRectTransformName;
+            _unregisterAllTransforms -= view.Clear;
+        }
+        foreach (var spawner in instance.GetDown<IPrefabSpawner>())
+        {
+            spawner.RegisterTransform -= UpdateRectTransformName;
+            spawner.UnregisterTransform -= UnregisterRectTransformName;
+            _unregisterAllTransforms -= spawner.ClearTransform;
+        }
+        if (_registerChildTransforms) UnregisterRectTransformName("child_" + position);
+    }
+
+    void UpdateRectTransformName(string name, RectTransform transform)
+    {
+        if (_spanwerName != "") RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
+    }
+
+    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
+
+    public override void ClearTransform()
+    {
+        if (_registerChildTransforms)
+            for (int i = 0; i < _elements.Count; i++) UnregisterRectTransformName("child_" + i);
+        _unregisterAllTransforms?.Invoke();
+        RegisterTransform = null;
+        UnregisterTransform = null;
+    }
+}

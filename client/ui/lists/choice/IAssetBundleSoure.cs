@@ -1,0 +1,9 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>A component that needs templates other than its own; lets tools find all that a window needs.</summary>
+public interface IAssetBundleSoure
+{
+    List<ContentReference> GetAssetReferences();
+}

@@ -1,0 +1,52 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Knows the rules by which things of one class look different in lists: a rarity, a state or a flag picks another template.</summary>
+public sealed class PrefabCollectionController : IInitializable, IDisposable
+{
+    List<TypeEntry> _registeredTypes = [];
+    readonly Dictionary<Type, TypeEntry> _typeCache = [];
+
+    /// <summary>The start puts the rules into the holder when it has read them.</summary>
+    public PrefabCollectionController(SpecialReactiveProperty<List<TypeEntry>> typesDatabase) => typesDatabase.Subscribe(TakeRules);
+
+    public void Initialize() { }
+    public void Dispose() { }
+
+    void TakeRules(List<TypeEntry> rules)
+    {
+        if (rules == null) return;
+        _registeredTypes = rules;
+        _typeCache.Clear();
+        foreach (var entry in _registeredTypes)
+        {
+            if (ModelTypes.Find(entry.TypeName) is not { } type) continue;
+            _typeCache[type] = entry;
+            for (int i = 0; i < entry.VariantList.Count; i++)
+            {
+                entry.VariantList[i].Index = i + 1;
+                foreach (var condition in entry.VariantList[i].CompareData) condition.Resolve(type);
+            }
+        }
+    }
+
+    public string GetClassName(object dataObject) => GetClassName(dataObject, null);
+
+    /// <summary>The first variant that fits and, if a table is given, that the table has a template for.</summary>
+    public string GetClassName(object dataObject, PrefabsCollection.PrefabMeta[] prefabDatas)
+    {
+        if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry)) return dataObject.GetType().Name;
+        foreach (var variant in entry.VariantList)
+            if ((prefabDatas == null || Array.Exists(prefabDatas, p => p.DataType == variant.Name)) && variant.Fits(dataObject)) return variant.Name;
+        return entry.DefaultName;
+    }
+
+    /// <summary>0 if no variant fits.</summary>
+    public int GetVariantIndex(object dataObject) =>
+        _typeCache.GetValueOrDefault(dataObject.GetType())?.VariantList.Find(v => v.Fits(dataObject))?.Index ?? 0;
+
+    public List<string> GetAllNames(Type type) =>
+        _typeCache.TryGetValue(type, out var entry) ? [entry.DefaultName, .. entry.VariantList.Select(v => v.Name)] : [type.Name];
+}

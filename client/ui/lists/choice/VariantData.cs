@@ -1,0 +1,12 @@
+namespace Korvo.UI;
+
+/// <summary>A way to show things of one class that all its conditions hold for.</summary>
+public sealed class VariantData
+{
+    public string Name;
+    public List<CompareData> CompareData = [];
+    /// <summary>Its place in the list of variants, from 1 on.</summary>
+    public int Index;
+
+    internal bool Fits(object dataObject) => CompareData.Count > 0 && CompareData.TrueForAll(c => c.Holds(dataObject));
+}

@@ -1,0 +1,157 @@
+namespace Korvo.UI;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>
+/// Shows pictures by key in one image. The image is unseen until its first picture has come and then fades in; of several keys
+/// only the last one counts. What is missing is replaced, so that whoever waits for the picture waits no longer.
+/// </summary>
+public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
+{
+    public const string IMAGE_NOT_FOUND_PATH = Skin.MissingPicture;
+    const float FadeTime = 0.25f;
+
+    Image _img = image;
+    bool _crossfadeOnlyIfSpriteIsNull, isCrossFadeUsed;
+    string oldImagePath = "", nextImagePath = "", _currentImageKey = "", _overrideNotFoundImage = "";
+    readonly ContentHandleDisposableAdapter _loadingDisposable = new();
+    SpriteController _spriteController;
+    Tween _alphaTimer;
+
+    public void SetSpriteController(SpriteController spriteController) => _spriteController = spriteController;
+    public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) => _crossfadeOnlyIfSpriteIsNull = crossfadeOnlyIfSpriteIsNull;
+    /// <summary>Shown in place of a missing picture.</summary>
+    public void SetDefaultImage(string newImageKey) => _overrideNotFoundImage = newImageKey ?? "";
+    public bool IsReady() => _img;
+
+    bool IsSeen => _img && _img.Object.ActiveInHierarchy;
+
+    /// <summary>Takes a key or a content reference; anything else is a missing picture. A hidden image loads when it appears.</summary>
+    public void SetOutput(object obj)
+    {
+        string key = obj switch { ContentReference reference => reference.RuntimeKey, string text => text, _ => "" };
+        if (IsSeen) LoadImage(key);
+        else nextImagePath = key != oldImagePath ? key : "";
+    }
+
+    protected void LoadImage(string newImage)
+    {
+        nextImagePath = "";
+        if (newImage == "")
+        {
+            oldImagePath = "";
+            ShowNotFound();
+            return;
+        }
+        if (newImage == oldImagePath) return;
+        oldImagePath = newImage;
+        bool isNew = _spriteController == null || !_spriteController.IsSpriteInCache(newImage);
+        if (isNew && (_img.Sprite == null || !_crossfadeOnlyIfSpriteIsNull)) Hide();
+        if (_spriteController != null)
+        {
+            if (_spriteController.LoadSprite(newImage, SpriteLoaded, SpriteFailed) && isNew) Hide();
+            return;
+        }
+        var task = ResourceManager.Instance.Load<Sprite>(newImage);
+        task.OnLoadComplete += done => DirectLoadCompleted(done, newImage);
+        if (task.IsDownloaded) onLoadComplete?.Invoke();
+    }
+
+    void SpriteLoaded(string key)
+    {
+        if (key != oldImagePath || !owner || !_img) return;
+        string before = _currentImageKey;
+        Show(key, _spriteController.GetSprite(key));
+        if (before != "") _spriteController.ReleaseSprite(before);
+    }
+
+    void SpriteFailed(string key)
+    {
+        if (key == oldImagePath && owner) ShowReplacement(key);
+    }
+
+    void DirectLoadCompleted(ResourceTask<Sprite> task, string key)
+    {
+        if (key != oldImagePath || !owner || !_img)
+        {
+            task.Release();
+            return;
+        }
+        if (task.Handle.Result is not { } sprite)
+        {
+            ShowReplacement(key);
+            return;
+        }
+        Show(key, sprite);
+        _loadingDisposable.SetHandle(task.Handle);
+    }
+
+    void Show(string key, Sprite sprite)
+    {
+        _currentImageKey = key;
+        _img.Sprite = sprite;
+        Appear();
+        onLoadComplete?.Invoke();
+    }
+
+    void ShowReplacement(string key)
+    {
+        if (_overrideNotFoundImage != "" && _overrideNotFoundImage != key) SetOutput(_overrideNotFoundImage);
+        else ShowNotFound();
+    }
+
+    void ShowNotFound()
+    {
+        if (!_img) return;
+        _img.Sprite = Skin.Picture(IMAGE_NOT_FOUND_PATH);
+        Appear();
+        onLoadComplete?.Invoke();
+    }
+
+    // ---- fading ----
+
+    void Hide()
+    {
+        isCrossFadeUsed = true;
+        SetAlpha(0, true);
+    }
+
+    void Appear()
+    {
+        if (!isCrossFadeUsed) return;
+        isCrossFadeUsed = false;
+        SetAlpha(1, false);
+    }
+
+    void SetAlpha(float alpha, bool isInstant)
+    {
+        _alphaTimer?.Kill();
+        if (isInstant) _img.RenderAlpha = alpha;
+        else _alphaTimer = Tween.To(() => _img.RenderAlpha, a => _img.RenderAlpha = a, alpha, FadeTime, Ease.Linear).Unscaled().OwnedBy(_img);
+    }
+
+    // ---- called by the owner ----
+
+    public void OnOwnerEnable()
+    {
+        if (nextImagePath != "") LoadImage(nextImagePath);
+        else if (_img && _img.Sprite == null) Hide();
+    }
+
+    /// <summary>Goes on with another image.</summary>
+    public void SetImage(Image newImage)
+    {
+        _img = newImage;
+        OnOwnerEnable();
+    }
+
+    public void OnOwnerDestroy()
+    {
+        _alphaTimer?.Kill();
+        if (_currentImageKey != "") _spriteController?.ReleaseSprite(_currentImageKey);
+        _currentImageKey = "";
+        _loadingDisposable.Dispose();
+    }
+}

@@ -1,0 +1,57 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Settings;
+
+/// <summary>Opens a page of the web platform, where the player is signed in already, or any other web page.</summary>
+public sealed class ButtonLinkDataView : AbstractDataView
+{
+    Button _button;
+    [Authored("link")] string _link = "";
+    SpecialReactiveProperty<GameConfig> _gameConfig;
+    HostController _hostController;
+    MetaServerToken _metaServerToken;
+
+    [Inject] void Construct(SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController, MetaServerToken metaServerToken) =>
+        (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
+
+    protected override void Created()
+    {
+        base.Created();
+        _button = _button.OrNull() ?? Get<Button>();
+        if (_button) _button.Clicked += OnClick;
+    }
+
+    protected override void Destroyed()
+    {
+        if (_button is not null) _button.Clicked -= OnClick;
+        base.Destroyed();
+    }
+
+    protected override bool IsDataFieldCanBeEmpty() => true;
+
+    protected override void UpdateData()
+    {
+        if (DataName != "") base.UpdateData();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is string link) _link = link;
+    }
+
+    void OnClick()
+    {
+        if (_gameConfig?.Value is not { } config || _hostController?.CurrentConnectData?.Host == null || string.IsNullOrEmpty(_metaServerToken?.Token)) return;
+        if (_link.StartsWith("http", StringComparison.OrdinalIgnoreCase))
+        {
+            Device.OpenUrl(_link);
+            return;
+        }
+        Device.OpenUrl(PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, _link, config));
+        VantorLog.PrecreatedLogs.SendSiteOpen();
+    }
+}

@@ -1,0 +1,189 @@
+namespace Korvo.UI;
+
+using System.Collections;
+using System.Globalization;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Tools;
+
+/// <summary>Shows a number, a time or several values in one of the ways in which the game writes them.</summary>
+[Binds(typeof(Label), nameof(Label.Text))]
+public class FormattedTextDataView : TextDataView
+{
+    static readonly long[] _limits = [10_000, 1_000_000, 1_000_000_000, 1_000_000_000_000];
+    static readonly long[] _extraShortLimits = [1_000, 1_000_000, 1_000_000_000, 1_000_000_000_000];
+    static readonly string[] _limitKeys = ["K", "M", "B", "T"];
+
+    protected FormatType _formatType;
+    protected string _customFormat = "";
+    protected bool _parseLocalization;
+
+    /// <summary>
+    /// Both settings in one, for templates: the name of a format, a pattern, or a name and its pattern. In a pattern {0} is the value,
+    /// and [key] the text of that key: "ShortDigits", "Lv {0}", "CustomShort [shop.price] {0}".
+    /// </summary>
+    [Authored("format")]
+    string Format
+    {
+        set
+        {
+            string first = value.Split(' ')[0];
+            bool isNamed = Enum.TryParse(first, true, out _formatType) && !char.IsDigit(first[0]);
+            if (!isNamed) _formatType = FormatType.Custom;
+            _customFormat = isNamed ? value[first.Length..].TrimStart() : value;
+            _parseLocalization = _formatType == FormatType.RemainingTimeShort ? _customFormat != "" : _customFormat.Contains('[');
+        }
+    }
+
+    protected override void SetBinding(string dataName, string way)
+    {
+        base.SetBinding(dataName, way);
+        if (way != "") Format = way;
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        string text = obj == null ? DataName : ApplyFormat(obj);
+        if (_textComponent) _textComponent.SetText(text);
+    }
+
+    protected string ApplyFormat(object obj) => _formatType switch
+    {
+        FormatType.ShortDigits => ConvertToShortDigits(obj),
+        FormatType.RemainingTimeShort => GetRemaningTime(obj),
+        FormatType.TimeShort => GetTimeShort(obj),
+        FormatType.RemainingTimeCustom => GetRemaningTimeCustom(obj),
+        FormatType.DateTimeFull => GetDateTimeFull(obj),
+        FormatType.Custom => GetCustomInteger(obj, false),
+        FormatType.CustomShort => GetCustomInteger(obj, true, _limits, true, 2),
+        FormatType.CustomCollection => GetCustomCollection(obj, false),
+        FormatType.CustomCollectionShort => GetCustomCollection(obj, true, _limits, true),
+        FormatType.Date => GetDate(obj),
+        FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _extraShortLimits, false, 0),
+        FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _extraShortLimits, false),
+        FormatType.CustomExtraShort => GetCustomInteger(obj, true, _extraShortLimits, false, 0),
+        FormatType.FullDigits => GetFormattedDigit(obj),
+        FormatType.ShortDigitsOneNumberAfterPoint => ConvertToShortDigits(obj, _limits, true, 1),
+        FormatType.CustomShortDigitsOneNumberAfterPoint => GetCustomInteger(obj, true, _limits, true, 1),
+        FormatType.CustomTimeShort => GetTimeShortCustom(obj),
+        _ => PlainText(obj),
+    };
+
+    // ---- numbers ----
+
+    /// <summary>12345 becomes "12.34K": cut, never rounded up.</summary>
+    public static string ConvertToShortDigits(object obj) => ConvertToShortDigits(obj, _limits, true, 2);
+
+    /// <summary>The first limit says from where on a number is shortened; the others, where the next unit begins.</summary>
+    public static string ConvertToShortDigits(object obj, long[] limits, bool isFloating, int numbersAfterPoint)
+    {
+        long value = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
+        var size = UInt128.CreateTruncating(Int128.Abs(value)); // The smallest long has no positive counterpart.
+        if (size < (UInt128)limits[0]) return value.ToString(CultureInfo.InvariantCulture);
+        int unit = 0;
+        long divisor = 1000;
+        while (unit < _limitKeys.Length - 1 && size >= (UInt128)limits[unit + 1])
+        {
+            unit++;
+            divisor *= 1000;
+        }
+        return (isFloating ? Truncate(divisor, value, numbersAfterPoint) : Floor(divisor, value)) + _limitKeys[unit];
+    }
+
+    static string Floor(long delimeter, long sourceLong) => decimal.Floor((decimal)sourceLong / delimeter).ToString(CultureInfo.InvariantCulture);
+    static string Truncate(long delimeter, long sourceLong, int numbersAfterPoint) => GetTruncatedValue((decimal)sourceLong / delimeter, numbersAfterPoint);
+
+    static string GetTruncatedValue(decimal value, int numbersAfterPoint)
+    {
+        string text = value.ToString(CultureInfo.InvariantCulture);
+        int point = text.IndexOf('.');
+        if (point < 0) return text;
+        if (text.Length > point + 1 + numbersAfterPoint) text = text[..(point + 1 + numbersAfterPoint)];
+        return text.TrimEnd('0').TrimEnd('.');
+    }
+
+    string GetFormattedDigit(object obj) =>
+        string.Format(CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')), "{0:N0}", obj);
+
+    // ---- times ----
+
+    public string GetRemaningTime(object obj)
+    {
+        var span = (TimeSpan)obj;
+        string days = Localization.Text("datetime.timer.days_short"), hours = Localization.Text("datetime.timer.hours_short");
+        string minutes = Localization.Text("datetime.timer.minutes_short"), seconds = Localization.Text("datetime.timer.seconds_short");
+        string text = span switch
+        {
+            { TotalDays: >= 1 } => span.Days + days,
+            { TotalHours: >= 1 } => span.Hours + hours,
+            { TotalMinutes: >= 1 } => span.Minutes + minutes,
+            _ => span.Seconds + seconds,
+        };
+        if (span.TotalMinutes >= 1 && GetTimeUnit(span) is { } small) text += $" {small}{GetTimeUnitMarker(span)}";
+        return _parseLocalization ? string.Format(ParseLocalization(_customFormat), text) : text;
+    }
+
+    /// <summary>The second, smaller part of a remaining time; null if there is none.</summary>
+    public int? GetTimeUnit(TimeSpan timeSpan) => timeSpan switch
+    {
+        { Hours: >= 1, TotalDays: > 1 } => timeSpan.Hours,
+        { Minutes: >= 1, TotalHours: > 1 } => timeSpan.Minutes,
+        { Seconds: >= 1 } => timeSpan.Seconds,
+        _ => null,
+    };
+
+    public string GetTimeUnitMarker(TimeSpan timeSpan) => Localization.Text(timeSpan switch
+    {
+        { Hours: >= 1, TotalDays: > 1 } => "datetime.timer.hours_short",
+        { Minutes: >= 1, TotalHours: > 1 } => "datetime.timer.minutes_short",
+        _ => "datetime.timer.seconds_short",
+    });
+
+    string GetTimeShortCustom(object obj) => string.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
+    public string GetRemaningTimeCustom(object obj) => ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), CultureInfo.CurrentCulture);
+
+    string GetTimeShort(object obj) => TimeSpan.FromMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture), 0).ToString(@"hh\:mm", CultureInfo.InvariantCulture);
+
+    string GetDateTimeFull(object obj) =>
+        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture)), Clock.Source.LocalTimeZone).DateTime.ToString("G", CultureInfo.CurrentCulture);
+
+    string GetDate(object obj) => obj switch
+    {
+        DateTime time => time.ToString(_customFormat, CultureInfo.CurrentCulture),
+        long seconds => TimeTools.GetLocalTime(seconds).ToString(_customFormat, CultureInfo.CurrentCulture),
+        _ => "",
+    };
+
+    // ---- patterns ----
+
+    string GetCustomInteger(object obj, bool isNeedConertToShortFormat, long[] limits = null, bool isFloating = false, int numberAfterPoint = 0)
+    {
+        object argument = isNeedConertToShortFormat ? ConvertToShortDigits(obj, limits, isFloating, numberAfterPoint)
+            : obj is string key && _isLocalization ? Localization.Text(key, true)
+            : obj;
+        return string.Format(ParseLocalization(_customFormat), argument);
+    }
+
+    string GetCustomCollection(object obj, bool isNeedConertToShortFormat, long[] limits = null, bool isFloating = false)
+    {
+        if (GetObjectValue(obj) is not ICollection collection) return "";
+        var arguments = collection.Cast<object>();
+        if (isNeedConertToShortFormat) arguments = arguments.Select(element => ConvertToShortDigits(element, limits, isFloating, 2));
+        return string.Format(ParseLocalization(_customFormat), [.. arguments]);
+    }
+
+    string ParseLocalization(string format)
+    {
+        const int most = 3;
+        if (!_parseLocalization) return format;
+        for (int i = 0, from = 0; i < most; i++)
+        {
+            int start = format.IndexOf('[', from), end = start < 0 ? -1 : format.IndexOf(']', start);
+            if (end < 0) break;
+            string reference = format[start..(end + 1)], text = Localization.Text(reference[1..^1], true);
+            format = format.Replace(reference, text);
+            from = start + text.Length;
+        }
+        return format;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>Shows the picture whose key stands in the data.</summary>
+[Binds(typeof(Image), nameof(Image.Sprite))]
+public class ImageDataView : AbstractDataView
+{
+    Image _img;
+    bool _crossfadeOnlyIfSpriteIsNull;
+    bool _useSpriteController = true;
+    protected BaseImageLogic _baseImageLogic;
+    SpriteController _spriteController;
+
+    [Inject] void Construct(SpriteController spriteController) => _spriteController = spriteController;
+
+    protected override void Created()
+    {
+        _img = _img.OrNull() ?? Get<Image>();
+        _baseImageLogic = new BaseImageLogic(_img, this, OnLoadComplete);
+        SetCrossfadeMode(_crossfadeOnlyIfSpriteIsNull);
+        if (_useSpriteController) _baseImageLogic.SetSpriteController(_spriteController);
+        base.Created();
+    }
+
+    public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) => _baseImageLogic.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _baseImageLogic.OnOwnerEnable();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        _baseImageLogic.SetOutput(obj);
+        // A hidden image loads nothing, so nobody may wait for it.
+        if (!_img || !_img.Object.ActiveInHierarchy) OnLoadComplete();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _baseImageLogic.OnOwnerDestroy();
+    }
+
+    protected virtual void OnLoadComplete() => LoadComplete(this);
+}

@@ -1,0 +1,145 @@
+namespace Korvo.UI;
+
+using System.Globalization;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Shows and hides objects, switches buttons, or calls something, as its rules say that compare values of the data.</summary>
+[Binds(typeof(SceneObject), "active")]
+[Binds(typeof(Selectable), nameof(Selectable.Interactable), With = nameof(_switchesButton))]
+public sealed class ObjectVisibleDataView : AbstractDataView
+{
+    DataObject updateOnDataObjectChange;
+    ObjectVisibleSettings[] objects = [];
+    CompositeDisposable _compositeDisposable = new();
+    readonly List<object> sourceValues = [], compareValues = [];
+
+    bool _switchesButton;
+
+    protected override void SetBinding(string dataName, string way) => objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
+
+    protected override void Created()
+    {
+        foreach (var rule in objects)
+        {
+            if (_switchesButton) rule.TypeAction = ObjectVisibleSettings.ActionType.ChangeButtonInteractable;
+            rule.Object = rule.Object.OrNull() ?? Object;
+        }
+        base.Created();
+    }
+
+    protected override void InitViewModel()
+    {
+        if (_viewModel && updateOnDataObjectChange != null) _viewModel.AddOnUpdate(updateOnDataObjectChange.Data, ViewModelUpdated);
+        base.InitViewModel();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        if (updateOnDataObjectChange != null) _viewModel?.RemoveOnUpdate(updateOnDataObjectChange.Data, ViewModelUpdated);
+        _compositeDisposable.Dispose();
+    }
+
+    protected override bool IsDataFieldCanBeEmpty() => true;
+
+    public override List<string> GetUsedDataNames()
+    {
+        var names = new List<string>();
+        foreach (var rule in objects)
+        {
+            if (rule.DataObject is { Data: not (null or "") } source) names.Add(source.Data);
+            if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByDataNameFromModel && rule.CompareDataObject is { Data: not (null or "") } other) names.Add(other.Data);
+        }
+        return names;
+    }
+
+    protected override void SetOutput(object obj) { }
+
+    protected override void UpdateData()
+    {
+        Renew(ref _compositeDisposable);
+        base.UpdateData();
+        for (int i = 0; i < objects.Length; i++) Follow(i);
+    }
+
+    void Follow(int i)
+    {
+        var rule = objects[i];
+        while (sourceValues.Count <= i)
+        {
+            sourceValues.Add(null);
+            compareValues.Add(null);
+        }
+        object source = GetData(rule.DataObject?.Data);
+        if (rule.ExpressionType is ComparisonExpression.IsNull or ComparisonExpression.NotNull)
+        {
+            SetState(rule, source == null == (rule.ExpressionType == ComparisonExpression.IsNull));
+            return;
+        }
+        if (source == null)
+        {
+            sourceValues[i] = null;
+            Evaluate(i);
+            return;
+        }
+        if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByValue) compareValues[i] = rule.Value;
+        else
+        {
+            object other = GetData(rule.CompareDataObject?.Data);
+            OnlySubscribeIfPossible(other, value => { compareValues[i] = value; Evaluate(i); }, _compositeDisposable);
+            compareValues[i] = GetObjectValue(other);
+        }
+        SubscribeIfPossible(source, value => { sourceValues[i] = value; Evaluate(i); }, _compositeDisposable);
+    }
+
+    void Evaluate(int i)
+    {
+        var rule = objects[i];
+        string source = GetStringFromData(sourceValues[i]), compare = GetStringFromData(compareValues[i]);
+        if (rule.Debug) VantorLog.Log(LogCategory.DATA_VIEW, $"Data1 is {source} Data2 is {compare} expression is {rule.ExpressionType}");
+        bool result = source != null && compare != null ? GetCompareResult(rule.ExpressionType, source, compare)
+            : source != compare ? rule.ExpressionType == ComparisonExpression.NotEqual
+            : rule.ExpressionType == ComparisonExpression.Equal;
+
+        if (rule.TypeAction != ObjectVisibleSettings.ActionType.ChangeButtonInteractable) SetState(rule, result);
+        else if (rule.Object)
+        {
+            if (rule.Object.Get<Selectable>() is { } button) button.Interactable = result;
+            else VantorLog.LogError(LogCategory.UI, "ChangeButtonInteractable type. Need complex button");
+        }
+    }
+
+    static void SetState(ObjectVisibleSettings rule, bool state)
+    {
+        if (rule.TypeAction == ObjectVisibleSettings.ActionType.CallAction) (state ? rule.PositiveAction : rule.NegativeAction)?.Invoke();
+        else if (rule.Object) rule.Object.SetActive(state);
+    }
+
+    /// <summary>Numbers are compared as such; where one of the texts is none, no order holds.</summary>
+    public static bool GetCompareResult(ComparisonExpression expression, string dataValue, string targetValue)
+    {
+        switch (expression)
+        {
+            case ComparisonExpression.NotEqual: return dataValue != targetValue;
+            case ComparisonExpression.StringIsNullOrEmpty: return string.IsNullOrEmpty(dataValue).ToString() == targetValue;
+            case ComparisonExpression.LessThan or ComparisonExpression.LessThanOrEqual or ComparisonExpression.MoreThan or ComparisonExpression.MoreThanOrEqual
+                or ComparisonExpression.MoreThen0AndLessOrEqualThan or ComparisonExpression.MoreThen0AndLessThan:
+                if (int.TryParse(targetValue, out int target) && int.TryParse(dataValue, out int data)) return Holds(expression, data, target);
+                return float.TryParse(targetValue, NumberStyles.Any, CultureInfo.InvariantCulture, out float targetNumber)
+                    && float.TryParse(dataValue, NumberStyles.Any, CultureInfo.InvariantCulture, out float number) && Holds(expression, number, targetNumber);
+            default: return dataValue == targetValue;
+        }
+    }
+
+    static bool Holds(ComparisonExpression expression, double data, double target) => expression switch
+    {
+        ComparisonExpression.LessThan => data < target,
+        ComparisonExpression.LessThanOrEqual => data <= target,
+        ComparisonExpression.MoreThan => data > target,
+        ComparisonExpression.MoreThanOrEqual => data >= target,
+        ComparisonExpression.MoreThen0AndLessOrEqualThan => data > 0 && data <= target,
+        _ => data > 0 && data < target,
+    };
+}

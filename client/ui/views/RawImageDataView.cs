@@ -1,0 +1,21 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Shows a texture that stands in the data, such as the picture of a camera.</summary>
+[Binds(typeof(RawImage), nameof(RawImage.Texture))]
+public sealed class RawImageDataView : AbstractDataView
+{
+    RawImage _rawImage;
+
+    protected override void Created()
+    {
+        _rawImage = _rawImage.OrNull() ?? Get<RawImage>();
+        base.Created();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj != null) _rawImage.Texture = (RenderTexture)obj;
+    }
+}

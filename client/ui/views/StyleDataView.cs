@@ -1,0 +1,21 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Takes a graphic's style from the data, such as the frame of an item's rarity: "@Rarity slot-{0}".</summary>
+[Binds(typeof(StyledGraphic), nameof(StyledGraphic.Style))]
+public sealed class StyleDataView : AbstractDataView
+{
+    string _pattern = "{0}";
+
+    protected override void SetBinding(string dataName, string way)
+    {
+        base.SetBinding(dataName, way);
+        if (way != "") _pattern = way;
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj != null) Get<StyledGraphic>().Style = Skin.Style(string.Format(_pattern, GetStringFromData(obj)).ToLowerInvariant());
+    }
+}

@@ -1,0 +1,20 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>A place in a window for one instance of whatever template a screen puts there.</summary>
+public sealed class UIPrefabComponent : Component
+{
+    RectTransform _root;
+    BaseUIPrefabLoadLogic _baseUIPrefabLogic;
+
+    public event Action<SceneObject> LoadComplete;
+    public SceneObject LoadedObject => _baseUIPrefabLogic?.LoadedObject;
+
+    protected override void Created() =>
+        _baseUIPrefabLogic = new BaseUIPrefabLoadLogic(_root.OrNull() ?? Object.Rect, instance => LoadComplete?.Invoke(instance), false);
+
+    public void Set(ContentReference assetReference) => _baseUIPrefabLogic.Set(assetReference);
+
+    protected override void Destroyed() => _baseUIPrefabLogic.Clear();
+}

@@ -1,0 +1,10 @@
+namespace Korvo.Engine;
+
+/// <summary>Lets pictures be loaded by their address.</summary>
+public sealed class SpriteLoader : IContentLoader
+{
+    public bool CanLoad(Type assetType) => assetType == typeof(Sprite);
+
+    public object Load(ContentFile file, Type assetType) =>
+        Sprite.Load(file.Address, file.Bytes) ?? throw new ContentException($"\"{file.Address}{file.Extension}\" is no picture.");
+}

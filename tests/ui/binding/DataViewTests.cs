@@ -1,0 +1,154 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Windows written as templates, with a model behind them.</summary>
+[Collection(nameof(OneClient))]
+public sealed class DataViewTests : IDisposable
+{
+    const string Window = """
+        <Object is="ContextDataViewModel">
+          <Label name="gold" text="@Gold"/>
+          <Label name="title" text="@Title Now: {0}"/>
+          <Label name="picked" text="@Picked"/>
+          <Label name="missing" text="@Missing"/>
+          <Object name="open" active="@IsOpen"/>
+          <Object name="rich" active="@Gold > 9"/>
+          <Image name="bar" fillAmount="@Share"/>
+          <Object name="list" is="Column PrefabsDataView PrefabsCollection" data="@Things" item="Line" items="Rune:RuneLine"/>
+          <Object name="broken" is="PrefabsDataView PrefabsCollection" waitForLoad="yes" data="@Things" items="Thing:Gone"/>
+        </Object>
+        """;
+
+    static readonly object Contexts = new[]
+    {
+        new
+        {
+            ContextName = "Window",
+            Data = new object[]
+            {
+                new { Name = "Gold", Path = "Test.Gold" },
+                new { Name = "Title", Path = "Test.Title" },
+                new { Name = "Picked", Path = "Cache.Pick.Data.Name" },
+                new { Name = "IsOpen", Path = "Test.IsOpen" },
+                new { Name = "Share", Path = "Test.Share" },
+                new { Name = "Things", Path = "Test.Things", CacheName = "Pick", SubData = new object[]
+                {
+                    new { Name = "Name", Path = "Name" },
+                    new { Name = "Gold", Path = "Test.Gold" },
+                    new { Name = "Detail", Path = "DATA_VARIANTS", SubData = new[] { new { Name = "t", Path = "(Thing).Count" }, new { Name = "r", Path = "(Rune).Name" } } },
+                } },
+            },
+        },
+    };
+
+    readonly BindingStage _stage = new(Contexts, ("Window.xml", Window),
+        ("Line.xml", """<Label is="SubDataViewModel Button CacheItemOrCleanDataView" text="@Name" then="Picked@x"><Label name="detail" text="@Detail"/><Label name="gold" text="@Gold"/></Label>"""),
+        ("RuneLine.xml", """<Label is="SubDataViewModel" text="@Detail Rune {0}"/>"""));
+
+    public void Dispose()
+    {
+        Assert.Empty(_stage.Stage.Faults);
+        _stage.Dispose();
+    }
+
+    [Fact]
+    public void Views_show_what_their_paths_lead_to_and_follow_it()
+    {
+        var window = _stage.Show("Window");
+        Assert.Equal(("5", "Now: First", "Missing"), (_stage.TextOf(window, "gold"), _stage.TextOf(window, "title"), _stage.TextOf(window, "missing")));
+        Assert.Equal((false, false, 0.25f), (window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf, window.FindBelow("bar").Get<Image>().FillAmount));
+        Assert.Single(_stage.Log, line => line.Contains("Data Missing for context Window not found!"));
+
+        _stage.Model.Gold.Value = 10;
+        _stage.Model.IsOpen.Value = true;
+        Assert.Equal(("10", true, true), (_stage.TextOf(window, "gold"), window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf));
+
+        // What tells nobody of its changes is read again with the window.
+        _stage.Model.Title = "Second";
+        var model = window.Get<ContextDataViewModel>();
+        model.SetActiveMode(true);
+        Assert.Equal("Now: First", _stage.TextOf(window, "title"));
+        model.SetActiveMode(false);
+        model.SetActiveMode(true);
+        Assert.Equal("Now: Second", _stage.TextOf(window, "title"));
+    }
+
+    [Fact]
+    public void A_selection_reaches_whoever_shows_it_unless_the_window_is_hidden()
+    {
+        var window = _stage.Show("Window");
+        var cache = _stage.Get<CacheDataController>();
+        cache.AddCacheData("Pick", new Thing("Axe", 1));
+        Assert.Equal("Axe", _stage.TextOf(window, "picked"));
+
+        var model = window.Get<ContextDataViewModel>();
+        model.SetActiveMode(false);
+        cache.AddCacheData("Pick", new Thing("Bow", 1));
+        Assert.Equal("Axe", _stage.TextOf(window, "picked"));
+        model.SetActiveMode(true);
+        Assert.Equal("Bow", _stage.TextOf(window, "picked"));
+
+        window.Destroy();
+        cache.AddCacheData("Pick", null);
+    }
+
+    [Fact]
+    public void A_list_keeps_its_elements_and_gives_them_other_things_to_show()
+    {
+        _stage.Model.Things = [new Thing("Axe", 1), null, new Rune("Fire"), new Thing("Bow", 3)];
+        var window = _stage.Show("Window");
+        var list = window.FindBelow("list");
+        string[] Texts() => [.. list.Transform.Children.Select(c => c.Object.Get<Label>().Text)];
+        Assert.Equal(["Axe", "Rune Fire", "Bow"], Texts());
+        Assert.Equal(("1", "5"), (_stage.TextOf(list, "detail"), _stage.TextOf(list, "gold")));
+
+        var first = list.Transform.Children[0];
+        var events = new List<string>();
+        var view = list.Get<PrefabsDataView>();
+        view.OnObjectReserved += at => events.Add($"reserved {at}");
+        view.OnObjectAdded += (at, _) => events.Add($"added {at}");
+        view.OnObjectRemoved += (at, _) => events.Add($"removed {at}");
+        view.OnCompleteUpdate += () => events.Add("complete");
+
+        _stage.Model.Things = [new Thing("Spear", 1), new Thing("Bow", 2)];
+        window.Get<ContextDataViewModel>().ExecuteUpdate();
+        Assert.False(view.IsAllLoaded);
+        _stage.Step(4);
+        Assert.Equal(["Spear", "Bow"], Texts());
+        Assert.Same(first, list.Transform.Children[0]);
+        Assert.Equal(["removed 1", "reserved 1", "removed 2", "added 1", "complete"], events);
+
+        events.Clear();
+        _stage.Model.Things = null;
+        window.Get<ContextDataViewModel>().ExecuteUpdate();
+        Assert.Equal(["removed 1", "removed 0"], events);
+    }
+
+    [Fact]
+    public void A_click_on_an_element_picks_it_tells_of_it_and_the_next_click_lets_go()
+    {
+        var axe = new Thing("Axe", 1);
+        _stage.Model.Things = [axe];
+        var window = _stage.Show("Window");
+        var cache = _stage.Get<CacheDataController>();
+        var heard = new List<(string, object)>();
+        _stage.Get<UIMessenger>().Subscribe("Picked", m => heard.Add((m.Parameters[0], cache.GetData("Pick"))));
+
+        var button = window.FindBelow("list").GetDownFirst<Button>();
+        button.Click();
+        button.Click();
+        Assert.Equal([("x", axe), ("x", null)], heard);
+    }
+
+    [Fact]
+    public void An_element_without_a_template_holds_nothing_up()
+    {
+        _stage.Model.Things = [new Thing("Axe", 1), new Rune("Fire")];
+        var list = _stage.Show("Window").FindBelow("broken").Get<PrefabsDataView>();
+        Assert.True(list.IsAllLoaded && list.IsLoaded);
+        Assert.Single(_stage.Log, line => line.Contains("Cannot create prefab Gone"));
+        Assert.Single(_stage.Log, line => line.Contains("Asset to instantiate is null"));
+    }
+}
