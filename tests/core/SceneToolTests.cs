@@ -43,6 +43,38 @@ public class SceneToolTests : IDisposable
     }
 
     [Fact]
+    public void OnlyRealChangesGiveARendererItsOwnMaterial()
+    {
+        var shared = new Material("skin");
+        shared.SetColor("_Color", new Color(1, 0, 0));
+        shared.SetFloat("_Gloss", 0.5f);
+        var renderer = new SceneObject("knight").Add<MeshRenderer>();
+        renderer.SharedMaterials = [shared];
+
+        renderer.SetColorIfNeed(0, "_Color", new Color(1, 0.000001f, 0));
+        renderer.SetFloatIfNeed(0, "_Gloss", 0.5f);
+        renderer.SetFloatIfNeed(0, "_Missing", 1);
+        renderer.SetFloatIfNeed(1, "_Gloss", 1);
+        Assert.Same(shared, renderer.SharedMaterials[0]);
+
+        renderer.SetFloatIfNeed(0, "_Gloss", 0.6f);
+        Assert.NotSame(shared, renderer.SharedMaterials[0]);
+        Assert.Equal((0.5f, 0.6f), (shared.GetFloat("_Gloss"), renderer.SharedMaterials[0].GetFloat("_Gloss")));
+    }
+
+    [Fact]
+    public void AnOverlayDrawsAfterTheMainCameras()
+    {
+        var main = new SceneObject("main") { Tag = "MainCamera" }.Add<Camera>();
+        main.Depth = 7;
+        main.Object.SetActive(false);
+        var overlay = new SceneObject("overlay").Add<Camera>();
+        overlay.Object.Add<SetCameraAsOverlay>();
+        _stage.Step();
+        Assert.Equal((8, ClearMode.Depth), (overlay.Depth, overlay.Clear));
+    }
+
+    [Fact]
     public void ALayoutOpensSmoothly()
     {
         var row = _stage.NewUi("row", _stage.Canvas).Add<Row>();

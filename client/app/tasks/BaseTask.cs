@@ -9,7 +9,6 @@ using Korvo.Logging;
 /// <summary>What all tasks share: they report their start and end to the log and to the game bus, and end at most once per start.</summary>
 public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 {
-    readonly GameMessenger _gameMessenger = gameMessenger;
     IObserver<ITask> _observer;
     DateTimeOffset _taskStartTime;
 
@@ -43,7 +42,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         _taskStartTime = Clock.Source.GetUtcNow();
         VantorLog.PrecreatedLogs.SendTaskStartedLog(TaskName, TaskParameters);
         (IsStarted, IsCompleted) = (true, false);
-        _gameMessenger.RaiseEvent(new TaskSignal(this));
+        gameMessenger.RaiseEvent(new TaskSignal(this));
     }
 
     protected void TaskComplete()
@@ -51,7 +50,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         if (!IsStarted) return;
         VantorLog.PrecreatedLogs.SendTaskCompletedLog(TaskName, (int)(Clock.Source.GetUtcNow() - _taskStartTime).TotalMilliseconds);
         (IsStarted, IsCompleted) = (false, true);
-        _gameMessenger.RaiseEvent(new TaskSignal(this));
+        gameMessenger.RaiseEvent(new TaskSignal(this));
         _observer?.OnNext(this);
         _observer?.OnCompleted();
     }

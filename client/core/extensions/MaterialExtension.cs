@@ -1,0 +1,43 @@
+namespace Korvo.Extensions;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>
+/// Changes materials sparingly: a renderer gets materials of its own only when a value really differs, so that the
+/// others go on sharing theirs.
+/// </summary>
+public static class MaterialExtension
+{
+    const float SmallestDifference = 1e-5f * 1e-5f;
+
+    public static bool IsHasMaterialAndProperty(this Renderer renderer, int materialIdx, string propertyName) =>
+        materialIdx < renderer.SharedMaterials.Length && renderer.SharedMaterials[materialIdx].Has(propertyName);
+
+    public static void SetTextureIfNeed(this Renderer renderer, int materialIdx, string propertyName, object value)
+    {
+        if (renderer.IsHasMaterialAndProperty(materialIdx, propertyName) && renderer.SharedMaterials[materialIdx].GetTexture(propertyName) != value)
+            renderer.Materials[materialIdx].SetTexture(propertyName, value);
+    }
+
+    public static void SetFloatIfNeed(this Renderer renderer, int materialIdx, string propertyName, float value)
+    {
+        if (renderer.IsHasMaterialAndProperty(materialIdx, propertyName) && renderer.SharedMaterials[materialIdx].GetFloat(propertyName) != value)
+            renderer.Materials[materialIdx].SetFloat(propertyName, value);
+    }
+
+    public static void SetColorIfNeed(this Renderer renderer, int materialIdx, string propertyName, Color value)
+    {
+        if (renderer.Differs(materialIdx, propertyName, new Vector4(value.R, value.G, value.B, value.A)))
+            renderer.Materials[materialIdx].SetColor(propertyName, value);
+    }
+
+    public static void SetVectorIfNeed(this Renderer renderer, int materialIdx, string propertyName, Vector4 value)
+    {
+        if (renderer.Differs(materialIdx, propertyName, value)) renderer.Materials[materialIdx].SetVector(propertyName, value);
+    }
+
+    static bool Differs(this Renderer renderer, int materialIdx, string propertyName, Vector4 value) =>
+        renderer.IsHasMaterialAndProperty(materialIdx, propertyName)
+        && Vector4.DistanceSquared(renderer.SharedMaterials[materialIdx].GetVector(propertyName), value) >= SmallestDifference;
+}

@@ -1,0 +1,16 @@
+namespace Korvo.Tools;
+
+using Korvo.Engine;
+
+/// <summary>Makes the camera on its object draw over the main cameras of the loaded scenes.</summary>
+public sealed class SetCameraAsOverlay : Component
+{
+    protected override void Started()
+    {
+        var overlay = Get<Camera>();
+        foreach (var root in Scenes.All.SelectMany(scene => scene.Roots))
+            foreach (var camera in root.GetDown<Camera>())
+                if (camera != overlay && camera.Object.Tag == "MainCamera") overlay.Depth = Math.Max(overlay.Depth, camera.Depth + 1);
+        overlay.Clear = ClearMode.Depth;
+    }
+}
