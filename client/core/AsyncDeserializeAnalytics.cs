@@ -1,6 +1,7 @@
 namespace Korvo.Core;
 
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Logging;
 
 /// <summary>Logs now and then how many texts wait to be parsed. Hangs on an object of its own that outlives the scenes.</summary>
@@ -16,8 +17,7 @@ public sealed class AsyncDeserializeAnalytics : Component
 
     protected override void Started()
     {
-        Transform.SetParent(null);
-        Scenes.Move(Object, Scenes.Persistent);
+        Object.KeepThroughScenes();
         _interval = Clock.Every(TIME_INTERVAL, () => VantorLog.PrecreatedLogs.SendDeserializeQueue(_asyncDeserialize.CountInQueue));
     }
 

@@ -1,0 +1,18 @@
+namespace Korvo.Tools;
+
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+/// <summary>Holds the player and the server's configuration where a developer can look at them.</summary>
+public sealed class DebugProfileConfig : Component
+{
+    public Player Player { get; private set; }
+    public DynamicConfig DynamicConfig { get; private set; }
+
+    [Inject]
+    void Construct(Player player, DynamicConfig dynamicConfig) => (Player, DynamicConfig) = (player, dynamicConfig);
+
+    protected override void Started() => Object.KeepThroughScenes();
+}
