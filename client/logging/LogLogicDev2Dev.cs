@@ -3,14 +3,11 @@ namespace Korvo.Logging;
 /// <summary>Forwards flagged records to the analytics service, as custom events named by their command.</summary>
 public sealed class LogLogicDev2Dev : LogLogicBase
 {
-    /// <summary>Takes an event and its parameters in order (none for an event without any). Quiet until the service sets it.</summary>
-    public static Action<string, KeyValuePair<string, string>[]> SendEvent { get; set; } = (_, _) => { };
-
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
         if (IsMute || !logParameters.IsSendDev2Dev) return;
         if (string.IsNullOrEmpty(logParameters.LogCommand)) EngineConsole.WriteError("There is need log command in Dev2Dev message! " + message);
-        else SendEvent(logParameters.LogCommand, []);
+        else Dev2DevController.SendCustomEvent(logParameters.LogCommand, new OrderedDictionary<string, object>());
     }
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
@@ -18,9 +15,9 @@ public sealed class LogLogicDev2Dev : LogLogicBase
         if (IsMute || !logParameters.IsSendDev2Dev) return;
         string command = logParameters.LogCommand;
         if (string.IsNullOrEmpty(command)) EngineConsole.WriteError("There is need log command in Dev2Dev message!");
-        else if (TryPair(command, data, out var pairs))
+        else if (TryPair(command, data, out _))
         {
-            SendEvent(command, pairs);
+            Dev2DevController.SendCustomEvent(command, LogExtension.ReadParameters(data));
             VantorLog.Log(LogCategory.SYSTEM, "Send log " + command + " to Dev2Dev");
         }
     }

@@ -5,7 +5,8 @@ using Korvo.Logging;
 
 public class LogSinkTests : CollectorFixture
 {
-    readonly List<string> _console = [], _attribution = [], _analytics = [];
+    readonly List<string> _console = [];
+    readonly RecordedServices _services = new RecordedServices().Start();
 
     public LogSinkTests()
     {
@@ -14,15 +15,13 @@ public class LogSinkTests : CollectorFixture
         VantorLog.AddLogLogic(new LogLogicAppsFlyer());
         VantorLog.AddLogLogic(new LogLogicDev2Dev());
         EngineConsole.Logged += Hear;
-        LogLogicAppsFlyer.SendEvent = (name, values) => _attribution.Add(name + (values == null ? "" : $"({string.Join(' ', values.Select(v => v.Key + '=' + v.Value))})"));
-        LogLogicDev2Dev.SendEvent = (name, values) => _analytics.Add($"{name}({string.Join(' ', values.Select(v => v.Key + '=' + v.Value))})");
     }
 
     public override void Dispose()
     {
         EngineConsole.Logged -= Hear;
-        LogLogicAppsFlyer.SendEvent = (_, _) => { };
-        LogLogicDev2Dev.SendEvent = (_, _) => { };
+        _services.Dispose();
+        Scenes.Reset();
         base.Dispose();
     }
 
@@ -37,8 +36,7 @@ public class LogSinkTests : CollectorFixture
         VantorLog.Log(LogCategory.UI, "", LogParameters.AddLogCommandStatic("open").ChangeSendAppsFlyer(true).ChangeSendEngineLog(false));
         Assert.Equal(["GENERAL [<color=#52CC29>UI</color>]<b></b> plain", "GENERAL [<color=#52CC29>UI</color>]<b> buy:</b> item;sword;"], _console);
         Assert.Equal(["1|UI|GENERAL|plain", "2|UI|GENERAL|quiet", "3|UI|open|open"], Ends);
-        Assert.Equal(["buy(item=sword)", "open"], _attribution);
-        Assert.Empty(_analytics);
+        Assert.Equal(["attribution buy {\"item\":\"sword\"}", "attribution open"], _services.Heard);
     }
 
     [Fact]
@@ -53,7 +51,7 @@ public class LogSinkTests : CollectorFixture
     public void AnalyticsEventsKeepTheOrderAndAreNoted()
     {
         VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("go").ChangeSendDev2Dev(true), "b", "1", "a", "2");
-        Assert.Equal(["go(b=1 a=2)"], _analytics);
+        Assert.Equal(["analytics go {\"b\":\"1\",\"a\":\"2\"}"], _services.Heard);
         Assert.Equal(["1|UI|go|b;1;a;2;", "2|SYSTEM|GENERAL|Send log go to Dev2Dev"], Ends);
     }
 
@@ -65,7 +63,7 @@ public class LogSinkTests : CollectorFixture
         VantorLog.Log(LogCategory.UI, "text", LogParameters.ChangeSendDev2DevStatic(true));
         Assert.Equal(["ERROR Incorrect datas in message odd", "ERROR There is need log command in Dev2Dev message! text"], _console);
         Assert.Equal(2, Lines.Count);
-        Assert.Empty(_attribution.Concat(_analytics));
+        Assert.Empty(_services.Heard);
     }
 
     [Fact]
@@ -73,7 +71,7 @@ public class LogSinkTests : CollectorFixture
     {
         foreach (var sink in new[] { typeof(LogLogicEngine), typeof(LogLogicQuibrelLog), typeof(LogLogicAppsFlyer) }) VantorLog.GetLogic(sink).ChangeMute(true);
         VantorLog.Log(LogCategory.UI, "x", LogParameters.AddLogCommandStatic("c").ChangeSendAppsFlyer(true));
-        Assert.Empty(_console.Concat(Lines).Concat(_attribution));
+        Assert.Empty(_console.Concat(Lines).Concat(_services.Heard));
     }
 
     [Fact]

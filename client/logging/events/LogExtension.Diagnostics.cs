@@ -1,5 +1,7 @@
 namespace Korvo.Logging;
 
+using static LogCategory;
+
 // Diagnostic records: they go to the log only, and most of them stay off the engine's console.
 public static partial class LogExtension
 {
@@ -48,93 +50,77 @@ public static partial class LogExtension
     public const string COMMAND_DOWNLOAD_COMPLETE = "download_complete";
     public const string COMMAND_DOWNLOAD_ERROR = "download_error";
 
-    public static void SendInitStarted(this PrecreatedLogs precreatedLogs) => Note(LogCategory.INIT, COMMAND_INIT_STARTED);
-    public static void SendInitCompleted(this PrecreatedLogs precreatedLogs, int duration) => Note(LogCategory.INIT, COMMAND_INIT_COMPLETED, $"{duration}");
-    public static void SendInitError(this PrecreatedLogs precreatedLogs) =>
-        VantorLog.Log(LogCategory.INIT, "", LogParameters.AddLogCommandStatic(COMMAND_INIT_ERROR).ChangeSendEngineLog(false));
+    extension(PrecreatedLogs precreatedLogs)
+    {
+        public void SendInitStarted() => Note(INIT, COMMAND_INIT_STARTED);
+        public void SendInitCompleted(int duration) => Note(INIT, COMMAND_INIT_COMPLETED, $"{duration}");
+        public void SendInitError() => VantorLog.Log(INIT, "", LogParameters.AddLogCommandStatic(COMMAND_INIT_ERROR).ChangeSendEngineLog(false));
 
-    public static void SendTaskStartedLog(this PrecreatedLogs precreatedLogs, string taskName, string[] parameters) =>
-        Note(LogCategory.TASK_SYSTEM, COMMAND_TASK_STARTED, [taskName, .. parameters]);
-    public static void SendTaskCompletedLog(this PrecreatedLogs precreatedLogs, string taskName, int time) =>
-        Note(LogCategory.TASK_SYSTEM, COMMAND_TASK_COMPLETED, taskName, $"{time}");
-    public static void SendTaskErrorLog(this PrecreatedLogs precreatedLogs, string taskName, string error) =>
-        Note(LogCategory.TASK_SYSTEM, COMMAND_TASK_ERROR, $"{taskName} ({error})");
+        public void SendTaskStartedLog(string taskName, string[] parameters) => Note(TASK_SYSTEM, COMMAND_TASK_STARTED, [taskName, .. parameters]);
+        public void SendTaskCompletedLog(string taskName, int time) => Note(TASK_SYSTEM, COMMAND_TASK_COMPLETED, taskName, $"{time}");
+        public void SendTaskErrorLog(string taskName, string error) => Note(TASK_SYSTEM, COMMAND_TASK_ERROR, $"{taskName} ({error})");
 
-    public static void SendButtonClickLog(this PrecreatedLogs precreatedLogs, string buttonCategory, string buttonName, string objectName) =>
-        Note(LogCategory.UI, COMMAND_BUTTON_CLICK, buttonCategory, buttonName, objectName);
-    public static void SendBackButtonClickLog(this PrecreatedLogs precreatedLogs, string backSource) => Note(LogCategory.UI, COMMAND_BACK_BUTTON_CLICK, backSource);
-    public static void SendBackButtonAnswerLog(this PrecreatedLogs precreatedLogs, bool isHandled) => Note(LogCategory.UI, COMMAND_BACK_BUTTON_ANSWER, $"{isHandled}");
-    public static void SendBackButtonHandleLog(this PrecreatedLogs precreatedLogs, string viewName) => Note(LogCategory.UI, COMMAND_BACK_BUTTON_HANDLE, viewName);
-    public static void SendBackButtonSkipLog(this PrecreatedLogs precreatedLogs) => Note(LogCategory.UI, COMMAND_BACK_BUTTON_SKIP);
-    public static void SendEnterNodeLog(this PrecreatedLogs precreatedLogs, string nodeName, string previousNodeName) =>
-        Note(LogCategory.UI, COMMAND_ENTER_NODE, nodeName, previousNodeName);
-    public static void SendExitNodeLog(this PrecreatedLogs precreatedLogs, string nodeName) => Note(LogCategory.UI, COMMAND_EXIT_NODE, nodeName);
-    public static void SendViewShowedLog(this PrecreatedLogs precreatedLogs, string viewName) => Note(LogCategory.UI, COMMAND_VIEW_SHOWED, viewName);
-    public static void SendViewHidedLog(this PrecreatedLogs precreatedLogs, string viewName) => Note(LogCategory.UI, COMMAND_VIEW_HIDED, viewName);
-    public static void SendNavigationInfinityNodeLoopLog(this PrecreatedLogs precreatedLogs, string fromNodeName, string toNodeName, string triggerEventName) =>
-        Note(LogCategory.UI, COMMAND_NAVIGATION_INFINITY_LOOP, fromNodeName, toNodeName, triggerEventName);
-    public static void SendResourceListWidgetLog(this PrecreatedLogs precreatedLogs, string objectName, bool show) =>
-        Note(LogCategory.UI, COMMAND_RESOURCE_LIST_CLICK, objectName, show ? SHOW : HIDE);
+        public void SendButtonClickLog(string buttonCategory, string buttonName, string objectName) =>
+            Note(UI, COMMAND_BUTTON_CLICK, buttonCategory, buttonName, objectName);
+        public void SendBackButtonClickLog(string backSource) => Note(UI, COMMAND_BACK_BUTTON_CLICK, backSource);
+        public void SendBackButtonAnswerLog(bool isHandled) => Note(UI, COMMAND_BACK_BUTTON_ANSWER, $"{isHandled}");
+        public void SendBackButtonHandleLog(string viewName) => Note(UI, COMMAND_BACK_BUTTON_HANDLE, viewName);
+        public void SendBackButtonSkipLog() => Note(UI, COMMAND_BACK_BUTTON_SKIP);
+        public void SendEnterNodeLog(string nodeName, string previousNodeName) => Note(UI, COMMAND_ENTER_NODE, nodeName, previousNodeName);
+        public void SendExitNodeLog(string nodeName) => Note(UI, COMMAND_EXIT_NODE, nodeName);
+        public void SendViewShowedLog(string viewName) => Note(UI, COMMAND_VIEW_SHOWED, viewName);
+        public void SendViewHidedLog(string viewName) => Note(UI, COMMAND_VIEW_HIDED, viewName);
+        public void SendNavigationInfinityNodeLoopLog(string fromNodeName, string toNodeName, string triggerEventName) =>
+            Note(UI, COMMAND_NAVIGATION_INFINITY_LOOP, fromNodeName, toNodeName, triggerEventName);
+        public void SendResourceListWidgetLog(string objectName, bool show) => Note(UI, COMMAND_RESOURCE_LIST_CLICK, objectName, show ? SHOW : HIDE);
 
-    public static void SendRemoteCommandSendLog(this PrecreatedLogs precreatedLogs, string commandName, string errorName, string errorDetails) =>
-        Note(LogCategory.REMOTE, COMMAND_REMOTE_SEND, commandName, errorName, errorDetails);
-    public static void SendRemoteCommandReceiveLog(this PrecreatedLogs precreatedLogs, string commandName, int deserializeQueue, string errorName, string errorDetails) =>
-        Note(LogCategory.REMOTE, COMMAND_REMOTE_RECEIVE, commandName, $"{deserializeQueue}", errorName, errorDetails);
-    public static void SendDeserializeQueue(this PrecreatedLogs precreatedLogs, int queue) => Note(LogCategory.REMOTE, COMMAND_DESERIALIZE_QUEUE, $"{queue}");
+        public void SendRemoteCommandSendLog(string commandName, string errorName, string errorDetails) =>
+            Note(REMOTE, COMMAND_REMOTE_SEND, commandName, errorName, errorDetails);
+        public void SendRemoteCommandReceiveLog(string commandName, int deserializeQueue, string errorName, string errorDetails) =>
+            Note(REMOTE, COMMAND_REMOTE_RECEIVE, commandName, $"{deserializeQueue}", errorName, errorDetails);
+        public void SendDeserializeQueue(int queue) => Note(REMOTE, COMMAND_DESERIALIZE_QUEUE, $"{queue}");
 
-    /// <summary>Only the item and the difference are sent.</summary>
-    public static void SendCurrencyChangeLog(this PrecreatedLogs precreatedLogs, string itemName, long difference, long newValue, bool isSoft) =>
-        Note(LogCategory.PLAYER_STATE, COMMAND_CURRENCY_CHANGE, itemName, $"{difference}");
-    public static void SendSpellChangeLog(this PrecreatedLogs precreatedLogs, string itemName, long count) =>
-        Note(LogCategory.PLAYER_STATE, COMMAND_SPELL_CHANGE, itemName, $"{count}");
-    public static void SendRecipeCountChangeLog(this PrecreatedLogs precreatedLogs, string itemName, long count) =>
-        Note(LogCategory.PLAYER_STATE, COMMAND_RECIPE_COUNT_CHANGE, itemName, $"{count}");
-    public static void SendRecipeIdChangeLog(this PrecreatedLogs precreatedLogs, string recipeTemplate, string oldId, string newId) =>
-        Note(LogCategory.PLAYER_STATE, COMMAND_RECIPE_ID_CHANGE, recipeTemplate, oldId, newId);
-    public static void SendAddItemLog(this PrecreatedLogs precreatedLogs, string itemTemplate, string itemUid) =>
-        Note(LogCategory.PLAYER_STATE, COMMAND_ADD_ITEM, itemTemplate, itemUid);
-    public static void SendRemoveItemLog(this PrecreatedLogs precreatedLogs, string itemTemplate, string itemUid) =>
-        Note(LogCategory.PLAYER_STATE, COMMAND_REMOVE_ITEM, itemTemplate, itemUid);
-    public static void SendItemStatusChangedLog(this PrecreatedLogs precreatedLogs, string itemTemplate, string itemUid, bool isEquipped) =>
-        Note(LogCategory.PLAYER_STATE, COMMAND_ITEM_STATUS_CHANGE, itemTemplate, itemUid, isEquipped ? EQUIPPED : UNEQUIPPED);
+        /// <summary>Only the item and the difference are sent.</summary>
+        public void SendCurrencyChangeLog(string itemName, long difference, long newValue, bool isSoft) =>
+            Note(PLAYER_STATE, COMMAND_CURRENCY_CHANGE, itemName, $"{difference}");
+        public void SendSpellChangeLog(string itemName, long count) => Note(PLAYER_STATE, COMMAND_SPELL_CHANGE, itemName, $"{count}");
+        public void SendRecipeCountChangeLog(string itemName, long count) => Note(PLAYER_STATE, COMMAND_RECIPE_COUNT_CHANGE, itemName, $"{count}");
+        public void SendRecipeIdChangeLog(string recipeTemplate, string oldId, string newId) =>
+            Note(PLAYER_STATE, COMMAND_RECIPE_ID_CHANGE, recipeTemplate, oldId, newId);
+        public void SendAddItemLog(string itemTemplate, string itemUid) => Note(PLAYER_STATE, COMMAND_ADD_ITEM, itemTemplate, itemUid);
+        public void SendRemoveItemLog(string itemTemplate, string itemUid) => Note(PLAYER_STATE, COMMAND_REMOVE_ITEM, itemTemplate, itemUid);
+        public void SendItemStatusChangedLog(string itemTemplate, string itemUid, bool isEquipped) =>
+            Note(PLAYER_STATE, COMMAND_ITEM_STATUS_CHANGE, itemTemplate, itemUid, isEquipped ? EQUIPPED : UNEQUIPPED);
 
-    public static void SendLowMemoryLog(this PrecreatedLogs precreatedLogs) => Note(LogCategory.HARDWARE, COMMAND_LOW_MEMORY);
+        public void SendLowMemoryLog() => Note(HARDWARE, COMMAND_LOW_MEMORY);
 
-    public static void SendBattleInvite(this PrecreatedLogs precreatedLogs, string battleId) => Show(LogCategory.BATTLE, COMMAND_BATTLE_INVITE, battleId);
-    public static void SendChangeBattleStatus(this PrecreatedLogs precreatedLogs, string battleId, string battleStatus) =>
-        Show(LogCategory.BATTLE, COMMAND_CHANGE_BATTLE_STATUS, battleId, battleStatus);
-    public static void SendNewRound(this PrecreatedLogs precreatedLogs, string battleId, int roundId) =>
-        Show(LogCategory.BATTLE, COMMAND_BATTLE_NEW_ROUND, battleId, $"{roundId}");
-    public static void SendBattleComplete(this PrecreatedLogs precreatedLogs, string battleId, string result, string battleType) =>
-        Show(LogCategory.BATTLE, COMMAND_BATTLE_COMPLETE, battleId, battleType, result);
-    public static void SendMissedBattleStepError(this PrecreatedLogs precreatedLogs, string battleId, int fromStep, int toStep) =>
-        VantorLog.LogError(LogCategory.BATTLE, LogParameters.AddLogCommandStatic(COMMAND_MISSED_BATTLE_STEP), battleId, $"{fromStep}", $"{toStep}");
+        public void SendBattleInvite(string battleId) => Show(BATTLE, COMMAND_BATTLE_INVITE, battleId);
+        public void SendChangeBattleStatus(string battleId, string battleStatus) => Show(BATTLE, COMMAND_CHANGE_BATTLE_STATUS, battleId, battleStatus);
+        public void SendNewRound(string battleId, int roundId) => Show(BATTLE, COMMAND_BATTLE_NEW_ROUND, battleId, $"{roundId}");
+        public void SendBattleComplete(string battleId, string result, string battleType) =>
+            Show(BATTLE, COMMAND_BATTLE_COMPLETE, battleId, battleType, result);
+        public void SendMissedBattleStepError(string battleId, int fromStep, int toStep) =>
+            VantorLog.LogError(BATTLE, LogParameters.AddLogCommandStatic(COMMAND_MISSED_BATTLE_STEP), battleId, $"{fromStep}", $"{toStep}");
 
-    public static void SendBuildUpgradeStarted(this PrecreatedLogs precreatedLogs, string buildId, int level) =>
-        Show(LogCategory.PLAYER_STATE, COMMAND_BUILDING_STARTED, buildId, $"{level}");
-    public static void SendBuildUpgrade(this PrecreatedLogs precreatedLogs, string buildId, int level) => Show(LogCategory.PLAYER_STATE, $"{buildId}_{level}");
-    public static void SendFirstEpicCraftComplete(this PrecreatedLogs precreatedLogs, string craftId) =>
-        Show(LogCategory.PLAYER_STATE, COMMAND_FIRST_EPIC_CRAFT_COMPLETE, "craft_id", craftId);
-    public static void SendMergeComplete(this PrecreatedLogs precreatedLogs) => Show(LogCategory.PLAYER_STATE, COMMAND_FIRST_MERGE_COMPLETE);
+        public void SendBuildUpgradeStarted(string buildId, int level) => Show(PLAYER_STATE, COMMAND_BUILDING_STARTED, buildId, $"{level}");
+        public void SendBuildUpgrade(string buildId, int level) => Show(PLAYER_STATE, $"{buildId}_{level}");
+        public void SendFirstEpicCraftComplete(string craftId) => Show(PLAYER_STATE, COMMAND_FIRST_EPIC_CRAFT_COMPLETE, "craft_id", craftId);
+        public void SendMergeComplete() => Show(PLAYER_STATE, COMMAND_FIRST_MERGE_COMPLETE);
 
-    public static void SendChatMessageSent(this PrecreatedLogs precreatedLogs) => Show(LogCategory.SYSTEM, COMMAND_CHAT_MESSAGE_SENT);
+        public void SendChatMessageSent() => Show(SYSTEM, COMMAND_CHAT_MESSAGE_SENT);
 
-    public static void SendTierUp(this PrecreatedLogs precreatedLogs) => Show(LogCategory.PLAYER_STATE, COMMAND_TIER_UP);
-    public static void SendBuildingSpeedUp(this PrecreatedLogs precreatedLogs) => Show(LogCategory.PLAYER_STATE, COMMAND_BUILDING_SPEED_UP);
-    public static void SendCraftSpeedUp(this PrecreatedLogs precreatedLogs) => Show(LogCategory.PLAYER_STATE, COMMAND_CRAFT_SPEED_UP);
+        public void SendTierUp() => Show(PLAYER_STATE, COMMAND_TIER_UP);
+        public void SendBuildingSpeedUp() => Show(PLAYER_STATE, COMMAND_BUILDING_SPEED_UP);
+        public void SendCraftSpeedUp() => Show(PLAYER_STATE, COMMAND_CRAFT_SPEED_UP);
 
-    public static void SendDownloadStarted(this PrecreatedLogs precreatedLogs, long size, int time, string country, string label) =>
-        ShowDownload(COMMAND_DOWNLOAD_STARTED, size, time, country, label);
-    public static void SendDownloadComplete(this PrecreatedLogs precreatedLogs, long size, int time, string country, string label) =>
-        ShowDownload(COMMAND_DOWNLOAD_COMPLETE, size, time, country, label);
-    public static void SendDownloadError(this PrecreatedLogs precreatedLogs, long size, int time, string country, string label) =>
-        ShowDownload(COMMAND_DOWNLOAD_ERROR, size, time, country, label);
+        public void SendDownloadStarted(long size, int time, string country, string label) =>
+            ShowDownload(COMMAND_DOWNLOAD_STARTED, size, time, country, label);
+        public void SendDownloadComplete(long size, int time, string country, string label) =>
+            ShowDownload(COMMAND_DOWNLOAD_COMPLETE, size, time, country, label);
+        public void SendDownloadError(long size, int time, string country, string label) => ShowDownload(COMMAND_DOWNLOAD_ERROR, size, time, country, label);
+    }
 
     // The collector knows the country under this spelling.
     static void ShowDownload(string command, long size, int time, string country, string label) =>
-        Show(LogCategory.RESOURCE_SYSTEM, command, "label", label, "size", $"{size}", "time", $"{time}", "county", country);
-
-    /// <summary>Logs without showing the record on the engine's console.</summary>
-    static void Note(LogCategory category, string command, params string[] data) => VantorLog.Log(category, LogParameters.AddLogCommandStatic(command).ChangeSendEngineLog(false), data);
-    static void Show(LogCategory category, string command, params string[] data) => VantorLog.Log(category, LogParameters.AddLogCommandStatic(command), data);
+        Show(RESOURCE_SYSTEM, command, "label", label, "size", $"{size}", "time", $"{time}", "county", country);
 }

@@ -1,0 +1,38 @@
+namespace Korvo.Logging;
+
+/// <summary>Knows which balances the analytics events carry, and asks the game for them.</summary>
+public sealed class Dev2DevHelper
+{
+    public const string POWER_FIELD_NAME = "power";
+    public const string USER_POWER_FIELD_NAME = "user_pwr";
+    public const string LEVEL_FIELD_NAME = "level";
+
+    static readonly string[]
+        _allCurrencies = ["soft", "hard", "food", POWER_FIELD_NAME, USER_POWER_FIELD_NAME],
+        _mainCurrencies = ["hard"],
+        _eventCurrencies = ["event_ny_candy"],
+        _currencies = [LEVEL_FIELD_NAME],
+        _battleCurrencies = [POWER_FIELD_NAME, USER_POWER_FIELD_NAME, LEVEL_FIELD_NAME];
+
+    static Dev2DevHelper _singleton;
+
+    readonly Func<IReadOnlyList<string>, OrderedDictionary<string, long>> _onGetData;
+
+    /// <summary>Without a game to ask there are no balances.</summary>
+    public Dev2DevHelper() { }
+
+    /// <summary>Becomes the one that events ask.</summary>
+    public Dev2DevHelper(Func<IReadOnlyList<string>, OrderedDictionary<string, long>> onGetData) => (_onGetData, _singleton) = (onGetData, this);
+
+    public static Dev2DevHelper Singleton => _singleton ??= new();
+
+    public OrderedDictionary<string, long> GetAllCurrencyForAnalytics() => _onGetData?.Invoke(_allCurrencies);
+    public OrderedDictionary<string, long> GetCurrencyForAnalytics() => _onGetData?.Invoke(_currencies);
+    public OrderedDictionary<string, long> GetBattleCurrencyForAnalytics() => _onGetData?.Invoke(_battleCurrencies);
+
+    public bool IsMainCurrency(string currency) => _mainCurrencies.Contains(currency);
+    public bool IsEventCurrency(string currency) => _eventCurrencies.Contains(currency);
+
+    /// <summary>As if the process had just started.</summary>
+    internal static void Reset() => _singleton = null;
+}

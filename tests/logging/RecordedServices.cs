@@ -1,0 +1,82 @@
+namespace Korvo.Tests.Logging;
+
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>All outside services in one: writes down what they hear, in order, as "service name {values}". The analytics service is ready when the test says so.</summary>
+public sealed class RecordedServices : IAttributionService, IAnalyticsService, ICrashReportService, ISocialNetworkService, IDisposable
+{
+    public readonly List<string> Heard = [];
+
+    /// <summary>Set once the analytics service is being started.</summary>
+    public Action OnReady;
+
+    public RecordedServices()
+    {
+        Forget();
+        (OutsideServices.Attribution, OutsideServices.Analytics, OutsideServices.CrashReports, OutsideServices.SocialNetwork) = (this, this, this, this);
+    }
+
+    public void Dispose()
+    {
+        Forget();
+        OutsideServices.Attribution = new QuietAttributionService();
+        OutsideServices.Analytics = new QuietAnalyticsService();
+        OutsideServices.CrashReports = new QuietCrashReportService();
+        OutsideServices.SocialNetwork = new QuietSocialNetworkService();
+    }
+
+    /// <summary>Starts both services that have to be started.</summary>
+    public RecordedServices Start()
+    {
+        new AppsFlyerController().Init("7", "push token");
+        new Dev2DevController().Init("1.0 (1)", "7", "account", 3, "", false);
+        OnReady();
+        Heard.Clear();
+        return this;
+    }
+
+    static void Forget()
+    {
+        AppsFlyerController.Reset();
+        Dev2DevController.Reset();
+        Dev2DevHelper.Reset();
+        OutsideServices.IsStatisticsAllowed = true;
+    }
+
+    void Hear(string what, object values = null) => Heard.Add(values == null ? what : $"{what} {Json.Write(values)}");
+
+    public string DeviceId => "device";
+    public string UserId { get; set; }
+
+    void IAttributionService.SetDebug(bool isOn) { }
+    void IAttributionService.SetCustomerUserId(string userId) => Hear("attribution user " + userId);
+    void IAttributionService.Start(string devKey, string iosAppId) => Hear("attribution start");
+    void IAttributionService.SetUninstallToken(string token) { }
+    void IAttributionService.SendEvent(string eventName, IReadOnlyDictionary<string, string> values) => Hear("attribution " + eventName, values);
+    void IAttributionService.StartAdRevenue() { }
+    void IAttributionService.SendAdRevenue(string network, string mediationNetwork, double revenue, string currency, IReadOnlyDictionary<string, string> values) =>
+        Hear($"attribution ad {network} {mediationNetwork} {revenue} {currency}", values);
+
+    void IAnalyticsService.Start(string appKey, string applicationVersion, string userId, int level, Action onReady)
+    {
+        (UserId, OnReady) = (userId, onReady);
+        Hear($"analytics start {applicationVersion} {userId} {level}");
+    }
+
+    void IAnalyticsService.SetCurrentLevel(int level) => Hear("analytics current level " + level);
+    void IAnalyticsService.SetUserCard(string key, string value) => Hear($"analytics card {key} {value}");
+    void IAnalyticsService.Tutorial(int step) => Hear("analytics tutorial " + step);
+    void IAnalyticsService.LevelUp(int level) => Hear("analytics level " + level);
+    void IAnalyticsService.RealCurrencyPayment(string orderId, double price, string productId, string currencyCode) => Hear($"analytics payment {orderId} {price} {productId} {currencyCode}");
+    void IAnalyticsService.CurrencyAccrual(string currencyName, int amount, string source) => Hear($"analytics income {amount} {currencyName} {source}");
+    void IAnalyticsService.VirtualCurrencyPayment(string purchaseId, string purchaseType, int amount, IReadOnlyDictionary<string, int> resources) =>
+        Hear($"analytics purchase {purchaseId} {purchaseType} {amount}", resources);
+    void IAnalyticsService.CurrentBalance(IReadOnlyDictionary<string, long> balance) => Hear("analytics balance", balance);
+    void IAnalyticsService.CustomEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("analytics " + eventName, parameters);
+
+    void ICrashReportService.SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("crash " + eventName, parameters);
+
+    void ISocialNetworkService.SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("social " + eventName, parameters);
+    void ISocialNetworkService.SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) => Hear("social purchase", parameters);
+}
