@@ -15,6 +15,7 @@ static class WorldScenes
         ["town-dusk"] = () => Town(2, Mood.Dusk),
         ["heroes"] = Heroes,
         ["battle"] = Battle,
+        ["portraits"] = Portraits,
     };
 
     static readonly AnimationFile Moves = AnimationFile.Read(File.ReadAllText(Path.Combine(Root, "content/models/clips/figure.anim")), "figure.anim");
@@ -141,5 +142,63 @@ static class WorldScenes
             Stand(Figure.Make(look.Name, look, 0.75f), state, at, Cell(c, r, 0.04f), isOwn ? 58 : -58, state is "Attack" or "Cast" or "Hit").Transform.LocalScale = new(1.14f);
             Lay(isOwn ? "side_own" : "side_enemy", c, r);
         }
+    }
+
+    /// <summary>Figures inside a window of the interface, over the town: each has a camera and a light of its own.</summary>
+    static void Portraits()
+    {
+        Town(1, Mood.Day);
+        var canvas = new SceneObject("Canvas", null, true);
+        canvas.Add<Canvas>();
+        Show<Box>(canvas, 0, 0, 1500, 720).Style = Skin.Style("window");
+
+        Photograph(canvas, -480, ModelCatalog.Make("hero_healer").Build());
+        var dressed = ModelCatalog.Make("hero_rogue").Build();
+        dressed.GetDownFirst<MeshRenderer>().Destroy();
+        dressed.Add<FigureBatch>();
+        foreach (string part in new[] { "body", "head", "face", "hair_short", "helm_knight", "chest_plate", "shoulders_plate", "gloves_plate", "boots_plate", "cloak" })
+        {
+            var worn = ModelCatalog.Make("part_" + part).Build(dressed.Transform).GetDownFirst<MeshRenderer>();
+            worn.Bind(dressed);
+            worn.Material.SetColor("_ColorA", Color.Parse("2C9C9C"));
+            worn.Material.SetColor("_ColorC", Color.Parse("FFC845"));
+            if (worn.Materials.Length > 1) worn.Materials[1].SetFloat("_R_Brightness", 0.7f);
+        }
+        ModelCatalog.Make("item_greataxe").Build(dressed.FindBelow("RightHandWeapon").Transform).Transform.LocalEuler = new(0, 90, 0);
+        Photograph(canvas, 0, dressed);
+        var ghost = ModelCatalog.Make("hero_warrior").Build();
+        var ghostly = ghost.GetDownFirst<MeshRenderer>().Material;
+        ghostly.SetFloat("_UseRimLight", 1);
+        ghostly.SetColor("_RimLightColor", Color.Parse("4FB8FF"));
+        ghostly.SetFloat("_RimLightPower", 2);
+        ghostly.SetFloat("_UseOutline", 1);
+        ghostly.SetColor("_OutlineColor", Color.Parse("FFD24A"));
+        Photograph(canvas, 480, ghost);
+    }
+
+    static void Photograph(SceneObject canvas, float x, SceneObject figure)
+    {
+        var place = new Vector3(1000 + x, 0, 0);
+        figure.Transform.Position = place;
+        figure.SetLayerRecursively(Names.Layer("Photo"));
+        var animator = figure.Add<Animator>();
+        animator.Controller = Moves.Animators["figure"];
+        var camera = new SceneObject("Photographer").Add<Camera>();
+        camera.Target = new(440, 600);
+        camera.CullingMask = Names.Mask("Photo");
+        camera.Background = default;
+        camera.Fov = 24;
+        camera.Mood = Mood.Day with { ShadowSpan = 5, Focus = place, Outline = 0.014f, Sky = new(0.5f, 0.52f, 0.7f) };
+        camera.Transform.Position = place + new Vector3(-0.8f, 1.3f, 5);
+        camera.Transform.LookAt(place + new Vector3(0, 0.9f, 0));
+        Show<RawImage>(canvas, x, 0, 440, 600).Texture = camera.Target;
+    }
+
+    static T Show<T>(SceneObject parent, float x, float y, float width, float height) where T : Component, new()
+    {
+        var o = new SceneObject(typeof(T).Name, parent.Transform, true);
+        o.Rect.SizeDelta = new(width, height);
+        o.Rect.AnchoredPosition = new(x, y);
+        return o.Add<T>();
     }
 }

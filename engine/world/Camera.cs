@@ -108,4 +108,17 @@ public sealed class Camera : Component
     }
 
     public bool Sees(int layer) => (CullingMask >> layer & 1) != 0;
+
+    /// <summary>Whether any of a ball may be in the picture.</summary>
+    internal bool Sees(Vector3 centre, float radius)
+    {
+        var seen = Vector3.Transform(centre, View);
+        float distance = -seen.Z;
+        if (distance + radius < Near || distance - radius > Far) return false;
+        var half = HalfExtent;
+        if (FlatHeight > 0) return MathF.Abs(seen.X) - radius < half.X && MathF.Abs(seen.Y) - radius < half.Y;
+        // the sides of the picture lean outwards
+        return MathF.Abs(seen.X) - radius * MathF.Sqrt(1 + half.X * half.X) < distance * half.X
+            && MathF.Abs(seen.Y) - radius * MathF.Sqrt(1 + half.Y * half.Y) < distance * half.Y;
+    }
 }

@@ -45,6 +45,8 @@ public sealed class Material
     /// <summary>Grows with every change.</summary>
     internal int Changes { get; private set; }
 
+    internal IEnumerable<(string Name, PropertyKind Kind, Vector4 Value)> Properties => _properties.Select(p => (p.Key, p.Value.Kind, p.Value.Value));
+
     public bool Has(string name) => _properties.ContainsKey(name);
     public PropertyKind KindOf(string name) => _properties.GetValueOrDefault(name).Kind;
 
@@ -94,8 +96,7 @@ public sealed class Material
         }
     }
 
-    /// <summary>The colour of this name, or the default of a tint that the material does not set.</summary>
-    internal Vector3 TintOf(MeshTint tint) => _properties.TryGetValue(tint.Name, out var own) ? new(own.Value.X, own.Value.Y, own.Value.Z) : tint.Default;
+    internal void Set(string name, PropertyKind kind, Vector4 value) => Set(name, new Property(kind, value));
 
     internal bool TryGet(string name, out Vector4 value)
     {

@@ -27,12 +27,17 @@ public sealed class Mesh
     public ushort[] Indices { get; }
     /// <summary>So many of the first indices are worth drawing; the rest face away from every camera and only cast shadows.</summary>
     public int SeenIndices { get; }
+    /// <summary>The corners of a box around all vertices, each in the space of its bone.</summary>
     public Vector3 Min { get; }
     public Vector3 Max { get; }
+    /// <summary>How far the furthest vertex is from its bone, or from the origin.</summary>
+    internal float Reach => Vector3.Max(Vector3.Abs(Min), Vector3.Abs(Max)).Length();
 
     /// <summary>Names of the transforms that move the vertices; empty for a mesh that moves as a whole.</summary>
     public string[] Bones { get; init; } = [];
     public MeshTint[] Tints { get; init; } = [];
+    /// <summary>What its renderer starts with; empty for the engine's default.</summary>
+    public Material[] Materials { get; init; } = [];
     public string[] Morphs { get; init; } = [];
     /// <summary>A figure or a thing to hold: drawn with a dark outline where the scene has one.</summary>
     public bool HasOutline { get; init; }

@@ -15,6 +15,7 @@ public sealed class MeshBuilder
 
     public string[] Bones { get; init; } = [];
     public MeshTint[] Tints { get; init; } = [];
+    public Material[] Materials { get; init; } = [];
     public bool HasOutline { get; init; }
 
     /// <param name="isSeen">False for a triangle that no camera can see and that only casts a shadow.</param>
@@ -38,7 +39,7 @@ public sealed class MeshBuilder
     void Finish()
     {
         if (_vertices.Count > 0)
-            _done.Add(new Mesh(_name, [.. _vertices], [.. _seen, .. _unseen], _seen.Count) { Bones = Bones, Tints = Tints, HasOutline = HasOutline });
+            _done.Add(new Mesh(_name, [.. _vertices], [.. _seen, .. _unseen], _seen.Count) { Bones = Bones, Tints = Tints, HasOutline = HasOutline, Materials = Materials });
         _known.Clear();
         _vertices.Clear();
         _seen.Clear();

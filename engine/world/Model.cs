@@ -30,6 +30,7 @@ public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
             if (Nodes[i].Mesh < 0) continue;
             var renderer = objects[i].Add<MeshRenderer>();
             renderer.Mesh = Meshes[Nodes[i].Mesh];
+            if (renderer.Mesh.Materials.Length > 0) renderer.SharedMaterials = renderer.Mesh.Materials;
             // a part without its skeleton is bound later, to the body that wears it
             if (renderer.Mesh.Bones.Length > 0) renderer.Bind(root);
         }

@@ -10,7 +10,7 @@ using System.Runtime.InteropServices;
 public static class ModelFile
 {
     const uint Mark = 0x4C444D4B; // "KMDL"
-    const byte Version = 1;
+    const byte Version = 2;
 
     public static void Write(Model model, Stream to)
     {
@@ -50,11 +50,29 @@ public static class ModelFile
             w.Write(tint.Name);
             Write(tint.Default, w);
         }
+        w.Write7BitEncodedInt(mesh.Materials.Length);
+        foreach (var material in mesh.Materials) Write(material, w);
         w.Write7BitEncodedInt(mesh.Vertices.Length);
         w.Write(MemoryMarshal.AsBytes<Vertex>(mesh.Vertices));
         w.Write7BitEncodedInt(mesh.Indices.Length);
         w.Write7BitEncodedInt(mesh.SeenIndices);
         w.Write(MemoryMarshal.AsBytes<ushort>(mesh.Indices));
+    }
+
+    static void Write(Material material, BinaryWriter w)
+    {
+        w.Write(material.Name);
+        w.Write(material.Shader.Name);
+        Write([.. material.Keywords], w);
+        var properties = material.Properties.ToArray();
+        w.Write7BitEncodedInt(properties.Length);
+        foreach (var (name, kind, value) in properties)
+        {
+            w.Write(name);
+            w.Write((byte)kind);
+            Write(new Vector3(value.X, value.Y, value.Z), w);
+            w.Write(value.W);
+        }
     }
 
     static void Write(string[] names, BinaryWriter w)
@@ -110,6 +128,8 @@ public static class ModelFile
         string[] bones = Names(r), morphs = Names(r);
         var tints = new MeshTint[Count(r, 1)];
         for (int i = 0; i < tints.Length; i++) tints[i] = new(r.ReadString(), ReadVector(r));
+        var materials = new Material[Count(r, 1)];
+        for (int i = 0; i < materials.Length; i++) materials[i] = ReadMaterial(r);
         var vertices = new Vertex[Count(r, Vertex.Size)];
         r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(vertices.AsSpan()));
         var indices = new ushort[Count(r, sizeof(ushort))];
@@ -119,7 +139,16 @@ public static class ModelFile
         foreach (ushort index in indices) Check(index < vertices.Length);
         foreach (ref readonly var v in vertices.AsSpan())
             Check((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length);
-        return new(name, vertices, indices, seen) { Bones = bones, Tints = tints, Morphs = morphs, HasOutline = hasOutline };
+        return new(name, vertices, indices, seen) { Bones = bones, Tints = tints, Morphs = morphs, HasOutline = hasOutline, Materials = materials };
+    }
+
+    static Material ReadMaterial(BinaryReader r)
+    {
+        var material = new Material(r.ReadString()) { Shader = new(r.ReadString()) };
+        foreach (string keyword in Names(r)) material.Enable(keyword);
+        for (int left = Count(r, 1); left > 0; left--)
+            material.Set(r.ReadString(), (Material.PropertyKind)r.ReadByte(), new Vector4(ReadVector(r), r.ReadSingle()));
+        return material;
     }
 
     static Vector3 ReadVector(BinaryReader r) => new(r.ReadSingle(), r.ReadSingle(), r.ReadSingle());

@@ -16,6 +16,7 @@ public sealed class StaticBatch : Component
 
     readonly List<Part> _parts = [];
     readonly HashSet<MeshRenderer> _moving = [];
+    Predicate<MeshRenderer> _isDrawnAlone;
 
     internal List<Mesh> Solids { get; } = [];
     internal List<Mesh> Halos { get; } = [];
@@ -49,8 +50,7 @@ public sealed class StaticBatch : Component
             if (part.Renderer && part.Renderer.Transform.LocalToWorld != part.Place) _moving.Add(part.Renderer);
         var found = ListPool<MeshRenderer>.Rent();
         Object.GetDown(found, false);
-        int own = Object.Layer;
-        found.RemoveAll(r => !r.Enabled || r.Mesh == null || r.IsSkinned || r.Mesh.HasOutline || r.Object.Layer != own || r.Surface != Surface.Plain || _moving.Contains(r));
+        found.RemoveAll(_isDrawnAlone ??= IsDrawnAlone);
         bool isSame = found.Count == _parts.Count;
         for (int i = 0; isSame && i < found.Count; i++) isSame = _parts[i].Renderer == found[i] && _parts[i].Mesh == found[i].Mesh;
         if (!isSame)
@@ -66,6 +66,9 @@ public sealed class StaticBatch : Component
         }
         ListPool<MeshRenderer>.Return(found);
     }
+
+    bool IsDrawnAlone(MeshRenderer r) => !r.Enabled || r.Mesh == null || r.IsSkinned || r.Mesh.HasOutline || r.Object.Layer != Object.Layer
+        || r.Surface != Surface.Plain || _moving.Contains(r);
 
     void Join(bool halos, Vector3 towardsCamera, List<Mesh> into)
     {

@@ -28,7 +28,7 @@ readonly record struct Surface(Vector4 Color, Vector3 Glow, Vector4 Rim, Vector4
         Vector4 rim = default, outline = default, snow = default;
         if (m.GetFloat("_UseRimLight") > 0)
             rim = (m.GetVector("_RimLightColor") * (m.TryGet("_RimLightScale", out var scale) ? scale.X : 1)) with { W = Math.Max(1, m.GetFloat("_RimLightPower")) };
-        if (m.GetFloat("_UseOutline") > 0) outline = m.GetVector("_OutlineColor") with { W = 2.2f };
+        if (m.GetFloat("_UseOutline") > 0) outline = m.GetVector("_OutlineColor") with { W = 1.6f };
         if (m.GetFloat("_SnowEnable") > 0)
             snow = (m.TryGet("_SnowColor", out var white) ? white : Vector4.One) with { W = m.GetFloat("_SnowValue") };
         return new(color, glow, rim, outline, snow);

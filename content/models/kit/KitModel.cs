@@ -68,9 +68,9 @@ public static class KitModel
     }
 
     /// <summary>The mesh of a figure: every vertex lies in the frame of its bone and knows where the outline pushes it.</summary>
-    public static Mesh ToFigureMesh(this MeshKit m, string name, string[] bones, MeshTint[] tints)
+    public static Mesh ToFigureMesh(this MeshKit m, string name, string[] bones, MeshTint[] tints, params Material[] materials)
     {
-        var builder = new MeshBuilder(name) { Bones = bones, Tints = tints, HasOutline = true };
+        var builder = new MeshBuilder(name) { Bones = bones, Tints = tints, HasOutline = true, Materials = materials };
         var normals = SmoothNormals(m);
         var triangle = new Vertex[3];
         for (int first = 0; first < normals.Length; first += 3)

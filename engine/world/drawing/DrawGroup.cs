@@ -12,6 +12,7 @@ sealed class DrawGroup
     readonly Transform[] _bones;
     readonly (MeshRenderer Renderer, MeshTint Tint)[] _tints;
     readonly Vector4[] _tintColors;
+    readonly (Material[] Materials, int Changes)[] _tintSources;
 
     public Mesh Mesh { get; }
     public Surface Surface { get; }
@@ -20,7 +21,28 @@ sealed class DrawGroup
     /// <summary>Three rows of a matrix for each bone, ready for the shader.</summary>
     public Vector4[] Rows { get; }
     public ReadOnlySpan<Vector4> Tints => _tintColors;
-    public Vector3 Position => new(Rows[0].W, Rows[1].W, Rows[2].W);
+    public Vector3 Position => PositionOf(0);
+
+    /// <summary>A ball around everything; for particles it is not known.</summary>
+    public (Vector3 Centre, float Radius) Ball
+    {
+        get
+        {
+            if (_bones[0] == null) return (default, float.PositiveInfinity);
+            Vector3 centre = default;
+            for (int i = 0; i < _bones.Length; i++) centre += PositionOf(i);
+            centre /= _bones.Length;
+            float furthest = 0, scale = 0;
+            for (int i = 0; i < _bones.Length; i++)
+            {
+                furthest = Math.Max(furthest, Vector3.DistanceSquared(centre, PositionOf(i)));
+                scale = Math.Max(scale, Rows[i * 3 + 1].AsVector3().LengthSquared());
+            }
+            return (centre, MathF.Sqrt(furthest) + Mesh.Reach * MathF.Sqrt(scale));
+        }
+    }
+
+    Vector3 PositionOf(int bone) => new(Rows[bone * 3].W, Rows[bone * 3 + 1].W, Rows[bone * 3 + 2].W);
 
     public DrawGroup(Mesh mesh, Transform[] bones, (MeshRenderer, MeshTint)[] tints, Renderer like)
     {
@@ -29,6 +51,7 @@ sealed class DrawGroup
         Rows = new Vector4[bones.Length * 3];
         _tintColors = new Vector4[tints.Length + 1];
         _tintColors[0] = Vector4.One;
+        _tintSources = new (Material[], int)[tints.Length];
     }
 
     public bool IsLike(Renderer r) => Layer == r.Object.Layer && CastsShadows == r.CastsShadows && Surface == r.Surface;
@@ -39,7 +62,15 @@ sealed class DrawGroup
         for (int i = 0; i < _bones.Length; i++)
             if (_bones[i]) SetRows(Rows.AsSpan(i * 3), _bones[i].LocalToWorld);
         for (int i = 0; i < _tints.Length; i++)
-            if (_tints[i].Renderer) _tintColors[i + 1] = new((_tints[i].Renderer.SharedMaterial ?? Material.Default).TintOf(_tints[i].Tint) / TintBase, 1);
+        {
+            var (renderer, tint) = _tints[i];
+            if (!renderer) continue;
+            int changes = 0;
+            foreach (var material in renderer.SharedMaterials) changes += material?.Changes ?? 0;
+            if (_tintSources[i] == (renderer.SharedMaterials, changes)) continue;
+            _tintSources[i] = (renderer.SharedMaterials, changes);
+            _tintColors[i + 1] = new(tint.In(renderer.SharedMaterials) / TintBase, 1);
+        }
     }
 
     public static void SetRows(Span<Vector4> rows, in Matrix4x4 m)

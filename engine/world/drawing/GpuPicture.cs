@@ -25,7 +25,7 @@ sealed unsafe class GpuPicture
             Rlgl.TextureParameters(TextureId, 0x2803, 0x812F);
             Rlgl.FramebufferAttach(_buffer, TextureId, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         }
-        if (!Rlgl.FramebufferComplete(_buffer)) throw new InvalidOperationException("This computer's OpenGL cannot draw into textures.");
+        if (!Rlgl.FramebufferComplete(_buffer)) throw new WindowException("The game cannot be drawn: this computer's OpenGL cannot draw into textures.");
         Rlgl.DisableFramebuffer();
     }
 

@@ -16,7 +16,7 @@ sealed unsafe class GpuProgram
         fixed (byte* v = Source(vertex, defines), f = Source(fragment, defines)) _id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
         // raylib falls back to its own shader where ours does not compile
         if (_id == 0 || _id == Rlgl.GetShaderIdDefault())
-            throw new InvalidOperationException("This computer's OpenGL cannot draw the game: it needs OpenGL 3.3 with texture gathering.");
+            throw new WindowException("The game cannot be drawn: this computer's OpenGL is too old. It needs version 3.3 with texture gathering.");
     }
 
     static byte[] Source(string file, string defines)

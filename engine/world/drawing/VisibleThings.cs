@@ -5,6 +5,9 @@ using System.Numerics;
 /// <summary>What one camera sees, sorted by the way it is drawn. Needs no window.</summary>
 sealed class VisibleThings
 {
+    /// <summary>Whoever stands beside the picture may still throw a shadow into it.</summary>
+    const float LongestShadow = 3;
+
     readonly Comparison<DrawGroup> _furthestFirst;
     Vector3 _eye;
 
@@ -43,6 +46,8 @@ sealed class VisibleThings
     void Add(DrawGroup group, Camera camera)
     {
         if (!camera.Sees(group.Layer) || group.Surface.Color.W <= 0) return;
+        var (centre, radius) = group.Ball;
+        if (!camera.Sees(centre, radius + LongestShadow)) return;
         var list = (camera.FrontMask >> group.Layer & 1) != 0 ? Front : group.Surface.IsTransparent ? SeeThrough : Solid;
         list.Add(group);
     }

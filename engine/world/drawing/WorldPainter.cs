@@ -9,7 +9,7 @@ using Raylib_cs;
 /// </summary>
 public sealed unsafe class WorldPainter : IRenderer, IDisposable
 {
-    const int ShadowSize = 1536, FramesUntilForgotten = 600;
+    const int ShadowSize = 1536, SmallShadowSize = 512, FramesUntilForgotten = 600;
     static readonly Vector4[] InPlace = [Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ];
 
     readonly GpuProgram _scenery = new("lit.vert", "lit.frag"), _figures = new("lit.vert", "lit.frag", "BONES");
@@ -17,6 +17,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     readonly GpuProgram _outline = new("outline.vert", "outline.frag"), _halo = new("halo.vert", "halo.frag");
     readonly GpuProgram _smooth = new("screen.vert", "smooth.frag"), _shrink = new("screen.vert", "shrink.frag");
     readonly GpuPicture _shadow = new(ShadowSize, ShadowSize, true), _stillShadow = new(ShadowSize, ShadowSize, true);
+    readonly GpuPicture _smallShadow = new(SmallShadowSize, SmallShadowSize, true);
     readonly uint _nothing = Rlgl.LoadVertexArray();
     readonly Dictionary<Mesh, GpuMesh> _meshes = [];
     readonly Dictionary<RenderTexture, GpuPicture> _textures = [];
@@ -180,7 +181,9 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         var mood = camera.Mood ?? SceneLight.Current;
         _eye = camera.Transform.Position;
         _seen.Collect(camera);
-        var sunView = DrawShadows(mood);
+        // a figure in a window has no scenery around it
+        var shadow = _seen.Scenery.Count == 0 ? _smallShadow : _shadow;
+        var sunView = DrawShadows(mood, shadow);
 
         picture.Use();
         Clear(camera, isFirst, isCutOut);
@@ -188,7 +191,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend(); // opaque things must not pay for it
         Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(_shadow.TextureId);
+        Rlgl.EnableTexture(shadow.TextureId);
         var view = camera.View * camera.Projection;
         foreach (var program in (ReadOnlySpan<GpuProgram>)[_scenery, _figures])
         {
@@ -240,49 +243,46 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     static byte Byte(float part) => (byte)Math.Clamp(part * 255 + 0.5f, 0, 255);
 
     /// <summary>What stands still casts its shadows once; each frame starts from a copy of that and adds what moves.</summary>
-    Matrix4x4 DrawShadows(Mood mood)
+    Matrix4x4 DrawShadows(Mood mood, GpuPicture shadow)
     {
         float span = mood.ShadowSpan / 2;
         var toSun = Vector3.Normalize(mood.ToSun);
         var view = Matrix4x4.CreateLookAt(mood.Focus + toSun * 60, mood.Focus, Vector3.UnitY)
             * new Matrix4x4(1 / span, 0, 0, 0, 0, 1 / span, 0, 0, 0, 0, -2 / 120f, 0, 0, 0, -1, 1);
-        if (mood.ShadowSpan <= 0)
-        {
-            _shadow.Use();
-            Rlgl.ClearScreenBuffers();
-            return view;
-        }
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
-        int version = 0;
-        foreach (var batch in _seen.Scenery)
-            version = HashCode.Combine(version, batch, batch.Version);
-        if (version == 0)
+        if (_seen.Scenery.Count > 0 && mood.ShadowSpan > 0)
         {
-            _shadow.Use();
-            Rlgl.ClearScreenBuffers();
+            DrawStillShadows(mood, view);
+            Gl.CopyDepth(_stillShadow, shadow);
+            shadow.Use();
         }
         else
         {
-            if (version != _stillVersion || mood != _stillMood)
-            {
-                (_stillVersion, _stillMood) = (version, mood);
-                _stillShadow.Use();
-                Rlgl.ClearScreenBuffers();
-                _sceneryDepth.Use();
-                _sceneryDepth.Set("uView", view);
-                foreach (var batch in _seen.Scenery)
-                    foreach (var mesh in batch.Solids) Count(Load(mesh).Draw(true));
-            }
-            Gl.CopyDepth(_stillShadow, _shadow);
-            _shadow.Use();
+            shadow.Use();
+            Rlgl.ClearScreenBuffers();
+            if (mood.ShadowSpan <= 0) return Matrix4x4.CreateScale(0); // the sun reaches everything
         }
         _figuresDepth.Use();
         _figuresDepth.Set("uView", view);
         foreach (var group in _seen.Solid) Cast(group);
         foreach (var group in _seen.Front) Cast(group);
         return view;
+    }
+
+    void DrawStillShadows(Mood mood, Matrix4x4 view)
+    {
+        int version = 0;
+        foreach (var batch in _seen.Scenery) version = HashCode.Combine(version, batch, batch.Version);
+        if (version == _stillVersion && mood == _stillMood) return;
+        (_stillVersion, _stillMood) = (version, mood);
+        _stillShadow.Use();
+        Rlgl.ClearScreenBuffers();
+        _sceneryDepth.Use();
+        _sceneryDepth.Set("uView", view);
+        foreach (var batch in _seen.Scenery)
+            foreach (var mesh in batch.Solids) Count(Load(mesh).Draw(true));
     }
 
     void Cast(DrawGroup group)
@@ -340,19 +340,21 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
                 Rlgl.SetCullFace(0);
                 _outline.Use();
                 _outline.Set("uView", view);
-                // a few centimetres, as the depth buffer counts them
-                float range = camera.Far - camera.Near;
-                _outline.Set("uPush", camera.FlatHeight > 0 ? 0.06f / range : 0.12f * camera.Near * camera.Far / range);
                 _outline.Set("uSolid", isCutOut ? 1f : 0.02f);
             }
             _outline.Set("uBones", group.Rows);
             _outline.Set("uTints", group.Tints);
             _outline.Set("uOutline", color with { W = color.W > 0 ? 1 : 0 });
             _outline.Set("uWidth", width);
+            _outline.Set("uPush", DepthOf(color.W > 0 ? 0.3f : 0.06f, camera)); // a chosen figure has no lines inside
             Count(Load(group.Mesh).Draw());
         }
         if (isOn) Rlgl.SetCullFace(1);
     }
+
+    /// <summary>A distance as the depth buffer counts it, before the shader divides it by that of the point.</summary>
+    static float DepthOf(float metres, Camera camera) =>
+        2 * metres * (camera.FlatHeight > 0 ? 1 : camera.Near * camera.Far) / (camera.Far - camera.Near);
 
     void DrawHalos(Camera camera, Matrix4x4 view, Mood mood)
     {
@@ -385,7 +387,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         Camera.Painter = null;
         foreach (var gpu in _meshes.Values) gpu.Free();
         foreach (var picture in _textures.Values) picture.Free();
-        foreach (var picture in new[] { _window, _large, _shadow, _stillShadow }) picture?.Free();
+        foreach (var picture in new[] { _window, _large, _shadow, _stillShadow, _smallShadow }) picture?.Free();
         _meshes.Clear();
         _textures.Clear();
     }

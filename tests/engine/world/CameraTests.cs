@@ -69,6 +69,8 @@ public sealed class CameraTests : IDisposable
         Make("Default", 5, 0.5f);
         Make("Default", -5, 0.5f);
         Make("Default", 0, 0);
+        Make("Default", 50); // behind the camera
+        Make("Default", 0).Transform.Position = new(40, 0, 0); // beside the picture
         _camera.CullingMask = ~Names.Mask("BattleGhost");
 
         var seen = new VisibleThings();
