@@ -1,0 +1,60 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class FrameOrderTests
+{
+    static readonly List<string> Log = [];
+
+    sealed class Screen : IRenderer
+    {
+        public void Draw() => Log.Add("draw");
+    }
+
+    sealed class Service(string name) : ITickable, ILateTickable
+    {
+        public void Tick() => Log.Add(name + " tick");
+        public void LateTick() => Log.Add(name + " late tick");
+    }
+
+    sealed class Probe : Component, IPointerDown
+    {
+        protected override void Started() => Log.Add("start");
+        protected override void FixedFrame() => Log.Add("fixed");
+        protected override void Frame() => Log.Add("frame");
+        protected override void LateFrame()
+        {
+            Log.Add("late frame");
+            Object.Rect.SizeDelta += System.Numerics.Vector2.One;
+        }
+
+        protected override void RectChanged() => Log.Add("layout");
+        public void OnPointerDown(PointerEvent e) => Log.Add("input");
+    }
+
+    [Fact]
+    public void A_frame_runs_in_one_order()
+    {
+        Log.Clear();
+        using var game = new Game(new Screen());
+        Game.Project = new Container();
+        Game.Project.Bind(_ => new Service("project")).WithInterfaces();
+        Game.Project.Start();
+        var place = new Container(Game.Project);
+        place.Bind(_ => new Service("place")).WithInterfaces();
+        place.Start();
+
+        var canvas = new SceneObject("canvas", null, isUi: true);
+        canvas.Add<Canvas>();
+        var o = new SceneObject("probe", canvas.Transform, isUi: true);
+        o.Add<Surface>();
+        o.Add<Probe>();
+        Clock.Every(0.01, () => Log.Add("timer"));
+        Device.MovePointer(Stage.Middle(o));
+        Device.PressPointer();
+        game.Step(TimeSpan.FromSeconds(0.02));
+
+        Assert.Equal(["input", "start", "fixed", "project tick", "place tick", "frame", "timer", "project late tick", "place late tick", "late frame", "layout", "draw"], Log);
+    }
+}
