@@ -71,7 +71,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return text is not (null or "" or "no" or "false") != negated;
     }
 
-    static bool IsObject(XElement e) => e.Name.LocalName is not ("Add" or "Set" or "Data");
+    static bool IsObject(XElement e) => e.Name.LocalName is not ("Add" or "Set" or "Each" or "Data");
 
     ObjectPlan MakeObject(XElement element, Scope scope, ObjectPlan parent, bool isUi, string rootOf)
     {
@@ -157,6 +157,10 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                     }
                     break;
                 case "Set": SetRecords(plan, null, inner, scope); break;
+                case "Each":
+                    foreach (var part in AllBelow(plan).Where(p => p.Name == (string)inner.Attribute("part")).ToArray())
+                        foreach (var content in inner.Elements()) AddElement(content, scope, part, part.Children, part.IsUi);
+                    break;
                 default:
                     if (!childrenAreTaken) AddElement(inner, scope, plan, plan.Children, plan.IsUi);
                     break;
@@ -332,6 +336,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     static ObjectPlan Below(ObjectPlan plan, string name) =>
         plan == null ? null : plan.Children.Find(c => c.Name == name) ?? plan.Children.Select(c => Below(c, name)).FirstOrDefault(c => c != null);
+
+    static IEnumerable<ObjectPlan> AllBelow(ObjectPlan plan) => plan.Children.SelectMany(c => AllBelow(c).Prepend(c));
 
     object Records(XElement set, Type type, Scope scope, ObjectPlan at)
     {

@@ -20,7 +20,12 @@ sealed class ObjectPlan
 
     public void Build(Transform parent, SceneObject[] made)
     {
-        if (IsModelNode) return; // stands already
+        if (IsModelNode)
+        {
+            // It stands already, with its model; only what was put below it is missing.
+            foreach (var child in Children) child.Build(made[Index].Transform, made);
+            return;
+        }
         var o = Model?.Build(parent, made.AsSpan(Index + 1, Model.Nodes.Length)) ?? new SceneObject(Name, parent, IsUi);
         o.Name = Name;
         made[Index] = o;

@@ -1,0 +1,61 @@
+namespace Korvo.Desktop;
+
+using System.Globalization;
+
+/// <summary>What a person may want to say when starting the game.</summary>
+public sealed class Options
+{
+    public const string Help = """
+        Korvo. Run it without options to play.
+          --server URL      play on that server instead of the one that starts with the game
+          --data FOLDER     where the player's own files are kept
+          --size WxH        the window's size, for instance 1920x1080
+          --events FILE     write down every statistics event
+          --picture FILE    save a picture of the town and end
+          --content FOLDER  the game's content
+          --help            show this
+        """;
+
+    public string Server { get; private set; }
+    public string Data { get; private set; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "korvo");
+    public string Events { get; private set; }
+    public string Picture { get; private set; }
+    public string Content { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
+    public int Width { get; private set; } = 1280;
+    public int Height { get; private set; } = 720;
+
+    /// <returns>Null, with a sentence for the player, when the arguments make no sense.</returns>
+    public static Options Read(string[] arguments, out string problem)
+    {
+        var options = new Options();
+        problem = null;
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            string name = arguments[i], value = i + 1 < arguments.Length ? arguments[++i] : null;
+            problem = value == null ? $"{name} needs a value, or is no option of the game." : options.Set(name, value);
+            if (problem != null) return null;
+        }
+        return options;
+    }
+
+    string Set(string name, string value)
+    {
+        switch (name)
+        {
+            case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var url) && url.Scheme is "http" or "https": Server = value.TrimEnd('/'); return null;
+            case "--server": return $"\"{value}\" is no address of a server; write for instance http://127.0.0.1:9095.";
+            case "--data": Data = Path.GetFullPath(value); return null;
+            case "--events": Events = Path.GetFullPath(value); return null;
+            case "--picture": Picture = Path.GetFullPath(value); return null;
+            case "--content": Content = Path.GetFullPath(value); return null;
+            case "--size":
+                if (value.Split('x') is not [var width, var height] || !TrySide(width, out int w) || !TrySide(height, out int h)) return $"\"{value}\" is no size; write for instance 1920x1080.";
+                (Width, Height) = (w, h);
+                return null;
+            default: return $"The game has no option {name}.";
+        }
+    }
+
+    static bool TrySide(string text, out int side) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out side) && side is >= 320 and <= 16384;
+}
