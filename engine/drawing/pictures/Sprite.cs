@@ -15,8 +15,8 @@ public sealed class Sprite : IDisposable
     /// <summary>Beyond that many sizes the oldest is forgotten: a picture that grows smoothly would fill the memory.</summary>
     const int MostSizes = 12;
 
-    readonly SKPicture _vector;
-    readonly SKImage _bitmap;
+    SKPicture _vector;
+    SKImage _bitmap;
     readonly List<(int Width, int Height, SKImage Image)> _sizes = [];
 
     public string Name { get; }
@@ -37,13 +37,15 @@ public sealed class Sprite : IDisposable
         {
             var svg = new SKSvg(); // not disposed: that would dispose the picture
             using var stream = new MemoryStream(data);
-            return svg.Load(stream) is { CullRect.IsEmpty: false } vector ? new Sprite(name, vector, null) : null;
+            try { return svg.Load(stream) is { CullRect.IsEmpty: false } vector ? new Sprite(name, vector, null) : null; }
+            catch (Exception) { return null; } // the library throws all sorts of them at broken files
         }
         using var encoded = SKData.CreateCopy(data);
-        return SKImage.FromEncodedData(encoded) is { } bitmap ? new Sprite(name, null, bitmap) : null;
+        using var lazy = SKImage.FromEncodedData(encoded);
+        return lazy?.ToRasterImage(true) is { } bitmap ? new Sprite(name, null, bitmap) : null; // decoded now, not when it is first drawn
     }
 
-    /// <summary>The picture, for vector art drawn anew if this size has not been asked for before.</summary>
+    /// <summary>The picture, for vector art drawn anew if this size has not been asked for before; null once it was disposed.</summary>
     internal SKImage At(int width, int height)
     {
         if (_vector == null) return _bitmap;
@@ -68,6 +70,7 @@ public sealed class Sprite : IDisposable
     {
         _vector?.Dispose();
         _bitmap?.Dispose();
+        (_vector, _bitmap) = (null, null);
         foreach (var known in _sizes) known.Image.Dispose();
         _sizes.Clear();
     }

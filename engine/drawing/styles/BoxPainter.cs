@@ -166,6 +166,7 @@ internal static class BoxPainter
     /// </summary>
     public static void DrawImage(SKCanvas canvas, SKImage image, SKRect place, float scale, SKPaint paint)
     {
+        if (image == null) return;
         var matrix = canvas.TotalMatrix;
         bool fits = matrix is { SkewX: 0, SkewY: 0 } && Math.Abs(matrix.ScaleX - scale) < 0.001f && Math.Abs(matrix.ScaleY - scale) < 0.001f
             && image.Width == PixelsOf(place.Width, scale) && image.Height == PixelsOf(place.Height, scale);
