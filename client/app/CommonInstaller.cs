@@ -1,18 +1,28 @@
 namespace Korvo.App;
 
+using DailyMissions;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
+using Korvo.Game.Achievements;
 using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
 using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Game.Skins;
+using Korvo.Game.Spells;
+using Korvo.Game.Technology;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Settings;
 using Korvo.Settings.Content;
+using Korvo.Social;
 using Korvo.Tasks;
-using Korvo.UI;
 using Korvo.Tools;
+using Korvo.UI;
 
 /// <summary>
 /// The services of the project, which live from one start to the next restart. They work in this order every frame:
@@ -30,7 +40,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<ResourceCatalogSettings>().WithInterfaces();
         container.Bind<SpecialReactiveProperty<GameConfig>>(_ => new()).Lazy();
         container.Bind<SpecialReactiveProperty<AvatarConfig>>(_ => new()).Lazy();
-        container.Bind<SpecialReactiveProperty<ClientConfigs>>(_ => new()).Lazy();
+        container.Bind<SpecialReactiveProperty<ClientConfigs>>(_ => new(new())).Lazy();
 
         container.Bind<AsyncDeserialize>().WithInterfaces();
         container.Bind<BackgroundDownloadingManager>().Lazy();
@@ -54,13 +64,39 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<PrefsStorageController>().WithInterfaces().Lazy();
 
         // The player.
+        container.Bind<ItemFactory>();
         container.Bind<Player>();
         container.Bind(_ => NewConfig());
+        container.Bind<AchievementsStorage>();
+        container.Bind<PlayerHouses>().Cached();
+        container.Bind<ActivityStorage>().WithInterfaces();
+        container.Bind<UnitStorage>().Cached();
+        container.Bind<CraftStorage>();
+        container.Bind<SkinStorage>().WithInterfaces();
+        container.Bind<ArtifactsStorage>().Cached();
+        container.Bind<TechnologyStorage>();
+        container.Bind<CampaignStorage>().WithInterfaces();
+        container.Bind<LadderStorage>();
+        container.Bind<SpellStorage>();
+        container.Bind<FavoritesStorage>();
         container.Bind<InitialGameScene>();
+        container.Bind<PlayerCurrencies>();
+        container.Bind<PlayerAccountInfo>().Cached();
+        container.Bind<PlayerPrefsStorage>();
+        container.Bind<AvatarStorage>().WithInterfaces();
+        container.Bind<PlayerLimits>();
+        container.Bind<PvPBattleInfo>().WithInterfaces();
+        container.Bind<AccountInfoStorage>().WithInterfaces();
+        container.Bind<Formulas>().WithInterfaces();
 
         container.Bind<ClientSettingsController>().WithInterfaces();
         container.Bind<PerformanceController>().WithInterfaces();
         container.Bind<TimerController>().WithInterfaces();
+        container.Bind<RequirementsController>().WithInterfaces();
+        container.Bind<DailyMissionsController>().WithInterfaces();
+        container.Bind<ItemHelper>().WithInterfaces();
+        container.Bind<ElementsVisibility>().WithInterfaces();
+        container.Bind<ChannelsData>().Lazy();
         container.Bind(_ => new SceneObject("AsyncDeserializeAnalytics", root.Transform).Add<AsyncDeserializeAnalytics>());
         container.Bind<VideoProductionMode>().WithInterfaces();
 
@@ -69,6 +105,25 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<SpriteController>().WithInterfaces();
         container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()).Lazy();
         container.Bind<PrefabCollectionController>().WithInterfaces();
+
+        // The player, and the one whose profile he looks at.
+        container.Bind<PlayerSelector>();
+        container.Bind<PublicPlayer>();
+        container.Bind<PlayerAccountInfo>("Public").Cached();
+        container.Bind<PlayerHouses>("Public").Cached();
+        container.Bind<UnitStorage>("Public").Cached();
+        container.Bind<ArtifactsStorage>("Public").Cached();
+        container.Bind<ClansStorage>().WithInterfaces();
+
+        // What models make their parts with.
+        container.Bind<ItemArtifact.Factory>();
+        container.Bind<SpellItem.Factory>();
+        container.Bind<PlayerCurrency.Factory>();
+        container.Bind<PlayerChanceCurrency.FactoryChance>();
+        container.Bind<ExtractedResource.Factory>();
+        container.Bind<CityHouse.Factory>();
+        container.Bind<PlayerUnit.PlayerUnitFactory>();
+        container.Bind<WorkerUnit.WorkerUnitFactory>();
     }
 
     static DynamicConfig NewConfig()

@@ -1,26 +1,119 @@
 namespace Korvo.Game.Player;
 
+using DailyMissions;
 using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.Achievements;
+using Korvo.Game.Craft;
 using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.ProfileWindow;
+using Korvo.Game.Skins;
+using Korvo.Game.Spells;
+using Korvo.Game.Technology;
+using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>The client's copy of the player's state, refilled whenever the server sends it. The client never computes it.</summary>
+/// <summary>
+/// The client's copy of the player's state. The client never computes it: the server sends the whole of it at each login
+/// and after large changes, and it is poured into the models below, which stay the same objects throughout.
+/// </summary>
+[DataRoot("Player")]
 public sealed class Player
 {
+    readonly DailyMissionsController _dailyMissionsController;
+    readonly PlayerLimits _playerLimits;
+
+    public Player(
+        PlayerHouses houses, UnitStorage unitStorage, CraftStorage craftStorage, ArtifactsStorage artifactsStorage, TechnologyStorage technologyStorage,
+        CampaignStorage campaignsStorage, LadderStorage ladderStorage, SpellStorage spellsStorage, FavoritesStorage favoritesStorage,
+        PlayerCurrencies playerCurrencies, PlayerAccountInfo accountInfo, PlayerLimits playerLimits, ActivityStorage activityStorage, SkinStorage skinStorage,
+        PvPBattleInfo pvpBattleInfo, AccountInfoStorage accountInfoStorage, AchievementsStorage achievementsStorage, DailyMissionsController dailyMissionsController)
+    {
+        (Houses, UnitStorage, CraftStorage, ArtifactsStorage, TechnologyStorage) = (houses, unitStorage, craftStorage, artifactsStorage, technologyStorage);
+        (CampaignsStorage, LadderStorage, SpellsStorage, FavoritesStorage) = (campaignsStorage, ladderStorage, spellsStorage, favoritesStorage);
+        (PlayerCurrencies, AccountInfo, _playerLimits, ActivityStorage, SkinStorage) = (playerCurrencies, accountInfo, playerLimits, activityStorage, skinStorage);
+        (PvPBattleInfo, AccountInfoStorage, AchievementsStorage, _dailyMissionsController) = (pvpBattleInfo, accountInfoStorage, achievementsStorage, dailyMissionsController);
+    }
+
+    /// <summary>Raised at the end of every refill.</summary>
     public event Action OnPlayerDataUpdated;
 
     public int ID { get; private set; }
     public string AccountId { get; private set; }
+    /// <summary>The player's level on the game's web platform.</summary>
+    public int PlatformLevel { get; private set; }
+
+    public PlayerAccountInfo AccountInfo { get; }
+    public PvPBattleInfo PvPBattleInfo { get; }
+    public PlayerCurrencies PlayerCurrencies { get; }
+    public CampaignStorage CampaignsStorage { get; }
+    public ActivityStorage ActivityStorage { get; }
+    public TechnologyStorage TechnologyStorage { get; }
+    public PlayerHouses Houses { get; }
+    public CraftStorage CraftStorage { get; }
+    public UnitStorage UnitStorage { get; }
+    public ArtifactsStorage ArtifactsStorage { get; }
+    public LadderStorage LadderStorage { get; }
+    public SpellStorage SpellsStorage { get; }
+    public FavoritesStorage FavoritesStorage { get; }
+    public SkinStorage SkinStorage { get; }
+    public AccountInfoStorage AccountInfoStorage { get; }
+    public AchievementsStorage AchievementsStorage { get; }
 
     /// <summary>Becomes true with the first state from the server.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
 
-    public Player FromDto(DynamicConfig config, PlayerDTO record)
+    public FreeSlotsData FreeSlotsCount => new(
+        Math.Max(_playerLimits.CraftSlotsCount - CraftStorage.AllActiveCraftCount, 0),
+        _playerLimits.CraftSlotsCount <= FreeSlotsData.MAX_SLOTS_WITH_PLUS && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard);
+
+    /// <summary>
+    /// Takes over a record of the whole state, in an order in which each part finds ready what it reads from the others.
+    /// What the record lacks stays as it is, and a part that cannot be read does not keep the others from being filled.
+    /// </summary>
+    public Player FromDto(DynamicConfig cfg, PlayerDTO dto)
     {
-        ID = record.ID;
-        AccountId = record.AccountId;
+        (ID, AccountId) = (dto.ID, dto.AccountId);
+        PlatformLevel = dto.Profile?.platformLevel ?? PlatformLevel;
+
+        Refill("account", () =>
+        {
+            AccountInfoStorage.UpdateStorage(dto.AccountInfo);
+            AccountInfo.Set(dto.AccountInfo);
+        });
+        if (dto.PvPBattleInfo != null) PvPBattleInfo.Update(dto.PvPBattleInfo);
+        FavoritesStorage.FavoritRecipes = dto.Profile?.craftFavorite ?? FavoritesStorage.FavoritRecipes;
+        if (dto.CityHouses != null) Refill("city", () => Houses.Set(dto.CityHouses, dto.GetExtractedResources(cfg, AccountInfo.ABtestGroups, LogError), dto.BuildingMasters));
+
+        Refill("currencies", () => PlayerCurrencies.UpdateAllResources(dto.Inventory, false));
+        Refill("spells", () => SpellsStorage.UpdateData(dto.GetSpellSlotsData(), dto.Inventory));
+        Refill("inventory", () =>
+        {
+            ArtifactsStorage.UpdateInventory(dto.Inventory, dto.Deck);
+            ArtifactsStorage.UpdateCurrencies(PlayerCurrencies.AllResources);
+            ArtifactsStorage.UpdateSpells(SpellsStorage.Spells);
+            ArtifactsStorage.RecalculateInventoryCategories();
+        });
+
+        Refill("workers", () => UnitStorage.UpdateWorkers(dto.Workers, cfg, ArtifactsStorage.EquippedItems));
+        if (dto.Deck != null) Refill("heroes", () => UnitStorage.UpdateBattleUnits(dto.Deck, cfg, ArtifactsStorage.EquippedItems));
+        ArtifactsStorage.ClearHeroNames();
+
+        Refill("crafts", () => CraftStorage.InitData(dto.CraftList, UnitStorage.AllWorkers));
+        Refill("technologies", () => TechnologyStorage.SetItems(dto.Techs));
+        Refill("ladder", () => LadderStorage.UpdateLadderRewards(dto.LadderReward));
+
         IsInited.Value = true;
-        OnPlayerDataUpdated?.Invoke();
+        Faults.Raise(OnPlayerDataUpdated, "Something that follows the player failed");
         return this;
     }
+
+    public void UpdatePvPBattleInfo(PvPBattleInfoDto dto) => PvPBattleInfo.Update(dto);
+    public void UpdateLadder(LadderUpdateDto dto) => LadderStorage.LadderPlayerData.UpdateData(dto);
+
+    static void Refill(string part, Action fill) => Faults.Guard(fill, $"The player's {part} could not be refilled");
+
+    static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);
 }

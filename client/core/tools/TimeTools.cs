@@ -14,6 +14,11 @@ public static class TimeTools
     /// <summary>The local time now, as "yyyy-MM-dd-HH-mm-ss".</summary>
     public static string ClientTime => Clock.Source.GetLocalNow().ToString("yyyy-MM-dd-HH-mm-ss", CultureInfo.InvariantCulture);
 
+    public static DateTime LocalNow => Clock.Source.GetLocalNow().DateTime;
+
+    /// <summary>Whole seconds from now to a local time; negative when it has passed.</summary>
+    public static int SecondsTo(DateTime localTime) => (int)(localTime - LocalNow).TotalSeconds;
+
     /// <summary>Unix seconds by the device's own clock.</summary>
     public static int GetPlainUnixTime() => (int)Clock.Source.GetUtcNow().ToUnixTimeSeconds();
 

@@ -1,0 +1,47 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>The story map, and how far the player has come on it.</summary>
+public sealed class CampaignStorage
+{
+    readonly Dictionary<string, BaseMission> _allMissions = [];
+    readonly DynamicConfig _cfg;
+    Dictionary<string, PlayerBattleStatistic.Statistic> _grindStatistics = [];
+
+    public CampaignStorage(DynamicConfig cfg)
+    {
+        _cfg = cfg;
+        cfg.OnDataUpdated += CreateRegions;
+    }
+
+    /// <summary>Raised after the states of missions have changed.</summary>
+    public event Action OnMissionsUpdated;
+
+    /// <summary>Missions that the list does not name keep their states.</summary>
+    public void Update(List<AccountMission> missions)
+    {
+        foreach (var record in missions) FindMissionByName(record.Tid)?.Update(record);
+        OnMissionsUpdated?.Invoke();
+    }
+
+    public void SetGrindStatistic(PlayerBattleStatistic statistic) =>
+        _grindStatistics = statistic.BattleStatistic.Where(entry => entry.TemplateId != null).DistinctBy(entry => entry.TemplateId).ToDictionary(entry => entry.TemplateId);
+
+    /// <summary>Null for an expedition that the player has never won.</summary>
+    public PlayerBattleStatistic.Statistic GetGrindStatistic(string grindId) => _grindStatistics.GetValueOrDefault(grindId);
+
+    public BaseMission FindMissionByName(string missionId) => string.IsNullOrEmpty(missionId) ? null : _allMissions.GetValueOrDefault(missionId);
+
+    /// <summary>All missions are closed after this, until the server sends their states again.</summary>
+    public void CreateRegions()
+    {
+        _allMissions.Clear();
+        foreach (var region in _cfg.MapRegions)
+            foreach (var campaign in region.Campaign ?? [])
+                foreach (var mission in campaign.MissionInfos ?? [])
+                    if (mission.Id != null) _allMissions[mission.Id] = new(mission);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Korvo.Game.Skins;
+
+/// <summary>The looks that the player can give to his equipment.</summary>
+public sealed class SkinStorage;

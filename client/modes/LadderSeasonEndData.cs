@@ -1,0 +1,19 @@
+namespace Korvo.Game.Ladder;
+
+using Korvo.Game.DTO;
+
+/// <summary>The end of the last season: the player's place and the reward that waits for him.</summary>
+public sealed class LadderSeasonEndData
+{
+    LadderRewardDto _ladderRewardDto;
+
+    public List<ItemBase> Rewards { get; private set; } = [];
+    public bool IsRewardExist => _ladderRewardDto != null;
+    public string SeasonName => _ladderRewardDto?.SeasonName;
+    public string LeagueName => _ladderRewardDto?.TierName;
+    public int Place => _ladderRewardDto?.Place ?? 0;
+    public string LadderRewardId => _ladderRewardDto?.Id ?? "";
+
+    public void SetSeasonData(LadderRewardDto record) => _ladderRewardDto = record;
+    public void SetRewards(List<ItemBase> rewards) => Rewards = rewards;
+}

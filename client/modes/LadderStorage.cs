@@ -1,0 +1,17 @@
+namespace Korvo.Game.Ladder;
+
+using Korvo.Game.DTO;
+
+/// <summary>The ladder of players who fight each other: the player's place in it and what a finished season has brought him.</summary>
+public sealed class LadderStorage(ItemFactory itemFactory)
+{
+    public LadderPlayerData LadderPlayerData { get; } = new();
+    public LadderSeasonEndData LadderSeasonEndData { get; } = new();
+
+    /// <summary>Null when no reward is waiting.</summary>
+    public void UpdateLadderRewards(LadderRewardDto record)
+    {
+        LadderSeasonEndData.SetSeasonData(record);
+        LadderSeasonEndData.SetRewards([.. (record?.Rewards ?? []).Select(reward => itemFactory.GetItem(reward, null)).Where(item => item != null)]);
+    }
+}

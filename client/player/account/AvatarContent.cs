@@ -1,0 +1,24 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Game.DTO;
+using Korvo.Settings;
+
+/// <summary>One portrait or frame. Those that the player owns come first, then the ids decide.</summary>
+public sealed class AvatarContent(AvatarReffernce avatarConfig) : IComparable<AvatarContent>
+{
+    CollectableItemDto _serverData;
+
+    public string Id => avatarConfig.Id;
+    public string AvatarIcon => $"{avatarConfig.Asset}";
+    public string BigAvatarIcon => $"{avatarConfig.BigAvatar}";
+    public string CategoryId => avatarConfig.CategoryId;
+    public string TooltipDescription => avatarConfig.TooltipDescription;
+    public bool FromShop => avatarConfig.FromShop;
+    public bool IsDefault => avatarConfig.IsDefault;
+    public bool IsAvailable => _serverData is { IsReceived: true };
+
+    public void UpdateState(CollectableItemDto dto) => _serverData = dto;
+
+    public int CompareTo(AvatarContent other) =>
+        IsAvailable != other.IsAvailable ? (IsAvailable ? -1 : 1) : string.CompareOrdinal(Id, other.Id);
+}

@@ -1,0 +1,72 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Game.DTO;
+using Korvo.Settings;
+using Korvo.UI;
+
+/// <summary>The portraits and frames of all players, which of them this player owns, and those that he is about to choose.</summary>
+[DataRoot("AvatarStorage")]
+public sealed class AvatarStorage
+{
+    public const string DEFAULT_AVATAR = "DEFAULT_AVATAR", DEFAULT_BORDER = "frame_default";
+
+    readonly List<AvatarContent> _allFrames = [];
+    readonly UIMessenger _uIMessenger;
+
+    public AvatarStorage(SpecialReactiveProperty<AvatarConfig> config, UIMessenger uIMessenger)
+    {
+        _uIMessenger = uIMessenger;
+        config.Subscribe(ReadConfig);
+    }
+
+    public List<AvatarContent> AvailableAvatars { get; } = [];
+    public string SelectedAvatarId { get; private set; }
+    public string SelectedAvatarBorderId { get; private set; }
+
+    /// <summary>The frames that have to be earned.</summary>
+    public List<AvatarContent> AvailableFrames => _allFrames.FindAll(frame => !frame.IsDefault);
+    public string SelectedAvatarIcon => GetBigAvatarIcon(SelectedAvatarId);
+    public string SelectedAvatarBorderIcon => GetBorderIcon(SelectedAvatarBorderId);
+
+    public AvatarContent GetAvatarContent(string id) => AvailableAvatars.Find(avatar => avatar.Id == id);
+    public AvatarContent GetBorderContent(string id) => _allFrames.Find(frame => frame.Id == id);
+
+    public string GetAvatarIcon(string avatarId) => AvatarOrDefault(avatarId)?.AvatarIcon ?? "";
+    public string GetBigAvatarIcon(string avatarId) => AvatarOrDefault(avatarId)?.BigAvatarIcon ?? "";
+    public string GetBorderIcon(string frameId) => (GetBorderContent(frameId) ?? GetBorderContent(DEFAULT_BORDER))?.BigAvatarIcon ?? "";
+
+    public void SelectAvatar(string id) => SelectedAvatarId = GetAvatarContent(id)?.Id ?? DEFAULT_AVATAR;
+    public void SelectBorder(string id) => SelectedAvatarBorderId = GetBorderContent(id)?.Id ?? DEFAULT_BORDER;
+
+    public void UpdateData(AccountAvatarData data)
+    {
+        foreach (var dto in data.Avatars ?? []) GetAvatarContent(dto.Id)?.UpdateState(dto);
+        foreach (var dto in data.Frames ?? []) _allFrames.Find(frame => !frame.IsDefault && frame.Id == dto.Id)?.UpdateState(dto);
+        Sort();
+        _uIMessenger.RaiseEvent(new UIMessage("avatars_updated"));
+    }
+
+    AvatarContent AvatarOrDefault(string id) => GetAvatarContent(id) ?? GetAvatarContent(DEFAULT_AVATAR);
+
+    void ReadConfig(AvatarConfig config)
+    {
+        if (config == null) return;
+        Fill(AvailableAvatars, config.Avatars);
+        Fill(_allFrames, config.Frames);
+        Sort();
+    }
+
+    static void Fill(List<AvatarContent> contents, List<AvatarReffernce> references)
+    {
+        contents.Clear();
+        contents.AddRange(references.Where(reference => !reference.IsHidden).Select(reference => new AvatarContent(reference)));
+    }
+
+    void Sort()
+    {
+        AvailableAvatars.Sort();
+        _allFrames.Sort();
+    }
+}

@@ -1,0 +1,112 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Social;
+using Korvo.Tools;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The profile of an account: name, level, looks, premium time and what the server allows it.</summary>
+public sealed class PlayerAccountInfo(AvatarStorage avatarStorage, UIMessenger uiMessenger, ChannelsData channelData, ClansStorage clansStorage)
+{
+    /// <summary>Stands for the experience needed when there is no higher level.</summary>
+    const int LEVEL_CAP = -1;
+
+    List<int> _rateUsStars = [];
+    DateTime _expireDate;
+    long _premiumExpireDate, _premiumStartDate, _premiumLastPurchaseDate;
+    long _superPremiumStartDate, _superPremiumLastPurchase, _superPremiumExpireDate;
+
+    public SpecialReactiveProperty<string> Id { get; } = new("");
+    public SpecialReactiveProperty<string> Name { get; } = new("");
+    public SpecialReactiveProperty<int> Level { get; } = new(1);
+    public SpecialReactiveProperty<int> Trophies { get; } = new(0);
+    /// <summary>The experience within the level, and what the next one needs. At the last level the two are equal.</summary>
+    public SpecialReactiveProperty<int> Exp { get; } = new(0);
+    public SpecialReactiveProperty<int> ExpMax { get; } = new(1);
+    public SpecialReactiveProperty<float> ExpProgress { get; } = new(0);
+    public SpecialReactiveProperty<bool> IsRewardedPlatformAuth { get; } = new(false);
+    public SpecialReactiveProperty<bool> IsForceRegistration { get; } = new(false);
+    public SpecialReactiveProperty<bool> IsPremium { get; } = new(false);
+    public SpecialReactiveProperty<bool> IsSuperPremium { get; } = new(false);
+    public SpecialReactiveProperty<bool> IsNameChangeProhibited { get; } = new(false);
+    public SpecialReactiveProperty<bool> IsClanEnabled { get; } = new(false);
+    public SpecialReactiveProperty<string> AvatarIcon { get; } = new("");
+    public SpecialReactiveProperty<string> Avatar { get; } = new("");
+    public SpecialReactiveProperty<string> AvatarBorder { get; } = new("");
+    public SpecialReactiveProperty<TutorialType> TutorialStep { get; } = new(TutorialType.None);
+
+    /// <summary>The followed links that have been rewarded.</summary>
+    public List<string> SocialMedia { get; private set; } = [];
+    public List<string> ABtestGroups { get; private set; } = [];
+    public int TowerLevel { get; private set; }
+    public bool IsSpeedUpLogicEnabled { get; private set; }
+    public bool IsReplacedTutorialUnits { get; private set; }
+    public bool IsNeedShowTutorHouses => !IsReplacedTutorialUnits;
+    public bool IsDeletedAccount { get; private set; }
+    public bool IsCanShowAds { get; private set; }
+
+    public List<int> ExpValues => [Exp.Value, ExpMax.Value];
+    public List<int> RateUsStars => _rateUsStars;
+    public bool IsSelectedNewAvatar => Avatar.Value != avatarStorage.SelectedAvatarId;
+    public bool IsSelectedNewAvatarBorder => AvatarBorder.Value != avatarStorage.SelectedAvatarBorderId;
+    public string AvatarBorderIcon => avatarStorage.GetBorderIcon(AvatarBorder.Value);
+    public bool IsClansEnabled => clansStorage.IsClanAvailable && IsClanEnabled.Value;
+    public bool IsSmallButtonsGroupVisible => channelData.IsChatEnabled || IsClansEnabled;
+
+    /// <summary>Seconds until a deleted account is gone for good.</summary>
+    public int TimeToRealDeleteAccount => TimeTools.SecondsTo(_expireDate);
+
+    public long PremiumExpireTime => _premiumExpireDate;
+    /// <summary>The seconds of premium time that remain once super premium has ended.</summary>
+    public long PremiumPureTimeLeft => (int)(_premiumExpireDate - _superPremiumExpireDate);
+    public int PremiumExpireTimeLeft => TimeTools.SecondsTo(TimeTools.GetLocalTime(_premiumExpireDate));
+    public int PremiumExpireHoursTimeLeft => PremiumExpireTimeLeft / 3600;
+    public int PremiumDurationInHours => (int)(_premiumExpireDate - _premiumLastPurchaseDate) / 3600;
+    public bool IsPremiumNeverPurchased => _premiumExpireDate == _premiumStartDate && _premiumStartDate == _premiumLastPurchaseDate;
+    public int SuperPremiumExpireTimeLeft => TimeTools.SecondsTo(TimeTools.GetLocalTime(_superPremiumExpireDate));
+    public int SuperPremiumExpireHoursTimeLeft => SuperPremiumExpireTimeLeft / 3600;
+    public int SuperPremiumDurationInHours => (int)(_superPremiumExpireDate - _superPremiumLastPurchase) / 3600;
+    public bool IsSuperPremiumNeverPurchased => _superPremiumExpireDate == _superPremiumStartDate && _superPremiumStartDate == _superPremiumLastPurchase;
+
+    /// <param name="isOwnAccount">Only the player's own purchases are announced, not those of players he looks at.</param>
+    public void Set(AccountInfoDTO dto, bool isOwnAccount = true)
+    {
+        var (premiumPurchase, superPremiumPurchase) = (_premiumLastPurchaseDate, _superPremiumLastPurchase);
+
+        Name.Value = dto.Name ?? "";
+        Trophies.Value = dto.Trophies;
+        Level.Value = dto.Level;
+        Exp.Value = dto.Exp;
+        IsClanEnabled.Value = dto.IsClansEnabled;
+        ExpMax.Value = dto.ExpMax == LEVEL_CAP ? dto.Exp : dto.ExpMax;
+        ExpProgress.Value = dto.ExpMax == LEVEL_CAP ? 1 : dto.ExpMax > 0 ? (float)dto.Exp / dto.ExpMax : 0;
+        Avatar.Value = dto.Avatar;
+        AvatarBorder.Value = dto.Frame;
+        AvatarIcon.Value = avatarStorage.GetAvatarIcon(dto.Avatar);
+        TowerLevel = dto.TowerLevel;
+        IsSpeedUpLogicEnabled = dto.IsCanForceSpeed;
+        IsRewardedPlatformAuth.Value = dto.IsRewardedPlatformAuth;
+        IsForceRegistration.Value = dto.IsForceRegistration;
+        IsNameChangeProhibited.Value = dto.IsChangeNameForbidden;
+        IsReplacedTutorialUnits = dto.ReplacedTutorialUnits;
+        TutorialStep.Value = dto.tutorialStep;
+        IsDeletedAccount = dto.IsDeletedAccount;
+        IsCanShowAds = dto.IsCanShowAds;
+        SocialMedia = dto.SocialMedia ?? [];
+        _expireDate = TimeTools.GetLocalTime(dto.TimeToRealDeleteAccount ?? 0);
+        IsPremium.Value = dto.IsPremium;
+        (_premiumStartDate, _premiumExpireDate, _premiumLastPurchaseDate) = (dto.PremiumStart, dto.PremiumEnd, dto.PremiumLastPurchase);
+        IsSuperPremium.Value = dto.IsPremiumSuper;
+        (_superPremiumStartDate, _superPremiumExpireDate, _superPremiumLastPurchase) = (dto.PremiumSuperStart, dto.PremiumSuperEnd, dto.PremiumSuperLastPurchase);
+        ABtestGroups = dto.ABTestGroups ?? [];
+        _rateUsStars = dto.RateUsStars ?? [];
+
+        if (!isOwnAccount) return;
+        if (superPremiumPurchase != _superPremiumLastPurchase) uiMessenger.RaiseEvent(new UIMessage(UPDATE_SUPER_PREMIUM_PLAYER_INFO));
+        if (premiumPurchase != _premiumLastPurchaseDate) uiMessenger.RaiseEvent(new UIMessage(UPDATE_PREMIUM_PLAYER_INFO));
+    }
+}

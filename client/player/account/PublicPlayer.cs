@@ -1,0 +1,37 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.ProfileWindow;
+using Korvo.Protocol;
+
+/// <summary>The player whose profile is being looked at, in models of his own.</summary>
+[DataRoot("PublicPlayer")]
+public sealed class PublicPlayer(
+    [Id("Public")] PlayerAccountInfo accountInfo, [Id("Public")] PlayerHouses houses, [Id("Public")] UnitStorage unitStorage,
+    [Id("Public")] ArtifactsStorage artifactsStorage, DynamicConfig config)
+{
+    public int ID { get; private set; }
+    public PlayerAccountInfo AccountInfo => accountInfo;
+    public PlayerHouses Houses => houses;
+    public UnitStorage UnitStorage => unitStorage;
+    public ArtifactsStorage ArtifactsStorage => artifactsStorage;
+
+    public PublicPlayer FromDTOPublicPlayer(PlayerPublicDTO dto)
+    {
+        ID = dto.AccountInfo.ID;
+        AccountInfo.Set(dto.AccountInfo, isOwnAccount: false);
+        Houses.Set(dto.CityHouses ?? []);
+        ArtifactsStorage.UpdateInventory(dto.Inventory, dto.Units ?? []);
+        ArtifactsStorage.RecalculateInventoryCategories();
+        UnitStorage.UpdateBattleUnits(dto.Units ?? [], config, ArtifactsStorage.EquippedItems);
+        return this;
+    }
+
+    public void Clear()
+    {
+        ID = 0;
+        UnitStorage.Clear();
+    }
+}

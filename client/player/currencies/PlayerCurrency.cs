@@ -1,0 +1,82 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Settings.Content;
+
+/// <summary>Money, materials, tokens: whatever is counted and not owned piece by piece. Also a price or a reward in it.</summary>
+public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
+{
+    const string DEFAULT_LOOK = "default";
+
+    readonly InventoryItemDto _itemDto;
+    readonly PlayerLimits _playerLimits;
+    readonly bool _usePlayerLimits;
+    readonly CurrencyConfig _visualConfig;
+    readonly ItemHelper _itemHelper;
+    Func<long, long> _countOverrideFunction;
+
+    /// <summary>Stands for a currency that is none, such as the button that buys more.</summary>
+    public PlayerCurrency(CurrencyTemplateDto config) : base(new(), null) => Config = config;
+
+    /// <param name="itemDto">The player's record of it, or null.</param>
+    /// <param name="usePlayerLimits">Whether the player can store only so much of it.</param>
+    [Inject]
+    public PlayerCurrency(
+        CurrencyTemplateDto config, InventoryItemDto itemDto, long count, bool usePlayerLimits,
+        Formulas formulas, PlayerLimits playerLimits, ItemHelper itemHelper, ItemFactory itemFactory, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+        : base(formulas, itemFactory)
+    {
+        (Config, _itemDto, _usePlayerLimits, _playerLimits, _itemHelper) = (config, itemDto, usePlayerLimits, playerLimits, itemHelper);
+        Count.Value = count;
+        if (!clientConfigs.Value.CurrenciesConfig.TryGetCurrency(config.Id, out _visualConfig))
+        {
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual Config {config.Id} for currency {config.Id} not found. Is visible {IsVisible}");
+            clientConfigs.Value.CurrenciesConfig.TryGetCurrency(DEFAULT_LOOK, out _visualConfig);
+        }
+        _sellCount = config.SellCost;
+    }
+
+    public SpecialReactiveProperty<long> Count { get; } = new(0);
+    public CurrencyTemplateDto Config { get; }
+
+    public override ItemType ItemType => ItemType.COIN;
+    public override string ItemIcon => $"{_visualConfig?.Icon}";
+    public override string ItemIconSmall => $"{_visualConfig?.IconSmall}";
+    public override long BaseItemCount { get => _countOverrideFunction?.Invoke(Count.Value) ?? Count.Value; set => Count.Value = value; }
+    public override Rarity ItemRarity => Config.rarity;
+    public override string Uid => _itemDto?.Id ?? "";
+    public override string ItemId => Config.Id;
+    public override string MainCategory => Config.MainCategory;
+    public override string SubCatagory => Config.SubCategory;
+    public override bool IsVisible => Config.IsVisible && !IsRecipe;
+    public override bool HideLevel => _visualConfig?.IsNeedHideLevel ?? false;
+    public override int ItemLevel => HideLevel ? 0 : Config.Level;
+    public override string ItemNameLocalized => ShowIdRatherName ? ItemId : _visualConfig?.Name.Translate() ?? "";
+    public override string LocalizedDescription => _visualConfig?.Description.Translate() ?? "";
+    public override bool IsFull => _itemHelper.IsFull(this);
+    public override int AidRequestCost => Config.AidCost;
+    public override long Limit => _usePlayerLimits && !IsFakeItem ? _playerLimits.GetResourceLimit(ItemId) : PlayerLimits.DEFAULT_LIMIT;
+    public override List<long> CountWithLimit => [Count.Value, Limit];
+
+    public bool IsRecipe => Config.Type == CurrencyType.Recipe;
+    public bool IsSpell => Config.Type == CurrencyType.Spell;
+    public int IngredientSortOrder => Config.IngredientSortOrder;
+
+    public InventoryItemDto GetInventoryItemDto() => _itemDto;
+
+    /// <summary>From now on the shown count is computed from the real one, as with prices that fall with the time left.</summary>
+    public void SetCountOverride(Func<long, long> function) => _countOverrideFunction = function;
+
+    public virtual EventReference GetSoundEvent(ItemSoundEventType type) => type switch
+    {
+        ItemSoundEventType.StartCollectSound => _visualConfig?.CollectSoundEvent ?? default,
+        ItemSoundEventType.EndCollectSound => _visualConfig?.EndCollectSoundEvent ?? default,
+        _ => default,
+    };
+
+    public sealed class Factory : Factory<CurrencyTemplateDto, InventoryItemDto, long, bool, PlayerCurrency>;
+}

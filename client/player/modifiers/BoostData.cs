@@ -1,0 +1,61 @@
+namespace Korvo.Game.EconomicModifiers;
+
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Tools;
+
+/// <summary>One modifier that the player has now: which number it changes, by how much and until when.</summary>
+public sealed class BoostData
+{
+    public EconomicModifierType ModifierType;
+    /// <summary>The id of the modifier's template.</summary>
+    public string BonusId;
+    /// <summary>Server seconds.</summary>
+    public long Start, Finish;
+    public ModifierTargetType TargetType;
+    public TargetScope TargetScope;
+    public MathGroup MathGroup;
+    public ModifierMathType EconomicMathType;
+    /// <summary>The building, category, recipe or item that it is for, or "all".</summary>
+    public string TargetTemplateId;
+    public double Value;
+    public float Lifetime;
+    public string Label;
+    public ModificatorCategory Category;
+    public int Limit;
+    public string VisualId;
+    public int TargetLevel;
+    /// <summary>Never expires.</summary>
+    public bool IsPermament;
+
+    public bool IsScrollBooster => Category == ModificatorCategory.time_scroll;
+    public DateTime EndDateTime { get; private set; }
+    public DateTime StartDateTime { get; private set; }
+    public int RemainingsSeconds => GetRemainingSeconds();
+    public float NormalizedTime => GetNormalizedTime();
+    public BoostData Self => this;
+
+    /// <summary>Without a template it has no effect, because nothing asks for the target that it is left with.</summary>
+    public void Init(ModifierDto dto, DynamicConfig config)
+    {
+        (BonusId, Start, Finish) = (dto.TemplateId, dto.StartTime, dto.EndTime);
+        if (config.ModifierTemplates.Find(template => template.Id == dto.TemplateId) is { } found)
+        {
+            (TargetType, TargetScope, TargetTemplateId, TargetLevel) = (found.TargetType, found.TargetScope, found.TargetId, found.TargetLevel);
+            (MathGroup, EconomicMathType, Value) = (found.MathGroup, found.MathType, dto.MathValue);
+            (Lifetime, Label, Category, Limit, VisualId) = (found.ActionDuration, found.Label, found.Category, found.StackLimit, found.VisualId);
+        }
+        else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Config for boost {dto.TemplateId} not found");
+        StartDateTime = TimeTools.GetLocalTime(Start);
+        InitTime();
+    }
+
+    /// <summary>To be called again whenever the server's clock turns out to differ from what was known.</summary>
+    public void InitTime() => EndDateTime = TimeTools.GetLocalTime(Finish);
+
+    public int GetRemainingSeconds() => IsPermament ? 0 : Math.Max(TimeTools.SecondsTo(EndDateTime), 0);
+
+    /// <summary>The part of the time that is left: 1 at the start, 0 at the end.</summary>
+    public float GetNormalizedTime() => 1 - (float)((TimeTools.LocalNow - StartDateTime).TotalSeconds / (Finish - Start));
+}

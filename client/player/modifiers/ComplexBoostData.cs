@@ -1,0 +1,41 @@
+namespace Korvo.Game.EconomicModifiers;
+
+/// <summary>The modifiers that change the same number of the same target.</summary>
+public sealed class ComplexBoostData
+{
+    readonly Dictionary<string, List<BoostData>> _labelsMap = [];
+
+    public List<BoostData> AdditiveMap { get; } = [];
+    public List<BoostData> MultiplicativeMap { get; } = [];
+
+    public void AddModifier(BoostData boost)
+    {
+        (boost.EconomicMathType == ModifierMathType.MULTIPLY ? MultiplicativeMap : AdditiveMap).Add(boost);
+        if (string.IsNullOrEmpty(boost.Label)) return;
+        if (!_labelsMap.TryGetValue(boost.Label, out var labelled)) _labelsMap[boost.Label] = labelled = [];
+        labelled.Add(boost);
+    }
+
+    /// <summary>The sum of all amounts, or of those of some categories only.</summary>
+    public double GetValue(ModifierMathType mathType, List<ModificatorCategory> categories)
+    {
+        double sum = 0;
+        foreach (var boost in mathType == ModifierMathType.MULTIPLY ? MultiplicativeMap : AdditiveMap)
+            if (categories == null || categories.Contains(boost.Category)) sum += boost.Value;
+        return sum;
+    }
+
+    public bool TryGetBoostByLabel(string boostLabel, out List<BoostData> boosts) => _labelsMap.TryGetValue(boostLabel, out boosts);
+
+    public bool TryGetAllBoostsByCategory(ModificatorCategory category, out List<BoostData> boosts)
+    {
+        boosts = [.. AdditiveMap.Where(boost => boost.Category == category), .. MultiplicativeMap.Where(boost => boost.Category == category)];
+        return boosts.Count > 0;
+    }
+
+    public bool TryGetBoostByCategory(ModificatorCategory category, out BoostData boost)
+    {
+        boost = AdditiveMap.Find(candidate => candidate.Category == category) ?? MultiplicativeMap.Find(candidate => candidate.Category == category);
+        return boost != null;
+    }
+}

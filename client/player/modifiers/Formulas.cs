@@ -1,0 +1,225 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.UI;
+
+/// <summary>
+/// Applies what modifies the player's economy (research, boosts, premium, events) to the numbers that the client shows, so that
+/// times, speeds, limits and prices agree with the server's. What a modifier is worth, the server alone decides.
+/// </summary>
+public sealed class Formulas : IInitializable, IDisposable
+{
+    /// <summary>The target of modifiers that hold for every target.</summary>
+    const string ALL_TARGETS = "all";
+    const string MOVE_SPEED = "move_speed";
+
+    static readonly List<Leaf> NoLeaves = [];
+
+    readonly OrderedDictionary<ModifierTargetType, OrderedDictionary<string, List<Leaf>>> _modifiersMap = [];
+    readonly List<BoostData> _modifiersList = [];
+    readonly DynamicConfig _dynamicConfig;
+    readonly UIMessenger _uiMessenger;
+    readonly GameMessenger _gameMessenger;
+
+    List<ModifierDto> _serverBoostData = [];
+    Dictionary<string, int> _priceMultipliers = [];
+    bool _isDynamicConfigUpdated;
+
+    /// <summary>Knows no modifiers, so that it leaves every number as it is.</summary>
+    public Formulas() { }
+
+    [Inject]
+    public Formulas(DynamicConfig dynamicConfig, UIMessenger uiMessenger, GameMessenger gameMessenger) =>
+        (_dynamicConfig, _uiMessenger, _gameMessenger) = (dynamicConfig, uiMessenger, gameMessenger);
+
+    /// <summary>Raised whenever the modifiers have been put together anew.</summary>
+    public event Action OnBoostsUpdated;
+
+    /// <summary>How some characteristics of heroes are shown, by the id of the characteristic.</summary>
+    public Dictionary<string, Func<float, float>> OverrideFunctions { get; } = [];
+
+    public void Initialize()
+    {
+        OverrideFunctions["btl_damage_min"] = UnitDamage;
+        OverrideFunctions["btl_damage_max"] = UnitDamage;
+        OverrideFunctions["btl_damage"] = UnitDamage;
+        OverrideFunctions["hp"] = UnitHealth;
+        OverrideFunctions[MOVE_SPEED] = MoveSpeed;
+        OverrideFunctions["btl_attack_speed"] = AttackSpeed;
+        OverrideFunctions["btl_armor_penetration"] = ArmorPenetration;
+        _dynamicConfig.OnDataUpdated += ConfigUpdated;
+        _gameMessenger.Subscribe<ServerTimeUpdate>(ServerTimeUpdated);
+    }
+
+    public void Dispose()
+    {
+        _dynamicConfig.OnDataUpdated -= ConfigUpdated;
+        _gameMessenger.Unsubscribe<ServerTimeUpdate>(ServerTimeUpdated);
+    }
+
+    public void UpdateModifiers(List<ModifierDto> modifiers)
+    {
+        _serverBoostData = modifiers ?? [];
+        if (_isDynamicConfigUpdated) CombineModifiers();
+    }
+
+    /// <param name="multipliers">How many per cent an item costs more than usual, by its id.</param>
+    public void UpdatePriceMultipliers(Dictionary<string, int> multipliers)
+    {
+        _priceMultipliers = multipliers ?? [];
+        if (_isDynamicConfigUpdated) CombineModifiers();
+    }
+
+    public double GetModifiedValue(ModifierTargetType type, string targetId, int level, MathGroup group, double sourceValue) =>
+        GetModifiedValue(type, targetId, level, group, null, sourceValue);
+
+    public double GetModifiedValue(ModifierTargetType type, string targetId, int level, MathGroup group, ModificatorCategory category, double sourceValue) =>
+        GetModifiedValue(type, targetId, level, group, [category], sourceValue);
+
+    /// <summary>
+    /// Adds what is to be added, then multiplies by the sum of all factors; never less than 0, and not rounded.
+    /// </summary>
+    /// <param name="level">Only modifiers for exactly this level count; most are for level 0.</param>
+    /// <param name="categories">Null for modifiers of every origin.</param>
+    public double GetModifiedValue(ModifierTargetType type, string targetId, int level, MathGroup group, List<ModificatorCategory> categories, double sourceValue)
+    {
+        double added = 0, factor = 0;
+        Collect(targetId);
+        Collect(ALL_TARGETS);
+        return Math.Max((sourceValue + added) * Math.Max(1 + factor, 0), 0);
+
+        void Collect(string target)
+        {
+            if (!GetModifierData(type, target, level, group, out var boosts)) return;
+            added += boosts.GetValue(ModifierMathType.ADDITIVE, categories);
+            factor += boosts.GetValue(ModifierMathType.MULTIPLY, categories);
+        }
+    }
+
+    public bool GetModifierData(ModifierTargetType type, string targetId, int level, MathGroup group, out ComplexBoostData data)
+    {
+        data = null;
+        foreach (var leaf in Leaves(type, targetId))
+            if (leaf.Level == level && leaf.Group == group) data = leaf.Boosts;
+        return data != null;
+    }
+
+    /// <summary>The first modifier of a category for a target at any level; unless told to be strict, also one for all targets.</summary>
+    public bool TryGetBoost(ModifierTargetType type, string template, int level, bool templateStrictCompliance, ModificatorCategory category, out BoostData boost)
+    {
+        foreach (var leaf in Leaves(type, template))
+            if (leaf.Boosts.TryGetBoostByCategory(category, out boost)) return true;
+        boost = null;
+        return !templateStrictCompliance && template != ALL_TARGETS && TryGetBoost(type, ALL_TARGETS, level, true, category, out boost);
+    }
+
+    public bool TryGetAllBoosts(ModifierTargetType type, ModificatorCategory category, out List<BoostData> boosts)
+    {
+        boosts = [];
+        foreach (var leaf in Leaves(type))
+            if (leaf.Boosts.TryGetAllBoostsByCategory(category, out var found)) boosts.AddRange(found);
+        return boosts.Count > 0;
+    }
+
+    /// <summary>The modifiers with a label, all of the same target.</summary>
+    public bool TryGetBoostByLabel(string boostLabel, out List<BoostData> boosts)
+    {
+        boosts = null;
+        if (string.IsNullOrEmpty(boostLabel)) return false;
+        foreach (var type in _modifiersMap.Keys)
+            foreach (var leaf in Leaves(type))
+                if (leaf.Boosts.TryGetBoostByLabel(boostLabel, out boosts)) return true;
+        return false;
+    }
+
+    public bool TryGetAllBoostsByLabel(string boostLabel, ModifierTargetType type, out List<BoostData> boosts)
+    {
+        boosts = [];
+        if (string.IsNullOrEmpty(boostLabel)) return false;
+        foreach (var leaf in Leaves(type))
+            if (leaf.Boosts.TryGetBoostByLabel(boostLabel, out var found)) boosts.AddRange(found);
+        return boosts.Count > 0;
+    }
+
+    public Func<float, float> GetFormula(string statName) => OverrideFunctions.GetValueOrDefault(statName);
+
+    /// <summary>Whether a smaller value is the better one.</summary>
+    public bool IsFormulaInverted(string statName) => statName == MOVE_SPEED;
+
+    public float UnitDamage(float value) => value;
+    public float UnitHealth(float value) => value;
+    /// <summary>The server counts the time for a way, players expect a speed.</summary>
+    public float MoveSpeed(float value) => (float)Math.Round(10.0 / value, 2);
+    public float AttackSpeed(float value) => (float)Math.Round(value / 10.0, 2);
+    public float ArmorPenetration(float value) => value * 100;
+
+    /// <summary>For developers: one line for each modifier.</summary>
+    public void CopyModifiersToBuffer() => Device.Clipboard = string.Join('\n', _modifiersList.Select(boost =>
+        $"BonusId: {boost.BonusId} TargetType: {boost.TargetType} TargetTemplateId: {boost.TargetTemplateId} TargetLevel: {boost.TargetLevel} " +
+        $"CategotyType: {boost.Category} Label: {boost.Label} EconomicMathType: {boost.EconomicMathType} Value: {boost.Value}"));
+
+    void ConfigUpdated()
+    {
+        _isDynamicConfigUpdated = true;
+        CombineModifiers();
+    }
+
+    void CombineModifiers()
+    {
+        _modifiersMap.Clear();
+        _modifiersList.Clear();
+        foreach (var dto in _serverBoostData)
+        {
+            var boost = new BoostData();
+            boost.Init(dto, _dynamicConfig);
+            AddNewModifier(boost);
+        }
+        foreach (var (itemId, percentage) in _priceMultipliers)
+            AddNewModifier(new()
+            {
+                TargetTemplateId = itemId, IsPermament = true, TargetType = ModifierTargetType.item_price_multiplier, Category = ModificatorCategory.permanent,
+                Value = percentage / 100f, MathGroup = MathGroup.general, EconomicMathType = ModifierMathType.MULTIPLY,
+            });
+        OnBoostsUpdated?.Invoke();
+        _uiMessenger.RaiseEvent(new UIMessage(GameEvents.TEMPORARY_BONUSES_UPDATED));
+    }
+
+    void AddNewModifier(BoostData boost)
+    {
+        string target = boost.TargetTemplateId ?? "";
+        if (!_modifiersMap.TryGetValue(boost.TargetType, out var targets)) _modifiersMap[boost.TargetType] = targets = [];
+        if (!targets.TryGetValue(target, out var leaves)) targets[target] = leaves = [];
+        int place = leaves.FindIndex(leaf => leaf.Level == boost.TargetLevel && leaf.Group == boost.MathGroup);
+        if (place < 0)
+        {
+            // Whoever walks the leaves meets all groups of a level before the next level.
+            place = leaves.FindLastIndex(leaf => leaf.Level == boost.TargetLevel) is >= 0 and var last ? last + 1 : leaves.Count;
+            leaves.Insert(place, new(boost.TargetLevel, boost.MathGroup, new()));
+        }
+        leaves[place].Boosts.AddModifier(boost);
+        _modifiersList.Add(boost);
+    }
+
+    List<Leaf> Leaves(ModifierTargetType type, string targetId) =>
+        _modifiersMap.TryGetValue(type, out var targets) && targets.TryGetValue(targetId ?? "", out var leaves) ? leaves : NoLeaves;
+
+    IEnumerable<Leaf> Leaves(ModifierTargetType type) => _modifiersMap.TryGetValue(type, out var targets) ? targets.Values.SelectMany(leaves => leaves) : NoLeaves;
+
+    void ServerTimeUpdated(ServerTimeUpdate signal)
+    {
+        try
+        {
+            foreach (var boost in _modifiersList) boost.InitTime();
+        }
+        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Formulas time update exception: {e}"); }
+    }
+
+    readonly record struct Leaf(int Level, MathGroup Group, ComplexBoostData Boosts);
+}

@@ -1,0 +1,94 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>The player's heroes and workers. They stay the same objects from state to state, because screens hold on to them.</summary>
+public sealed class UnitStorage(
+    Formulas formulas, GameMessenger gameMessenger, PlayerUnit.PlayerUnitFactory playerUnitFactory, WorkerUnit.WorkerUnitFactory workerUnitFactory,
+    PlayerLimits playerLimits, SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerAccountInfo playerAccountInfo)
+{
+    // In order of arrival.
+    readonly List<PlayerUnit> _battleUnits = [];
+    readonly List<WorkerUnit> _workers = [];
+
+    public event Action OnUnitsUpdated;
+
+    public List<BaseUnit> Workers { get; } = [];
+    /// <summary>The heroes, sorted for lists.</summary>
+    public List<BaseUnit> BattleUnits { get; } = [];
+    public List<WorkerUnit> FreeWorkers { get; } = [];
+    public IReadOnlyList<WorkerUnit> AllWorkers => _workers;
+    public int FreeWorkersCount => FreeWorkers.Count;
+
+    public int UnitsPower => _battleUnits.Sum(unit => unit.Rating);
+    /// <summary>The power of the strongest heroes, as many as can fight together.</summary>
+    public int UnitsPowerForDeck => GetMaxUnitsPowerForDeck(playerLimits.BattleHeroLimit);
+    public int GetMaxUnitsPowerForDeck(int deckSize) => _battleUnits.Select(unit => unit.Rating).OrderDescending().Take(deckSize).Sum();
+
+    public PlayerUnit GetBattleUnit(string uid) => _battleUnits.Find(unit => unit.Id == uid);
+    public PlayerUnit GetBattleUnitByTemplateId(string id) => _battleUnits.Find(unit => unit.TemplateId == id);
+    public WorkerUnit GetWorker(string uid) => _workers.Find(unit => unit.Id == uid);
+    public WorkerUnit GetWorkerByTemplate(string templateId) => _workers.Find(unit => unit.TemplateId == templateId);
+
+    public void UpdateBattleUnits(List<PlayerUnitDto> battleUnitsDto, DynamicConfig cfg, OrderedDictionary<string, ItemBase> equippedItems)
+    {
+        _battleUnits.RemoveAll(unit => !battleUnitsDto.Exists(dto => dto.Id == unit.Id));
+        PlayerUnit newUnit = null;
+        foreach (var dto in battleUnitsDto)
+        {
+            // The player hears of a hero when he has climbed high enough, or gets him earlier.
+            if (!dto.IsAvailable && clientConfigs.Value.Characters.GetCharacter(dto.VisualId)?.ShowOnTowerLevel >= playerAccountInfo.TowerLevel) continue;
+            var unit = GetBattleUnit(dto.Id);
+            if (unit == null)
+            {
+                _battleUnits.Add(unit = newUnit = playerUnitFactory.Create());
+                unit.OverrideFunctions = formulas.OverrideFunctions;
+            }
+            unit.UpdateData(dto, cfg, equippedItems);
+        }
+        BattleUnits.Clear();
+        BattleUnits.AddRange(_battleUnits);
+        BattleUnits.Sort();
+
+        Faults.Raise(OnUnitsUpdated, "Something that follows the heroes failed");
+        if (newUnit != null) gameMessenger.RaiseEvent(new NewHeroAddedSignal(newUnit));
+    }
+
+    public void UpdateWorkers(List<AccountWorkerModel> workersDto, DynamicConfig cfg, OrderedDictionary<string, ItemBase> equippedItems)
+    {
+        _workers.RemoveAll(unit => !workersDto.Exists(dto => dto.Id == unit.Id));
+        foreach (var dto in workersDto)
+        {
+            var worker = GetWorker(dto.Id);
+            bool isNew = worker == null;
+            worker ??= workerUnitFactory.Create();
+            if (!worker.UpdateData(dto, cfg, equippedItems) || !isNew) continue;
+            worker.OverrideFunctions = formulas.OverrideFunctions;
+            _workers.Add(worker);
+        }
+        Workers.Clear();
+        Workers.AddRange(_workers);
+        UpdateFreeWorkers();
+    }
+
+    public void UpdateFreeWorkers()
+    {
+        FreeWorkers.Clear();
+        FreeWorkers.AddRange(_workers.Where(worker => string.IsNullOrEmpty(worker.WorkerSlotData.BuildingType)));
+    }
+
+    public void Clear()
+    {
+        _battleUnits.Clear();
+        _workers.Clear();
+        Workers.Clear();
+        BattleUnits.Clear();
+        FreeWorkers.Clear();
+    }
+}

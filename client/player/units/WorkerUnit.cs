@@ -1,0 +1,77 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Tools;
+
+/// <summary>One of the player's workers, who makes the crafts of a building faster.</summary>
+public sealed class WorkerUnit(Formulas formulas) : BaseUnit
+{
+    int _efficiency;
+    DateTime _moveCooldownEnd;
+
+    public WorkerSlotData WorkerSlotData { get; } = new();
+    public AccountWorkerModel ServerData { get; private set; }
+    public WorkerTemplateDto Config { get; private set; }
+    public List<WorkerLevelData> WorkerLevelData { get; private set; } = [];
+
+    public override string TemplateId => Config?.Id ?? "";
+    public override string NameLocale => Config.Name.Translate();
+    public override ArtifactSlot MainSlot => ArtifactSlot.General_Tool;
+    public override ArtifactSlot[] UnitSlots =>
+        [ArtifactSlot.General_Cloth, ArtifactSlot.General_Tool, ArtifactSlot.Alchimist_Cloth, ArtifactSlot.Alchemist_Tool, ArtifactSlot.Smith_Cloth, ArtifactSlot.Smith_Tool];
+
+    public string Avatar => Config.Avatar;
+    /// <summary>The level of the worker's best skill.</summary>
+    public int AdaptiveLevel => WorkerLevelData.Aggregate(1, (highest, skill) => Math.Max(highest, skill.Level));
+    /// <summary>How long the worker cannot be moved to another building.</summary>
+    public int CooldownRemainingSeconds => ServerData.CooldownTimeEnd == 0 ? 0 : Math.Max(TimeTools.SecondsTo(_moveCooldownEnd), 0);
+    public int[] CooldownData => [CooldownRemainingSeconds, ServerData.MaxCooldownTime];
+    public int Efficiency => GetEfficiency();
+    public int EfficiencyWithoutBoost => GetEfficiencyWithoutBoost();
+
+    /// <summary>False, and nothing changes, for a worker whom the tables do not know.</summary>
+    public bool UpdateData(AccountWorkerModel workerUnitDto, DynamicConfig cfg, OrderedDictionary<string, ItemBase> equippedItems)
+    {
+        if (cfg.GetWorkerConfig(workerUnitDto.TemplateId) is not { } template)
+        {
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find worker config {workerUnitDto.TemplateId}");
+            return false;
+        }
+        (ServerData, Config, Id) = (workerUnitDto, template, workerUnitDto.Id);
+        WorkerSlotData.SetBuilding(workerUnitDto.WorkBuildId, workerUnitDto.WorkSlotId);
+        WorkerLevelData = [.. workerUnitDto.Parameters.Select(skill =>
+        {
+            _efficiency = Level(skill.Level)?.Effective ?? _efficiency;
+            return new WorkerLevelData { ParamType = skill.WorkerParamType, Level = skill.Level, Exp = skill.Exp, ExpNeed = Level(skill.Level + 1)?.ExpNeeded ?? 0 };
+        })];
+        ProcessEquippedItems(workerUnitDto.Equip, equippedItems);
+        UpdateTimeStamp();
+        return true;
+
+        WorkerLevelParamTemplateModel Level(int level) => cfg.WorkerLevelParam.Find(row => row.Level == level && row.Star == workerUnitDto.Star);
+    }
+
+    public void UpdateConfig(WorkerTemplateDto cfg) => Config = cfg;
+    public void UpdateTimeStamp() => _moveCooldownEnd = TimeTools.GetLocalTime(ServerData.CooldownTimeEnd);
+
+    int GetEfficiency()
+    {
+        double general = Math.Round(formulas.GetModifiedValue(ModifierTargetType.worker_effectiveness, Config.Id, 0, MathGroup.general, _efficiency));
+        double inBuilding = formulas.GetModifiedValue(ModifierTargetType.craft_effectiveness, WorkerSlotData.BuildingType ?? "", 0, MathGroup.general, general);
+        return (int)Math.Round(formulas.GetModifiedValue(ModifierTargetType.worker_effectiveness, Config.Id, 0, MathGroup.first, inBuilding));
+    }
+
+    int GetEfficiencyWithoutBoost()
+    {
+        double general = formulas.GetModifiedValue(ModifierTargetType.worker_effectiveness, Config.Id, 0, MathGroup.general, _efficiency);
+        return (int)Math.Round(formulas.GetModifiedValue(ModifierTargetType.worker_effectiveness, Config.Id, 0, MathGroup.first, general));
+    }
+
+    public sealed class WorkerUnitFactory : Factory<WorkerUnit>;
+}

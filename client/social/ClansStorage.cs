@@ -1,0 +1,11 @@
+namespace Korvo.Social;
+
+using Korvo.Core.DataProvider;
+
+/// <summary>The player's clan and the clans that he has looked for.</summary>
+[DataRoot("Clans")]
+public sealed class ClansStorage
+{
+    /// <summary>The server has told of the player's clan, or that he has none.</summary>
+    public bool IsClanAvailable { get; private set; }
+}
