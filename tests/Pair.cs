@@ -12,6 +12,7 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings;
+using Korvo.Settings.Content;
 using Korvo.Tests.Logging;
 using Korvo.Tests.Server;
 using static Korvo.Const.SocialConst;
@@ -158,6 +159,7 @@ public sealed class Pair : IDisposable
         string source = Path.Combine(ContentBuilder.Program.FindSources(), "config", "start", ResourceConst.GAME_CONFIG_NAME + ".json");
         var config = Get<SpecialReactiveProperty<GameConfig>>().Value = Json.Read<GameConfig>(File.ReadAllText(source));
         config.RealmPaths[0] = "http://" + _address;
+        Get<SpecialReactiveProperty<ClientConfigs>>().Value = BuiltContent.Looks;
         Game.Project.Start();
     }
 

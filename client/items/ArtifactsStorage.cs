@@ -42,7 +42,7 @@ public sealed class ArtifactsStorage(ItemFactory itemfactory, PlayerLimits playe
         foreach (var record in inventory)
         {
             if (PlaceOf(record) is not { } place) continue;
-            if (string.IsNullOrEmpty(record.Id) || record.TemplateId == null)
+            if (string.IsNullOrEmpty(record.Id))
             {
                 LogError($"Can not add item to inventory {record.TemplateId} id: {record.Id}");
                 continue;

@@ -1,5 +1,7 @@
 namespace Korvo.Game.DTO;
 
+using System.Runtime.Serialization;
+
 /// <summary>The whole state of a player's account, as sent after the login and after large changes.</summary>
 public sealed class PlayerDTO
 {
@@ -89,6 +91,22 @@ public sealed class PlayerDTO
     };
 
     public List<SpellSlotDto> GetSpellSlotsData() => [.. SpellDeck?.DeckSlots ?? []];
+
+    /// <summary>What has no id cannot be told from anything else. It is left out here, so that nobody has to look for it.</summary>
+    [OnDeserialized]
+    void OnRead(StreamingContext context)
+    {
+        CityHouses?.RemoveAll(house => house?.ID == null);
+        Deck?.RemoveAll(hero => hero?.Id == null);
+        Inventory.RemoveAll(item => item?.TemplateId == null);
+        Workers.RemoveAll(worker => worker?.Id == null);
+        CraftList.RemoveAll(craft => craft?.Uid == null);
+        BuildStorage.RemoveAll(building => building?.HouseType == null);
+        BuildPassiveResource.RemoveAll(process => process?.ProcessId == null);
+        Techs.RemoveAll(technology => technology?.Id == null);
+        SpellDeck?.DeckSlots?.RemoveAll(slot => slot == null);
+        BuildingMasters?.RemoveAll(master => master?.BuildType == null);
+    }
 }
 
 /// <summary>What a building makes of one resource, and how much of it lies there.</summary>

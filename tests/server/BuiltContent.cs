@@ -1,7 +1,11 @@
 namespace Korvo.Tests.Server;
 
+using System.Text;
 using Korvo.ContentBuilder;
+using Korvo.Engine;
 using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
 
 /// <summary>The game's real content, built when a test first needs it and kept for the next run.</summary>
 public static class BuiltContent
@@ -15,5 +19,19 @@ public static class BuiltContent
 
     static readonly Lazy<GameContent> Loaded = new(() => GameContent.Load(Path.Combine(Folder.Value, "server")));
 
+    static readonly Lazy<ClientConfigs> Shown = new(() => Read<ClientConfigs>("ClientConfigs"));
+
     public static GameContent Game => Loaded.Value;
+
+    /// <summary>How the client shows the game's tables.</summary>
+    public static ClientConfigs Looks => Shown.Value;
+
+    /// <summary>A configuration asset, out of the pack that clients download.</summary>
+    static T Read<T>(string address)
+    {
+        string server = Path.Combine(Folder.Value, "server");
+        var location = ContentCatalog.Read(File.ReadAllBytes(Path.Combine(server, "catalog.json"))).Find(address);
+        using var pack = new PackFile(Path.Combine(server, location.Pack.FileName));
+        return Json.Read<T>(Encoding.UTF8.GetString(pack.Read(location.FileName)));
+    }
 }

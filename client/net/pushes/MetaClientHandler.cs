@@ -20,11 +20,28 @@ public sealed class MetaClientHandler : ClientHandler
     protected override void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers)
     {
         handlers[RemoteEventName.callback] = _callbackHandler;
-        handlers[RemoteEventName.config] = _clientLogicFactory.Create<ConfigClientLogic>();
-        handlers[RemoteEventName.player] = _clientLogicFactory.Create<UpdatePlayerClientLogic>();
-        handlers[RemoteEventName.kick_by_device] = _clientLogicFactory.Create<KickByDeviceLogic>();
-        handlers[RemoteEventName.game_scene] = _clientLogicFactory.Create<GameSceneLogic>();
-        handlers[RemoteEventName.login] = _clientLogicFactory.Create<LoginClientLogic>();
+        Add<ConfigClientLogic>(RemoteEventName.config);
+        Add<UpdatePlayerClientLogic>(RemoteEventName.player);
+        Add<KickByDeviceLogic>(RemoteEventName.kick_by_device);
+        Add<GameSceneLogic>(RemoteEventName.game_scene);
+        Add<MissionsClientLogic>(RemoteEventName.missions);
+        Add<MissionsClientLogic>(RemoteEventName.missions_update);
+        Add<LadderStartLogic>(RemoteEventName.ladder_season_start);
+        Add<LadderUpdateLogic>(RemoteEventName.ladder_update);
+        Add<PvPRewardLogic>(RemoteEventName.pvp_tier_update);
+        Add<CalibrationEndLogic>(RemoteEventName.ladder_calibration_end);
+        Add<UpdateRecipesLogic>(RemoteEventName.craft_recipe_list);
+        Add<UpdateRecipesProgressLogic>(RemoteEventName.craft_statistic_list);
+        Add<UpdatePlayerLimitsLogic>(RemoteEventName.player_limit);
+        Add<UpdateModifiersLogic>(RemoteEventName.player_modifiers);
+        Add<UpdatePriceMultipliersLogic>(RemoteEventName.item_price_multipliers);
+        Add<AvatarsUpdateLogic>(RemoteEventName.profile_customization);
+        Add<UpdateWorkersLogic>(RemoteEventName.player_state_workers);
+        Add<CraftSlotsLogicLogic>(RemoteEventName.player_state_craft_slots);
+        Add<BuildingEfficiencyUpdateLogicLogic>(RemoteEventName.player_state_buildings_effectiveness);
+        Add<LoginClientLogic>(RemoteEventName.login);
+
+        void Add<T>(RemoteEventName name) where T : IClientLogic => handlers[name] = _clientLogicFactory.Create<T>();
     }
 
     protected override void SendEventStat(string eventName, string jsonObject) => RecordEvent(eventName);

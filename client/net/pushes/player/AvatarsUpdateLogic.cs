@@ -1,0 +1,11 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>Takes which portraits and frames the player owns.</summary>
+public sealed class AvatarsUpdateLogic(AsyncDeserialize deserialize, AvatarStorage avatarStorage) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<AccountAvatarData>(jsonObject, record => avatarStorage.UpdateData(record));
+}

@@ -1,0 +1,11 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+
+/// <summary>Takes what modifies the player's economy now.</summary>
+public sealed class UpdateModifiersLogic(AsyncDeserialize deserialize, Formulas formulas) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<PlayerModifiersClientView>(jsonObject, record => formulas.UpdateModifiers(record.modifiers));
+}

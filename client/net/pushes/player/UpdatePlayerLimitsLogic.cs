@@ -1,0 +1,21 @@
+namespace Korvo.Net;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.UI;
+
+/// <summary>Takes how far the player may go for now.</summary>
+public sealed class UpdatePlayerLimitsLogic(AsyncDeserialize deserialize, PlayerLimits playerLimits, UIMessenger uiMessenger, GameMessenger gameMessenger) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<PlayerLimitClientView>(jsonObject, record =>
+    {
+        VantorLog.Log(LogCategory.REMOTE, "Player limits updated");
+        playerLimits.UpdateLimits(record);
+        uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.PLAYER_LIMITS_UPDATED));
+        gameMessenger.RaiseEvent(new PlayerLimitsUpdateSignal());
+    });
+}

@@ -1,0 +1,86 @@
+namespace Korvo.Tests.Player;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Core.Signals;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>From the server's record to the model that screens show.</summary>
+public sealed class PlayerTests : IDisposable
+{
+    readonly Pair _pair = new();
+
+    public void Dispose() => _pair.Dispose();
+
+    Player Player => _pair.Get<Player>();
+
+    [Theory]
+    [InlineData("AccountInfo.Name.Value", "Guest")]
+    [InlineData("AccountInfo.Level.Value", 1)]
+    [InlineData("PlayerCurrencies.GoldCount", 500L)]
+    [InlineData("ArtifactsStorage.AllItems.wood.ItemCount", 60L)]
+    [InlineData("ArtifactsStorage.AllItems.chr_helms_medium_01_common.ItemCount", 1L)]
+    [InlineData("Houses.AllHouses.house_forge.Level.Value", 1)]
+    [InlineData("Houses.Sawmill.ExtractedResource.Config.Id", "wood")]
+    [InlineData("UnitStorage.FreeWorkersCount", 2)]
+    [InlineData("FreeSlotsCount.FreeSlotsCount", 3)]
+    public void A_new_player_can_be_read_by_data_paths(string path, object expected)
+    {
+        _pair.SignIn();
+        Assert.Equal(expected, DataParserService.GetData(Player, path));
+        Assert.DoesNotContain(_pair.Log, line => line.StartsWith("PLAYER_STATE ERROR"));
+    }
+
+    [Fact]
+    public void Every_state_refills_the_same_models_and_is_announced_in_order()
+    {
+        _pair.SignIn();
+        var (hero, sawmill, gold) = (Player.UnitStorage.BattleUnits[0], Player.Houses.Sawmill, Player.PlayerCurrencies.GetCurrencyItem("soft"));
+        var heard = new List<string>();
+        Player.IsInited.OnlySubscribe(_ => heard.Add("inited"));
+        Player.OnPlayerDataUpdated += () => heard.Add($"refilled with {gold.Count.Value}");
+        _pair.Get<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => heard.Add("signal"));
+        _pair.Get<UIMessenger>().Subscribe("PlayerDataUpdated", _ => heard.Add("message"));
+
+        SendState(state =>
+        {
+            state.Inventory.Find(item => item.TemplateId == "soft").Count = 7;
+            state.Deck.Find(record => record.Id == hero.Id).Level = 4;
+        });
+
+        Assert.Equal(["refilled with 7", "signal", "message"], heard);
+        Assert.Equal((hero, sawmill), (Player.UnitStorage.BattleUnits[0], Player.Houses.Sawmill));
+        Assert.Equal(4, hero.Level);
+    }
+
+    [Theory]
+    [InlineData("""{}""")]
+    [InlineData("""{"AccountInfo":null,"Deck":null,"Inventory":null,"Workers":null,"Techs":null}""")]
+    [InlineData("""{"CityHouses":[null,{}],"Deck":[null,{}],"Inventory":[null,{},{"Types":0,"Status":1}],"Workers":[null,{}],"CraftList":[null,{}],"Techs":[null,{}],"BuildingMasters":[null,{}],"BuildStorage":[null,{}],"SpellDeck":{"DeckSlots":[null]}}""")]
+    [InlineData("""{"CityHouses":[{"ID":"castle_in_the_air"}],"Deck":[{"Id":"ghost","TemplateId":"ghost","IsAvailable":true,"EquippedArtifacts":["nothing"]}],"Inventory":[{"Id":"x","Types":0,"Status":1,"TemplateId":"x"},{"Id":"y","Types":1,"TemplateId":"y","Count":5}],"Workers":[{"Id":"nobody","TemplateId":"nobody"}],"CraftList":[{"Uid":"c","CraftId":"c"}],"Techs":[{"Id":"t","Level":9}],"LadderReward":{"Rewards":[{"Type":3,"Id":"z"}]}}""")]
+    public void A_damaged_or_partial_state_does_no_harm(string state)
+    {
+        _pair.SignIn();
+        int houses = Player.Houses.AllHouses.Count;
+        _pair.Server.Game.Push(RemoteEventName.player, SimpleBytesModel.Pack(Newtonsoft.Json.Linq.JToken.Parse(state)));
+        _pair.Step(5);
+
+        Assert.Equal(houses, Player.Houses.AllHouses.Count);
+        Assert.Empty(Player.UnitStorage.Workers);
+        SendState(_ => { });
+        Assert.Equal((3, 2, 1), (Player.UnitStorage.BattleUnits.Count, Player.UnitStorage.FreeWorkersCount, Player.ArtifactsStorage.AllItems["chr_helms_medium_01_common"].ItemCount));
+    }
+
+    /// <summary>The server sends the player's state anew, with a change.</summary>
+    void SendState(Action<PlayerDTO> change)
+    {
+        var state = Json.Read<PlayerDTO>(Json.Write(_pair.Server.Game.Accounts.Get(Player.ID).Describe()));
+        change(state);
+        _pair.Server.Game.Push(RemoteEventName.player, SimpleBytesModel.Pack(state));
+        _pair.Step(5);
+    }
+}
