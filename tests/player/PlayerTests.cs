@@ -65,14 +65,14 @@ public sealed class PlayerTests : IDisposable
     public void A_damaged_or_partial_state_does_no_harm(string state)
     {
         _pair.SignIn();
-        int houses = Player.Houses.AllHouses.Count;
+        var (houses, heroes) = (Player.Houses.AllHouses.Count, Player.UnitStorage.BattleUnits.Count);
         _pair.Server.Game.Push(RemoteEventName.player, SimpleBytesModel.Pack(Newtonsoft.Json.Linq.JToken.Parse(state)));
         _pair.Step(5);
 
         Assert.Equal(houses, Player.Houses.AllHouses.Count);
         Assert.Empty(Player.UnitStorage.Workers);
         SendState(_ => { });
-        Assert.Equal((3, 2, 1), (Player.UnitStorage.BattleUnits.Count, Player.UnitStorage.FreeWorkersCount, Player.ArtifactsStorage.AllItems["chr_helms_medium_01_common"].ItemCount));
+        Assert.Equal((heroes, 2, 1), (Player.UnitStorage.BattleUnits.Count, Player.UnitStorage.FreeWorkersCount, Player.ArtifactsStorage.AllItems["chr_helms_medium_01_common"].ItemCount));
     }
 
     /// <summary>The server sends the player's state anew, with a change.</summary>
