@@ -123,7 +123,7 @@ public sealed class JsonTests
     [Fact]
     public void A_packed_push_can_be_unpacked()
     {
-        var player = new PlayerDTO { AccountId = "Zoë", Inventory = [new() { Id = "sword", Count = 2 }] };
+        var player = new PlayerDTO { AccountId = "Zoë", Inventory = [new() { Id = "1", TemplateId = "sword", Count = 2 }] };
         var text = Json.Write(SimpleBytesModel.Pack(player));
         Assert.StartsWith("{\"b\":[559903,", text); // the first bytes of every gzip stream
         Assert.Equal(Json.Write(player), Json.Write(SimpleBytesModel.Unpack<PlayerDTO>(text)));
