@@ -19,6 +19,7 @@ public static class Program
         }
         try
         {
+            Logging.EventRecorder.File = options.Events;
             Play(options);
             return 0;
         }

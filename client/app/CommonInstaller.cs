@@ -3,6 +3,7 @@ namespace Korvo.App;
 using DailyMissions;
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.Analytics;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Achievements;
@@ -15,6 +16,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Game.Skins;
 using Korvo.Game.Spells;
 using Korvo.Game.Technology;
+using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Settings;
@@ -61,6 +63,8 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<HostController>().WithInterfaces();
         container.Bind<MetaServerInitController>().WithInterfaces().Lazy();
         container.Bind<PlayerPublicDataController>().WithInterfaces().Lazy();
+        container.Bind<AppsFlyerController>().WithInterfaces().Lazy();
+        container.Bind<Dev2DevController>().WithInterfaces().Lazy();
         container.Bind<PrefsStorageController>().WithInterfaces().Lazy();
 
         // The player.
@@ -97,7 +101,16 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<ItemHelper>().WithInterfaces();
         container.Bind<ElementsVisibility>().WithInterfaces();
         container.Bind<ChannelsData>().Lazy();
+
+        // What watches the client and reports now and then.
+        container.Bind<OnlineServicesInitializer>().WithInterfaces();
+        container.Bind<Dev2DevAnalyticsHelper>();
+        container.Bind<AppsflyerAccumulativeEventController>();
+        container.Bind<UserInfoAnalyticSender>().WithInterfaces();
+        container.Bind(_ => new SceneObject("FPSAnalytic", root.Transform).Add<FPSAnalytics>());
+        container.Bind(_ => new SceneObject("PingAnalytics", root.Transform).Add<PingAnalytics>());
         container.Bind(_ => new SceneObject("AsyncDeserializeAnalytics", root.Transform).Add<AsyncDeserializeAnalytics>());
+        container.Bind<ScreenTimeAnalytics>().WithInterfaces();
         container.Bind<VideoProductionMode>().WithInterfaces();
 
         // The interface.
@@ -114,6 +127,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<UnitStorage>("Public").Cached();
         container.Bind<ArtifactsStorage>("Public").Cached();
         container.Bind<ClansStorage>().WithInterfaces();
+        container.Bind<FriendsStorage>();
 
         // What models make their parts with.
         container.Bind<ItemArtifact.Factory>();

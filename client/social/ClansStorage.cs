@@ -8,4 +8,7 @@ public sealed class ClansStorage
 {
     /// <summary>The server has told of the player's clan, or that he has none.</summary>
     public bool IsClanAvailable { get; private set; }
+    public bool IsInClan => PlayerClan != null;
+    /// <summary>Null without a clan.</summary>
+    public MyClanEntity PlayerClan { get; private set; }
 }

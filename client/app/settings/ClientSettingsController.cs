@@ -1,6 +1,7 @@
 namespace Korvo.App;
 
 using Korvo.Core.DataProvider;
+using Korvo.Logging;
 
 /// <summary>Holds the player's settings and tells everybody of each change.</summary>
 [DataRoot("Settings")]
@@ -8,7 +9,7 @@ public sealed class ClientSettingsController
 {
     readonly ClientSettings _settings = new();
 
-    public event Action<ClientSettingType, SettingsValue> OnSettingsChanged;
+    public event Action<ClientSettingType, SettingsValue> OnSettingsChanged = Apply;
 
     public int GetValue(ClientSettingType settingType) => _settings.GetValueInt(settingType);
     public bool GetValueBool(ClientSettingType settingType) => _settings.GetValueBool(settingType);
@@ -34,5 +35,10 @@ public sealed class ClientSettingsController
         if (!differs(value)) return;
         store(value);
         OnSettingsChanged?.Invoke(settingType, value);
+    }
+
+    static void Apply(ClientSettingType settingType, SettingsValue value)
+    {
+        if (settingType == ClientSettingType.SendStatistic) OutsideServices.IsStatisticsAllowed = value.BoolValue;
     }
 }

@@ -1,0 +1,57 @@
+namespace Korvo.Core.Analytics;
+
+using Korvo.App;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Reports how smoothly each scene runs.</summary>
+public sealed class FPSAnalytics : Component
+{
+    const float TIME_INTERVAL = 15;
+
+    readonly Median _fpsValues = new();
+    IDisposable _intervalSubscription;
+    string _currentSceneName;
+    ClientSettingsController _clientSettings;
+
+    [Inject]
+    void Construct(ClientSettingsController clientSettings) => _clientSettings = clientSettings;
+
+    protected override void Started()
+    {
+        StartInterval();
+        Scenes.ActiveChanged += SceneChanged;
+    }
+
+    protected override void Destroyed()
+    {
+        Scenes.ActiveChanged -= SceneChanged;
+        _intervalSubscription?.Dispose();
+    }
+
+    protected override void Frame()
+    {
+        if (Clock.UnscaledDelta > 0) _fpsValues.Add(1 / Clock.UnscaledDelta);
+    }
+
+    void StartInterval()
+    {
+        _intervalSubscription?.Dispose();
+        _intervalSubscription = Clock.Every(TIME_INTERVAL, Send, this, unscaled: true);
+    }
+
+    void Send()
+    {
+        if (_currentSceneName != null)
+            VantorLog.PrecreatedLogs.SendFPS((float)_fpsValues.Take(), _currentSceneName, _clientSettings.GetValue(ClientSettingType.GraphicsLevel));
+    }
+
+    void SceneChanged(Scene before, Scene now)
+    {
+        // Between two scenes of the game the persistent one is active for a moment.
+        if (now == Scenes.Persistent || now.Name == _currentSceneName) return;
+        Send();
+        _currentSceneName = now.Name;
+        StartInterval();
+    }
+}

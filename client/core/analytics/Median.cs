@@ -1,0 +1,22 @@
+namespace Korvo.Core.Analytics;
+
+/// <summary>Collects samples between two reports.</summary>
+sealed class Median
+{
+    readonly List<double> _samples = [];
+
+    public int Count => _samples.Count;
+
+    public void Add(double sample) => _samples.Add(sample);
+
+    /// <summary>Begins anew, unless there are too few samples to tell: then the answer is 0 and they stay.</summary>
+    public double Take()
+    {
+        if (_samples.Count < 2) return 0;
+        _samples.Sort();
+        int middle = _samples.Count / 2;
+        double median = _samples.Count % 2 == 1 ? _samples[middle] : (_samples[middle - 1] + _samples[middle]) / 2;
+        _samples.Clear();
+        return median;
+    }
+}

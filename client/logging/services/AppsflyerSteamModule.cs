@@ -1,0 +1,186 @@
+namespace Korvo.Logging;
+
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.RegularExpressions;
+using Korvo.Engine;
+
+/// <summary>
+/// Talks to the attribution service over the network, for a desktop store, where the service has no library.
+/// Whoever sells the game there makes one, with the keys of the account, and starts it.
+/// </summary>
+public sealed partial class AppsflyerSteamModule
+{
+    const string COUNTER_KEY = "af_counter", DEVICE_KEY = "af_device_id";
+    const int LongestSystemVersion = 23;
+
+    static readonly JsonSerializerOptions Compact = new() { IncludeFields = true, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
+    /// <summary>Where the service takes events, and where it takes those of a test; the seller's build brings both.</summary>
+    public static string Endpoint = "", SandboxEndpoint = "";
+
+    readonly string devkey, appid;
+    readonly bool isSandbox, collectSteamUid;
+    readonly Component hostComponent;
+    readonly string af_device_id;
+    List<string> sharingFilter;
+    int af_counter;
+    string cuid;
+    bool isStopped = true;
+
+    /// <param name="hostComponent">Answers are of interest while this lives.</param>
+    public AppsflyerSteamModule(string devkey, string appid, Component hostComponent, bool isSandbox = false, bool collectSteamUid = true)
+    {
+        (this.devkey, this.appid, this.hostComponent, this.isSandbox, this.collectSteamUid) = (devkey, appid, hostComponent, isSandbox, collectSteamUid);
+        af_counter = Prefs.GetInt(COUNTER_KEY);
+        af_device_id = Prefs.GetString(DEVICE_KEY);
+        if (af_device_id == "") Prefs.Set(DEVICE_KEY, af_device_id = GenerateGuid());
+        Instance = this;
+    }
+
+    /// <summary>The one that was made last.</summary>
+    public static AppsflyerSteamModule Instance { get; private set; }
+
+    public string GetAppsFlyerUID() => af_device_id;
+    public static string GenerateGuid() => Guid.NewGuid().ToString();
+
+    /// <summary>Nobody knows here when the game was installed.</summary>
+    public bool IsInstallOlderThanDate(DateTime date) => false;
+
+    public void SetCustomerUserId(string cuid)
+    {
+        if (!isStopped)
+        {
+            EngineConsole.WriteWarning("Cannot set CustomerUserID while the SDK has started.");
+            return;
+        }
+        EngineConsole.Write("Customer User ID has been set");
+        this.cuid = cuid;
+    }
+
+    public void SetSharingFilterForPartners(List<string> sharingFilter)
+    {
+        SetSharingFilter(sharingFilter);
+        EngineConsole.Write("Sharing filter for partners has been set");
+    }
+
+    public void SetSharingFilter(List<string> sharingFilter) => this.sharingFilter = sharingFilter;
+
+    public void Start(bool skipFirst = false)
+    {
+        isStopped = false;
+        Send(af_counter <= 1 && !skipFirst ? AppsflyerRequestType.FIRST_OPEN_REQUEST : AppsflyerRequestType.SESSION_REQUEST, CreateRequestData());
+    }
+
+    public void Stop()
+    {
+        isStopped = true;
+        EngineConsole.WriteWarning("Appsflyer SDK has been stopped.");
+    }
+
+    public void LogEvent(string event_name, Dictionary<string, string> event_parameters, Dictionary<string, string> event_custom_parameters = null)
+    {
+        if (isStopped)
+        {
+            EngineConsole.WriteWarning("Cannot send LogEvent, the Appsflyer SDK is stopped");
+            return;
+        }
+        var data = CreateRequestData();
+        (data.event_name, data.event_parameters, data.event_custom_parameters) = (event_name, event_parameters, event_custom_parameters);
+        Send(AppsflyerRequestType.INAPP_EVENT_REQUEST, data);
+    }
+
+    RequestData CreateRequestData() => new()
+    {
+        timestamp = $"{Clock.Source.GetUtcNow().ToUnixTimeMilliseconds()}",
+        device_os_version = SystemVersion(RuntimeInformation.OSDescription),
+        device_model = $"{RuntimeInformation.OSArchitecture}",
+        app_version = "1.0.0",
+        device_ids = [new() { type = "custom", value = af_device_id }],
+        request_id = GenerateGuid(),
+        customer_user_id = cuid,
+        sharing_filter = sharingFilter,
+    };
+
+    /// <summary>The service takes digits and a few signs only.</summary>
+    internal static string SystemVersion(string description)
+    {
+        string text = description.Replace(" (", "").Replace("(", "").Replace(")", "").Replace("%20", "-").Replace(' ', '-');
+        text = NotOfAVersion().Replace(text, "");
+        return Util.Truncate(text.StartsWith('-') ? text[1..] : text, LongestSystemVersion);
+    }
+
+    void Send(AppsflyerRequestType type, RequestData data)
+    {
+        if (!OutsideServices.Allow("attribution", data.event_name ?? $"{type}", data.event_parameters)) return;
+        byte[] body = JsonSerializer.SerializeToUtf8Bytes(data, Compact);
+        string path = type switch
+        {
+            AppsflyerRequestType.FIRST_OPEN_REQUEST => "/v1.0/c2s/first_open/app/steam/",
+            AppsflyerRequestType.SESSION_REQUEST => "/v1.0/c2s/session/app/steam/",
+            _ => "/v1.0/c2s/inapp/app/steam/",
+        };
+        var call = new HttpCall
+        {
+            Method = "POST",
+            Url = (isSandbox ? SandboxEndpoint : Endpoint) + path + appid,
+            Body = body,
+            Headers =
+            {
+                ("Authorization", Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(devkey), body))),
+                ("user-agent", $"Valve/Steam HTTP Client 1.0 ({appid})/({RuntimeInformation.OSDescription.Replace("(", "").Replace(")", "")})"),
+            },
+        };
+        Lanes.Http.Send(call, reply =>
+        {
+            if (hostComponent.IsAlive) Take(type, reply);
+        });
+    }
+
+    void Take(AppsflyerRequestType type, HttpReply reply)
+    {
+        EngineConsole.Write("Request type: " + type);
+        EngineConsole.Write("Is success: " + (reply.Error != null ? "ConnectionError" : reply.IsSuccess ? "Success" : "ProtocolError"));
+        EngineConsole.Write("Response Code: " + reply.Status);
+        if (reply.Error != null) EngineConsole.WriteError("Error While Sending: " + reply.Error);
+        else if (reply.Status is 200 or 202)
+        {
+            if (type != AppsflyerRequestType.INAPP_EVENT_REQUEST) Prefs.Set(COUNTER_KEY, ++af_counter);
+        }
+        else
+        {
+            EngineConsole.WriteError("error: " + reply.Problem);
+            EngineConsole.WriteError(isSandbox ? "error details: " + reply.Text : "Try the sandbox, which tells more.");
+        }
+    }
+
+    [GeneratedRegex("[^0-9.+-]")]
+    private static partial Regex NotOfAVersion();
+
+    enum AppsflyerRequestType : long
+    {
+        FIRST_OPEN_REQUEST = 100,
+        SESSION_REQUEST = 101,
+        INAPP_EVENT_REQUEST = 102,
+    }
+
+    /// <summary>The names are those of the service.</summary>
+    sealed class RequestData
+    {
+        public string timestamp, device_os_version, device_model, app_version;
+        public List<DeviceIDs> device_ids;
+        public string request_id;
+        public bool limit_ad_tracking;
+        public string event_name, customer_user_id;
+        public List<string> sharing_filter;
+        public Dictionary<string, string> event_parameters, event_custom_parameters;
+    }
+
+    sealed class DeviceIDs
+    {
+        public string type, value;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Korvo.Logging;
+
+using Korvo.Const;
+using Korvo.Game.Player;
+
+/// <summary>Tells the analytics events what the player owns and how far he has come.</summary>
+public sealed class Dev2DevAnalyticsHelper
+{
+    /// <summary>Stands for the level while the first battles are fought, and until there is one.</summary>
+    const int NoLevel = -1;
+
+    readonly Player _player;
+
+    public Dev2DevAnalyticsHelper(Player player)
+    {
+        _player = player;
+        _ = new Dev2DevHelper(GetDataForAnalytics);
+    }
+
+    /// <summary>The values in the order of the keys; unknown keys are left out.</summary>
+    public OrderedDictionary<string, long> GetDataForAnalytics(IReadOnlyList<string> currencies)
+    {
+        var data = new OrderedDictionary<string, long>();
+        foreach (string key in currencies)
+            if (GetValue(key) is { } value) data[key] = value;
+        return data;
+    }
+
+    long? GetValue(string key) => _player.PlayerCurrencies.GetCurrencyItem(key)?.Count.Value ?? key switch
+    {
+        Dev2DevHelper.POWER_FIELD_NAME => _player.UnitStorage.UnitsPower,
+        Dev2DevHelper.USER_POWER_FIELD_NAME => _player.UnitStorage.UnitsPowerForDeck,
+        Dev2DevHelper.LEVEL_FIELD_NAME => _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard ? NoLevel : _player.Houses.TownHall?.Level.Value ?? NoLevel,
+        _ => null,
+    };
+}

@@ -1,0 +1,26 @@
+namespace Korvo.Logging;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>Reports how long the player has stayed in the city or in a battle, when that is left.</summary>
+public sealed class ScreenTimeAnalytics : IInitializable, IDisposable
+{
+    GameMessenger _gameMessenger;
+    string _lastOpenedScreenType = "";
+    DateTimeOffset _lastOpenedScreenTime;
+
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    public void Initialize() => _gameMessenger.Subscribe<ChangeScreenSignal>(ScreenChanged);
+    public void Dispose() => _gameMessenger.Unsubscribe<ChangeScreenSignal>(ScreenChanged);
+
+    void ScreenChanged(ChangeScreenSignal signal)
+    {
+        var now = Clock.Source.GetLocalNow();
+        if (_lastOpenedScreenType != "") VantorLog.PrecreatedLogs.ScreenDuration(_lastOpenedScreenType, (float)(now - _lastOpenedScreenTime).TotalSeconds);
+        (_lastOpenedScreenType, _lastOpenedScreenTime) = (signal.ScreenType, now);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Korvo.Tests.Logging;
+
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+
+/// <summary>What is reported by itself about a player who has signed in.</summary>
+public sealed class PlayerTriggerTests : IDisposable
+{
+    readonly RecordedServices _services = new();
+    readonly Pair _pair = new Pair().SignIn();
+
+    public PlayerTriggerTests()
+    {
+        _services.Start();
+        VantorLog.AddLogLogic(new LogLogicAppsFlyer());
+    }
+
+    public void Dispose()
+    {
+        _services.Dispose();
+        _pair.Dispose();
+    }
+
+    [Fact]
+    public void TheServersAnswersAreTimed()
+    {
+        _pair.Get<HostController>().CurrentConnectData.SetRegion("GB");
+        _pair.Step(frames: 31 * 50);
+        string report = Assert.Single(_services.Heard, line => line.Contains("median_ping"));
+        Assert.EndsWith(",\"server\":\"GB\"}", report);
+    }
+
+    [Fact]
+    public void TheFrameRateIsReportedEvery15SecondsAndWhenASceneEnds()
+    {
+        var town = Scenes.Create("Town");
+        Scenes.SetActive(town);
+        _services.Heard.Clear();
+        _pair.Step(frames: 16 * 50);
+        Scenes.Unload(town);
+        Scenes.SetActive(Scenes.Create("Battle"));
+        _pair.Step(frames: 14 * 50);
+        Assert.Equal(Enumerable.Repeat("analytics median_fps {\"fps\":50.0,\"scene\":\"Town\",\"quality\":3}", 2), _services.Heard.Where(line => line.Contains("fps")));
+    }
+
+    [Fact]
+    public void EventsCarryHowFarThePlayerHasCome()
+    {
+        var player = _pair.Get<Player>();
+        long soft = player.PlayerCurrencies.GoldCount;
+        player.AccountInfo.TutorialStep.Value = Korvo.Const.TutorialType.PreHard;
+        Assert.Equal(
+            [new("level", -1), new("soft", soft), new("power", player.UnitStorage.UnitsPower)],
+            _pair.Get<Dev2DevAnalyticsHelper>().GetDataForAnalytics(["level", "soft", "unknown", "power"]));
+
+        player.AccountInfo.TutorialStep.Value = Korvo.Const.TutorialType.Finished;
+        VantorLog.PrecreatedLogs.SendRateUsClosed();
+        Assert.Contains($"analytics rate_us_closed {{\"level\":{player.Houses.TownHall.Level.Value}}}", _services.Heard);
+    }
+
+    [Fact]
+    public void RoundNumbersOfUsesAreReported()
+    {
+        var account = _pair.Get<AccountInfoStorage>();
+        account.SetLocalValue("af_craft", "48");
+        for (int i = 0; i < 3; i++) AppsflyerAccumulativeEventController.Event("craft");
+        AppsflyerAccumulativeEventController.Event("sleep");
+        account.SetLocalValue("af_pvp", "many");
+        AppsflyerAccumulativeEventController.Event("pvp");
+        Assert.Equal(["attribution craft_x50", "crash craft_x50 {}"], _services.Heard);
+        Assert.Contains("SYSTEM ERROR |Cannot find event sleep", _pair.Log);
+
+        // The server counts for all devices.
+        _pair.Step(5).Restart().SignIn();
+        Assert.Equal(("51", "none"), (_pair.Get<AccountInfoStorage>().GetValue("af_craft", ""), _pair.Get<AccountInfoStorage>().GetValue("af_pvp", "none")));
+    }
+
+    [Fact]
+    public void EachStartTellsWhoPlays()
+    {
+        Localization.Init(DeviceLanguage.Korean);
+        _pair.Get<GameMessenger>().RaiseEvent(new InitialCompleteSignal());
+        Assert.Matches("^analytics user_info {\"level\":-?\\d+,\"user_pwr\":\\d+,\"friends\":0,\"clan\":false,\"clan_leader\":false,\"rubies\":\\d+,\"gold\":\\d+,\"server\":\"[^\"]+\",\"system_language\":\"[A-Z][a-z]+\",\"game_language\":\"Korean\",\"client_version_code\":\"\\d+\"}$", _services.Heard[0]);
+    }
+
+    [Fact]
+    public void APlayerWhoDeclinesStatisticsSendsNone()
+    {
+        var settings = _pair.Get<ClientSettingsController>();
+        settings.ChangeSetting(ClientSettingType.SendStatistic, false);
+        VantorLog.PrecreatedLogs.SendLevelUp(2, 100);
+        Assert.Empty(_services.Heard);
+        settings.ChangeSetting(ClientSettingType.SendStatistic, true);
+        VantorLog.PrecreatedLogs.SendLevelUp(3, 100);
+        Assert.Equal(3, _services.Heard.Count);
+    }
+}

@@ -1,0 +1,115 @@
+namespace Korvo.Tests.Logging;
+
+using System.Text;
+using System.Text.Json.Nodes;
+using Korvo.Core;
+using Korvo.Core.Analytics;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>What watches the game by itself and reports now and then.</summary>
+public class TriggerTests : IDisposable
+{
+    readonly TestTime _time = new();
+    readonly Game _game;
+    readonly RecordedServices _services;
+
+    public TriggerTests()
+    {
+        LogRecorder.Start();
+        _game = new();
+        Clock.Source = _time;
+        _services = new RecordedServices().Start();
+    }
+
+    public void Dispose()
+    {
+        _services.Dispose();
+        _game.Dispose();
+        Clock.Source = TimeProvider.System;
+        VantorLog.Reset();
+    }
+
+    void Run(double seconds, int framesPerSecond)
+    {
+        for (int i = 0; i < seconds * framesPerSecond; i++) _game.Step(TimeSpan.FromSeconds(1.0 / framesPerSecond));
+    }
+
+    [Theory]
+    [InlineData(new double[] { 30, 60, 40, 50 }, 45, 0)]
+    [InlineData(new double[] { 30, 60, 40 }, 40, 0)]
+    [InlineData(new double[] { 30 }, 0, 1)]
+    [InlineData(new double[0], 0, 0)]
+    public void AMedianNeedsTwoSamples(double[] samples, double median, int left)
+    {
+        var values = new Median();
+        foreach (double sample in samples) values.Add(sample);
+        Assert.Equal((median, left), (values.Take(), values.Count));
+    }
+
+    [Fact]
+    public void AStayIsReportedWhenItEnds()
+    {
+        var bus = new GameMessenger();
+        var container = new Container();
+        container.BindInstance(bus);
+        container.Bind<ScreenTimeAnalytics>().WithInterfaces();
+        container.Start();
+        bus.RaiseEvent(new ChangeScreenSignal("CITY"));
+        _time.Advance(TimeSpan.FromSeconds(75.5));
+        bus.RaiseEvent(new ChangeScreenSignal("PVP"));
+        container.Dispose();
+        bus.RaiseEvent(new ChangeScreenSignal("CITY"));
+        Assert.Equal(["analytics screen_duration {\"screen_type\":\"CITY\",\"duration\":75.5}"], _services.Heard);
+    }
+
+    [Theory]
+    [InlineData("Windows 10  (10.0.19045) 64bit", "10-10.0.19045-64")]
+    [InlineData("Linux 6.1.0-13-amd64 #1 SMP PREEMPT_DYNAMIC 6.1.55-1 (2023-09-29)", "6.1.0-13-64-1---6.1.55-1")]
+    [InlineData("", "")]
+    public void TheVersionOfTheSystemHasDigitsAndFewSigns(string description, string version) =>
+        Assert.Equal(version[..Math.Min(version.Length, 23)], AppsflyerSteamModule.SystemVersion(description));
+
+    [Fact]
+    public void ADesktopStoreTellsTheAttributionServiceOverTheNetwork()
+    {
+        Prefs.Open();
+        var (lane, status) = (Lanes.Http, 200);
+        var calls = new List<HttpCall>();
+        Lanes.Http = new InlineHttpLane(call =>
+        {
+            calls.Add(call);
+            return new(status, []);
+        });
+        try
+        {
+            var module = new AppsflyerSteamModule("key", "480", new SceneObject("Shop").Add<AppsflyerHelper>());
+            module.LogEvent("too early", null);
+            module.SetCustomerUserId("7");
+            for (int i = 0; i < 3; i++)
+            {
+                module.Start();
+                Run(1, 2);
+            }
+            module.SetCustomerUserId("8");
+            status = 400;
+            module.LogEvent("buy", new() { ["item"] = "sword" });
+            Run(1, 2);
+            OutsideServices.IsStatisticsAllowed = false;
+            module.LogEvent("secret", null);
+            Run(1, 2);
+
+            Assert.Equal(["first_open", "first_open", "session", "inapp"], calls.Select(call => call.Url.Split('/')[3]));
+            Assert.EndsWith("/app/steam/480", calls[0].Url);
+            Assert.Equal(3, Prefs.GetInt("af_counter"));
+
+            string text = Encoding.UTF8.GetString(calls[3].Body);
+            var body = JsonNode.Parse(text);
+            Assert.Equal(("buy", "7", "sword", Prefs.GetString("af_device_id")), ((string)body["event_name"], (string)body["customer_user_id"], (string)body["event_parameters"]["item"], (string)body["device_ids"][0]["value"]));
+            Assert.DoesNotContain("null", text);
+            Assert.Matches("^[0-9a-f]{64}$", calls[3].Headers.Find(header => header.Name == "Authorization").Value);
+        }
+        finally { Lanes.Http = lane; }
+    }
+}
