@@ -1,19 +1,17 @@
 namespace Korvo.Tests.UI;
 
-using Korvo.ContentBuilder;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Protocol;
+using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>Shows every sample of content/ui/samples and saves its picture for people to look at.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PictureTests : IDisposable
 {
-    static readonly string Content = Program.FindSources();
+    static readonly string Content = SourceContent.Folder;
     static readonly string Pictures = Path.Combine(Content, "../artifacts/pictures");
-
-    readonly List<string> _faults = [];
 
     public static TheoryData<string> Samples => [.. Directory.GetFiles(Path.Combine(Content, "ui/samples"), "*.xml").Select(Path.GetFileNameWithoutExtension).Order()];
 
@@ -30,32 +28,22 @@ public sealed class PictureTests : IDisposable
         foreach (string name in new[] { "Town", "Craft", "Heroes" }) Show(name, width, height, language);
     }
 
-    void Show(string name, int width, int height, string language = null)
+    static void Show(string name, int width, int height, string language = null)
     {
         using var picture = new UiPicture(width, height);
-        using var game = new Game(picture);
-        Faults.Reported += (e, during) => _faults.Add($"{during}: {e.Message}");
+        using var stage = new InterfaceStage(SourceContent.Provider, picture, SampleModels.Read(Path.Combine(Content, "ui/samples/models.json")));
         ReadTexts(language ?? "en");
         Skin.Load(Path.Combine(Content, "ui"));
         Device.Resize(width, height);
-        Game.Project = new Container();
-        Game.Project.Bind<GameMessenger>();
-
-        var files = Directory.GetFiles(Path.Combine(Content, "ui"), "*.xml", SearchOption.AllDirectories).ToDictionary(Path.GetFileNameWithoutExtension);
-        var library = new TemplateLibrary(new ComponentTypes(typeof(GameMessenger).Assembly),
-            n => files.TryGetValue(n, out string file) ? new(Path.GetRelativePath(Content, file), File.ReadAllText(file)) : null);
-        var canvas = new SceneObject("Canvas", null, isUi: true);
-        canvas.Add<Canvas>();
-        var template = library.Get(name);
-        Assert.Empty(template.Problems);
-        var sample = template.Instantiate(new(canvas.Transform));
-        game.Step(TimeSpan.FromSeconds(0.016));
+        View.Want(name);
+        var sample = stage.Show(name);
+        if (sample.GetDownFirst<CacheItemDataView>() is { } first) first.PushToCache();
         foreach (var text in sample.GetDown<LocalizationTextComponent>())
-            if (Localization.Text(text.GetKey()).EndsWith(" null")) text.Get<UniversalTextComponent>().SetText(text.GetKey()); // Samples may say what they show.
+            if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null")) text.Get<UniversalTextComponent>().SetText(key); // Samples may say what they show.
         Act(sample);
-        for (int i = 0; i < 3; i++) game.Step(TimeSpan.FromSeconds(0.016));
+        stage.Step(20);
         picture.Save(Path.Combine(Pictures, language == null ? $"{name}.png" : $"{name} {language} {width}.png"), Color.Parse("6F8F5A"));
-        Assert.Empty(_faults);
+        Assert.Empty(stage.Faults);
     }
 
     static void ReadTexts(string language)
@@ -65,6 +53,7 @@ public sealed class PictureTests : IDisposable
             Dict = Directory.GetFiles(Path.Combine(Content, "texts", language)).Append(Path.Combine(Content, $"ui/samples/{language}.txt"))
                 .SelectMany(File.ReadAllLines).Select(line => line.Split(" = ", 2)).Where(pair => pair.Length == 2).Select(pair => new { Key = pair[0], Value = pair[1] }),
         });
+        Localization.Init(language switch { "ru" => DeviceLanguage.Russian, "ko" => DeviceLanguage.Korean, _ => DeviceLanguage.English });
         Localization.UpdateLocale("", Table("en"), Table(language));
     }
 

@@ -8,7 +8,7 @@ using Korvo.Engine;
 public sealed class ContextUpdater : Component
 {
     AbstractDataViewModel _dataViewModel;
-    string[] _updateOnEvents = [];
+    [Authored("updateOn")] string[] _updateOnEvents = [];
     UIMessenger _uiMessenger;
     GameMessenger _gameMessenger;
     int lastUpdateFrame = -1;
@@ -18,6 +18,7 @@ public sealed class ContextUpdater : Component
 
     protected override void Started()
     {
+        _dataViewModel = _dataViewModel.OrNull() ?? Get<AbstractDataViewModel>();
         _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
         foreach (string name in _updateOnEvents) _uiMessenger.Subscribe(name, OnMessage);
     }

@@ -25,7 +25,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     PrefabsCollection collection;
     bool _forceRebuildLayout;
     int _siblingOffset;
-    [Authored("fill")] FillEmptySpaceType _fillEmptyType;
+    [Authored("empty")] FillEmptySpaceType _fillEmptyType;
     RectTransform _viewportTransform;
     Grid _gridLayoutGroup;
     bool _strictComplianceForMainGroup;

@@ -8,6 +8,7 @@ using Korvo.Logging;
 /// <summary>Shows and hides objects, switches buttons, or calls something, as its rules say that compare values of the data.</summary>
 [Binds(typeof(SceneObject), "active")]
 [Binds(typeof(Selectable), nameof(Selectable.Interactable), With = nameof(_switchesButton))]
+[Binds(typeof(StyledGraphic), nameof(StyledGraphic.IsChosen), With = nameof(_choosesGraphic))]
 public sealed class ObjectVisibleDataView : AbstractDataView
 {
     DataObject updateOnDataObjectChange;
@@ -15,7 +16,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     CompositeDisposable _compositeDisposable = new();
     readonly List<object> sourceValues = [], compareValues = [];
 
-    bool _switchesButton;
+    bool _switchesButton, _choosesGraphic;
 
     protected override void SetBinding(string dataName, string way) => objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
 
@@ -24,9 +25,18 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         foreach (var rule in objects)
         {
             if (_switchesButton) rule.TypeAction = ObjectVisibleSettings.ActionType.ChangeButtonInteractable;
+            if (_choosesGraphic) Choose(rule);
             rule.Object = rule.Object.OrNull() ?? Object;
         }
         base.Created();
+    }
+
+    void Choose(ObjectVisibleSettings rule)
+    {
+        var graphic = Get<StyledGraphic>();
+        rule.TypeAction = ObjectVisibleSettings.ActionType.CallAction;
+        (rule.PositiveAction = new()).Add(() => graphic.IsChosen = true);
+        (rule.NegativeAction = new()).Add(() => graphic.IsChosen = false);
     }
 
     protected override void InitViewModel()

@@ -6,7 +6,7 @@ using Korvo.Engine;
 
 /// <summary>
 /// One rule: what to compare, and what follows from it. In short: "IsOpen" and "!IsOpen" for a switch, "Count > 5" or "State = done"
-/// for a comparison, "Mail = null" and "Mail != null" for what may not be there.
+/// for a comparison, "Id = @Picked.Id" for one with another value, "Mail = null" and "Mail != null" for what may not be there.
 /// </summary>
 [TypeConverter(typeof(Text))]
 public sealed partial class ObjectVisibleSettings
@@ -35,6 +35,8 @@ public sealed partial class ObjectVisibleSettings
         return new()
         {
             DataObject = new() { Data = parts.Groups[2].Value },
+            DataCompareType = value.StartsWith('@') ? CompareType.ByDataNameFromModel : CompareType.ByValue,
+            CompareDataObject = new() { Data = value.TrimStart('@') },
             Value = sign == "" ? bool.TrueString : value,
             ExpressionType = sign switch
             {

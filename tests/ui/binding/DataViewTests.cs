@@ -1,6 +1,8 @@
 namespace Korvo.Tests.UI;
 
+using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>Windows written as templates, with a model behind them.</summary>
@@ -43,36 +45,53 @@ public sealed class DataViewTests : IDisposable
         },
     };
 
-    readonly BindingStage _stage = new(Contexts, ("Window.xml", Window),
+    sealed class TestModel
+    {
+        public readonly SpecialReactiveProperty<int> Gold = new(5);
+        public readonly SpecialReactiveProperty<bool> IsOpen = new();
+        public string Title = "First";
+        public float Share = 0.25f;
+        public List<object> Things = [];
+    }
+
+    sealed record Thing(string Name, int Count);
+    sealed record Rune(string Name);
+
+    readonly TestModel _model = new();
+    readonly InterfaceStage _stage;
+
+    public DataViewTests() => _stage = new(new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window),
         ("Line.xml", """<Label is="SubDataViewModel Button CacheItemOrCleanDataView" text="@Name" then="Picked@x"><Label name="detail" text="@Detail"/><Label name="gold" text="@Gold"/></Label>"""),
-        ("RuneLine.xml", """<Label is="SubDataViewModel" text="@Detail Rune {0}"/>"""));
+        ("RuneLine.xml", """<Label is="SubDataViewModel" text="@Detail Rune {0}"/>""")), null, new TestSource("Test", _model));
 
     public void Dispose()
     {
-        Assert.Empty(_stage.Stage.Faults);
+        Assert.Empty(_stage.Faults);
         _stage.Dispose();
     }
+
+    static string TextOf(SceneObject window, string name) => window.FindBelow(name).Get<Label>().Text;
 
     [Fact]
     public void Views_show_what_their_paths_lead_to_and_follow_it()
     {
         var window = _stage.Show("Window");
-        Assert.Equal(("5", "Now: First", "Missing"), (_stage.TextOf(window, "gold"), _stage.TextOf(window, "title"), _stage.TextOf(window, "missing")));
+        Assert.Equal(("5", "Now: First", "Missing"), (TextOf(window, "gold"), TextOf(window, "title"), TextOf(window, "missing")));
         Assert.Equal((false, false, 0.25f), (window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf, window.FindBelow("bar").Get<Image>().FillAmount));
         Assert.Single(_stage.Log, line => line.Contains("Data Missing for context Window not found!"));
 
-        _stage.Model.Gold.Value = 10;
-        _stage.Model.IsOpen.Value = true;
-        Assert.Equal(("10", true, true), (_stage.TextOf(window, "gold"), window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf));
+        _model.Gold.Value = 10;
+        _model.IsOpen.Value = true;
+        Assert.Equal(("10", true, true), (TextOf(window, "gold"), window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf));
 
         // What tells nobody of its changes is read again with the window.
-        _stage.Model.Title = "Second";
+        _model.Title = "Second";
         var model = window.Get<ContextDataViewModel>();
         model.SetActiveMode(true);
-        Assert.Equal("Now: First", _stage.TextOf(window, "title"));
+        Assert.Equal("Now: First", TextOf(window, "title"));
         model.SetActiveMode(false);
         model.SetActiveMode(true);
-        Assert.Equal("Now: Second", _stage.TextOf(window, "title"));
+        Assert.Equal("Now: Second", TextOf(window, "title"));
     }
 
     [Fact]
@@ -81,14 +100,14 @@ public sealed class DataViewTests : IDisposable
         var window = _stage.Show("Window");
         var cache = _stage.Get<CacheDataController>();
         cache.AddCacheData("Pick", new Thing("Axe", 1));
-        Assert.Equal("Axe", _stage.TextOf(window, "picked"));
+        Assert.Equal("Axe", TextOf(window, "picked"));
 
         var model = window.Get<ContextDataViewModel>();
         model.SetActiveMode(false);
         cache.AddCacheData("Pick", new Thing("Bow", 1));
-        Assert.Equal("Axe", _stage.TextOf(window, "picked"));
+        Assert.Equal("Axe", TextOf(window, "picked"));
         model.SetActiveMode(true);
-        Assert.Equal("Bow", _stage.TextOf(window, "picked"));
+        Assert.Equal("Bow", TextOf(window, "picked"));
 
         window.Destroy();
         cache.AddCacheData("Pick", null);
@@ -97,12 +116,12 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void A_list_keeps_its_elements_and_gives_them_other_things_to_show()
     {
-        _stage.Model.Things = [new Thing("Axe", 1), null, new Rune("Fire"), new Thing("Bow", 3)];
+        _model.Things = [new Thing("Axe", 1), null, new Rune("Fire"), new Thing("Bow", 3)];
         var window = _stage.Show("Window");
         var list = window.FindBelow("list");
         string[] Texts() => [.. list.Transform.Children.Select(c => c.Object.Get<Label>().Text)];
         Assert.Equal(["Axe", "Rune Fire", "Bow"], Texts());
-        Assert.Equal(("1", "5"), (_stage.TextOf(list, "detail"), _stage.TextOf(list, "gold")));
+        Assert.Equal(("1", "5"), (TextOf(list, "detail"), TextOf(list, "gold")));
 
         var first = list.Transform.Children[0];
         var events = new List<string>();
@@ -112,7 +131,7 @@ public sealed class DataViewTests : IDisposable
         view.OnObjectRemoved += (at, _) => events.Add($"removed {at}");
         view.OnCompleteUpdate += () => events.Add("complete");
 
-        _stage.Model.Things = [new Thing("Spear", 1), new Thing("Bow", 2)];
+        _model.Things = [new Thing("Spear", 1), new Thing("Bow", 2)];
         window.Get<ContextDataViewModel>().ExecuteUpdate();
         Assert.False(view.IsAllLoaded);
         _stage.Step(4);
@@ -121,7 +140,7 @@ public sealed class DataViewTests : IDisposable
         Assert.Equal(["removed 1", "reserved 1", "removed 2", "added 1", "complete"], events);
 
         events.Clear();
-        _stage.Model.Things = null;
+        _model.Things = null;
         window.Get<ContextDataViewModel>().ExecuteUpdate();
         Assert.Equal(["removed 1", "removed 0"], events);
     }
@@ -130,7 +149,7 @@ public sealed class DataViewTests : IDisposable
     public void A_click_on_an_element_picks_it_tells_of_it_and_the_next_click_lets_go()
     {
         var axe = new Thing("Axe", 1);
-        _stage.Model.Things = [axe];
+        _model.Things = [axe];
         var window = _stage.Show("Window");
         var cache = _stage.Get<CacheDataController>();
         var heard = new List<(string, object)>();
@@ -145,7 +164,7 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void An_element_without_a_template_holds_nothing_up()
     {
-        _stage.Model.Things = [new Thing("Axe", 1), new Rune("Fire")];
+        _model.Things = [new Thing("Axe", 1), new Rune("Fire")];
         var list = _stage.Show("Window").FindBelow("broken").Get<PrefabsDataView>();
         Assert.True(list.IsAllLoaded && list.IsLoaded);
         Assert.Single(_stage.Log, line => line.Contains("Cannot create prefab Gone"));

@@ -1,0 +1,142 @@
+namespace Korvo.ContentBuilder.Binding;
+
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+using Korvo.Engine;
+
+/// <summary>
+/// Finds out what windows want to know of the game's data. Every "@Name" in a template is a path, unless a Data element gives the name
+/// a path of its own; what the elements of a list ask for is read from their templates.
+/// </summary>
+sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templates)
+{
+    const string ViewModel = "ContextDataViewModel", Itself = "this";
+    const int DeepestNesting = 32;
+
+    // What is compared can be a second path: "@Id = @Picked.Id".
+    [GeneratedRegex(@"(?<=^|^@.*\s)@!?([^\s=<>!]+)")] private static partial Regex Bound { get; }
+    [GeneratedRegex(@"\{([A-Za-z_]\w*)\}")] private static partial Regex Parameter { get; }
+
+    readonly Dictionary<string, XElement> _roots = [];
+
+    /// <summary>All names of one window, or of one kind of list element.</summary>
+    sealed class Scope(Scope outer = null)
+    {
+        public readonly List<DataEntry> Entries = [];
+        public readonly Dictionary<string, DataEntry> Declared = [];
+        public int Depth => outer == null ? 0 : outer.Depth + 1;
+    }
+
+    public IEnumerable<(string Context, IReadOnlyList<DataEntry> Data)> ReadAll()
+    {
+        foreach (string name in templates.Keys.Order(StringComparer.Ordinal))
+        {
+            if (!IsWindow(name)) continue;
+            var scope = new Scope();
+            Read(name, scope, []);
+            if (scope.Entries.Count > 0) yield return (name, scope.Entries);
+        }
+    }
+
+    XElement Root(string name)
+    {
+        if (_roots.TryGetValue(name, out var known)) return known;
+        if (!templates.TryGetValue(name, out var file)) return null;
+        try { return _roots[name] = XDocument.Parse(file.ReadText(), LoadOptions.SetLineInfo).Root; }
+        catch (XmlException e) { throw new ContentException($"content/{file.Path}:{e.LineNumber}: {e.Message}"); }
+    }
+
+    /// <summary>A window has a view model; most get theirs from the template that they are made with.</summary>
+    bool IsWindow(string name, int depth = 0)
+    {
+        if (depth > DeepestNesting || Root(name) is not { } root) return false;
+        return ((string)root.Attribute("is") ?? "").Split(' ').Contains(ViewModel)
+            || root.Elements("Add").Any(add => (string)add.Attribute("is") == ViewModel)
+            || root.Name.LocalName != name && IsWindow(root.Name.LocalName, depth + 1);
+    }
+
+    void Read(string template, Scope scope, Dictionary<string, string> arguments, int depth = 0)
+    {
+        if (Root(template) is not { } root || depth + scope.Depth > DeepestNesting) return;
+        foreach (var data in root.Descendants("Data").Where(d => d.Parent.Name != "Data")) Declare(data, scope, template);
+        Walk(root, scope, template, arguments, depth);
+    }
+
+    void Declare(XElement data, Scope scope, string template)
+    {
+        var entry = EntryOf(data);
+        if (string.IsNullOrEmpty(entry.Name) || entry.Path == "") throw At(template, data, "Data needs a name and a path.");
+        if (!scope.Declared.TryAdd(entry.Name, entry)) return; // A template that is used twice says the same twice.
+        Add(scope.Entries, entry, template, data);
+    }
+
+    // Variants have no name: the class in their path tells them apart.
+    static DataEntry EntryOf(XElement data)
+    {
+        var entry = new DataEntry((string)data.Attribute("name"), (string)data.Attribute("path") ?? "", (string)data.Attribute("cache") ?? "");
+        entry.SubData.AddRange(data.Elements("Data").Select(EntryOf));
+        return entry;
+    }
+
+    void Walk(XElement element, Scope scope, string template, Dictionary<string, string> arguments, int depth)
+    {
+        if (element.Name == "Data") return;
+        var values = element.Attributes().ToDictionary(a => a.Name.LocalName, a => Parameter.Replace(a.Value, m => arguments.GetValueOrDefault(m.Groups[1].Value) ?? ""));
+        foreach (var (attribute, value) in values)
+        {
+            foreach (Match match in Bound.Matches(value))
+            {
+                var entry = Use(match.Groups[1].Value, attribute == "data" ? values.GetValueOrDefault("cache") : "", scope, template, element);
+                if (attribute == "data") ReadElements(entry, values, scope);
+            }
+        }
+        foreach (var inner in element.Elements()) Walk(inner, scope, template, arguments, depth);
+        if (element.Name.LocalName != template && Root(element.Name.LocalName) is { } used) Read(element.Name.LocalName, scope, Arguments(used, values), depth + 1);
+    }
+
+    static Dictionary<string, string> Arguments(XElement template, Dictionary<string, string> values)
+    {
+        var arguments = new Dictionary<string, string>();
+        foreach (string declaration in ((string)template.Attribute("parameters") ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            if (declaration.Split('=', 2) is var parts && (values.GetValueOrDefault(parts[0]) ?? parts.ElementAtOrDefault(1)) is { } value) arguments[parts[0]] = value;
+        return arguments;
+    }
+
+    DataEntry Use(string name, string cache, Scope scope, string template, XElement place)
+    {
+        string first = name.Split('.')[0];
+        string path = name == Itself ? $"({Itself})"
+            : scope.Declared.TryGetValue(first, out var declared) ? declared.Path + name[first.Length..]
+            : name;
+        return Add(scope.Entries, new DataEntry(name, path, cache ?? ""), template, place);
+    }
+
+    /// <summary>The names that the elements of a list use are members of what they show.</summary>
+    void ReadElements(DataEntry list, Dictionary<string, string> values, Scope scope)
+    {
+        var inside = new Scope(scope);
+        foreach (var declared in list.SubData.Where(d => d.Name != null)) inside.Declared[declared.Name] = declared;
+        string[] items = [values.GetValueOrDefault("item") ?? "", .. (values.GetValueOrDefault("items") ?? "").Split(' ').Select(choice => choice.Split(':')[^1])];
+        foreach (string item in items.Distinct()) Read(item, inside, []);
+        foreach (var entry in inside.Entries.Where(e => list.SubData.TrueForAll(known => known.Name != e.Name))) list.SubData.Add(entry);
+    }
+
+    DataEntry Add(List<DataEntry> entries, DataEntry entry, string template, XElement place)
+    {
+        int at = entries.FindIndex(e => e.Name == entry.Name);
+        if (at < 0)
+        {
+            entries.Add(entry);
+            return entry;
+        }
+        var known = entries[at];
+        if (entry.CacheName == "" || entry.CacheName == known.CacheName) return known;
+        if (known.CacheName != "") throw At(template, place, $"What is picked from \"{entry.Name}\" goes to \"{known.CacheName}\" already.");
+        entries[at] = new(known.Name, known.Path, entry.CacheName);
+        entries[at].SubData.AddRange(known.SubData);
+        return entries[at];
+    }
+
+    ContentException At(string template, XElement place, string message) => new($"content/{templates[template].Path}:{((IXmlLineInfo)place).LineNumber}: {message}");
+}

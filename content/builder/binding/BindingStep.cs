@@ -1,0 +1,46 @@
+namespace Korvo.ContentBuilder.Binding;
+
+using Korvo.Engine;
+using Korvo.Protocol;
+
+/// <summary>
+/// Writes what the views of each window are bound to ("ContextData"), and which classes the UI cache holds under its names
+/// ("ContextCacheData", from content/ui/cache.txt). Templates themselves travel as they are.
+/// </summary>
+public sealed class BindingStep : IContentStep
+{
+    const string Cache = "ui/cache.txt";
+
+    public IReadOnlyList<string> Sources { get; } = ["*.xml", Cache];
+
+    public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
+    {
+        var templates = sources.Where(s => s.Path != Cache).ToArray();
+        foreach (var template in templates) output.Add(template.Path, template.ReadBytes());
+
+        var types = sources.FirstOrDefault(s => s.Path == Cache) is { } list ? ReadTypes(list).ToArray() : [];
+        var contexts = Contexts(templates);
+        foreach (var (context, data) in contexts) Check(context, data, [.. types.Select(t => t.CacheName)]);
+        output.Add("ui/ContextData.json", Json.Write(contexts.Select(c => new { ContextName = c.Context, c.Data })));
+        output.Add("ui/ContextCacheData.json", Json.Write(new { UsedCacheList = types.Select(t => new { t.CacheName, t.Type }) }));
+    }
+
+    internal static (string Context, IReadOnlyList<DataEntry> Data)[] Contexts(IEnumerable<SourceFile> templates) =>
+        [.. new BindingReader(templates.ToDictionary(t => t.Name)).ReadAll()];
+
+    static void Check(string context, IEnumerable<DataEntry> data, HashSet<string> caches)
+    {
+        foreach (var entry in data)
+        {
+            if (entry.CacheName != "" && !caches.Contains(entry.CacheName)) throw new ContentException($"{context}: content/{Cache} does not say what \"{entry.CacheName}\" holds.");
+            Check(context, entry.SubData, caches);
+        }
+    }
+
+    static IEnumerable<(string CacheName, string Type)> ReadTypes(SourceFile file)
+    {
+        foreach (string line in file.ReadText().Split('\n').Select(l => l.Split('#')[0].Trim()).Where(l => l != ""))
+            yield return line.Split((char[])null, StringSplitOptions.RemoveEmptyEntries) is [var name, var type] ? (name, type)
+                : throw new ContentException($"content/{Cache}: \"{line}\" is no name and a class.");
+    }
+}

@@ -1,0 +1,7 @@
+namespace Korvo.ContentBuilder.Binding;
+
+/// <summary>One line of the binding asset: a data name, its path, and for a list how its elements are bound.</summary>
+sealed record DataEntry(string Name, string Path, string CacheName = "")
+{
+    public List<DataEntry> SubData { get; } = [];
+}
