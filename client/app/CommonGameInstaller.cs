@@ -11,5 +11,6 @@ public sealed class CommonGameInstaller : IInstaller
     {
         container.Bind<GameMessenger>().Lazy();
         container.Bind<UIMessenger>();
+        container.Bind<MainScreenWaiter>().WithInterfaces();
     }
 }

@@ -155,10 +155,11 @@ public static class ContentSystem
     public static T LoadBuiltIn<T>(string name) where T : class
     {
         var file = _provider.ReadBuiltIn(name);
-        return file == null ? null : (T)LoaderOf(typeof(T)).Load(file, typeof(T));
+        return file == null ? null : (T)LoaderOf(typeof(T), file.Extension).Load(file, typeof(T));
     }
 
-    static IContentLoader LoaderOf(Type type) => Array.Find(_loaders, l => l.CanLoad(type)) ?? throw new ContentException($"Nothing here can load a {type.Name}.");
+    static IContentLoader LoaderOf(Type type, string extension) =>
+        Array.Find(_loaders, l => l.CanLoad(type) && l.CanRead(extension)) ?? throw new ContentException($"Nothing here can load a {type.Name} from a file {extension}.");
 
     static ContentAsset AssetAt(string address, Type type)
     {
@@ -191,7 +192,7 @@ public static class ContentSystem
         void Read() => Lanes.Content.Run(() =>
         {
             if (location == null) throw new ContentException($"There is no content at the address \"{asset.Address}\".");
-            loader = LoaderOf(asset.Type);
+            loader = LoaderOf(asset.Type, location.Extension);
             return loader.Load(new ContentFile(location.PrimaryKey, location.Extension, provider.Read(location)), asset.Type);
         }, (value, error) => asset.Loaded(loader, value, error));
     }

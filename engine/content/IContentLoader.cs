@@ -5,6 +5,9 @@ public interface IContentLoader
 {
     bool CanLoad(Type assetType);
 
+    /// <summary>Files of several kinds can become assets of one type.</summary>
+    bool CanRead(string extension) => true;
+
     /// <summary>Runs on the content lane: must not touch the scene, the window or the GPU.</summary>
     object Load(ContentFile file, Type assetType);
 

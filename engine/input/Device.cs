@@ -119,6 +119,7 @@ public interface IPlatform
 {
     string Clipboard { get; set; }
     bool FullScreen { get; set; }
+    void ResizeWindow(int width, int height);
     void OpenUrl(Uri url);
 }
 

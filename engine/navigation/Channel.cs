@@ -5,11 +5,11 @@ public static class Channel
 {
     static readonly Dictionary<Type, object> Handlers = [];
 
-    /// <summary>Adding an equal handler twice keeps one.</summary>
-    public static void Add<T>(Action<T> handler) where T : ChannelMessage
+    /// <summary>Adding an equal handler twice keeps one. One that goes first hears a message before all that were there already.</summary>
+    public static void Add<T>(Action<T> handler, bool first = false) where T : ChannelMessage
     {
         if (Of<T>() is not { } handlers) Handlers[typeof(T)] = handlers = new();
-        handlers.Add(handler);
+        handlers.Add(handler, first);
     }
 
     public static void Remove<T>(Action<T> handler) where T : ChannelMessage => Of<T>()?.Remove(handler);

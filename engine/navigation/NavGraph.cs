@@ -8,7 +8,7 @@ public sealed class NavGraph
 {
     readonly List<Node> _history = [];
     readonly List<GameEventMessage> _waiting = [];
-    bool _isRunning, _isNextDue;
+    bool _isRunning, _isNextDue, _isEntering;
 
     /// <summary>The graph starts at the first.</summary>
     public List<Node> Nodes { get; } = [];
@@ -18,7 +18,7 @@ public sealed class NavGraph
     /// <summary>The node entered last is not complete yet.</summary>
     public bool IsChanging { get; private set; }
 
-    /// <summary>A portal leads to where the navigation already is, so it was not taken: the node and the event.</summary>
+    /// <summary>An event that a node sends when it is entered would lead to it again and again, so it was not followed: the node and the event.</summary>
     public event Action<Node, string> LoopAvoided;
 
     public Node Find(string name) => Nodes.Find(n => n.Name == name);
@@ -42,7 +42,8 @@ public sealed class NavGraph
 
     public void Handle(GameEventMessage e)
     {
-        if (!IsChanging) Follow(e.EventName);
+        if (_isEntering && Portals.Exists(p => p.Name == e.EventName && p.Target == Current)) LoopAvoided?.Invoke(Current, e.EventName);
+        else if (!IsChanging) Follow(e.EventName);
         else if (IsKnown(e.EventName)) _waiting.Add(e);
     }
 
@@ -77,23 +78,17 @@ public sealed class NavGraph
     void Follow(string eventName)
     {
         if (Current.Links.Find(l => l.EventName == eventName) is { } link) Follow(link);
-        else if (Portals.Find(p => p.Name == eventName) is { } portal) Pass(portal);
+        else if (Portals.Find(p => p.Name == eventName) is { } portal) Go(portal.Target, portal.Links[0], portal);
         else if (eventName == GameEventMessage.Back) Back();
     }
 
     internal void Follow(Connection link) => Go(link.Target, link, null);
 
-    void Pass(PortalNode portal)
-    {
-        if (portal.Target == Current) LoopAvoided?.Invoke(Current, portal.Name);
-        else Go(portal.Target, portal.Links[0], portal);
-    }
-
     /// <summary>Leaves a popup for what lies below it, a screen for the one before. False if there is nothing to go back to.</summary>
     public bool Back()
     {
-        if (_history.Count < 2 || _history[^1] != Current) return false;
-        Go(_history[^2], null, null);
+        if (Below(Current) is not { } below) return false;
+        Go(below, null, null);
         return true;
     }
 
@@ -113,16 +108,26 @@ public sealed class NavGraph
         IsChanging = true;
         Current = target;
         if (target.IsRemembered) Remember(target);
+        _isEntering = true;
         Faults.Guard(() => target.OnEnter(from, link), $"Entering {target.Name}");
+        _isEntering = false;
         if (!target.TakesTime) RunBuffered();
     }
 
     void Remember(Node node)
     {
         int known = _history.IndexOf(node);
-        if (known >= 0) _history.RemoveRange(known, _history.Count - known);
-        // A screen takes the place of the popups that it was opened from.
-        if (!node.IsPopup) _history.RemoveAll(n => n.IsPopup);
+        if (!node.IsPopup)
+        {
+            // A screen takes the place of the popups that it was opened from.
+            if (known >= 0) _history.RemoveRange(known, _history.Count - known);
+            _history.RemoveAll(n => n.IsPopup);
+        }
+        else if (known >= 0 && known == _history.Count - 2) _history.RemoveAt(known + 1);
+        _history.Remove(node);
         _history.Add(node);
     }
+
+    /// <summary>Where the way back leads from a node; null if there is nothing before it.</summary>
+    public Node Below(Node node) => _history.IndexOf(node) is > 0 and var index ? _history[index - 1] : null;
 }

@@ -10,8 +10,6 @@ public class UINode : Node
     [Authored("show-after")] public List<ViewRef> ShowOnExit { get; set; } = [];
     [Authored("hide-after")] public List<ViewRef> HideOnExit { get; set; } = [];
 
-    protected internal override bool IsRemembered => true;
-
     public override void OnEnter(Node previousActiveNode, Connection connection)
     {
         Change(ShowOnEnter, HideOnEnter);

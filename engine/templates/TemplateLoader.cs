@@ -5,20 +5,25 @@ using System.Text;
 /// <summary>Lets windows, widgets and scenes be instantiated by their address.</summary>
 public sealed class TemplateLoader : IContentLoader
 {
+    const string Ending = ".xml";
+
     readonly TemplateLibrary _library;
 
     public TemplateLoader(ComponentTypes types) => _library = new(types, Find, FindModel);
 
     static TemplateSource Find(string name)
     {
-        // Names of plain components are no addresses, so most look-ups end here.
-        if (ContentSystem.Catalog.Find(name) is not { Extension: ".xml" } location) return null;
-        return new(name + ".xml", Encoding.UTF8.GetString(ContentSystem.Provider.Read(location)));
+        if (ContentSystem.Catalog.Find(name) is { Extension: Ending } location) return Source(name, ContentSystem.Provider.Read(location));
+        // Most names are those of components; very few templates are built in.
+        return ContentSystem.Provider.ReadBuiltIn(name) is { Extension: Ending } file ? Source(name, file.Bytes) : null;
     }
 
     static Model FindModel(string name) => ContentSystem.Catalog.Find(name) is { Extension: Model.Extension } location
         ? ModelFile.Read(new MemoryStream(ContentSystem.Provider.Read(location)), name) : null;
 
+    static TemplateSource Source(string name, byte[] text) => new(name + Ending, Encoding.UTF8.GetString(text));
+
+    public bool CanRead(string extension) => extension is Ending or Model.Extension;
     public bool CanLoad(Type assetType) => assetType == typeof(Template);
 
     public object Load(ContentFile file, Type assetType)

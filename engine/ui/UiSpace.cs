@@ -21,5 +21,8 @@ public static class UiSpace
 
     public static Vector3 ToWorld(Vector2 screen) => new((screen - Window / 2) * (WorldHeight / Device.Height), 0);
 
+    /// <summary>A point in reference units from the window's lower left corner.</summary>
+    public static Vector2 ToUnits(Vector3 world) => ToScreen(world) / Scale;
+
     public static Vector2 ToScreen(Vector3 world) => new Vector2(world.X, world.Y) * (Device.Height / WorldHeight) + Window / 2;
 }

@@ -8,15 +8,20 @@ public sealed class NavGraphTests : IDisposable
     readonly Game _game = new();
     readonly GraphReader _reader = new(new Dictionary<string, Func<Node>>
     {
-        ["node"] = () => new Node(), ["screen"] = () => new UINode(), ["slow"] = () => new Slow(), ["popup"] = () => new Popup(),
+        ["node"] = () => new Node(), ["screen"] = () => new Screen(), ["slow"] = () => new Slow(), ["popup"] = () => new Popup(),
     });
 
-    sealed class Slow : UINode
+    class Screen : UINode
+    {
+        protected internal override bool IsRemembered => true;
+    }
+
+    sealed class Slow : Screen
     {
         protected internal override bool TakesTime => true;
     }
 
-    sealed class Popup : UINode
+    sealed class Popup : Screen
     {
         protected internal override bool IsPopup => true;
     }

@@ -119,6 +119,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         set { if (value != Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) Raylib.ToggleBorderlessWindowed(); }
     }
 
+    void IPlatform.ResizeWindow(int width, int height) => Raylib.SetWindowSize(width, height);
+
     void IPlatform.OpenUrl(Uri url) => Process.Start(new ProcessStartInfo(url.AbsoluteUri) { UseShellExecute = true })?.Dispose();
 
     public void Dispose()

@@ -30,7 +30,7 @@ public sealed class ModelTemplateTests : IDisposable
 
     public void Dispose()
     {
-        ContentSystem.Provider = new FolderProvider();
+        ContentSystem.ResetProgram();
         Lanes.Content = _lane;
         _game.Dispose();
         Directory.Delete(_folder, true);

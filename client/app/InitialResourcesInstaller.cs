@@ -1,0 +1,35 @@
+namespace Korvo.App;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Shop;
+using Korvo.UI;
+
+/// <summary>What windows need from the start: the canvas above all scenes, and the holders through which services find what is made later.</summary>
+public sealed class InitialResourcesInstaller : IInstaller
+{
+    public void Install(Container container)
+    {
+        BindHolder<SceneCanvas>(container);
+        BindHolder<GlobalCanvas>(container);
+        BindHolder<LoadingWindow>(container);
+        BindHolder<Fader>(container);
+        BindHolder<ConnectionCheckerUI>(container);
+
+        container.Bind<TransformsController>().WithInterfaces();
+        container.Bind<BackButton>().WithInterfaces();
+        container.Bind<NotificationController>();
+        container.Bind<ShopStorage>();
+        container.Bind(NewGlobalCanvas);
+    }
+
+    static void BindHolder<T>(Container container) => container.Bind<SpecialReactiveProperty<T>>(_ => new()).WithInterfaces();
+
+    static GlobalCanvas NewGlobalCanvas(Container container)
+    {
+        var canvas = new SceneObject(nameof(GlobalCanvas), null, isUi: true) { Container = container };
+        Scenes.Move(canvas, Scenes.Persistent);
+        canvas.Add<Canvas>();
+        return canvas.Add<GlobalCanvas>();
+    }
+}

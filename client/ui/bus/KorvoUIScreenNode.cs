@@ -1,0 +1,273 @@
+namespace Korvo.UI;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>
+/// A screen: the windows that it consists of, and how it takes the place of the screen before.
+/// The change is told in messages: entered, views prepared and shown, old views hidden, all shown.
+/// </summary>
+public class KorvoUIScreenNode : KorvoUINode
+{
+    const string TransitionEnded = "NodeTransitionEnded";
+    /// <summary>Seconds after which a screen no longer waits for a window that does not come.</summary>
+    public const float Patience = 10;
+
+    [Authored("views")] List<ViewRef> m_usedViews = [];
+    [Authored("events")] List<string> m_gameEvents = [];
+    [Authored("covers")] bool m_hideMainCamera;
+    [Authored("sounds")] CitySoundsStatus m_citySoundsStatus = CitySoundsStatus.Mute;
+    [Authored("side-bar")] bool m_showSideBarButton;
+    [Authored("arrow")] bool m_replaceCrossWithArrow;
+    [Authored("dark-cross")] bool m_useDarkCrossIcon;
+    [Authored("switch-scene")] bool m_isNeedSwitchActiveScene;
+    [Authored("scene")] string m_sceneNameOnEnter;
+    [Authored("scene-after")] string m_sceneNameOnExit;
+    [Authored("traffic")] bool m_moveCityTraffic;
+
+    readonly List<string> waitingViews = [], _viewsToHide = [];
+    bool isListenerAdded, isEntered, _isEnterNodeSended;
+    KorvoUIScreenNode _lastNode;
+    IDisposable _patience;
+
+    public List<ViewRef> UsedViews => m_usedViews;
+    public List<string> GameEvents => m_gameEvents;
+    /// <summary>It covers the whole window: the world behind it need not be drawn, and the screen before stays until this one is complete.</summary>
+    public bool IsNeedHideMainCamera => m_hideMainCamera;
+    public CitySoundsStatus CitySoundsStatus => m_citySoundsStatus;
+    public bool ShowSideBarButton => m_showSideBarButton;
+    public bool ReplaceCrossWithArrow => m_replaceCrossWithArrow;
+    public bool UseDarkCrossIcon => m_useDarkCrossIcon;
+    public bool IsNeedSwitchActiveScene => m_isNeedSwitchActiveScene;
+    public string SceneNameOnEnter => m_sceneNameOnEnter;
+    public string SceneNameOnExit => m_sceneNameOnExit;
+    public bool IsNeedMoveCityTraffic => m_moveCityTraffic;
+    public KorvoUIScreenNode LastNode => _lastNode;
+
+    protected override bool TakesTime => true;
+    protected override bool IsRemembered => true;
+
+    public override void Activate(NavGraph portalGraph)
+    {
+        base.Activate(portalGraph);
+        AddListeners();
+    }
+
+    void AddListeners()
+    {
+        if (isListenerAdded) return;
+        isListenerAdded = true;
+        Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.Add<ViewShowMessage>(OnViewShowMessageReceive);
+        Channel.Add<ViewHideMessage>(OnViewHideMessageReceive);
+        Channel.Add<ViewFailedMessage>(OnViewFailed);
+        Channel.Add<GameEventMessage>(OnNodeTransitionEnd);
+    }
+
+    public override void Deactivate()
+    {
+        base.Deactivate();
+        isListenerAdded = false;
+        Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.Remove<ViewShowMessage>(OnViewShowMessageReceive);
+        Channel.Remove<ViewHideMessage>(OnViewHideMessageReceive);
+        Channel.Remove<ViewFailedMessage>(OnViewFailed);
+        Channel.Remove<GameEventMessage>(OnNodeTransitionEnd);
+        _patience?.Dispose();
+    }
+
+    public override void CopyNode(Node from)
+    {
+        base.CopyNode(from);
+        if (from is not KorvoUIScreenNode other) return;
+        m_usedViews = [.. other.m_usedViews];
+        m_gameEvents = [.. other.m_gameEvents];
+        (m_hideMainCamera, m_citySoundsStatus, m_moveCityTraffic) = (other.m_hideMainCamera, other.m_citySoundsStatus, other.m_moveCityTraffic);
+        (m_showSideBarButton, m_replaceCrossWithArrow, m_useDarkCrossIcon) = (other.m_showSideBarButton, other.m_replaceCrossWithArrow, other.m_useDarkCrossIcon);
+        (m_isNeedSwitchActiveScene, m_sceneNameOnEnter, m_sceneNameOnExit) = (other.m_isNeedSwitchActiveScene, other.m_sceneNameOnEnter, other.m_sceneNameOnExit);
+    }
+
+    // ---- entering ----
+
+    public override void OnEnter(Node previousActiveNode, Connection connection)
+    {
+        base.OnEnter(previousActiveNode, connection);
+        VantorLog.PrecreatedLogs.SendEnterNodeLog(Name, previousActiveNode?.Name);
+        var previous = GetPreviousNode(previousActiveNode) as KorvoUIScreenNode;
+        if (previous == null || _lastNode == null || previous is not KorvoUIPopupNode || this is not KorvoUIPopupNode) _lastNode = previous;
+        Create(m_usedViews);
+        Channel.Send(new EnterNodeMessage(true, _lastNode, this));
+        foreach (string name in m_gameEvents) GameEventMessage.SendEvent(name);
+        isEntered = true;
+        WaitPatiently();
+        PreShowViews(m_usedViews);
+        ShowNodeViews(m_usedViews);
+    }
+
+    public override void OnExit(Node nextActiveNode, Connection connection)
+    {
+        base.OnExit(nextActiveNode, connection);
+        waitingViews.Clear(); // It is too late for them.
+    }
+
+    protected virtual void PreShowViews(List<ViewRef> views)
+    {
+        foreach (var view in views) Channel.Send(new PrepareShowViewMessage(view.Name));
+    }
+
+    void ShowNodeViews(List<ViewRef> views)
+    {
+        waitingViews.Clear();
+        _isEnterNodeSended = false;
+        foreach (var view in views)
+            if (View.Find(view.Category, view.Name) is not { IsVisible: true }) waitingViews.Add(view.Name);
+        foreach (var view in views) View.Want(view.Name);
+        if (waitingViews.Count == 0 && !_isEnterNodeSended) AllViewShowed();
+    }
+
+    void OnViewShowMessageReceive(ViewShowMessage message)
+    {
+        string name = message.View.ViewName;
+        // One that is shown again is not going to be hidden any more.
+        if (message.isStarted) NoLongerHides(name);
+        else if (NoLongerWaits(name)) VantorLog.PrecreatedLogs.SendViewShowedLog(name);
+    }
+
+    void OnViewFailed(ViewFailedMessage message) => NoLongerWaits(message.ViewName);
+
+    bool NoLongerWaits(string view)
+    {
+        if (!waitingViews.Remove(view)) return false;
+        if (waitingViews.Count == 0) AllViewShowed();
+        return true;
+    }
+
+    void AllViewShowed()
+    {
+        _isEnterNodeSended = true;
+        Channel.Send(new EnterNodeMessage(false, _lastNode, this));
+    }
+
+    void OnNodeTransitionEnd(GameEventMessage message)
+    {
+        if (message.EventName != TransitionEnded || !IsActive) return;
+        if (!Graph.RunBuffered()) ResumeTimeDelay();
+    }
+
+    // ---- making room for another screen ----
+
+    void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        var next = message.Node;
+        if (!isEntered || !message.IsScreenNode || next.Name == Name) return;
+        if (message.isStarted)
+        {
+            PreHideViews(next);
+            if (GetPotentialViewsForHide(next).Count > 0) Channel.Send(new HideNodeViews(true));
+            if (next.IsNeedHideMainCamera) HideSafeViews(next);
+            else HideViews(next);
+        }
+        else if (next.IsNeedHideMainCamera)
+        {
+            if (this is KorvoUIPopupNode) HideViews(next);
+            else InstantHideUnsafeViews(next);
+            Channel.Send(new HideNodeViews(_viewsToHide.Count > 0));
+        }
+    }
+
+    protected virtual void PreHideViews(KorvoUIScreenNode uINode)
+    {
+        foreach (var view in NotUsedBy(uINode, m_usedViews)) Channel.Send(new PrepareHideViewMessage(view.Name));
+    }
+
+    List<ViewRef> GetPotentialViewsForHide(KorvoUIScreenNode uINode) => NotUsedBy(uINode, m_usedViews).FindAll(v => IsSeen(v.Name));
+
+    protected virtual void HideSafeViews(KorvoUIScreenNode uINode) => Hide(NotUsedBy(uINode, GetSafeViews()));
+
+    protected virtual void HideViews(KorvoUIScreenNode uINode)
+    {
+        isEntered = false;
+        Hide(NotUsedBy(uINode, m_usedViews));
+    }
+
+    void InstantHideUnsafeViews(KorvoUIScreenNode uINode)
+    {
+        isEntered = false;
+        Hide(NotUsedBy(uINode, GetUnsafeViews()), instant: true);
+    }
+
+    List<ViewRef> GetSafeViews() => m_usedViews.FindAll(v => v.SafetyHide);
+    List<ViewRef> GetUnsafeViews() => m_usedViews.FindAll(v => !v.SafetyHide);
+
+    static List<ViewRef> NotUsedBy(KorvoUIScreenNode node, List<ViewRef> views) => views.FindAll(v => !node.IsSeenWith(v.Name));
+
+    /// <summary>The window belongs to this screen, or to what lies below this popup.</summary>
+    internal virtual bool IsSeenWith(string view) => m_usedViews.Exists(v => v.Name == view);
+
+    static bool IsSeen(string view) => View.Find(view) is { IsHidden: false };
+
+    void Hide(List<ViewRef> views, bool instant = false)
+    {
+        AddHideView(views);
+        if (_viewsToHide.Count > 0) WaitPatiently();
+        foreach (var view in views) View.Dismiss(view.Name, instant);
+    }
+
+    void AddHideView(List<ViewRef> views)
+    {
+        foreach (var view in views)
+            if (IsSeen(view.Name) && !_viewsToHide.Contains(view.Name)) _viewsToHide.Add(view.Name);
+    }
+
+    void OnViewHideMessageReceive(ViewHideMessage message)
+    {
+        if (!message.isStarted && NoLongerHides(message.View.ViewName)) VantorLog.PrecreatedLogs.SendViewHidedLog(message.View.ViewName);
+    }
+
+    bool NoLongerHides(string view)
+    {
+        if (!_viewsToHide.Remove(view)) return false;
+        if (_viewsToHide.Count == 0) AllViewHided();
+        return true;
+    }
+
+    void AllViewHided()
+    {
+        Channel.Send(new HideNodeViews(false));
+        VantorLog.PrecreatedLogs.SendExitNodeLog(Name);
+    }
+
+    // ---- every wait has an end ----
+
+    void WaitPatiently()
+    {
+        _patience?.Dispose();
+        _patience = Clock.After(Patience, StopWaiting, unscaled: true);
+    }
+
+    void StopWaiting()
+    {
+        if (waitingViews.Count + _viewsToHide.Count > 0)
+            VantorLog.LogError(LogCategory.UI, $"{Name} no longer waits for its views. To be shown: {string.Join(", ", waitingViews)}; to be hidden: {string.Join(", ", _viewsToHide)}");
+        if (waitingViews.Count > 0)
+        {
+            waitingViews.Clear();
+            AllViewShowed();
+        }
+        if (_viewsToHide.Count > 0)
+        {
+            _viewsToHide.Clear();
+            AllViewHided();
+        }
+        // Nobody has announced the end of the change; events must not wait for ever.
+        if (IsActive && Graph.IsChanging) Graph.RunBuffered();
+    }
+
+    // ---- portals ----
+
+    /// <summary>Where one really comes from.</summary>
+    protected static Node GetPreviousNode(Node node) => node is PortalNode portal ? portal.Source : node;
+    /// <summary>Where one really goes.</summary>
+    protected static Node GetNextNode(Node node) => node is PortalNode portal ? portal.Target : node;
+}

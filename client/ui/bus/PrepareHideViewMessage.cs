@@ -1,0 +1,9 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>A node is about to hide a view.</summary>
+public sealed class PrepareHideViewMessage(string viewName) : ChannelMessage
+{
+    public string ViewName => viewName;
+}

@@ -1,0 +1,351 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.OnObjects;
+using Korvo.Logging;
+
+/// <summary>
+/// The base of every window. It follows the navigation, plays the window's animations, and calls the steps that windows override;
+/// an override calls its base first.
+/// </summary>
+public class BaseWindow : Component, ILayerSorting
+{
+    const float AnimationTime = 0.25f, HiddenYPosition = -1000;
+    /// <summary>Seconds after which a window shows itself although some of its pictures have not come.</summary>
+    const float LoadPatience = 10;
+
+    public event Action<BaseWindow> DestroyEvent, OnDestroyView;
+    public event Action HideStarted, ShowStarted;
+
+    [Authored("content")] protected CanvasGroup Content;
+    [Authored("waiter")] protected Transform Waiter;
+    [Authored("depth")] protected DepthLevels DepthLevel = DepthLevels.StandardWindow;
+    protected int DepthOffset;
+    protected bool DestroyWhenHidden, DestroyWhenLowMemory;
+    [Authored("beforeHide")] List<string> _raiseEventBeforeHide = [];
+    [Authored("afterHide")] List<string> _raiseEventAfterHide = [];
+    [Authored("places")] List<RectObject> _registeredStaticTransforms = [];
+    [Authored("tooltips")] RectTransform _transformForTooltips;
+    protected RectTransform _transformForAnimation;
+    [Authored("wings")] WingsAnimationComponent _wingsAnimationComponent;
+    /// <summary>Where the panel stands when it is shown: where it was drawn, unless the template says otherwise.</summary>
+    [Authored("panelY")] float? _defaultYPosition;
+
+    protected ViewState _viewState;
+    protected View _uiView;
+    protected Canvas _viewCanvas;
+    protected UIMessenger _uiMessenger;
+    protected GameMessenger _gameMessenger;
+    readonly List<ContextDataViewModel> _trackedViewModels = [];
+    readonly List<OnObjectMessageListener> _trackedListeners = [];
+    readonly List<ILoaderWaiter> _loaders = [];
+    readonly List<IPrefabSpawner> _trackedPrefabSpawners = [];
+    readonly Dictionary<string, RectTransform> _registeredTransforms = [];
+    readonly Dictionary<string, Action<RectTransform>> _waitTransforms = [];
+    Sequence _animationSequence;
+    bool _isLayerSynced;
+    Action<ILayerSorting> _onLayerSortingChanged;
+
+    /// <summary>The panel that slides in and out; what stands in it is the window's content.</summary>
+    [Authored("panel")]
+    RectTransform Panel
+    {
+        set
+        {
+            _transformForAnimation = value;
+            Content ??= value.Object.GetOrAdd<CanvasGroup>();
+        }
+    }
+
+    [Inject]
+    void Construct(UIMessenger uiMessenger, GameMessenger gameMessenger)
+    {
+        (_uiMessenger, _gameMessenger) = (uiMessenger, gameMessenger);
+        gameMessenger.Subscribe<NodeTransitionSignal>(OnNodeTransitionComplete);
+        gameMessenger.Subscribe<ClearHiddenUISignal>(ClearHiddenUI);
+        gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
+    }
+
+    public ViewState ViewState => _viewState;
+    public int TotalDepth => (int)DepthLevel + DepthOffset;
+    public string ViewName => _uiView?.ViewName;
+    public RectTransform TransformForTooltips => _transformForTooltips;
+
+    // ---- its making and its end ----
+
+    protected override void Created()
+    {
+        _viewCanvas = Get<Canvas>();
+        Object.Name = Object.Name.Replace("(Clone)", "");
+        RegisterView();
+        HideContentWhileLoading();
+        Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.Add<PrepareShowViewMessage>(OnPrepareShow);
+    }
+
+    void RegisterView()
+    {
+        _viewState = ViewState.Hidden;
+        _uiView = Get<View>();
+        if (!_uiView) return;
+        if (_uiView.ViewName != Name) VantorLog.LogError(LogCategory.UI, $"View name <{_uiView.ViewName}> does not equal object name <{Name}>");
+        _defaultYPosition ??= _transformForAnimation?.AnchoredPosition.Y;
+        _trackedViewModels.AddRange(Object.GetDown<ContextDataViewModel>());
+        _trackedListeners.AddRange(Object.GetDown<OnObjectMessageListener>());
+
+        _uiView.ShowStarted += ShowAnimationStart;
+        _uiView.ShowFinished += ShowAnimationComplete;
+        if (_uiView.StartsOnScreen)
+        {
+            ShowAnimationStart();
+            ShowAnimationComplete();
+        }
+        _uiView.HideStarted += HideAnimationStart;
+        _uiView.HideFinished += HideAnimationComplete;
+
+        foreach (var place in _registeredStaticTransforms)
+            if (!_registeredTransforms.TryAdd(place.Name, place.ObjectTransform))
+                VantorLog.LogError(LogCategory.UI, $"Try to register static RectTransform with same name {place.Name}. UI view <{ViewName}>");
+        _trackedPrefabSpawners.AddRange(Object.GetDown<IPrefabSpawner>());
+        foreach (var spawner in _trackedPrefabSpawners)
+        {
+            spawner.RegisterTransform += RegisterTransform;
+            spawner.UnregisterTransform += UnregisterTransform;
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        // Twice the same handler counts once.
+        Channel.Add<PrepareHideViewMessage>(OnPrepareHide);
+    }
+
+    protected override void Destroyed()
+    {
+        // Its scene may go while screens change: nobody needs to wait for it any more.
+        if (_viewState == ViewState.Showing) Channel.Send(new ViewFailedMessage(ViewName));
+        if (_viewState == ViewState.Hiding) Channel.Send(new ViewHideMessage(false, _uiView));
+        _waitTransforms.Clear();
+        foreach (var spawner in _trackedPrefabSpawners) spawner.ClearTransform();
+        Channel.Remove<PrepareHideViewMessage>(OnPrepareHide);
+        Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        Channel.Remove<PrepareShowViewMessage>(OnPrepareShow);
+        _gameMessenger?.Unsubscribe<NodeTransitionSignal>(OnNodeTransitionComplete);
+        _gameMessenger?.Unsubscribe<ClearHiddenUISignal>(ClearHiddenUI);
+        _gameMessenger?.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
+        OnDestroyView?.Invoke(this);
+    }
+
+    void ClearHiddenUI(ClearHiddenUISignal signal)
+    {
+        if (DestroyWhenLowMemory && !Object.ActiveInHierarchy) DestroyEvent?.Invoke(this);
+    }
+
+    // ---- what the navigation says ----
+
+    protected virtual void OnLocalizationUpdate(LocalizationUpdateSignal signal) { }
+
+    protected virtual void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        if (message.isStarted && IsUsedBy(message.Node)) OnFocused();
+    }
+
+    public void HandleReceivedMessagesWhileLoading(List<EnterNodeMessage> messages)
+    {
+        foreach (var message in messages) OnEnterNodeMessageReceive(message);
+    }
+
+    void OnNodeTransitionComplete(NodeTransitionSignal signal)
+    {
+        if (signal.NodeMessage is { isStarted: false } message && IsUsedBy(message.Node)) Clock.Next(OnTransitionEnd, this);
+    }
+
+    bool IsUsedBy(KorvoUIScreenNode node) => _uiView && node != null && node.UsedViews.Exists(v => v.Name == ViewName);
+
+    /// <summary>A screen or popup with this window has been entered.</summary>
+    protected virtual void OnFocused() { }
+
+    /// <summary>The whole change of screens is over.</summary>
+    protected virtual void OnTransitionEnd() { }
+
+    /// <summary>True if the window has used the press of the back button, so that nothing else happens.</summary>
+    public virtual bool HandleBackButton() => false;
+
+    // ---- showing ----
+
+    void OnPrepareShow(PrepareShowViewMessage message)
+    {
+        if (message.ViewName == Name && _viewState != ViewState.Visible) PrepareShow();
+    }
+
+    public virtual void PrepareShow()
+    {
+        if (!_transformForAnimation || _viewState != ViewState.Hidden) return;
+        _transformForAnimation.AnchoredPosition = new(0, HiddenYPosition);
+        _transformForAnimation.LocalScale = Vector3.Zero;
+    }
+
+    protected virtual void ShowAnimationStart()
+    {
+        _viewState = ViewState.Showing;
+        SetDataActive(true);
+        Channel.Send(new ViewShowMessage(true, _uiView));
+        PlayAdditionalShowAnimation();
+        ShowStarted?.Invoke();
+    }
+
+    protected virtual void PlayAdditionalShowAnimation() => MovePanel(_defaultYPosition ?? 0, 1, _uiView.ShowTime, () => _wingsAnimationComponent.PlayShowAnimation());
+
+    protected virtual void ShowAnimationComplete()
+    {
+        _viewState = ViewState.Visible;
+        if (Content) Content.BlocksRaycasts = true;
+        Channel.Send(new ViewShowMessage(false, _uiView));
+    }
+
+    // ---- hiding ----
+
+    void OnPrepareHide(PrepareHideViewMessage message)
+    {
+        if (message.ViewName == Name) PrepareHide();
+    }
+
+    protected virtual void PrepareHide()
+    {
+        Channel.Send(new ViewHideMessage(true, _uiView));
+        SetDataActive(false);
+        if (Content) Content.BlocksRaycasts = false;
+        RaiseInNextFrame(_raiseEventBeforeHide);
+    }
+
+    protected virtual void HideAnimationStart()
+    {
+        _viewState = ViewState.Hiding;
+        PlayAdditionalHideAnimation();
+        HideStarted?.Invoke();
+    }
+
+    protected virtual void PlayAdditionalHideAnimation() => MovePanel(HiddenYPosition, 0, _uiView.HideTime, () => _wingsAnimationComponent.PlayHideAnimation(null));
+
+    protected virtual void HideAnimationComplete()
+    {
+        _viewState = ViewState.Hidden;
+        Channel.Send(new ViewHideMessage(false, _uiView));
+        RaiseInNextFrame(_raiseEventAfterHide);
+        if (DestroyWhenHidden)
+        {
+            _animationSequence?.Kill();
+            DestroyEvent?.Invoke(this);
+        }
+        else if (_uiView.DisableWhenHidden) Channel.Remove<PrepareHideViewMessage>(OnPrepareHide);
+    }
+
+    void RaiseInNextFrame(List<string> messages)
+    {
+        foreach (string name in messages)
+            if (!string.IsNullOrEmpty(name)) Clock.Next(() => _uiMessenger.RaiseEvent(new UIMessage(name)));
+    }
+
+    void SetDataActive(bool isActive)
+    {
+        foreach (var model in _trackedViewModels) model.SetActiveMode(isActive);
+        foreach (var listener in _trackedListeners) listener.SetEnableStatus(isActive);
+    }
+
+    void MovePanel(float y, float scale, float seconds, Action playWings)
+    {
+        if (_transformForAnimation)
+        {
+            _animationSequence?.Kill();
+            if (seconds <= 0) seconds = AnimationTime;
+            _animationSequence = new Sequence().Unscaled().OnEnd(() => _animationSequence = null)
+                .Insert(0, _transformForAnimation.SlideTo(new(_transformForAnimation.AnchoredPosition.X, y), seconds, Ease.OutSine))
+                .Insert(0, _transformForAnimation.ScaleTo(scale, seconds, Ease.OutSine));
+        }
+        if (_wingsAnimationComponent) playWings();
+    }
+
+    // ---- a spinner until the content has come ----
+
+    void HideContentWhileLoading()
+    {
+        if (!Content || !Waiter) return;
+        FindLoaders();
+        ShowContent(_loaders.Count == 0);
+        if (_loaders.Count > 0) Clock.After(LoadPatience, StopWaiting, this, unscaled: true);
+    }
+
+    void FindLoaders()
+    {
+        foreach (var loader in Object.GetDown<ILoaderWaiter>())
+        {
+            if (!loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader)) continue;
+            _loaders.Add(loader);
+            loader.OnLoaded += OnLoaded;
+        }
+    }
+
+    void OnLoaded(ILoaderWaiter loader)
+    {
+        loader.OnLoaded -= OnLoaded;
+        if (!_loaders.Remove(loader) || _loaders.Count > 0) return;
+        FindLoaders();
+        if (_loaders.Count == 0) ShowContent(true);
+    }
+
+    void StopWaiting()
+    {
+        if (_loaders.Count == 0) return;
+        VantorLog.LogError(LogCategory.UI, $"{Name} shows itself without {string.Join(", ", _loaders.Select(l => (l as Component)?.Name ?? l.GetType().Name))}.");
+        foreach (var loader in _loaders) loader.OnLoaded -= OnLoaded;
+        _loaders.Clear();
+        ShowContent(true);
+    }
+
+    void ShowContent(bool isLoaded)
+    {
+        Content.Alpha = isLoaded ? 1 : 0;
+        Waiter.Object.SetActive(!isLoaded);
+    }
+
+    // ---- places that others find by name ----
+
+    public RectTransform GetTransform(string name) => name == null ? null : _registeredTransforms.GetValueOrDefault(name);
+
+    /// <summary>Calls back with the place of that name, now or when there is one. Only the last to wait for a name is called.</summary>
+    public void WaitTransform(string name, Action<RectTransform> callback)
+    {
+        if (GetTransform(name) is { } known) callback?.Invoke(known);
+        else if (!string.IsNullOrEmpty(name)) _waitTransforms[name] = callback;
+    }
+
+    void RegisterTransform(string name, RectTransform transform)
+    {
+        _registeredTransforms[name] = transform;
+        if (_waitTransforms.Remove(name, out var callback)) callback?.Invoke(transform);
+    }
+
+    void UnregisterTransform(string name) => _registeredTransforms.Remove(name);
+
+    // ---- depth ----
+
+    public bool IsSynced => _isLayerSynced;
+    public int SortingLayerId => DepthLevel.SortingLayer();
+    public int SortingOrderInLayer => DepthOffset;
+    public int GetSortingLayerId() => SortingLayerId;
+    public int GetSortingOrderInLayer() => SortingOrderInLayer;
+    public void SubscribeOnLayerChange(Action<ILayerSorting> action) => _onLayerSortingChanged += action;
+    public void UnsubscribeOnLayerChange(Action<ILayerSorting> action) => _onLayerSortingChanged -= action;
+    public string GetObjectName() => Name;
+
+    /// <summary>Draws the window, and all that follows it, at its depth.</summary>
+    public void CorrectSortingLayer()
+    {
+        if (_viewCanvas) (_viewCanvas.OverrideSorting, _viewCanvas.SortingLayer, _viewCanvas.Order) = (true, SortingLayerId, SortingOrderInLayer);
+        _isLayerSynced = true;
+        _onLayerSortingChanged?.Invoke(this);
+    }
+}

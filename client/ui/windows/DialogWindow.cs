@@ -1,0 +1,177 @@
+namespace Korvo.UI;
+
+using System.Globalization;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Shop;
+using Korvo.Logging;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>The one message box of the game, for errors, questions and warnings. Whoever shows it replaces what it showed before.</summary>
+public sealed class DialogWindow : BaseWindow
+{
+    const string DIALOG_WINDOW_PATH = "DialogWindow";
+    const float CopiedShowTime = 2;
+
+    /// <summary>Decides which buttons there are.</summary>
+    public enum DialogType
+    {
+        Error = 0,
+        Dialog = 1,
+        Message = 2,
+        Cancel = 3,
+        DialogYesNo = 4,
+        WithoutButtons = 5,
+        Purchasing = 6,
+        NotEnoughBankResources = 7,
+        HardGameUpdate = 8,
+        SoftGameUpdate = 9,
+        Reroll = 10,
+        PremiumPurchaseWarning = 11,
+        ExitMiniGame = 12,
+    }
+
+    /// <summary>The buttons of one type.</summary>
+    public sealed class ButtonSettings
+    {
+        public DialogType Type;
+        [Authored("buttons")] public Transform ButtonsTransform;
+    }
+
+    static DialogWindow _instance;
+
+    UniversalTextComponent _title, _text, _cost;
+    Transform _purchasingObject;
+    TextField sid;
+    View _view;
+    List<ButtonSettings> _buttons = [];
+
+    Action _okButtonCallback, _cancelButtonCallback, _closeButtonCallback;
+    DialogType _dialogType;
+    bool _isEscPressed, _hideByESC;
+    int _frameOfShow;
+    NotificationController _notificationController;
+    ShopStorage _shopStorage;
+
+    [Inject]
+    void Construct(NotificationController notificationController, ShopStorage shopStorage) =>
+        (_notificationController, _shopStorage) = (notificationController, shopStorage);
+
+    /// <summary>Made when it is first needed; it comes with the program, so that it can also say that content is missing.</summary>
+    public static DialogWindow Instance
+    {
+        get
+        {
+            if (!_instance) _instance = ContentSystem.LoadBuiltIn<Template>(DIALOG_WINDOW_PATH).Instantiate(new(GlobalCanvas.Instance.Transform)).Get<DialogWindow>();
+            return _instance;
+        }
+    }
+
+    public bool IsShowed { get; private set; }
+
+    /// <summary>Whether the message box is open, without making one.</summary>
+    public static bool IsAnyShowed => _instance && _instance.IsShowed;
+
+    // It is no part of the navigation, so the steps of other windows do not apply.
+    protected override void Created() { }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        IsShowed = false;
+    }
+
+    // ---- what it can show ----
+
+    public void ShowError(string title, string body, Action onErrorHandler) => ShowError(DialogType.Error, title, body, onErrorHandler);
+    public void ShowLightError(string title, string body, Action onErrorHandler) => ShowError(DialogType.Message, title, body, onErrorHandler);
+
+    void ShowError(DialogType type, string title, string body, Action onErrorHandler)
+    {
+        sid.Text = QuibrelLog.GetSessionID;
+        SetDialogData(type, (string.IsNullOrEmpty(title) ? "message.error" : title).Translate(), body.Translate(false), true, onErrorHandler);
+    }
+
+    public void ShowDialog(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.Dialog, titleKey, textKey, onOk, onCancel);
+    public void ShowDialogYesNo(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.DialogYesNo, titleKey, textKey, onOk, onCancel);
+    public void ShowMessage(string titleKey, string textKey, Action onOk) => Show(DialogType.Message, titleKey, textKey, onOk);
+    /// <summary>The player cannot go on without the update.</summary>
+    public void ShowUpdateMessage(string titleKey, string textKey, Action onOk) => Show(DialogType.HardGameUpdate, titleKey, textKey, onOk);
+    public void ShowSoftUpdateMessage(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.SoftGameUpdate, titleKey, textKey, onOk, onCancel);
+    public void ShowExitMiniGameWarningMessage(string titleKey, string textKey, Action onOk, Action onCancel, Action onClose) =>
+        Show(DialogType.ExitMiniGame, titleKey, textKey, onOk, onCancel, onClose);
+    public void ShowPremiumWarningMessage(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.PremiumPurchaseWarning, titleKey, textKey, onOk, onCancel);
+    public void ShowRerollConfirmMessage(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.Reroll, titleKey, textKey, onOk, onCancel);
+    public void ShowMessageWithCancel(string titleKey, string textKey, Action onCancel) => Show(DialogType.Cancel, titleKey, textKey, null, onCancel);
+    /// <summary>Only <see cref="HideDialog"/> or another message ends it.</summary>
+    public void ShowMessageWithoutButtons(string titleKey, string textKey) => Show(DialogType.WithoutButtons, titleKey, textKey);
+
+    [Obsolete("Use TimeoutedPopupsHandler.TryShowUseRubies() instead")]
+    public void ShowPurchasingMessage(string titleKey, long cost, Action onPurchase, Action onCancel)
+    {
+        SetDialogData(DialogType.Purchasing, titleKey.Translate(), "", true, onPurchase, onCancel);
+        _text.Object.SetActive(false);
+        _purchasingObject.Object.SetActive(true);
+        _cost.SetText(cost.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>The shop will open where the missing resource is sold.</summary>
+    public void ShowNotEnoughResourcesError(string titleKey, string textKey, Action onOk, Action onCancel, string categoryID)
+    {
+        SelectShopCategory(categoryID);
+        Show(DialogType.NotEnoughBankResources, titleKey, textKey, onOk, onCancel);
+    }
+
+    public void SelectShopCategory(string ID) => _shopStorage.TrySelectMainCategory(ID);
+
+    void Show(DialogType type, string titleKey, string textKey, Action onOk = null, Action onCancel = null, Action onClose = null) =>
+        SetDialogData(type, titleKey.Translate(), textKey.Translate(), type != DialogType.WithoutButtons, onOk, onCancel, onClose);
+
+    void SetDialogData(DialogType dialogType, string title, string text, bool hideByESC, Action onOk, Action onCancel = null, Action onClose = null)
+    {
+        _dialogType = dialogType;
+        _title.SetText(title);
+        _text.SetText(text);
+        _text.Object.SetActive(true);
+        _purchasingObject.Object.SetActive(false);
+        (_okButtonCallback, _cancelButtonCallback, _closeButtonCallback) = (onOk, onCancel, onClose);
+        (IsShowed, _isEscPressed, _hideByESC, _frameOfShow) = (true, false, hideByESC, Clock.Frame);
+        foreach (var group in _buttons) group.ButtonsTransform.Object.SetActive(group.Type == dialogType);
+        _view.Show();
+    }
+
+    // ---- what the player answers ----
+
+    void OkButton() => Answer(_okButtonCallback);
+    void CancelButton() => Answer(_cancelButtonCallback);
+    void CloseButton() => Answer(_closeButtonCallback);
+    void UpdateButton() => _okButtonCallback?.Invoke();
+
+    void Answer(Action callback)
+    {
+        HideDialog();
+        callback?.Invoke();
+    }
+
+    public void HideDialog()
+    {
+        IsShowed = false;
+        _view.Hide(instant: true);
+    }
+
+    void CopySessionIdToBuffer()
+    {
+        Device.Clipboard = QuibrelLog.GetSessionID;
+        _notificationController.ShowNotification(new() { Text = "notifications.copy_session_to_clipboard".Translate(), ShowTime = CopiedShowTime });
+    }
+
+    // Late in the frame: the navigation has asked before whether the box is open, and does not go back too.
+    // The press that has opened the box does not close it.
+    protected override void LateFrame()
+    {
+        if (!IsShowed || !_hideByESC || _isEscPressed || _frameOfShow == Clock.Frame || !Device.KeyDown(Key.Escape)) return;
+        _isEscPressed = true;
+        bool isRefused = _dialogType is DialogType.Dialog or DialogType.Cancel or DialogType.DialogYesNo or DialogType.Purchasing or DialogType.Reroll;
+        Answer(isRefused ? _cancelButtonCallback : _okButtonCallback);
+    }
+}

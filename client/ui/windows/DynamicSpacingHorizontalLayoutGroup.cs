@@ -1,0 +1,26 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>A row that moves its children together, even over one another, until all fit.</summary>
+public sealed class DynamicSpacingHorizontalLayoutGroup : Row
+{
+    float _elementWidth;
+    RectTransform _parentObject;
+    int _defaultSpacing;
+    int _elementsFitTransformCount;
+
+    public override void SetLayoutHorizontal()
+    {
+        base.SetLayoutHorizontal();
+        if (_parentObject) CalculateSpacing();
+    }
+
+    public void CalculateSpacing()
+    {
+        int count = _parentObject.ChildCount;
+        _elementsFitTransformCount = (int)MathF.Floor(_parentObject.Width / (_elementWidth + _defaultSpacing));
+        bool fits = _elementsFitTransformCount >= count || count < 2;
+        Spacing = Spacing with { X = fits ? _defaultSpacing : (_parentObject.Width - _elementWidth * count) / (count - 1) };
+    }
+}

@@ -1,0 +1,20 @@
+namespace Korvo.ErrorService;
+
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.UI;
+
+/// <summary>Tells the player that something has failed. It can be called from anywhere: the message comes one frame later.</summary>
+public static class Error
+{
+    /// <param name="body">The key of the error's text.</param>
+    public static void ShowError(string body, Action onErrorHandler = null, string title = "") => Show(body, dialog => dialog.ShowError(title, body, onErrorHandler));
+
+    public static void ShowLightError(string body, Action onErrorHandler = null, string title = "") => Show(body, dialog => dialog.ShowLightError(title, body, onErrorHandler));
+
+    static void Show(string body, Action<DialogWindow> show) => Clock.Next(() =>
+    {
+        if (GlobalCanvas.Instance) show(DialogWindow.Instance);
+        else VantorLog.LogError(LogCategory.UI, $"There is no canvas yet to show the error {body}.");
+    });
+}

@@ -1,0 +1,205 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>
+/// Makes the windows of a scene's canvas when the navigation asks for them, keeps them in order, keeps the player from touching them
+/// while screens change, and decides who answers the back button.
+/// </summary>
+public sealed class ViewCreator : Component
+{
+    const string SceneLoadStart = "SceneLoadStart", SceneLoadComplete = "SceneLoadComplete", NodeTransitionEnded = "NodeTransitionEnded";
+
+    readonly Dictionary<string, BaseWindow> registeredViews = [];
+    readonly Dictionary<string, ResourceTask<SceneObject>> _viewLoadOperations = [];
+    readonly Dictionary<string, List<EnterNodeMessage>> _messagesWhileViewLoading = [];
+    readonly List<BaseWindow> sortedViews = [];
+    UIMessenger _uiMessanger;
+    TransformsController _transformsController;
+    GameMessenger _gameMessenger;
+    SpecialReactiveProperty<SceneCanvas> _currentCanvas;
+    SceneCanvas _canvas;
+    SceneObject _transitionObject;
+    bool _showFlag, _hideFlag;
+    EnterNodeMessage _lastNodeMessage;
+    bool _sceneLoadInProcess = true;
+    List<ViewRef> _nodeViews = [];
+
+    public bool IsTransitionInProcess => _showFlag || _hideFlag;
+    public EnterNodeMessage GetLastNodeMessage() => _lastNodeMessage;
+
+    [Inject]
+    void Construct(UIMessenger uiMessanger, TransformsController transformsController, GameMessenger gameMessenger, SpecialReactiveProperty<SceneCanvas> currentCanvas)
+    {
+        (_uiMessanger, _transformsController, _gameMessenger, _currentCanvas) = (uiMessanger, transformsController, gameMessenger, currentCanvas);
+        _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
+        _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
+        _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
+        // Before the nodes, which may have hidden their views by the time that they have heard of a new one.
+        Channel.Add<EnterNodeMessage>(OnEnterNodeMessage, first: true);
+        Channel.Add<BackButtonMessage>(OnBackButtonPressed);
+        Channel.Add<HideNodeViews>(OnViewsHided);
+    }
+
+    protected override void Created()
+    {
+        _canvas = Get<SceneCanvas>();
+        CreateTransitionObject();
+    }
+
+    void CreateTransitionObject()
+    {
+        _transitionObject = new SceneObject("TransitionObject", Transform, isUi: true);
+        _transitionObject.SetActive(false);
+        _transitionObject.Rect.Stretch();
+        _transitionObject.Add<HitArea>();
+        var canvas = _transitionObject.Add<Canvas>();
+        (canvas.OverrideSorting, canvas.SortingLayer) = (true, DepthLevels.Overlay.SortingLayer());
+    }
+
+    protected override void Destroyed()
+    {
+        _uiMessanger?.Unsubscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
+        _uiMessanger?.Unsubscribe(SceneLoadStart, OnSceneLoadStart);
+        _uiMessanger?.Unsubscribe(SceneLoadComplete, OnSceneLoadComplete);
+        Channel.Remove<EnterNodeMessage>(OnEnterNodeMessage);
+        Channel.Remove<BackButtonMessage>(OnBackButtonPressed);
+        Channel.Remove<HideNodeViews>(OnViewsHided);
+        foreach (string name in _messagesWhileViewLoading.Keys) Channel.Send(new ViewFailedMessage(name));
+        // What was changing has gone.
+        if (IsTransitionInProcess) _uiMessanger?.RaiseEvent(new UIMessage(NodeTransitionEnded));
+    }
+
+    void OnSceneLoadStart(UIMessage message) => _sceneLoadInProcess = true;
+    void OnSceneLoadComplete(UIMessage message) => _sceneLoadInProcess = false;
+
+    // ---- making windows ----
+
+    void CreateView(CreateViewEventDecorator message)
+    {
+        // While one scene follows another, both have a canvas; windows belong to the newer.
+        if (_currentCanvas.Value != _canvas) return;
+        var (name, category) = (message.ViewEvent.Name, message.ViewEvent.Category);
+        if (View.Find(category, name))
+        {
+            if (registeredViews.TryGetValue(name, out var known)) CorrectSiblingIndex(known);
+            else VantorLog.LogError(LogCategory.UI, $"Try show view {name} without BaseWindow component. Can't correct sibling index.");
+            return;
+        }
+        if (_messagesWhileViewLoading.ContainsKey(name)) return; // It is on its way.
+        _messagesWhileViewLoading[name] = [];
+        var task = _viewLoadOperations[name] = ResourceManager.Instance.Instantiate(name, new(Transform));
+        task.OnLoadComplete += _ => OnViewLoaded(name, task);
+    }
+
+    void OnViewLoaded(string name, ResourceTask<SceneObject> task)
+    {
+        _messagesWhileViewLoading.Remove(name, out var messages);
+        if (!IsAlive) return;
+        if (task.Handle is not { Status: ContentStatus.Succeeded, Result: { IsAlive: true } instance })
+        {
+            // The screen goes on without it; the next time it is asked for it is tried again.
+            _viewLoadOperations.Remove(name);
+            VantorLog.LogError(LogCategory.UI, $"The window {name} could not be made.");
+            Channel.Send(new ViewFailedMessage(name));
+            return;
+        }
+        var window = instance.Get<BaseWindow>();
+        if (!window)
+        {
+            VantorLog.LogError(LogCategory.UI, $"Try instantiate view {name} without BaseWindow component. The component will be added automatically.");
+            window = instance.Add<BaseWindow>();
+        }
+        window.DestroyEvent += TryDestoryView;
+        window.OnDestroyView += OnDestroyView;
+        registeredViews[name] = window;
+        CorrectSiblingIndex(window);
+        _transformsController.ViewCreated(name, window);
+        window.PrepareShow();
+        window.HandleReceivedMessagesWhileLoading(messages);
+        // Its screen may have been left while it was loading.
+        if (!View.IsWanted(name)) window.Get<View>()?.Hide(instant: true);
+    }
+
+    void TryDestoryView(BaseWindow view)
+    {
+        if (_viewLoadOperations.Remove(NameOf(view) ?? "", out var task)) task.Release();
+    }
+
+    void OnDestroyView(BaseWindow view)
+    {
+        if (NameOf(view) is not { } name) return;
+        sortedViews.Remove(view);
+        _transformsController.ViewDestroyed(name);
+        registeredViews.Remove(name);
+    }
+
+    string NameOf(BaseWindow view) => registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
+
+    /// <summary>Puts a window above all others of its depth.</summary>
+    void CorrectSiblingIndex(BaseWindow window)
+    {
+        sortedViews.Remove(window);
+        int index = sortedViews.FindIndex(v => v.TotalDepth > window.TotalDepth);
+        sortedViews.Insert(index < 0 ? sortedViews.Count : index, window);
+        for (int i = 0; i < sortedViews.Count; i++)
+        {
+            sortedViews[i].CorrectSortingLayer();
+            sortedViews[i].Transform.SiblingIndex = i;
+        }
+        _transitionObject.Transform.SetAsLastSibling();
+    }
+
+    // ---- changes of screens ----
+
+    void OnEnterNodeMessage(EnterNodeMessage message)
+    {
+        _lastNodeMessage = message;
+        _nodeViews = message.Node.UsedViews;
+        _showFlag = message.isStarted;
+        foreach (var messages in _messagesWhileViewLoading.Values) messages.Add(message);
+        SendTransitionEvent();
+    }
+
+    void OnViewsHided(HideNodeViews message)
+    {
+        _hideFlag = message.IsStarted;
+        SendTransitionEvent();
+    }
+
+    void SendTransitionEvent()
+    {
+        bool hasEnded = !IsTransitionInProcess && _transitionObject.ActiveSelf;
+        _transitionObject.SetActive(IsTransitionInProcess);
+        if (!hasEnded) return;
+        _gameMessenger.RaiseEvent(new NodeTransitionSignal(_lastNodeMessage));
+        _uiMessanger.RaiseEvent(new UIMessage(NodeTransitionEnded));
+    }
+
+    // ---- back ----
+
+    void OnBackButtonPressed(BackButtonMessage message) => Channel.Send(new BackButtonAnswerMessage(IsBackButtonHandled()));
+
+    bool IsBackButtonHandled()
+    {
+        if (IsTransitionInProcess || DialogWindow.IsAnyShowed || _sceneLoadInProcess)
+        {
+            VantorLog.PrecreatedLogs.SendBackButtonSkipLog();
+            return true;
+        }
+        for (int i = sortedViews.Count - 1; i >= 0; i--)
+        {
+            var window = sortedViews[i];
+            if (!IsNodeViewsContains(window.ViewName) || !window.Object.ActiveInHierarchy || !window.HandleBackButton()) continue;
+            VantorLog.PrecreatedLogs.SendBackButtonHandleLog(window.Name);
+            return true;
+        }
+        return false;
+    }
+
+    bool IsNodeViewsContains(string viewName) => _nodeViews.Exists(v => v.Name == viewName);
+}

@@ -1,0 +1,58 @@
+namespace Korvo.Game.OnObjects;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>The six wings that unfold at the sides of a window.</summary>
+public class WingsAnimationComponent : Component
+{
+    const float FoldedAngle = 15, UnfoldTime = 0.4f;
+
+    RectTransform _rightBottomWing, _rightMiddleWing, _rightTopWing, _leftBottomWing, _leftMiddleWing, _leftTopWing;
+    CanvasGroup _rightBottomWingCanvas, _rightMiddleWingCanvas, _rightTopWingCanvas, _leftBottomWingCanvas, _leftMiddleWingCanvas, _leftTopWingCanvas;
+    Sequence _animationSequence;
+    Action _onCompleteAnimation;
+
+    public bool IsAnimationInProcess() => _animationSequence != null;
+
+    public void PlayShowAnimation()
+    {
+        Begin();
+        Unfold(_rightBottomWing, _rightBottomWingCanvas, FoldedAngle, 0.4f);
+        Unfold(_leftBottomWing, _leftBottomWingCanvas, -FoldedAngle, 0.4f);
+        Unfold(_rightMiddleWing, _rightMiddleWingCanvas, FoldedAngle, 0.425f);
+        Unfold(_leftMiddleWing, _leftMiddleWingCanvas, -FoldedAngle, 0.425f);
+        Unfold(_rightTopWing, _rightTopWingCanvas, FoldedAngle, 0.45f);
+        Unfold(_leftTopWing, _leftTopWingCanvas, -FoldedAngle, 0.45f);
+    }
+
+    /// <summary>The wings go with their window; the callback comes with the next tweens.</summary>
+    public void PlayHideAnimation(Action onComplete)
+    {
+        Begin();
+        _onCompleteAnimation = onComplete;
+    }
+
+    void Begin()
+    {
+        _animationSequence?.Kill();
+        _animationSequence = new Sequence().Unscaled().OnEnd(OnSequenceKilled);
+    }
+
+    void Unfold(RectTransform wing, CanvasGroup group, float foldedAngle, float start)
+    {
+        wing.Euler = new(0, 0, foldedAngle);
+        group.Alpha = 0;
+        _animationSequence.Insert(start, wing.TurnTo(Vector3.Zero, UnfoldTime, Ease.OutCubic)).Insert(start, group.FadeTo(1, UnfoldTime, Ease.OutCubic));
+    }
+
+    void OnSequenceKilled()
+    {
+        _animationSequence = null;
+        var complete = _onCompleteAnimation;
+        _onCompleteAnimation = null;
+        complete?.Invoke();
+    }
+
+    protected override void Destroyed() => _animationSequence?.Kill();
+}

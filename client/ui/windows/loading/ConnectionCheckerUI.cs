@@ -1,0 +1,31 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Says that the game is waiting for the network.</summary>
+public sealed class ConnectionCheckerUI : InstantiationNotifier<ConnectionCheckerUI>
+{
+    const float TurnTime = 5;
+
+    [Authored("text")] UniversalTextComponent _connectionCheckText;
+    [Authored("arrow")] Transform _arrow;
+    Tween _rotationTween;
+
+    protected override void Started() => Hide();
+
+    public void Show()
+    {
+        Object.SetActive(true);
+        _rotationTween?.Kill();
+        _rotationTween = _arrow.TurnBy(new(0, 0, -360), TurnTime, Ease.Linear).Loop().Unscaled();
+        _connectionCheckText.SetText("check_connection".Translate());
+    }
+
+    public void Hide()
+    {
+        Object.SetActive(false);
+        _rotationTween?.Kill(complete: true);
+    }
+}

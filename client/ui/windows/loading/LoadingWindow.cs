@@ -1,0 +1,91 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Covers the game while it starts or changes its scene, and gives the player tips.</summary>
+public sealed class LoadingWindow : BaseWindow
+{
+    const string TIPS_KEY = "loading_tip";
+    const float TipTime = 5;
+
+    [Authored("tips")] UniversalTextComponent _tipsText;
+    CanvasGroup _canvasGroup;
+    [Authored("help")] Transform _helpshiftButtonsObj;
+    List<string> _tipsLocale = [];
+    SpecialReactiveProperty<LoadingWindow> _loadingWindowReactive;
+    Tween _fade;
+
+    [Inject]
+    void Construct(SpecialReactiveProperty<LoadingWindow> loadingWindowReactive)
+    {
+        _loadingWindowReactive = loadingWindowReactive;
+        _loadingWindowReactive.Value = this;
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        _canvasGroup ??= Object.GetOrAdd<CanvasGroup>();
+    }
+
+    protected override void Started()
+    {
+        if (Localization.IsInited.Value) ShowTips();
+        else Localization.IsInited.OnlySubscribe(OnLocalizationInited).AddTo(Object);
+    }
+
+    protected override void Destroyed()
+    {
+        if (_loadingWindowReactive?.Value == this) _loadingWindowReactive.Value = null;
+        base.Destroyed();
+    }
+
+    // ---- tips ----
+
+    void OnLocalizationInited(bool isInited)
+    {
+        if (isInited && _tipsLocale.Count == 0) ShowTips();
+    }
+
+    void ShowTips()
+    {
+        _tipsLocale = Localization.GetLocalesWithKey(TIPS_KEY);
+        if (_tipsLocale.Count == 0) return;
+        ShowRandomTip();
+        Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
+    }
+
+    void ShowRandomTip() => _tipsText.SetText(_tipsLocale[System.Random.Shared.Next(_tipsLocale.Count)]);
+
+    // ---- showing ----
+
+    public void ShowWindow(float duration, Action onComplete)
+    {
+        Object.SetActive(true);
+        _gameMessenger.RaiseEvent<SplashScreenShowedSignal>(null);
+        _fade?.Kill(); // Its end would switch the window off.
+        if (duration == 0)
+        {
+            _canvasGroup.Alpha = 1;
+            onComplete?.Invoke();
+        }
+        else _fade = _canvasGroup.FadeTo(1, duration).Unscaled().OnComplete(onComplete);
+    }
+
+    public void HideWindow(float duration, Action onComplete)
+    {
+        _fade?.Kill();
+        _fade = _canvasGroup.FadeTo(0, duration).Unscaled().OnComplete(() =>
+        {
+            _gameMessenger.RaiseEvent<SplashScreenHidedSignal>(null);
+            onComplete?.Invoke();
+            Object.SetActive(false);
+        });
+    }
+
+    public void ChangeHSButtonsVisible(bool isVisible) => _helpshiftButtonsObj.OrNull()?.Object.SetActive(isVisible);
+}

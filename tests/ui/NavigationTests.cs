@@ -1,0 +1,138 @@
+namespace Korvo.Tests.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Tests.Logging;
+using Korvo.UI;
+
+/// <summary>Graph, windows and canvas together: what the player does must never leave the screen in disorder.</summary>
+[Collection(nameof(OneClient))]
+public sealed class NavigationTests : IDisposable
+{
+    static string Window(string settings = "") => $"""<Object is="Canvas View TownWindow" panel="panel" {settings}><Object name="panel" rect="center 600x400"><Object name="touch" is="HitArea"/></Object></Object>""";
+
+    readonly LogRecorder _log = LogRecorder.Start();
+    readonly WindowStage _stage = new(
+        ("Town.xml", Window("startsOnScreen='yes'")), ("Menu.xml", Window("depth='SideMenu'")), ("Coins.xml", Window("depth='CurrencyWindow' showTime='0' hideTime='0'")),
+        ("Shop.xml", Window()), ("Craft.xml", Window("showTime='0.6' destroyWhenHidden='yes'")), ("Chat.xml", Window("depth='Chat' disableWhenHidden='no'")),
+        ("Item.xml", Window("depth='PopupWindow'")), ("Price.xml", Window("depth='PopupWindow' hideTime='0.7'")), ("Help.xml", Window("depth='PopupWindow' depthOffset='3'")),
+        ("Plain.xml", """<Object is="Canvas View"/>"""), ("Sleeping.xml", Window("active='no'")),
+        ("Graph.graph", """
+            node Start
+            screen TownScreenNode
+              views Town early:Menu Coins
+            screen Shop
+              views Shop Coins
+              events shop_opened item
+            screen Craft
+              covers
+              views Craft Menu
+            screen Chat
+              covers
+              views early:Chat
+            screen Broken
+              views Missing Shop
+            screen Mute
+              views Sleeping Plain
+            popup Item
+              views Item
+              covers
+            popup Price
+              views Price Help
+            popup Help
+              views Help
+              help > Help
+            anywhere
+              SceneLoadComplete@Scene > TownScreenNode
+              home > TownScreenNode
+              shop > Shop
+              craft > Craft
+              chat > Chat
+              broken > Broken
+              mute > Mute
+              item > Item
+              price > Price
+              help > Help
+              shop_opened > Shop
+            """));
+
+    readonly List<KorvoUIScreenNode> _open = [];
+
+    public void Dispose() => _stage.Dispose();
+
+    // The screen of now and the popups above it, as the messages tell.
+    void Follow(EnterNodeMessage message)
+    {
+        if (!message.isStarted) return;
+        int known = _open.IndexOf(message.Node);
+        if (message.IsScreenNode) _open.Clear();
+        else if (known >= 0 && known == _open.Count - 2) _open.RemoveAt(known + 1);
+        _open.Remove(message.Node);
+        _open.Add(message.Node);
+    }
+
+    [Fact]
+    public void Ten_thousand_random_steps_leave_everything_in_order()
+    {
+        Channel.Add<EnterNodeMessage>(Follow);
+
+        var graph = _stage.Run("Graph");
+        var random = new Random(9);
+        bool IsBusy() => graph.IsChanging || _stage.Creator.IsTransitionInProcess;
+        string[] events = ["home", "shop", "craft", "chat", "item", "price", "help", "item", "price", "help", "broken", "Back", "Back", "Back", "nonsense", "shop_opened"];
+        int quiet = 0;
+        for (int i = 0; i < 10_000; i++)
+        {
+            for (int count = random.Next(3); count >= 0; count--) // Sometimes several in one frame.
+                switch (random.Next(6))
+                {
+                    case 0: Device.PressKey(Key.Escape); break;
+                    case 1: GameEventMessage.SendEvent(events[random.Next(events.Length)]); break;
+                    case 2: Device.MovePointer(new(960, 540)); Device.PressPointer(); Device.ReleasePointer(); break;
+                    default: _stage.Raise(events[random.Next(events.Length)]); break;
+                }
+            if (random.Next(500) == 0) _stage.Raise("mute");
+            if (random.Next(200) == 0)
+            {
+                _stage.OpenScene();
+                _stage.Raise("SceneLoadComplete@Scene");
+            }
+            bool untilQuiet = random.Next(3) == 0;
+            double passed = 0;
+            for (int frames = random.Next(8); frames >= 0 || untilQuiet && IsBusy(); frames--)
+            {
+                double seconds = random.Next(2) == 0 ? 0.016 : 0.1;
+                _stage.Step(1, seconds);
+                passed += seconds;
+                Assert.True(passed < 60, $"Step {i}: no end in {graph.Current.Name}.");
+            }
+            if (IsBusy()) continue;
+            quiet++;
+            CheckOrder(graph, i);
+        }
+        Assert.InRange(quiet, 3000, 10_000);
+        Assert.Empty(_stage.Faults);
+        // Nobody has waited in vain but for those that cannot come.
+        Assert.DoesNotContain(_log.Records, r => r.Contains("UI ERROR") && !r.Contains("Missing") && !r.Contains("Sleeping") && !r.Contains("Plain"));
+    }
+
+    void CheckOrder(NavGraph graph, int step)
+    {
+        Assert.Same(_open[^1], graph.Current);
+        Assert.False(_stage.Creator.Object.FindBelow("TransitionObject").ActiveSelf);
+        var wanted = _open.SelectMany(n => n.UsedViews).Select(v => v.Name).Except(["Missing", "Sleeping"]).Distinct().Order();
+        string where = $"Step {step}, {string.Join(" > ", _open.Select(n => n.Name))}: ";
+        Assert.Equal(where + string.Join(' ', wanted), where + string.Join(' ', View.Live.Where(v => !v.IsHidden && IsStaying(v)).Select(v => v.ViewName).Order()));
+        foreach (var view in View.Live)
+        {
+            Assert.True(view.Object.ActiveSelf == (!view.IsHidden || !view.DisableWhenHidden), where + view.ViewName);
+            Assert.Equal(view.IsVisible, view.Get<BaseWindow>().ViewState == ViewState.Visible);
+        }
+        Assert.Equal(View.Live.Count, View.Live.DistinctBy(v => v.ViewName).Count());
+        var windows = _stage.Creator.Transform.Children.Select(t => t.Object.Get<BaseWindow>()).Where(w => w != null).Select(w => w.TotalDepth).ToList();
+        Assert.Equal(windows.Order(), windows);
+    }
+
+    // A popup that leaves for the one below may still fade when the change is over.
+    bool IsStaying(View view) => view.IsVisible || View.IsWanted(view.ViewName);
+}
