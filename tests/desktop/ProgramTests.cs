@@ -14,7 +14,8 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void It_opens_a_window_with_the_town_and_ends()
     {
-        string picture = Path.Combine(ContentBuilder.Program.FindSources(), "../artifacts/pictures/Game.png");
+        string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindSources());
+        Directory.CreateDirectory(Path.GetDirectoryName(picture));
         File.Delete(picture);
         var (code, errors) = Run("--content", Server.BuiltContent.Folder, "--data", _folder, "--picture", picture);
         Assert.Equal((0, ""), (code, errors));
@@ -44,9 +45,9 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Without_its_content_it_ends_in_a_sentence()
     {
-        var (code, errors) = Run("--content", Path.Combine(_folder, "none"), "--data", _folder);
-        Assert.Equal(1, code);
-        Assert.Matches("^[^\n]+[.]$", errors);
+        string none = Path.Combine(_folder, "none");
+        var (code, errors) = Run("--content", none, "--data", _folder);
+        Assert.Equal((1, $"The game's server did not start: The game's content is missing ({none}/server)."), (code, errors));
     }
 
     static (int Code, string Errors) Run(params string[] arguments) => Run(arguments, null);
@@ -58,6 +59,7 @@ public sealed class ProgramTests : IDisposable
         using var game = Process.Start(start);
         var errors = game.StandardError.ReadToEndAsync();
         if (!game.WaitForExit(TimeSpan.FromMinutes(2))) game.Kill(true);
+        game.WaitForExit();
         return (game.ExitCode, errors.Result.Trim());
     }
 }
