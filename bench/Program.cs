@@ -7,7 +7,6 @@ public static class Program
     {
         ["config-document"] = ConfigDocument.Run,
         ["player-record"] = PlayerRecord.Run,
-        ["player-refill"] = PlayerRefill.Run,
         ["server"] = ServerBench.Run,
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,

@@ -11,3 +11,9 @@ public abstract class TextConverter<T>(Func<string, T> parse) : TypeConverter
     public override object ConvertFrom(ITypeDescriptorContext context, CultureInfo culture, object value) => parse((string)value);
     public override object ConvertTo(ITypeDescriptorContext context, CultureInfo culture, object value, Type target) => value?.ToString();
 }
+
+/// <summary>A text names something that is missing, and this stands in for it.</summary>
+public sealed class MissingException(string message, object standIn) : FormatException(message)
+{
+    public object StandIn => standIn;
+}

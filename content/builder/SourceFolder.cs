@@ -30,7 +30,7 @@ sealed class SourceFolder
     public IReadOnlyList<SourceFile> Files { get; }
     public IReadOnlyDictionary<string, Known> Hashes { get; }
 
-    public static IEnumerable<SourceFile> Find(string root) => new FileSystemEnumerable<SourceFile>(root,
+    static IEnumerable<SourceFile> Find(string root) => new FileSystemEnumerable<SourceFile>(root,
         (ref FileSystemEntry entry) =>
         {
             string path = entry.ToFullPath();

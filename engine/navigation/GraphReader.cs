@@ -17,6 +17,9 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
 
     public IReadOnlyList<TemplateProblem> Problems => _problems;
 
+    /// <summary>Told of every value, and of the events of all ways; for checks of content.</summary>
+    public Action<AuthoredValue> ValueRead { get; init; }
+
     public NavGraph Read(string file, string text)
     {
         (_file, _graph) = (file, new());
@@ -34,7 +37,7 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
                 else if (at == null) throw new FormatException("This line belongs to no node.");
                 else if (line.Split('>', StringSplitOptions.TrimEntries) is [var way, var to]) _ways.Add(ReadWay(at, way, to, number));
                 else if (at == Anywhere) throw new FormatException("Write EVENT > NODE.");
-                else Set(_graph.Find(at), line.Trim());
+                else Set(_graph.Find(at), line.Trim(), number);
             }
             catch (FormatException e) { Problem(number, e.Message); }
         }
@@ -60,11 +63,13 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
         return node;
     }
 
-    static void Set(Node node, string line)
+    void Set(Node node, string line, int number)
     {
         var words = line.Split(' ', 2, StringSplitOptions.TrimEntries);
         var member = AuthoredMembers.Of(node.GetType()).Find(words[0]) ?? throw new FormatException($"A {node.GetType().Name} has no \"{words[0]}\".");
-        member.Set(node, ValueText.Parse(words.Length == 2 ? words[1] : "yes", member.Type));
+        object value = ValueText.Parse(words.Length == 2 ? words[1] : "yes", member.Type);
+        member.Set(node, value);
+        ValueRead?.Invoke(new(_file, number, member.Info, value));
     }
 
     static Way ReadWay(string from, string way, string to, int line)
@@ -83,6 +88,7 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
             return;
         }
         var link = new Connection(way.Event, way.Seconds, target);
+        if (way.Event != null) ValueRead?.Invoke(new(_file, way.Line, typeof(Connection).GetProperty(nameof(Connection.EventName)), way.Event));
         if (way.From != Anywhere)
         {
             var links = _graph.Find(way.From).Links;

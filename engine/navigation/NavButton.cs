@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 /// <summary>A button that can send events to the navigation, when it is clicked or already when it is pressed.</summary>
 public sealed class NavButton : Button
 {
-    [Authored("send")] public List<string> ClickEvents { get; set; } = [];
-    [Authored("sendPress")] public List<string> PressEvents { get; set; } = [];
+    [Authored("send"), Names(NamesAttribute.Message)] public List<string> ClickEvents { get; set; } = [];
+    [Authored("sendPress"), Names(NamesAttribute.Message)] public List<string> PressEvents { get; set; } = [];
 
     // After what the template has authored: a click first stores what the next screen needs, then leads there.
     protected override void Created() => Clicked += () => Send(ClickEvents);

@@ -39,7 +39,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var (source, root, problem) = library.Source(name);
         if (root == null) return new XmlTemplate(name, [UseModel(library.Model(name), null)], _objects, _problems);
         if (problem != null) _problems.Add(problem);
-        var scope = new Scope(source.File, null, new Dictionary<string, Argument>());
+        var arguments = new Dictionary<string, Argument>();
+        var scope = new Scope(source.File, null, arguments);
+        ReadParameters(root, null, scope, arguments);
         var roots = new List<ObjectPlan>();
         if (root.Name == "Scene")
             foreach (var element in root.Elements()) AddElement(element, scope, null, roots, false, name);
@@ -113,15 +115,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             return null;
         }
         var arguments = new Dictionary<string, Argument>();
-        var parameters = new HashSet<string>();
-        foreach (string declaration in ((string)root.Attribute("parameters") ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-        {
-            var parts = declaration.Split('=', 2);
-            parameters.Add(parts[0]);
-            var given = element.Attribute(parts[0]);
-            var value = given != null ? Text(given, scope) : parts.Length == 2 ? new Argument(parts[1], scope, root) : null;
-            if (value != null) arguments[parts[0]] = value;
-        }
+        var parameters = ReadParameters(root, element, scope, arguments);
         if (problem != null) _problems.Add(problem);
         var use = new Scope(source.File, scope, arguments) { Inner = element };
         bool takesChildren = root.Descendants("Children").Any();
@@ -131,6 +125,21 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         scope.Root ??= plan;
         Dress(plan, element, scope, rootOf != null, parameters, takesChildren);
         return plan;
+    }
+
+    /// <summary>Finds what a template's parameters stand for: what its user, if there is one, has written, else their defaults. Returns their names.</summary>
+    HashSet<string> ReadParameters(XElement root, XElement user, Scope scope, Dictionary<string, Argument> arguments)
+    {
+        var names = new HashSet<string>();
+        foreach (string declaration in ((string)root.Attribute("parameters") ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = declaration.Split('=', 2);
+            names.Add(parts[0]);
+            var given = user?.Attribute(parts[0]);
+            var value = given != null ? Text(given, scope) : parts.Length == 2 ? new Argument(parts[1], scope, root) : null;
+            if (value != null) arguments[parts[0]] = value;
+        }
+        return names;
     }
 
     /// <summary>Applies an element's attributes and inner elements to its object.</summary>
@@ -279,7 +288,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             var (target, member) = FindMember(plan, component, name);
             if (member == null) throw new FormatException($"Nothing here has a \"{name}\": {Describe(plan, component)}.");
             if (records == null && target != null && IsBound(value.Text) && Bind(plan, target.Type, member.Name, value.Text)) return;
-            object planned = records != null ? Records(records, member.Type, value.Scope, plan) : Value(value, member.Type, plan);
+            object planned = records != null ? Records(records, member.Type, value.Scope, plan) : Value(value, member, plan);
             if (target == null) plan.Place.Add(new(member, planned));
             else target.Settings.Add(new(member, planned));
         }
@@ -297,14 +306,23 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return (null, AuthoredMembers.Of(plan.IsUi ? typeof(RectTransform) : typeof(Transform)).Find(name));
     }
 
-    object Value(Argument value, Type type, ObjectPlan at)
+    object Value(Argument value, AuthoredMember member, ObjectPlan at)
     {
+        var type = member.Type;
         if (IsReference(type)) return Reference(value, type, at);
         if (typeof(Delegate).IsAssignableFrom(type)) return Call(value.Text, value, type, at);
         if (type == typeof(ActionList)) return Calls(value, at);
         if (ValueText.ListItem(type) is { } item && IsReference(item))
             return new ListValue(type, [.. value.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => Reference(value with { Text = name }, item, at))]);
-        return ValueText.Parse(value.Text, type);
+        object parsed;
+        try { parsed = ValueText.Parse(value.Text, type); }
+        catch (MissingException e) when (type.IsInstanceOfType(e.StandIn))
+        {
+            Problem(value.Scope, value.Place, e.Message);
+            return e.StandIn;
+        }
+        library.ValueRead?.Invoke(new(value.Scope.File, ((System.Xml.IXmlLineInfo)value.Place).LineNumber, member.Info, parsed));
+        return parsed;
     }
 
     static bool IsReference(Type type) => typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface && !type.IsGenericType;
@@ -360,7 +378,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             try
             {
                 var member = members.Find(attribute.Name.LocalName) ?? throw new FormatException($"A {type.Name} has no \"{attribute.Name}\".");
-                record.Settings.Add(new(member, Value(value, member.Type, at)));
+                record.Settings.Add(new(member, Value(value, member, at)));
             }
             catch (FormatException e) { Problem(scope, attribute, e.Message); }
         }

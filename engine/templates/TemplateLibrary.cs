@@ -14,6 +14,9 @@ public sealed class TemplateLibrary(ComponentTypes types, Func<string, TemplateS
 
     public ComponentTypes Types => types;
 
+    /// <summary>Told of every plain value while templates are read; for checks of content.</summary>
+    public Action<AuthoredValue> ValueRead { get; init; }
+
     /// <summary>The template of that name; null if there is none.</summary>
     public XmlTemplate Get(string name)
     {

@@ -8,6 +8,7 @@ public sealed class TemplateLoader : IContentLoader
     const string Ending = ".xml";
 
     readonly TemplateLibrary _library;
+    readonly System.Collections.Concurrent.ConcurrentDictionary<TemplateProblem, bool> _told = [];
 
     public TemplateLoader(ComponentTypes types) => _library = new(types, Find, FindModel);
 
@@ -29,7 +30,9 @@ public sealed class TemplateLoader : IContentLoader
     public object Load(ContentFile file, Type assetType)
     {
         var template = _library.Get(file.Address);
-        foreach (var problem in template.Problems) Faults.Report(new FormatException(problem.ToString()));
+        // A mistake in a widget is one of every window that uses it.
+        foreach (var problem in template.Problems)
+            if (_told.TryAdd(problem, true)) Faults.Report(new FormatException(problem.ToString()));
         return template;
     }
 }

@@ -47,20 +47,28 @@ public static class DataParserService
     {
         if (obj == null) return "the object is null";
         if (string.IsNullOrEmpty(path)) return "the path is empty";
+        if (FindEnd(obj, path) is not var (owner, segment)) return null;
+        if (HasElements(owner)) return $"{owner.GetType().Name} has no element \"{segment}\"";
+        return IsMember(owner, segment) ? $"{owner.GetType().Name}.{segment} is null" : $"{owner.GetType().Name} has no member \"{segment}\"";
+    }
+
+    /// <summary>True if the path can never lead anywhere, whatever the values are.</summary>
+    public static bool IsWrong(object obj, string path) =>
+        obj != null && !string.IsNullOrEmpty(path) && FindEnd(obj, path) is var (owner, segment) && !HasElements(owner) && !IsMember(owner, segment);
+
+    /// <summary>The step that leads to nothing, and the object it starts from.</summary>
+    static (object Owner, string Segment)? FindEnd(object obj, string path)
+    {
         foreach (string segment in Split(path))
         {
-            object next = Step(obj, segment);
-            if (next != null)
-            {
-                obj = next;
-                continue;
-            }
-            string owner = obj.GetType().Name;
-            if (Members(obj).IsList || obj is IDictionary) return $"{owner} has no element \"{segment}\"";
-            return Members(obj).Reader(segment) == null ? $"{owner} has no member \"{segment}\"" : $"{owner}.{segment} is null";
+            if (Step(obj, segment) is not { } next) return (obj, segment);
+            obj = next;
         }
         return null;
     }
+
+    static bool HasElements(object obj) => Members(obj).IsList || obj is IDictionary;
+    static bool IsMember(object obj, string segment) => Members(obj).Reader(segment) != null;
 
     /// <summary>The name of the member that keys objects of this class, or the empty text.</summary>
     public static string FindMemberWithKeyAttribute(object obj) => Members(obj).Key;

@@ -43,6 +43,12 @@ public sealed class DataProvider : IDataProvider
         return _sources.TryGetValue(name, out var source) ? DataParserService.Explain(source.Object, rest) : $"there is no source \"{name}\"";
     }
 
+    public bool IsWrong(string dataPath)
+    {
+        var (name, rest) = Split(dataPath);
+        return _sources.TryGetValue(name, out var source) && DataParserService.IsWrong(source.Object, rest);
+    }
+
     /// <summary>A path without a dot names both the source and a member of its object.</summary>
     (string Source, string Path) Split(string dataPath)
     {

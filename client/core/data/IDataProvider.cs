@@ -7,6 +7,8 @@ public interface IDataProvider
     object GetData(string dataPath);
     T GetDataFromSource<T>(object source, string dataPath);
     object GetDataFromSource(object source, string dataPath);
+    /// <summary>True if the path names a member that there is not: a value that is only not there yet is no mistake.</summary>
+    bool IsWrong(string dataPath);
     void AddSource(IDataProviderSource source);
     void RemoveSource(string sourceName);
 }

@@ -48,6 +48,7 @@ public static class Localization
     };
 
     static readonly OrderedDictionary<string, string> _textBd = [];
+    static readonly HashSet<string> _missed = [];
 
     /// <summary>The same two tables in the order in which lists show them; empty until the first full merge.</summary>
     public static OrderedDictionary<DeviceLanguage, string> SORTED_ALL_LANGUAGES { get; private set; } = [];
@@ -105,6 +106,7 @@ public static class Localization
     {
         if (DisableLocalization) return code;
         if (!string.IsNullOrEmpty(code) && _textBd.TryGetValue(code, out string text)) return text;
+        if (showUnfoundKey && IsInited.Value && !string.IsNullOrEmpty(code) && _missed.Add(code)) VantorLog.LogError(LogCategory.UI, $"There is no text \"{code}\"");
         return code + " " + (showUnfoundKey ? " null" : "");
     }
 
@@ -144,6 +146,7 @@ public static class Localization
     internal static void Reset()
     {
         _textBd.Clear();
+        _missed.Clear();
         SORTED_ALL_LANGUAGES = [];
         SORTED_ALL_LANGUAGES_ALIASES = [];
         CurrentLanguage = DefaultLanguage = null;

@@ -13,6 +13,9 @@ using Korvo.Protocol;
 [DataRoot("Cache")]
 public sealed class CacheDataController : IDisposable
 {
+    /// <summary>What templates call the name of an entry.</summary>
+    public const string NameKind = "cache entry";
+
     readonly Dictionary<string, DataCache> _dataMap = [];
     ResourceTask<TextAsset> _cacheLoadTask;
 

@@ -1,12 +1,13 @@
 namespace Korvo.UI;
 
 using System.Globalization;
+using Korvo.Engine;
 
 /// <summary>Lets the data decide which message follows when an element is picked.</summary>
 public sealed class CacheItemChangerDataView : AbstractDataView
 {
     CacheItemDataView _cacheItem;
-    string _eventName;
+    [Names(NamesAttribute.Message)] string _eventName;
 
     protected override void UpdateData()
     {

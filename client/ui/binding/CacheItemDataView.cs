@@ -9,7 +9,7 @@ public class CacheItemDataView : AbstractDataView
 
     static int _idGenerator;
 
-    [Authored("then")] string _raiseGameEventAfterPush;
+    [Authored("then"), Names(NamesAttribute.Message)] string _raiseGameEventAfterPush;
     bool _isButtonAutoSubscription = true;
     Button _button;
     protected CacheDataController _cacheDataController;

@@ -58,7 +58,13 @@ public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
         return null;
     }
 
-    public override object GetData(string dataName) => GetDataInfo(dataName) is { } entry ? _dataProvider.GetData(entry.Path) : null;
+    public override object GetData(string dataName)
+    {
+        if (GetDataInfo(dataName) is not { } entry) return null;
+        object value = _dataProvider.GetData(entry.Path);
+        if (value == null && _dataProvider.IsWrong(entry.Path)) DataViewLog.Error($"{_currentContext.ContextName}: the path {entry.Path} leads nowhere");
+        return value;
+    }
 
     public override string GetCacheName(string dataName) => GetDataInfo(dataName)?.CacheName;
 }

@@ -8,7 +8,7 @@ using Korvo.Engine;
 public sealed class ContextUpdater : Component
 {
     AbstractDataViewModel _dataViewModel;
-    [Authored("updateOn")] string[] _updateOnEvents = [];
+    [Authored("updateOn"), Names(NamesAttribute.Message)] string[] _updateOnEvents = [];
     UIMessenger _uiMessenger;
     GameMessenger _gameMessenger;
     int lastUpdateFrame = -1;

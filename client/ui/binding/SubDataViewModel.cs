@@ -58,9 +58,17 @@ public class SubDataViewModel : AbstractDataViewModel
             DataViewLog.Error($"Data {dataName} not found!");
             return null;
         }
+        if (GetDataFromObject(_data, entry) is { } value) return value;
+        if (string.IsNullOrEmpty(entry.Path)) return null;
         // A path can also start at a model that has nothing to do with the list.
-        return GetDataFromObject(_data, entry) ?? (string.IsNullOrEmpty(entry.Path) ? null : _dataProvider.GetData(entry.Path));
+        if (_dataProvider.GetData(entry.Path) is { } other) return other;
+        if (IsWrong(entry.Path)) DataViewLog.Error($"{DataName}: the path {entry.Path} of {_data.GetType().Name} leads nowhere");
+        return null;
     }
+
+    // One with several steps may belong to a model that exists only at times.
+    bool IsWrong(string path) => !path.Contains(DATA_VARIANTS_KEY_WORD) && DataParserService.IsWrong(_data, path)
+        && (!path.Contains(DataParserService.PATH_SEPARATOR) || _dataProvider.IsWrong(path));
 
     bool CanLookUp(string complaint, string dataName)
     {

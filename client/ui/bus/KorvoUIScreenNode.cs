@@ -15,7 +15,7 @@ public class KorvoUIScreenNode : KorvoUINode
     public const float Patience = 10;
 
     [Authored("views")] List<ViewRef> m_usedViews = [];
-    [Authored("events")] List<string> m_gameEvents = [];
+    [Authored("events"), Names(NamesAttribute.Message)] List<string> m_gameEvents = [];
     [Authored("covers")] bool m_hideMainCamera;
     [Authored("sounds")] CitySoundsStatus m_citySoundsStatus = CitySoundsStatus.Mute;
     [Authored("side-bar")] bool m_showSideBarButton;

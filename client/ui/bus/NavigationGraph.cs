@@ -9,12 +9,12 @@ public sealed class NavigationGraph : Component
     public NavGraph Graph { get; private set; }
 
     /// <summary>Reads graphs with the game's kinds of nodes.</summary>
-    public static GraphReader NewReader() => new(new Dictionary<string, Func<Node>>
+    public static GraphReader NewReader(Action<AuthoredValue> valueRead = null) => new(new Dictionary<string, Func<Node>>
     {
         ["node"] = () => new KorvoUINode(),
         ["screen"] = () => new KorvoUIScreenNode(),
         ["popup"] = () => new KorvoUIPopupNode(),
-    });
+    }) { ValueRead = valueRead };
 
     void Run(NavGraph graph)
     {

@@ -25,8 +25,8 @@ public class BaseWindow : Component, ILayerSorting
     [Authored("depth")] protected DepthLevels DepthLevel = DepthLevels.StandardWindow;
     protected int DepthOffset;
     protected bool DestroyWhenHidden, DestroyWhenLowMemory;
-    [Authored("beforeHide")] List<string> _raiseEventBeforeHide = [];
-    [Authored("afterHide")] List<string> _raiseEventAfterHide = [];
+    [Authored("beforeHide"), Names(NamesAttribute.Message)] List<string> _raiseEventBeforeHide = [];
+    [Authored("afterHide"), Names(NamesAttribute.Message)] List<string> _raiseEventAfterHide = [];
     [Authored("places")] List<RectObject> _registeredStaticTransforms = [];
     [Authored("tooltips")] RectTransform _transformForTooltips;
     protected RectTransform _transformForAnimation;

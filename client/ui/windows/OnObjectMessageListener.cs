@@ -6,7 +6,7 @@ using Korvo.Extensions;
 /// <summary>Lets a template answer a UI message, while its window is shown.</summary>
 public sealed class OnObjectMessageListener : Component
 {
-    [Authored("message")] string _eventName;
+    [Authored("message"), Names(NamesAttribute.Message)] string _eventName;
     [Authored("does")] ActionList OnEventAction;
     UIMessenger _uiMessenger;
     bool _enabledStatus;

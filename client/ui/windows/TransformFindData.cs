@@ -1,8 +1,10 @@
 namespace Korvo.UI;
 
+using Korvo.Engine;
+
 /// <summary>Names a place in a window.</summary>
 public sealed class TransformFindData
 {
-    public string ViewName;
-    public string ObjectName;
+    [Names(NamesAttribute.View)] public string ViewName;
+    [Names(RectObject.NameKind)] public string ObjectName;
 }

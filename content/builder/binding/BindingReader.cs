@@ -65,17 +65,17 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
 
     void Declare(XElement data, Scope scope, string template)
     {
-        var entry = EntryOf(data);
+        var entry = EntryOf(data, template);
         if (string.IsNullOrEmpty(entry.Name) || entry.Path == "") throw At(template, data, "Data needs a name and a path.");
         if (!scope.Declared.TryAdd(entry.Name, entry)) return; // A template that is used twice says the same twice.
         Add(scope.Entries, entry, template, data);
     }
 
     // Variants have no name: the class in their path tells them apart.
-    static DataEntry EntryOf(XElement data)
+    DataEntry EntryOf(XElement data, string template)
     {
-        var entry = new DataEntry((string)data.Attribute("name"), (string)data.Attribute("path") ?? "", (string)data.Attribute("cache") ?? "");
-        entry.SubData.AddRange(data.Elements("Data").Select(EntryOf));
+        var entry = new DataEntry((string)data.Attribute("name"), (string)data.Attribute("path") ?? "", (string)data.Attribute("cache") ?? "") { Place = PlaceOf(template, data) };
+        entry.SubData.AddRange(data.Elements("Data").Select(inner => EntryOf(inner, template)));
         return entry;
     }
 
@@ -109,7 +109,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         string path = name == Itself ? $"({Itself})"
             : scope.Declared.TryGetValue(first, out var declared) ? declared.Path + name[first.Length..]
             : name;
-        return Add(scope.Entries, new DataEntry(name, path, cache ?? ""), template, place);
+        return Add(scope.Entries, new DataEntry(name, path, cache ?? "") { Place = PlaceOf(template, place) }, template, place);
     }
 
     /// <summary>The names that the elements of a list use are members of what they show.</summary>
@@ -133,10 +133,11 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         var known = entries[at];
         if (entry.CacheName == "" || entry.CacheName == known.CacheName) return known;
         if (known.CacheName != "") throw At(template, place, $"What is picked from \"{entry.Name}\" goes to \"{known.CacheName}\" already.");
-        entries[at] = new(known.Name, known.Path, entry.CacheName);
+        entries[at] = new(known.Name, known.Path, entry.CacheName) { Place = entry.Place };
         entries[at].SubData.AddRange(known.SubData);
         return entries[at];
     }
 
-    ContentException At(string template, XElement place, string message) => new($"content/{templates[template].Path}:{((IXmlLineInfo)place).LineNumber}: {message}");
+    string PlaceOf(string template, XElement place) => $"content/{templates[template].Path}:{((IXmlLineInfo)place).LineNumber}";
+    ContentException At(string template, XElement place, string message) => new($"{PlaceOf(template, place)}: {message}");
 }

@@ -9,7 +9,7 @@ using Korvo.Protocol;
 /// </summary>
 public sealed class BindingStep : IContentStep
 {
-    const string Cache = "ui/cache.txt";
+    internal const string Cache = "ui/cache.txt";
 
     public IReadOnlyList<string> Sources { get; } = ["*.xml", Cache];
 
@@ -20,7 +20,7 @@ public sealed class BindingStep : IContentStep
 
         var types = sources.FirstOrDefault(s => s.Path == Cache) is { } list ? ReadTypes(list).ToArray() : [];
         var contexts = Contexts(templates);
-        foreach (var (context, data) in contexts) Check(context, data, [.. types.Select(t => t.CacheName)]);
+        foreach (var (_, data) in contexts) Check(data, [.. types.Select(t => t.CacheName)]);
         output.Add("ui/ContextData.json", Json.Write(contexts.Select(c => new { ContextName = c.Context, c.Data })));
         output.Add("ui/ContextCacheData.json", Json.Write(new { UsedCacheList = types.Select(t => new { t.CacheName, t.Type }) }));
     }
@@ -28,16 +28,16 @@ public sealed class BindingStep : IContentStep
     internal static (string Context, IReadOnlyList<DataEntry> Data)[] Contexts(IEnumerable<SourceFile> templates) =>
         [.. new BindingReader(templates.ToDictionary(t => t.Name)).ReadAll()];
 
-    static void Check(string context, IEnumerable<DataEntry> data, HashSet<string> caches)
+    static void Check(IEnumerable<DataEntry> data, HashSet<string> caches)
     {
         foreach (var entry in data)
         {
-            if (entry.CacheName != "" && !caches.Contains(entry.CacheName)) throw new ContentException($"{context}: content/{Cache} does not say what \"{entry.CacheName}\" holds.");
-            Check(context, entry.SubData, caches);
+            if (entry.CacheName != "" && !caches.Contains(entry.CacheName)) throw new ContentException($"{entry.Place}: content/{Cache} does not say what \"{entry.CacheName}\" holds.");
+            Check(entry.SubData, caches);
         }
     }
 
-    static IEnumerable<(string CacheName, string Type)> ReadTypes(SourceFile file)
+    internal static IEnumerable<(string CacheName, string Type)> ReadTypes(SourceFile file)
     {
         foreach (string line in file.ReadText().Split('\n').Select(l => l.Split('#')[0].Trim()).Where(l => l != ""))
             yield return line.Split((char[])null, StringSplitOptions.RemoveEmptyEntries) is [var name, var type] ? (name, type)

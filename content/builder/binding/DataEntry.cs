@@ -4,4 +4,7 @@ namespace Korvo.ContentBuilder.Binding;
 sealed record DataEntry(string Name, string Path, string CacheName = "")
 {
     public List<DataEntry> SubData { get; } = [];
+
+    /// <summary>The file and line that ask for it.</summary>
+    [Newtonsoft.Json.JsonIgnore] public string Place { get; init; }
 }

@@ -74,4 +74,14 @@ public class StyleSheetTests
         var library = new TemplateLibrary(new ComponentTypes(), name => name == "Test" ? new("Test.xml", text) : null);
         Assert.Equal(problem, Assert.Single(library.Get("Test").Problems).ToString());
     }
+
+    [Fact]
+    public void A_missing_picture_is_seen_as_such()
+    {
+        Skin.Load();
+        using var stage = new Stage();
+        var library = new TemplateLibrary(new ComponentTypes(), _ => new("Test.xml", "<Image picture='svord' gray='1'/>"));
+        var image = library.Get("Test").Instantiate(new(stage.Canvas.Transform)).Get<Image>();
+        Assert.Equal((Skin.MissingPicture, 1), (image.Sprite.Name, image.Gray));
+    }
 }

@@ -10,7 +10,7 @@ using Korvo.Logging;
 public class LocalizationTextComponent : Component
 {
     protected UniversalTextComponent _textComponent;
-    protected string _key;
+    [Names(NamesAttribute.Text)] protected string _key;
     bool _isSubscribed;
     GameMessenger _gameMessenger;
 

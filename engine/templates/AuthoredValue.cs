@@ -1,0 +1,20 @@
+namespace Korvo.Engine;
+
+using System.Reflection;
+
+/// <summary>A value that content has written: where it stands, what it is set on, and what it was understood as.</summary>
+public sealed record AuthoredValue(string File, int Line, MemberInfo Member, object Value);
+
+/// <summary>Says what kind of thing the text of a member names, so that checks of content can look whether there is one.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class NamesAttribute(string kind) : Attribute
+{
+    /// <summary>A message that others listen to.</summary>
+    public const string Message = "message";
+    public const string Node = "node";
+    public const string View = "view";
+    /// <summary>The key of a text in the player's language.</summary>
+    public const string Text = "text";
+
+    public string Kind => kind;
+}

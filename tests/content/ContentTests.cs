@@ -1,0 +1,81 @@
+namespace Korvo.Tests.Content;
+
+using Korvo.ContentBuilder;
+using Korvo.Engine;
+using Korvo.Tests.Server;
+using Korvo.Tests.UI;
+
+/// <summary>With hundreds of names in windows and graphs, this keeps the game whole.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ContentTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-lint-").FullName;
+
+    public ContentTests() => Skin.Load();
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Fact]
+    public void Everything_that_content_names_exists() =>
+        Assert.Equal("", string.Join("\n", new ContentLint(new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.Known>()).Files, BuiltContent.Addresses).Find()));
+
+    [Theory]
+    [InlineData("<Text key='shop.title'/>", null)]
+    [InlineData("<Text key='shop.titel'/>", "There is no text \"shop.titel\".")]
+    [InlineData("<Image picture='svord'/>", "There is no picture \"svord\".")]
+    [InlineData("<Object is='NavButton' send='GoToHomeScreen@x Mistyped'/>", "There is no message \"Mistyped\".")]
+    [InlineData("<Label text='@Player.AccountInfo.Level'/>", null)]
+    [InlineData("<Label text='@Player.AccountInfo.Levle'/>", "The path Player.AccountInfo.Levle leads nowhere: PlayerAccountInfo has no \"Levle\".")]
+    [InlineData("<Label text='@Plaeyr.ID'/>", "The path Plaeyr.ID leads nowhere: there is no model \"Plaeyr\".")]
+    [InlineData("<Label text='@Cache.Picked.Data.ItemId'/>", null)]
+    [InlineData("<Label text='@Cache.Picked.Data.Price'/>", "The path Cache.Picked.Data.Price leads nowhere: ItemBase has no \"Price\".")]
+    [InlineData("<Label text='@Cache.Lost.Data'/>", "The path Cache.Lost.Data leads nowhere: content/ui/cache.txt does not say what \"Lost\" holds.")]
+    [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Coin'/>", null)]
+    [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Ruby'/>", "There is no content \"Ruby\".")]
+    [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Wrong'/>", "The path Colour leads nowhere: PlayerCurrency has no \"Colour\".", "Wrong.xml:1")]
+    public void What_does_not_exist_is_told_with_its_place(string line, string problem, string place = "Shop.xml:2")
+    {
+        string[] found = [.. Lint(
+            ("ui/Window.xml", "<Object is='ContextDataViewModel'/>"), ("ui/Shop.xml", $"<Window>\n{line}</Window>"),
+            ("ui/List.xml", "<Object parameters='data, item' is='PrefabsCollection PrefabsDataView' data='{data}' item='{item}'/>"),
+            ("ui/Text.xml", "<Label parameters='key'><Add is='LocalizationTextComponent' key='{key}'/></Label>"),
+            ("ui/Coin.xml", "<Label is='SubDataViewModel' text='@Count'><Label text='@Player.ID'/></Label>"), ("ui/Wrong.xml", "<Label is='SubDataViewModel' text='@Colour'/>"),
+            ("ui/cache.txt", "Picked Korvo.Game.DTO.ItemBase"), ("texts/en/shop.txt", "shop.title = Shop"))];
+        Assert.Equal(problem == null ? [] : [$"content/ui/{place}: {problem}"], found);
+    }
+
+    [Fact]
+    public void Graphs_and_windows_must_fit_together()
+    {
+        var found = Lint(("ui/Shop.xml", """
+            <Object is="NavButton" send="OpenChest"><Add is="BaseWindow"/>
+              <Object is="NavButton" send="OpenSafe"/>
+            </Object>
+            """), ("graphs/Main.graph", """
+            screen Shop
+              views Shop Shopp
+              OpenChest > Shop
+              OpenDoor > Shop
+              GoToHomeScreen > Town
+            """));
+        Assert.Equal([
+            "content/graphs/Main.graph:2: There is no view \"Shopp\".",
+            "content/graphs/Main.graph:4: There is no message \"OpenDoor\".",
+            "content/graphs/Main.graph:5: There is no node \"Town\".",
+            "content/ui/Shop.xml:2: There is no message \"OpenSafe\".",
+        ], found);
+    }
+
+    IReadOnlyList<string> Lint(params (string Path, string Text)[] files)
+    {
+        var sources = new List<SourceFile>();
+        foreach (var (path, text) in files)
+        {
+            string full = Path.Combine(_folder, path);
+            Directory.CreateDirectory(Path.GetDirectoryName(full));
+            File.WriteAllText(full, text);
+            sources.Add(new(path, full));
+        }
+        return new ContentLint(sources, sources.Select(s => s.Name).ToHashSet()).Find();
+    }
+}

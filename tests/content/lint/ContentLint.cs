@@ -1,0 +1,104 @@
+namespace Korvo.Tests.Content;
+
+using System.Reflection;
+using Korvo.ContentBuilder;
+using Korvo.ContentBuilder.Binding;
+using Korvo.ContentBuilder.Models;
+using Korvo.ContentBuilder.Texts;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>
+/// Reads all windows, scenes and graphs, and looks whether everything that they name exists. Samples may name what they like:
+/// they are shown with models and texts of their own.
+/// </summary>
+/// <param name="files">The sources below content/.</param>
+/// <param name="addresses">All that can be loaded.</param>
+sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<string> addresses)
+{
+    const string Templates = ".xml", Graphs = ".graph", Samples = "/samples/";
+
+    readonly List<string> _problems = [];
+    readonly HashSet<AuthoredValue> _named = [];
+
+    /// <summary>Everything that is wrong, with file and line.</summary>
+    public IReadOnlyList<string> Find()
+    {
+        ReadTemplates();
+        var caches = ReadCaches();
+        CheckPaths(new PathTypes(caches));
+        var nodes = ReadGraphs();
+        var known = new KnownNames(_named)
+        {
+            Addresses = addresses, CacheEntries = caches.Keys, Nodes = nodes,
+            Texts = files.Where(f => f.Path.StartsWith("texts/en/")).SelectMany(TextFile.Read).Select(t => t.Key).ToHashSet(),
+        };
+        foreach (var value in _named) _problems.AddRange(known.Missing(value).Select(what => $"{value.File}:{value.Line}: There is no {what}."));
+        return [.. _problems.Distinct().Order(StringComparer.Ordinal)];
+    }
+
+    SourceFile[] Of(string kind) => [.. files.Where(f => f.Path.EndsWith(kind) && !f.Path.Contains(Samples))];
+
+    void ReadTemplates()
+    {
+        var sources = files.Where(f => f.Path.EndsWith(Templates)).ToDictionary(f => f.Name);
+        var library = new TemplateLibrary(new ComponentTypes(typeof(GameMessenger).Assembly),
+            name => sources.TryGetValue(name, out var file) ? new("content/" + file.Path, file.ReadText()) : null,
+            name => ModelCatalog.All.TryGetValue(name, out var make) ? make(name) : null)
+        { ValueRead = value => _named.Add(value) };
+        foreach (var file in Of(Templates)) _problems.AddRange(library.Get(file.Name).Problems.Select(p => p.ToString()));
+        _named.RemoveWhere(value => value.File.Contains(Samples));
+    }
+
+    HashSet<string> ReadGraphs()
+    {
+        var nodes = new HashSet<string>();
+        foreach (var file in Of(Graphs))
+        {
+            var reader = NavigationGraph.NewReader(value => _named.Add(value));
+            nodes.UnionWith(reader.Read("content/" + file.Path, file.ReadText()).Nodes.Select(n => n.Name));
+            _problems.AddRange(reader.Problems.Select(p => p.ToString()));
+        }
+        return nodes;
+    }
+
+    // ---- data paths ----
+
+    Dictionary<string, Type> ReadCaches()
+    {
+        var caches = files.Where(f => f.Path == BindingStep.Cache).SelectMany(BindingStep.ReadTypes).ToDictionary(t => t.CacheName, t => ModelTypes.Find(t.Type));
+        foreach (var (name, _) in caches.Where(c => c.Value == null)) _problems.Add($"content/{BindingStep.Cache}: The class of \"{name}\" does not exist.");
+        return caches;
+    }
+
+    void CheckPaths(PathTypes types)
+    {
+        try
+        {
+            foreach (var (_, data) in BindingStep.Contexts(Of(Templates))) Check(data, null, types);
+        }
+        catch (ContentException e) { _problems.Add(e.Message); }
+    }
+
+    void Check(IEnumerable<DataEntry> data, Type[] element, PathTypes types)
+    {
+        foreach (var entry in data)
+            try { Check(entry.SubData.Where(e => e.Name != null), PathTypes.Elements(Follow(entry, element, types)), types); }
+            catch (FormatException e) { _problems.Add($"{entry.Place}: The path {entry.Path} leads nowhere: {e.Message}."); }
+    }
+
+    static Type[] Follow(DataEntry entry, Type[] element, PathTypes types)
+    {
+        const string variants = SubDataViewModel.DATA_VARIANTS_KEY_WORD;
+        if (element == null) return types.Follow(entry.Path);
+        if (entry.Path.Contains(variants)) return [.. entry.SubData.SelectMany(variant => PathTypes.Follow(element, entry.Path.Replace(variants, variant.Path).Split('.')))];
+        try { return PathTypes.Follow(element, entry.Path.Split('.')); }
+        catch (FormatException e) when (entry.Path.Contains('.'))
+        {
+            // What an element does not have may be that of a model.
+            try { return types.Follow(entry.Path); }
+            catch (FormatException) { throw e; }
+        }
+    }
+}

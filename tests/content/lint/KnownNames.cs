@@ -1,0 +1,76 @@
+namespace Korvo.Tests.Content;
+
+using System.Collections;
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>All names that content can use: those in the code, and those that content itself has made.</summary>
+sealed class KnownNames
+{
+    /// <summary>Every text that the game's code contains: whatever it listens to or sends is among them.</summary>
+    static readonly Lazy<HashSet<string>> InCode = new(() => [.. Literals(typeof(GameMessenger).Assembly), .. Constants(typeof(GameMessenger).Assembly), GameEventMessage.Back]);
+
+    public required IReadOnlySet<string> Addresses { get; init; }
+    public required IReadOnlySet<string> Texts { get; init; }
+    public required IReadOnlySet<string> Nodes { get; init; }
+    public required IReadOnlyCollection<string> CacheEntries { get; init; }
+
+    // What templates send, graphs may wait for, and the other way round.
+    readonly HashSet<string> _inTemplates, _inGraphs, _places, _lists;
+
+    public KnownNames(IReadOnlyCollection<AuthoredValue> named)
+    {
+        IEnumerable<string> Of(Func<AuthoredValue, bool> which) => named.Where(which).SelectMany(v => Parts(v.Value)).OfType<string>();
+        _inGraphs = [.. Of(IsWay).Select(MessageName)];
+        _inTemplates = [.. Of(v => KindOf(v) == NamesAttribute.Message && !IsWay(v)).Select(MessageName)];
+        _places = [.. Of(v => v.Member.DeclaringType == typeof(RectObject))];
+        _lists = [.. Of(v => v.Member.GetCustomAttribute<AuthoredAttribute>()?.Name == "spawner")];
+    }
+
+    static bool IsWay(AuthoredValue value) => value.Member.DeclaringType == typeof(Connection);
+    static string KindOf(AuthoredValue value) => value.Member.GetCustomAttribute<NamesAttribute>()?.Kind;
+    static string MessageName(string message) => new UIMessage(message).MessageName;
+    static IEnumerable<object> Parts(object value) => value is IEnumerable list and not string ? list.Cast<object>() : [value];
+
+    static IEnumerable<string> Literals(Assembly assembly)
+    {
+        using var file = new PEReader(File.OpenRead(assembly.Location));
+        var reader = file.GetMetadataReader();
+        for (var at = reader.GetNextHandle(default(UserStringHandle)); !at.IsNil; at = reader.GetNextHandle(at)) yield return reader.GetUserString(at);
+    }
+
+    static IEnumerable<string> Constants(Assembly assembly) =>
+        from type in assembly.GetTypes()
+        from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+        where field.IsLiteral && field.FieldType == typeof(string)
+        select (string)field.GetRawConstantValue();
+
+    /// <summary>What does not exist of all that a value names.</summary>
+    public IEnumerable<string> Missing(AuthoredValue value) => Parts(value.Value).Select(part => Missing(value, part)).Where(what => what != null);
+
+    string Missing(AuthoredValue value, object part) => part switch
+    {
+        ContentReference content => !content.RuntimeKeyIsValid() || Addresses.Contains(content.RuntimeKey) ? null : $"content \"{content}\"",
+        PrefabsCollection.PrefabMeta choice => Missing(value, choice.Prefab),
+        ViewRef view => Addresses.Contains(view.Name) ? null : $"view \"{view.Name}\"",
+        string name when KindOf(value) is { } kind && name != "" && !Exists(kind, name, value) => $"{kind} \"{name}\"",
+        _ => null,
+    };
+
+    bool Exists(string kind, string name, AuthoredValue value) => kind switch
+    {
+        NamesAttribute.Text => Texts.Contains(name),
+        NamesAttribute.Node => Nodes.Contains(name),
+        NamesAttribute.View => Addresses.Contains(name),
+        NamesAttribute.Message => InCode.Value.Contains(MessageName(name)) || (IsWay(value) ? _inTemplates : _inGraphs).Contains(MessageName(name)),
+        CacheDataController.NameKind => CacheEntries.Contains(name),
+        // What a list makes is named by the data, after the name of the list.
+        RectObject.NameKind => _places.Contains(name) || _lists.Any(list => name.StartsWith(list + "_")),
+        _ => throw new ArgumentException($"Nobody knows where a {kind} comes from."),
+    };
+}

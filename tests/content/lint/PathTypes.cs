@@ -1,0 +1,93 @@
+namespace Korvo.Tests.Content;
+
+using System.Collections;
+using System.Reflection;
+using Korvo.Core.DataProvider;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.UI;
+
+/// <summary>
+/// Follows data paths through the classes of the game, when there are no values yet. A step may lead to a member of any class
+/// that can stand there. An empty set of classes stands for something unknown, which may have every member.
+/// </summary>
+/// <param name="caches">What the UI cache holds under each name.</param>
+sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
+{
+    const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    static readonly Type[] Unknown = [];
+    static readonly Type[] Classes = [.. typeof(Player).Assembly.GetTypes(), .. typeof(DynamicConfig).Assembly.GetTypes()];
+
+    static readonly Dictionary<string, Type[]> Sources = Classes.Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IDataProviderSource))).Select(Model).Where(m => m != null)
+        .ToDictionary(model => model.GetCustomAttribute<DataRootAttribute>()?.ClassName ?? model.Name, model => new[] { model }, StringComparer.OrdinalIgnoreCase);
+
+    static PathTypes() => Sources[nameof(PlayerSelector)] = [typeof(Player), typeof(PublicPlayer)];
+
+    static Type Model(Type source)
+    {
+        for (var t = source.BaseType; t != null; t = t.BaseType)
+            if (t.IsGenericType && t.GetGenericTypeDefinition() == typeof(DataSource<>)) return t.GetGenericArguments()[0];
+        return null;
+    }
+
+    /// <summary>What a path that starts at a model leads to.</summary>
+    /// <exception cref="FormatException">It leads nowhere.</exception>
+    public Type[] Follow(string path)
+    {
+        var steps = path.Split('.');
+        if (steps[0].Equals("Cache", StringComparison.OrdinalIgnoreCase)) return FollowCache(steps);
+        return Follow(Sources.GetValueOrDefault(steps[0]) ?? throw new FormatException($"there is no model \"{steps[0]}\""), steps.Skip(1));
+    }
+
+    Type[] FollowCache(string[] steps)
+    {
+        if (steps.Length < 3 || steps[2] != nameof(DataCache.Data)) throw new FormatException("write Cache.NAME.Data");
+        var held = caches.GetValueOrDefault(steps[1]) ?? throw new FormatException($"content/ui/cache.txt does not say what \"{steps[1]}\" holds");
+        return Follow(held == typeof(object) ? Unknown : [held], steps.Skip(3));
+    }
+
+    /// <summary>What a path leads to that starts at one of these.</summary>
+    public static Type[] Follow(Type[] from, IEnumerable<string> steps)
+    {
+        foreach (string step in steps)
+        {
+            if (step.StartsWith('(')) from = Narrow(from, step.Trim('(', ')'));
+            else if (from.Length == 0) return Unknown;
+            else
+            {
+                var next = from.SelectMany(All).Select(t => Step(t, step)).Where(t => t != null).Distinct().ToArray();
+                if (next.Length == 0) throw new FormatException($"{string.Join(" or ", from.Select(t => t.Name))} has no \"{step}\"");
+                from = next.Contains(typeof(object)) ? Unknown : next;
+            }
+        }
+        return from;
+    }
+
+    // "(ItemRune)" says what stands there; "(this)" says nothing.
+    static Type[] Narrow(Type[] from, string name)
+    {
+        if (name == "this") return from;
+        var named = Classes.Where(t => t.Name == name && (from.Length == 0 || from.Any(f => t.IsAssignableTo(f) || f.IsAssignableTo(t)))).ToArray();
+        return named.Length > 0 ? named : throw new FormatException($"no \"{name}\" can stand there");
+    }
+
+    static IEnumerable<Type> All(Type type) => type.IsSealed ? [type] : Classes.Where(t => t.IsSubclassOf(type) || type.IsInterface && t.IsAssignableTo(type)).Prepend(type);
+
+    static Type Step(Type type, string name)
+    {
+        if (type.IsArray || type.IsAssignableTo(typeof(IDictionary)) || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Held(type);
+        for (var owner = type; owner != null; owner = owner.BaseType)
+        {
+            // Private members count only in the class itself.
+            if (owner.GetProperty(name, Declared) is { GetMethod: { } getter } property && (owner == type || !getter.IsPrivate)) return property.PropertyType;
+            if (owner.GetField(name, Declared) is { } field && (owner == type || !field.IsPrivate)) return field.FieldType;
+        }
+        return null;
+    }
+
+    /// <summary>What the elements of a list are; of a single thing, the thing itself.</summary>
+    public static Type[] Elements(Type[] list) => list.Select(Held).Contains(typeof(object)) ? Unknown : [.. list.Select(Held)];
+
+    static Type Held(Type type) =>
+        type.IsArray ? type.GetElementType() : type.IsGenericType && type.IsAssignableTo(typeof(IEnumerable)) ? type.GetGenericArguments()[^1] : type;
+}
