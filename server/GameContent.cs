@@ -60,7 +60,7 @@ public sealed class GameContent
         if (_folder == null || name.Contains('\0'))
             return null;
         string path = Path.GetFullPath(Path.Combine(_folder, name));
-        bool isPublic = path.StartsWith(_folder, StringComparison.Ordinal) && !path.StartsWith(_folder + Tables, StringComparison.Ordinal);
+        bool isPublic = path.StartsWith(_folder, StringComparison.Ordinal) && !path.StartsWith(_folder + Tables, StringComparison.OrdinalIgnoreCase);
         return isPublic && File.Exists(path) ? path : null;
     }
 

@@ -207,8 +207,7 @@ public sealed class Pair : IDisposable
 
         string error = null;
         using var loggedIn = Get<GameMessenger>().Subscribe<LoginSignal>(_ => error ??= "");
-        if (!File.Exists(ConfigClientLogic.GetConfigPath())) Prefs.Set(PlayerPrefsConst.CONFIG_HASH_KEY, -1);
-        var login = new LoginDto { DeviceCode = new DeviceCode().Code, ConfigCode = Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, -1) };
+        var login = new LoginDto { DeviceCode = new DeviceCode().Code, ConfigCode = ConfigClientLogic.GetClientHash() };
         Get<MetaServerInitController>().Connect(hosts.CurrentConnectData.Realm.Host, login, (message, _) => error = message);
         Until(() => error != null, "the login");
         return error;

@@ -19,9 +19,10 @@ public sealed class LoginData : IInitializable
 
     public void Initialize()
     {
-        if (SafeFile.Read(FilePath, Read) is { } kept) _data = kept;
-        else Save();
+        var kept = SafeFile.Read(FilePath, Read);
+        _data = kept ?? _data;
         Secrets.Add(DeviceId);
+        if (kept == null) Save();
     }
 
     /// <summary>Another id is another player: the stored token no longer fits.</summary>

@@ -67,29 +67,30 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         if (_call is not { Into: FileStream file }) return;
         _call.Abort();
         _call = null;
-        file.Dispose();
-        EndLater(Failure("it was cancelled"));
+        EndLater(Failure(Close(file) ?? "it was cancelled"));
     }
 
     void Arrived(FileStream file, HttpReply reply)
     {
         _received = _call.Received;
         _call = null;
-        if (reply.IsSuccess && _kept > 0 && reply.Status != 206)
+        bool isWhole = reply.IsSuccess && _kept > 0 && reply.Status != 206;
+        if (reply.IsSuccess && !isWhole) Check(file);
+        else if ((Close(file) ?? (isWhole ? null : reply.Problem)) is { } reason) End(Failure(reason));
+        else
         {
             // The server sent it from the start although it was asked for the rest.
-            file.Dispose();
             File.Delete(Part);
             Start();
         }
-        else if (reply.IsSuccess) Check(file);
-        else
-        {
-            string reason = reply.Error ?? $"the server answered {reply.Status}";
-            try { file.Dispose(); }
-            catch (IOException e) { reason = e.Message; }
-            End(Failure(reason));
-        }
+    }
+
+    /// <summary>What went wrong, or null: that the disk is full may show only now.</summary>
+    static string Close(FileStream file)
+    {
+        try { file.Dispose(); }
+        catch (IOException e) { return e.Message; }
+        return null;
     }
 
     void Check(FileStream file) => Lanes.Content.Run(() =>

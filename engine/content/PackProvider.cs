@@ -101,7 +101,7 @@ public sealed class PackProvider : IContentProvider
             byte[] bytes = Open(location.Pack, path).Read(location.FileName);
             if (ContentCatalog.HashOf(bytes).StartsWith(location.Hash)) return bytes;
         }
-        catch (Exception e) when (e is InvalidDataException or EndOfStreamException) { }
+        catch (Exception e) when (e is InvalidDataException or EndOfStreamException or OverflowException or OutOfMemoryException) { }
         throw Damaged(location.Pack, path);
     }
 

@@ -36,7 +36,7 @@ public sealed class SignInTests : IDisposable
     {
         _pair.SignIn();
         var (player, token, code) = (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token, new DeviceCode().Code);
-        File.WriteAllText(ConfigClientLogic.GetConfigPath(), """{"Dialogs":[{"Id":"kept"}]}""");
+        ConfigClientLogic.SaveLocalConfig(new() { hash = ConfigClientLogic.GetClientHash(), cache = """{"Dialogs":[{"Id":"kept"}]}""" });
 
         _pair.Restart().SignIn();
         Assert.Equal((player, token, code), (_pair.Get<Player>().ID, _pair.Get<MetaServerToken>().Token, new DeviceCode().Code));
@@ -44,10 +44,8 @@ public sealed class SignInTests : IDisposable
 
         Assert.Single(_pair.Server.Connections);
 
-        // A copy that cannot be read is fetched anew the next time.
+        // A copy that was damaged is fetched anew.
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{");
-        _pair.Restart().SignIn();
-        Assert.Empty(_pair.Get<DynamicConfig>().CraftRecipesMap);
         _pair.Restart().SignIn();
         Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
 

@@ -43,7 +43,7 @@ public sealed class AsyncOperationList : IDisposable
     public void RegisterDelegateWithInstantiate(string address, Vector3 position, Quaternion rotation, Transform parent, Action<SceneObject> actionOnLoad)
     {
         if (string.IsNullOrEmpty(address)) return;
-        if (!_templates.TryGetValue(address, out var template))
+        if (!_templates.TryGetValue(address, out var template) || template.Handle.Status == ContentStatus.Failed)
             _templates[address] = template = ResourceManager.Instance.Load<Template>(address);
 
         if (template.Handle.IsDone)

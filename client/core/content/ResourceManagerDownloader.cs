@@ -23,11 +23,10 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     {
         task.DownloadHandle = ContentSystem.Download(task.Keys);
         task.DownloadHandle.Completed += _ => ResourceDownloaded(task);
-        if (DownloadCount == 0)
-        {
-            Faults.Raise(OnDownloadStart);
-            _getSpeedTimer = Clock.Every(GET_SPEED_INTERVAL, MeasureSpeed, unscaled: true);
-        }
+        if (DownloadCount == 0) Faults.Raise(OnDownloadStart);
+        // A running download outlives a restart of the game, its timer does not.
+        _getSpeedTimer?.Dispose();
+        _getSpeedTimer = Clock.Every(GET_SPEED_INTERVAL, MeasureSpeed, unscaled: true);
         _downloadQueue.Add(task);
     }
 

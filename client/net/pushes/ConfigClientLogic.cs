@@ -1,5 +1,7 @@
 namespace Korvo.Net;
 
+using System.Security.Cryptography;
+using System.Text;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
@@ -19,6 +21,8 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
 {
     const int DEFAULT_VALUE = -1;
     const string LOCAL_CONFIG_NAME = "LocalConfig.json";
+    /// <summary>The preference that tells what the copy's bytes must be.</summary>
+    const string CHECKSUM_KEY = "ConfigChecksum";
 
     public void Event(string jsonObject)
     {
@@ -37,6 +41,13 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
     }
 
+    /// <summary>What a login has to report: the hash of the copy on this device, or -1 when there is none or it is damaged, so that the server sends the text.</summary>
+    public static int GetClientHash()
+    {
+        if (!File.Exists(GetConfigPath()) || ChecksumOf(FileTools.ReadFile(GetConfigPath())) != Prefs.GetString(CHECKSUM_KEY)) SaveHash(DEFAULT_VALUE);
+        return Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, DEFAULT_VALUE);
+    }
+
     /// <summary>Whether the copy on this device is the server's present configuration.</summary>
     public static bool IsClientHashCorrect(int serverHash) =>
         serverHash != DEFAULT_VALUE && Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, DEFAULT_VALUE) == serverHash;
@@ -44,14 +55,18 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
     public static void SaveLocalConfig(ConfigJson received)
     {
         SaveHash(DEFAULT_VALUE);
-        SafeFile.Write(GetConfigPath(), received.cache);
+        byte[] text = Encoding.UTF8.GetBytes(received.cache);
+        SafeFile.Write(GetConfigPath(), text);
+        Prefs.Set(CHECKSUM_KEY, ChecksumOf(text));
         SaveHash(received.hash);
     }
 
     public static string LoadConfigFromPersistantData() =>
-        FileTools.ReadFile(GetConfigPath()) is { } bytes ? System.Text.Encoding.UTF8.GetString(bytes) : "";
+        FileTools.ReadFile(GetConfigPath()) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
     public static string GetConfigPath() => Path.Combine(Folders.Data, LOCAL_CONFIG_NAME);
+
+    static string ChecksumOf(byte[] text) => Convert.ToHexStringLower(SHA256.HashData(text ?? []));
 
     static void SaveHash(int hash)
     {

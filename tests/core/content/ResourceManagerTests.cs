@@ -87,6 +87,18 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
+    public void The_speed_is_known_also_after_a_restart_in_the_middle_of_a_download()
+    {
+        _stage.Server.BytesPerFrame = 10;
+        _manager.Download("Tutorial");
+        Game.Clear();
+        _manager.Download("Labyrinth");
+        _stage.Step(11, seconds: 0.1);
+        _manager.Downloader.GetDownloadData(out _, out _, out _, out long speed);
+        Assert.InRange(speed, 100, 250);
+    }
+
+    [Fact]
     public void A_failed_download_ends_undone()
     {
         _stage.Server.CutAt = 500;

@@ -109,15 +109,19 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1.0)] // one bit in the middle
-    [InlineData(0.5)] // half of the file is gone
-    public void A_pack_that_was_damaged_on_the_disk_is_named_removed_and_fetched_again(double part)
+    [InlineData("a bit in the middle")]
+    [InlineData("the second half")]
+    [InlineData("the size of a file")]
+    public void A_pack_that_was_damaged_on_the_disk_is_named_removed_and_fetched_again(string damage)
     {
         _stage.Finish(ContentSystem.Download("Tutorial"));
         string path = Path.Combine(_stage.Data, "bundles_temp", Pack);
         byte[] bytes = File.ReadAllBytes(path);
-        bytes[bytes.Length / 2] ^= 1;
-        File.WriteAllBytes(path, bytes[..(int)(bytes.Length * part)]);
+        if (damage == "a bit in the middle") bytes[bytes.Length / 2] ^= 1;
+        if (damage == "the second half") bytes = bytes[..(bytes.Length / 2)];
+        // In the list at the end of a zip file, four bytes at 24 say how long a file is.
+        if (damage == "the size of a file") bytes.AsSpan(bytes.AsSpan().IndexOf("PK\x01\x02"u8) + 24, 4).Fill(0xF0);
+        File.WriteAllBytes(path, bytes);
 
         var load = _stage.Finish(ContentSystem.Load<TextAsset>("forge"));
         Assert.Contains($"{Pack} was damaged", load.Exception.Message);
@@ -134,6 +138,12 @@ public sealed class DownloadTests : IDisposable
 
         var download = _stage.Finish(ContentSystem.Download("Tutorial"));
         Assert.Contains("No space left", download.Exception.Message);
+
+        _stage.Server.BytesPerFrame = 1000;
+        download = ContentSystem.Download("Tutorial");
+        _stage.Step(2);
+        ContentSystem.CancelDownloads();
+        Assert.Contains("No space left", _stage.Finish(download).Exception.Message);
 
         File.Delete(part);
         Assert.Equal("deep", _stage.TextAt("mine"));
