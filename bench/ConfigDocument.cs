@@ -3,7 +3,6 @@ namespace Korvo.Bench;
 using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
-using Korvo.ContentBuilder;
 using Korvo.ContentBuilder.Tables;
 using Korvo.Protocol;
 
@@ -12,11 +11,7 @@ static class ConfigDocument
 {
     public static void Run()
     {
-        var content = ContentBuilder.Program.FindSources();
-        var sources = Directory.GetFiles(content, "*.txt", SearchOption.AllDirectories)
-            .Select(path => new SourceFile(Path.GetRelativePath(content, path).Replace('\\', '/'), path))
-            .Where(x => x.Path.StartsWith("tables/") || x.Path.StartsWith("texts/en/")).ToArray();
-        var config = TablesStep.Read(sources).Game.Config;
+        var config = TablesStep.Read(ContentBuilder.Program.FindSources()).Game.Config;
         Compare("the game's tables", config);
 
         // As large as the game may become: ten times the items and recipes.

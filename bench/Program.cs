@@ -7,6 +7,7 @@ public static class Program
     {
         ["config-document"] = ConfigDocument.Run,
         ["player-record"] = PlayerRecord.Run,
+        ["player-refill"] = PlayerRefill.Run,
         ["server"] = ServerBench.Run,
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,

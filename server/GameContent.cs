@@ -30,8 +30,10 @@ public sealed class GameContent
     }
 
     /// <summary>Reads a folder that the content builder has made for servers. What it lacks is empty.</summary>
+    /// <exception cref="DirectoryNotFoundException">The message is for a person.</exception>
     public static GameContent Load(string folder)
     {
+        if (folder != null && !Directory.Exists(folder)) throw new DirectoryNotFoundException($"The game's content is missing ({folder}).");
         return new(Read("config.json"), Read("player.json"), Read("rules.json"), folder);
 
         string Read(string name)

@@ -13,6 +13,13 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<PlayerSource>().WithInterfaces().Lazy();
         container.Bind<CacheSource>().WithInterfaces().Lazy();
         container.Bind<SettingsSource>().WithInterfaces().Lazy();
+        container.Bind<AvatarStorageSource>().WithInterfaces().Lazy();
+        container.Bind<SpellStorageSource>().WithInterfaces().Lazy();
+        container.Bind<ElementsVisibilitySource>().WithInterfaces().Lazy();
+        container.Bind<PlayerLimitsSource>().WithInterfaces().Lazy();
+        container.Bind<PlayerPrefsStorageSource>().WithInterfaces().Lazy();
+        container.Bind<PublicPlayerSource>().WithInterfaces().Lazy();
+        container.Bind<PlayerSelectorSource>().WithInterfaces().Lazy();
 
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();

@@ -30,7 +30,7 @@ sealed class SourceFolder
     public IReadOnlyList<SourceFile> Files { get; }
     public IReadOnlyDictionary<string, Known> Hashes { get; }
 
-    static IEnumerable<SourceFile> Find(string root) => new FileSystemEnumerable<SourceFile>(root,
+    public static IEnumerable<SourceFile> Find(string root) => new FileSystemEnumerable<SourceFile>(root,
         (ref FileSystemEntry entry) =>
         {
             string path = entry.ToFullPath();

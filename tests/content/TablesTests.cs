@@ -24,11 +24,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
 
         public Built()
         {
-            var content = Program.FindSources();
-            var sources = new[] { "tables", Path.Combine("texts", "en") }
-                .SelectMany(folder => Directory.GetFiles(Path.Combine(content, folder), "*", SearchOption.AllDirectories))
-                .Select(path => new SourceFile(Path.GetRelativePath(content, path).Replace('\\', '/'), path)).ToArray();
-            var (game, newPlayer) = TablesStep.Read(sources);
+            var (game, newPlayer) = TablesStep.Read(Program.FindSources());
             Config.UpdateConfig(Json.Read<DynamicConfig>(Json.Write(game.Config)));
             Server = Json.Read<ServerTables>(Json.Write(game.Server));
             ClientJson = JObject.Parse(Json.Write(game.Client));

@@ -10,17 +10,19 @@ using Korvo.Settings.Content;
 /// <summary>The game's real content, built when a test first needs it and kept for the next run.</summary>
 public static class BuiltContent
 {
-    static readonly Lazy<string> Folder = new(() =>
+    static readonly Lazy<string> Built = new(() =>
     {
         string sources = ContentBuilder.Program.FindSources(), output = Path.GetFullPath("../artifacts/content", sources);
         new Builder(sources, output).Build();
         return output;
     });
 
-    static readonly Lazy<GameContent> Loaded = new(() => GameContent.Load(Path.Combine(Folder.Value, "server")));
+    static readonly Lazy<GameContent> Loaded = new(() => GameContent.Load(Path.Combine(Folder, "server")));
 
     static readonly Lazy<ClientConfigs> Shown = new(() => Read<ClientConfigs>("ClientConfigs"));
 
+    /// <summary>What the builder wrote, as the program takes it.</summary>
+    public static string Folder => Built.Value;
     public static GameContent Game => Loaded.Value;
 
     /// <summary>All that the client can load.</summary>
@@ -29,13 +31,13 @@ public static class BuiltContent
     /// <summary>How the client shows the game's tables.</summary>
     public static ClientConfigs Looks => Shown.Value;
 
-    static ContentCatalog Catalog => ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder.Value, "server", "catalog.json")));
+    static ContentCatalog Catalog => ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
 
     /// <summary>A configuration asset, out of the pack that clients download.</summary>
     static T Read<T>(string address)
     {
         var location = Catalog.Find(address);
-        using var pack = new PackFile(Path.Combine(Folder.Value, "server", location.Pack.FileName));
+        using var pack = new PackFile(Path.Combine(Folder, "server", location.Pack.FileName));
         return Json.Read<T>(Encoding.UTF8.GetString(pack.Read(location.FileName)));
     }
 }

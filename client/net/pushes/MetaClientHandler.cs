@@ -40,6 +40,7 @@ public sealed class MetaClientHandler : ClientHandler
         Add<CraftSlotsLogicLogic>(RemoteEventName.player_state_craft_slots);
         Add<BuildingEfficiencyUpdateLogicLogic>(RemoteEventName.player_state_buildings_effectiveness);
         Add<LoginClientLogic>(RemoteEventName.login);
+        Add<ServerAnalyticsLogic>(RemoteEventName.analytic);
 
         void Add<T>(RemoteEventName name) where T : IClientLogic => handlers[name] = _clientLogicFactory.Create<T>();
     }

@@ -75,7 +75,9 @@ public sealed class PlayerAccountInfo(AvatarStorage avatarStorage, UIMessenger u
     /// <param name="isOwnAccount">Only the player's own purchases are announced, not those of players he looks at.</param>
     public void Set(AccountInfoDTO dto, bool isOwnAccount = true)
     {
-        var (premiumPurchase, superPremiumPurchase) = (_premiumLastPurchaseDate, _superPremiumLastPurchase);
+        bool isKnown = Name.Value != "";
+        var (premiumPurchase, premiumEnd) = (_premiumLastPurchaseDate, _premiumExpireDate);
+        var (superPremiumPurchase, superPremiumEnd) = (_superPremiumLastPurchase, _superPremiumExpireDate);
 
         Name.Value = dto.Name ?? "";
         Trophies.Value = dto.Trophies;
@@ -106,7 +108,16 @@ public sealed class PlayerAccountInfo(AvatarStorage avatarStorage, UIMessenger u
         _rateUsStars = dto.RateUsStars ?? [];
 
         if (!isOwnAccount) return;
-        if (superPremiumPurchase != _superPremiumLastPurchase) uiMessenger.RaiseEvent(new UIMessage(UPDATE_SUPER_PREMIUM_PLAYER_INFO));
-        if (premiumPurchase != _premiumLastPurchaseDate) uiMessenger.RaiseEvent(new UIMessage(UPDATE_PREMIUM_PLAYER_INFO));
+        // What was bought before this session is no news for the statistics.
+        if (superPremiumPurchase != _superPremiumLastPurchase)
+        {
+            uiMessenger.RaiseEvent(new UIMessage(UPDATE_SUPER_PREMIUM_PLAYER_INFO));
+            if (isKnown) VantorLog.PrecreatedLogs.PremiumIncome(true, (int)(_superPremiumExpireDate - superPremiumEnd), 0, _superPremiumExpireDate);
+        }
+        if (premiumPurchase != _premiumLastPurchaseDate)
+        {
+            uiMessenger.RaiseEvent(new UIMessage(UPDATE_PREMIUM_PLAYER_INFO));
+            if (isKnown) VantorLog.PrecreatedLogs.PremiumIncome(false, (int)(_premiumExpireDate - premiumEnd), _premiumExpireDate, 0);
+        }
     }
 }

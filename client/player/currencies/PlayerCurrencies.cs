@@ -35,6 +35,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     /// <summary>Takes the currencies among the records, as new counts or as differences. The first time, nothing counts as a change.</summary>
     public void UpdateAllResources(List<InventoryItemDto> currencyItems, bool isDifference)
     {
+        bool isChanged = false;
         foreach (var record in currencyItems)
         {
             if (record.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY) || record.Subtypes == ItemType.SPELL) continue;
@@ -43,10 +44,14 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
             var currency = GetCurrencyItem(record.TemplateId);
             long before = currency?.Count.Value ?? 0, count = isDifference ? before + record.Count : record.Count;
             if (_isNeedLogChanges && (currency == null || count != before))
+            {
                 VantorLog.PrecreatedLogs.SendCurrencyChangeLog(template.Id, count - before, count, template.Id != HARD);
+                isChanged = true;
+            }
             if (currency != null) currency.Count.Value = count;
             else AllResources.Add(currencyFactory.Create(template, record, count, template.Type != CurrencyType.RarityToken));
         }
+        if (isChanged) VantorLog.PrecreatedLogs.SendCurrencyBalance();
         _isNeedLogChanges = true;
     }
 

@@ -33,6 +33,10 @@ public sealed class TablesStep : IContentStep
         output.Add("server/tables/player.json", Json.Write(newPlayer));
     }
 
+    /// <summary>Reads the tables of a folder like content/, without building anything.</summary>
+    public static (GameTables Game, object NewPlayer) Read(string content) =>
+        Read([.. SourceFolder.Find(content).Where(file => file.Path.StartsWith("tables/") || file.Path.StartsWith("texts/en/"))]);
+
     public static (GameTables Game, object NewPlayer) Read(IReadOnlyList<SourceFile> sources)
     {
         var texts = sources.Where(x => x.Path.StartsWith("texts/")).SelectMany(TextFile.Read).Select(x => x.Key).ToHashSet();

@@ -22,5 +22,6 @@ public sealed class LoginClientLogic(AsyncDeserialize deserialize, Player player
         gameMessenger.RaiseEvent(new LoginSignal(player.ID));
         gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
         uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+        VantorLog.PrecreatedLogs.SendLogin();
     });
 }

@@ -8,4 +8,5 @@ public abstract class DataSource<T>(T model) : IDataProviderSource where T : cla
 {
     public string SourceName { get; } = typeof(T).GetCustomAttribute<DataRootAttribute>()?.ClassName ?? typeof(T).Name;
     public virtual object Object => model;
+    protected T Model => model;
 }

@@ -1,0 +1,42 @@
+namespace Korvo.Bench;
+
+using Korvo.App;
+using Korvo.ContentBuilder.Tables;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>Taking over the state of a player who has come far: what the main thread does at each login and each large change.</summary>
+static class PlayerRefill
+{
+    public static void Run()
+    {
+        using var game = new Game();
+        var tables = TablesStep.Read(ContentBuilder.Program.FindSources()).Game;
+        string state = Json.Write(LatePlayer.Record(tables));
+        var looks = Json.Read<ClientConfigs>(Json.Write(tables.Client));
+        var config = Json.Read<DynamicConfig>(Json.Write(tables.Config));
+
+        // Records are read on another thread, and each is used once.
+        var newcomers = new Queue<Player>(Enumerable.Range(0, 50).Select(_ => NewPlayer()));
+        var records = new Queue<PlayerDTO>(Enumerable.Range(0, 100).Select(_ => Json.Read<PlayerDTO>(state)));
+        var player = newcomers.Dequeue();
+        Measure.SideBySide(32,
+            ("the first state of a session", () => newcomers.Dequeue().FromDto(config, records.Dequeue())),
+            ("each further one", () => player.FromDto(config, records.Dequeue())));
+        Console.WriteLine($"  {player.ArtifactsStorage.AllItems.Count} kinds of items in the inventory, {player.ArtifactsStorage.EquippedItems.Count} worn by {player.UnitStorage.BattleUnits.Count} heroes");
+
+        Player NewPlayer()
+        {
+            Game.Project = new Container();
+            Game.Project.Install<CommonGameInstaller>();
+            Game.Project.Install<CommonInstaller>();
+            Game.Project.Resolve<SpecialReactiveProperty<ClientConfigs>>().Value = looks;
+            Game.Project.Resolve<DynamicConfig>().UpdateConfig(config);
+            return Game.Project.Resolve<Player>();
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Korvo.Tests.Desktop;
+
+using System.Diagnostics;
+using Korvo.Desktop;
+using SkiaSharp;
+
+/// <summary>The game as a player starts it: a program with a window, and its server beside it.</summary>
+public sealed class ProgramTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-program-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Fact]
+    public void It_opens_a_window_with_the_town_and_ends()
+    {
+        string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindSources());
+        Directory.CreateDirectory(Path.GetDirectoryName(picture));
+        File.Delete(picture);
+        var (code, errors) = Run("--content", Server.BuiltContent.Folder, "--data", _folder, "--picture", picture);
+        Assert.Equal((0, ""), (code, errors));
+
+        using var bitmap = SKBitmap.Decode(picture);
+        Assert.Equal((1280, 720), (bitmap.Width, bitmap.Height));
+        Assert.True(bitmap.Pixels.Distinct().Count() > 5000, "The picture is nearly empty.");
+    }
+
+    [Theory]
+    [InlineData("--size", "big", "\"big\" is no size; write for instance 1920x1080. See --help.")]
+    [InlineData("--colour", "red", "The game has no option --colour. See --help.")]
+    [InlineData("--server", "file:///etc/passwd", "\"file:///etc/passwd\" is no address of a server; write for instance http://127.0.0.1:9095. See --help.")]
+    public void Wrong_options_end_in_a_sentence(string name, string value, string sentence)
+    {
+        Assert.Null(Options.Read([name, value], out string problem));
+        Assert.Equal(sentence, problem + " See --help.");
+    }
+
+    [Fact]
+    public void Without_a_screen_it_ends_in_a_sentence()
+    {
+        var (code, errors) = Run(["--content", _folder, "--data", _folder], display: "");
+        Assert.Equal((1, "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer."), (code, errors));
+    }
+
+    [Fact]
+    public void Without_its_content_it_ends_in_a_sentence()
+    {
+        string none = Path.Combine(_folder, "none");
+        var (code, errors) = Run("--content", none, "--data", _folder);
+        Assert.Equal((1, $"The game's server did not start: The game's content is missing ({none}/server)."), (code, errors));
+    }
+
+    static (int Code, string Errors) Run(params string[] arguments) => Run(arguments, null);
+
+    static (int Code, string Errors) Run(string[] arguments, string display)
+    {
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"), arguments) { RedirectStandardError = true };
+        if (display != null) start.Environment["DISPLAY"] = display;
+        using var game = Process.Start(start);
+        var errors = game.StandardError.ReadToEndAsync();
+        if (!game.WaitForExit(TimeSpan.FromMinutes(2))) game.Kill(true);
+        game.WaitForExit();
+        return (game.ExitCode, errors.Result.Trim());
+    }
+}

@@ -1,0 +1,101 @@
+namespace Korvo.Tests.Player;
+
+using Korvo.Core.DataProvider;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.Tests.Logging;
+using Korvo.UI;
+
+/// <summary>The player's profile, his limits and what the server remembers for him.</summary>
+public sealed class AccountTests : IDisposable
+{
+    readonly RecordedServices _services = new();
+    readonly Pair _pair = new Pair().SignIn();
+
+    public void Dispose()
+    {
+        _pair.Dispose();
+        _services.Dispose();
+    }
+
+    [Theory]
+    [InlineData(250, 1000, 1000, 0.25f)]
+    [InlineData(250, -1, 250, 1f)]
+    [InlineData(0, -1, 0, 1f)]
+    [InlineData(0, 0, 0, 0f)]
+    public void The_bar_of_experience_is_full_at_the_last_level(int exp, int needed, int shownNeeded, float progress)
+    {
+        var account = _pair.Get<PlayerAccountInfo>();
+        account.Set(new() { Name = "Ada", Exp = exp, ExpMax = needed });
+        Assert.Equal((exp, shownNeeded, progress), (account.Exp.Value, account.ExpMax.Value, account.ExpProgress.Value));
+    }
+
+    [Fact]
+    public void A_purchase_of_premium_time_is_announced_but_only_a_new_one_is_reported()
+    {
+        _services.Start();
+        var messages = new List<string>();
+        foreach (string name in new[] { "UpdatePremiumPlayerInfo", "UpdateSuperPremiumPlayerInfo" }) _pair.Get<UIMessenger>().Subscribe(name, _ => messages.Add(name));
+
+        var account = _pair.Get<PlayerAccountInfo>("Public");
+        account.Set(new() { Name = "Ada", PremiumLastPurchase = 100, PremiumEnd = 4000 });
+        Assert.Equal(["UpdatePremiumPlayerInfo"], messages);
+        Assert.Empty(_services.Heard);
+
+        account.Set(new() { Name = "Ada", PremiumLastPurchase = 200, PremiumEnd = 7600, PremiumSuperLastPurchase = 200, PremiumSuperEnd = 500 });
+        account.Set(new() { Name = "Bob", PremiumLastPurchase = 1 }, isOwnAccount: false);
+        Assert.Equal(["UpdatePremiumPlayerInfo", "UpdateSuperPremiumPlayerInfo", "UpdatePremiumPlayerInfo"], messages);
+        Assert.Collection(_services.Heard.Where(line => line.StartsWith("analytics")),
+            line => Assert.EndsWith("\"premium_type\":\"super_premium\",\"premium_time\":500,\"premium_end\":0,\"superpremium_end\":500}", line),
+            line => Assert.EndsWith("\"premium_type\":\"premium\",\"premium_time\":3600,\"premium_end\":7600,\"superpremium_end\":0}", line));
+    }
+
+    [Fact]
+    public void The_server_remembers_facts_about_the_account()
+    {
+        var storage = _pair.Get<AccountInfoStorage>();
+        Assert.False(storage.IsValueEquals("tab", ""));
+        storage.SetValue("tab", "weapons", true);
+        var tab = storage.AccountStorage["tab"];
+        _pair.Step(5).Server.Game.Accounts.Get(_pair.Get<Player>().ID).Describe().AccountInfo.customProperties.TryGetValue("tab", out string stored);
+        Assert.Equal(("weapons", "weapons"), (tab.Value, stored));
+
+        int sent = Sent();
+        storage.SetValue("tab", "weapons", true);
+        Assert.Equal(sent, Sent());
+        storage.SetValue("tab", "weapons", false);
+        Assert.NotEqual(sent, Sent());
+
+        int Sent() => _pair.Step(5).Log.Count(line => line.Contains(nameof(RemoteEventName.player_set_custom_prop)));
+    }
+
+    [Fact]
+    public void New_limits_replace_all_old_ones()
+    {
+        var limits = new PlayerLimits();
+        Assert.Equal((0, 0, -1), (limits.InventorySlotsCount, limits.CraftSlotsCount, limits.GetResourceLimit("wood")));
+
+        limits.UpdateLimits(new() { ResourceLimits = new() { ["wood"] = 50 }, SpellScreenLimits = [] });
+        Assert.Equal((50, -1), (limits.GetResourceLimit("wood"), limits.GetResourceLimit("soft")));
+        Assert.Empty(limits.SpellScreenLimits);
+        Assert.Equal(["tech_bomb", "house_laboratory"], limits.ShowCatalystLimits.Select(requirement => requirement.Id));
+
+        limits.UpdateLimits(new());
+        Assert.Equal((-1, "tech_bomb"), (limits.GetResourceLimit("wood"), Assert.Single(limits.SpellScreenLimits).Id));
+    }
+
+    [Fact]
+    public void Profile_screens_show_the_player_or_the_one_he_looks_at()
+    {
+        var selector = _pair.Get<PlayerSelector>();
+        var provider = new DataProvider([new PlayerSelectorSource(selector)]);
+        _pair.Get<PublicPlayer>().FromDTOPublicPlayer(new() { AccountInfo = new() { ID = 7, Name = "Ada" } });
+        Assert.Equal("Guest", Shown());
+        selector.SetPublicPlayerAsCurrentPlayer();
+        Assert.Equal("Ada", Shown());
+        selector.SetPlayerAsCurrentPlayer();
+        Assert.Equal("Guest", Shown());
+
+        object Shown() => provider.GetData("PlayerSelector.AccountInfo.Name.Value");
+    }
+}

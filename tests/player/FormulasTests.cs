@@ -1,0 +1,104 @@
+namespace Korvo.Tests.Player;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
+using Korvo.Protocol;
+using Korvo.UI;
+using static Korvo.Game.EconomicModifiers.ModifierTargetType;
+
+/// <summary>What the player's bonuses do to the numbers that the client shows.</summary>
+[Collection(nameof(OneClient))]
+public sealed class FormulasTests : IDisposable
+{
+    static readonly DynamicConfig Tables = new()
+    {
+        ModifierTemplates =
+        [
+            Template("forge_plus", "house_forge", ModifierMathType.ADDITIVE, ModificatorCategory.permanent),
+            Template("forge_times", "house_forge", ModifierMathType.MULTIPLY, ModificatorCategory.premium, label: "feast"),
+            Template("all_times", "all", ModifierMathType.MULTIPLY, ModificatorCategory.boost, label: "feast"),
+            Template("forge_level_2", "house_forge", ModifierMathType.ADDITIVE, ModificatorCategory.permanent, level: 2),
+        ],
+    };
+
+    readonly Game _game = new();
+    readonly DynamicConfig _config = new();
+    readonly Formulas _formulas;
+
+    public FormulasTests()
+    {
+        _formulas = new(_config, new UIMessenger(), new GameMessenger());
+        _formulas.Initialize();
+    }
+
+    public void Dispose()
+    {
+        _formulas.Dispose();
+        _game.Dispose();
+    }
+
+    [Theory]
+    [InlineData("house_forge", 0, 100, 100)]
+    [InlineData("house_forge", 0, -10, 0)]
+    [InlineData("house_forge", 0, 100, 180, "forge_plus 20", "forge_times 0.5")]
+    [InlineData("house_forge", 0, 100, 200, "forge_times 0.5", "all_times 0.5")]
+    [InlineData("house_forge", 0, 100, 0, "forge_times -1.5")]
+    [InlineData("house_forge", 2, 100, 107, "forge_plus 20", "forge_level_2 7")]
+    [InlineData("house_mine", 0, 100, 150, "forge_plus 20", "all_times 0.5")]
+    public void Additions_come_first_and_factors_add_up(string target, int level, double source, double expected, params string[] modifiers)
+    {
+        _config.UpdateConfig(Tables);
+        _formulas.UpdateModifiers([.. modifiers.Select(Modifier)]);
+        Assert.Equal(expected, _formulas.GetModifiedValue(craft_effectiveness, target, level, MathGroup.general, source));
+    }
+
+    [Fact]
+    public void Modifiers_wait_for_the_tables()
+    {
+        int updates = 0;
+        _formulas.OnBoostsUpdated += () => updates++;
+        _formulas.UpdateModifiers([Modifier("forge_plus 20"), Modifier("unknown 5")]);
+        _formulas.UpdatePriceMultipliers(new() { ["sword"] = 25 });
+        Assert.Equal((0, 200), (updates, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200)));
+
+        _config.UpdateConfig(Tables);
+        Assert.Equal((1, 250), (updates, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200)));
+        Assert.Equal(120, _formulas.GetModifiedValue(craft_effectiveness, "house_forge", 0, MathGroup.general, 100));
+    }
+
+    [Fact]
+    public void Bonuses_are_found_by_origin_and_by_label()
+    {
+        _config.UpdateConfig(Tables);
+        _formulas.UpdateModifiers([Modifier("forge_plus 20"), Modifier("forge_times 0.5"), Modifier("all_times 0.1")]);
+
+        Assert.Equal(150, _formulas.GetModifiedValue(craft_effectiveness, "house_forge", 0, MathGroup.general, ModificatorCategory.premium, 100));
+        Assert.False(_formulas.TryGetBoost(craft_effectiveness, "house_forge", 0, true, ModificatorCategory.boost, out _));
+        Assert.True(_formulas.TryGetBoost(craft_effectiveness, "house_forge", 0, false, ModificatorCategory.boost, out var boost));
+        Assert.Equal("all_times", boost.BonusId);
+
+        Assert.True(_formulas.TryGetBoostByLabel("feast", out var ofOneTarget));
+        Assert.Equal(["forge_times"], ofOneTarget.Select(found => found.BonusId));
+        Assert.True(_formulas.TryGetAllBoostsByLabel("feast", craft_effectiveness, out var ofAll));
+        Assert.Equal(["forge_times", "all_times"], ofAll.Select(found => found.BonusId));
+        Assert.False(_formulas.TryGetBoostByLabel("", out _));
+    }
+
+    [Theory]
+    [InlineData("move_speed", 4, 2.5f)]
+    [InlineData("btl_attack_speed", 15, 1.5f)]
+    [InlineData("btl_armor_penetration", 0.25f, 25)]
+    [InlineData("hp", 70, 70)]
+    public void Characteristics_are_shown_as_players_expect_them(string id, float value, float expected) => Assert.Equal(expected, _formulas.GetFormula(id)(value));
+
+    static ModifierDto Modifier(string text) => text.Split(' ') is [var template, var value]
+        ? new() { TemplateId = template, MathValue = double.Parse(value, System.Globalization.CultureInfo.InvariantCulture) } : null;
+
+    static ModifierTemplateClientView Template(string id, string target, ModifierMathType mathType, ModificatorCategory category, int level = 0, string label = "") => new()
+    {
+        Id = id, TargetType = craft_effectiveness, TargetId = target, TargetLevel = level, MathType = mathType, MathGroup = MathGroup.general, Category = category, Label = label,
+    };
+}
