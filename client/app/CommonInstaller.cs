@@ -1,6 +1,7 @@
 namespace Korvo.App;
 
 using DailyMissions;
+using Korvo.Battle;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Analytics;
@@ -81,6 +82,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<TechnologyStorage>();
         container.Bind<CampaignStorage>().WithInterfaces();
         container.Bind<LadderStorage>();
+        container.Bind<PvPMatchmakingModel>();
         container.Bind<SpellStorage>();
         container.Bind<FavoritesStorage>();
         container.Bind<InitialGameScene>();

@@ -13,6 +13,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<PlayerSource>().WithInterfaces().Lazy();
         container.Bind<CacheSource>().WithInterfaces().Lazy();
         container.Bind<SettingsSource>().WithInterfaces().Lazy();
+        container.Bind<PvPMatchmakingModelSource>().WithInterfaces().Lazy();
         container.Bind<AvatarStorageSource>().WithInterfaces().Lazy();
         container.Bind<SpellStorageSource>().WithInterfaces().Lazy();
         container.Bind<ElementsVisibilitySource>().WithInterfaces().Lazy();

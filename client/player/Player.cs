@@ -1,6 +1,5 @@
 namespace Korvo.Game.Player;
 
-using DailyMissions;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
@@ -20,23 +19,12 @@ using Korvo.Protocol;
 /// and after large changes, and it is poured into the models below, which stay the same objects throughout.
 /// </summary>
 [DataRoot("Player")]
-public sealed class Player
+public sealed class Player(
+    PlayerHouses houses, UnitStorage unitStorage, CraftStorage craftStorage, ArtifactsStorage artifactsStorage, TechnologyStorage technologyStorage,
+    CampaignStorage campaignsStorage, LadderStorage ladderStorage, SpellStorage spellsStorage, FavoritesStorage favoritesStorage,
+    PlayerCurrencies playerCurrencies, PlayerAccountInfo accountInfo, PlayerLimits playerLimits, ActivityStorage activityStorage, SkinStorage skinStorage,
+    PvPBattleInfo pvpBattleInfo, AccountInfoStorage accountInfoStorage, AchievementsStorage achievementsStorage)
 {
-    readonly DailyMissionsController _dailyMissionsController;
-    readonly PlayerLimits _playerLimits;
-
-    public Player(
-        PlayerHouses houses, UnitStorage unitStorage, CraftStorage craftStorage, ArtifactsStorage artifactsStorage, TechnologyStorage technologyStorage,
-        CampaignStorage campaignsStorage, LadderStorage ladderStorage, SpellStorage spellsStorage, FavoritesStorage favoritesStorage,
-        PlayerCurrencies playerCurrencies, PlayerAccountInfo accountInfo, PlayerLimits playerLimits, ActivityStorage activityStorage, SkinStorage skinStorage,
-        PvPBattleInfo pvpBattleInfo, AccountInfoStorage accountInfoStorage, AchievementsStorage achievementsStorage, DailyMissionsController dailyMissionsController)
-    {
-        (Houses, UnitStorage, CraftStorage, ArtifactsStorage, TechnologyStorage) = (houses, unitStorage, craftStorage, artifactsStorage, technologyStorage);
-        (CampaignsStorage, LadderStorage, SpellsStorage, FavoritesStorage) = (campaignsStorage, ladderStorage, spellsStorage, favoritesStorage);
-        (PlayerCurrencies, AccountInfo, _playerLimits, ActivityStorage, SkinStorage) = (playerCurrencies, accountInfo, playerLimits, activityStorage, skinStorage);
-        (PvPBattleInfo, AccountInfoStorage, AchievementsStorage, _dailyMissionsController) = (pvpBattleInfo, accountInfoStorage, achievementsStorage, dailyMissionsController);
-    }
-
     /// <summary>Raised at the end of every refill.</summary>
     public event Action OnPlayerDataUpdated;
 
@@ -45,29 +33,29 @@ public sealed class Player
     /// <summary>The player's level on the game's web platform.</summary>
     public int PlatformLevel { get; private set; }
 
-    public PlayerAccountInfo AccountInfo { get; }
-    public PvPBattleInfo PvPBattleInfo { get; }
-    public PlayerCurrencies PlayerCurrencies { get; }
-    public CampaignStorage CampaignsStorage { get; }
-    public ActivityStorage ActivityStorage { get; }
-    public TechnologyStorage TechnologyStorage { get; }
-    public PlayerHouses Houses { get; }
-    public CraftStorage CraftStorage { get; }
-    public UnitStorage UnitStorage { get; }
-    public ArtifactsStorage ArtifactsStorage { get; }
-    public LadderStorage LadderStorage { get; }
-    public SpellStorage SpellsStorage { get; }
-    public FavoritesStorage FavoritesStorage { get; }
-    public SkinStorage SkinStorage { get; }
-    public AccountInfoStorage AccountInfoStorage { get; }
-    public AchievementsStorage AchievementsStorage { get; }
+    public PlayerAccountInfo AccountInfo => accountInfo;
+    public PvPBattleInfo PvPBattleInfo => pvpBattleInfo;
+    public PlayerCurrencies PlayerCurrencies => playerCurrencies;
+    public CampaignStorage CampaignsStorage => campaignsStorage;
+    public ActivityStorage ActivityStorage => activityStorage;
+    public TechnologyStorage TechnologyStorage => technologyStorage;
+    public PlayerHouses Houses => houses;
+    public CraftStorage CraftStorage => craftStorage;
+    public UnitStorage UnitStorage => unitStorage;
+    public ArtifactsStorage ArtifactsStorage => artifactsStorage;
+    public LadderStorage LadderStorage => ladderStorage;
+    public SpellStorage SpellsStorage => spellsStorage;
+    public FavoritesStorage FavoritesStorage => favoritesStorage;
+    public SkinStorage SkinStorage => skinStorage;
+    public AccountInfoStorage AccountInfoStorage => accountInfoStorage;
+    public AchievementsStorage AchievementsStorage => achievementsStorage;
 
     /// <summary>Becomes true with the first state from the server.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
 
     public FreeSlotsData FreeSlotsCount => new(
-        Math.Max(_playerLimits.CraftSlotsCount - CraftStorage.AllActiveCraftCount, 0),
-        _playerLimits.CraftSlotsCount <= FreeSlotsData.MAX_SLOTS_WITH_PLUS && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard);
+        Math.Max(playerLimits.CraftSlotsCount - CraftStorage.AllActiveCraftCount, 0),
+        playerLimits.CraftSlotsCount <= FreeSlotsData.MAX_SLOTS_WITH_PLUS && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard);
 
     /// <summary>
     /// Takes over a record of the whole state, in an order in which each part finds ready what it reads from the others.

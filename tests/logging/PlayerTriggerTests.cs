@@ -9,21 +9,12 @@ using Korvo.Logging;
 using Korvo.Net;
 
 /// <summary>What is reported by itself about a player who has signed in.</summary>
-public sealed class PlayerTriggerTests : IDisposable
+public sealed class PlayerTriggerTests : SignedIn
 {
-    readonly RecordedServices _services = new();
-    readonly Pair _pair = new Pair().SignIn();
-
     public PlayerTriggerTests()
     {
         _services.Start();
         VantorLog.AddLogLogic(new LogLogicAppsFlyer());
-    }
-
-    public void Dispose()
-    {
-        _services.Dispose();
-        _pair.Dispose();
     }
 
     [Fact]

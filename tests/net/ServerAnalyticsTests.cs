@@ -3,20 +3,10 @@ namespace Korvo.Tests.Net;
 using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Remote;
-using Korvo.Tests.Logging;
 
 /// <summary>The server has the client report to the statistics what only the server notices.</summary>
-public sealed class ServerAnalyticsTests : IDisposable
+public sealed class ServerAnalyticsTests : SignedIn
 {
-    readonly RecordedServices _services = new();
-    readonly Pair _pair = new Pair().SignIn();
-
-    public void Dispose()
-    {
-        _pair.Dispose();
-        _services.Dispose();
-    }
-
     [Theory]
     [InlineData(AnalyticType.spend, "analytics purchase sword craft 1 {\"hard\":3}", "analytics hard_spend 3", "analytics ny_event_currency_transactions 2", "analytics resources_spend 5")]
     [InlineData(AnalyticType.acquire, "analytics income 1 hard craft", "analytics hard_income 1", "analytics resources_income 5", "analytics income 3 hard craft", "analytics hard_income 3", "analytics ny_event_currency_transactions 2")]

@@ -3,21 +3,11 @@ namespace Korvo.Tests.Player;
 using Korvo.Core.DataProvider;
 using Korvo.Game.Player;
 using Korvo.Remote;
-using Korvo.Tests.Logging;
 using Korvo.UI;
 
 /// <summary>The player's profile, his limits and what the server remembers for him.</summary>
-public sealed class AccountTests : IDisposable
+public sealed class AccountTests : SignedIn
 {
-    readonly RecordedServices _services = new();
-    readonly Pair _pair = new Pair().SignIn();
-
-    public void Dispose()
-    {
-        _pair.Dispose();
-        _services.Dispose();
-    }
-
     [Theory]
     [InlineData(250, 1000, 1000, 0.25f)]
     [InlineData(250, -1, 250, 1f)]

@@ -2,20 +2,10 @@ namespace Korvo.Tests.Player;
 
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Tests.Logging;
 
 /// <summary>What the player has of each currency, and what the bar at the top of the screen shows.</summary>
-public sealed class CurrencyTests : IDisposable
+public sealed class CurrencyTests : SignedIn
 {
-    readonly RecordedServices _services = new();
-    readonly Pair _pair = new Pair().SignIn();
-
-    public void Dispose()
-    {
-        _pair.Dispose();
-        _services.Dispose();
-    }
-
     PlayerCurrencies Currencies => _pair.Get<PlayerCurrencies>();
 
     [Fact]

@@ -30,6 +30,10 @@ public sealed class MetaClientHandler : ClientHandler
         Add<LadderUpdateLogic>(RemoteEventName.ladder_update);
         Add<PvPRewardLogic>(RemoteEventName.pvp_tier_update);
         Add<CalibrationEndLogic>(RemoteEventName.ladder_calibration_end);
+        Add<GrindBattlesStatisticClientLogic>(RemoteEventName.grind_battle_statistic_list);
+        Add<RatingBattleInviteNotificationLogic>(RemoteEventName.battle_rating_invite_notification);
+        Add<ResetRatingBattleNotificationLogic>(RemoteEventName.reset_rating_pvp_battle_queue);
+        Add<BattleInviteCountdown>(RemoteEventName.battle_invite_countdown);
         Add<UpdateRecipesLogic>(RemoteEventName.craft_recipe_list);
         Add<UpdateRecipesProgressLogic>(RemoteEventName.craft_statistic_list);
         Add<UpdatePlayerLimitsLogic>(RemoteEventName.player_limit);

@@ -36,7 +36,7 @@ public sealed class BoostData
     public float NormalizedTime => GetNormalizedTime();
     public BoostData Self => this;
 
-    /// <summary>Without a template it has no effect, because nothing asks for the target that it is left with.</summary>
+    /// <summary>Without a template its value stays 0, so that it has no effect.</summary>
     public void Init(ModifierDto dto, DynamicConfig config)
     {
         (BonusId, Start, Finish) = (dto.TemplateId, dto.StartTime, dto.EndTime);

@@ -187,7 +187,7 @@ public sealed class Formulas : IInitializable, IDisposable
                 TargetTemplateId = itemId, IsPermament = true, TargetType = ModifierTargetType.item_price_multiplier, Category = ModificatorCategory.permanent,
                 Value = percentage / 100f, MathGroup = MathGroup.general, EconomicMathType = ModifierMathType.MULTIPLY,
             });
-        OnBoostsUpdated?.Invoke();
+        Faults.Raise(OnBoostsUpdated, "Something that follows the modifiers failed");
         _uiMessenger.RaiseEvent(new UIMessage(GameEvents.TEMPORARY_BONUSES_UPDATED));
     }
 

@@ -45,11 +45,12 @@ public sealed class WorkerUnit(Formulas formulas) : BaseUnit
         }
         (ServerData, Config, Id) = (workerUnitDto, template, workerUnitDto.Id);
         WorkerSlotData.SetBuilding(workerUnitDto.WorkBuildId, workerUnitDto.WorkSlotId);
-        WorkerLevelData = [.. workerUnitDto.Parameters.Select(skill =>
+        WorkerLevelData = [.. workerUnitDto.Parameters.Select(skill => new WorkerLevelData
         {
-            _efficiency = Level(skill.Level)?.Effective ?? _efficiency;
-            return new WorkerLevelData { ParamType = skill.WorkerParamType, Level = skill.Level, Exp = skill.Exp, ExpNeed = Level(skill.Level + 1)?.ExpNeeded ?? 0 };
+            ParamType = skill.WorkerParamType, Level = skill.Level, Exp = skill.Exp, ExpNeed = Level(skill.Level + 1)?.ExpNeeded ?? 0,
         })];
+        // The last skill decides how well he works.
+        if (workerUnitDto.Parameters.Count > 0) _efficiency = Level(workerUnitDto.Parameters[^1].Level)?.Effective ?? _efficiency;
         ProcessEquippedItems(workerUnitDto.Equip, equippedItems);
         UpdateTimeStamp();
         return true;

@@ -1,0 +1,116 @@
+namespace Korvo.Battle;
+
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Remote;
+using Korvo.Tools;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What the player sees while he waits for a rated battle: the search, the opponent, the countdown. It sends nothing itself.</summary>
+[DataRoot("PvPMatchmakingModel")]
+public sealed class PvPMatchmakingModel
+{
+    public const string PVP_COUNTDOWN_IMAGE_NAME = "pvp_countdown_{0}";
+
+    /// <summary>For so many seconds the player is told that his opponent has left.</summary>
+    const int TIME_TO_SHOW_LEAVE = 2;
+
+    readonly GameMessenger _gameMessenger;
+    readonly UIMessenger _uiMessenger;
+    DateTime _searchStartTime, _enemyFoundTime;
+    IDisposable _nextSearch;
+
+    public PvPMatchmakingModel(GameMessenger gameMessenger, UIMessenger uiMessenger)
+    {
+        (_gameMessenger, _uiMessenger) = (gameMessenger, uiMessenger);
+        CurrentState.OnlySubscribe(state => IsShowEnemyInfo.Value = state is MatchmakingState.BATTLE_COUNTDOWN or MatchmakingState.START_BATTLE);
+        BattleCountdown.Subscribe(seconds => BattleCountdownStr.Value = string.Format(PVP_COUNTDOWN_IMAGE_NAME, seconds));
+
+        gameMessenger.Subscribe<PvPMatchmakingInitSignal>(_ => CurrentState.Value = MatchmakingState.INIT);
+        gameMessenger.Subscribe<PvPMatchmakingStartSignal>(_ => StartSearch());
+        gameMessenger.Subscribe<PvPMatchmakingCanceledSignal>(_ => Reset());
+        gameMessenger.Subscribe<BattleLoadStartSignal>(BattleLoadStarted);
+        gameMessenger.Subscribe<BattleStartErrorSignal>(BattleStartFailed);
+        uiMessenger.Subscribe(TRY_CANCEL_BATTLE_SEARCH, _ => TryCancel());
+        uiMessenger.Subscribe(BATTLE_PREPARE_PVP, _ => Reset());
+    }
+
+    /// <summary>One of <see cref="MatchmakingState"/>.</summary>
+    public SpecialReactiveProperty<string> CurrentState { get; } = new(MatchmakingState.NONE);
+    public SpecialReactiveProperty<int> BattleCountdown { get; } = new(0);
+    /// <summary>The picture of the countdown.</summary>
+    public SpecialReactiveProperty<string> BattleCountdownStr { get; } = new("");
+    public SpecialReactiveProperty<int> EnemyId { get; } = new(0);
+    public SpecialReactiveProperty<string> EnemyName { get; } = new();
+    public SpecialReactiveProperty<int> EnemyLevel { get; } = new(0);
+    public SpecialReactiveProperty<int> EnemyPower { get; } = new(0);
+    public SpecialReactiveProperty<int> EnemyRating { get; } = new(0);
+    public SpecialReactiveProperty<bool> IsShowEnemyInfo { get; } = new(false);
+    /// <summary>It is too late to leave.</summary>
+    public SpecialReactiveProperty<bool> IsDisableCancelButtons { get; } = new(false);
+
+    /// <summary>The seconds that it took to find the last opponent.</summary>
+    public float LastSearchTime => (float)(_enemyFoundTime - _searchStartTime).TotalSeconds;
+
+    public void EnemyFounded(int id, string name, int level, int power, double rating, int timeToStart)
+    {
+        _enemyFoundTime = TimeTools.LocalNow;
+        (EnemyId.Value, EnemyName.Value, EnemyLevel.Value, EnemyPower.Value, EnemyRating.Value) = (id, name, level, power, (int)rating);
+        BattleCountdown.Value = timeToStart;
+        CurrentState.Value = MatchmakingState.BATTLE_COUNTDOWN;
+        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_ENEMY_FOUND));
+    }
+
+    /// <summary>The server counts down; its reply holds the seconds.</summary>
+    public void OnCountdownTickEvent(RemoteModel reply)
+    {
+        if (int.TryParse(reply.Body, out int seconds)) BattleCountdown.Value = Math.Abs(seconds);
+        if (BattleCountdown.Value <= 1 && CurrentState.Value == MatchmakingState.BATTLE_COUNTDOWN) IsDisableCancelButtons.Value = true;
+    }
+
+    public void OpponentLeave()
+    {
+        CurrentState.Value = MatchmakingState.BATTLE_LEAVE;
+        _nextSearch?.Dispose();
+        _nextSearch = Clock.After(TIME_TO_SHOW_LEAVE, () =>
+        {
+            if (CurrentState.Value == MatchmakingState.BATTLE_LEAVE) StartSearch();
+        });
+    }
+
+    public void SetEnemyName(string name) => EnemyName.Value = name;
+
+    /// <summary>The last opponent stays readable until there is another.</summary>
+    public void Reset()
+    {
+        CurrentState.Value = MatchmakingState.NONE;
+        IsDisableCancelButtons.Value = false;
+    }
+
+    void StartSearch()
+    {
+        CurrentState.Value = MatchmakingState.SEARCH_OPPONENT;
+        _searchStartTime = TimeTools.LocalNow;
+    }
+
+    void TryCancel()
+    {
+        if (CurrentState.Value is not (MatchmakingState.NONE or MatchmakingState.START_BATTLE)) _gameMessenger.RaiseEvent(new PvPMatchmakingTryCancelSignal());
+    }
+
+    void BattleLoadStarted(BattleLoadStartSignal signal)
+    {
+        if (signal.BattleType == BattleType.RATING_PVP) CurrentState.Value = MatchmakingState.START_BATTLE;
+    }
+
+    void BattleStartFailed(BattleStartErrorSignal signal)
+    {
+        if (signal.BattleType != BattleType.RATING_PVP) return;
+        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_SEARCH_CANCELED));
+        Reset();
+    }
+}

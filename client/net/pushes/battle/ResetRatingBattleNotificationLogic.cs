@@ -1,0 +1,11 @@
+namespace Korvo.Net;
+
+using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Remote;
+
+/// <summary>Learns that the opponent has left before the battle.</summary>
+public sealed class ResetRatingBattleNotificationLogic(AsyncDeserialize deserialize, PvPMatchmakingModel matchmaking) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<RemoteModel>(jsonObject, _ => matchmaking.OpponentLeave());
+}

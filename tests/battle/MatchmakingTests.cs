@@ -1,0 +1,74 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Game.DTO;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>The wait for a rated battle, as the server and the start of the battle lead through it.</summary>
+public sealed class MatchmakingTests : SignedIn
+{
+    PvPMatchmakingModel Model => _pair.Get<PvPMatchmakingModel>();
+
+    [Fact]
+    public void An_opponent_is_found_leaves_and_another_comes()
+    {
+        Raise(new PvPMatchmakingInitSignal());
+        Raise(new PvPMatchmakingStartSignal());
+        _pair.Wait(TimeSpan.FromSeconds(75));
+        Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO { EnemyId = 7, EnemyName = "Ada", EnemyLvl = 12.9f, EnemyRating = 1200.5, TimeToStart = 5 });
+        Assert.Equal((MatchmakingState.BATTLE_COUNTDOWN, true, "Ada", 12, 1200, "pvp_countdown_5"),
+            (Model.CurrentState.Value, Model.IsShowEnemyInfo.Value, Model.EnemyName.Value, Model.EnemyLevel.Value, Model.EnemyRating.Value, Model.BattleCountdownStr.Value));
+        Assert.Equal(75, Model.LastSearchTime, 0.2);
+
+        Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
+        Assert.Equal((MatchmakingState.BATTLE_LEAVE, false), (Model.CurrentState.Value, Model.IsShowEnemyInfo.Value));
+        Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO { EnemyName = "Bob", TimeToStart = 5 });
+        _pair.Wait(TimeSpan.FromSeconds(3));
+        Assert.Equal(MatchmakingState.BATTLE_COUNTDOWN, Model.CurrentState.Value);
+
+        Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
+        _pair.Wait(TimeSpan.FromSeconds(3));
+        Assert.Equal(MatchmakingState.SEARCH_OPPONENT, Model.CurrentState.Value);
+    }
+
+    [Fact]
+    public void The_player_can_leave_until_the_last_second()
+    {
+        var asked = new List<string>();
+        _pair.Get<GameMessenger>().Subscribe<PvPMatchmakingTryCancelSignal>(_ => asked.Add(Model.CurrentState.Value));
+        TryCancel();
+        Raise(new PvPMatchmakingStartSignal());
+        Countdown("1");
+        Assert.False(Model.IsDisableCancelButtons.Value);
+        TryCancel();
+
+        Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO { TimeToStart = 5 });
+        Countdown("-3");
+        Countdown("soon");
+        Assert.Equal((3, false), (Model.BattleCountdown.Value, Model.IsDisableCancelButtons.Value));
+        Countdown("1");
+        Assert.True(Model.IsDisableCancelButtons.Value);
+
+        Raise(new BattleLoadStartSignal(BattleType.PVE));
+        Raise(new BattleLoadStartSignal(BattleType.RATING_PVP));
+        TryCancel();
+        Assert.Equal([MatchmakingState.SEARCH_OPPONENT], asked);
+
+        Raise(new BattleStartErrorSignal(BattleType.RATING_PVP));
+        Assert.Equal((MatchmakingState.NONE, false), (Model.CurrentState.Value, Model.IsDisableCancelButtons.Value));
+    }
+
+    void TryCancel() => _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("TryCancelBattleSearch"));
+    void Countdown(string seconds) => Push(RemoteEventName.battle_invite_countdown, new RemoteModel { Body = seconds });
+    void Raise<T>(T signal) where T : IGameSignal => _pair.Get<GameMessenger>().RaiseEvent(signal);
+
+    void Push(RemoteEventName name, object record)
+    {
+        _pair.Server.Game.Push(name, record);
+        _pair.Step(5);
+    }
+}
