@@ -1,6 +1,6 @@
 namespace Korvo.Game.Shop;
 
-using Korvo.Items;
+using Korvo.Game.Player.Categories;
 
 /// <summary>What the shop offers, and where it opens.</summary>
 public sealed class ShopStorage

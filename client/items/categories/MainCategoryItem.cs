@@ -1,9 +1,4 @@
-namespace Korvo.Items;
+namespace Korvo.Game.Player.Categories;
 
-using Korvo.Game.DTO;
-
-/// <summary>One tab of a list with its sub-categories.</summary>
-public class MainCategoryItem
-{
-    public CategoryTemplateDTO Config;
-}
+/// <summary>A tab with sub-categories.</summary>
+public class MainCategoryItem : CategoryItem;

@@ -1,0 +1,26 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>Closes a popup that was opened from the city, and gives the town hall back its place as the chosen building.</summary>
+public sealed class PopupCloseComponent : Component
+{
+    const string SelectedHouse = "SelectedHouse";
+
+    [Authored("then")] string _raiseGameEventClosePopup = "";
+    UIMessenger _uiMessenger;
+    Player _player;
+    CacheDataController _cacheController;
+
+    [Inject] void ConstructCacheItem(UIMessenger uiMessenger, Player player, CacheDataController cacheController) =>
+        (_uiMessenger, _player, _cacheController) = (uiMessenger, player, cacheController);
+
+    public void ClosePopup()
+    {
+        GameEventMessage.SendBack(Object);
+        _cacheController.AddCacheData(SelectedHouse, _player.Houses.GetHouseByType(HousesConst.TOWN_HALL_HOUSE));
+        if (!string.IsNullOrEmpty(_raiseGameEventClosePopup)) _uiMessenger.RaiseEvent(new UIMessage(_raiseGameEventClosePopup));
+    }
+}

@@ -1,0 +1,72 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>Shows the picture that another component names, without data binding. Its window can wait for it.</summary>
+public class ImageComponent : Component, ILoaderWaiter
+{
+    bool _waitForLoad, _crossfadeOnlyIfSpriteIsNull, _useSpriteController;
+    [Authored("image")] Image _img;
+    SpriteController _spriteController;
+    BaseImageLogic _baseImageLogic;
+    object _waitedObject;
+
+    [Inject] void Construct(SpriteController spriteController) => _spriteController = spriteController;
+
+    public virtual bool IsNeedWaitLoad => _waitForLoad;
+    public virtual bool IsLoaded { get; private set; }
+    public virtual event Action<ILoaderWaiter> OnLoaded;
+
+    protected override void Created()
+    {
+        _img = _img.OrNull() ?? Get<Image>();
+        _baseImageLogic = new(_img, this, OnLoadComplete);
+        _baseImageLogic.SetCrossfadeMode(_crossfadeOnlyIfSpriteIsNull);
+        if (_useSpriteController) _baseImageLogic.SetSpriteController(_spriteController);
+        if (_waitedObject != null) SetPicture(_waitedObject);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_baseImageLogic.IsReady()) _baseImageLogic.OnOwnerEnable();
+    }
+
+    protected override void Destroyed() => _baseImageLogic?.OnOwnerDestroy();
+
+    /// <summary>Takes a key or a content reference; anything else shows the replacement for missing pictures.</summary>
+    public virtual void SetOutput(object value) => SetPicture(value);
+
+    protected void SetPicture(object value)
+    {
+        if (_baseImageLogic == null)
+        {
+            _waitedObject = value;
+            return;
+        }
+        _baseImageLogic.SetOutput(value);
+        // A hidden image loads nothing, so nobody may wait for it.
+        if (!_img || !_img.Object.ActiveInHierarchy) OnLoadComplete();
+    }
+
+    public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) => _baseImageLogic.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull);
+
+    /// <summary>Goes on with another image.</summary>
+    public void SetImage(Image image, bool crossfadeOnlyIfSpriteIsNull, bool useSpriteController)
+    {
+        (_img, _crossfadeOnlyIfSpriteIsNull, _useSpriteController) = (image, crossfadeOnlyIfSpriteIsNull, useSpriteController);
+        _baseImageLogic?.SetImage(image);
+    }
+
+    public Image GetImage() => _img;
+
+    void OnLoadComplete() => LoadComplete(this);
+
+    public void LoadComplete(ILoaderWaiter waiter)
+    {
+        if (!_waitForLoad || IsLoaded) return;
+        IsLoaded = true;
+        OnLoaded?.Invoke(waiter);
+    }
+}

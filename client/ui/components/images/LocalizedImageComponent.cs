@@ -1,0 +1,31 @@
+namespace Korvo.UI;
+
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Settings.Content;
+
+/// <summary>Shows a picture that is another one in each language.</summary>
+public sealed class LocalizedImageComponent : ImageComponent
+{
+    [Authored("sprite")] string _spriteId = "";
+    ClientSettingsController _settings;
+    SpecialReactiveProperty<ClientConfigs> _configs;
+
+    [Inject] void Construct(ClientSettingsController settings, SpecialReactiveProperty<ClientConfigs> configs) => (_settings, _configs) = (settings, configs);
+
+    protected override void OnEnabled()
+    {
+        ShowLocalized();
+        base.OnEnabled();
+    }
+
+    /// <summary>The language decides, not the value.</summary>
+    public override void SetOutput(object value) => ShowLocalized();
+
+    void ShowLocalized()
+    {
+        var language = Localization.GetLanguageByIndex(_settings.GetValue(ClientSettingType.Language));
+        SetPicture(_configs.Value.LocalizedSpriteConfig.GetSprite(_spriteId, language));
+    }
+}
