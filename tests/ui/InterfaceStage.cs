@@ -24,11 +24,13 @@ public sealed class InterfaceStage : IDisposable
         ContentSystem.Provider = content;
         ContentSystem.AddLoader(new SpriteLoader());
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));
+        ContentSystem.AddLoader(new NavigationGraph.Loader());
         _game = new Game(renderer);
         Faults = [];
 
         var container = Game.Project = new Container();
         container.Install<CommonGameInstaller>();
+        container.Install<InitialResourcesInstaller>();
         container.Bind<CacheDataController>().WithInterfaces();
         container.Bind<SpriteController>().WithInterfaces();
         container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()).Lazy();
@@ -40,13 +42,37 @@ public sealed class InterfaceStage : IDisposable
         container.Start();
         Get<CacheDataController>().LoadCacheData();
 
-        Canvas = new SceneObject("Canvas", null, isUi: true);
-        Canvas.Add<Canvas>();
+        OpenScene();
     }
 
-    public SceneObject Canvas { get; }
+    /// <summary>Where windows stand.</summary>
+    public SceneObject Canvas { get; private set; }
 
     public T Get<T>() => Game.Project.Resolve<T>();
+
+    public void Raise(string message) => Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+
+    /// <summary>Opens a new scene in place of the last one.</summary>
+    public void OpenScene()
+    {
+        if (Scenes.Find("Scene") is { } old) Scenes.Unload(old);
+        Scenes.Create("Scene");
+        Canvas = new SceneObject("Canvas", null, isUi: true);
+        Canvas.Add<Canvas>();
+        Canvas.Add<SceneCanvas>();
+        Canvas.Add<ViewCreator>();
+        Raise("SceneLoadComplete@Scene");
+    }
+
+    /// <summary>Lets a navigation graph decide what is shown. It outlives all scenes.</summary>
+    public NavGraph Navigate(string graph)
+    {
+        var holder = new SceneObject("Graph");
+        Scenes.Move(holder, Scenes.Persistent);
+        var handle = ContentSystem.Instantiate(graph, new(holder.Transform));
+        while (!handle.IsDone) Step();
+        return handle.Result.Get<NavigationGraph>().Graph;
+    }
 
     public void Step(int frames = 1, double seconds = 1 / 60.0)
     {

@@ -11,8 +11,7 @@ public sealed class NavigationTests : IDisposable
 {
     static string Window(string settings = "") => $"""<Object is="Canvas View TownWindow" panel="panel" {settings}><Object name="panel" rect="center 600x400"><Object name="touch" is="HitArea"/></Object></Object>""";
 
-    readonly LogRecorder _log = LogRecorder.Start();
-    readonly WindowStage _stage = new(
+    readonly InterfaceStage _stage = new(new MemoryContent(
         ("Town.xml", Window("startsOnScreen='yes'")), ("Menu.xml", Window("depth='SideMenu'")), ("Coins.xml", Window("depth='CurrencyWindow' showTime='0' hideTime='0'")),
         ("Shop.xml", Window()), ("Craft.xml", Window("showTime='0.6' destroyWhenHidden='yes'")), ("Chat.xml", Window("depth='Chat' disableWhenHidden='no'")),
         ("Item.xml", Window("depth='PopupWindow'")), ("Price.xml", Window("depth='PopupWindow' hideTime='0.7'")), ("Help.xml", Window("depth='PopupWindow' depthOffset='3'")),
@@ -34,6 +33,8 @@ public sealed class NavigationTests : IDisposable
               views Missing Shop
             screen Mute
               views Sleeping Plain
+            popup Lost
+              views Missing
             popup Item
               views Item
               covers
@@ -51,12 +52,15 @@ public sealed class NavigationTests : IDisposable
               broken > Broken
               mute > Mute
               item > Item
+              lost > Lost
               price > Price
               help > Help
               shop_opened > Shop
-            """));
+            """)), null);
 
     readonly List<KorvoUIScreenNode> _open = [];
+
+    ViewCreator Creator => _stage.Canvas.Get<ViewCreator>();
 
     public void Dispose() => _stage.Dispose();
 
@@ -76,10 +80,11 @@ public sealed class NavigationTests : IDisposable
     {
         Channel.Add<EnterNodeMessage>(Follow);
 
-        var graph = _stage.Run("Graph");
+        var graph = _stage.Navigate("Graph");
+        _stage.Raise("home");
         var random = new Random(9);
-        bool IsBusy() => graph.IsChanging || _stage.Creator.IsTransitionInProcess;
-        string[] events = ["home", "shop", "craft", "chat", "item", "price", "help", "item", "price", "help", "broken", "Back", "Back", "Back", "nonsense", "shop_opened"];
+        bool IsBusy() => graph.IsChanging || Creator.IsTransitionInProcess;
+        string[] events = ["home", "shop", "craft", "chat", "item", "price", "help", "item", "price", "help", "broken", "lost", "Back", "Back", "Back", "nonsense", "shop_opened"];
         int quiet = 0;
         for (int i = 0; i < 10_000; i++)
         {
@@ -92,11 +97,7 @@ public sealed class NavigationTests : IDisposable
                     default: _stage.Raise(events[random.Next(events.Length)]); break;
                 }
             if (random.Next(500) == 0) _stage.Raise("mute");
-            if (random.Next(200) == 0)
-            {
-                _stage.OpenScene();
-                _stage.Raise("SceneLoadComplete@Scene");
-            }
+            if (random.Next(200) == 0) _stage.OpenScene();
             bool untilQuiet = random.Next(3) == 0;
             double passed = 0;
             for (int frames = random.Next(8); frames >= 0 || untilQuiet && IsBusy(); frames--)
@@ -113,13 +114,14 @@ public sealed class NavigationTests : IDisposable
         Assert.InRange(quiet, 3000, 10_000);
         Assert.Empty(_stage.Faults);
         // Nobody has waited in vain but for those that cannot come.
-        Assert.DoesNotContain(_log.Records, r => r.Contains("UI ERROR") && !r.Contains("Missing") && !r.Contains("Sleeping") && !r.Contains("Plain"));
+        Assert.DoesNotContain(_stage.Log, r => r.Contains("UI ERROR") && !r.Contains("Missing") && !r.Contains("Sleeping") && !r.Contains("Plain"));
     }
 
     void CheckOrder(NavGraph graph, int step)
     {
         Assert.Same(_open[^1], graph.Current);
-        Assert.False(_stage.Creator.Object.FindBelow("TransitionObject").ActiveSelf);
+        Assert.NotEqual("Lost", graph.Current.Name); // There is nothing to see.
+        Assert.False(Creator.Object.FindBelow("TransitionObject").ActiveSelf);
         var wanted = _open.SelectMany(n => n.UsedViews).Select(v => v.Name).Except(["Missing", "Sleeping"]).Distinct().Order();
         string where = $"Step {step}, {string.Join(" > ", _open.Select(n => n.Name))}: ";
         Assert.Equal(where + string.Join(' ', wanted), where + string.Join(' ', View.Live.Where(v => !v.IsHidden && IsStaying(v)).Select(v => v.ViewName).Order()));
@@ -129,7 +131,7 @@ public sealed class NavigationTests : IDisposable
             Assert.Equal(view.IsVisible, view.Get<BaseWindow>().ViewState == ViewState.Visible);
         }
         Assert.Equal(View.Live.Count, View.Live.DistinctBy(v => v.ViewName).Count());
-        var windows = _stage.Creator.Transform.Children.Select(t => t.Object.Get<BaseWindow>()).Where(w => w != null).Select(w => w.TotalDepth).ToList();
+        var windows = Creator.Transform.Children.Select(t => t.Object.Get<BaseWindow>()).Where(w => w != null).Select(w => w.TotalDepth).ToList();
         Assert.Equal(windows.Order(), windows);
     }
 

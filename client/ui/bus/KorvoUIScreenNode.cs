@@ -147,6 +147,8 @@ public class KorvoUIScreenNode : KorvoUINode
     {
         _isEnterNodeSended = true;
         Channel.Send(new EnterNodeMessage(false, _lastNode, this));
+        // Nothing of it can be shown: the player must not be left before an empty screen.
+        if (m_usedViews.Count > 0 && !m_usedViews.Exists(v => View.Find(v.Name))) GameEventMessage.SendBack();
     }
 
     void OnNodeTransitionEnd(GameEventMessage message)

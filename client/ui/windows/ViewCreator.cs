@@ -102,9 +102,8 @@ public sealed class ViewCreator : Component
         if (!IsAlive) return;
         if (task.Handle is not { Status: ContentStatus.Succeeded, Result: { IsAlive: true } instance })
         {
-            // The screen goes on without it; the next time it is asked for it is tried again.
+            // Its screen goes on without it; when it is asked for again it is tried again.
             _viewLoadOperations.Remove(name);
-            VantorLog.LogError(LogCategory.UI, $"The window {name} could not be made.");
             Channel.Send(new ViewFailedMessage(name));
             return;
         }
