@@ -11,6 +11,7 @@ public static class Program
         ["server"] = ServerBench.Run,
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,
+        ["binding"] = BindingBench.Run,
         ["interface"] = UiBench.Run,
         ["container"] = ContainerBench.Run,
         ["tweens"] = TweenBench.Run,

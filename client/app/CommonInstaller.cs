@@ -14,6 +14,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
+using Korvo.Game.Rewards;
 using Korvo.Game.Skins;
 using Korvo.Game.Spells;
 using Korvo.Game.Technology;
@@ -120,6 +121,9 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<SpriteController>().WithInterfaces();
         container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()).Lazy();
         container.Bind<PrefabCollectionController>().WithInterfaces();
+        container.Bind<TimeoutsStorage>();
+        container.Bind<TimeoutedPopupsHandler>();
+        container.Bind<RewardModel>();
 
         // The player, and the one whose profile he looks at.
         container.Bind<PlayerSelector>();

@@ -17,6 +17,12 @@ public sealed class CampaignStorage
         cfg.OnDataUpdated += CreateRegions;
     }
 
+    /// <summary>The region that the map shows.</summary>
+    public MapRegion CurrentRegion { get; private set; }
+
+    /// <summary>Raised when the map shows another region or campaign.</summary>
+    public event Action OnRegionsSelected;
+
     /// <summary>Raised after the states of missions have changed.</summary>
     public event Action OnMissionsUpdated;
 
@@ -43,5 +49,12 @@ public sealed class CampaignStorage
             foreach (var campaign in region.Campaign ?? [])
                 foreach (var mission in campaign.MissionInfos ?? [])
                     if (mission.Id != null) _allMissions[mission.Id] = new(mission);
+    }
+
+    /// <summary>Lets the map show a region.</summary>
+    public void Select(MapRegion region)
+    {
+        CurrentRegion = region;
+        OnRegionsSelected?.Invoke();
     }
 }

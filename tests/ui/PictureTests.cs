@@ -2,7 +2,6 @@ namespace Korvo.Tests.UI;
 
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Protocol;
 using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 
@@ -11,7 +10,6 @@ using Korvo.UI.LocalizationCompoponents;
 public sealed class PictureTests : IDisposable
 {
     static readonly string Content = SourceContent.Folder;
-    static readonly string Pictures = Path.Combine(Content, "../artifacts/pictures");
 
     public static TheoryData<string> Samples => [.. Directory.GetFiles(Path.Combine(Content, "ui/samples"), "*.xml").Select(Path.GetFileNameWithoutExtension).Order()];
 
@@ -32,7 +30,7 @@ public sealed class PictureTests : IDisposable
     {
         using var picture = new UiPicture(width, height);
         using var stage = new InterfaceStage(SourceContent.Provider, picture, SampleModels.Read(Path.Combine(Content, "ui/samples/models.json")));
-        ReadTexts(language ?? "en");
+        SourceContent.ReadTexts(language ?? "en");
         Skin.Load(Path.Combine(Content, "ui"));
         Device.Resize(width, height);
         View.Want(name);
@@ -42,19 +40,8 @@ public sealed class PictureTests : IDisposable
             if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null")) text.Get<UniversalTextComponent>().SetText(key); // Samples may say what they show.
         Act(sample);
         stage.Step(20);
-        picture.Save(Path.Combine(Pictures, language == null ? $"{name}.png" : $"{name} {language} {width}.png"), Color.Parse("6F8F5A"));
+        picture.Save(Path.Combine(SourceContent.Pictures, language == null ? $"{name}.png" : $"{name} {language} {width}.png"), Color.Parse("6F8F5A"));
         Assert.Empty(stage.Faults);
-    }
-
-    static void ReadTexts(string language)
-    {
-        string Table(string language) => Json.Write(new
-        {
-            Dict = Directory.GetFiles(Path.Combine(Content, "texts", language)).Append(Path.Combine(Content, $"ui/samples/{language}.txt"))
-                .SelectMany(File.ReadAllLines).Select(line => line.Split(" = ", 2)).Where(pair => pair.Length == 2).Select(pair => new { Key = pair[0], Value = pair[1] }),
-        });
-        Localization.Init(language switch { "ru" => DeviceLanguage.Russian, "ko" => DeviceLanguage.Korean, _ => DeviceLanguage.English });
-        Localization.UpdateLocale("", Table("en"), Table(language));
     }
 
     /// <summary>Controls named after a state are shown in it.</summary>

@@ -2,12 +2,16 @@ namespace Korvo.Tests.UI;
 
 using Korvo.ContentBuilder;
 using Korvo.ContentBuilder.Binding;
+using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Protocol;
 
 /// <summary>Windows and pictures as they stand in content/, without a build; only the binding assets are made from them.</summary>
 static class SourceContent
 {
     public static readonly string Folder = Program.FindSources();
+    /// <summary>Where tests put what people should look at.</summary>
+    public static readonly string Pictures = Path.Combine(Folder, "../artifacts/pictures");
 
     static readonly Lazy<string> Bindings = new(() =>
     {
@@ -22,4 +26,16 @@ static class SourceContent
     });
 
     public static IContentProvider Provider => new FolderProvider(Path.Combine(Folder, "ui"), Bindings.Value);
+
+    /// <summary>Those of the game and of the samples.</summary>
+    public static void ReadTexts(string language)
+    {
+        string Table(string language) => Json.Write(new
+        {
+            Dict = Directory.GetFiles(Path.Combine(Folder, "texts", language)).Append(Path.Combine(Folder, $"ui/samples/{language}.txt"))
+                .SelectMany(File.ReadAllLines).Select(line => line.Split(" = ", 2)).Where(pair => pair.Length == 2).Select(pair => new { Key = pair[0], Value = pair[1] }),
+        });
+        Localization.Init(language switch { "ru" => DeviceLanguage.Russian, "ko" => DeviceLanguage.Korean, _ => DeviceLanguage.English });
+        Localization.UpdateLocale("", Table("en"), Table(language));
+    }
 }

@@ -107,15 +107,13 @@ public static class DataParserService
 
     static object FindEntry(IDictionary map, string segment)
     {
-        bool isNumber = int.TryParse(segment, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
+        if (map[segment] is { } named) return named;
+        if (int.TryParse(segment, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) && map[number] is { } numbered) return numbered;
         foreach (DictionaryEntry entry in map)
         {
-            if (entry.Key switch
-            {
-                string text => text == segment,
-                int id => isNumber && id == number,
-                _ => Members(entry.Key) is { Key: not "" } members && members.Reader(members.Key)(entry.Key) is string text && text == segment,
-            }) return entry.Value;
+            var members = Members(entry.Key);
+            if (members.Key == "") return null;
+            if (members.Reader(members.Key)(entry.Key) is string text && text == segment) return entry.Value;
         }
         return null;
     }

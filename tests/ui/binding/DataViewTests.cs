@@ -57,17 +57,29 @@ public sealed class DataViewTests : IDisposable
     sealed record Thing(string Name, int Count);
     sealed record Rune(string Name);
 
+    sealed class CountingRow : Row
+    {
+        public int Layouts;
+        public override void SetLayoutHorizontal()
+        {
+            Layouts++;
+            base.SetLayoutHorizontal();
+        }
+    }
+
     readonly TestModel _model = new();
+    readonly UiPicture _picture = new(400, 300);
     readonly InterfaceStage _stage;
 
     public DataViewTests() => _stage = new(new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window),
         ("Line.xml", """<Label is="SubDataViewModel Button CacheItemOrCleanDataView" text="@Name" then="Picked@x"><Label name="detail" text="@Detail"/><Label name="gold" text="@Gold"/></Label>"""),
-        ("RuneLine.xml", """<Label is="SubDataViewModel" text="@Detail Rune {0}"/>""")), null, new TestSource("Test", _model));
+        ("RuneLine.xml", """<Label is="SubDataViewModel" text="@Detail Rune {0}"/>""")), _picture, new TestSource("Test", _model));
 
     public void Dispose()
     {
         Assert.Empty(_stage.Faults);
         _stage.Dispose();
+        _picture.Dispose();
     }
 
     static string TextOf(SceneObject window, string name) => window.FindBelow(name).Get<Label>().Text;
@@ -92,6 +104,35 @@ public sealed class DataViewTests : IDisposable
         model.SetActiveMode(false);
         model.SetActiveMode(true);
         Assert.Equal("Now: Second", TextOf(window, "title"));
+    }
+
+    [Fact]
+    public void The_picture_of_a_frame_shows_what_changed_in_it_and_hidden_windows_cost_nothing()
+    {
+        var window = _stage.Show("Window");
+        var row = new SceneObject("row", window.Transform, isUi: true).Add<CountingRow>();
+        window.FindBelow("gold").Transform.SetParent(row.Transform, false);
+
+        byte[] Show(int gold)
+        {
+            Clock.Next(() => _model.Gold.Value = gold); // In the middle of the frame.
+            _stage.Step();
+            return _picture.Pixels;
+        }
+        byte[] five = Show(5), seventy = Show(70);
+        Assert.NotEqual(five, seventy);
+        Assert.Equal(five, Show(5));
+        _stage.Step();
+        Assert.False(_picture.HasDrawn);
+
+        window.SetActive(false);
+        _stage.Step();
+        int layouts = row.Layouts;
+        Show(70);
+        Assert.Equal((false, layouts), (_picture.HasDrawn, row.Layouts));
+        window.SetActive(true);
+        _stage.Step();
+        Assert.Equal(seventy, _picture.Pixels);
     }
 
     [Fact]

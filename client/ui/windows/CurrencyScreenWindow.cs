@@ -1,0 +1,84 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The bar of currencies. Each screen that shows it has its own choice of them.</summary>
+public sealed class CurrencyScreenWindow : BaseWindow
+{
+    [Authored("energy")] SceneObject _requestsEnergyObject;
+    [Authored("energyOn"), Names(NamesAttribute.Node)] List<string> _requestsEnergyList = [];
+    [Authored("currencies")] List<string> _defaultCurrencies = [];
+    [Authored("screens")] List<NodeCurrencyData> _nodeCurrencies = [];
+    [Authored("tutorial")] List<string> _craftTutorialCurrencies = [];
+    string _lastNode;
+    bool _isNeedAddCampaignResources;
+    PlayerCurrencies _playerCurrencies;
+    ElementsVisibility _elementsVisibility;
+    CampaignStorage _campaignStorage;
+    Player _player;
+
+    [Inject]
+    void Construct(PlayerCurrencies playerCurrencies, ElementsVisibility elementsVisibility, CampaignStorage campaignStorage, Player player)
+    {
+        (_playerCurrencies, _elementsVisibility, _campaignStorage, _player) = (playerCurrencies, elementsVisibility, campaignStorage, player);
+        campaignStorage.OnRegionsSelected += CampaignStorageOnOnRegionsSelected;
+        _gameMessenger.Subscribe<SetAdditionalCurrenciesSignal>(SetAdditionalCurrencies);
+    }
+
+    protected override void Destroyed()
+    {
+        if (_campaignStorage != null) _campaignStorage.OnRegionsSelected -= CampaignStorageOnOnRegionsSelected;
+        _gameMessenger?.Unsubscribe<SetAdditionalCurrenciesSignal>(SetAdditionalCurrencies);
+        base.Destroyed();
+    }
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        base.OnEnterNodeMessageReceive(message);
+        if (!message.Node.UsedViews.Exists(view => view.Name == ViewName)) return;
+        string node = message.Node.Name;
+        if (message.isStarted) ApplyNodeResources(node, _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard);
+        _requestsEnergyObject.OrNull()?.SetActive(_requestsEnergyList.Contains(node) && _elementsVisibility.IsCanShowEnergyBlock);
+    }
+
+    void ApplyNodeResources(string nodeName, bool isCraftTutorial)
+    {
+        _lastNode = nodeName;
+        var entry = isCraftTutorial ? null : Entry(nodeName);
+        if (entry != null) _isNeedAddCampaignResources = entry.AddCampaignResources;
+        Show(isCraftTutorial ? _craftTutorialCurrencies : entry == null ? _defaultCurrencies : CurrenciesOf(entry));
+    }
+
+    NodeCurrencyData Entry(string nodeName) => _nodeCurrencies.Find(n => n.NodeName == nodeName);
+
+    List<string> CurrenciesOf(NodeCurrencyData entry) => entry.AddCampaignResources ? [.. GetMapScreenResources(), .. entry.CurrencyIds] : entry.CurrencyIds;
+
+    /// <summary>What the battles of the shown campaign give again and again.</summary>
+    IEnumerable<string> GetMapScreenResources() =>
+        (_campaignStorage.CurrentRegion?.CurrentCampaign?.Missions ?? []).OfType<GrindMission>().Select(m => m.MainReward).Where(reward => reward != null).Select(reward => reward.ItemId).Distinct();
+
+    void Show(List<string> currencies)
+    {
+        _playerCurrencies.SetCurrencyList(currencies);
+        TellOfChange();
+    }
+
+    // The map shows another region, which gives other things.
+    void CampaignStorageOnOnRegionsSelected()
+    {
+        if (_isNeedAddCampaignResources && Entry(_lastNode) is { } entry) Show([.. GetMapScreenResources(), .. entry.CurrencyIds]);
+    }
+
+    void SetAdditionalCurrencies(SetAdditionalCurrenciesSignal signal)
+    {
+        _playerCurrencies.SetAdditionalCurrencyList(signal.Currencies);
+        TellOfChange();
+    }
+
+    void TellOfChange() => _uiMessenger.RaiseEvent(new UIMessage(CURRENCY_SCREEN_SET_UPDATED));
+}

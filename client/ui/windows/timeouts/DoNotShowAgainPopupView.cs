@@ -1,0 +1,26 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.UI.LocalizationCompoponents;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Asks whatever the game wants to know before it goes on; a ticked box is good for two weeks.</summary>
+public sealed class DoNotShowAgainPopupView : TimeoutedPopup
+{
+    UniversalTextComponent _text;
+
+    protected override int _timeoutTime => TimeoutedPopupsConst.TWO_WEEKS_TIMEOUT;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_data != null) _text.SetText(Localization.Text(_data.TextKey));
+    }
+
+    public override bool HandleBackButton()
+    {
+        _uiMessenger.RaiseEvent(new UIMessage(NEED_CLOSE_POPUP));
+        return false;
+    }
+}

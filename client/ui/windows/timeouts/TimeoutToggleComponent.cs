@@ -1,0 +1,25 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+
+/// <summary>A box to tick for "do not ask again" in a screen that asks by itself; its confirming button calls <see cref="TryStartTimeOut"/>.</summary>
+public sealed class TimeoutToggleComponent : Component
+{
+    [Authored("kind")] TimeoutType _timeoutType;
+    Toggle _toggle;
+    TimeoutsStorage _timeouts;
+
+    [Inject] void Construct(TimeoutsStorage timeouts) => _timeouts = timeouts;
+
+    protected override void OnEnabled()
+    {
+        _toggle = _toggle.OrNull() ?? Get<Toggle>();
+        _toggle.IsOn = false;
+    }
+
+    public void TryStartTimeOut()
+    {
+        if (_toggle.IsOn && Object.ActiveSelf) _timeouts.Start(_timeoutType, TimeoutedPopupsConst.BASE_TIMEOUT);
+    }
+}

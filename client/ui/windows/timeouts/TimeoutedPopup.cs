@@ -1,0 +1,53 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// A question that the player can silence for a while. His answer is carried out when the popup has gone; leaving it in any way
+/// but by the confirming button means no.
+/// </summary>
+public class TimeoutedPopup : BaseWindow
+{
+    [Authored("toggle")] Toggle _timeoutToggle;
+    [Authored("layout")] LayoutChangeTracker _layoutChangeTracker;
+    protected TimeoutedPopupsHandler.PopupData _data;
+    protected bool OkButtonClicked;
+    TimeoutsStorage _timeouts;
+    TimeoutedPopupsHandler _timeoutedPopupsHandler;
+
+    [Inject]
+    void Construct(TimeoutedPopupsHandler timeoutedPopupsHandler, TimeoutsStorage timeouts) =>
+        (_timeoutedPopupsHandler, _timeouts) = (timeoutedPopupsHandler, timeouts);
+
+    /// <summary>For how many seconds the player is not asked again.</summary>
+    protected virtual int _timeoutTime => TimeoutedPopupsConst.BASE_TIMEOUT;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        OkButtonClicked = false;
+        _data = _timeoutedPopupsHandler.Data;
+        if (!_timeoutToggle) return;
+        _timeoutToggle.IsOn = false;
+        _timeoutToggle.Object.SetActive(_data is { IgnoreTimeout: false });
+        if (_layoutChangeTracker) _layoutChangeTracker.OnLayoutChange();
+    }
+
+    public virtual void OnOkButtonClick()
+    {
+        OkButtonClicked = true;
+        if (_data != null && (!_timeoutToggle || _timeoutToggle.IsOn && !_data.IgnoreTimeout)) _timeouts.Start(_data.TimeOutType, _timeoutTime);
+        _uiMessenger.RaiseEvent(new UIMessage(TIMEOUT_UPDATE));
+    }
+
+    public void OnCancelButtonClick() { }
+
+    protected override void HideAnimationComplete()
+    {
+        base.HideAnimationComplete();
+        if (OkButtonClicked) _data?.OnOk?.Invoke();
+        else _data?.OnCancel?.Invoke();
+    }
+}

@@ -1,0 +1,69 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class CurrencyBarTests : IDisposable
+{
+    const string Bar = """
+        <Object is="View CurrencyScreenWindow" currencies="soft hard" tutorial="food">
+          <Set field="_nodeCurrencies"><Item node="Map" currencies="food soft" campaign="yes"/></Set>
+        </Object>
+        """;
+
+    const string Graph = """
+        screen Town
+          views Bar
+        screen Map
+          views Other Bar
+        screen Elsewhere
+          views Other
+        """;
+
+    readonly Pair _pair = new Pair().SignIn();
+    readonly NavGraph _graph = NavigationGraph.NewReader().Read("Test.graph", Graph);
+
+    public void Dispose() => _pair.Dispose();
+
+    string Shown => string.Join(" ", _pair.Get<PlayerCurrencies>().DynamicCurrencyList.Select(c => c.ItemId));
+
+    string Enter(string node)
+    {
+        Channel.Send(new EnterNodeMessage(true, null, (KorvoUIScreenNode)_graph.Find(node)));
+        return Shown;
+    }
+
+    MapRegion RegionWith(params string[] rewards) => new()
+    {
+        CurrentCampaign = new() { Missions = [new(new()), .. rewards.Select(id => new GrindMission(new()) { MainReward = _pair.Get<PlayerCurrencies>().GetCurrencyItem(id) })] },
+    };
+
+    [Fact]
+    public void Each_screen_has_its_currencies_and_the_map_those_of_its_region()
+    {
+        int updates = 0;
+        _pair.Get<UIMessenger>().Subscribe("CurrencyScreenSetUpdated", _ => updates++);
+        var campaigns = _pair.Get<CampaignStorage>();
+        new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), _ => new("Bar.xml", Bar)).Get("Bar").Instantiate(default);
+
+        Assert.Equal("soft hard", Enter("Town"));
+        campaigns.Select(RegionWith("wood", "ore", "wood"));
+        Assert.Equal("soft hard", Shown);
+        Assert.Equal("wood ore food soft", Enter("Map"));
+        campaigns.Select(RegionWith());
+        Assert.Equal("food soft", Shown);
+        Assert.Equal("food soft", Enter("Elsewhere"));
+
+        _pair.Get<GameMessenger>().RaiseEvent(new SetAdditionalCurrenciesSignal(["food", "wood"]));
+        Assert.Equal("wood food soft", Shown);
+        Assert.Equal(4, updates);
+
+        _pair.Get<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
+        Assert.Equal("wood food", Enter("Map"));
+    }
+}

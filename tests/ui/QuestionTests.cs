@@ -1,0 +1,101 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Rewards;
+using Korvo.UI;
+
+/// <summary>Questions that the player can silence for a while, with their real windows.</summary>
+[Collection(nameof(OneClient))]
+public sealed class QuestionTests : IDisposable
+{
+    readonly TestTime _time = new();
+    readonly UiPicture _picture = new(1280, 720);
+    readonly InterfaceStage _stage;
+    readonly List<string> _done = [];
+
+    public QuestionTests()
+    {
+        Prefs.Open();
+        _stage = new(SourceContent.Provider, _picture);
+        Clock.Source = _time;
+        SourceContent.ReadTexts("en");
+        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        Game.Project.Bind<TimeoutsStorage>();
+        Game.Project.Bind<TimeoutedPopupsHandler>();
+        Game.Project.Bind<RewardModel>();
+        Game.Project.Start();
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(_stage.Faults);
+        _stage.Dispose();
+        _picture.Dispose();
+        Clock.Source = TimeProvider.System;
+        Localization.Reset();
+    }
+
+    TimeoutedPopupsHandler Handler => _stage.Get<TimeoutedPopupsHandler>();
+
+    void AskForRubies(long price) => Handler.TryShowUseRubies(price, () => _done.Add($"spent {price}"), () => _done.Add($"kept {price}"));
+
+    /// <summary>Opens the window that the question waits for, and clicks a button in it.</summary>
+    void Answer(string view, bool tick, string button)
+    {
+        var window = View.Find(view)?.Object ?? _stage.Show(view);
+        View.Want(view);
+        _stage.Step(30);
+        var again = window.FindBelow("again").Get<Toggle>();
+        if (tick && again.IsActiveAndEnabled) again.OnPointerClick(null);
+        _stage.Step();
+        _picture.Save(Path.Combine(SourceContent.Pictures, $"{view}{(again.IsActiveAndEnabled ? "" : " always")}.png"), Color.Parse("6F8F5A"));
+        window.GetDown<Button>().First(b => b.Object.GetDown<Label>().Any(l => l.Text == button)).Click();
+        View.Dismiss(view);
+        Assert.Empty(_done); // Only when the window has gone.
+        _stage.Step(30);
+    }
+
+    [Fact]
+    public void Rubies_are_spent_after_the_question_and_without_it_once_the_box_was_ticked()
+    {
+        const string view = nameof(UseRubyTimeoutedPopupView);
+        string[] Answers() { string[] all = [.. _done]; _done.Clear(); return all; }
+
+        AskForRubies(49);
+        Answer(view, tick: true, "Keep them");
+        Assert.Equal(["kept 49"], Answers());
+
+        AskForRubies(49);
+        Answer(view, tick: true, "Spend");
+        Assert.Equal(["spent 49"], Answers());
+        Assert.Equal("01/02/2030 12:00:00", Prefs.GetString("TIMEOUTS_UseRuby"));
+
+        AskForRubies(49);
+        Assert.Equal(["spent 49"], Answers());
+        AskForRubies(50);
+        Answer(view, tick: true, "Spend");
+        Assert.Equal(["spent 50"], Answers());
+
+        _time.Advance(TimeSpan.FromHours(25));
+        AskForRubies(1);
+        Assert.Empty(_done);
+        Assert.False(_stage.Get<RewardModel>().IsQueuePaused);
+    }
+
+    [Fact]
+    public void Other_questions_come_in_the_game_s_own_words_and_rest_for_two_weeks()
+    {
+        Handler.TryShowTimeoutPopup("exp.text", () => _done.Add("yes"), null);
+        Answer(nameof(DoNotShowAgainPopupView), tick: true, "Go ahead");
+        Assert.Equal(["yes"], _done);
+        var timeouts = _stage.Get<TimeoutsStorage>();
+        _time.Advance(TimeSpan.FromDays(13.9));
+        Assert.False(timeouts.IsEnded(TimeoutType.RefferalsShortcut));
+        Assert.False(new TimeoutsStorage().IsEnded(TimeoutType.RefferalsShortcut));
+        timeouts.ResetAll();
+        _time.Advance(TimeSpan.FromTicks(1));
+        Assert.True(timeouts.IsEnded(TimeoutType.RefferalsShortcut));
+    }
+}
