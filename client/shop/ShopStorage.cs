@@ -1,12 +1,15 @@
 namespace Korvo.Game.Shop;
 
 using Korvo.Game.Player.Categories;
+using Korvo.Game.Shop.Items;
 
 /// <summary>What the shop offers, and where it opens.</summary>
 public sealed class ShopStorage
 {
     public List<MainCategoryItem> MainCategories = [];
     public MainCategoryItem SelectedMainCategory;
+    public List<OfferStorePurchaseItem> Offers = [];
+    public List<DoubleOfferItem> DoubleOffers = [];
 
     public MainCategoryItem GetMainCategory(string id) => MainCategories.Find(c => c.Config.ID == id);
 

@@ -2,6 +2,8 @@ namespace Korvo.Tests.UI;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Shop;
 using Korvo.Protocol;
 using Korvo.UI;
 
@@ -18,7 +20,7 @@ public sealed class DataViewTests : IDisposable
           <Object name="open" active="@IsOpen"/>
           <Object name="rich" active="@Gold > 9"/>
           <Image name="bar" fillAmount="@Share"/>
-          <Object name="list" is="Column PrefabsDataView PrefabsCollection" data="@Things" item="Line" items="Rune:RuneLine"/>
+          <Object name="list" is="Column PrefabsDataView PrefabsCollection" data="@Things" item="Line" items="Rune:RuneLine BaseInGameEvent:EventLine"/>
           <Object name="broken" is="PrefabsDataView PrefabsCollection" waitForLoad="yes" data="@Things" items="Thing:Gone"/>
         </Object>
         """;
@@ -73,7 +75,8 @@ public sealed class DataViewTests : IDisposable
 
     public DataViewTests() => _stage = new(new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window),
         ("Line.xml", """<Label is="SubDataViewModel Button CacheItemOrCleanDataView" text="@Name" then="Picked@x"><Label name="detail" text="@Detail"/><Label name="gold" text="@Gold"/></Label>"""),
-        ("RuneLine.xml", """<Label is="SubDataViewModel" text="@Detail Rune {0}"/>""")), _picture, new TestSource("Test", _model));
+        ("RuneLine.xml", """<Label is="SubDataViewModel" text="@Detail Rune {0}"/>"""),
+        ("EventLine.xml", """<Label is="SubDataViewModel Button CacheOfferDataView CacheDoubleofferDataView"/>""")), _picture, new TestSource("Test", _model));
 
     public void Dispose()
     {
@@ -200,6 +203,19 @@ public sealed class DataViewTests : IDisposable
         button.Click();
         button.Click();
         Assert.Equal([("x", axe), ("x", null)], heard);
+    }
+
+    [Fact]
+    public void An_event_is_picked_together_with_its_offers()
+    {
+        var shop = _stage.Get<ShopStorage>();
+        shop.Offers = [new() { VisualId = "other" }, new() { VisualId = "harvest" }];
+        shop.DoubleOffers = [new() { VisualId = "other" }];
+        var harvest = new BaseInGameEvent { EventId = "harvest" };
+        _model.Things = [harvest];
+        _stage.Show("Window").FindBelow("list").GetDownFirst<Button>().Click();
+        var cache = _stage.Get<CacheDataController>();
+        Assert.Equal((harvest, shop.Offers[1], null), (cache.GetData("Pick"), cache.GetData("cache_SelectedShopOffer"), cache.GetData("cache_SelectedDoubleOffer")));
     }
 
     [Fact]

@@ -1,0 +1,21 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Shop;
+using static Korvo.Const.UIConst;
+
+/// <summary>Picks an event, and with it the double offer that the shop has for it.</summary>
+public sealed class CacheDoubleofferDataView : CacheItemDataView
+{
+    ShopStorage _shopStorage;
+
+    [Inject] void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
+
+    protected override void UpdateCache(string cacheName, object newObjectData)
+    {
+        base.UpdateCache(cacheName, newObjectData);
+        if (newObjectData is BaseInGameEvent picked && _shopStorage.DoubleOffers.Find(o => o.VisualId == picked.EventId) is { } offer)
+            _cacheDataController.AddCacheData(SELECTED_SHOP_DOUBLE_OFFER_CACHE_NAME, offer);
+    }
+}

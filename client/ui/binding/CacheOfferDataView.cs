@@ -1,0 +1,21 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Shop;
+using static Korvo.Const.UIConst;
+
+/// <summary>Picks an event, and with it the offer that the shop has for it.</summary>
+public sealed class CacheOfferDataView : CacheItemDataView
+{
+    ShopStorage _shopStorage;
+
+    [Inject] void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
+
+    protected override void UpdateCache(string cacheName, object newObjectData)
+    {
+        base.UpdateCache(cacheName, newObjectData);
+        if (newObjectData is BaseInGameEvent picked && _shopStorage.Offers.Find(o => o.VisualId == picked.EventId) is { } offer)
+            _cacheDataController.AddCacheData(SELECTED_SHOP_OFFER, offer);
+    }
+}
