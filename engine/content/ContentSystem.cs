@@ -191,7 +191,7 @@ public static class ContentSystem
 
         void Read() => Lanes.Content.Run(() =>
         {
-            if (location == null) throw new ContentException($"There is no content at the address \"{asset.Address}\".");
+            if (location == null) throw new UnknownAddressException(asset.Address);
             loader = LoaderOf(asset.Type, location.Extension);
             return loader.Load(new ContentFile(location.PrimaryKey, location.Extension, provider.Read(location)), asset.Type);
         }, (value, error) => asset.Loaded(loader, value, error));

@@ -12,12 +12,19 @@ public sealed class ResourceManager : IResourceManager
     readonly ResourcesInfo _resInfo = new();
     readonly List<ResourceTask> _allResourceTasks = [];
     readonly OrderedDictionary<string, int> _loadedKeys = [];
+    readonly HashSet<string> _missed = [];
 
     public ResourceManager(IResourceManagerDownloader downloader)
     {
         Downloader = downloader;
         ContentSystem.AddLoader(new ConfigurationLoader());
-        ContentSystem.ExceptionHandler += (handle, error) =>
+        ContentSystem.ExceptionHandler += Report;
+    }
+
+    // A missing icon is asked for again and again.
+    void Report(ContentHandle handle, Exception error)
+    {
+        if (error is not UnknownAddressException || _missed.Add(handle.DebugName))
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Resource manager error: {handle.DebugName}, {error.Message}");
     }
 
@@ -86,6 +93,7 @@ public sealed class ResourceManager : IResourceManager
     {
         foreach (var task in _allResourceTasks.ToArray()) task.Release();
         _allResourceTasks.Clear();
+        _missed.Clear();
     }
 
     // ---- downloads ----

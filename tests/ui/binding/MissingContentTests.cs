@@ -1,0 +1,60 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Protocol;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class MissingContentTests : IDisposable
+{
+    const string Window = """
+        <Object is="ContextDataViewModel">
+          <Image name="picture" picture="@Icon"/>
+          <Image name="other" picture="@Icon"/>
+          <Label name="path" text="@Wrong"/>
+          <Object name="list" is="Column PrefabsCollection PrefabsDataView" waitForLoad="yes" data="@Things" item="NoTemplate"/>
+          <Label name="text"><Add is="UniversalTextComponent" richText="this"/><Add is="LocalizationTextComponent" textComponent="this" key="no.key"/></Label>
+        </Object>
+        """;
+
+    static readonly object Contexts = new[]
+    {
+        new { ContextName = "Window", Data = new[] { new { Name = "Icon", Path = "Test.Icon" }, new { Name = "Wrong", Path = "Test.Gol" }, new { Name = "Things", Path = "Test.Things" } } },
+    };
+
+    sealed class Model
+    {
+        public string Icon = "no-such-picture";
+        public List<object> Things = ["a", "b"];
+    }
+
+    readonly InterfaceStage _stage = new(new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window)), null, new TestSource("Test", new Model()));
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        Localization.Reset();
+    }
+
+    [Fact]
+    public void Whatever_is_missing_is_replaced_and_told_once()
+    {
+        Skin.Load();
+        Localization.Init(DeviceLanguage.English);
+        for (int i = 0; i < 3; i++)
+        {
+            var window = _stage.Show("Window");
+            window.Get<ContextDataViewModel>().ExecuteUpdate();
+            _stage.Step(20);
+            var picture = window.FindBelow("picture").Get<Image>();
+            Assert.Equal((Skin.MissingPicture, 1), (picture.Sprite.Name, picture.RenderAlpha));
+            Assert.Equal(("Wrong", "no.key  null"), (window.FindBelow("path").Get<Label>().Text, window.FindBelow("text").Get<Label>().Text));
+            Assert.True(window.FindBelow("list").Get<PrefabsDataView>().IsLoaded);
+            window.Destroy();
+        }
+        Assert.Equal(_stage.Log.Distinct(), _stage.Log);
+        Assert.All(["no-such-picture", "Test.Gol", "NoTemplate", "no.key"], name => Assert.Contains(_stage.Log, line => line.Contains(name)));
+        Assert.Empty(_stage.Faults);
+    }
+}
