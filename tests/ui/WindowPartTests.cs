@@ -1,0 +1,127 @@
+namespace Korvo.Tests.UI;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>What helps windows along: the queue of the main screen, places found by name, and small components.</summary>
+[Collection(nameof(OneClient))]
+public sealed class WindowPartTests : IDisposable
+{
+    readonly InterfaceStage _stage = new(new MemoryContent(("Window.xml", """
+        <Object is="Canvas View ContextDataViewModel TownWindow" startsOnScreen="yes">
+          <Set field="places"><Item name="here" at="target"/></Set>
+          <Object name="target" rect="center 100x50"/>
+          <Object name="inside" is="Button"/>
+          <Object name="outside" is="Button"/>
+          <Object is="RectTransformClickTrigger" inside="inside.Click" outside="outside.Click" except="target" rect="bottom-left 200x200"/>
+          <Object name="sliding" is="UIVisibleChanger" rect="top 0 20 100x100" follows="Story" _rect="sliding" hideY="yes" hideYPosition="300" hideTime="0.2" showTime="0.2"/>
+          <Object name="row" is="DynamicSpacingHorizontalLayoutGroup" elementWidth="100" defaultSpacing="10" parentObject="row" rect="top 500x100">
+            <Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/>
+          </Object>
+        </Object>
+        """)), null);
+
+    public void Dispose() => _stage.Dispose();
+
+    sealed class Menu : SideMenuView
+    {
+        public void Open(bool isOpen) => IsMenuOpen = isOpen;
+    }
+
+    [Fact]
+    public void The_main_screen_shows_one_thing_after_the_other()
+    {
+        var queue = _stage.Get<MainScreenWaiter>();
+        var town = new KorvoUIScreenNode();
+        typeof(Node).GetProperty(nameof(Node.Name)).SetValue(town, "TownScreenNode");
+        var menu = new SceneObject("Menu").Add<Menu>();
+        var shown = new List<int>();
+        MainScreenWaiter.MainScreenWaiterElement running = null;
+        foreach (int order in new[] { 30, -100, 500 }) queue.AddWaitElement(order, element => { shown.Add(element.Order); running = element; }, true);
+        string Shown()
+        {
+            _stage.Step(2);
+            return string.Join(' ', shown);
+        }
+
+        Channel.Send(new EnterNodeMessage(false, null, town));
+        Assert.Equal("", Shown()); // There is no side menu yet.
+        _stage.Get<UIMessenger>().RaiseEvent(new SideMenuCreatedSignal("SideMenuCreated", menu), false);
+        Assert.Equal("-100", Shown());
+        running.Free();
+        Channel.Send(new EnterNodeMessage(true, null, town));
+        Assert.Equal("-100", Shown());
+        Channel.Send(new EnterNodeMessage(false, null, town));
+        Assert.Equal("-100 30", Shown());
+        menu.Open(true);
+        _stage.Raise("WaiterPopupScreenClosed");
+        Assert.Equal("-100 30", Shown());
+        menu.Open(false);
+        Assert.Equal("-100 30 500", Shown());
+
+        // One that stays in the queue runs again each time, although it has reported before that it is done.
+        running.Free();
+        queue.AddWaitElement(1, "again", element => { shown.Add(element.Order); element.Free(); }, false);
+        Assert.Equal("-100 30 500 1 1", Shown());
+        queue.RemoveWaiter("again");
+        Assert.Equal("-100 30 500 1 1", Shown());
+        Assert.True(queue.IsMainScreenFree);
+    }
+
+    [Theory]
+    [InlineData(-400, 0, false, 0, 0)]      // inside
+    [InlineData(-970, 0, false, 60, 0)]
+    [InlineData(950, 520, false, -40, -5)]
+    [InlineData(0, -560, false, 0, 45)]
+    [InlineData(950, 0, true, -7, 0)]       // turned round instead
+    public void A_tooltip_stays_in_its_window(float x, float y, bool isMirrored, float moveX, float moveY)
+    {
+        var window = _stage.Show("Window").Get<BaseWindow>();
+        var target = window.GetTransform("here");
+        target.AnchoredPosition = new(x, y);
+        var result = _stage.Get<TransformsController>().GetTransformCorrection(new() { ParentView = window, TargetTransform = target, EnableMirrorX = isMirrored, Offset = new(isMirrored ? 7 : 0, 0) });
+        Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(result.AnchoredPosition));
+        Assert.Equal(isMirrored, result.IsMirrored);
+    }
+
+    [Theory]
+    [InlineData(100, 100, "inside")]
+    [InlineData(500, 100, "outside")]
+    [InlineData(960, 540, "")] // where it does not matter
+    public void Presses_are_told_apart_by_their_place(int x, int y, string expected)
+    {
+        var window = _stage.Show("Window");
+        string told = "";
+        foreach (string name in new[] { "inside", "outside" }) window.FindBelow(name).Get<Button>().Clicked += () => told += name;
+        Device.MovePointer(new(x, y));
+        Device.PressPointer();
+        _stage.Step(2);
+        Assert.Equal(expected, told);
+    }
+
+    [Fact]
+    public void A_full_row_moves_its_children_together()
+    {
+        var row = _stage.Show("Window").FindBelow("row").Rect;
+        Assert.Equal([0, 100, 200, 300, 400], row.Children.Select(c => MathF.Round(((RectTransform)c).AnchoredPosition.X - ((RectTransform)row.Children[0]).AnchoredPosition.X)));
+    }
+
+    sealed class Story : Component, IUIVisibleChangerController
+    {
+        public SpecialReactiveProperty<bool> IsVisible { get; } = new(false);
+    }
+
+    [Fact]
+    public void The_interface_gives_way_to_a_story()
+    {
+        var story = new SceneObject("Story").Add<Story>();
+        var sliding = _stage.Show("Window").FindBelow("sliding").Rect;
+        _stage.Step(30);
+        Assert.Equal(300, sliding.AnchoredPosition.Y);
+        story.IsVisible.Value = true;
+        _stage.Step(30);
+        Assert.Equal(-20, sliding.AnchoredPosition.Y);
+    }
+}
