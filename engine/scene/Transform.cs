@@ -144,12 +144,32 @@ public class Transform : Component
         get
         {
             if (_worldIsKnown) return _world;
-            var local = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
-            local.Translation = LocalPosition;
-            _world = Parent == null ? local : local * Parent.LocalToWorld;
+            _world = Parent == null ? LocalToParent : LocalToParent * Parent.LocalToWorld;
             _worldIsKnown = true;
             return _world;
         }
+    }
+
+    Matrix4x4 LocalToParent
+    {
+        get
+        {
+            var local = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
+            local.Translation = LocalPosition;
+            return local;
+        }
+    }
+
+    /// <summary>From this object's space into another's; null means the world's. To one above it there is a way even while that is squeezed flat, as windows are when they open.</summary>
+    public Matrix4x4 LocalTo(Transform space)
+    {
+        var matrix = Matrix4x4.Identity;
+        for (var at = this; at != null; at = at.Parent)
+        {
+            if (at == space) return matrix;
+            matrix *= at.LocalToParent;
+        }
+        return space == null ? matrix : Matrix4x4.Invert(space.LocalToWorld, out var inverse) ? matrix * inverse : default;
     }
 
     public Vector3 Position

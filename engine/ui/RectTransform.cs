@@ -141,11 +141,12 @@ public sealed class RectTransform : Transform
     public Rect BoundsIn(Transform space)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
-        WorldCorners(corners);
+        LocalCorners(corners);
+        var matrix = LocalTo(space);
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (var corner in corners)
         {
-            var p = space == null ? corner : space.ToLocal(corner);
+            var p = Vector3.Transform(corner, matrix);
             min = Vector2.Min(min, new(p.X, p.Y));
             max = Vector2.Max(max, new(p.X, p.Y));
         }

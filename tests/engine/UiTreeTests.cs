@@ -43,6 +43,15 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
+    public void Within_a_window_that_is_squeezed_flat_places_are_known()
+    {
+        var window = _stage.NewUi("window", _stage.Canvas);
+        var list = _stage.NewUi("list", window, 30, 20, 100, 40);
+        window.Transform.LocalScale = default;
+        Assert.Equal(new Rect(-20, 0, 100, 40), list.Rect.BoundsIn(window.Transform));
+    }
+
+    [Fact]
     public void Depth_decides_what_is_drawn_last_and_touched_first()
     {
         Names.DeclareSortingLayers("Low", "High");

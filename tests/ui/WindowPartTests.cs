@@ -23,6 +23,8 @@ public sealed class WindowPartTests : IDisposable
         </Object>
         """)), null);
 
+    public WindowPartTests() => Device.Resize(1920, 1080);
+
     public void Dispose() => _stage.Dispose();
 
     sealed class Menu : SideMenuView

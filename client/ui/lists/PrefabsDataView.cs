@@ -119,7 +119,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     static IEnumerable ItemsOf(object data) => data switch
     {
-        IDictionary map => map,
+        IDictionary map => map.Values,
         IList list => list,
         _ => new[] { data },
     };

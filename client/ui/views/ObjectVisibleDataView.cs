@@ -18,7 +18,11 @@ public sealed class ObjectVisibleDataView : AbstractDataView
 
     bool _switchesButton, _choosesGraphic;
 
-    protected override void SetBinding(string dataName, string way) => objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
+    protected override void SetBinding(string dataName, string way)
+    {
+        objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
+        updateOnDataObjectChange = objects[0].DataObject;
+    }
 
     protected override void Created()
     {

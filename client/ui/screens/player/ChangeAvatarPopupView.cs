@@ -1,0 +1,103 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>Lets the player choose his portrait and the frame around it. What he has not confirmed is forgotten.</summary>
+public sealed class ChangeAvatarPopupView : BaseWindow
+{
+    const string SelectAvatar = "SelectAvatar", AvatarsUpdated = "avatars_updated";
+    const string SelectedAvatar = "cache_SelectedAvatar", SelectedBorder = "cache_SelectedBorder";
+
+    [Authored("avatars")] ScrollView _avatarsScrollRect;
+    [Authored("frames")] ScrollView _framesScrollRect;
+    [Authored("tab")] Toggle _avatarsTab;
+    [Authored("confirm")] SceneObject _confirmButton;
+    RemoteCommunication _remoteCommunication;
+    AvatarStorage _avatarStorage;
+    CacheDataController _cacheController;
+    PlayerAccountInfo _accountInfo;
+    bool _isBorderMode;
+    string _ownChoice;
+
+    [Inject]
+    void Construct(RemoteCommunication remoteCommunication, AvatarStorage avatarStorage, CacheDataController cacheController, PlayerAccountInfo accountInfo) =>
+        (_remoteCommunication, _avatarStorage, _cacheController, _accountInfo) = (remoteCommunication, avatarStorage, cacheController, accountInfo);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _cacheController.AddCacheData(SelectedAvatar, _avatarStorage.GetAvatarContent(_accountInfo.Avatar.Value));
+        _uiMessenger.Subscribe(SelectAvatar, OnSelected);
+        _avatarsTab.IsOn = true;
+        SetBorderMode(false);
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        _uiMessenger.Unsubscribe(SelectAvatar, OnSelected);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _uiMessenger?.Unsubscribe(SelectAvatar, OnSelected);
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _avatarsScrollRect.NormalizedPosition = _framesScrollRect.NormalizedPosition = new(0, 1);
+    }
+
+    /// <summary>Switches between frames and portraits, and back to those that the player has.</summary>
+    public void SetBorderMode(bool isBorderMode)
+    {
+        _isBorderMode = isBorderMode;
+        _avatarStorage.SelectAvatar(_accountInfo.Avatar.Value);
+        _avatarStorage.SelectBorder(_accountInfo.AvatarBorder.Value);
+        _ownChoice = Choice;
+        ShowChoice();
+    }
+
+    string Choice => _isBorderMode ? _avatarStorage.SelectedAvatarBorderId : _avatarStorage.SelectedAvatarId;
+
+    void OnSelected(UIMessage message)
+    {
+        if (_cacheController.GetData<AvatarContent>(_isBorderMode ? SelectedBorder : SelectedAvatar) is not { } chosen) return;
+        if (_isBorderMode) _avatarStorage.SelectBorder(chosen.Id);
+        else _avatarStorage.SelectAvatar(chosen.Id);
+        ShowChoice();
+    }
+
+    void ShowChoice()
+    {
+        _confirmButton.SetActive(Choice != _ownChoice);
+        _uiMessenger.RaiseEvent(new UIMessage(AvatarsUpdated));
+    }
+
+    public void ConfirmChangeAvatar()
+    {
+        bool isBorder = _isBorderMode;
+        _remoteCommunication.InvokeEvent(isBorder ? RemoteEventName.profile_change_frame : RemoteEventName.profile_change_avatar,
+            new SimpleStringDto { Data = Choice }, reply => OnReply(reply, isBorder));
+        GameEventMessage.SendBack(Object);
+    }
+
+    static void OnReply(RemoteModel reply, bool isBorder)
+    {
+        if (reply.Error != ServerError.OK)
+        {
+            VantorLog.LogError(LogCategory.UI, $"The new look was refused: {reply.Error}");
+            Error.ShowError(reply.Error);
+        }
+        else if (!isBorder) VantorLog.PrecreatedLogs.SendProfileChangeAvatar();
+    }
+}
