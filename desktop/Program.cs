@@ -1,10 +1,14 @@
 namespace Korvo.Desktop;
 
-using Korvo.Core;
+using Korvo.App;
 using Korvo.Engine;
+using Korvo.Logging;
 
 public static class Program
 {
+    /// <summary>Seconds in which the town comes to life.</summary>
+    const double PictureDelay = 2;
+
     public static int Main(string[] args)
     {
         if (args.Contains("--help"))
@@ -34,27 +38,26 @@ public static class Program
     {
         Directory.CreateDirectory(options.Data);
         Folders.Data = options.Data;
-        Prefs.Open();
-        Skin.Load();
+        Prefs.Open(Path.Combine(options.Data, "preferences.json"));
+        EventRecorder.File = options.Events;
+        VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));
+
         using var window = new Window("Korvo", options.Width, options.Height);
         using var server = options.Server == null ? LocalServer.Start(options.Content, options.Data) : null;
         using var painter = new WorldPainter();
         window.World = painter;
         using var game = new Game(window);
-        ContentSystem.Provider = new PackProvider(Path.Combine(options.Content, "program"), options.Data);
-        ContentSystem.AddLoader(new WorldLoader());
-        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));
-        ContentSystem.InternalIdTransform = id => id.Replace("%need_replace%", $"{server.Address}/content");
-        ContentSystem.ExceptionHandler += (handle, error) => Console.Error.WriteLine($"{handle.DebugName}: {error.Message}");
-        Game.Project = new Container();
-        Game.Project.Bind<GameMessenger>();
-        ContentSystem.LoadScene("Scene_City_View");
-        ContentSystem.LoadScene("Scene_City", SceneLoadMode.Additive).Completed += _ => Clock.After(2, () =>
+        var client = new ClientApplication(Path.Combine(options.Content, "program"))
         {
-            if (options.Picture == null) return;
+            Server = options.Server ?? server.Address,
+            IsUnattended = options.Picture != null,
+        };
+        if (options.Picture != null) client.Started += () => Clock.After(PictureDelay, () =>
+        {
             window.SavePicture(options.Picture);
-            Clock.After(0.5, () => Environment.Exit(0));
+            Clock.Next(Device.Quit);
         });
+        client.Start();
         window.Run(game);
     }
 }

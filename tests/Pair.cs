@@ -4,7 +4,9 @@ using System.Text;
 using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Core.Signals;
+using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -15,6 +17,7 @@ using Korvo.Settings;
 using Korvo.Settings.Content;
 using Korvo.Tests.Logging;
 using Korvo.Tests.Server;
+using Korvo.UI;
 using static Korvo.Const.SocialConst;
 
 /// <summary>
@@ -27,13 +30,15 @@ public sealed class Pair : IDisposable
 
     static Pair _running;
 
-    readonly Game _game = NewGame();
+    readonly Eye _eye = new();
+    readonly Game _game;
     readonly string _address, _folder = Directory.CreateTempSubdirectory("korvo-pair-").FullName;
     readonly (IWorkerLane, IWorkerLane, IHttpLane, ISocketLane, IDatagramLane) _lanes = (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram);
 
     /// <summary>Both sides live in the test.</summary>
     public Pair(InlineServer server = null)
     {
+        _game = NewGame(_eye);
         Server = server ?? new(content: BuiltContent.Game);
         _address = Server.Game.Address;
         Clock.Source = Server.Time;
@@ -45,9 +50,12 @@ public sealed class Pair : IDisposable
     /// <summary>The server is a program of its own, reached over real sockets and in real time.</summary>
     public Pair(ServerProcess server)
     {
+        _game = NewGame(_eye);
         _address = server.Address;
         Prepare();
     }
+
+    public ClientApplication Client { get; private set; }
 
     /// <summary>Null when the server is another process.</summary>
     public InlineServer Server { get; }
@@ -78,7 +86,7 @@ public sealed class Pair : IDisposable
     /// <summary>Turns frames until something has happened.</summary>
     public Pair Until(Func<bool> hasHappened, string what)
     {
-        for (int frames = Server == null ? 10_000 : 100; !hasHappened(); frames--)
+        for (int frames = Server == null ? 10_000 : 2000; !hasHappened(); frames--)
         {
             if (frames == 0) throw new TimeoutException($"It never happened: {what}. The client's last words: {string.Join('\n', Log.TakeLast(5))}");
             Turn(Frame);
@@ -114,10 +122,41 @@ public sealed class Pair : IDisposable
         return "";
     }
 
+    /// <summary>Starts the client as the program does, and plays along until the player stands in the town.</summary>
+    public Pair Play()
+    {
+        Client.Start();
+        return UntilInTown();
+    }
+
+    /// <summary>Answers what the start asks, message boxes included, until the player stands in the town.</summary>
+    public Pair UntilInTown()
+    {
+        bool isInTown = false;
+        void Started() => isInTown = true;
+        Client.Started += Started;
+        Until(() =>
+        {
+            Newcomer.Answer();
+            if (DialogWindow.IsAnyShowed) Device.PressKey(Key.Escape);
+            return isInTown;
+        }, "the town");
+        Client.Started -= Started;
+        return this;
+    }
+
+    /// <summary>Saves a picture of what the player sees, and makes sure that he can read it.</summary>
+    public Pair See(string name)
+    {
+        _eye.See(name, () => Turn(Frame));
+        foreach (var label in SceneObject.FindAll<Label>())
+            Assert.False(label.Text.EndsWith(" null"), $"{name}: there is no text \"{label.Text}\".");
+        return this;
+    }
+
     /// <summary>Ends the client and starts it again on the same device.</summary>
     public Pair Restart()
     {
-        Game.Clear();
         Start();
         return this;
     }
@@ -135,10 +174,10 @@ public sealed class Pair : IDisposable
     }
 
     /// <summary>A test that failed early has left its pair behind; the others should not suffer from it.</summary>
-    static Game NewGame()
+    static Game NewGame(Eye eye)
     {
         _running?.Dispose();
-        return new();
+        return new(eye);
     }
 
     void Prepare()
@@ -148,19 +187,18 @@ public sealed class Pair : IDisposable
         Machine.Current = new QuietMachine();
         Prefs.Open();
         TimerController.TimeOffsetInSeconds = 0;
+        ContentSystem.ResetProgram();
+        ResourceManager.Reset();
+        Client = new(BuiltContent.Program) { Server = "http://" + _address };
         Start();
     }
 
     void Start()
     {
-        Game.Project = new Container();
-        Game.Project.Install<CommonGameInstaller>();
-        Game.Project.Install<CommonInstaller>();
+        Client.Build();
         string source = Path.Combine(ContentBuilder.Program.FindSources(), "config", "start", ResourceConst.GAME_CONFIG_NAME + ".json");
-        var config = Get<SpecialReactiveProperty<GameConfig>>().Value = Json.Read<GameConfig>(File.ReadAllText(source));
-        config.RealmPaths[0] = "http://" + _address;
+        Get<SpecialReactiveProperty<GameConfig>>().Value = Json.Read<GameConfig>(File.ReadAllText(source));
         Get<SpecialReactiveProperty<ClientConfigs>>().Value = BuiltContent.Looks;
-        Game.Project.Start();
     }
 
     void Turn(TimeSpan time)

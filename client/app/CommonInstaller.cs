@@ -14,23 +14,28 @@ using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
+using Korvo.Game.Quests;
 using Korvo.Game.Rewards;
+using Korvo.Game.Shop;
 using Korvo.Game.Skins;
 using Korvo.Game.Spells;
 using Korvo.Game.Technology;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Protocol;
+using Korvo.SceneManagment;
+using Korvo.Services;
 using Korvo.Settings;
 using Korvo.Settings.Content;
+using Korvo.Settings.Models;
 using Korvo.Social;
 using Korvo.Tasks;
 using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// The services of the project, which live from one start to the next restart. They work in this order every frame:
-/// parsed answers are handed over, requests sent, events dispatched.
+/// The services of the project, which live from one start to the next restart. They are made, and work every frame, in this order:
+/// parsed answers are handed over, requests sent, events dispatched, tutorials continued.
 /// </summary>
 public sealed class CommonInstaller : IInstaller
 {
@@ -39,22 +44,33 @@ public sealed class CommonInstaller : IInstaller
         var root = new SceneObject("Project") { Container = container };
         Scenes.Move(root, Scenes.Persistent);
 
-        // Configuration and content; the start fills the holders.
+        container.Bind<ExitLogic>().WithInterfaces();
+        container.Bind<DeepLinkManager>().WithInterfaces();
         container.Bind<ContentUpdateHelper>().WithInterfaces();
         container.Bind<ResourceCatalogSettings>().WithInterfaces();
+        // The start fills these holders.
         container.Bind<SpecialReactiveProperty<GameConfig>>(_ => new()).Lazy();
         container.Bind<SpecialReactiveProperty<AvatarConfig>>(_ => new()).Lazy();
+        container.Bind<SpecialReactiveProperty<UISettings>>(_ => new()).Lazy();
+        container.Bind<SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig>>(_ => new()).Lazy();
+        container.Bind<SpecialReactiveProperty<ModelSettings>>(_ => new()).Lazy();
         container.Bind<SpecialReactiveProperty<ClientConfigs>>(_ => new(new())).Lazy();
-
+        container.Bind<SpecialReactiveProperty<CameraSettings>>(_ => new()).Lazy();
         container.Bind<AsyncDeserialize>().WithInterfaces();
+        container.Bind<ContentSceneLoader>().WithInterfaces().Transient();
+        container.Bind<SceneManager>().WithInterfaces();
         container.Bind<BackgroundDownloadingManager>().Lazy();
+        container.Bind<SceneTransitor>().Lazy();
+        container.Bind<SceneTransitorHelper>().Lazy();
         container.Bind<TaskFactory>();
         container.Bind<ProgressProvider>();
         container.Bind(_ => root.Add<DontDestroyObjectsManager>());
         container.Bind<ClientLogicFactory>("Project");
+        container.Bind<SpriteController>().WithInterfaces();
+        container.Bind<ApplicationFocusChecker>().WithInterfaces();
         container.Bind<SpecialReactiveProperty<EnvironmentType>>(_ => new()).Lazy();
 
-        // The connection.
+        // The connection, and the services beside it.
         container.Bind<LoginData>().WithInterfaces();
         container.Bind<CallbackHandler>().WithInterfaces();
         container.Bind(_ => root.Add<WebSocketClient>(), "MetaSocket");
@@ -65,15 +81,26 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<HostController>().WithInterfaces();
         container.Bind<MetaServerInitController>().WithInterfaces().Lazy();
         container.Bind<PlayerPublicDataController>().WithInterfaces().Lazy();
+        container.Bind<ConnectionChecker>().WithInterfaces();
         container.Bind<AppsFlyerController>().WithInterfaces().Lazy();
+        container.Bind<AppsflyerAccumulativeEventController>();
+        container.Bind<FirebasePushController>().WithInterfaces().Lazy();
         container.Bind<Dev2DevController>().WithInterfaces().Lazy();
+        container.Bind<DefaultPushNotificationsController>().WithInterfaces().Lazy();
+        container.Bind<NoConsentService>().WithInterfaces().Lazy();
         container.Bind<PrefsStorageController>().WithInterfaces().Lazy();
 
-        // The player.
         container.Bind<ItemFactory>();
+        container.Bind<TutorialController>().WithInterfaces();
+        container.Bind<TimeoutsStorage>();
+        container.Bind<TimeoutedPopupsHandler>();
+
+        // The player.
         container.Bind<Player>();
         container.Bind(_ => NewConfig());
+        container.Bind<QuestData>().WithInterfaces();
         container.Bind<AchievementsStorage>();
+        container.Bind<RewardModel>().WithInterfaces();
         container.Bind<PlayerHouses>().Cached();
         container.Bind<ActivityStorage>().WithInterfaces();
         container.Bind<UnitStorage>().Cached();
@@ -100,40 +127,37 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<PerformanceController>().WithInterfaces();
         container.Bind<TimerController>().WithInterfaces();
         container.Bind<RequirementsController>().WithInterfaces();
+        container.Bind<ShopController>().WithInterfaces();
         container.Bind<DailyMissionsController>().WithInterfaces();
         container.Bind<ItemHelper>().WithInterfaces();
         container.Bind<ElementsVisibility>().WithInterfaces();
         container.Bind<ChannelsData>().Lazy();
 
+        // The interface.
+        container.Bind<CacheDataController>().WithInterfaces().Lazy();
+        container.Bind<BattleStarterController>().WithInterfaces();
+        container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new());
+        container.Bind<PrefabCollectionController>().WithInterfaces();
+
         // What watches the client and reports now and then.
         container.Bind<OnlineServicesInitializer>().WithInterfaces();
-        container.Bind<Dev2DevAnalyticsHelper>();
-        container.Bind<AppsflyerAccumulativeEventController>();
-        container.Bind<UserInfoAnalyticSender>().WithInterfaces();
         container.Bind(_ => new SceneObject("FPSAnalytic", root.Transform).Add<FPSAnalytics>());
         container.Bind(_ => new SceneObject("PingAnalytics", root.Transform).Add<PingAnalytics>());
         container.Bind(_ => new SceneObject("AsyncDeserializeAnalytics", root.Transform).Add<AsyncDeserializeAnalytics>());
         container.Bind<ScreenTimeAnalytics>().WithInterfaces();
+        container.Bind<UserInfoAnalyticSender>().WithInterfaces();
         container.Bind<VideoProductionMode>().WithInterfaces();
+        container.Bind<ShaderCache>();
 
-        // The interface.
-        container.Bind<CacheDataController>().WithInterfaces();
-        container.Bind<SpriteController>().WithInterfaces();
-        container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()).Lazy();
-        container.Bind<PrefabCollectionController>().WithInterfaces();
-        container.Bind<TimeoutsStorage>();
-        container.Bind<TimeoutedPopupsHandler>();
-        container.Bind<RewardModel>();
-
-        // The player, and the one whose profile he looks at.
+        // The one whose profile the player looks at, and his friends.
         container.Bind<PlayerSelector>();
         container.Bind<PublicPlayer>();
         container.Bind<PlayerAccountInfo>("Public").Cached();
         container.Bind<PlayerHouses>("Public").Cached();
         container.Bind<UnitStorage>("Public").Cached();
         container.Bind<ArtifactsStorage>("Public").Cached();
-        container.Bind<ClansStorage>().WithInterfaces();
         container.Bind<FriendsStorage>();
+        container.Bind<ClansStorage>().WithInterfaces();
 
         // What models make their parts with.
         container.Bind<ItemArtifact.Factory>();

@@ -20,6 +20,9 @@ public sealed class CraftStorage(DynamicConfig dynamicConfig)
     /// <summary>The player's recipes, by their ids.</summary>
     public OrderedDictionary<string, CraftRecipeDto> AllPlayerRecipesMap { get; } = [];
 
+    /// <summary>Which recipes the player wants to craft by hand.</summary>
+    public ManualCraftCheckboxesStorage ManualCraftCheckboxesStorage { get; } = new();
+
     public void InitData(List<CraftDto> craftInProcess, IReadOnlyList<WorkerUnit> workerUnits)
     {
         AllActiveCrafts.RemoveAll(slot => !craftInProcess.Exists(craft => craft.Uid == slot.CraftUid));

@@ -1,5 +1,6 @@
 namespace Korvo.Game.DTO;
 
+using Korvo.Core.DataProvider;
 using Korvo.Game.Controllers;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
@@ -34,7 +35,7 @@ public abstract class ItemBase(Formulas formulas, ItemFactory itemFactory)
     /// <summary>The id of the very thing that the player owns.</summary>
     public abstract string Uid { get; }
     /// <summary>The id of the template.</summary>
-    public abstract string ItemId { get; }
+    [IsKey] public abstract string ItemId { get; }
     public virtual bool IsSupportBaseId => false;
     public virtual string BaseId => ItemId;
     public abstract string MainCategory { get; }

@@ -39,6 +39,25 @@ public static class Device
         FocusChanged?.Invoke(on);
     }
 
+    /// <summary>The most frames a second that the window shows.</summary>
+    public static int FrameRate { get; set; } = 60;
+    /// <summary>New pictures appear only between two of the screen's.</summary>
+    public static bool VSync { get; set; }
+    /// <summary>How much the drawing of the world may cost; the game gives the numbers their meaning.</summary>
+    public static int Quality { get; set; }
+    /// <summary>What draws the picture, as its maker calls it; empty without a window.</summary>
+    public static string Graphics { get; internal set; } = "";
+
+    /// <summary>The game has had enough: the window closes after this frame.</summary>
+    public static bool IsQuitting { get; private set; }
+    public static void Quit() => IsQuitting = true;
+
+    /// <summary>The link by which the game was started; null when it was started otherwise.</summary>
+    public static string LaunchLink { get; set; }
+    /// <summary>A link for the game was opened while it runs.</summary>
+    public static event Action<string> LinkOpened;
+    public static void OpenLink(string link) => LinkOpened?.Invoke(link);
+
     /// <summary>Opens a page in the system's browser; addresses other than http and https are refused.</summary>
     public static bool OpenUrl(string url)
     {
@@ -111,6 +130,8 @@ public static class Device
         HeldKeys.Clear();
         PointerHeld = false;
         FocusChanged = null;
+        LinkOpened = null;
+        IsQuitting = false;
     }
 }
 

@@ -16,7 +16,7 @@ public class PerformanceTests : IDisposable
 
     readonly Machine _before = Machine.Current;
     readonly GameMessenger _bus = new();
-    readonly ClientSettingsController _settings = new();
+    readonly ClientSettingsController _settings = new(null, null, null, null, null, null);
 
     public void Dispose() => Machine.Current = _before;
 

@@ -11,11 +11,7 @@ using Korvo.Net;
 /// <summary>What is reported by itself about a player who has signed in.</summary>
 public sealed class PlayerTriggerTests : SignedIn
 {
-    public PlayerTriggerTests()
-    {
-        _services.Start();
-        VantorLog.AddLogLogic(new LogLogicAppsFlyer());
-    }
+    public PlayerTriggerTests() => _services.Start();
 
     [Fact]
     public void TheServersAnswersAreTimed()

@@ -28,6 +28,9 @@ public static class BuiltContent
     /// <summary>All that the client can load.</summary>
     public static IReadOnlySet<string> Addresses => Catalog.Locations.Select(l => l.PrimaryKey).ToHashSet();
 
+    /// <summary>What ships with the program.</summary>
+    public static string Program => Path.Combine(Folder, "program");
+
     /// <summary>How the client shows the game's tables.</summary>
     public static ClientConfigs Looks => Shown.Value;
 

@@ -18,6 +18,8 @@ public sealed class GameConfig
     public string RealmStatusSubPath { get; init; }
     /// <summary>Below the address of the sign-in service.</summary>
     public string AuthServerPath { get; init; }
+    /// <summary>The service that knows how strong graphics cards are; empty for none.</summary>
+    public string DeviceScoreUrl { get; set; }
     public string GeoIpServiceUrl { get; init; }
     public double PingAttentionThreshold { get; init; }
 
@@ -33,6 +35,7 @@ public sealed class GameConfig
     public string AndroidUpdateLink { get; init; }
     public string WindowsUpdateLink { get; init; }
     public string MacUpdateLink { get; init; }
+    public string LinuxUpdateLink { get; init; }
 
     public string PlatformShopUrl { get; init; }
     public string PlatformNewsLink { get; init; }
@@ -73,6 +76,14 @@ public sealed class GameConfig
     /// <summary>The property of that name, for widgets that are told which link or amount to use; null when there is none.</summary>
     public object this[string propertyName] =>
         GetType().GetProperty(propertyName) is { } property && property.GetIndexParameters().Length == 0 ? property.GetValue(this) : null;
+
+    /// <summary>Asks this server alone, for everything.</summary>
+    public void UseServer(string address)
+    {
+        RealmPaths.Clear();
+        RealmPaths.Add(address);
+        DeviceScoreUrl = address;
+    }
 
     public void SetVersion(string version, int versionCode) => (CurrentVersion, VersionCode) = (version, versionCode);
 }

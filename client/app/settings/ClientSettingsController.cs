@@ -1,20 +1,67 @@
 namespace Korvo.App;
 
+using Korvo.Const;
+using Korvo.Core;
 using Korvo.Core.DataProvider;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Tasks;
+using Korvo.UI;
 
-/// <summary>Holds the player's settings and tells everybody of each change.</summary>
+/// <summary>Keeps the player's settings, puts them into effect, and tells everybody of each change.</summary>
 [DataRoot("Settings")]
-public sealed class ClientSettingsController
+public sealed class ClientSettingsController(
+    GameMessenger gameMessenger, UIMessenger uiMessenger, HostController hostController, TaskFactory taskFactory,
+    PlayerPublicDataController playerPublicData, Player player) : IInitializable, IDisposable
 {
-    readonly ClientSettings _settings = new();
+    const int FullFrameRate = 60, LowFrameRate = 31, DebugFrameRate = 6;
+    const string SETTINGS_CHANGED = "SettingsChanged", SOCIAL_PLATFORMS_UPDATED = "SocialPlatformsUpdated";
 
-    public event Action<ClientSettingType, SettingsValue> OnSettingsChanged = Apply;
+    ClientSettings _settings = new();
+
+    public event Action<ClientSettingType, SettingsValue> OnSettingsChanged;
+
+    public Action Inited { get; set; }
+    public bool IsInited { get; private set; }
+
+    // ---- reading ----
 
     public int GetValue(ClientSettingType settingType) => _settings.GetValueInt(settingType);
     public bool GetValueBool(ClientSettingType settingType) => _settings.GetValueBool(settingType);
     public float GetValueFloat(ClientSettingType settingType) => _settings.GetValueFloat(settingType);
     public string GetValueString(ClientSettingType settingType) => _settings.GetValueString(settingType);
+
+    public GraphicLevelTypes GraphicLevel => (GraphicLevelTypes)GetValue(ClientSettingType.GraphicsLevel);
+    public string GraphicLevelLocalized => GraphicLevel switch
+    {
+        GraphicLevelTypes.Low => "graphics_level_low",
+        GraphicLevelTypes.Medium => "graphics_level_medium",
+        GraphicLevelTypes.High => "graphics_level_high",
+        _ => "graphics_level_energy_saving",
+    };
+
+    public DeviceLanguage CurrentLocalization => Localization.GetLanguageByIndex(GetValue(ClientSettingType.Language));
+    public string LocalizationLocal => "settings_screen_view.language." + $"{CurrentLocalization}".ToLowerInvariant();
+
+    public SpecialReactiveProperty<string> Region => hostController.CurrentConnectData?.Region;
+    public List<HostController.RegionData> RegionList => hostController.DEV_REGION_LIST;
+    public string CustomHostAddress => GetValueString(ClientSettingType.CustomHostAddress);
+
+    public bool AppleLogin => IsLinked(AuthorizationMethods.APPLE);
+    public bool GoogleLogin => IsLinked(AuthorizationMethods.GOOGLE);
+    public bool VKLogin => IsLinked(AuthorizationMethods.VK);
+    public bool DornhaltLogin => IsLinked(AuthorizationMethods.PLATFORM);
+    public bool FacebookLogin => IsLinked(AuthorizationMethods.FACEBOOK);
+    public bool SteamLogin => IsLinked(AuthorizationMethods.STEAM);
+    public bool IsLogin => AppleLogin || GoogleLogin || VKLogin || DornhaltLogin || FacebookLogin;
+
+    bool IsLinked(AuthorizationMethods method) => playerPublicData.GetOwnPlayerPublicData()?.authorizationMethods?.Contains(method) ?? false;
+
+    // ---- changing ----
 
     /// <summary>An equal value changes nothing and tells nobody, in this form and in those below.</summary>
     public void ChangeSetting(ClientSettingType settingType, string newValue) =>
@@ -37,8 +84,93 @@ public sealed class ClientSettingsController
         OnSettingsChanged?.Invoke(settingType, value);
     }
 
-    static void Apply(ClientSettingType settingType, SettingsValue value)
+    /// <summary>The handler hears of every setting; it is called at once with this one.</summary>
+    public void SubscribeOnSettings(ClientSettingType settingType, Action<ClientSettingType, SettingsValue> changeAction)
     {
-        if (settingType == ClientSettingType.SendStatistic) OutsideServices.IsStatisticsAllowed = value.BoolValue;
+        if (changeAction == null) return;
+        OnSettingsChanged += changeAction;
+        changeAction(settingType, _settings.GetValue(settingType));
     }
+
+    public void UnsubscribeOnSettings(Action<ClientSettingType, SettingsValue> changeAction) => OnSettingsChanged -= changeAction;
+    public void AddSettingsHandler(Action<ClientSettingType, SettingsValue> changeSettingsHandler) => OnSettingsChanged += changeSettingsHandler;
+    public void RemoveSettingsHandler(Action<ClientSettingType, SettingsValue> changeSettingsHandler) => OnSettingsChanged -= changeSettingsHandler;
+
+    // ---- life ----
+
+    public void Initialize()
+    {
+        OnSettingsChanged = Apply + OnSettingsChanged;
+        LoadLocalSettings();
+        IsInited = true;
+        player.IsInited.Subscribe(FollowOwnAccount);
+        Inited?.Invoke();
+    }
+
+    public void Dispose()
+    {
+        player.IsInited.Unsubscribe(FollowOwnAccount);
+        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, AccountUpdated);
+    }
+
+    /// <summary>Sets the volumes, once there is something to hear.</summary>
+    public void ApplyAudioSettings()
+    {
+        foreach (var type in (ClientSettingType[])[ClientSettingType.AudioMaster, ClientSettingType.AudioMusic, ClientSettingType.AudioSFX])
+            OnSettingsChanged(type, _settings.GetValue(type));
+    }
+
+    /// <summary>Reads the stored settings anew, or begins with the defaults.</summary>
+    public void ReloadLocalSettings() => LoadLocalSettings();
+
+    void LoadLocalSettings()
+    {
+        _settings = new();
+        if (Json.ReadOrNull<ClientSettings>(Prefs.GetString(PlayerPrefsConst.CLIENT_SETTINGS)) is { } stored)
+        {
+            foreach (var (type, value) in stored.DataValues) _settings.DataValues[type] = value;
+            _settings.SetValueBool(ClientSettingType.PostProcessing, true);
+        }
+        foreach (var (type, value) in _settings.DataValues.ToArray()) Apply(type, value);
+    }
+
+    void Apply(ClientSettingType settingType, SettingsValue value)
+    {
+        switch (settingType)
+        {
+            case ClientSettingType.FrameRateLimit or ClientSettingType.DebugLowFPS:
+                Device.FrameRate = GetValueBool(ClientSettingType.DebugLowFPS) ? DebugFrameRate : GetValueBool(ClientSettingType.FrameRateLimit) ? FullFrameRate : LowFrameRate;
+                break;
+            case ClientSettingType.GraphicsLevel: Device.Quality = value.IntValue; break;
+            case ClientSettingType.VSync: Device.VSync = value.BoolValue; break;
+            case ClientSettingType.SendStatistic:
+                OutsideServices.IsStatisticsAllowed = value.BoolValue;
+                VantorLog.GetLogic(typeof(LogLogicQuibrelLog))?.ChangeMute(!value.BoolValue);
+                break;
+            // The start sets language and volumes itself, when there are texts and sounds.
+            case ClientSettingType.Language when IsInited: ChangeLanguage(); break;
+            case ClientSettingType.AudioMaster when IsInited: Mixer.SetVolume("bus:/", value.FloatValue); break;
+            case ClientSettingType.AudioMusic when IsInited: Mixer.SetVolume("vca:/MUSIC", value.FloatValue); break;
+            case ClientSettingType.AudioSFX when IsInited: Mixer.SetVolume("vca:/UI SFX", value.FloatValue); break;
+        }
+        Prefs.Set(PlayerPrefsConst.CLIENT_SETTINGS, Json.Write(_settings));
+        uiMessenger.RaiseEvent(new UIMessage(SETTINGS_CHANGED));
+    }
+
+    void ChangeLanguage()
+    {
+        Localization.ChangeLanguage(CurrentLocalization);
+        taskFactory.Create<UpdateLocaleTask>().Subscribe(
+            _ => gameMessenger.RaiseEvent(new LocalizationUpdateSignal()),
+            error => VantorLog.LogError(LogCategory.SYSTEM, "The language could not be changed: " + error.Message));
+    }
+
+    void FollowOwnAccount(bool isPlayerInited)
+    {
+        if (!isPlayerInited) return;
+        player.IsInited.Unsubscribe(FollowOwnAccount);
+        playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, AccountUpdated);
+    }
+
+    void AccountUpdated() => uiMessenger.RaiseEvent(new UIMessage(SOCIAL_PLATFORMS_UPDATED));
 }

@@ -56,7 +56,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     }
 
     /// <summary>Ends the task with a text for the player or, with <paramref name="hideMessage"/>, with a restart that shows none.</summary>
-    protected void TaskError(string error, bool hideMessage)
+    protected internal void TaskError(string error, bool hideMessage)
     {
         if (!IsStarted) return;
         VantorLog.PrecreatedLogs.SendTaskErrorLog(TaskName, error);

@@ -14,6 +14,9 @@ public sealed class BackgroundDownloadingManager
 
     public DownloadTask CurrentTask { get; private set; }
 
+    /// <summary>What a notification says about the downloads, in the player's language.</summary>
+    public NotificationTexts Notification { get; set; }
+
     /// <param name="resourcesName">Labels or addresses.</param>
     /// <param name="showNotif">The download notification shows this task.</param>
     /// <param name="completeByNotif">The notification calls <paramref name="onComplete"/>, not this manager.</param>
@@ -63,6 +66,8 @@ public sealed class BackgroundDownloadingManager
         CurrentTask = null;
         StartNext();
     }
+
+    public sealed record NotificationTexts(string Title, string InProgress, string Complete);
 
     public sealed class DownloadTask(List<string> resourceNames, bool showNotif, bool completeByNotif)
     {

@@ -23,6 +23,7 @@ public sealed class MetaClientHandler : ClientHandler
         Add<ConfigClientLogic>(RemoteEventName.config);
         Add<UpdatePlayerClientLogic>(RemoteEventName.player);
         Add<KickByDeviceLogic>(RemoteEventName.kick_by_device);
+        Add<UpdateQuestLogic>(RemoteEventName.quest_list);
         Add<GameSceneLogic>(RemoteEventName.game_scene);
         Add<MissionsClientLogic>(RemoteEventName.missions);
         Add<MissionsClientLogic>(RemoteEventName.missions_update);

@@ -79,6 +79,7 @@ public sealed class DialogWindow : BaseWindow
     {
         base.Destroyed();
         IsShowed = false;
+        if (_instance == this) _instance = null;
     }
 
     // ---- what it can show ----

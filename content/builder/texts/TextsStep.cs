@@ -3,20 +3,42 @@ namespace Korvo.ContentBuilder.Texts;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>Joins the texts of each language below content/texts into the table that the game loads: texts/en/*.txt become "en-locale".</summary>
+/// <summary>
+/// Joins the texts below content/texts into one table for each language that the game offers: texts/en/*.txt become "en-locale".
+/// What a language lacks is in English. The content server has the same tables, for programs that are older than they are.
+/// </summary>
 public sealed class TextsStep : IContentStep
 {
+    const string English = "en";
+
+    /// <summary>The languages that the client offers, by their first letters.</summary>
+    public static readonly string[] Languages = ["ru", English, "es", "fr", "de", "pt", "pl", "uk", "tr", "cs", "it", "ko"];
+
     public IReadOnlyList<string> Sources { get; } = ["texts/*"];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        foreach (var language in sources.GroupBy(x => x.Path.Split('/')[1]))
+        var written = sources.GroupBy(x => x.Path.Split('/')[1]).ToDictionary(x => x.Key, Join);
+        var tables = Languages.ToDictionary(letters => letters, letters => Write(written[English], written.GetValueOrDefault(letters)));
+        foreach (var (letters, table) in tables)
         {
-            var texts = new SortedDictionary<string, string>(StringComparer.Ordinal);
-            foreach (var file in language)
-                foreach (var (key, text) in TextFile.Read(file))
-                    if (!texts.TryAdd(key, text)) throw new ContentException($"content/{file.Path}: There are two texts for \"{key}\".");
-            output.Add($"texts/{language.Key}-locale.json", Json.Write(new { Dict = texts.Select(x => new { x.Key, x.Value }) }));
+            output.Add($"texts/{letters}-locale.json", table);
+            output.Add($"server/loc/{letters}.json", table);
         }
+        string version = Builder.Hash(tables.Values)[..12];
+        output.Add("texts/version-locale.txt", version);
+        output.Add("server/loc/version", version);
     }
+
+    static SortedDictionary<string, string> Join(IEnumerable<SourceFile> files)
+    {
+        var texts = new SortedDictionary<string, string>(StringComparer.Ordinal);
+        foreach (var file in files)
+            foreach (var (key, text) in TextFile.Read(file))
+                if (!texts.TryAdd(key, text)) throw new ContentException($"content/{file.Path}: There are two texts for \"{key}\".");
+        return texts;
+    }
+
+    static string Write(SortedDictionary<string, string> english, SortedDictionary<string, string> own) =>
+        Json.Write(new { Dict = english.Select(x => new { x.Key, Value = own?.GetValueOrDefault(x.Key) ?? x.Value }) });
 }

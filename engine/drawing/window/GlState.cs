@@ -28,6 +28,10 @@ internal static unsafe class GlState
     static readonly delegate* unmanaged<uint, void> FrontFace = (delegate* unmanaged<uint, void>)Find("glFrontFace");
     static readonly delegate* unmanaged<byte, void> DepthMask = (delegate* unmanaged<byte, void>)Find("glDepthMask");
     static readonly delegate* unmanaged<byte, byte, byte, byte, void> ColorMask = (delegate* unmanaged<byte, byte, byte, byte, void>)Find("glColorMask");
+    static readonly delegate* unmanaged<uint, nint> GetString = (delegate* unmanaged<uint, nint>)Find("glGetString");
+
+    /// <summary>The graphics card, as its driver calls it.</summary>
+    public static string GetRenderer() => Marshal.PtrToStringUTF8(GetString(0x1F01 /* GL_RENDERER */)) ?? "";
 
     public static void Restore()
     {

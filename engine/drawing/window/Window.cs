@@ -18,6 +18,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     readonly UiSurface _ui;
     readonly List<(KeyboardKey Theirs, Key Ours)> _held = [];
     string _savePicture;
+    int _frameRate;
 
     /// <summary>Draws the 3D scene before the interface; null for none.</summary>
     public IRenderer World { get; set; }
@@ -26,27 +27,36 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     {
         if (!Screens.CanOpenWindow()) throw new WindowException("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
-        Raylib.SetTargetFPS(60);
         _ui = new UiSurface();
+        Device.Graphics = GlState.GetRenderer();
         Device.Platform = this;
         Device.Resize(width, height);
     }
 
-    /// <summary>Turns the game's frames until the player closes the window.</summary>
+    /// <summary>Turns the game's frames until the player closes the window or the game itself has had enough.</summary>
     public void Run(Game game)
     {
         long last = Stopwatch.GetTimestamp();
-        while (!Raylib.WindowShouldClose())
+        while (!Raylib.WindowShouldClose() && !Device.IsQuitting)
         {
             long now = Stopwatch.GetTimestamp();
+            Pace();
             Listen();
             game.Step(Stopwatch.GetElapsedTime(last, now));
             last = now;
         }
+    }
+
+    void Pace()
+    {
+        if (_frameRate != Device.FrameRate) Raylib.SetTargetFPS(_frameRate = Device.FrameRate);
+        if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == Device.VSync) return;
+        if (Device.VSync) Raylib.SetWindowState(ConfigFlags.VSyncHint);
+        else Raylib.ClearWindowState(ConfigFlags.VSyncHint);
     }
 
     void IRenderer.Draw()

@@ -1,0 +1,29 @@
+namespace Korvo.App;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Tells everybody when the player turns to something else, and for how long he was away when he comes back.</summary>
+public sealed class ApplicationFocusChecker(GameMessenger gameMessenger) : IInitializable, IDisposable
+{
+    readonly GameMessenger _gameMessenger = gameMessenger;
+    DateTimeOffset _backgroundTime = Clock.Source.GetUtcNow();
+
+    public void Initialize() => Device.FocusChanged += FocusChanged;
+    public void Dispose() => Device.FocusChanged -= FocusChanged;
+
+    void FocusChanged(bool hasFocus)
+    {
+        if (!hasFocus)
+        {
+            _backgroundTime = Clock.Source.GetUtcNow();
+            _gameMessenger.RaiseEvent(new ApplicationGoBackgroundSignal());
+            return;
+        }
+        double seconds = (Clock.Source.GetUtcNow() - _backgroundTime).TotalSeconds;
+        VantorLog.Log(LogCategory.SYSTEM, $"Was in background {seconds} seconds");
+        _gameMessenger.RaiseEvent(new ApplicationGoFocusSignal(seconds));
+    }
+}

@@ -1,0 +1,141 @@
+namespace Korvo.App;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Tasks;
+using Korvo.UI;
+
+/// <summary>
+/// Decides what to do when the connection may be lost: nothing, ask the server for a sign of life, sign in again and go on playing,
+/// or begin anew.
+/// </summary>
+public sealed class ConnectionChecker(
+    SpecialReactiveProperty<ConnectionCheckerUI> connectionCheckerUI, RemoteCommunication remoteCommunication, MetaServerInitController metaServerInitController,
+    GameMessenger gameMessenger, [Id("MetaSocket")] WebSocketClient client, AccountInfoStorage accountInfoStorage, TaskFactory taskFactory) : IInitializable, IDisposable
+{
+    const double ShortAbsence = 30, LongAbsence = 120;
+
+    IDisposable _currentReconnectTask;
+
+    public void Initialize()
+    {
+        gameMessenger.Subscribe<ApplicationGoFocusSignal>(ApplicationFocused);
+        metaServerInitController.OnClose += CloseConnection;
+    }
+
+    public void Dispose()
+    {
+        gameMessenger.Unsubscribe<ApplicationGoFocusSignal>(ApplicationFocused);
+        metaServerInitController.OnClose -= CloseConnection;
+        StopReconnect();
+    }
+
+    static void Log(string message) => VantorLog.Log(LogCategory.REMOTE, message);
+
+    void ApplicationFocused(ApplicationGoFocusSignal signal)
+    {
+        if (!client.IsConnected) Log("Check connection: meta is not connected");
+        else if (signal.BackgroundTime >= LongAbsence)
+        {
+            Log("Check connection: try restart");
+            TryRestart();
+        }
+        else if (signal.BackgroundTime > ShortAbsence)
+        {
+            Log("Check connection: check connection");
+            if (connectionCheckerUI.Value) connectionCheckerUI.Value.Show();
+            remoteCommunication.InvokeEvent(RemoteEventName.time, new SimpleStringDto(), TimeCallback);
+        }
+    }
+
+    void TimeCallback(RemoteModel reply)
+    {
+        HideIndicator();
+        bool isAlive = reply.Error == ServerError.OK;
+        Log("Check connection: check connection " + (isAlive ? "success" : "fail"));
+        if (!isAlive) TryRestart();
+    }
+
+    void CloseConnection(string errorMsg, bool isWasKickedByDevice)
+    {
+        Log("Close connection: " + errorMsg);
+        HideIndicator();
+        if (_currentReconnectTask != null || !isWasKickedByDevice && IsCitySceneLoaded()) TryRestart();
+        else
+        {
+            Log("Show error");
+            Error.ShowError(errorMsg, TryRestart);
+        }
+    }
+
+    void TryRestart()
+    {
+        if (_currentReconnectTask != null)
+        {
+            Log("Fast reconnect already run. Stop it and run full restart");
+            StartRestart();
+            return;
+        }
+        Log("Try restart");
+        if (DialogWindow.IsAnyShowed) DialogWindow.Instance.HideDialog();
+        if (IsHardTutorialEnded() && IsCitySceneLoaded()) StartFastReconnect();
+        else StartRestart();
+    }
+
+    void StartFastReconnect()
+    {
+        Log("Start fast reconnect");
+        var task = taskFactory.Create<FastReconnectTask>();
+        _currentReconnectTask = task;
+        task.Subscribe(_ =>
+        {
+            Log("Fast reconnect successful");
+            _currentReconnectTask = null;
+            gameMessenger.RaiseEvent<FastReconnectCompleteSignal>(null);
+        }, _ =>
+        {
+            Log("Fast reconnect not successful");
+            _currentReconnectTask = null;
+            StartRestart();
+        });
+    }
+
+    void StartRestart()
+    {
+        Log("Start restart");
+        StopReconnect();
+        taskFactory.Create<RestartTask>().Start();
+    }
+
+    void StopReconnect()
+    {
+        _currentReconnectTask?.Dispose();
+        _currentReconnectTask = null;
+    }
+
+    void HideIndicator()
+    {
+        if (connectionCheckerUI.Value) connectionCheckerUI.Value.Hide();
+    }
+
+    bool IsHardTutorialEnded()
+    {
+        bool isEnded = accountInfoStorage.GetValue("tutorEnd", "") == "1";
+        Log($"Hard tutorial ended: {isEnded}");
+        return isEnded;
+    }
+
+    static bool IsCitySceneLoaded()
+    {
+        bool isLoaded = Scenes.Find("Scene_City")?.Container != null;
+        Log($"City scene loaded: {isLoaded}");
+        return isLoaded;
+    }
+}

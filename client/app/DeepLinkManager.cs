@@ -1,0 +1,46 @@
+namespace Korvo.App;
+
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Takes the links that open the game, and keeps what they say.</summary>
+public sealed class DeepLinkManager : IDisposable
+{
+    public bool DeepLinkInited { get; private set; }
+    /// <summary>Written as in the last link that had any; nothing is decoded.</summary>
+    public Dictionary<string, string> Parameters { get; private set; } = [];
+    public Action OnDeepLinkReceived { get; set; }
+
+    public void Initialize()
+    {
+        Device.LinkOpened += Receive;
+        if (!string.IsNullOrEmpty(Device.LaunchLink)) Receive(Device.LaunchLink);
+    }
+
+    public void Dispose() => Device.LinkOpened -= Receive;
+
+    void Receive(string link)
+    {
+        DeepLinkInited = true;
+        if (link.Split('?') is [_, var query, ..]) Parameters = Parse(query);
+        OnDeepLinkReceived?.Invoke();
+    }
+
+    static Dictionary<string, string> Parse(string query)
+    {
+        var parameters = new Dictionary<string, string>();
+        if (query == "") return parameters;
+        foreach (string piece in query.Split('&'))
+            switch (piece.Split('='))
+            {
+                case [""]: VantorLog.LogError(LogCategory.SYSTEM, "Found empty deep link parameter"); break;
+                case ["", _]: VantorLog.LogError(LogCategory.SYSTEM, "There is empty key in deep link parameter " + piece); break;
+                case [var key, var value]:
+                    parameters[key] = value;
+                    VantorLog.Log(LogCategory.SYSTEM, $"Deep link parameter: {key} = {value}");
+                    break;
+                default: VantorLog.LogError(LogCategory.SYSTEM, "There is problem with deep link parameter " + piece); break;
+            }
+        return parameters;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Korvo.App;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Asks the player before the game ends.</summary>
+public sealed class ExitLogic : IDisposable
+{
+    const string EXIT_APPLICATION = "ExitApplication";
+
+    readonly UIMessenger _uiMessenger;
+
+    public ExitLogic(UIMessenger uiMessenger)
+    {
+        _uiMessenger = uiMessenger;
+        uiMessenger.Subscribe(EXIT_APPLICATION, Ask);
+    }
+
+    public void Dispose() => _uiMessenger.Unsubscribe(EXIT_APPLICATION, Ask);
+
+    void Ask(UIMessage message) => DialogWindow.Instance.ShowDialog(MessagesConst.EXIT_TITLE, MessagesConst.EXIT_TEXT, Device.Quit, null);
+}

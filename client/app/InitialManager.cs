@@ -1,0 +1,224 @@
+namespace Korvo.App;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.SceneManagment;
+using Korvo.Tasks;
+using Korvo.UI;
+
+/// <summary>
+/// Leads the client from the boot scene to the city: first one step after another up to the login, then the city's scenes beside the
+/// last services, then the first screen. Whatever fails is shown to the player, and the client begins anew.
+/// </summary>
+public sealed class InitialManager(
+    TaskFactory taskFactory, ProgressProvider progressProvider, SceneTransitorHelper sceneTransitorHelper, ContentUpdateHelper contentUpdateHelper,
+    GameMessenger gameMessenger) : IInitializable, IProgress
+{
+    const string LoginGraphLoader = "LoginGraphLoader";
+    const float FadeTime = 0.2f;
+
+    readonly StepCounter _steps = new();
+    DateTimeOffset _startInitialTime;
+    DownloadBundleByLabel _downloadMainBundlesTask;
+    DecompressBundlesTask _decompressBundlesTask;
+    IDisposable _running;
+
+    public string Subtype => "";
+
+    /// <summary>The main download, then its unpacking.</summary>
+    public float Progress => !_downloadMainBundlesTask.IsCompleted ? Math.Clamp(_downloadMainBundlesTask.Progress, 0, 1)
+        : _decompressBundlesTask.IsCompleted ? 1 : _decompressBundlesTask.Progress;
+
+    public void Initialize()
+    {
+        VantorLog.PrecreatedLogs.SendInitStarted();
+        _startInitialTime = Clock.Source.GetUtcNow();
+        GameEventBuffer.Subscribe();
+        progressProvider.Register(ProgressType.LoadingScene, this);
+        progressProvider.Register(ProgressType.Loading, _steps);
+        gameMessenger.Subscribe<TaskSignal>(TaskChanged);
+
+        _downloadMainBundlesTask = Create<DownloadBundleByLabel>().Init(true, contentUpdateHelper.GetCurrentLabels, ResourceConst.MAIN_CONTENT_LABEL);
+        _decompressBundlesTask = Create<DecompressBundlesTask>();
+        var receiveInitialScene = Create<ReceiveInitialSceneTask>();
+        var restart = Create<ClearDownloadQueueTask>().ContinueWith(Create<RestartTask>());
+        var gameTasks = CreateGameTasks(receiveInitialScene);
+
+        var login = Chain(
+            receiveInitialScene,
+            Create<AppsFlyerInitTask>(),
+            Create<FacebookInitTask>(),
+            Create<Dev2DevInitTask>());
+        var phase1 = Chain(CreateStartTasks());
+        var city = sceneTransitorHelper.GetTransitToCityTask(false, "", null);
+
+        StartParallelTasks(restart, () => StartParallelTasks(restart, () => StartParallelTasks(restart, Finish, Chain(gameTasks())), login, city), phase1);
+    }
+
+    T Create<T>() where T : ITask
+    {
+        _steps.All++;
+        return taskFactory.Create<T>();
+    }
+
+    ITask[] CreateStartTasks() =>
+    [
+        // What came with the program.
+        Create<FrameWaitingTask>().Init(10),
+        Create<CreateCatalogSettingsTask>(),
+        Create<CheckVersionUpdateTask>(),
+        Create<InitContentTask>(),
+        Create<ShowATTTask>(),
+        Create<ShowGoogleConsentTask>(),
+        Create<InitStore>(),
+        Create<LoadGameConfigTask>(),
+        Create<LoadManualCraftCheckboxesTask>(),
+        Create<LoadPremiumCheckpointsConfigTask>(),
+        Create<InitDeepLinkTask>(),
+        Create<GetDeviceScoreTask>(),
+        Create<SocialInitTask>(),
+        Create<FirebaseInitTask>(),
+        Create<FirebaseSendInstallIfNeedTask>(),
+        Create<CleanSessionPrefs>(),
+        Create<InitLocaleTask>(),
+        Create<LoadCacheControllerTask>(),
+        Create<CameraSettingsLoaderTask>(),
+        Create<InstantiateObjectTask>().Init("SystemObjects", GlobalCanvas.Instance.Transform, true),
+        Create<InstantiateObjectTask>().Init("LoadingScreenView", GlobalCanvas.Instance.WindowsParent, true),
+        Create<InstantiateObjectTask>().Init("AudioGroupManager", null, true),
+        Create<LoadAudioBanksTask>().Init(["Master", "Master.strings", "UI"], true),
+        Create<InstantiateObjectTask>().Init("AudioListener", null, true),
+        Create<LoadTemplateCollectionTypes>(),
+        Create<ShowStartGameLogoTask>(),
+        Create<ShowGDPRTask>(),
+
+        // The servers, and the player's wish to play.
+        Create<CreateConnectDataTask>(),
+        Create<GetHostDataTask>(),
+        Create<CheckGameUpdateTask>(),
+        Create<RemoveOldToken>(),
+        Create<GetIPDataTask>(),
+        Create<SetHostRegionTask>(),
+        Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(true),
+        Create<LoadGraphTask>().Init("LoginGraph", LoginGraphLoader),
+        Create<WaitForLoginCompleteTask>(),
+        Create<ReceiveAuthTokenTask>(),
+        Create<GetRealmDataTask>(),
+        Create<UpdateCustomHostDataTask>(),
+        Create<UpdatePaymentManagerTask>(),
+
+        // Newer content, texts and tables.
+        Create<RemoveContentTask>(),
+        Create<RemovePhotoTask>(),
+        Create<UpdateCatalogSettingsTask>(),
+        Create<DownloadCatalogFileTask>(),
+        Create<UpdateContentTask>(),
+        Create<DownloadLocalizationTask>().Init(false),
+        Create<DownloadConfigTask>(),
+        Create<UpdateLocaleTask>(),
+        Create<SetContentUpdateFuncTask>(),
+        Create<LateRemoteProjectContextInstallersTask>(),
+        Create<SetDownloadCompletePushDataTask>(),
+        Create<ClearDownloadQueueTask>(),
+        Create<AskDownloadInitialContentTask>(),
+        Create<RequestAndroidPushNotificationTask>(),
+        Create<DownloadBundleByLabel>().Init(false, ResourceConst.CONFIG_LABEL),
+        Create<LoadItemConfigsTask>(),
+        _downloadMainBundlesTask,
+        Create<ClearDownloadQueueTask>(),
+        _decompressBundlesTask,
+        Create<RemoveOldBundlesTask>(),
+
+        // The game itself.
+        Create<RemoveGraphTask>().Init(LoginGraphLoader),
+        Create<LoadGraphTask>().Init("MainGraph", "MainGraphLoader"),
+        Create<LoadUISettingsTask>(),
+        Create<LoadAvatarConfigTask>(),
+        Create<LoadShadersAndTexturesTask>(),
+        Create<WarmupShadersTask>(),
+        Create<LoadAudioBanksTask>().Init(["City_Music", "Battle_Music", "Map_1"], true),
+        Create<UpdateSoundVolumeTask>(),
+        Create<CheckLoadedContentTask>(),
+        Create<MetaServerInitTask>().Init(""),
+        Create<GetPlayerStageTask>(),
+        Create<CheckAccountRemoveTask>(),
+    ];
+
+    /// <summary>All tasks are made now; which of them run is decided when the result is called. A battle hides the loading screen itself.</summary>
+    Func<ITask[]> CreateGameTasks(ReceiveInitialSceneTask receiveInitialScene)
+    {
+        ITask[] always =
+        [
+            Create<ActivateTutorialTask>(),
+            Create<InitBattleStarterTask>().Init(receiveInitialScene),
+            Create<WaitUINodeTask>().Init(WaitUINodeTask.ANY_NODE),
+            Create<UpdateLogSessionId>(),
+            Create<FirstCreateAvatarTask>(),
+            Create<UpdateCheatsTask>(),
+        ];
+        ITask[] inTown =
+        [
+            Create<WaitingTask>().Init(0.5f, ProgressType.None),
+            Create<LoadingWindowTask>().Init(false, FadeTime),
+            Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(false),
+        ];
+        return () => receiveInitialScene.InitialGameScene == GameScene.BATTLE ? always : [.. always, .. inTown];
+    }
+
+    static IObservable<ITask> Chain(params ITask[] tasks) => tasks.Aggregate((IObservable<ITask>)null, (chain, task) => chain?.ContinueWith(task) ?? task);
+
+    void StartParallelTasks(IObservable<ITask> errorTasks, Action onComplete, params IObservable<ITask>[] chains)
+    {
+        IDisposable phase = null;
+        bool isOver = false;
+        phase = TaskChains.WhenAll(chains).Subscribe(_ =>
+        {
+            isOver = true;
+            onComplete();
+            progressProvider.Unregister(ProgressType.LoadingScene, this);
+        }, error =>
+        {
+            isOver = true;
+            Failed(error, errorTasks);
+        });
+        // A phase that ends within its start has started the next one already.
+        if (!isOver) _running = phase;
+    }
+
+    void Failed(Exception error, IObservable<ITask> errorTasks)
+    {
+        void Restart() => errorTasks.Subscribe(_ => { }, _ => { });
+        if (error.Data[InitialConst.HIDE_MESSAGE_KEY] is true) Restart();
+        else Error.ShowError(error.Message, Restart);
+        VantorLog.PrecreatedLogs.SendInitError();
+    }
+
+    void TaskChanged(TaskSignal signal)
+    {
+        if (signal.TaskData.IsCompleted) _steps.Done++;
+        // Whoever restarts the client ends this start as well.
+        else if (signal.TaskData is RestartTask) _running?.Dispose();
+    }
+
+    void Finish()
+    {
+        progressProvider.Unregister(ProgressType.Loading, _steps);
+        VantorLog.PrecreatedLogs.SendInitCompleted((int)(Clock.Source.GetUtcNow() - _startInitialTime).TotalSeconds);
+        gameMessenger.RaiseEvent(new InitialCompleteSignal());
+    }
+
+    /// <summary>How much of the whole start is done, for the bar that the player watches.</summary>
+    sealed class StepCounter : IProgress
+    {
+        public int Done, All;
+
+        public string Subtype => "";
+        public float Progress => Math.Min(1, (float)Done / All);
+    }
+}

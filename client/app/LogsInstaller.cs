@@ -1,0 +1,47 @@
+namespace Korvo.App;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Settings;
+
+/// <summary>Opens the ways that log records take. They outlive a restart, so each is added once.</summary>
+public sealed class LogsInstaller : IInstaller
+{
+    public void Install(Container container)
+    {
+        container.Bind<Dev2DevAnalyticsHelper>().WithInterfaces();
+        container.AfterCreation(Start);
+    }
+
+    static void Start()
+    {
+        if (!VantorLog.IsHaveLogic(typeof(LogLogicEngine)))
+        {
+            var console = new LogLogicEngine();
+            console.ChangeMute(true);
+            VantorLog.AddLogLogic(console);
+        }
+        AddOnce<LogLogicQuibrelLog>();
+        AddOnce<LogLogicAppsFlyer>();
+        AddOnce<LogLogicDev2Dev>();
+        AddOnce<ConsoleLogLogic>();
+
+        if (GetCurrentLogSettings() is { } settings) QuibrelLog.Init(settings.ProjectId, "", settings.Ip);
+        else EngineConsole.WriteError("Couldn't to find config setting");
+    }
+
+    static void AddOnce<T>() where T : ILogLogic, new()
+    {
+        if (!VantorLog.IsHaveLogic(typeof(T))) VantorLog.AddLogLogic(new T());
+    }
+
+    static LogConfig.LogSettings GetCurrentLogSettings()
+    {
+        var config = ContentSystem.LoadBuiltIn<LogConfig>(ResourceConst.LOG_CONFIG_NAME);
+        if (config == null) EngineConsole.WriteError("LogConfig not found");
+        else if (string.IsNullOrEmpty(config.CurrentLog)) EngineConsole.WriteError("Current log is empty");
+        else return Array.Find(config.LogsSettings, settings => settings.Id == config.CurrentLog);
+        return null;
+    }
+}

@@ -1,0 +1,13 @@
+namespace Korvo.Settings;
+
+using System.Numerics;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>Where one slot of equipment stands on the hero screen, and from which rarity on it is open.</summary>
+public sealed class ArtifactSlotOffset
+{
+    public ArtifactSlot ArtifactSlotType;
+    public Vector2 Offset, CustomizeButtonOffset;
+    public Rarity UnlokRarity;
+}

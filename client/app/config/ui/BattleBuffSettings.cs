@@ -1,0 +1,12 @@
+namespace Korvo.Settings;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>How the numbers of healing look on one side of a battle.</summary>
+public sealed class BattleBuffSettings
+{
+    public Color HealColor;
+    public float Duration, FontSize;
+    public Vector2 StartPosition, EndPosition;
+}

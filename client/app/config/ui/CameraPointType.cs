@@ -1,0 +1,35 @@
+namespace Korvo.Const;
+
+/// <summary>The places that a camera can go to.</summary>
+public enum CameraPointType
+{
+    CityCenter = 0,
+    CityLeft = 1,
+    CityRight = 2,
+    BattlePrepare = 3,
+    Battle = 4,
+    BattlePrepare_2 = 5,
+    Battle_2 = 6,
+    BattlePrepare_3 = 7,
+    Battle_3 = 8,
+    HouseFarm = 9,
+    HouseMine = 10,
+    HouseSawmill = 11,
+    HouseGarden = 12,
+    HouseTownhall = 13,
+    HouseStronghold = 14,
+    HouseBarracks = 15,
+    HouseShop = 16,
+    HouseForge = 17,
+    HouseLabaratory = 18,
+    HouseWorkshop = 19,
+    BattleStart = 20,
+    BattleTakeGhost = 21,
+    BattleTakeGhost_2 = 22,
+    BattleTakeGhost_3 = 23,
+    BattleWin = 24,
+    CityPreview = 25,
+    CityTutorialStart = 26,
+    CityTutorialEnd = 27,
+    CityPreviewTutorial = 28,
+}

@@ -1,0 +1,55 @@
+namespace Korvo.Settings;
+
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Tools;
+
+/// <summary>The fonts that texts name, and what stands in for them in some languages.</summary>
+public sealed class FontSettings
+{
+    public List<FontData> FontDatas = [];
+    bool _isInited;
+    int _idGenerator;
+
+    /// <summary>Numbers the fonts; the numbers hold for this run only.</summary>
+    public void Init()
+    {
+        if (_isInited) return;
+        _isInited = true;
+        EngineConsole.Write("FOMNT FontSettings init");
+        foreach (var font in FontDatas) font.FontID = _idGenerator++;
+    }
+
+    public bool TyrGetFontID(string name, out int fontId)
+    {
+        Init();
+        fontId = FontDatas.Find(font => font.FontName == name)?.FontID ?? -1;
+        return fontId >= 0;
+    }
+
+    public bool TryGetFont(int fontId, out FontData fontData)
+    {
+        Init();
+        return (fontData = FontDatas.Find(font => font.FontID == fontId)) != null;
+    }
+}
+
+/// <summary>One font, with its replacements.</summary>
+public sealed class FontData
+{
+    public int FontID;
+    public ContentReference FontReference;
+    public string FontName;
+    public List<LanguageOverrides> LanguageOverrides = [];
+
+    public bool GetLanguage(FontLanguage language, out LanguageOverrides found) => (found = LanguageOverrides.Find(x => x.Language == language)) != null;
+}
+
+/// <summary>What a font is replaced by in one language.</summary>
+public sealed class LanguageOverrides
+{
+    public FontLanguage Language;
+    public string FontName;
+    public float RelativeScale;
+    public ContentReference FontReference;
+}

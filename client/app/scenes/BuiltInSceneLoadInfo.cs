@@ -1,0 +1,24 @@
+namespace Korvo.SceneManagment;
+
+using Korvo.Engine;
+
+public sealed class BuiltInSceneLoadInfo : ISceneLoadInfo
+{
+    readonly SceneLoad _operation;
+
+    public BuiltInSceneLoadInfo(SceneLoad operation)
+    {
+        _operation = operation;
+        operation.Completed += _ => Complete?.Invoke();
+    }
+
+    public event Action Complete;
+
+    public float Progress => _operation.Progress;
+    public object AsyncOperation => _operation;
+    public Scene Scene => _operation.Scene;
+
+    /// <summary>Such a scene gets its flag with the load.</summary>
+    public void ActivateScene() { }
+    public void Dispose() => Complete = null;
+}

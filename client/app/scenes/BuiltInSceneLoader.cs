@@ -1,0 +1,18 @@
+namespace Korvo.SceneManagment;
+
+using Korvo.Engine;
+
+/// <summary>Loads scenes that the program itself brings.</summary>
+public sealed class BuiltInSceneLoader : ISceneLoader
+{
+    public bool IsSceneExists(string sceneName)
+    {
+        using var content = Scenes.Source?.Open(sceneName);
+        return content != null;
+    }
+
+    public ISceneLoadInfo LoadSceneAsync(string sceneName, SceneLoadMode mode, bool activate) =>
+        new BuiltInSceneLoadInfo(Scenes.Load(sceneName, mode == SceneLoadMode.Additive, activate));
+
+    public void UnloadSceneAsync(ISceneLoadInfo scene) => Scenes.Unload((SceneLoad)scene.AsyncOperation);
+}

@@ -1,0 +1,71 @@
+namespace Korvo.SceneManagment;
+
+using Korvo.Battle;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.UI;
+
+/// <summary>Tells that the city is ready: when the player's state and quests have come and no battle is about to begin.</summary>
+public sealed class CitySceneLoadCompleted : Component
+{
+    UIMessenger _uiMessenger;
+    GameMessenger _gameMessenger;
+    Player _player;
+    BattleStarterController _battleStarterController;
+    SceneManager _sceneManager;
+    QuestData _questData;
+
+    [Inject]
+    void Construct(
+        UIMessenger uiMessenger, GameMessenger gameMessenger, Player player, BattleStarterController battleStarterController, SceneManager sceneManager, QuestData questData)
+    {
+        (_uiMessenger, _gameMessenger, _player) = (uiMessenger, gameMessenger, player);
+        (_battleStarterController, _sceneManager, _questData) = (battleStarterController, sceneManager, questData);
+    }
+
+    public bool IsReady => _sceneManager is { IsUIGraphInBattleMode: false } && _player.IsInited.Value
+        && _battleStarterController.IsInited.Value && !_battleStarterController.BattleStartInProgress.Value && _questData.IsQuestsInited.Value;
+
+    protected override void Started()
+    {
+        if (IsReady) Announce();
+        else Follow();
+    }
+
+    protected override void Destroyed() => Unfollow();
+
+    void Follow()
+    {
+        _player.IsInited.OnlySubscribe(Check);
+        _battleStarterController.IsInited.OnlySubscribe(Check);
+        _battleStarterController.BattleStartInProgress.OnlySubscribe(Check);
+        _questData.IsQuestsInited.OnlySubscribe(Check);
+    }
+
+    void Unfollow()
+    {
+        _player?.IsInited.Unsubscribe(Check);
+        _battleStarterController?.IsInited.Unsubscribe(Check);
+        _battleStarterController?.BattleStartInProgress.Unsubscribe(Check);
+        _questData?.IsQuestsInited.Unsubscribe(Check);
+    }
+
+    void Check(bool value)
+    {
+        if (!IsReady) return;
+        Unfollow();
+        Announce();
+    }
+
+    void Announce() => Clock.Next(() =>
+    {
+        string name = Object.Scene.Name;
+        _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, name));
+        _gameMessenger.RaiseEvent(new SceneLoadedSignal(name));
+        _gameMessenger.RaiseEvent(new CitySceneReadySignal(this));
+    }, this);
+}

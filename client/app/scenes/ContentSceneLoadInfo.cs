@@ -1,0 +1,23 @@
+namespace Korvo.SceneManagment;
+
+using Korvo.Engine;
+
+public sealed class ContentSceneLoadInfo : ISceneLoadInfo
+{
+    readonly ContentHandle<SceneLoad> _operation;
+
+    public ContentSceneLoadInfo(ContentHandle<SceneLoad> operation)
+    {
+        _operation = operation;
+        operation.Completed += _ => Complete?.Invoke();
+    }
+
+    public event Action Complete;
+
+    public float Progress => _operation.Progress;
+    public object AsyncOperation => _operation;
+    public Scene Scene => _operation.Result.Scene;
+
+    public void ActivateScene() => _operation.Result.Activate();
+    public void Dispose() => Complete = null;
+}

@@ -1,0 +1,16 @@
+namespace Korvo.SceneManagment;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Stands in a scene and tells when the scene is ready.</summary>
+public sealed class SceneLoadCompleted : Component
+{
+    UIMessenger _uiMessenger;
+
+    [Inject]
+    void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
+
+    protected override void Started() => Clock.Next(() => _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, Object.Scene.Name)), this);
+}

@@ -1,0 +1,52 @@
+namespace Korvo.SceneManagment;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.ErrorService;
+using Korvo.Tasks;
+
+/// <summary>The two ways between the places of the game: to the city, and to a battle or its replay.</summary>
+public sealed class SceneTransitorHelper(SceneTransitor sceneTransitor, ProgressProvider progressProvider, TaskFactory taskFactory, GameMessenger gameMessenger)
+{
+    const string PhotoStudio = "Scene_PhotoStudio", Labyrinth = "Scene_Labyrinth";
+
+    public void TransitToCity(bool showFade, string waitNodeName, Action onLoadingComplete) =>
+        Run(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
+
+    /// <summary>The chain is announced already, but not started.</summary>
+    public IObservable<ITask> GetTransitToCityTask(bool showFade, string waitNodeName, Action onLoadingComplete)
+    {
+        const string main = "Scene_City", view = "Scene_City_View";
+        string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
+        gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
+        return showFade
+            ? sceneTransitor.TransitToSceneWithFade(main, view, waitNodeName, null, onLoadingComplete, SceneTransitionType.ToCity, additional)
+            : sceneTransitor.TransitToScene(main, view, waitNodeName, onLoadingComplete, SceneTransitionType.ToCity, additional);
+    }
+
+    public void TransitToBattle(bool showFade, bool waitForUnitsLoad, bool isReplay, string battleScene, string waitUINodeName, string battleType, Action onLoadingComplete) =>
+        Run(GetTransitToBattleTask(showFade, waitForUnitsLoad, isReplay, battleScene, waitUINodeName, battleType, onLoadingComplete));
+
+    /// <summary>Only a change behind the loading screen can wait for the units.</summary>
+    public IObservable<ITask> GetTransitToBattleTask(
+        bool showFade, bool waitForUnitsLoad, bool isReplay, string battleScene, string waitUINodeName, string battleType, Action onLoadingComplete)
+    {
+        string main = isReplay ? "Scene_Replay" : "Scene_Battle";
+        string[] additional = [PhotoStudio, Labyrinth];
+        gameMessenger.RaiseEvent(new ChangeScreenSignal(battleType));
+        if (!showFade) return sceneTransitor.TransitToScene(main, battleScene, waitUINodeName, onLoadingComplete, SceneTransitionType.ToBattle, additional);
+        var units = waitForUnitsLoad ? taskFactory.Create<WaitingForUnitsLoadTask>().Init().ContinueWith(taskFactory.Create<ShowUnitsAndGhostsTask>()) : null;
+        return sceneTransitor.TransitToSceneWithFade(main, battleScene, waitUINodeName, units, onLoadingComplete, SceneTransitionType.ToBattle, additional);
+    }
+
+    void Run(IObservable<ITask> chain) => chain.Subscribe(_ => { }, Failed, Unregister);
+
+    void Unregister() => progressProvider.Unregister(ProgressType.LoadingScene, sceneTransitor);
+
+    /// <summary>The player stands between two places: only a new start leads on.</summary>
+    void Failed(Exception error)
+    {
+        Unregister();
+        Error.ShowError(error.Message, () => taskFactory.Create<RestartTask>().Start());
+    }
+}

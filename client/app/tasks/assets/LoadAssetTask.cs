@@ -1,0 +1,27 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+
+/// <summary>Loads one configuration asset into the holder from which the rest of the client reads it.</summary>
+public abstract class LoadAssetTask<T>(GameMessenger gameMessenger, SpecialReactiveProperty<T> holder, string address) : BaseTask(gameMessenger) where T : class
+{
+    public override void Start()
+    {
+        base.Start();
+        ResourceManager.Instance.Load<T>(address).OnLoadComplete += task =>
+        {
+            if (task.Handle.Result is not { } asset)
+            {
+                TaskError(task.Handle.Exception.Message, false);
+                return;
+            }
+            holder.Value = asset;
+            Loaded(asset);
+            TaskComplete();
+        };
+    }
+
+    protected virtual void Loaded(T asset) { }
+}

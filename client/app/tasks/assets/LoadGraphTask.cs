@@ -1,0 +1,32 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>Starts a navigation graph below an object of its own, which outlives every change of scenes.</summary>
+public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    string _graphName, _graphLoader;
+
+    public override string[] TaskParameters => [_graphName];
+
+    public LoadGraphTask Init(string graphName, string graphLoader)
+    {
+        (_graphName, _graphLoader) = (graphName, graphLoader);
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        var holder = new SceneObject(_graphLoader);
+        Scenes.Move(holder, Scenes.Persistent);
+        ResourceManager.Instance.Instantiate(_graphName, new(holder.Transform)).AddTo(holder).OnLoadComplete += task =>
+        {
+            if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded) TaskComplete();
+            else TaskError($"Can't load asset {_graphName} in LoadGraphTask", false);
+        };
+    }
+}

@@ -1,0 +1,38 @@
+namespace Korvo.Tasks;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Settings.Content;
+using Korvo.Settings.Models;
+
+/// <summary>Loads the visual tables, and which parts figures are made of.</summary>
+public sealed class LoadItemConfigsTask(
+    GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> clientConfigs, SpecialReactiveProperty<ModelSettings> modelSettings) : BaseTask(gameMessenger)
+{
+    string _errorText;
+
+    public override void Start()
+    {
+        base.Start();
+        _errorText = "";
+        var loads = new AsyncOperationList();
+        loads.SetCompleteDelegate(AllLoaded);
+        loads.RegisterDelegate(ResourceManager.Instance.Load<ClientConfigs>(ResourceConst.CLIENT_CONFIGS_NAME), task => Take(task, clientConfigs));
+        loads.RegisterDelegate(ResourceManager.Instance.Load<ModelSettings>(ResourceConst.MODEL_PART_SETTINGS_NAME), task => Take(task, modelSettings));
+        loads.CanFinish();
+    }
+
+    T Take<T>(ResourceTask<T> task, SpecialReactiveProperty<T> holder) where T : class
+    {
+        if (task.Handle.Result is { } asset) return holder.Value = asset;
+        _errorText += task.Handle.Exception.Message + "\n";
+        return null;
+    }
+
+    void AllLoaded()
+    {
+        if (_errorText == "") TaskComplete();
+        else TaskError(_errorText, false);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.SceneManagment;
+using Korvo.Settings.Content;
+
+/// <summary>Hands sound banks over to whoever plays from them: named ones, or those of the place that the player goes to.</summary>
+public sealed class LoadAudioBanksTask(GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> clientConfigs) : BaseTask(gameMessenger)
+{
+    readonly GameMessenger _gameMessenger = gameMessenger;
+    string[] _banks = [];
+    SceneTransitionType _sceneTransitionType;
+    bool _preloadSampleData;
+    int _loadedBanksCount;
+
+    public LoadAudioBanksTask Init(string[] banks, bool preloadSampleData)
+    {
+        (_banks, _sceneTransitionType, _preloadSampleData) = (banks, SceneTransitionType.None, preloadSampleData);
+        return this;
+    }
+
+    public LoadAudioBanksTask Init(SceneTransitionType sceneTransitionType, bool preloadSampleData)
+    {
+        (_sceneTransitionType, _preloadSampleData) = (sceneTransitionType, preloadSampleData);
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        _loadedBanksCount = 0;
+        var banks = _sceneTransitionType switch
+        {
+            SceneTransitionType.None => _banks,
+            SceneTransitionType.ToBattle => clientConfigs.Value.AudioConfig.BattleBanks,
+            SceneTransitionType.ToCity => clientConfigs.Value.AudioConfig.CityBanks,
+            _ => throw new NotImplementedException($"There are no sounds for {_sceneTransitionType}."),
+        };
+        if (banks.Length == 0) TaskComplete();
+        foreach (string bank in banks) ResourceManager.Instance.Load<TextAsset>(bank).OnLoadComplete += task => Loaded(task, banks.Length);
+    }
+
+    void Loaded(ResourceTask<TextAsset> task, int all)
+    {
+        if (task.Handle.Result is not { } bank)
+        {
+            TaskError(task.Handle.Exception.Message, false);
+            return;
+        }
+        _gameMessenger.RaiseEvent(new LoadAudioBankSignal(bank, _preloadSampleData));
+        task.Release();
+        if (++_loadedBanksCount == all) TaskComplete();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.SceneManagment;
+using Korvo.Settings.Content;
+
+/// <summary>Drops the sound banks of the place that the player leaves.</summary>
+public sealed class UnloadAudioBankTask(GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> clientConfigs) : BaseTask(gameMessenger)
+{
+    readonly GameMessenger _gameMessenger = gameMessenger;
+    SceneTransitionType _sceneTransitionType;
+
+    public UnloadAudioBankTask Init(SceneTransitionType sceneTransitionType)
+    {
+        _sceneTransitionType = sceneTransitionType;
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        _gameMessenger.RaiseEvent(new UnloadAudioBanksSignal(_sceneTransitionType switch
+        {
+            SceneTransitionType.None => [],
+            SceneTransitionType.ToBattle => clientConfigs.Value.AudioConfig.CityBanks,
+            SceneTransitionType.ToCity => clientConfigs.Value.AudioConfig.BattleBanks,
+            _ => throw new NotImplementedException($"There are no sounds for {_sceneTransitionType}."),
+        }));
+        TaskComplete();
+    }
+}

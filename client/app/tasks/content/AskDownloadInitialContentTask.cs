@@ -1,0 +1,26 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.UI;
+
+/// <summary>Asks the player before a large download that the game cannot do without.</summary>
+public sealed class AskDownloadInitialContentTask(UIMessenger uiMessenger, GameMessenger gameMessenger, ContentUpdateHelper contentUpdateHelper) : BaseTask(gameMessenger)
+{
+    const string AGREE = "download_initial_content_agree";
+
+    public override void Start()
+    {
+        base.Start();
+        uiMessenger.Subscribe(AGREE, Agreed);
+        contentUpdateHelper.IsNeedToDownloadBundles(contentUpdateHelper.GetCurrentLabels(), isNeeded =>
+        {
+            if (isNeeded) uiMessenger.RaiseEvent(new UIMessage("show_download_initial_content_popup"));
+            else TaskComplete();
+        });
+    }
+
+    public override void Dispose() => uiMessenger.Unsubscribe(AGREE, Agreed);
+
+    void Agreed(UIMessage message) => TaskComplete();
+}

@@ -1,0 +1,31 @@
+namespace Korvo.Tasks;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Offers to download the rest of the content, once after each update.</summary>
+public sealed class CheckLoadedContentTask(UIMessenger uiMessenger, ContentUpdateHelper contentUpdateHelper, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    const string DECLINE = "decline_content_download";
+
+    public override void Start()
+    {
+        base.Start();
+        uiMessenger.Subscribe(DECLINE, Declined);
+        contentUpdateHelper.IsNeedToDownloadBundles(contentUpdateHelper.GetCurrentLabels(), isNeeded =>
+        {
+            if (isNeeded && (MayAsk(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD) || MayAsk(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD)))
+                uiMessenger.RaiseEvent(new UIMessage("show_download_all_content_popup"));
+            else TaskComplete();
+        });
+    }
+
+    public override void Dispose() => uiMessenger.Unsubscribe(DECLINE, Declined);
+
+    static bool MayAsk(string key) => Prefs.GetInt(key, 1) == 1;
+
+    void Declined(UIMessage message) => TaskComplete();
+}

@@ -1,0 +1,57 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Turns downloaded packs into the form that loads fastest.</summary>
+public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    const int CONCURRENT_DECOMPRESSION_COUNT = 5;
+
+    readonly Queue<string> _allBundlesFiles = [];
+    readonly List<string> _currentDecompression = [];
+    int _tasksCount;
+
+    static string TempBundlesPath => Path.Combine(Folders.Data, "bundles_temp");
+    static string BundlesPath => Path.Combine(Folders.Data, "bundles");
+
+    /// <summary>The share of packs that were begun.</summary>
+    public override float Progress => _tasksCount == 0 ? 0 : (float)(_tasksCount - _allBundlesFiles.Count) / _tasksCount;
+
+    public override void Start()
+    {
+        base.Start();
+        if (!Directory.Exists(TempBundlesPath))
+        {
+            TaskComplete();
+            return;
+        }
+        _allBundlesFiles.Clear();
+        foreach (string file in Directory.GetFiles(TempBundlesPath, "*.bundle").Order(StringComparer.Ordinal)) _allBundlesFiles.Enqueue(file);
+        _tasksCount = _allBundlesFiles.Count;
+        VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Bundles files: {_tasksCount}");
+        Directory.CreateDirectory(BundlesPath);
+        StartNext();
+    }
+
+    void StartNext()
+    {
+        while (_currentDecompression.Count < CONCURRENT_DECOMPRESSION_COUNT && _allBundlesFiles.TryDequeue(out string file))
+        {
+            _currentDecompression.Add(file);
+            ContentSystem.Recompress(file, Path.Combine(BundlesPath, Path.GetFileName(file))).Completed += operation => Clock.Next(() => Decompressed(file, operation));
+        }
+        if (_currentDecompression.Count == 0) TaskComplete();
+    }
+
+    /// <summary>A pack that could not be read is deleted as well: it will be downloaded again.</summary>
+    void Decompressed(string file, ContentHandle operation)
+    {
+        if (operation.Exception is { } failure) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Error on decompress bundle: {failure.Message}");
+        try { File.Delete(file); }
+        catch (Exception e) { VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "Error on delete LZMA bundle: " + e.Message); }
+        _currentDecompression.Remove(file);
+        StartNext();
+    }
+}

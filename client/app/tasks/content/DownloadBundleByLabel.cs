@@ -1,0 +1,93 @@
+namespace Korvo.Tasks;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Tools;
+
+/// <summary>Downloads all packs that carry certain labels.</summary>
+public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : DownloadableTask(gameMessenger)
+{
+    const long Megabyte = 1_048_576;
+
+    string[] _labels = [];
+    Func<string[]> _labelsFunc;
+    string _labelsStr = "";
+    ResourceTask _downloadHandle;
+    int _downloadTimeStart;
+
+    /// <summary>The loading screen follows this download.</summary>
+    public bool ShowDownloadTooltip { get; private set; }
+
+    public override string[] TaskParameters => [_labelsStr];
+    public override float Progress => IsCompleted ? 1 : _downloadHandle?.DownloadHandle?.Progress ?? 0;
+    public override long? SizeToDownload => _downloadHandle?.Size;
+
+    string Labels => string.Join(';', _labels);
+    long SizeInMegabytes => Math.Max(0, _downloadHandle.Size ?? 0) / Megabyte;
+
+    public DownloadBundleByLabel Init(bool showDownloadTooltip, params string[] labels)
+    {
+        (ShowDownloadTooltip, _labels) = (showDownloadTooltip, labels ?? []);
+        _labelsStr = string.Concat(_labels.Select(label => label + "; "));
+        return this;
+    }
+
+    /// <summary>The labels are asked for at the start; until then the given ones count.</summary>
+    public DownloadBundleByLabel Init(bool showDownloadTooltip, Func<string[]> labelsFunc, params string[] defaultLabels)
+    {
+        _labelsFunc = labelsFunc;
+        return Init(showDownloadTooltip, defaultLabels);
+    }
+
+    public override void Start()
+    {
+        if (_labelsFunc != null) Init(ShowDownloadTooltip, _labelsFunc());
+        base.Start();
+        if (_labels.Length == 0)
+        {
+            TaskComplete();
+            return;
+        }
+        _downloadTimeStart = TimeTools.GetPlainUnixTime();
+        _downloadHandle = ResourceManager.Instance.Download(_labels);
+        VantorLog.PrecreatedLogs.SendDownloadStarted(SizeInMegabytes, _downloadTimeStart, GetIPDataTask.CountryCode, Labels);
+        if (_downloadHandle.IsDownloaded) Downloaded(_downloadHandle);
+        else
+        {
+            StartDownloadCheckTimer(Stalled);
+            _downloadHandle.OnDownloadedComplete += Downloaded;
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (_downloadHandle != null) _downloadHandle.OnDownloadedComplete -= Downloaded;
+    }
+
+    void Downloaded(ResourceTask task)
+    {
+        StopDownloadCheckTimer();
+        if (task.IsDownloaded)
+        {
+            VantorLog.PrecreatedLogs.SendDownloadComplete(SizeInMegabytes, TimeTools.GetPlainUnixTime() - _downloadTimeStart, GetIPDataTask.CountryCode, Labels);
+            TaskComplete();
+        }
+        else Fail("Can't download bundles by labels: " + string.Join(", ", _labels));
+    }
+
+    void Stalled()
+    {
+        _downloadHandle.OnDownloadedComplete -= Downloaded;
+        Fail("download_error_message".Translate());
+    }
+
+    void Fail(string message)
+    {
+        VantorLog.PrecreatedLogs.SendDownloadError(SizeInMegabytes, TimeTools.GetPlainUnixTime(), GetIPDataTask.CountryCode, Labels);
+        TaskError(message, false);
+    }
+}

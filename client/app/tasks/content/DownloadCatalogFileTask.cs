@@ -1,0 +1,75 @@
+namespace Korvo.Tasks;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Fetches the catalogue if the content server has another one. Without an answer the old one stays in use.</summary>
+public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings) : DownloadableTask(gameMessenger)
+{
+    HttpCall _currentRequest, _catalogRequest;
+    int? _catalogSize;
+    string _newHash;
+
+    public override float Progress => _catalogRequest?.Progress ?? 0;
+    public override long? SizeToDownload => _catalogSize;
+
+    public override void Start()
+    {
+        base.Start();
+        _currentRequest = Lanes.Http.Send(new() { Url = catalogSettings.RemoteHashPath }, HashReceived);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _currentRequest?.Abort();
+    }
+
+    void HashReceived(HttpReply reply)
+    {
+        if (!reply.IsSuccess)
+        {
+            VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't download hash {catalogSettings.RemoteHashPath} {reply.Problem}");
+            TaskComplete();
+            return;
+        }
+        _newHash = reply.Text.Trim();
+        string localHash = File.Exists(catalogSettings.LocalHashPath) ? File.ReadAllText(catalogSettings.LocalHashPath) : catalogSettings.DefaultHash;
+        if (_newHash == localHash.Trim())
+        {
+            TaskComplete();
+            return;
+        }
+        Prefs.Set(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1);
+        Prefs.Flush();
+        _catalogSize = catalogSettings.FileSize;
+        StartDownloadCheckTimer(() =>
+        {
+            _currentRequest.Abort();
+            TaskError("Some problems with download", false);
+        });
+        _currentRequest = _catalogRequest = Lanes.Http.Send(new() { Url = catalogSettings.RemoteCatalogPath }, CatalogReceived);
+    }
+
+    void CatalogReceived(HttpReply reply)
+    {
+        StopDownloadCheckTimer();
+        if (!reply.IsSuccess)
+        {
+            VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't download catalog {catalogSettings.RemoteCatalogPath} {reply.Problem}");
+            TaskComplete();
+            return;
+        }
+        // The hash comes last: it vouches for the catalogue beside it.
+        SafeFile.Write(catalogSettings.LocalCatalogPath, reply.Body);
+        SafeFile.Write(catalogSettings.LocalHashPath, _newHash);
+        ContentSystem.UpdateCatalogs().Completed += operation =>
+        {
+            if (operation.Exception is { } error) VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't update catalog " + error.Message);
+            TaskComplete();
+        };
+    }
+}

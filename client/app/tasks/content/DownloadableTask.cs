@@ -1,0 +1,39 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>The base of steps that download: it notices when nothing arrives any more.</summary>
+public abstract class DownloadableTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    const float CHECK_TIMER_INTERVAL = 60, SmallestProgress = 0.001f;
+
+    Action _downloadCheckFail;
+    float _prevCheckProgress;
+    IDisposable _checkTimer;
+
+    /// <summary>In bytes; null while unknown.</summary>
+    public virtual long? SizeToDownload => null;
+
+    protected void StartDownloadCheckTimer(Action onCheckFail)
+    {
+        StopDownloadCheckTimer();
+        _downloadCheckFail = onCheckFail;
+        _prevCheckProgress = 0;
+        _checkTimer = Clock.Every(CHECK_TIMER_INTERVAL, Check, unscaled: true);
+    }
+
+    protected void StopDownloadCheckTimer() => _checkTimer?.Dispose();
+
+    public override void Dispose() => StopDownloadCheckTimer();
+
+    void Check()
+    {
+        if (Progress >= 1) return;
+        bool isStalled = Math.Abs(Progress - _prevCheckProgress) < SmallestProgress;
+        _prevCheckProgress = Progress;
+        if (!isStalled) return;
+        StopDownloadCheckTimer();
+        _downloadCheckFail();
+    }
+}

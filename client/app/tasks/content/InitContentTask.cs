@@ -1,0 +1,23 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Starts the content system.</summary>
+public sealed class InitContentTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        ContentSystem.ExceptionHandler += ContentFailed;
+        ContentSystem.Initialize().Completed += operation =>
+        {
+            if (operation.Status == ContentStatus.Succeeded) TaskComplete();
+            else ContentFailed(operation, operation.Exception);
+        };
+    }
+
+    public override void Dispose() => ContentSystem.ExceptionHandler -= ContentFailed;
+
+    void ContentFailed(ContentHandle operation, Exception error) => TaskError(TaskErrors.OfContent(operation, error), false);
+}

@@ -1,0 +1,76 @@
+namespace Korvo.Tasks;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Settings;
+
+/// <summary>Deletes everything downloaded when the server says that it is of no use any more.</summary>
+public sealed class RemoveContentTask(
+    GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController, ClientSettingsController clientSettings,
+    TaskFactory taskFactory, ResourceCatalogSettings catalogSettings) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        bool isWipe = Prefs.Has(PlayerPrefsConst.CONTENT_VERSION_KEY) && IsNewVersion;
+        // Open packs cannot be deleted everywhere, so the content system lets go of them first.
+        if (isWipe) ContentSystem.CleanCache(all: true).Completed += _ => Wipe();
+        else Finish(false);
+    }
+
+    bool IsNewVersion => Prefs.GetInt(PlayerPrefsConst.CONTENT_VERSION_KEY, ResourceConst.DEFAULT_CONTENT_VERSION) != hostController.CurrentConnectData.ClearAllVersion;
+
+    void Wipe()
+    {
+        try
+        {
+            RemovePacks();
+            RemoveTexts();
+            VantorLog.LogDebug(LogCategory.INIT, "Reset config hash");
+            Prefs.Delete(PlayerPrefsConst.CONFIG_HASH_KEY);
+            ResetSettings();
+        }
+        catch (Exception e)
+        {
+            TaskError(e.Message, false);
+            return;
+        }
+        Finish(true);
+    }
+
+    void Finish(bool isWiped)
+    {
+        if (IsNewVersion) Prefs.Set(PlayerPrefsConst.CONTENT_VERSION_KEY, hostController.CurrentConnectData.ClearAllVersion);
+        if (isWiped) Prefs.Set(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1);
+        Prefs.Flush();
+        TaskComplete();
+    }
+
+    void RemovePacks()
+    {
+        string folder = gameConfig.Value.LocalBundlesFullPath;
+        VantorLog.LogDebug(LogCategory.INIT, "Remove bundles folder " + folder);
+        DataFolder.Delete(folder);
+        foreach (string file in (string[])[catalogSettings.LocalHashPath, catalogSettings.LocalCatalogPath, catalogSettings.EngineLocalHashPath, catalogSettings.EngineLocalCatalogPath])
+            if (File.Exists(file)) File.Delete(file);
+    }
+
+    void RemoveTexts()
+    {
+        VantorLog.LogDebug(LogCategory.INIT, "Remove locale folder");
+        DataFolder.Delete(Path.GetDirectoryName(gameConfig.Value.LocalLocalizationVersionFullPath));
+    }
+
+    void ResetSettings()
+    {
+        Prefs.Delete(PlayerPrefsConst.CLIENT_SETTINGS);
+        Prefs.Delete(PlayerPrefsConst.CLIENT_SCORE_TASK);
+        clientSettings.ReloadLocalSettings();
+        taskFactory.Create<GetDeviceScoreTask>().Start();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Deletes packs that no catalogue names any more. Whatever goes wrong, the start goes on.</summary>
+public sealed class RemoveOldBundlesTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        var check = ContentSystem.CheckForCatalogUpdates();
+        check.Completed += _ =>
+        {
+            if (check.Result is not { Count: > 0 } catalogs)
+            {
+                Clean();
+                return;
+            }
+            VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "Load catalog ");
+            ContentSystem.UpdateCatalogs(catalogs).Completed += _ => Clean();
+        };
+    }
+
+    void Clean()
+    {
+        VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "Clean bundle cache");
+        var clean = ContentSystem.CleanCache();
+        clean.Completed += _ =>
+        {
+            VantorLog.Log(LogCategory.RESOURCE_SYSTEM, clean.Result ? "Clean Bundle DONE " : "nothing to clean");
+            TaskComplete();
+        };
+    }
+}

@@ -1,0 +1,34 @@
+namespace Korvo.Tasks;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Shows the camera for a moment what a battle will need, so that the first fighter does not hold up a frame.</summary>
+public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    const int Frames = 3;
+
+    static readonly string[] _objects = ["GhostsController", "DummyPool"];
+
+    readonly Dictionary<SceneObject, Vector3> _defaultPositions = [];
+
+    public override void Start()
+    {
+        base.Start();
+        foreach (string name in _objects)
+        {
+            if (SceneObject.Find(name) is not { } found) continue;
+            _defaultPositions[found] = found.Transform.Position;
+            found.Transform.Position = Vector3.Zero;
+        }
+        Clock.AfterFrames(Frames, PutBack);
+    }
+
+    void PutBack()
+    {
+        foreach (var (moved, position) in _defaultPositions)
+            if (moved) moved.Transform.Position = position;
+        TaskComplete();
+    }
+}

@@ -1,0 +1,16 @@
+namespace Korvo.Tasks;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Forgets what the preferences keep for one session only.</summary>
+public sealed class CleanSessionPrefs(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        Prefs.Set(PlayerPrefsConst.LAST_ACTIVITY, "");
+        TaskComplete();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Korvo.Tasks;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Net;
+
+/// <summary>Signs in again after the connection was lost, and leaves scenes, content and models as they are.</summary>
+public sealed class FastReconnectTask(
+    TaskFactory taskFactory, [Id("MetaSocket")] WebSocketClient client, [Id("BattleSocket")] WebSocketClient battleClient,
+    GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    const float FADE_DURATION = 0.2f;
+
+    IDisposable _currentTask;
+
+    public override void Start()
+    {
+        base.Start();
+        client.Stop(isNormal: true);
+        battleClient.Stop(isNormal: true);
+        _currentTask = taskFactory.Create<LoadingWindowTask>().Init(true, FADE_DURATION)
+            .ContinueWith(taskFactory.Create<OpenUINodeTask>().Init("FastReconnect"))
+            .ContinueWith(taskFactory.Create<CreateConnectDataTask>())
+            .ContinueWith(taskFactory.Create<GetHostDataTask>())
+            .ContinueWith(taskFactory.Create<CheckGameUpdateTask>())
+            .ContinueWith(taskFactory.Create<RemoveOldToken>())
+            .ContinueWith(taskFactory.Create<GetIPDataTask>())
+            .ContinueWith(taskFactory.Create<SetHostRegionTask>())
+            .ContinueWith(taskFactory.Create<ReceiveAuthTokenTask>())
+            .ContinueWith(taskFactory.Create<GetRealmDataTask>().SetErrorOnUnavailable(true))
+            .ContinueWith(taskFactory.Create<UpdateCustomHostDataTask>())
+            .ContinueWith(taskFactory.Create<MetaServerInitTask>())
+            .ContinueWith(taskFactory.Create<OpenUINodeTask>().Init("GoToHomeScreen"))
+            .ContinueWith(taskFactory.Create<LoadingWindowTask>().Init(false, FADE_DURATION))
+            .Subscribe(_ => TaskComplete(), error => TaskError(error.Message, false));
+    }
+
+    public override void Dispose() => _currentTask?.Dispose();
+}

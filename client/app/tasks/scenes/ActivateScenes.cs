@@ -1,0 +1,15 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.SceneManagment;
+
+/// <summary>Lets all scenes appear that were loaded to wait.</summary>
+public sealed class ActivateScenes(SceneManager sceneManager, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        sceneManager.ActivateAllWaitingScenes();
+        TaskComplete();
+    }
+}

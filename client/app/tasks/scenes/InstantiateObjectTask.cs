@@ -1,0 +1,48 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Makes an object from the content. Only one that the game cannot do without ends the chain when it is missing.</summary>
+public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    string _objectName;
+    Transform _parent;
+    bool _isCriticalTask;
+
+    public SceneObject Result { get; private set; }
+
+    public override string[] TaskParameters => [_objectName, $"{_isCriticalTask}", _parent?.Name ?? "null"];
+
+    public InstantiateObjectTask Init(string objectName, Transform parent, bool isCriticalTask)
+    {
+        (_objectName, _parent, _isCriticalTask) = (objectName, parent, isCriticalTask);
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        ContentSystem.ExceptionHandler += ContentFailed;
+        ResourceManager.Instance.Instantiate(_objectName, new(_parent)).OnLoadComplete += Loaded;
+    }
+
+    public override void Dispose() => ContentSystem.ExceptionHandler -= ContentFailed;
+
+    void Loaded(ResourceTask<SceneObject> task)
+    {
+        if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded)
+        {
+            Result = task.Handle.Result;
+            TaskComplete();
+            return;
+        }
+        VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't download {_objectName}, and this is {(_isCriticalTask ? "critical" : "not critical")}");
+        if (_isCriticalTask) TaskError(TaskErrors.ContentUnavailable, false);
+        else TaskComplete();
+    }
+
+    void ContentFailed(ContentHandle operation, Exception error) => TaskError(TaskErrors.OfContent(operation, error), false);
+}

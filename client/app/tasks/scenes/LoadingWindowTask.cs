@@ -1,0 +1,59 @@
+namespace Korvo.Tasks;
+
+using System.Globalization;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Shows or hides the loading screen; waits for it if there is none yet.</summary>
+public sealed class LoadingWindowTask : BaseTask
+{
+    readonly SpecialReactiveProperty<bool> _isInited = new(false);
+    readonly IDisposable _published;
+    LoadingWindow _loadingWindow;
+    bool _isShow;
+    float _duration;
+
+    public LoadingWindowTask(IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, GameMessenger gameMessenger) : base(gameMessenger) =>
+        _published = loadingWindow.Subscribe(WindowPublished);
+
+    public override string[] TaskParameters => [$"{_isShow}", _duration.ToString(CultureInfo.InvariantCulture)];
+
+    public LoadingWindowTask Init(bool isShow, float duration)
+    {
+        (_isShow, _duration) = (isShow, duration);
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        if (_isInited.Value) Fade();
+        else _isInited.OnlySubscribe(Inited);
+    }
+
+    public override void Dispose()
+    {
+        _published?.Dispose();
+        _isInited.Unsubscribe(Inited);
+    }
+
+    void WindowPublished(LoadingWindow window)
+    {
+        if (!window) return;
+        _loadingWindow = window;
+        _isInited.Value = true;
+    }
+
+    void Inited(bool isInited)
+    {
+        _isInited.Unsubscribe(Inited);
+        Clock.Next(Fade);
+    }
+
+    void Fade()
+    {
+        if (_isShow) _loadingWindow.ShowWindow(_duration, TaskComplete);
+        else _loadingWindow.HideWindow(_duration, TaskComplete);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.SceneManagment;
+
+/// <summary>Loads a scene and, if asked to, waits until it stands.</summary>
+public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    string _sceneName;
+    SceneLoadMode _sceneMode;
+    bool _activate, _waitForLoad, _isSceneLoaded;
+    ISceneLoadInfo _sceneLoadInfo;
+
+    public override string[] TaskParameters => [_sceneName, $"{_sceneMode}", $"{_activate}"];
+    public override float Progress => _isSceneLoaded ? 1 : _sceneLoadInfo?.Progress ?? 0;
+
+    public OpenSceneTask Init(string sceneName, SceneLoadMode sceneMode, bool activate, bool waitForLoad)
+    {
+        (_sceneName, _sceneMode, _activate, _waitForLoad) = (sceneName, sceneMode, activate, waitForLoad);
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        _sceneLoadInfo = sceneManager.LoadScene(_sceneName, _sceneMode, _activate);
+        if (!_waitForLoad) TaskComplete();
+        else if (_sceneLoadInfo == null) Fail();
+        else _sceneLoadInfo.Complete += () => Clock.Next(Loaded);
+    }
+
+    public override void Dispose()
+    {
+        _isSceneLoaded = true;
+        _sceneLoadInfo?.Dispose();
+        _sceneLoadInfo = null;
+    }
+
+    void Loaded()
+    {
+        if (_activate && _sceneLoadInfo?.Scene == null) Fail();
+        else TaskComplete();
+    }
+
+    void Fail() => TaskError($"The scene {_sceneName} could not be loaded.", false);
+}

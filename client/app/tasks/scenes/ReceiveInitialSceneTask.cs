@@ -1,0 +1,27 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>Waits until the server has said where the player is.</summary>
+public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, InitialGameScene initialGameScene) : BaseTask(gameMessenger)
+{
+    public GameScene InitialGameScene => initialGameScene.GameScene.Value;
+
+    public override void Start()
+    {
+        base.Start();
+        if (InitialGameScene == GameScene.NONE) initialGameScene.GameScene.OnlySubscribe(SceneReceived);
+        SceneReceived(InitialGameScene);
+    }
+
+    public override void Dispose() => initialGameScene.GameScene.Unsubscribe(SceneReceived);
+
+    void SceneReceived(GameScene scene)
+    {
+        if (scene == GameScene.NONE) return;
+        Dispose();
+        TaskComplete();
+    }
+}

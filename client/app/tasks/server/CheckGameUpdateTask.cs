@@ -1,0 +1,57 @@
+namespace Korvo.Tasks;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI;
+using Korvo.UI.Screens;
+
+/// <summary>Stops a client that is too old, and tells of a newer one. The player may put an offered update off, but not a required one.</summary>
+public sealed class CheckGameUpdateTask : BaseTask
+{
+    const string PopupAddress = "UpdateAvailablePopupView";
+
+    readonly GameMessenger _gameMessenger;
+    readonly HostController _hostController;
+
+    public CheckGameUpdateTask(HostController hostController, GameMessenger gameMessenger) : base(gameMessenger)
+    {
+        (_hostController, _gameMessenger) = (hostController, gameMessenger);
+        gameMessenger.Subscribe<TaskCompleteSignal>(PutOff);
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        var status = _hostController.CurrentConnectData.Host.VersionStatus;
+        if (status == ClientVersionStatus.Disable) TaskError(MessagesConst.VERSION_NOT_AVAILABLE.Translate(), false);
+        else if (status is ClientVersionStatus.UpdateAvailable or ClientVersionStatus.UpdateRequired)
+            ResourceManager.Instance.Instantiate(PopupAddress, new(GlobalCanvas.Instance.Transform)).AddToSelf().OnLoadComplete += task => Show(task, status);
+        else TaskComplete();
+    }
+
+    public override void Dispose() => _gameMessenger.Unsubscribe<TaskCompleteSignal>(PutOff);
+
+    void Show(ResourceTask<SceneObject> task, ClientVersionStatus status)
+    {
+        if (task.Handle.Status != ContentStatus.Succeeded)
+        {
+            TaskError(task.Handle.Exception.Message, false);
+            return;
+        }
+        var popup = task.Handle.Result.Get<UpdateAvailablePopupView>();
+        if (status == ClientVersionStatus.UpdateRequired) popup.SetHardUpdate();
+        else popup.SetSoftUpdate();
+    }
+
+    void PutOff(TaskCompleteSignal signal)
+    {
+        Dispose();
+        TaskComplete();
+    }
+}

@@ -1,0 +1,15 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Net;
+
+/// <summary>Forgets where the client was connected.</summary>
+public sealed class CreateConnectDataTask(GameMessenger gameMessenger, HostController hostController) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        hostController.Init();
+        TaskComplete();
+    }
+}

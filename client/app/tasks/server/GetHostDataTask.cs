@@ -1,0 +1,75 @@
+namespace Korvo.Tasks;
+
+using System.Text;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Settings;
+
+/// <summary>Asks all known servers at once where everything else is. The first good answer counts; each gets a few tries.</summary>
+public sealed class GetHostDataTask(
+    HostController hostController, GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig) : BaseTask(gameMessenger)
+{
+    const int TRY_COUNT = 4;
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
+
+    readonly Dictionary<string, int> _hostTryingCount = [];
+    byte[] _hostData;
+    bool _realmReceived;
+
+    public override void Start()
+    {
+        base.Start();
+        _realmReceived = false;
+        string json = Json.Write(new { Version = gameConfig.Value.CurrentVersion, Revision = gameConfig.Value.VersionCode });
+        _hostData = Encoding.UTF8.GetBytes(json);
+        VantorLog.Log(LogCategory.INIT, "CheckServerStatus with data " + json);
+        foreach (string address in gameConfig.Value.RealmPaths) _hostTryingCount[address] = TRY_COUNT;
+        foreach (string address in gameConfig.Value.RealmPaths) Ask(address);
+    }
+
+    /// <summary>Later answers lead nowhere.</summary>
+    public override void Dispose() => _realmReceived = true;
+
+    void Ask(string address)
+    {
+        string url = $"{address}/{gameConfig.Value.StatusServerSubPath}?isLocal={false}";
+        VantorLog.Log(LogCategory.INIT, $"CheckServerStatus path {url} try {_hostTryingCount[address]}");
+        Lanes.Http.Send(new() { Method = "POST", Url = url, Body = _hostData, Timeout = Timeout }, reply => Answered(address, url, reply));
+    }
+
+    void Answered(string address, string url, HttpReply reply)
+    {
+        int left = --_hostTryingCount[address];
+        string problem = reply.Problem, text = reply.Text.Trim();
+        if (problem == "")
+        {
+            VantorLog.Log(LogCategory.INIT, $"Request Count: {left} Realm Url: {address} Server answer: {text}");
+            if (_realmReceived) return;
+            if (Json.ReadOrNull<ServerMetadata>(text) is { } metadata)
+            {
+                Take(address, metadata);
+                return;
+            }
+            problem = "Incorrect json";
+        }
+        VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't download {url} : version:{gameConfig.Value.VersionCode}: {problem} Request Count: {left} ");
+        if (_realmReceived) return;
+        if (left > 0) Ask(address);
+        else if (_hostTryingCount.Values.Sum() == 0) TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false);
+    }
+
+    void Take(string address, ServerMetadata metadata)
+    {
+        hostController.SetCurrentRealm(address);
+        hostController.SetRealmType(metadata.Environment);
+        hostController.UpdateHostData(metadata);
+        _realmReceived = true;
+        QuibrelLog.ChangeHost(metadata.LoggerHost);
+        TaskComplete();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Net;
+
+/// <summary>Remembers the country that discovery has found the player in.</summary>
+public sealed class GetIPDataTask(GameMessenger gameMessenger, HostController hostController) : BaseTask(gameMessenger)
+{
+    public static string CountryCode { get; private set; }
+
+    public override void Start()
+    {
+        base.Start();
+        CountryCode = hostController.CurrentConnectData.Host.CountryCode;
+        TaskComplete();
+    }
+}

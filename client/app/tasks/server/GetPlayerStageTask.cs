@@ -1,0 +1,39 @@
+namespace Korvo.Tasks;
+
+using System.Globalization;
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+
+/// <summary>Learns how far the player has come. If the content on this device was chosen for another stage, the client begins anew with the right one.</summary>
+public sealed class GetPlayerStageTask(
+    GameMessenger gameMessenger, RemoteCommunication remoteCommunication, MetaServerToken metaServerToken, IPrefsStorageController prefsStorage) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        remoteCommunication.InvokeEvent(RemoteEventName.player_stage, new PlayerStageDTO { Token = metaServerToken.Token }, StageReceived);
+    }
+
+    void StageReceived(RemoteModel reply)
+    {
+        if (reply.Error != ServerError.OK)
+        {
+            TaskError(reply.Error, false);
+            return;
+        }
+        if (!int.TryParse(reply.Body, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int stage))
+            VantorLog.Log(LogCategory.INIT, "Unknown player stage " + reply.Body);
+        if (stage == prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0))
+        {
+            TaskComplete();
+            return;
+        }
+        prefsStorage.SaveInt(PlayerPrefsConst.PLAYER_STAGE, stage);
+        TaskError("Player stage changed", true);
+    }
+}

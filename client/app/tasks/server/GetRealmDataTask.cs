@@ -1,0 +1,66 @@
+namespace Korvo.Tasks;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.UI;
+
+/// <summary>Waits until the player's game server is open. During maintenance the player is told so, and may try again.</summary>
+public sealed class GetRealmDataTask : BaseTask
+{
+    readonly HostController _hostController;
+    readonly GameMessenger _gameMessenger;
+    readonly UIMessenger _uiMessenger;
+    bool _isErrorOnUnavailable, _isPopupShown;
+
+    public GetRealmDataTask(HostController hostController, GameMessenger gameMessenger, UIMessenger uiMessenger) : base(gameMessenger)
+    {
+        (_hostController, _gameMessenger, _uiMessenger) = (hostController, gameMessenger, uiMessenger);
+        gameMessenger.Subscribe<TaskErrorSignal>(NoticeClosed);
+    }
+
+    /// <summary>A closed realm ends the task instead of being waited for.</summary>
+    public GetRealmDataTask SetErrorOnUnavailable(bool isErrorOnUnavailable)
+    {
+        _isErrorOnUnavailable = isErrorOnUnavailable;
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        _hostController.OnRealmStatusUpdated += StatusUpdated;
+        _hostController.UpdateRealmData();
+    }
+
+    public override void Dispose()
+    {
+        _hostController.OnRealmStatusUpdated -= StatusUpdated;
+        _gameMessenger.Unsubscribe<TaskErrorSignal>(NoticeClosed);
+    }
+
+    void StatusUpdated(string error)
+    {
+        if (!string.IsNullOrEmpty(error))
+        {
+            VantorLog.LogError(LogCategory.REMOTE, "Error on realm data update " + error);
+            TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), false);
+        }
+        else if (_hostController.CurrentConnectData.IsRealmAvailable) TaskComplete();
+        else if (_isErrorOnUnavailable) TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), true);
+        else if (!_isPopupShown)
+        {
+            // The realm is asked once a minute; one notice is enough.
+            _isPopupShown = true;
+            _uiMessenger.RaiseEvent(new UIMessage("ShowMaintenancePopupView"));
+        }
+    }
+
+    void NoticeClosed(TaskErrorSignal signal)
+    {
+        _gameMessenger.Unsubscribe<TaskErrorSignal>(NoticeClosed);
+        TaskError("Maintenance on Server", true);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Korvo.Tasks;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Shop;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Services;
+using Korvo.Settings;
+using Korvo.Social;
+
+/// <summary>Signs in on the game server. It ends when the player's state has arrived.</summary>
+public sealed class MetaServerInitTask(
+    MetaServerInitController metaServerInitController, HostController hostController, GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig,
+    SocialAuthenticationController socialAuthentication, FirebasePushController pushController, ShopController shopController) : BaseTask(gameMessenger)
+{
+    readonly GameMessenger _gameMessenger = gameMessenger;
+    string _concreteHostName;
+
+    /// <summary>Without a name the realm's own server is used.</summary>
+    public MetaServerInitTask Init(string concreteHostName)
+    {
+        _concreteHostName = concreteHostName;
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        _gameMessenger.Subscribe<LoginSignal>(LoggedIn);
+        string address = string.IsNullOrEmpty(_concreteHostName) ? hostController.CurrentConnectData.Realm.Host : _concreteHostName;
+        EngineConsole.Write("Connecting from " + Machine.Current.Platform);
+        var login = CreateLogin();
+        VantorLog.Log(LogCategory.INIT, $"IsPushNotificationsEnabled: {login.IsPushNotificationsEnabled}");
+
+        var credential = socialAuthentication.Credential;
+        var request = new AuthRequestModel { Credential = credential, AppId = hostController.CurrentConnectData.Realm.AppId };
+        metaServerInitController.AsyncUpdateTokenIfNeed(request, error =>
+        {
+            if (!string.IsNullOrEmpty(error))
+            {
+                TaskError(error, false);
+                return;
+            }
+            Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, $"{credential.Type}");
+            metaServerInitController.Connect(address, login, Refused);
+        });
+    }
+
+    public override void Dispose() => _gameMessenger.Unsubscribe<LoginSignal>(LoggedIn);
+
+    LoginDto CreateLogin()
+    {
+        if (!File.Exists(ConfigClientLogic.GetConfigPath())) Prefs.Set(PlayerPrefsConst.CONFIG_HASH_KEY, -1);
+        return new()
+        {
+            Session = QuibrelLog.GetSessionID,
+            Version = gameConfig.Value.CurrentVersion,
+            VersionCode = gameConfig.Value.VersionCode,
+            ConfigCode = Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, -1),
+            FirebasePushToken = FirebasePushController.FirebaseToken,
+            IsPushNotificationsEnabled = pushController.IsPushNotificationsEnabled,
+            CC = GetIPDataTask.CountryCode,
+            Language = Localization.CurrentLanguage.LanguageCode,
+            Platform = Machine.Current.Platform,
+            CurrencyCode = shopController.ShopCurrency,
+            DeviceCode = new DeviceCode().Code,
+        };
+    }
+
+    void LoggedIn(LoginSignal signal)
+    {
+        Dispose();
+        TaskComplete();
+    }
+
+    void Refused(string message, bool hideMessage)
+    {
+        if (string.IsNullOrEmpty(message)) return;
+        Clock.Next(TokenHelper.DeleteToken);
+        TaskError(message, hideMessage);
+    }
+}

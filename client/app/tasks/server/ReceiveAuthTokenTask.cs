@@ -1,0 +1,24 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Net;
+using Korvo.Social;
+
+/// <summary>Sees to it that there is a valid token.</summary>
+public sealed class ReceiveAuthTokenTask(
+    MetaServerInitController metaServerInitController, HostController hostController, GameMessenger gameMessenger,
+    SocialAuthenticationController socialAuthentication) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        var connection = hostController.CurrentConnectData;
+        var request = new AuthRequestModel { Credential = socialAuthentication.Credential, AppId = connection.Host.AppId, Country = connection.Region.Value };
+        metaServerInitController.AsyncUpdateTokenIfNeed(request, error =>
+        {
+            if (string.IsNullOrEmpty(error)) TaskComplete();
+            else TaskError(error, false);
+        });
+    }
+}

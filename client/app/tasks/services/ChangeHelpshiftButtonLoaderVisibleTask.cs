@@ -1,0 +1,23 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.UI;
+
+/// <summary>Shows or hides the loading screen's way to the help desk.</summary>
+public sealed class ChangeHelpshiftButtonLoaderVisibleTask(GameMessenger gameMessenger, IReadOnlyReactiveProperty<LoadingWindow> loadingWindow) : BaseTask(gameMessenger)
+{
+    bool _isVisible;
+
+    public ChangeHelpshiftButtonLoaderVisibleTask Init(bool isVisible)
+    {
+        _isVisible = isVisible;
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        if (loadingWindow.Value) loadingWindow.Value.ChangeHSButtonsVisible(_isVisible);
+        TaskComplete();
+    }
+}

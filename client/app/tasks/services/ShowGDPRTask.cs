@@ -1,0 +1,47 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.UI;
+using Korvo.UI.Screens;
+
+/// <summary>Asks once per installation whether the player agrees to the terms.</summary>
+public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    const string GDPR = "gdpr", GDPR_CONFIRM = "GDPRConfirm", PopupAddress = "GdprPopupView";
+
+    public override void Start()
+    {
+        base.Start();
+        if (Prefs.GetInt(GDPR) == 1)
+        {
+            TaskComplete();
+            return;
+        }
+        uiMessenger.Subscribe(GDPR_CONFIRM, Confirmed);
+        ResourceManager.Instance.Instantiate(PopupAddress, new(GlobalCanvas.Instance.Transform)).AddToSelf().OnLoadComplete += Show;
+    }
+
+    public override void Dispose() => uiMessenger.Unsubscribe(GDPR_CONFIRM, Confirmed);
+
+    void Show(ResourceTask<SceneObject> task)
+    {
+        if (task.Handle.Status != ContentStatus.Succeeded)
+        {
+            TaskError(task.Handle.Exception.Message, false);
+            return;
+        }
+        uiMessenger.RaiseEvent(new UIMessage("GDPShowed"));
+        task.Handle.Result.Get<GdprPopupView>().SetData(
+            "gdpr_title".Translate(), "gdpr_body_age".Translate(), "gdpr_body_privacy".Translate(), "gdpr_body_userAgreement".Translate());
+    }
+
+    void Confirmed(UIMessage message)
+    {
+        Prefs.Set(GDPR, 1);
+        TaskComplete();
+        Prefs.Flush();
+    }
+}

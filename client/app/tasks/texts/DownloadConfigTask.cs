@@ -1,0 +1,65 @@
+namespace Korvo.Tasks;
+
+using System.IO.Compression;
+using System.Text;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>Fetches the server's configuration ahead of the login, which then needs not bring it. Without it the login does.</summary>
+public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostController hostController) : DownloadableTask(gameMessenger)
+{
+    HttpCall _configDownloadRequests;
+
+    public override float Progress => _configDownloadRequests?.Progress ?? 0;
+    public override long? SizeToDownload => 0;
+
+    public override void Start()
+    {
+        base.Start();
+        var realm = hostController.CurrentConnectData.Realm;
+        if (string.IsNullOrEmpty(realm.ConfigPath) || ConfigClientLogic.IsClientHashCorrect(realm.ConfigVersion)) TaskComplete();
+        else _configDownloadRequests = Lanes.Http.Send(new() { Url = realm.ConfigPath }, Received);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _configDownloadRequests?.Abort();
+    }
+
+    void Received(HttpReply reply)
+    {
+        if (reply.IsSuccess)
+        {
+            Lanes.Worker.Run(() => Read(reply.Body), Save);
+            return;
+        }
+        VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + _configDownloadRequests.Url);
+        TaskComplete();
+    }
+
+    /// <summary>Only a configuration that can be read is worth keeping.</summary>
+    static ConfigJson Read(byte[] body)
+    {
+        using var text = new StreamReader(new GZipStream(new MemoryStream(body), CompressionMode.Decompress), Encoding.UTF8);
+        var config = Json.Read<ConfigJson>(text.ReadToEnd());
+        _ = Json.Read<DynamicConfig>(config.cache) ?? throw new InvalidDataException("The configuration is empty.");
+        return config;
+    }
+
+    void Save(ConfigJson config, Exception error)
+    {
+        try
+        {
+            if (error != null) throw error;
+            ConfigClientLogic.SaveLocalConfig(config);
+        }
+        catch (Exception e) { VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't decompress json: " + e.Message); }
+        TaskComplete();
+    }
+}

@@ -1,0 +1,105 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Settings;
+
+/// <summary>Fetches newer texts of all languages. What cannot be had stays as it is.</summary>
+public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController) : DownloadableTask(gameMessenger)
+{
+    const string InBuildVersionAddress = "version-locale";
+
+    readonly List<HttpCall> _languageDownloadRequests = [];
+    bool _redownloadLocalization;
+    string _inBuildVersion, _newVersion;
+    int _downloadCount;
+    HttpCall _versionWebRequest;
+
+    /// <summary>The mean of all languages.</summary>
+    public override float Progress => _languageDownloadRequests.Count == 0 ? 0 : _languageDownloadRequests.Average(request => Math.Clamp(request.Progress, 0, 1));
+    public override long? SizeToDownload => 0;
+
+    /// <summary>With <paramref name="redownloadLocalization"/> the texts are fetched even if they are no newer.</summary>
+    public DownloadLocalizationTask Init(bool redownloadLocalization)
+    {
+        _redownloadLocalization = redownloadLocalization;
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        ResourceManager.Instance.Load<TextAsset>(InBuildVersionAddress).OnLoadComplete += task =>
+        {
+            _inBuildVersion = task.Handle.Result?.Text.Trim();
+            task.Release();
+            _versionWebRequest = Lanes.Http.Send(new() { Url = AddressOf(gameConfig.Value.LocalizationVersionPath) }, VersionReceived);
+        };
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _versionWebRequest?.Abort();
+        Abort();
+    }
+
+    string AddressOf(string path) => UriExtension.Combine(hostController.CurrentConnectData.Host.LocalizationCDN, path);
+
+    void Abort()
+    {
+        foreach (var request in _languageDownloadRequests) request.Abort();
+    }
+
+    void VersionReceived(HttpReply reply)
+    {
+        if (!reply.IsSuccess)
+        {
+            VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + _versionWebRequest.Url);
+            TaskComplete();
+            return;
+        }
+        _newVersion = reply.Text.Trim();
+        string localFile = gameConfig.Value.LocalLocalizationVersionFullPath;
+        string localVersion = File.Exists(localFile) ? File.ReadAllText(localFile).Trim() : "";
+        if (_redownloadLocalization || _newVersion != _inBuildVersion && _newVersion != localVersion) DownloadLanguages();
+        else TaskComplete();
+    }
+
+    void DownloadLanguages()
+    {
+        StartDownloadCheckTimer(() =>
+        {
+            Abort();
+            TaskError("download_error_message".Translate(), false);
+        });
+        _downloadCount = Localization.ALL_LANGUAGES.Count;
+        foreach (string code in Localization.ALL_LANGUAGES.Values)
+        {
+            string letters = code[..2], url = AddressOf(string.Format(gameConfig.Value.LocalizationPath, letters));
+            _languageDownloadRequests.Add(Lanes.Http.Send(new() { Url = url }, reply => LanguageReceived(letters, url, reply)));
+        }
+    }
+
+    void LanguageReceived(string letters, string url, HttpReply reply)
+    {
+        if (!reply.IsSuccess) VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + url);
+        else if (Json.ReadOrNull<LocaleData>(reply.Text)?.Dict == null) VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't read " + url);
+        else Save(string.Format(gameConfig.Value.LocalLocalizationFullPath, letters), reply.Text);
+        if (--_downloadCount > 0) return;
+        StopDownloadCheckTimer();
+        Save(gameConfig.Value.LocalLocalizationVersionFullPath, _newVersion);
+        TaskComplete();
+    }
+
+    static void Save(string path, string text)
+    {
+        try { SafeFile.Write(path, text); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't save {path}: {e.Message}"); }
+    }
+}

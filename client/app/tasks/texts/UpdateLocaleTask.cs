@@ -1,0 +1,45 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Settings;
+
+/// <summary>Joins all texts of the current language: those of the program, those downloaded, and the editor's.</summary>
+public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig) : BaseTask(gameMessenger)
+{
+    const string EDITOR_LOCALE_FILENAME = "editorLocalization";
+
+    readonly AsyncOperationList _asyncOperationList = new();
+    string _currentLocaleJson, _systemLocaleJson, _editorLocaleJson;
+
+    public override void Start()
+    {
+        base.Start();
+        string downloaded = string.Format(gameConfig.Value.LocalLocalizationFullPath, Localization.CurrentLanguage.LanguageCodeTwoLetters);
+        _currentLocaleJson = File.Exists(downloaded) ? File.ReadAllText(downloaded) : "";
+        _asyncOperationList.SetCompleteDelegate(AllLoaded);
+        Load(EDITOR_LOCALE_FILENAME, text => _editorLocaleJson = text, "Cannot read editor localization");
+        Load(InitLocaleTask.SystemLocaleAddress, text => _systemLocaleJson = text, "Cannot read system localization");
+        _asyncOperationList.CanFinish();
+    }
+
+    public override void Dispose()
+    {
+        _asyncOperationList.Dispose();
+        _currentLocaleJson = _systemLocaleJson = _editorLocaleJson = null;
+    }
+
+    void Load(string address, Action<string> take, string problem) => _asyncOperationList.RegisterDelegate(ResourceManager.Instance.Load<TextAsset>(address), task =>
+    {
+        if (task.Handle.Result is { } texts) take(texts.Text);
+        else TaskError(problem, false);
+    });
+
+    void AllLoaded()
+    {
+        if (!IsStarted) return;
+        Localization.UpdateLocale(_systemLocaleJson, _currentLocaleJson, _editorLocaleJson);
+        TaskComplete();
+    }
+}

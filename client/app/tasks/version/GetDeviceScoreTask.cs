@@ -1,0 +1,67 @@
+namespace Korvo.Tasks;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Settings;
+
+/// <summary>Asks once how strong this device is, and chooses the first graphics settings by the answer, whenever it comes.</summary>
+public sealed class GetDeviceScoreTask(GameMessenger gameMessenger, ClientSettingsController clientSettings, SpecialReactiveProperty<GameConfig> gameConfig) : BaseTask(gameMessenger)
+{
+    const int DEVICE_SCORE_VERSION = 2;
+    const int LowScore = 3500, MediumScore = 8200, VSyncScore = 15000;
+
+    DeviceScore score;
+
+    public override void Start()
+    {
+        base.Start();
+        if (Prefs.GetInt(PlayerPrefsConst.CLIENT_SCORE_TASK) != DEVICE_SCORE_VERSION && !string.IsNullOrEmpty(gameConfig.Value.DeviceScoreUrl)) Ask();
+        TaskComplete();
+    }
+
+    void Ask()
+    {
+        string url = $"{gameConfig.Value.DeviceScoreUrl}/score?platform=pc&gpu={Uri.EscapeDataString(Device.Graphics)}";
+        var call = new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(5) };
+        Lanes.Http.Send(call, reply =>
+        {
+            if (reply.IsSuccess) Take(reply.Text);
+            else VantorLog.LogError(LogCategory.INIT, $"Cannot get DeviceScore data: ({reply.Status}) {reply.Problem}");
+        });
+    }
+
+    void Take(string text)
+    {
+        try
+        {
+            score = Json.Read<DeviceScore>(text);
+            Apply(score.score);
+            EngineConsole.Write($"Device score {score.score}");
+            Prefs.Set(PlayerPrefsConst.CLIENT_SCORE_TASK, DEVICE_SCORE_VERSION);
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.INIT, "There is error with DeviceScore service " + e.Message);
+            Apply(1);
+        }
+    }
+
+    void Apply(int value)
+    {
+        var level = value <= LowScore ? GraphicLevelTypes.Low : value <= MediumScore ? GraphicLevelTypes.Medium : GraphicLevelTypes.High;
+        clientSettings.ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
+        clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
+        if (value > VSyncScore && !OperatingSystem.IsLinux()) clientSettings.ChangeSetting(ClientSettingType.VSync, true);
+        EngineConsole.Write($"Change default quality by score {value} {clientSettings.GraphicLevel}");
+    }
+
+    sealed class DeviceScore
+    {
+        public string platform, name;
+        public int score;
+    }
+}

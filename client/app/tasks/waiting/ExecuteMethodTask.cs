@@ -1,0 +1,22 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+
+/// <summary>Runs an action in its turn of the chain.</summary>
+public sealed class ExecuteMethodTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    Action _method;
+
+    public ExecuteMethodTask Init(Action method)
+    {
+        _method = method;
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        _method?.Invoke();
+        TaskComplete();
+    }
+}

@@ -1,0 +1,62 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Waits until a screen has been entered and everything on it has come to rest.</summary>
+public sealed class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    /// <summary>Stands for every screen.</summary>
+    public const string ANY_NODE = "Special_AnyScreen";
+    const string NODE_TRANSITION_ENDED = "NodeTransitionEnded";
+
+    string _waitNodeName;
+    bool _isTransitionComplete, _isNodeLoaded;
+
+    public WaitUINodeTask Init(string waitNodeName)
+    {
+        _waitNodeName = waitNodeName;
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        if (string.IsNullOrEmpty(_waitNodeName))
+        {
+            TaskComplete();
+            return;
+        }
+        uiMessenger.Subscribe(NODE_TRANSITION_ENDED, TransitionEnded);
+        Channel.Add<EnterNodeMessage>(NodeEntered);
+    }
+
+    public override void Dispose()
+    {
+        uiMessenger.Unsubscribe(NODE_TRANSITION_ENDED, TransitionEnded);
+        Channel.Remove<EnterNodeMessage>(NodeEntered);
+    }
+
+    void TransitionEnded(UIMessage message)
+    {
+        _isTransitionComplete = true;
+        TryFinish();
+    }
+
+    void NodeEntered(EnterNodeMessage message)
+    {
+        if (_waitNodeName != ANY_NODE && message.Node.Name != _waitNodeName) return;
+        if (message.isStarted) _isTransitionComplete = _isNodeLoaded = false;
+        else
+        {
+            _isNodeLoaded = true;
+            TryFinish();
+        }
+    }
+
+    void TryFinish()
+    {
+        if (_isTransitionComplete && _isNodeLoaded) Clock.Next(TaskComplete);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.UI;
+
+/// <summary>Waits for a message of the interface. It listens from the beginning, so the message may come before its turn.</summary>
+public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    string _eventName;
+    bool _isEventReceived;
+
+    public override string[] TaskParameters => [_eventName];
+
+    public WaitingEvent Init(string eventName)
+    {
+        _eventName = eventName;
+        uiMessenger.Subscribe(eventName, EventReceived);
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        if (_isEventReceived) TaskComplete();
+    }
+
+    public override void Dispose() => uiMessenger.Unsubscribe(_eventName, EventReceived);
+
+    void EventReceived(UIMessage message)
+    {
+        _isEventReceived = true;
+        TaskComplete();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Logging;
+using Korvo.Tools;
+
+/// <summary>Waits until the fighters of a battle are loaded, but not for ever.</summary>
+public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    const float WAITING_TIME = 10;
+
+    readonly GameMessenger _gameMessenger = gameMessenger;
+    bool _isSignalReceived;
+    Timer _timer;
+
+    public WaitingForUnitsLoadTask Init()
+    {
+        _gameMessenger.Subscribe<PreloadUnitsCompleteSignal>(UnitsLoaded);
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        if (_isSignalReceived) Finish();
+        else _timer = Timer.StartTimer(WAITING_TIME, null, TimeOver);
+    }
+
+    public override void Dispose()
+    {
+        _gameMessenger.Unsubscribe<PreloadUnitsCompleteSignal>(UnitsLoaded);
+        _timer?.Stop(false);
+    }
+
+    void UnitsLoaded(PreloadUnitsCompleteSignal signal)
+    {
+        _isSignalReceived = true;
+        if (IsStarted) Finish();
+    }
+
+    void TimeOver()
+    {
+        VantorLog.LogError(LogCategory.BATTLE, "Don't received PreloadUnitsCompleteSignal. Complete by timer");
+        Finish();
+    }
+
+    void Finish()
+    {
+        Dispose();
+        TaskComplete();
+    }
+}

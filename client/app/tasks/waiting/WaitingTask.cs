@@ -1,0 +1,41 @@
+namespace Korvo.Tasks;
+
+using System.Globalization;
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Waits for a time of the game, and half a second more. It is its own progress.</summary>
+public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    const float AdditionalTime = 0.5f;
+
+    float _executeTime;
+    ProgressType _progressType;
+    double _startTime;
+    IDisposable _timer;
+
+    public override string[] TaskParameters => [_executeTime.ToString(CultureInfo.InvariantCulture), $"{_progressType}"];
+
+    /// <summary>Passes 1 in the last half second.</summary>
+    public override float Progress => (float)((Clock.UnscaledTime - _startTime) / _executeTime);
+
+    public WaitingTask Init(float executeTime, ProgressType progressType)
+    {
+        (_executeTime, _progressType) = (executeTime, progressType);
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        _startTime = Clock.UnscaledTime;
+        progressProvider.Register(_progressType, this);
+        _timer = Clock.After(_executeTime + AdditionalTime, TaskComplete);
+    }
+
+    public override void Dispose()
+    {
+        _timer?.Dispose();
+        progressProvider.Unregister(_progressType, this);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Engine;
+
+/// <summary>Keeps on this device which recipes the player wants to craft by hand.</summary>
+public sealed class ManualCraftCheckboxesStorage
+{
+    const string On = "1", Off = "0";
+
+    readonly OrderedDictionary<string, bool> _enabledCheckboxes = [];
+    bool _changed;
+
+    static string SAVING_PATH => Path.Combine(Folders.Data, "ManualCraftData", "Checkboxes.txt");
+
+    public void LoadData()
+    {
+        _enabledCheckboxes.Clear();
+        if (!File.Exists(SAVING_PATH)) return;
+        foreach (string line in File.ReadAllLines(SAVING_PATH))
+            if (line.Split(' ') is [var recipe, var value, ..]) _enabledCheckboxes[recipe] = value == On;
+    }
+
+    /// <summary>A recipe that is not known yet starts with the given value.</summary>
+    public bool CheckOrAddRecipe(string recipeId, bool defaultValue)
+    {
+        if (!_enabledCheckboxes.TryGetValue(recipeId, out bool value)) SetStatus(recipeId, value = defaultValue);
+        return value;
+    }
+
+    public void SetStatus(string recipeId, bool on)
+    {
+        _enabledCheckboxes[recipeId] = on;
+        _changed = true;
+    }
+
+    public void SaveStatus(string recipeId, bool on)
+    {
+        SetStatus(recipeId, on);
+        SaveData();
+    }
+
+    public void SaveData() => SafeFile.Write(SAVING_PATH, string.Concat(_enabledCheckboxes.Select(x => $"{x.Key} {(x.Value ? On : Off)}\n")));
+
+    public void SaveDataIfChanged()
+    {
+        if (_changed) SaveData();
+        _changed = false;
+    }
+}

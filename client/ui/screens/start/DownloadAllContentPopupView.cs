@@ -1,0 +1,121 @@
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.UI;
+using Korvo.UI.LocalizationCompoponents;
+using Korvo.UI.Screens;
+
+/// <summary>Offers to download the rest of the content, and shows how that goes; or leaves it to the background.</summary>
+public sealed class DownloadAllContentPopupView : BaseWindow
+{
+    bool _isCityVariant, _isDownloadBackground;
+    Image _slider;
+    UniversalTextComponent _questionText, _sizeText;
+    Transform _downloadObject, _buttonsObject;
+
+    readonly DownloadSpeedHelper _speed = new();
+    BackgroundDownloadingManager _downloadingManager;
+    ContentUpdateHelper _contentUpdateHelper;
+    ResourceTask _downloadHandle;
+
+    [Inject]
+    void Construct(BackgroundDownloadingManager downloadingManager, ContentUpdateHelper contentUpdateHelper) =>
+        (_downloadingManager, _contentUpdateHelper) = (downloadingManager, contentUpdateHelper);
+
+    protected override void Destroyed()
+    {
+        _speed.StopDownloadGetter();
+        base.Destroyed();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _buttonsObject.Object.SetActive(false);
+        ShowProgress(false);
+        ShowQuestion(0);
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetCurrentLabels());
+        size.Completed += _ =>
+        {
+            ShowQuestion(size.Result);
+            _buttonsObject.Object.SetActive(true);
+            _uiMessenger.RaiseEvent(new UIMessage("DownloadContentCanBeStarted"));
+        };
+    }
+
+    public void StartDownload()
+    {
+        string[] labels = _contentUpdateHelper.GetCurrentLabels();
+        if (_isDownloadBackground)
+        {
+            _downloadingManager.Download(labels, showNotif: true, completeByNotif: false, _ => { });
+            Close();
+            return;
+        }
+        StopAsking();
+        _buttonsObject.Object.SetActive(false);
+        ShowProgress(true);
+        _downloadHandle = ResourceManager.Instance.Download(labels);
+        if (_downloadHandle.IsDownloaded)
+        {
+            Downloaded(_downloadHandle);
+            return;
+        }
+        _speed.StartDownloadGetter();
+        _downloadHandle.OnDownloadedComplete += Downloaded;
+    }
+
+    public void CancelDownloading()
+    {
+        if (!_isCityVariant) StopAsking();
+        Close();
+    }
+
+    protected override void Frame()
+    {
+        if (_downloadHandle?.DownloadHandle is not { } running) return;
+        var status = running.GetDownloadStatus();
+        long left = _speed.GetTime(status.TotalBytes, status.DownloadedBytes);
+        string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss");
+        string total = $"{status.TotalBytes / DownloadSize.Megabyte:0.00} MB\n ({time}, {_speed.DownloadSpeed / DownloadSize.Megabyte:0.##} MB/s)";
+        _sizeText.SetText(string.Format("download_all_content_popup_view.downloaded_count_label".Translate(), $"{status.DownloadedBytes / DownloadSize.Megabyte:0.00} MB", total));
+        _slider.FillAmount = status.Percent;
+    }
+
+    void Downloaded(ResourceTask task)
+    {
+        _downloadHandle = null;
+        _speed.StopDownloadGetter();
+        Close();
+    }
+
+    void Close()
+    {
+        _uiMessenger.RaiseEvent(new UIMessage(_isCityVariant || _isDownloadBackground ? "close_download_popup" : "decline_content_download"));
+        if (!_isCityVariant && !_isDownloadBackground) _uiView.Hide();
+    }
+
+    void ShowProgress(bool isShown)
+    {
+        _downloadObject.Object.SetActive(isShown);
+        _questionText.Object.SetActive(!isShown);
+    }
+
+    void ShowQuestion(long size)
+    {
+        string key = Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1 ? "question" : "question_additional";
+        _questionText.SetText($"{("download_all_content_popup_view." + key).Translate()} {DownloadSize.InBrackets(size)}");
+    }
+
+    static void StopAsking()
+    {
+        Prefs.Set(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 0);
+        Prefs.Set(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 0);
+    }
+}

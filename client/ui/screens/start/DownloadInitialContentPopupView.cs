@@ -1,0 +1,43 @@
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.UI;
+using Korvo.UI.LocalizationCompoponents;
+using Korvo.UI.Screens;
+
+/// <summary>Asks before the first large download. There is no game without it, so the player can only agree.</summary>
+public sealed class DownloadInitialContentPopupView : BaseWindow
+{
+    UniversalTextComponent _questionText;
+    ContentUpdateHelper _contentUpdateHelper;
+    IPrefsStorageController _prefsStorage;
+    bool _isStartDownload;
+
+    [Inject]
+    void Construct(ContentUpdateHelper contentUpdateHelper, IPrefsStorageController prefsStorage) => (_contentUpdateHelper, _prefsStorage) = (contentUpdateHelper, prefsStorage);
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        UpdateDownloadLabel(0);
+        var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetCurrentLabels());
+        size.Completed += _ => UpdateDownloadLabel(size.Result);
+    }
+
+    public override bool HandleBackButton() => !_isStartDownload;
+
+    public void StartDownload()
+    {
+        _isStartDownload = true;
+        _uiMessenger.RaiseEvent(new UIMessage("download_initial_content_agree"));
+        GameEventMessage.SendBack();
+    }
+
+    void UpdateDownloadLabel(long size)
+    {
+        int question = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0) == 0 ? 0 : 1;
+        _questionText.SetText($"{$"download_initial_content_popup_view.question_{question}".Translate()} {DownloadSize.InBrackets(size)}");
+    }
+}

@@ -1,0 +1,10 @@
+namespace Korvo.UI.Screens;
+
+/// <summary>How the popups about downloads write sizes.</summary>
+static class DownloadSize
+{
+    public const float Megabyte = 1_048_576;
+
+    /// <summary>Empty when there is nothing to download.</summary>
+    public static string InBrackets(long bytes) => bytes < 1 ? "" : $"({bytes / Megabyte:0.##} MB)";
+}

@@ -1,0 +1,33 @@
+namespace Korvo.UI.Screens;
+
+using Korvo.Engine;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Asks the player to agree to the terms before the first game.</summary>
+public sealed class GdprPopupView : BaseWindow
+{
+    const string GDPR_CONFIRM = "GDPRConfirm";
+
+    UniversalTextComponent _title, _ageConfirmText, _privacyPolicyText, _userAgreementText;
+
+    [Inject]
+    void Construct(UIMessenger uiMessenger) => uiMessenger.Subscribe(GDPR_CONFIRM, OnConfirmClick);
+
+    protected override void Destroyed()
+    {
+        _uiMessenger.Unsubscribe(GDPR_CONFIRM, OnConfirmClick);
+        base.Destroyed();
+    }
+
+    public void SetData(string title, string ageConfirmText, string privacyPolicyText, string userAgreementText)
+    {
+        _title.SetText(title);
+        _ageConfirmText.SetText(ageConfirmText);
+        _privacyPolicyText.SetText(privacyPolicyText);
+        _userAgreementText.SetText(userAgreementText);
+    }
+
+    public void OkButton() => _uiMessenger.RaiseEvent(new UIMessage(GDPR_CONFIRM));
+
+    void OnConfirmClick(UIMessage message) => _uiView.Hide(instant: true);
+}

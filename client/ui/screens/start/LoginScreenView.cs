@@ -1,0 +1,88 @@
+namespace Korvo.UI.Screens;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>The first screen: the player signs in, or is signed in as the last time.</summary>
+public sealed class LoginScreenView : BaseWindow
+{
+    const string TRY_LOGIN = "TryLogin", SHOW_LOGIN_BUTTON = "ShowLoginButton";
+
+    Transform _loginObject, _loginButton;
+    SocialWidget _socialButons;
+    UniversalTextComponent _statusText;
+    LoginWaiterSpinner _loginWaiterSpinner;
+
+    IReadOnlyReactiveProperty<LoadingWindow> _loadingWindow;
+    MetaServerToken _metaServerToken;
+
+    [Inject]
+    void Construct(UIMessenger uiMessenger, GameMessenger gameMessenger, IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, MetaServerToken metaServerToken)
+    {
+        (_loadingWindow, _metaServerToken) = (loadingWindow, metaServerToken);
+        uiMessenger.Subscribe(SHOW_LOGIN_BUTTON, ShowLoginButton);
+        gameMessenger.Subscribe<SocialAuthUpdateSignal>(SocialAuthUpdated);
+    }
+
+    bool IsCanAutoLogin => Prefs.GetInt(PlayerPrefsConst.AUTO_LOGIN) == 1 && !_metaServerToken.IsNeedUpdateToken();
+
+    protected override void Destroyed()
+    {
+        _uiMessenger.Unsubscribe(SHOW_LOGIN_BUTTON, ShowLoginButton);
+        _gameMessenger.Unsubscribe<SocialAuthUpdateSignal>(SocialAuthUpdated);
+        if (_loadingWindow.Value) _loadingWindow.Value.ShowWindow(0, null);
+        base.Destroyed();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        VantorLog.LogDebug(LogCategory.INIT, "Login screen showed");
+        _loginWaiterSpinner.Hide();
+        _loginObject.Object.SetActive(false);
+        bool isTokenOld = _metaServerToken.IsNeedUpdateToken();
+        _loginButton.Object.SetActive(!isTokenOld);
+        _socialButons.Object.SetActive(isTokenOld);
+        _statusText.SetText("");
+        if (IsCanAutoLogin) LoginClick();
+        else ShowLoginButton(null);
+    }
+
+    // From here on the screen itself shows how the start goes on.
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        if (_loadingWindow.Value) _loadingWindow.Value.HideWindow(0, null);
+    }
+
+    public void LoginClick()
+    {
+        _loginWaiterSpinner.ShowWithoutText();
+        Prefs.Set(PlayerPrefsConst.AUTO_LOGIN, 1);
+        _loginObject.Object.SetActive(false);
+        _uiMessenger.RaiseEvent(new UIMessage(TRY_LOGIN));
+    }
+
+    /// <summary>Does what the player does when he sees the button.</summary>
+    internal void EnterIfAsked()
+    {
+        if (_loginButton.Object.ActiveInHierarchy) LoginClick();
+    }
+
+    void ShowLoginButton(UIMessage message)
+    {
+        _loginWaiterSpinner.Hide();
+        _loginObject.Object.SetActive(true);
+        _uiMessenger.RaiseEvent(new UIMessage(_metaServerToken.IsNeedUpdateToken() ? "SocialButtonsShowed" : "LoginButtonShowed"));
+    }
+
+    void SocialAuthUpdated(SocialAuthUpdateSignal signal)
+    {
+        if (signal.IsSuccess) LoginClick();
+    }
+}

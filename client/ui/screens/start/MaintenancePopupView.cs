@@ -1,0 +1,33 @@
+namespace Korvo.UI.Screens;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Tools;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Says that the server is being worked on, and until when. Closing it tries again.</summary>
+public sealed class MaintenancePopupView : BaseWindow
+{
+    UniversalTextComponent _dateText;
+    Transform _timerGroup;
+    HostController _hostController;
+
+    [Inject]
+    void Construct(HostController hostController) => _hostController = hostController;
+
+    public override void PrepareShow()
+    {
+        int end = _hostController.CurrentConnectData.Realm.TechnicalWorkEndTime;
+        _timerGroup.Object.SetActive(end >= 1);
+        _dateText.SetText(end < 1 ? "maintenance_popup_view.soon_text".Translate() : TimeTools.GetLocalTime(end).ToString("g"));
+        base.PrepareShow();
+    }
+
+    public void ClosePopup()
+    {
+        _gameMessenger.RaiseEvent(new TaskErrorSignal());
+        _uiView.Hide();
+    }
+}

@@ -1,0 +1,47 @@
+namespace Korvo.UI.Screens;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Settings;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Tells of a newer version of the game. If the player needs it, there is no way around it.</summary>
+public sealed class UpdateAvailablePopupView : BaseWindow
+{
+    Transform _updateAvailableBlock, _updateRequiredBlock;
+    UniversalTextComponent _updateHeaderText, _updateDescriptionText, _downloadUpdateText;
+    string _updateLink;
+    SpecialReactiveProperty<GameConfig> _gameConfig;
+
+    [Inject]
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig) => _gameConfig = gameConfig;
+
+    protected override void Started()
+    {
+        base.Started();
+        _updateLink = OperatingSystem.IsWindows() ? _gameConfig.Value.WindowsUpdateLink : OperatingSystem.IsMacOS() ? _gameConfig.Value.MacUpdateLink : _gameConfig.Value.LinuxUpdateLink;
+    }
+
+    public void SetSoftUpdate() => SetData("update_available_header", "update_available", "download_update", isRequired: false);
+    public void SetHardUpdate() => SetData("update_required_header", "update_required", "download_required_update", isRequired: true);
+
+    public void OpenStore() => Device.OpenUrl(_updateLink);
+
+    public void CancelButton()
+    {
+        _gameMessenger.RaiseEvent(new TaskCompleteSignal());
+        _uiView.Hide();
+    }
+
+    void SetData(string header, string description, string download, bool isRequired)
+    {
+        _updateHeaderText.SetText(Text(header));
+        _updateDescriptionText.SetText(Text(description));
+        _downloadUpdateText.SetText(Text(download));
+        _updateAvailableBlock.Object.SetActive(!isRequired);
+        _updateRequiredBlock.Object.SetActive(isRequired);
+    }
+
+    static string Text(string key) => ("update_popup_view." + key).Translate();
+}

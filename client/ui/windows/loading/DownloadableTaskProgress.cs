@@ -1,0 +1,109 @@
+namespace Korvo.UI;
+
+using System.Globalization;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Tasks;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Tells the player what the start is busy with: signing in, downloading, unpacking.</summary>
+public sealed class DownloadableTaskProgress : Component
+{
+    const float LoginPatience = 1.5f, Megabyte = 1_048_576;
+
+    [Authored("status")] UniversalTextComponent _statusText;
+    [Authored("bar")] Image _downloadProgressImage;
+    [Authored("text")] UniversalTextComponent _downloadProgressText;
+    [Authored("hint")] SceneObject _downloadHint;
+    [Authored("spinner")] LoginWaiterSpinner _loginWaiterSpinner;
+    GameMessenger _gameMessenger;
+    DownloadBundleByLabel _downloadTask;
+    DecompressBundlesTask _decompressTask;
+    readonly DownloadSpeedHelper _downloadSpeedHelper = new();
+
+    [Inject]
+    void Construct(GameMessenger gameMessenger)
+    {
+        _gameMessenger = gameMessenger;
+        gameMessenger.Subscribe<TaskSignal>(TaskChanged);
+    }
+
+    protected override void Created()
+    {
+        _statusText.SetText("");
+        _downloadProgressImage.Object.SetActive(false);
+        _downloadHint.OrNull()?.SetActive(false);
+    }
+
+    protected override void Destroyed()
+    {
+        _downloadSpeedHelper.StopDownloadGetter();
+        _gameMessenger?.Unsubscribe<TaskSignal>(TaskChanged);
+    }
+
+    void TaskChanged(TaskSignal signal)
+    {
+        switch (signal.TaskData)
+        {
+            case MetaServerInitTask login: ShowLogin(login.IsStarted); break;
+            case DecompressBundlesTask decompress: ShowDecompression(decompress); break;
+            case DownloadBundleByLabel { ShowDownloadTooltip: true } download: ShowDownload(download); break;
+        }
+    }
+
+    void ShowLogin(bool isStarted)
+    {
+        _statusText.SetText(isStarted ? "Login..." : "Login complete");
+        if (isStarted) _loginWaiterSpinner.ShowDelayed(LoginPatience, () => _statusText.SetText(""));
+        else _loginWaiterSpinner.HideOnlyText();
+    }
+
+    void ShowDecompression(DecompressBundlesTask task)
+    {
+        _statusText.SetText(task.IsStarted ? "login_screen_view.bundles_decompress".Translate() : "");
+        _decompressTask = task.IsStarted ? task : null;
+        _downloadProgressImage.Object.SetActive(task.IsStarted);
+    }
+
+    void ShowDownload(DownloadBundleByLabel task)
+    {
+        _statusText.SetText("");
+        _downloadTask = task.IsStarted ? task : null;
+        _downloadProgressImage.Object.SetActive(task.IsStarted);
+        if (task.IsStarted)
+        {
+            _downloadSpeedHelper.StartDownloadGetter();
+            return;
+        }
+        _downloadSpeedHelper.StopDownloadGetter();
+        ShowProgressText("");
+        _downloadHint.OrNull()?.SetActive(false);
+    }
+
+    protected override void Frame()
+    {
+        if (_downloadTask != null)
+        {
+            _downloadProgressImage.FillAmount = _downloadTask.Progress;
+            ShowProgressText(Describe(_downloadTask.Progress, _downloadTask.SizeToDownload ?? 0));
+        }
+        if (_decompressTask != null) _downloadProgressImage.FillAmount = _decompressTask.Progress;
+    }
+
+    string Describe(float progress, long total)
+    {
+        long downloaded = (long)(progress * total), left = _downloadSpeedHelper.GetTime(total, downloaded);
+        string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+        return $"{downloaded / Megabyte:0.00}/{total / Megabyte:0.##} MB ({time}, {_downloadSpeedHelper.DownloadSpeed / Megabyte:0.##} MB/s)";
+    }
+
+    /// <summary>The spinner turns only where there is nothing to read.</summary>
+    void ShowProgressText(string text)
+    {
+        _downloadProgressText.SetText(text);
+        if (text == "") _loginWaiterSpinner.ShowOnlySpinner();
+        else _loginWaiterSpinner.HideOnlySpinner();
+    }
+}

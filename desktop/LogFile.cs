@@ -1,0 +1,29 @@
+namespace Korvo.Desktop;
+
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Keeps everything that the game logs in a file beside the player's data, until the next start.</summary>
+sealed class LogFile : LogLogicBase
+{
+    readonly StreamWriter _writer;
+
+    public LogFile(string path)
+    {
+        _writer = new(path) { AutoFlush = true };
+        EngineConsole.Logged += (message, stackTrace, type) => Write($"CONSOLE {type} {message}\n{stackTrace}");
+    }
+
+    protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters) =>
+        Write($"{category} {logParameters.LogType} {logParameters.LogCommand} {message}");
+
+    protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data) =>
+        InternalLogImpl(category, string.Join("; ", data), logParameters);
+
+    // A full disk must not stop the game.
+    void Write(string line)
+    {
+        try { _writer.WriteLine($"{Clock.Source.GetLocalNow():HH:mm:ss.fff} {Secrets.Hide(line).TrimEnd()}"); }
+        catch (IOException) { }
+    }
+}
