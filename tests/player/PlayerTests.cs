@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Player;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Core.Signals;
@@ -7,6 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Social;
 using Korvo.UI;
 
 /// <summary>From the server's record to the model that screens show.</summary>
@@ -73,6 +75,15 @@ public sealed class PlayerTests : IDisposable
         Assert.Empty(Player.UnitStorage.Workers);
         SendState(_ => { });
         Assert.Equal((heroes, 2, 1), (Player.UnitStorage.BattleUnits.Count, Player.UnitStorage.FreeWorkersCount, Player.ArtifactsStorage.AllItems["chr_helms_medium_01_common"].ItemCount));
+    }
+
+    [Fact]
+    public void Every_login_is_reported_and_a_new_account_once()
+    {
+        _pair.Get<SocialAuthenticationController>().AuthenticateByType(SocialConst.CredentialType.DEVICE);
+        _pair.SignIn().Restart().SignIn();
+        Assert.Equal(2, _pair.Log.Count(line => line.StartsWith("SYSTEM") && line.Contains(" af_login|")));
+        Assert.Equal("af_registration_method;DEVICE;", Assert.Single(_pair.Log, line => line.Contains(" NewUser|")).Split('|')[1]);
     }
 
     /// <summary>The server sends the player's state anew, with a change.</summary>

@@ -9,10 +9,12 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Protocol;
+using Korvo.Social;
 using Korvo.UI;
 
 /// <summary>Takes the player's state after a login, which completes the login.</summary>
-public sealed class LoginClientLogic(AsyncDeserialize deserialize, Player player, DynamicConfig config, GameMessenger gameMessenger, UIMessenger uiMessenger) : IClientLogic
+public sealed class LoginClientLogic(
+    AsyncDeserialize deserialize, Player player, DynamicConfig config, SocialAuthenticationController socialAuthentication, GameMessenger gameMessenger, UIMessenger uiMessenger) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.ConvertZip<PlayerDTO>(jsonObject, record =>
     {
@@ -23,5 +25,6 @@ public sealed class LoginClientLogic(AsyncDeserialize deserialize, Player player
         gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
         uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
         VantorLog.PrecreatedLogs.SendLogin();
+        if (record.IsNewAccount) VantorLog.PrecreatedLogs.SendNewUser($"{socialAuthentication.SelectedProvider}");
     });
 }
