@@ -169,6 +169,7 @@ public sealed class Pair : IDisposable
         Clock.Source = TimeProvider.System;
         Machine.Current = new();
         Folders.Data = null;
+        Localization.Reset();
         Server?.Dispose();
         Directory.Delete(_folder, true);
     }
