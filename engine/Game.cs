@@ -37,6 +37,7 @@ public sealed class Game : IDisposable
         Clock.RunDue();
         Project?.LateTick();
         Lifecycle.LateFrames.Run();
+        Mixer.Frame();
 
         UiLayout.Run();
         if (_renderer != null) _renderer.Draw();
@@ -71,6 +72,7 @@ public sealed class Game : IDisposable
         View.Reset();
         ContentSystem.Reset();
         Material.Reset();
+        Mixer.Reset();
     }
 
     public void Dispose()

@@ -37,6 +37,9 @@ public sealed class CityHouse(ItemFactory itemFactory)
     public string Name => _buildingConfig.NameKey.Translate();
     public string Description => _buildingConfig.DescKey.Translate();
     public ContentReference Icon => _buildingConfig.Icon;
+    public EventReference BuildingSoundEvent => _buildingConfig.BuildingSoundEvent;
+    /// <summary>What the mix becomes while the player looks at the building.</summary>
+    public EventReference BuildingSnapEvent => _buildingConfig.BuildingSnapEvent;
     public int NextLevel => Level.Value + 1;
     public bool IsUpgradeAvailable => UpgradeToId != HousesConst.UPGRADE_NOT_EXIST;
     public int RemainingSeconds => Status == UpgradeStatus.Upgrading ? Math.Max(TimeTools.SecondsTo(_upgradeDateEnd), 0) : 0;

@@ -1,0 +1,16 @@
+namespace Korvo.Audio;
+
+using Korvo.Engine;
+
+/// <summary>Takes the player's ears to its object.</summary>
+public sealed class AudioListenerFollowerTarget : Component
+{
+    public bool isConstantRotation = true;
+
+    protected override void Started()
+    {
+        if (SceneObject.FindAll<AudioListenerFollower>().FirstOrDefault() is not { } follower) return;
+        follower.followerTarget = Transform;
+        follower.constRotation = isConstantRotation;
+    }
+}

@@ -1,0 +1,167 @@
+namespace Korvo.Audio;
+
+using System.Reflection;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>
+/// The one place where the game meets its sounds: whoever wants to hear something raises a signal, and this answers it.
+/// It has to exist before the first bank is handed over.
+/// </summary>
+public sealed class AudioManager : Component
+{
+    const string CITY_PRESENTATION = "CityPresentation", DISABLE_CLOUDS_SOUND = "DisableCloudsSoundOnce";
+    const string SHOW_MAP = "show_map_screen_node", HIDE_MAP = "on_hide_map_screen_node";
+
+    readonly HashSet<string> _loadedBanks = [];
+    readonly EventsPlayer _soundEventsPlayer = new();
+    readonly CitySoundsControl _citySoundsControl = new();
+    GameMessenger _gameMessenger;
+    UIMessenger _uiMessenger;
+    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    MusicPlayer _musicPlayer;
+    bool _disableCloudSoundOnce;
+
+    AudioConfig Config => _clientConfigs.Value.AudioConfig;
+
+    [Inject]
+    void Constructor(GameMessenger gameMessenger, UIMessenger uiMessenger, SpecialReactiveProperty<ClientConfigs> clientConfig)
+    {
+        (_gameMessenger, _uiMessenger, _clientConfigs) = (gameMessenger, uiMessenger, clientConfig);
+        _gameMessenger.Subscribe<LoadAudioBankSignal>(LoadAudioBank);
+        _gameMessenger.Subscribe<UnloadAudioBanksSignal>(UnloadAudioBanks);
+        _gameMessenger.Subscribe<SetMusicSignal>(SetMusic);
+        _gameMessenger.Subscribe<PlayAudioEventSignal>(PlayAudioEvent);
+        _gameMessenger.Subscribe<PlayAudioEventOnTransformSignal>(PlayAudioEventOnTransform);
+        _gameMessenger.Subscribe<SetCitySoundStatusSignal>(SetCitySoundStatus);
+        _uiMessenger.Subscribe(CITY_PRESENTATION, CityPresentation);
+        _gameMessenger.Subscribe<BuildingClickSignal>(BuildingClick);
+        _gameMessenger.Subscribe<SetBuildingAudioSignal>(SetBuildingAudio);
+        _uiMessenger.Subscribe(DISABLE_CLOUDS_SOUND, DisableCloudSoundOnce);
+        _uiMessenger.Subscribe(SHOW_MAP, OnShowMap);
+        _uiMessenger.Subscribe(HIDE_MAP, OnHideMap);
+    }
+
+    protected override void Destroyed()
+    {
+        if (_gameMessenger == null) return;
+        _gameMessenger.Unsubscribe<LoadAudioBankSignal>(LoadAudioBank);
+        _gameMessenger.Unsubscribe<UnloadAudioBanksSignal>(UnloadAudioBanks);
+        _gameMessenger.Unsubscribe<SetMusicSignal>(SetMusic);
+        _gameMessenger.Unsubscribe<PlayAudioEventSignal>(PlayAudioEvent);
+        _gameMessenger.Unsubscribe<PlayAudioEventOnTransformSignal>(PlayAudioEventOnTransform);
+        _gameMessenger.Unsubscribe<SetCitySoundStatusSignal>(SetCitySoundStatus);
+        _uiMessenger.Unsubscribe(CITY_PRESENTATION, CityPresentation);
+        _gameMessenger.Unsubscribe<BuildingClickSignal>(BuildingClick);
+        _gameMessenger.Unsubscribe<SetBuildingAudioSignal>(SetBuildingAudio);
+        _uiMessenger.Unsubscribe(DISABLE_CLOUDS_SOUND, DisableCloudSoundOnce);
+        _uiMessenger.Unsubscribe(SHOW_MAP, OnShowMap);
+        _uiMessenger.Unsubscribe(HIDE_MAP, OnHideMap);
+        UnloadAllBanks();
+    }
+
+    // ---- banks ----
+
+    public void LoadAudioBank(LoadAudioBankSignal signal)
+    {
+        string name = signal.BankAsset.Name;
+        if (_loadedBanks.Contains(name))
+        {
+            VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Bank {name} already lodaded");
+            return;
+        }
+        try
+        {
+            // Recordings are played as they lie in the bank, so there is nothing to prepare, whatever the signal says.
+            Mixer.LoadBank(name, signal.BankAsset.Bytes);
+            _loadedBanks.Add(name);
+            VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Bank {name} lodaded");
+        }
+        catch (ContentException e)
+        {
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, e.Message);
+        }
+    }
+
+    public void UnloadAudioBanks(UnloadAudioBanksSignal signal)
+    {
+        foreach (string bank in signal.Banks) UnloadBank(bank);
+        _soundEventsPlayer.Cleanup();
+    }
+
+    public void UnloadBank(string bankName)
+    {
+        if (!_loadedBanks.Contains(bankName)) return;
+        StopAllEventsInBank(bankName);
+        _loadedBanks.Remove(bankName);
+        Mixer.UnloadBank(bankName);
+    }
+
+    public void UnloadAllBanks()
+    {
+        _musicPlayer?.Cleanup();
+        foreach (string bank in _loadedBanks.ToArray()) UnloadBank(bank);
+        _soundEventsPlayer.Cleanup();
+    }
+
+    public void StopAllEventsInBank(string bankName)
+    {
+        foreach (var instance in Mixer.SoundsIn("bank:/" + bankName)) instance.Release();
+    }
+
+    // ---- music ----
+
+    public void SetMusic(SetMusicSignal signal) => (_musicPlayer ??= new(Config)).SetMusic(signal.MusicType);
+
+    // Where there was no music yet, the map brings none.
+    public void OnShowMap(UIMessage message) => _musicPlayer?.SetMusic(MusicPlayer.Parameter.Map);
+    public void OnHideMap(UIMessage message) => _musicPlayer?.OnHideMap();
+
+    // ---- single sounds ----
+
+    public void PlayAudioEvent(PlayAudioEventSignal signal)
+    {
+        if (signal.EventReference.IsNull) return;
+        if (signal.Delay > 0) Clock.After(signal.Delay, () => _soundEventsPlayer.Play(signal.EventReference, null, null, false, null), owner: this);
+        else _soundEventsPlayer.Play(signal.EventReference, null, null, false, signal.InstanceWrapper);
+    }
+
+    public void PlayAudioEventOnTransform(PlayAudioEventOnTransformSignal signal)
+    {
+        if (!signal.EventReference.IsNull) _soundEventsPlayer.Play(signal.EventReference, signal.Transform, signal.Parameter, signal.IsTrackingEnabled, null);
+    }
+
+    // ---- the city ----
+
+    void SetCitySoundStatus(SetCitySoundStatusSignal signal) => _citySoundsControl.SetStatus(signal.CitySoundsStatus);
+    void SetBuildingAudio(SetBuildingAudioSignal signal) => _citySoundsControl.SetUpBuilding(signal.Building, signal.Transform);
+
+    void BuildingClick(BuildingClickSignal signal)
+    {
+        if (signal.Building != null) _citySoundsControl.SelectBuilding(signal.Building);
+        else _citySoundsControl.DeselectBuilding();
+    }
+
+    void CityPresentation(UIMessage message)
+    {
+        if (!_disableCloudSoundOnce) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(Config.OpenClouds, 0));
+        _disableCloudSoundOnce = false;
+        _citySoundsControl.SetupAdditionalEvents(Config);
+        _citySoundsControl.StartSounds();
+    }
+
+    void DisableCloudSoundOnce(UIMessage message) => _disableCloudSoundOnce = true;
+
+    // ---- for components that list their sounds ----
+
+    public static EventReference[] GetEventReferencesFieldsValue(object obj) => GetFieldsValueByType<EventReference>(obj);
+
+    /// <summary>The values of all fields of exactly this type.</summary>
+    public static T[] GetFieldsValueByType<T>(object obj) =>
+        [.. obj.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            .Where(field => field.FieldType == typeof(T)).Select(field => (T)field.GetValue(obj))];
+}

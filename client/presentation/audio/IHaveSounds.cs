@@ -1,0 +1,9 @@
+namespace Korvo.Audio;
+
+using Korvo.Engine;
+
+/// <summary>Tells which sounds a component uses.</summary>
+public interface IHaveSounds
+{
+    EventReference[] GetEvents();
+}

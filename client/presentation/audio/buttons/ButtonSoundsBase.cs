@@ -1,0 +1,56 @@
+namespace Korvo.Audio;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>Lets the button or toggle of an object be heard when it is pressed and clicked.</summary>
+public class ButtonSoundsBase : IPointerDown, IPointerClick
+{
+    readonly GameMessenger _gameMessenger;
+    readonly SceneObject _sceneObject;
+    readonly Dictionary<ButtonEvent, EventReference> _events;
+    Selectable _button;
+
+    public ButtonSoundsBase(GameMessenger gameMessenger, Dictionary<ButtonEvent, EventReference> events, SceneObject sceneObject)
+    {
+        (_gameMessenger, _events, _sceneObject) = (gameMessenger, events, sceneObject);
+        TrySetButtons();
+    }
+
+    public ButtonSoundsBase(GameMessenger gameMessenger, SceneObject sceneObject) : this(gameMessenger, [], sceneObject) { }
+
+    /// <summary>False when the object has nothing that could be pressed; then it stays silent.</summary>
+    public bool TrySetButtons()
+    {
+        if (_sceneObject.Get<Button>() is { } button)
+        {
+            _button = button;
+            button.Clicked += OnClick;
+        }
+        else _button = _sceneObject.Get<Toggle>();
+        return _button != null;
+    }
+
+    public void SetEvent(ButtonEvent key, EventReference eventReference) => _events[key] = eventReference;
+
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        if (_button is { IsInteractable: true }) Play(ButtonEvent.PointerDown);
+    }
+
+    /// <summary>Only for toggles: a button tells of its clicks itself.</summary>
+    public virtual void OnPointerClick(PointerEvent e)
+    {
+        if (_button is Toggle { IsInteractable: true }) OnClick();
+    }
+
+    public void OnClick() => Play(ButtonEvent.PointerClick);
+
+    void Play(ButtonEvent buttonEvent)
+    {
+        if (TryGetEvent(buttonEvent, out var sound)) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, 0));
+    }
+
+    bool TryGetEvent(ButtonEvent buttonEvent, out EventReference eventReference) => _events.TryGetValue(buttonEvent, out eventReference) && !eventReference.IsNull;
+}

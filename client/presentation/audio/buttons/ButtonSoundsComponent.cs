@@ -1,0 +1,21 @@
+namespace Korvo.Audio;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Gives a button or toggle the sounds that its template names.</summary>
+public class ButtonSoundsComponent : Component, IPointerDown, IPointerClick, IHaveSounds
+{
+    [Authored("clickSound")] EventReference _onClickEvent;
+    [Authored("pressSound")] EventReference _onPointerDownEvent;
+    ButtonSoundsBase _buttonSoundsBase;
+
+    [Inject]
+    void Constructor(GameMessenger gameMessenger) => _buttonSoundsBase = new(
+        gameMessenger, new() { [ButtonEvent.PointerClick] = _onClickEvent, [ButtonEvent.PointerDown] = _onPointerDownEvent }, Object);
+
+    // A widget that is shown alone has no services.
+    public virtual void OnPointerDown(PointerEvent e) => _buttonSoundsBase?.OnPointerDown(e);
+    public virtual void OnPointerClick(PointerEvent e) => _buttonSoundsBase?.OnPointerClick(e);
+    public virtual EventReference[] GetEvents() => [_onClickEvent, _onPointerDownEvent];
+}

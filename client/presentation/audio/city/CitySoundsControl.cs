@@ -1,0 +1,73 @@
+namespace Korvo.Audio;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+
+/// <summary>What the city sounds like: its air, its buildings, and how much of them is heard under the present screen.</summary>
+public sealed class CitySoundsControl
+{
+    readonly CitySoundEvents<string> _buildingsSnaps = new(), _buildingsEvents = new();
+    Sound _musicDuckSnapEvent, _cityDuckSnapEvent, _cityMuteSnapEvent, _cityForgeSnapEvent, _ambientInstance;
+    CityHouse _currentBuilding;
+    CitySoundsStatus _status = CitySoundsStatus.Normal;
+
+    /// <summary>Nothing starts yet.</summary>
+    public void SetUpBuilding(CityHouse building, Transform position)
+    {
+        if (!building.BuildingSnapEvent.IsNull) _buildingsSnaps.TryAdd(building.Type, building.BuildingSnapEvent, null);
+        _buildingsEvents.TryAdd(building.Type, building.BuildingSoundEvent, position);
+    }
+
+    public void SetupAdditionalEvents(AudioConfig config)
+    {
+        Renew(ref _musicDuckSnapEvent, config.MusicDuckSnapEvent);
+        Renew(ref _ambientInstance, config.CityAmbientEvent);
+        Renew(ref _cityDuckSnapEvent, config.CityDuckSnapEvent);
+        Renew(ref _cityMuteSnapEvent, config.CityMuteSnapEvent);
+        Renew(ref _cityForgeSnapEvent, config.CityForgeSnapEvent);
+    }
+
+    static void Renew(ref Sound instance, EventReference eventReference)
+    {
+        if (instance is not { IsValid: true }) instance = Mixer.Create(eventReference);
+    }
+
+    public void StartSounds()
+    {
+        _ambientInstance?.Start();
+        _buildingsEvents.TryPlayAll();
+    }
+
+    /// <summary>The building comes to the fore, and the music steps back.</summary>
+    public void SelectBuilding(CityHouse building)
+    {
+        _buildingsSnaps.TryStop(_currentBuilding?.Type, fade: true);
+        _currentBuilding = building;
+        if (building.BuildingSnapEvent.IsNull) return;
+        _buildingsSnaps.TryPlay(building.Type, building.BuildingSnapEvent, null);
+        _musicDuckSnapEvent?.Start();
+    }
+
+    public void DeselectBuilding()
+    {
+        _buildingsSnaps.TryStop(_currentBuilding?.Type, fade: true);
+        _musicDuckSnapEvent?.Stop(fade: true);
+    }
+
+    public void SetStatus(CitySoundsStatus status)
+    {
+        if (status == CitySoundsStatus.NotAffect || status == _status) return;
+        _status = status;
+        Switch(_cityDuckSnapEvent, status == CitySoundsStatus.Duck);
+        Switch(_cityMuteSnapEvent, status == CitySoundsStatus.Mute);
+        Switch(_cityForgeSnapEvent, status == CitySoundsStatus.Forge);
+    }
+
+    static void Switch(Sound snapshot, bool on)
+    {
+        if (on) snapshot?.Start();
+        else snapshot?.Stop(fade: true);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Korvo.ContentBuilder.Sounds;
+
+using System.Globalization;
+
+/// <summary>What a recipe says about a sound or one of its instruments: "volume 0.5, group vca:/MUSIC".</summary>
+sealed class SoundOptions
+{
+    readonly Dictionary<string, string> _values;
+    readonly HashSet<string> _unread = [];
+
+    /// <param name="common">Holds where the text says nothing else.</param>
+    /// <exception cref="FormatException">A word without a value.</exception>
+    public SoundOptions(IEnumerable<string> text, SoundOptions common = null)
+    {
+        _values = common == null ? [] : new(common._values);
+        foreach (string option in text)
+        {
+            if (option.Split(' ', 2) is not [var name, var value]) throw new FormatException($"\"{option}\" needs a value");
+            _values[name] = value.Trim();
+            _unread.Add(name);
+        }
+    }
+
+    public string Text(string name)
+    {
+        _unread.Remove(name);
+        return _values.GetValueOrDefault(name);
+    }
+
+    public float Number(string name, float otherwise = 0) => Text(name) is { } text ? Number(text) : otherwise;
+
+    public static float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
+        ? number : throw new FormatException($"\"{text}\" is no number");
+
+    /// <exception cref="FormatException">Something that nobody has asked for, so probably a slip of the pen.</exception>
+    public void ThrowIfUnread()
+    {
+        if (_unread.Count > 0) throw new FormatException($"\"{_unread.First()}\" means nothing here");
+    }
+}

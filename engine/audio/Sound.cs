@@ -1,0 +1,132 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>One copy of an event of a sound bank, to be started, stopped, placed and changed; it can be started again and again.</summary>
+public sealed class Sound
+{
+    readonly SoundBank _bank;
+    readonly SoundGroup[] _groups;
+    SoundTake _take;
+    Voice _voice;
+    Transform _followed;
+    Vector3? _position;
+    float _swell;
+    bool _isMixing;
+
+    internal Sound(SoundBank bank, SoundEvent soundEvent, SoundGroup[] groups)
+    {
+        (_bank, Event, _groups) = (bank, soundEvent, groups);
+        _take = soundEvent.Takes.FirstOrDefault();
+        _swell = soundEvent.Swells == null ? 1 : 0;
+        bank.Sounds.Add(this);
+    }
+
+    internal SoundEvent Event { get; }
+
+    /// <summary>False once it was released, or its bank unloaded.</summary>
+    public bool IsValid { get; private set; } = true;
+
+    public bool IsStopped => !_isMixing && _voice is null or { IsOver: true };
+
+    /// <summary>A sound that plays already goes on; one that was fading out comes back.</summary>
+    public void Start()
+    {
+        if (!IsValid) return;
+        if (Event.Mix != null) _isMixing = true;
+        else if (!IsStopped)
+        {
+            _voice.Come(Event.Fade);
+            return;
+        }
+        else if (_take == null || (_voice ??= Mixer.FreeVoice()) == null) return;
+        else
+        {
+            Follow();
+            _voice.Play(_bank, Event, _take);
+        }
+        Mixer.Started(this);
+    }
+
+    /// <param name="fade">Let it fade out as its event wants; otherwise it ends at once.</param>
+    public void Stop(bool fade)
+    {
+        _isMixing = false;
+        _voice?.Go(fade ? Event.Fade : 0);
+    }
+
+    /// <summary>Stops it and gives it back.</summary>
+    public void Release()
+    {
+        if (!IsValid) return;
+        Stop(false);
+        IsValid = false;
+        _bank.Sounds.Remove(this);
+    }
+
+    /// <summary>Puts it where the object is now.</summary>
+    public void Place(Transform at) => (_position, _followed) = (at.Position, null);
+
+    /// <summary>Keeps it where the object is.</summary>
+    public void Follow(Transform target) => _followed = target;
+
+    public void Set(string parameter, float value)
+    {
+        if (parameter == Event.Swells) _swell = Math.Clamp(value / Event.FullAt, 0, 1);
+    }
+
+    /// <summary>Chooses among the recordings that the event has for this parameter; heard from the next start on.</summary>
+    public void Set(string parameter, string label)
+    {
+        foreach (var take in Event.Takes)
+            if (take.Label == $"{parameter}={label}") _take = take;
+    }
+
+    /// <summary>Once a frame while it plays. False when it is over.</summary>
+    internal bool Frame()
+    {
+        if (IsStopped)
+        {
+            _voice?.Free();
+            _voice = null;
+            return false;
+        }
+        if (_voice != null) Follow();
+        return true;
+    }
+
+    /// <summary>Works out how loud it is on each side.</summary>
+    void Follow()
+    {
+        if (_followed) _position = _followed.Position;
+        float volume = Event.Volume * _swell, side = 0;
+        foreach (var group in _groups) volume *= group.Loudness;
+        if (Event.Far > 0 && _position is { } position && Mixer.Listener.OrNull() is { } listener)
+        {
+            var way = position - listener.Position;
+            float distance = way.Length(), rest = Math.Clamp((Event.Far - distance) / (Event.Far - Event.Near), 0, 1);
+            volume *= rest * rest;
+            side = Vector3.Dot(way, listener.Right) / Math.Max(distance, Event.Near + 1);
+        }
+        _voice.LeftAim = volume * Math.Min(1, 1 - side);
+        _voice.RightAim = volume * Math.Min(1, 1 + side);
+    }
+
+    /// <summary>Lets the mix be what it would be without this sound, or changes it.</summary>
+    internal void ChangeMix(Dictionary<string, SoundGroup> groups)
+    {
+        if (!_isMixing) return;
+        foreach (var (name, volume) in Event.Mix)
+            if (groups.TryGetValue(name, out var group)) group.Mix *= volume;
+    }
+}
+
+/// <summary>Sounds that get louder and quieter together.</summary>
+internal sealed class SoundGroup
+{
+    /// <summary>Set by the player.</summary>
+    public float Volume = 1;
+    /// <summary>Set by the events that change the mix.</summary>
+    public float Mix = 1;
+    public float Loudness => Volume * Mix;
+}

@@ -1,0 +1,51 @@
+namespace Korvo.Engine;
+
+using System.Buffers.Binary;
+using System.Text.Json;
+
+/// <summary>A file of sounds: a list of events, and behind it their recordings, one byte for the two channels of each sample.</summary>
+public sealed class SoundBank
+{
+    public const string Extension = ".bank";
+    const uint Mark = 0x4B534E31;
+    const int HeadLength = 8;
+
+    /// <summary>The copies of its events that somebody holds.</summary>
+    internal readonly List<Sound> Sounds = [];
+
+    SoundBank(SoundEvent[] events, byte[] bytes, int recordings) => (Events, Bytes, Recordings) = (events, bytes, recordings);
+
+    public IReadOnlyList<SoundEvent> Events { get; }
+    internal byte[] Bytes { get; }
+    /// <summary>Where the recordings begin in <see cref="Bytes"/>.</summary>
+    internal int Recordings { get; }
+
+    public static byte[] Write(IEnumerable<SoundEvent> events, ReadOnlySpan<byte> recordings)
+    {
+        byte[] list = JsonSerializer.SerializeToUtf8Bytes(events);
+        var bytes = new byte[HeadLength + list.Length + recordings.Length];
+        BinaryPrimitives.WriteUInt32BigEndian(bytes, Mark);
+        BinaryPrimitives.WriteInt32BigEndian(bytes.AsSpan(4), list.Length);
+        list.CopyTo(bytes, HeadLength);
+        recordings.CopyTo(bytes.AsSpan(HeadLength + list.Length));
+        return bytes;
+    }
+
+    /// <exception cref="ContentException">The file is damaged.</exception>
+    public static SoundBank Read(string name, byte[] bytes)
+    {
+        try
+        {
+            if (bytes.Length < HeadLength || BinaryPrimitives.ReadUInt32BigEndian(bytes) != Mark) throw new InvalidDataException();
+            int start = checked(HeadLength + BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(4)));
+            var events = JsonSerializer.Deserialize<SoundEvent[]>(bytes.AsSpan(HeadLength..start));
+            foreach (var take in events.SelectMany(e => e.Takes))
+                if (take.Start < 0 || take.Length <= 0 || take.Length > bytes.Length - start - take.Start) throw new InvalidDataException();
+            return new(events, bytes, start);
+        }
+        catch (Exception e) // Damaged bytes can fail in any way.
+        {
+            throw new ContentException($"The sound bank \"{name}\" is damaged.", e);
+        }
+    }
+}

@@ -1,0 +1,67 @@
+namespace Korvo.Engine;
+
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+/// <summary>
+/// Lets the player hear what the <see cref="Mixer"/> mixes. They open in the background, so that a slow or missing sound system keeps nobody waiting;
+/// without one the game goes on in silence.
+/// </summary>
+public sealed unsafe class Speakers : IDisposable
+{
+    const int Channels = 2, BitsOfFloat = 32;
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(2);
+
+    readonly Thread _opening;
+    volatile bool _isReady;
+
+    public Speakers()
+    {
+        Mixer.Speakers = this;
+        _opening = new Thread(Open) { IsBackground = true, Name = "Speakers" };
+        _opening.Start();
+    }
+
+    internal bool IsReady => _isReady;
+
+    void Open()
+    {
+        KeepAlsaQuiet();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            Console.Error.WriteLine("There is no sound device, so the game plays without sound.");
+            return;
+        }
+        var stream = Raylib.LoadAudioStream(Mixer.Rate, BitsOfFloat, Channels);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
+        _isReady = true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(void* buffer, uint samples) => Mixer.Mix(new Span<float>(buffer, (int)samples * Channels));
+
+    public void Dispose()
+    {
+        // One that still waits for the sound system after that ends with the program.
+        if (_opening.Join(LongestWait) && _isReady) Raylib.CloseAudioDevice();
+        Mixer.BeSilent();
+    }
+
+    // ---- Linux's sound library writes pages about a missing device ----
+
+    [DllImport("libasound.so.2")] static extern int snd_lib_error_set_handler(delegate* unmanaged[Cdecl]<void> handler);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void SayNothing() { }
+
+    static void KeepAlsaQuiet()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try { _ = snd_lib_error_set_handler(&SayNothing); }
+        catch (DllNotFoundException) { }
+    }
+}
