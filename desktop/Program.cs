@@ -46,6 +46,7 @@ public static class Program
         using var server = options.Server == null ? LocalServer.Start(options.Content, options.Data) : null;
         using var painter = new WorldPainter();
         window.World = painter;
+        using var speakers = new Speakers();
         using var game = new Game(window);
         var client = new ClientApplication(Path.Combine(options.Content, "program"))
         {

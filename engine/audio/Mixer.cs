@@ -29,7 +29,8 @@ public static class Mixer
     /// <summary>Silences everything, whatever the volumes are.</summary>
     public static bool IsMuted { get; set; }
 
-    internal static Speakers Speakers { get; set; }
+    /// <summary>Whether anybody asks for what is mixed. Set by the speakers, on their own thread.</summary>
+    internal static volatile bool HasSpeakers;
 
     // ---- banks and their sounds ----
 
@@ -81,7 +82,7 @@ public static class Mixer
 
     internal static void Frame()
     {
-        if (!_isHeard) PassSilently();
+        FollowSpeakers();
         foreach (var group in Groups.Values) group.Mix = 1;
         foreach (var sound in Playing) sound.ChangeMix(Groups);
         if (IsMuted) Group(Master).Mix = 0;
@@ -89,14 +90,14 @@ public static class Mixer
             if (!Playing[i].Frame()) Playing.RemoveAt(i);
     }
 
-    /// <summary>The speakers may still be on their way: until they are ready, sounds pass unheard.</summary>
-    static void PassSilently()
+    /// <summary>Until the speakers are ready, sounds pass unheard.</summary>
+    static void FollowSpeakers()
     {
-        bool isReady = Speakers is { IsReady: true };
-        long samples = (long)(Clock.UnscaledDelta * Rate);
+        bool isReady = HasSpeakers;
+        if (isReady && _isHeard) return;
         foreach (var voice in Voices)
             if (isReady) voice.BeHeard();
-            else voice.Skip(samples);
+            else voice.Skip((long)(Clock.UnscaledDelta * Rate));
         _isHeard = isReady;
     }
 
@@ -114,13 +115,6 @@ public static class Mixer
     {
         float over = Math.Abs(sample) - LoudestPlain;
         return over <= 0 ? sample : MathF.CopySign(LoudestPlain + (1 - LoudestPlain) * MathF.Tanh(over / (1 - LoudestPlain)), sample);
-    }
-
-    /// <summary>The speakers are gone.</summary>
-    internal static void BeSilent()
-    {
-        Speakers = null;
-        _isHeard = false;
     }
 
     /// <summary>Ends all sounds and forgets the banks. The player's volumes stay.</summary>

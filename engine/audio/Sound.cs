@@ -34,15 +34,11 @@ public sealed class Sound
     {
         if (!IsValid) return;
         if (Event.Mix != null) _isMixing = true;
-        else if (!IsStopped)
-        {
-            _voice.Come(Event.Fade);
-            return;
-        }
+        else if (_voice != null && _voice.Come(Event.Fade)) return;
         else if (_take == null || (_voice ??= Mixer.FreeVoice()) == null) return;
         else
         {
-            Follow();
+            Aim();
             _voice.Play(_bank, Event, _take);
         }
         Mixer.Started(this);
@@ -91,12 +87,12 @@ public sealed class Sound
             _voice = null;
             return false;
         }
-        if (_voice != null) Follow();
+        if (_voice != null) Aim();
         return true;
     }
 
     /// <summary>Works out how loud it is on each side.</summary>
-    void Follow()
+    void Aim()
     {
         if (_followed) _position = _followed.Position;
         float volume = Event.Volume * _swell, side = 0;

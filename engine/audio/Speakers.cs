@@ -14,16 +14,12 @@ public sealed unsafe class Speakers : IDisposable
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(2);
 
     readonly Thread _opening;
-    volatile bool _isReady;
 
     public Speakers()
     {
-        Mixer.Speakers = this;
         _opening = new Thread(Open) { IsBackground = true, Name = "Speakers" };
         _opening.Start();
     }
-
-    internal bool IsReady => _isReady;
 
     void Open()
     {
@@ -38,7 +34,7 @@ public sealed unsafe class Speakers : IDisposable
         var stream = Raylib.LoadAudioStream(Mixer.Rate, BitsOfFloat, Channels);
         Raylib.SetAudioStreamCallback(stream, &Fill);
         Raylib.PlayAudioStream(stream);
-        _isReady = true;
+        Mixer.HasSpeakers = true;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -47,8 +43,9 @@ public sealed unsafe class Speakers : IDisposable
     public void Dispose()
     {
         // One that still waits for the sound system after that ends with the program.
-        if (_opening.Join(LongestWait) && _isReady) Raylib.CloseAudioDevice();
-        Mixer.BeSilent();
+        if (!_opening.Join(LongestWait) || !Mixer.HasSpeakers) return;
+        Mixer.HasSpeakers = false;
+        Raylib.CloseAudioDevice();
     }
 
     // ---- Linux's sound library writes pages about a missing device ----

@@ -12,6 +12,7 @@ internal sealed class Voice
     const float Approach = 10f / Mixer.Rate;
 
     volatile Stage _stage;
+    readonly Lock _ending = new();
 
     // Prepared by the game.
     byte[] _bytes;
@@ -42,7 +43,16 @@ internal sealed class Voice
         _stage = Stage.Playing;
     }
 
-    public void Come(float seconds) => _fade = 1 / (Math.Max(seconds, Mixer.ShortestFade) * Mixer.Rate);
+    /// <summary>Gets as loud as it should be; false if there is nothing left to hear.</summary>
+    public bool Come(float seconds)
+    {
+        lock (_ending)
+        {
+            _fade = 1 / (Math.Max(seconds, Mixer.ShortestFade) * Mixer.Rate);
+            return _stage == Stage.Playing;
+        }
+    }
+
     public void Go(float seconds) => _fade = -1 / (Math.Max(seconds, Mixer.ShortestFade) * Mixer.Rate);
 
     /// <summary>Lets another sound have it.</summary>
@@ -99,6 +109,7 @@ internal sealed class Voice
 
     void EndIfDone()
     {
-        if (_level <= 0 && _fade < 0 || !_loops && _at == _take.Length) _stage = Stage.Over;
+        lock (_ending)
+            if (_level <= 0 && _fade < 0 || !_loops && _at == _take.Length) _stage = Stage.Over;
     }
 }

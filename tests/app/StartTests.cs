@@ -34,6 +34,18 @@ public sealed class StartTests : IDisposable
         _pair.Until(() => isInTown, "the town");
     }
 
+    [Fact]
+    public void The_town_has_its_music_also_after_a_restart()
+    {
+        _pair.Play();
+        Assert.Equal("city-music", Heard());
+        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        _pair.Step(5).UntilInTown();
+        Assert.Equal("city-music", Heard());
+
+        static string Heard() => string.Join(' ', Mixer.SoundsIn("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name));
+    }
+
     T Await<T>(string picture) where T : class
     {
         _pair.Until(() => SceneObject.FindAll<T>().Length > 0, picture).Step(30).See(picture);

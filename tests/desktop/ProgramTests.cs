@@ -12,13 +12,13 @@ public sealed class ProgramTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, true);
 
     [Fact]
-    public void It_opens_a_window_with_the_town_and_ends()
+    public void It_opens_a_window_with_the_town_even_without_a_sound_device_and_ends()
     {
         string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindSources());
         Directory.CreateDirectory(Path.GetDirectoryName(picture));
         File.Delete(picture);
         var (code, errors) = Run("--content", Server.BuiltContent.Folder, "--data", _folder, "--picture", picture);
-        Assert.Equal((0, ""), (code, errors));
+        Assert.Equal((0, "There is no sound device, so the game plays without sound."), (code, errors));
 
         using var bitmap = SKBitmap.Decode(picture);
         Assert.Equal((1280, 720), (bitmap.Width, bitmap.Height));
@@ -56,6 +56,8 @@ public sealed class ProgramTests : IDisposable
     {
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"), arguments) { RedirectStandardError = true };
         if (display != null) start.Environment["DISPLAY"] = display;
+        // The tests are silent, whatever the machine has.
+        start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"] = "/none";
         using var game = Process.Start(start);
         var errors = game.StandardError.ReadToEndAsync();
         if (!game.WaitForExit(TimeSpan.FromMinutes(2))) game.Kill(true);

@@ -36,11 +36,13 @@ public static class BuiltContent
 
     static ContentCatalog Catalog => ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
 
-    /// <summary>A configuration asset, out of the pack that clients download.</summary>
-    static T Read<T>(string address)
+    static T Read<T>(string address) => Json.Read<T>(Encoding.UTF8.GetString(Bytes(address)));
+
+    /// <summary>An asset, out of the pack that clients download.</summary>
+    public static byte[] Bytes(string address)
     {
         var location = Catalog.Find(address);
         using var pack = new PackFile(Path.Combine(Folder, "server", location.Pack.FileName));
-        return Json.Read<T>(Encoding.UTF8.GetString(pack.Read(location.FileName)));
+        return pack.Read(location.FileName);
     }
 }

@@ -7,6 +7,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings.Content;
 using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// The one place where the game meets its sounds: whoever wants to hear something raises a signal, and this answers it.
@@ -14,9 +15,6 @@ using Korvo.UI;
 /// </summary>
 public sealed class AudioManager : Component
 {
-    const string CITY_PRESENTATION = "CityPresentation", DISABLE_CLOUDS_SOUND = "DisableCloudsSoundOnce";
-    const string SHOW_MAP = "show_map_screen_node", HIDE_MAP = "on_hide_map_screen_node";
-
     readonly HashSet<string> _loadedBanks = [];
     readonly EventsPlayer _soundEventsPlayer = new();
     readonly CitySoundsControl _citySoundsControl = new();
@@ -41,9 +39,9 @@ public sealed class AudioManager : Component
         _uiMessenger.Subscribe(CITY_PRESENTATION, CityPresentation);
         _gameMessenger.Subscribe<BuildingClickSignal>(BuildingClick);
         _gameMessenger.Subscribe<SetBuildingAudioSignal>(SetBuildingAudio);
-        _uiMessenger.Subscribe(DISABLE_CLOUDS_SOUND, DisableCloudSoundOnce);
-        _uiMessenger.Subscribe(SHOW_MAP, OnShowMap);
-        _uiMessenger.Subscribe(HIDE_MAP, OnHideMap);
+        _uiMessenger.Subscribe(DISABLE_CLOUDS_SOUND_ONCE, DisableCloudSoundOnce);
+        _uiMessenger.Subscribe(SHOW_MAP_SCREEN_NODE, OnShowMap);
+        _uiMessenger.Subscribe(ON_HIDE_MAP_SCREEN_NODE, OnHideMap);
     }
 
     protected override void Destroyed()
@@ -58,9 +56,9 @@ public sealed class AudioManager : Component
         _uiMessenger.Unsubscribe(CITY_PRESENTATION, CityPresentation);
         _gameMessenger.Unsubscribe<BuildingClickSignal>(BuildingClick);
         _gameMessenger.Unsubscribe<SetBuildingAudioSignal>(SetBuildingAudio);
-        _uiMessenger.Unsubscribe(DISABLE_CLOUDS_SOUND, DisableCloudSoundOnce);
-        _uiMessenger.Unsubscribe(SHOW_MAP, OnShowMap);
-        _uiMessenger.Unsubscribe(HIDE_MAP, OnHideMap);
+        _uiMessenger.Unsubscribe(DISABLE_CLOUDS_SOUND_ONCE, DisableCloudSoundOnce);
+        _uiMessenger.Unsubscribe(SHOW_MAP_SCREEN_NODE, OnShowMap);
+        _uiMessenger.Unsubscribe(ON_HIDE_MAP_SCREEN_NODE, OnHideMap);
         UnloadAllBanks();
     }
 

@@ -8,6 +8,10 @@ static class Basics
 {
     public static void Build(TableFolder tables, GameTables game)
     {
+        foreach (var row in tables["sounds"]) game.Set("AudioConfig", row.Id, row.Text("sound"));
+        game.CollectSound = tables.Row("sounds", "BaseStartCollectSoundEvent").Text("sound");
+        game.CollectedSound = tables.Row("sounds", "BaseEndCollectSoundEvent").Text("sound");
+
         foreach (var row in tables["characteristics"])
             game.Config.Characteristics[row.Id] = new()
             {
@@ -48,6 +52,7 @@ static class Basics
             game.Show("CurrenciesConfig", "Currencies", new
             {
                 VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, IsNeedHideLevel = true, Icon = row.Text("icon"), IconSmall = row.Text("icon"),
+                CollectSoundEvent = game.CollectSound, EndCollectSoundEvent = row.Text("sound", game.CollectedSound),
             });
         }
 

@@ -7,6 +7,9 @@ using Korvo.Game.Player;
 /// <summary>Buildings, their masters and workers, the citizens, technologies, and what the player's level opens.</summary>
 static class City
 {
+    /// <summary>The mix in which the building that the player looks at stands out.</summary>
+    const string NearBuilding = "near-building";
+
     public static string LevelId(string building, int level) => $"{building}_{level}";
 
     public static void Build(TableFolder tables, GameTables game)
@@ -16,6 +19,7 @@ static class City
             game.Show("BuildingsConfig", "Buildings", new
             {
                 VisualId = building.Id, NameKey = building.NameKey, DescKey = building.TextKey, Icon = building.Text("icon"),
+                BuildingSoundEvent = building.Text("sound"), BuildingSnapEvent = building.Text("sound") == null ? null : NearBuilding,
             });
 
         foreach (var levels in tables["building-levels"].GroupBy(x => x.Group))

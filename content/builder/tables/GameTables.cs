@@ -12,6 +12,10 @@ public sealed class GameTables
     /// <summary>What it costs to finish an hour of work at once.</summary>
     public List<ShortItemDto> HourOfWork { get; set; } = [];
 
+    /// <summary>What things sound like when they set out for the inventory, and when they arrive.</summary>
+    public string CollectSound { get; set; }
+    public string CollectedSound { get; set; }
+
     /// <summary>By table and list, in the form of the client's asset "ClientConfigs".</summary>
     public SortedDictionary<string, SortedDictionary<string, object>> Client { get; } = [];
 

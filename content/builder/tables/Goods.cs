@@ -29,7 +29,7 @@ static class Goods
                 IsVisible = true, rarity = row.One<Rarity>("rarity"), SellCost = row.Number("sells"), EnergyForReplacement = 1, AidCost = 1,
             });
             game.Show("CurrenciesConfig", "Currencies", new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Text("icon"), IconSmall = row.Text("icon") });
-            game.Show("SpellsConfig", "Spells", new { row.Id });
+            game.Show("SpellsConfig", "Spells", new { row.Id, StartCollectSoundEvent = game.CollectSound, EndCollectSoundEvent = game.CollectedSound });
         }
 
         foreach (var row in tables["chests"])

@@ -59,6 +59,8 @@ static class Items
                 Icon = icon,
                 ModelTemplate = kind.Text("model"),
                 PartData = new { ModelName = kind.Text("model") },
+                StartCollectSoundEvent = game.CollectSound,
+                EndCollectSoundEvent = game.CollectedSound,
                 RaritySettings = range.Select(rarity => new { Rarity = rarity, IconSmall = icon }),
             });
         }

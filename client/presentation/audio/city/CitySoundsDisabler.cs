@@ -1,0 +1,19 @@
+namespace Korvo.Audio;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Tells how much of the city is heard under each screen that the player comes to.</summary>
+public sealed class CitySoundsDisabler : Component
+{
+    GameMessenger _gameMessenger;
+
+    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    protected override void Started() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+    protected override void Destroyed() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
+
+    void OnEnterNode(EnterNodeMessage message) => _gameMessenger.RaiseEvent(new SetCitySoundStatusSignal(message.Node.CitySoundsStatus));
+}

@@ -1,0 +1,160 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class MixerTests : IDisposable
+{
+    readonly Stage _stage = new();
+
+    public MixerTests()
+    {
+        // What a test before has left behind fades out.
+        _stage.Step();
+        Mixer.HasSpeakers = true;
+    }
+
+    public void Dispose()
+    {
+        Mixer.SetVolume(Mixer.Master, 1);
+        Mixer.SetVolume("vca:/MUSIC", 1);
+        Mixer.HasSpeakers = false;
+        _stage.Dispose();
+    }
+
+    static Sound Play(string name)
+    {
+        var sound = Mixer.Create(new(name));
+        sound.Start();
+        return sound;
+    }
+
+    /// <summary>What comes out of the speakers, frame by frame: left and right in turn.</summary>
+    float[] Listen(double seconds)
+    {
+        var all = new List<float>();
+        var output = new float[Mixer.Rate / 50 * 2];
+        for (; seconds > 0.001; seconds -= 0.02)
+        {
+            _stage.Step(1, 0.02);
+            Mixer.Mix(output);
+            all.AddRange(output);
+        }
+        return [.. all];
+    }
+
+    static float Loudest(IEnumerable<float> samples) => samples.Max(Math.Abs);
+    static float LargestJump(float[] samples) => Enumerable.Range(2, samples.Length - 2).Max(i => Math.Abs(samples[i] - samples[i - 2]));
+
+    [Fact]
+    public void A_loop_comes_goes_on_and_leaves_without_a_click()
+    {
+        Mixer.LoadBank("Test", TestBank.Write(new SoundEvent { Name = "hum", Loops = true, Fade = 0.1f, Takes = TestBank.Tone() }));
+        var hum = Play("hum");
+        var heard = Listen(0.5);
+        hum.Stop(fade: true);
+        heard = [.. heard, .. Listen(0.2)];
+        Assert.InRange(Loudest(heard), TestBank.Loudness * 0.95f, TestBank.Loudness * 1.05f);
+        Assert.InRange(LargestJump(heard), 0.01f, TestBank.Loudness * 0.12f);
+        Assert.Equal(0, Loudest(heard.TakeLast(100)));
+        Assert.True(hum.IsStopped);
+
+        hum.Start();
+        Assert.False(hum.IsStopped);
+    }
+
+    [Fact]
+    public void Volumes_mixes_and_the_great_silence_work_on_what_plays()
+    {
+        Mixer.LoadBank("Test", TestBank.Write(
+            new SoundEvent { Name = "music", Loops = true, Groups = ["vca:/MUSIC"], Takes = TestBank.Tone() },
+            new() { Name = "quiet", Mix = new() { ["vca:/MUSIC"] = 0.5f } }));
+        Play("music");
+        float Now()
+        {
+            Listen(1);
+            return Loudest(Listen(0.1)) / TestBank.Loudness;
+        }
+        Assert.Equal(1, Now(), 0.06f);
+        Mixer.SetVolume("vca:/MUSIC", 0.5f);
+        Assert.Equal(0.5f, Now(), 0.03f);
+        var quiet = Play("quiet");
+        Assert.Equal(0.25f, Now(), 0.02f);
+        quiet.Stop(fade: true);
+        Mixer.SetVolume(Mixer.Master, 0.2f);
+        Assert.Equal(0.1f, Now(), 0.01f);
+        Mixer.IsMuted = true;
+        Assert.Equal(0, Now(), 0.001f);
+        Mixer.IsMuted = false;
+        Assert.Equal(0.1f, Now(), 0.01f);
+    }
+
+    [Fact]
+    public void Placed_sounds_are_heard_from_where_they_are()
+    {
+        Mixer.LoadBank("Test", TestBank.Write(new SoundEvent { Name = "hammer", Loops = true, Near = 5, Far = 25, Takes = TestBank.Tone() }));
+        var smith = new SceneObject("smith").Transform;
+        Mixer.Listener = new SceneObject("ears").Transform;
+        var hammer = Mixer.Create(new("hammer"));
+        hammer.Follow(smith);
+        hammer.Start();
+        (float Left, float Right) At(float x)
+        {
+            smith.Position = Mixer.Listener.Position + x * Mixer.Listener.Right;
+            Listen(1);
+            var heard = Listen(0.1);
+            return (Loudest(heard.Where((_, i) => i % 2 == 0)), Loudest(heard.Where((_, i) => i % 2 == 1)));
+        }
+        var (left, right) = At(0);
+        Assert.Equal(left, right, 0.001f);
+        var near = At(8);
+        Assert.True(near.Right > near.Left * 2, $"{near}");
+        var far = At(16);
+        Assert.True(far.Right < near.Right, $"{near} {far}");
+        Assert.True(At(-16).Left > At(-16).Right);
+        Assert.Equal(0, At(30).Right, 0.001f);
+    }
+
+    [Fact]
+    public void Many_loud_sounds_do_not_tear()
+    {
+        Mixer.LoadBank("Test", TestBank.Write([.. Enumerable.Range(0, 100).Select(i => "" + i)]));
+        for (int i = 0; i < 100; i++) Play("" + i);
+        Assert.InRange(Loudest(Listen(0.08)), 0.9f, 1);
+    }
+
+    [Fact]
+    public void Without_speakers_everything_goes_the_same_way_in_silence()
+    {
+        Mixer.HasSpeakers = false;
+        Mixer.LoadBank("Test", TestBank.Write(new SoundEvent { Name = "blow", Takes = TestBank.Tone() }, new SoundEvent { Name = "hum", Loops = true, Fade = 0.2f, Takes = TestBank.Tone() }));
+        var (blow, hum) = (Play("blow"), Play("hum"));
+        Assert.Equal(0, Loudest(Listen(0.08)));
+        Assert.False(blow.IsStopped);
+        Listen(0.1);
+        Assert.Equal((true, false), (blow.IsStopped, hum.IsStopped));
+        hum.Stop(fade: true);
+        Listen(0.1);
+        Assert.False(hum.IsStopped);
+        Listen(0.2);
+        Assert.True(hum.IsStopped);
+
+        hum.Start();
+        Mixer.UnloadBank("Test");
+        Assert.Equal((false, null), (hum.IsValid, Mixer.Create(new("hum"))));
+        hum.Start();
+        Listen(0.1);
+        Assert.True(hum.IsStopped);
+    }
+
+    [Fact]
+    public void A_damaged_bank_is_refused_whatever_is_wrong_with_it()
+    {
+        byte[] good = TestBank.Write("click");
+        byte[][] damaged = [[], [1, 2, 3], good[..20], good[..^1], [.. good[..4], 0xFF, 0xFF, 0xFF, 0xFF, .. good[8..]], [.. good[..4], 0x7F, 0xFF, 0xFF, 0xFF, .. good[8..]]];
+        foreach (var bytes in damaged)
+            Assert.Contains("\"Test\" is damaged", Assert.Throws<ContentException>(() => Mixer.LoadBank("Test", bytes)).Message);
+        Assert.Null(Mixer.Create(new("click")));
+    }
+}

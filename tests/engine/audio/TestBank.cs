@@ -1,0 +1,37 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+
+/// <summary>Sound banks in which every recording is the same even tone of a tenth of a second.</summary>
+static class TestBank
+{
+    public const int Length = Mixer.Rate / 10;
+    public const float Loudness = 0.5f;
+    const int Wave = 60;
+
+    /// <summary>One take, with the label if there is one.</summary>
+    public static SoundTake[] Tone(params string[] labels)
+    {
+        Pack(out long state);
+        return [.. labels.DefaultIfEmpty().Select(label => new SoundTake(label, 0, Length, state, state))];
+    }
+
+    public static byte[] Write(params SoundEvent[] events) => SoundBank.Write(events, Pack(out _));
+
+    /// <summary>A bank of short sounds.</summary>
+    public static byte[] Write(params string[] names) => Write([.. names.Select(name => new SoundEvent { Name = name, Takes = Tone() })]);
+
+    static byte[] Pack(out long state)
+    {
+        SoundCode code = default;
+        var codes = new byte[Length];
+        state = 0;
+        // The second time round it begins as it has ended.
+        for (int round = 0; round < 2; round++)
+        {
+            state = code.State;
+            for (int i = 0; i < Length; i++) codes[i] = (byte)(code.Pack((short)(Loudness * short.MaxValue * Math.Sin(Math.Tau * i / Wave))) * 0x11);
+        }
+        return codes;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Korvo.Tests.Presentation;
+
+using Korvo.Audio;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Settings.Content;
+using Korvo.Tests.Engine;
+using Korvo.Tests.Logging;
+using Korvo.UI;
+
+/// <summary>The game's audio manager with its buses, and a bank in which every sound lasts a tenth of a second.</summary>
+sealed class AudioStage : IDisposable
+{
+    public readonly Engine.Stage Stage = new();
+    public readonly GameMessenger Game = new();
+    public readonly UIMessenger Ui = new();
+    public readonly LogRecorder Log = LogRecorder.Start();
+    public readonly AudioManager Manager;
+
+    readonly ClientConfigs _configs = new()
+    {
+        AudioConfig = new()
+        {
+            CityMusicEvent = new("city"), BattleMusicEvent = new("battle"), MapMusicEvent = new("map"), CityMuteSnapEvent = new("mute"), CityDuckSnapEvent = new("duck"),
+            MusicDuckSnapEvent = new("music-duck"), CityAmbientEvent = new("air"), OpenClouds = new("clouds"),
+        },
+    };
+
+    public AudioStage()
+    {
+        Stage.Step();
+        var services = Korvo.Engine.Game.Project = new Container();
+        services.BindInstance(Game);
+        services.BindInstance(Ui);
+        services.BindInstance(new SpecialReactiveProperty<ClientConfigs>(_configs));
+        Manager = new SceneObject("AudioGroupManager").Add<AudioManager>();
+        LoadBank();
+    }
+
+    public void LoadBank()
+    {
+        var loops = new[] { "city", "battle", "map", "air", "forge", "mine" }.Select(name => new SoundEvent { Name = name, Loops = true, Takes = TestBank.Tone() });
+        var mixes = new[] { "mute", "duck", "music-duck", "near" }.Select(name => new SoundEvent { Name = name, Mix = [] });
+        var sounds = new[] { "clouds", "click", "press", "coin" }.Select(name => new SoundEvent { Name = name, Takes = TestBank.Tone() });
+        Game.RaiseEvent(new LoadAudioBankSignal(new("Bank", TestBank.Write([.. loops, .. mixes, .. sounds])), true));
+    }
+
+    /// <summary>What plays, by name. Other than a stopped mix, a stopped sound needs a moment to fade out.</summary>
+    public string Playing
+    {
+        get
+        {
+            Stage.Step();
+            return string.Join(' ', Mixer.SoundsIn("bank:/Bank").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order());
+        }
+    }
+
+    public void Tell(string message) => Ui.RaiseEvent(new UIMessage(message));
+
+    public void Dispose()
+    {
+        Stage.Dispose();
+        Korvo.Logging.VantorLog.Reset();
+    }
+}

@@ -1,0 +1,139 @@
+namespace Korvo.Tests.Presentation;
+
+using Korvo.Audio;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Tests.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class AudioTests : IDisposable
+{
+    readonly AudioStage _audio = new();
+
+    public void Dispose()
+    {
+        Assert.Empty(_audio.Stage.Faults);
+        _audio.Dispose();
+    }
+
+    AudioEventInstanceWrapper Play(string name)
+    {
+        _audio.Game.RaiseEvent(new PlayAudioEventSignal(new(name), out var wrapper));
+        return wrapper;
+    }
+
+    [Fact]
+    public void A_bank_is_loaded_once_and_its_sounds_end_with_it()
+    {
+        _audio.LoadBank();
+        Assert.Equal(["lodaded", "already lodaded"], _audio.Log.Records.Where(x => x.Contains("Bank Bank")).Select(x => x.Split("Bank Bank ")[1]));
+
+        Play("forge");
+        Assert.Equal("forge", _audio.Playing);
+        _audio.Game.RaiseEvent(new UnloadAudioBanksSignal(["Bank", "Unknown"]));
+        Play("forge");
+        Assert.Contains(_audio.Log.Records, x => x.EndsWith("EventNotFoundException forge"));
+        _audio.LoadBank();
+        Play("forge");
+        Assert.Equal("forge", _audio.Playing);
+
+        _audio.Game.RaiseEvent(new LoadAudioBankSignal(new("Broken", [1, 2, 3]), true));
+        Assert.Contains(_audio.Log.Records, x => x.Contains("\"Broken\" is damaged"));
+    }
+
+    [Fact]
+    public void A_sound_that_is_over_is_used_again_and_lost_to_whoever_held_it()
+    {
+        var first = Play("coin");
+        var second = Play("coin");
+        Assert.Equal("coin coin", _audio.Playing);
+        _audio.Stage.Step(20);
+        Assert.Equal("", _audio.Playing);
+
+        _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), 0));
+        Assert.Equal((true, false), (first.NotValid, second.NotValid));
+        first.StopIfPlaying(immediate: true);
+        Assert.Equal("coin", _audio.Playing);
+        Assert.Equal(2, Mixer.SoundsIn("bank:/Bank").Count(x => x.Event.Name == "coin"));
+
+        var forge = Play("forge");
+        forge.StopIfPlaying(immediate: true);
+        Assert.Equal("coin", _audio.Playing);
+    }
+
+    [Fact]
+    public void A_sound_can_wait()
+    {
+        _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), 0.5f));
+        _audio.Game.RaiseEvent(new PlayAudioEventSignal(default, 0));
+        _audio.Stage.Step(8, 0.05);
+        Assert.Equal("", _audio.Playing);
+        _audio.Stage.Step(2, 0.05);
+        Assert.Equal("coin", _audio.Playing);
+    }
+
+    [Theory]
+    [InlineData(MusicPlayer.Parameter.City, "city")]
+    [InlineData(MusicPlayer.Parameter.Fight, "map mute")]
+    public void The_citys_music_comes_back_when_the_map_closes(MusicPlayer.Parameter before, string after)
+    {
+        _audio.Tell("show_map_screen_node");
+        Assert.Equal("", _audio.Playing);
+        _audio.Game.RaiseEvent(new SetMusicSignal(before));
+        _audio.Tell("show_map_screen_node");
+        Assert.Equal("map mute", _audio.Playing);
+        _audio.Tell("on_hide_map_screen_node");
+        Assert.Equal(after, _audio.Playing);
+        _audio.Game.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
+        Assert.Equal("", _audio.Playing);
+    }
+
+    [Fact]
+    public void The_clouds_are_silent_once_when_somebody_asks_for_it()
+    {
+        _audio.Tell("DisableCloudsSoundOnce");
+        _audio.Tell("CityPresentation");
+        Assert.Equal("air", _audio.Playing);
+        _audio.Tell("CityPresentation");
+        Assert.Equal("air clouds", _audio.Playing);
+    }
+
+    [Fact]
+    public void Each_screen_decides_how_much_of_the_city_is_heard()
+    {
+        _audio.Tell("DisableCloudsSoundOnce");
+        _audio.Tell("CityPresentation");
+        string After(CitySoundsStatus status)
+        {
+            _audio.Game.RaiseEvent(new SetCitySoundStatusSignal(status));
+            return _audio.Playing;
+        }
+        Assert.Equal(["air duck", "air duck", "air mute", "air"],
+            new[] { CitySoundsStatus.Duck, CitySoundsStatus.NotAffect, CitySoundsStatus.Mute, CitySoundsStatus.Normal }.Select(After));
+    }
+
+    [Fact]
+    public void Buttons_and_toggles_are_heard_once_for_each_press_and_click()
+    {
+        const string Template = """
+            <Object>
+              <Box name="button" is="Button ButtonSoundsComponent" clickSound="click" pressSound="press" rect="left 100x100"/>
+              <Box name="toggle" is="Toggle ButtonSoundsComponent" clickSound="click" pressSound="press" rect="right 100x100"/>
+            </Object>
+            """;
+        var window = new TemplateLibrary(new ComponentTypes(typeof(AudioManager).Assembly), name => name == "Window" ? new("Window.xml", Template) : null).Get("Window").Instantiate(new(_audio.Stage.Canvas.Transform));
+        var heard = new List<string>();
+        _audio.Game.Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
+        SceneObject button = window.FindBelow("button"), toggle = window.FindBelow("toggle");
+        _audio.Stage.Step();
+        _audio.Stage.Click(button);
+        Assert.Equal(["press", "click"], heard);
+        _audio.Stage.Click(toggle);
+        Assert.Equal(["press", "click", "press", "click"], heard);
+        button.Get<Button>().Interactable = toggle.Get<Toggle>().Interactable = false;
+        _audio.Stage.Click(button);
+        _audio.Stage.Click(toggle);
+        Assert.Equal(4, heard.Count);
+    }
+}
