@@ -25,7 +25,7 @@ public sealed class CurrencyBarTests : IDisposable
           views Other
         """;
 
-    readonly Pair _pair = new Pair().SignIn();
+    readonly Pair _pair = new();
     readonly NavGraph _graph = NavigationGraph.NewReader().Read("Test.graph", Graph);
 
     public void Dispose() => _pair.Dispose();
@@ -46,6 +46,7 @@ public sealed class CurrencyBarTests : IDisposable
     [Fact]
     public void Each_screen_has_its_currencies_and_the_map_those_of_its_region()
     {
+        _pair.SignIn();
         int updates = 0;
         _pair.Get<UIMessenger>().Subscribe("CurrencyScreenSetUpdated", _ => updates++);
         var campaigns = _pair.Get<CampaignStorage>();
@@ -65,5 +66,24 @@ public sealed class CurrencyBarTests : IDisposable
 
         _pair.Get<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
         Assert.Equal("wood food", Enter("Map"));
+    }
+
+    [Fact]
+    public void In_the_town_the_purse_is_seen_and_guarded()
+    {
+        _pair.Play().Step(60);
+        var bar = View.Find("CurrencyScreenView").Object;
+        var rubies = _pair.Get<PlayerCurrencies>().GetCurrencyItem("hard");
+        Assert.Equal(["500", "50", "60"], bar.GetDown<Label>().Select(l => l.Text));
+        rubies.Count.Value = 1234;
+        _pair.See("Town purse");
+
+        int spent = 0;
+        _pair.Get<TimeoutedPopupsHandler>().TryShowUseRubies(20, () => spent = 20, null);
+        View question = null;
+        _pair.Until(() => (question ??= View.Find(nameof(UseRubyTimeoutedPopupView))) is { IsVisible: true }, "the question").Step().See("Town ruby question");
+        question.Object.GetDown<Button>().First(b => b.Object.GetDown<Label>().Any(l => l.Text == "Spend")).Click();
+        _pair.Until(() => spent == 20, "the answer");
+        Assert.True(question.IsHidden && View.Find("TownScreenView").IsVisible);
     }
 }
