@@ -25,7 +25,7 @@ static class SourceContent
         return folder;
     });
 
-    public static IContentProvider Provider => new FolderProvider(Path.Combine(Folder, "ui"), Bindings.Value);
+    public static IContentProvider Provider => new FolderProvider(Path.Combine(Folder, "ui"), Path.Combine(Folder, "builtin"), Bindings.Value);
 
     /// <summary>Those of the game and of the samples.</summary>
     public static void ReadTexts(string language)

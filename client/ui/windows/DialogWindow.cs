@@ -11,7 +11,7 @@ using Korvo.UI.LocalizationCompoponents;
 public sealed class DialogWindow : BaseWindow
 {
     const string DIALOG_WINDOW_PATH = "DialogWindow";
-    const float CopiedShowTime = 2;
+    const float CopiedShowTime = 2, OpenTime = 0.22f, ScaleAtStart = 0.8f;
 
     /// <summary>Decides which buttons there are.</summary>
     public enum DialogType
@@ -73,7 +73,13 @@ public sealed class DialogWindow : BaseWindow
     public static bool IsAnyShowed => _instance && _instance.IsShowed;
 
     // It is no part of the navigation, so the steps of other windows do not apply.
-    protected override void Created() { }
+    protected override void Created() => _view.ShowStarted += Open;
+
+    void Open()
+    {
+        _transformForAnimation.LocalScale = new(ScaleAtStart);
+        _transformForAnimation.ScaleTo(1, OpenTime, Ease.OutBack).Unscaled();
+    }
 
     protected override void Destroyed()
     {
@@ -137,7 +143,9 @@ public sealed class DialogWindow : BaseWindow
         _purchasingObject.Object.SetActive(false);
         (_okButtonCallback, _cancelButtonCallback, _closeButtonCallback) = (onOk, onCancel, onClose);
         (IsShowed, _isEscPressed, _hideByESC, _frameOfShow) = (true, false, hideByESC, Clock.Frame);
-        foreach (var group in _buttons) group.ButtonsTransform.Object.SetActive(group.Type == dialogType);
+        foreach (var group in _buttons) group.ButtonsTransform.Object.SetActive(false); // Some types share theirs.
+        foreach (var group in _buttons)
+            if (group.Type == dialogType) group.ButtonsTransform.Object.SetActive(true);
         _view.Show();
     }
 

@@ -1,0 +1,122 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.UI;
+using static Korvo.UI.DialogWindow;
+
+/// <summary>The message box in all its forms.</summary>
+[Collection(nameof(OneClient))]
+public sealed class DialogTests : IDisposable
+{
+    const string Title = "message.warning", Text = "exit.text";
+
+    readonly UiPicture _picture = new(1280, 720);
+    readonly InterfaceStage _stage;
+    string _answer = "";
+
+    public DialogTests()
+    {
+        _stage = new(SourceContent.Provider, _picture);
+        SourceContent.ReadTexts("en");
+        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        Device.Resize(1280, 720);
+        _stage.Step(3);
+    }
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        _picture.Dispose();
+        Localization.Reset();
+    }
+
+    void Ok() => _answer += "ok";
+    void Cancel() => _answer += "cancel";
+    void Close() => _answer += "close";
+
+    void Show(DialogType type)
+    {
+        switch (type)
+        {
+            case DialogType.Error: Instance.ShowError("", "error_server", Ok); break;
+            case DialogType.Dialog: Instance.ShowDialog(Title, Text, Ok, Cancel); break;
+            case DialogType.Message: Instance.ShowMessage(Title, Text, Ok); break;
+            case DialogType.Cancel: Instance.ShowMessageWithCancel(Title, Text, Cancel); break;
+            case DialogType.DialogYesNo: Instance.ShowDialogYesNo(Title, Text, Ok, Cancel); break;
+            case DialogType.WithoutButtons: Instance.ShowMessageWithoutButtons(Title, Text); break;
+#pragma warning disable CS0618 // It still works.
+            case DialogType.Purchasing: Instance.ShowPurchasingMessage(Title, 1250, Ok, Cancel); break;
+#pragma warning restore CS0618
+            case DialogType.NotEnoughBankResources: Instance.ShowNotEnoughResourcesError(Title, Text, Ok, Cancel, "rubies"); break;
+            case DialogType.HardGameUpdate: Instance.ShowUpdateMessage(Title, Text, Ok); break;
+            case DialogType.SoftGameUpdate: Instance.ShowSoftUpdateMessage(Title, Text, Ok, Cancel); break;
+            case DialogType.Reroll: Instance.ShowRerollConfirmMessage(Title, Text, Ok, Cancel); break;
+            case DialogType.PremiumPurchaseWarning: Instance.ShowPremiumWarningMessage(Title, Text, Ok, Cancel); break;
+            case DialogType.ExitMiniGame: Instance.ShowExitMiniGameWarningMessage(Title, Text, Ok, Cancel, Close); break;
+        }
+        _stage.Step(4, 0.1);
+    }
+
+    string Press(Key key)
+    {
+        _answer = "";
+        Device.PressKey(key);
+        _stage.Step(2);
+        return _answer;
+    }
+
+    static readonly (DialogType Type, string Answers, string Escape)[] Kinds =
+    [
+        (DialogType.Error, "ok", "ok"),
+        (DialogType.Dialog, "cancel ok", "cancel"),
+        (DialogType.Message, "ok", "ok"),
+        (DialogType.Cancel, "cancel", "cancel"),
+        (DialogType.DialogYesNo, "cancel ok", "cancel"),
+        (DialogType.WithoutButtons, "", ""),
+        (DialogType.Purchasing, "cancel ok", "cancel"),
+        (DialogType.NotEnoughBankResources, "cancel ok", "ok"),
+        (DialogType.HardGameUpdate, "ok", "ok"),
+        (DialogType.SoftGameUpdate, "cancel ok", "ok"),
+        (DialogType.Reroll, "cancel ok", "cancel"),
+        (DialogType.PremiumPurchaseWarning, "cancel ok", "ok"),
+        (DialogType.ExitMiniGame, "cancel ok close", "ok"),
+    ];
+
+    [Fact]
+    public void Each_kind_has_its_answers()
+    {
+        foreach (var (type, answers, escape) in Kinds)
+        {
+            Show(type);
+            _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), Color.Parse("6F8F5A"));
+            var heard = new List<string>();
+            foreach (var button in Instance.Object.GetDown<Button>().Where(b => b.IsActiveAndEnabled && b.Object.GetDown<Label>().All(l => l.Text != "Copy")))
+            {
+                _answer = "";
+                button.Click();
+                heard.Add(_answer);
+                Assert.Equal(type == DialogType.HardGameUpdate, Instance.IsShowed); // There is no way around it.
+                Show(type);
+            }
+            Assert.Equal((type, answers), (type, string.Join(' ', heard)));
+
+            Assert.Equal((type, escape), (type, Press(Key.Escape)));
+            Assert.Equal((type, ""), (type, Press(Key.Escape)));
+            Assert.Equal(type == DialogType.WithoutButtons, Instance.IsShowed);
+        }
+        Assert.Empty(_stage.Faults);
+    }
+
+    [Fact]
+    public void Errors_come_a_frame_later_and_the_last_one_stays()
+    {
+        Error.ShowError("error_server", Ok);
+        Error.ShowError("message.get_token_error", Cancel);
+        Assert.False(IsAnyShowed);
+        _stage.Step(2);
+        Assert.Contains(Instance.Object.GetDown<Label>(), l => l.Text.StartsWith("You could not be signed in"));
+        Assert.Equal("cancel", Press(Key.Escape));
+    }
+}
