@@ -13,7 +13,8 @@ public sealed class WindowPartTests : IDisposable
         <Object is="Canvas View ContextDataViewModel TownWindow" startsOnScreen="yes">
           <Set field="places"><Item name="here" at="target"/></Set>
           <Object name="target" rect="center 100x50"/>
-          <Object name="inside" is="Button"/>
+          <Object name="inside" is="Button ButtonHotKey" key="E"/>
+          <Object name="picture" is="Image ImageComponent" waitForLoad="yes" active="no"/>
           <Object name="outside" is="Button"/>
           <Object is="RectTransformClickTrigger" inside="inside.Click" outside="outside.Click" except="target" rect="bottom-left 200x200"/>
           <Object name="sliding" is="UIVisibleChanger" rect="top 0 20 100x100" follows="Story" _rect="sliding" hideY="yes" hideYPosition="300" hideTime="0.2" showTime="0.2"/>
@@ -125,5 +126,35 @@ public sealed class WindowPartTests : IDisposable
         story.IsVisible.Value = true;
         _stage.Step(30);
         Assert.Equal(-20, sliding.AnchoredPosition.Y);
+    }
+
+    [Fact]
+    public void A_key_clicks_a_button_when_it_is_let_go()
+    {
+        int clicks = 0;
+        _stage.Show("Window").FindBelow("inside").Get<Button>().Clicked += () => clicks++;
+        Device.PressKey(Key.E);
+        _stage.Step();
+        Assert.Equal(0, clicks);
+        Device.ReleaseKey(Key.E);
+        _stage.Step();
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_hidden_picture_keeps_nobody_waiting_and_comes_when_it_is_seen()
+    {
+        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        var picture = _stage.Show("Window").FindBelow("picture").Get<ImageComponent>();
+        int loads = 0;
+        picture.OnLoaded += _ => loads++;
+        picture.SetOutput("no-such-picture");
+        Assert.True(picture.IsLoaded);
+        Assert.Null(picture.Get<Image>().Sprite);
+
+        picture.Object.SetActive(true);
+        _stage.Step(3);
+        Assert.Equal(Skin.MissingPicture, picture.GetImage().Sprite.Name);
+        Assert.Equal(1, loads);
     }
 }

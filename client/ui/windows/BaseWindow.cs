@@ -282,7 +282,8 @@ public class BaseWindow : Component, ILayerSorting
     {
         foreach (var loader in Object.GetDown<ILoaderWaiter>())
         {
-            if (!loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader)) continue;
+            bool isHidden = loader is Component { Object.ActiveInHierarchy: false }; // It loads nothing until it is seen.
+            if (isHidden || !loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader)) continue;
             _loaders.Add(loader);
             loader.OnLoaded += OnLoaded;
         }

@@ -7,8 +7,6 @@ using Korvo.Game.Player;
 /// <summary>Closes a popup that was opened from the city, and gives the town hall back its place as the chosen building.</summary>
 public sealed class PopupCloseComponent : Component
 {
-    const string SelectedHouse = "SelectedHouse";
-
     [Authored("then")] string _raiseGameEventClosePopup = "";
     UIMessenger _uiMessenger;
     Player _player;
@@ -20,7 +18,7 @@ public sealed class PopupCloseComponent : Component
     public void ClosePopup()
     {
         GameEventMessage.SendBack(Object);
-        _cacheController.AddCacheData(SelectedHouse, _player.Houses.GetHouseByType(HousesConst.TOWN_HALL_HOUSE));
+        _cacheController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, _player.Houses.GetHouseByType(HousesConst.TOWN_HALL_HOUSE));
         if (!string.IsNullOrEmpty(_raiseGameEventClosePopup)) _uiMessenger.RaiseEvent(new UIMessage(_raiseGameEventClosePopup));
     }
 }

@@ -40,17 +40,17 @@ public class ImageComponent : Component, ILoaderWaiter
 
     protected void SetPicture(object value)
     {
-        if (_baseImageLogic == null)
-        {
-            _waitedObject = value;
-            return;
-        }
-        _baseImageLogic.SetOutput(value);
+        if (_baseImageLogic == null) _waitedObject = value;
+        else _baseImageLogic.SetOutput(value);
         // A hidden image loads nothing, so nobody may wait for it.
         if (!_img || !_img.Object.ActiveInHierarchy) OnLoadComplete();
     }
 
-    public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) => _baseImageLogic.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull);
+    public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull)
+    {
+        _crossfadeOnlyIfSpriteIsNull = crossfadeOnlyIfSpriteIsNull;
+        _baseImageLogic?.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull);
+    }
 
     /// <summary>Goes on with another image.</summary>
     public void SetImage(Image image, bool crossfadeOnlyIfSpriteIsNull, bool useSpriteController)

@@ -1,0 +1,29 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.SceneManagment;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Leads back to the home screen; in a battle it only closes the map.</summary>
+public sealed class CloseButtonHelper : Component
+{
+    CacheDataController _cacheController;
+    UIMessenger _uiMessenger;
+    SceneManager _sceneManager;
+
+    [Inject] void Construct(CacheDataController cacheController, UIMessenger uiMessenger, SceneManager sceneManager) =>
+        (_cacheController, _uiMessenger, _sceneManager) = (cacheController, uiMessenger, sceneManager);
+
+    public void OnCloseClick()
+    {
+        if (_sceneManager.IsUIGraphInBattleMode)
+        {
+            _uiMessenger.RaiseEvent(new UIMessage(MAP_CLOSE));
+            return;
+        }
+        _uiMessenger.RaiseEvent(new UIMessage(GO_TO_HOME_SCREEN));
+        _cacheController.AddCacheData(UIConst.LAST_HOUSE_CACHE_NAME, null);
+        _cacheController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, null);
+    }
+}

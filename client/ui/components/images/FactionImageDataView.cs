@@ -1,0 +1,35 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Settings;
+using static Korvo.Settings.UISettings;
+
+/// <summary>Shows a faction's picture of one kind; nothing changes if there is none.</summary>
+public sealed class FactionImageDataView : ImageDataView
+{
+    [Authored("kind")] FactionAssetTypes _assetType;
+    UISettings _currentSettings;
+    IDisposable _subsription;
+
+    [Inject]
+    void Construct(SpecialReactiveProperty<UISettings> settings) => _subsription = settings.Subscribe(value => _currentSettings = value ?? _currentSettings);
+
+    protected override void Created()
+    {
+        base.Created();
+        SetCrossfadeMode(true);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _subsription?.Dispose();
+    }
+
+    protected override void SetOutput(object value)
+    {
+        if (value is FactionType faction && _currentSettings?.GetAsset(_assetType, faction) is { } picture) base.SetOutput(picture.RuntimeKey);
+    }
+}
