@@ -184,7 +184,7 @@ public class BaseWindow : Component, ILayerSorting
     public virtual void PrepareShow()
     {
         if (!_transformForAnimation || _viewState != ViewState.Hidden) return;
-        _transformForAnimation.AnchoredPosition = new(0, HiddenYPosition);
+        _transformForAnimation.AnchoredPosition = _transformForAnimation.AnchoredPosition with { Y = HiddenYPosition };
         _transformForAnimation.LocalScale = Vector3.Zero;
     }
 
