@@ -23,7 +23,6 @@ public static class Program
         }
         try
         {
-            Logging.EventRecorder.File = options.Events;
             Play(options);
             return 0;
         }

@@ -37,7 +37,12 @@ public sealed class LoginData : IInitializable
     static LoginMeta Read(string text) =>
         Json.Read<LoginMeta>(text) is { DeviceId.Length: > 0 } data ? data : throw new InvalidDataException("It holds no device id.");
 
-    void Save() => SafeFile.Write(FilePath, Json.Write(_data));
+    /// <summary>Twice, because the version before has to hold the same id: it counts when the disk has damaged the file.</summary>
+    void Save()
+    {
+        SafeFile.Write(FilePath, Json.Write(_data));
+        SafeFile.Write(FilePath, Json.Write(_data));
+    }
 
     sealed class LoginMeta
     {

@@ -52,24 +52,20 @@ public sealed class MetaServerInitTask(
 
     public override void Dispose() => _gameMessenger.Unsubscribe<LoginSignal>(LoggedIn);
 
-    LoginDto CreateLogin()
+    LoginDto CreateLogin() => new()
     {
-        if (!File.Exists(ConfigClientLogic.GetConfigPath())) Prefs.Set(PlayerPrefsConst.CONFIG_HASH_KEY, -1);
-        return new()
-        {
-            Session = QuibrelLog.GetSessionID,
-            Version = gameConfig.Value.CurrentVersion,
-            VersionCode = gameConfig.Value.VersionCode,
-            ConfigCode = Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, -1),
-            FirebasePushToken = FirebasePushController.FirebaseToken,
-            IsPushNotificationsEnabled = pushController.IsPushNotificationsEnabled,
-            CC = GetIPDataTask.CountryCode,
-            Language = Localization.CurrentLanguage.LanguageCode,
-            Platform = Machine.Current.Platform,
-            CurrencyCode = shopController.ShopCurrency,
-            DeviceCode = new DeviceCode().Code,
-        };
-    }
+        Session = QuibrelLog.GetSessionID,
+        Version = gameConfig.Value.CurrentVersion,
+        VersionCode = gameConfig.Value.VersionCode,
+        ConfigCode = ConfigClientLogic.GetClientHash(),
+        FirebasePushToken = FirebasePushController.FirebaseToken,
+        IsPushNotificationsEnabled = pushController.IsPushNotificationsEnabled,
+        CC = GetIPDataTask.CountryCode,
+        Language = Localization.CurrentLanguage.LanguageCode,
+        Platform = Machine.Current.Platform,
+        CurrencyCode = shopController.ShopCurrency,
+        DeviceCode = new DeviceCode().Code,
+    };
 
     void LoggedIn(LoginSignal signal)
     {

@@ -1,0 +1,67 @@
+namespace Korvo.Tests.App;
+
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Tests.Server;
+
+/// <summary>What may befall the whole client, and what the player sees of it.</summary>
+[Collection(nameof(OneClient))]
+public sealed class RunningClientTests : IDisposable
+{
+    readonly Pair _pair = new Pair().Play();
+
+    public void Dispose() => _pair.Dispose();
+
+    static string[] ShownTexts => [.. SceneObject.FindAll<Label>().Where(label => label.Object.ActiveInHierarchy).Select(label => label.Text)];
+
+    [Fact]
+    public void All_texts_follow_the_language_while_the_game_runs()
+    {
+        _pair.Step(50);
+        string[] english = ShownTexts;
+        Assert.Contains("Town hall", english);
+
+        Switch(DeviceLanguage.Russian);
+        Assert.Contains("Ратуша", ShownTexts);
+        // Numbers and the player's name are the same in all languages.
+        Assert.DoesNotContain(ShownTexts, text => text != "Guest" && text.Any(char.IsAsciiLetter));
+        Switch(DeviceLanguage.English);
+        Assert.Equal(english, ShownTexts);
+
+        void Switch(DeviceLanguage language)
+        {
+            _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(language));
+            _pair.Step(50);
+        }
+    }
+
+    [Fact]
+    public void Damaged_files_are_replaced_on_the_way_into_the_town()
+    {
+        var before = (_pair.Get<LoginData>().DeviceId, _pair.Get<DynamicConfig>().CraftRecipes.Count);
+        foreach (string pack in Directory.GetFiles(Folders.Data, "*.bundle", SearchOption.AllDirectories)) File.WriteAllBytes(pack, File.ReadAllBytes(pack)[..1000]);
+        File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{}");
+        File.WriteAllText(_pair.Get<LoginData>().FilePath, "{");
+
+        _pair.ExpectsFaults = true;
+        _pair.Restart().Play();
+        Assert.Equal(before, (_pair.Get<LoginData>().DeviceId, _pair.Get<DynamicConfig>().CraftRecipes.Count));
+        Assert.Contains("Town hall", ShownTexts);
+    }
+
+    [Fact]
+    public void Another_device_takes_the_account_over_and_the_player_can_take_it_back()
+    {
+        var other = new Peer(_pair.Server, _pair.Get<LoginData>().DeviceId);
+        Assert.Equal("ok", other.SignIn());
+        _pair.Step(50);
+        Assert.Contains("Somebody has signed in to your account on another device.", ShownTexts);
+        Device.PressKey(Key.Escape);
+        _pair.Until(() => _pair.Get<WebSocketClient>("MetaSocket").IsConnected, "the way back").Step(100);
+        other.AwaitClose();
+        Assert.Contains("Town hall", ShownTexts);
+    }
+}
