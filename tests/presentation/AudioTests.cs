@@ -82,6 +82,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal("", _audio.Playing);
         _audio.Game.RaiseEvent(new SetMusicSignal(before));
         _audio.Tell("show_map_screen_node");
+        _audio.Tell("show_map_screen_node");
         Assert.Equal("map mute", _audio.Playing);
         _audio.Tell("on_hide_map_screen_node");
         Assert.Equal(after, _audio.Playing);

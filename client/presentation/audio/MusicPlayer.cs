@@ -21,7 +21,8 @@ public sealed class MusicPlayer(AudioConfig config)
 
     public void SetMusic(Parameter location)
     {
-        _fromCity = false;
+        // A map that is opened twice is still the one from the city.
+        _fromCity = location == Parameter.Map && (_oldLocation == Parameter.City || _fromCity);
         switch (location)
         {
             case Parameter.City:
@@ -36,7 +37,6 @@ public sealed class MusicPlayer(AudioConfig config)
                 Stop(_battleInstance, _cityInstance);
                 Start(ref _cityMuteSnapInstance, config.CityMuteSnapEvent);
                 Start(ref _mapInstance, config.MapMusicEvent);
-                _fromCity = _oldLocation == Parameter.City;
                 break;
             case Parameter.Off:
                 Stop(_cityInstance, _battleInstance, _mapInstance, _cityMuteSnapInstance);

@@ -62,6 +62,8 @@ sealed record Struck(double Rings, double Dulls, double Knock, params (double Ra
 sealed record Held(double Attack, double Release, double Trembles, double TremblesPerSecond, int Players, params double[] Tones) : Instrument
 {
     const int WaveLength = 2048;
+    /// <summary>In samples; often enough for what trembles slowly.</summary>
+    const int TrembleEvery = 32;
     const double OutOfTune = 0.003;
 
     public override float[] Play(double frequency, double seconds, Random random)
@@ -73,13 +75,15 @@ sealed record Held(double Attack, double Release, double Trembles, double Trembl
         var note = new float[(int)((seconds + Release) * Rate)];
         for (int player = 0; player < Players; player++)
         {
-            double at = random.NextDouble() * WaveLength, tuned = frequency * (1 + OutOfTune * (player - (Players - 1) / 2.0)), phase = player;
+            double at = random.NextDouble() * WaveLength, tuned = frequency * (1 + OutOfTune * (player - (Players - 1) / 2.0)), speed = 0;
             for (int i = 0; i < note.Length; i++)
             {
                 double time = i / (double)Rate;
                 // A player holds a note still before it begins to tremble.
-                double tremble = Trembles * Math.Min(1, time * 2) * Math.Sin(Math.Tau * TremblesPerSecond * time + phase);
-                at = (at + tuned * (1 + tremble) * WaveLength / Rate) % WaveLength;
+                if (i % TrembleEvery == 0)
+                    speed = tuned * (1 + Trembles * Math.Min(1, time * 2) * Math.Sin(Math.Tau * TremblesPerSecond * time + player)) * WaveLength / Rate;
+                at += speed;
+                if (at >= WaveLength) at -= WaveLength;
                 double between = at - (int)at;
                 note[i] += (float)((wave[(int)at] * (1 - between) + wave[((int)at + 1) % WaveLength] * between) * Swell(time, seconds, Attack, Release));
             }
@@ -91,22 +95,37 @@ sealed record Held(double Attack, double Release, double Trembles, double Trembl
 /// <summary>Rushing, crackling, scratching: noise around the height of the note.</summary>
 /// <param name="Width">How far around; the smaller, the more it whistles.</param>
 /// <param name="Grains">How many grains a second it is made of; 0 for so many that none is heard.</param>
-/// <param name="Flutter">How much it comes and goes, from 0 to 1.</param>
-sealed record Rushing(double Attack, double Release, double Width, double Grains = 0, double Flutter = 0) : Instrument
+/// <param name="Gusts">How much it comes and goes, from 0 to 1.</param>
+/// <param name="Longest">Seconds that it can be held.</param>
+sealed record Rushing(double Attack, double Release, double Width, double Grains = 0, double Gusts = 0, double Longest = double.PositiveInfinity) : Instrument
 {
     public override float[] Play(double frequency, double seconds, Random random)
     {
+        seconds = Math.Min(seconds, Longest);
         var note = new float[(int)((seconds + Release) * Rate)];
-        double steep = Math.Tan(Math.PI * Math.Min(frequency, Highest) / Rate), share = 1 / (1 + steep * (steep + Width));
-        double first = 0, second = 0, chance = Grains == 0 ? 1 : Grains / Rate, phase = random.NextDouble() * Math.Tau;
+        double chance = Grains == 0 ? 1 : Grains / Rate;
+        for (int i = 0; i < note.Length; i++) note[i] = random.NextDouble() < chance ? random.NextSingle() * 2 - 1 : 0;
+        Narrow(note, frequency);
+        // What rushes evenly hisses, unless it is narrowed twice.
+        if (Grains == 0) Narrow(note, frequency);
+
+        double phase = random.NextDouble() * Math.Tau;
         for (int i = 0; i < note.Length; i++)
         {
-            double time = i / (double)Rate, grain = random.NextDouble() < chance ? random.NextDouble() * 2 - 1 : 0;
-            double band = share * (first + steep * (grain - second)), low = second + steep * band;
-            (first, second) = (2 * band - first, 2 * low - second);
-            double flutter = 1 - Flutter * (0.5 + 0.25 * (Math.Sin(time * 1.7 + phase) + Math.Sin(time * 4.1 + phase * 2)));
-            note[i] = (float)(band * flutter * Swell(time, seconds, Attack, Release));
+            double time = i / (double)Rate, gust = 1 - Gusts * (0.5 + 0.25 * (Math.Sin(time * 0.6 + phase) + Math.Sin(time * 1.7 + phase * 2)));
+            note[i] *= (float)(gust * Swell(time, seconds, Attack, Release));
         }
         return note;
+    }
+
+    void Narrow(float[] note, double frequency)
+    {
+        double steep = Math.Tan(Math.PI * Math.Min(frequency, Highest) / Rate), share = 1 / (1 + steep * (steep + Width)), first = 0, second = 0;
+        for (int i = 0; i < note.Length; i++)
+        {
+            double band = share * (first + steep * (note[i] - second)), low = second + steep * band;
+            (first, second) = (2 * band - first, 2 * low - second);
+            note[i] = (float)band;
+        }
     }
 }

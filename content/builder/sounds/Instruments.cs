@@ -19,10 +19,10 @@ static class Instruments
         ["bass"] = new Held(0.02, 0.2, 0, 0, 1, 1, 0.35, 0.12, 0.04),
         ["bird"] = new Held(0.02, 0.05, 0.06, 13, 1, 1, 0.08),
 
-        ["wind"] = new Rushing(2, 2, 0.7, Flutter: 0.6),
+        ["wind"] = new Rushing(2, 2, 0.9, Gusts: 0.8),
         ["fire"] = new Rushing(0.5, 0.5, 0.5, Grains: 22),
         ["whoosh"] = new Rushing(0.09, 0.14, 0.6),
-        ["brush"] = new Rushing(0.004, 0.07, 0.9),
+        ["brush"] = new Rushing(0.004, 0.06, 0.9, Longest: 0.03),
         ["scrape"] = new Rushing(0.12, 0.12, 0.5, Grains: 900),
     };
 

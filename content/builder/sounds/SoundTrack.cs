@@ -42,7 +42,7 @@ sealed class SoundTrack(int length, bool loops)
 
     void Echo(float[] dry, float[] output, float strength, int further)
     {
-        float[][] walls = [.. Walls.Select(size => new float[size + further])], corners = [.. Corners.Select(size => new float[size + further])];
+        Delay[] walls = [.. Walls.Select(size => new Delay(size + further))], corners = [.. Corners.Select(size => new Delay(size + further))];
         var dull = new float[walls.Length];
         // The end of a loop still echoes at its beginning, so there the room is filled first.
         for (int round = loops ? 0 : 1; round < 2; round++)
@@ -51,18 +51,31 @@ sealed class SoundTrack(int length, bool loops)
                 float wet = 0;
                 for (int w = 0; w < walls.Length; w++)
                 {
-                    ref float air = ref walls[w][i % walls[w].Length];
+                    ref float air = ref walls[w].Next();
                     wet += air;
                     dull[w] += (air - dull[w]) * (1 - Swallowed);
                     air = dry[i] + dull[w] * Returned;
                 }
                 foreach (var corner in corners)
                 {
-                    ref float air = ref corner[i % corner.Length];
+                    ref float air = ref corner.Next();
                     (wet, air) = (air - wet, wet + air * Scattered);
                 }
                 if (round == 1) output[i] += wet * strength / walls.Length;
             }
+    }
+
+    /// <summary>Gives back what was put in as many samples ago as it is long.</summary>
+    sealed class Delay(int length)
+    {
+        readonly float[] _samples = new float[length];
+        int _at;
+
+        public ref float Next()
+        {
+            if (++_at == _samples.Length) _at = 0;
+            return ref _samples[_at];
+        }
     }
 
     /// <summary>Takes out what cannot be heard, and makes the rest as loud as a recording can be.</summary>
