@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Content;
 
+using Korvo.Audio;
 using Korvo.ContentBuilder;
 using Korvo.ContentBuilder.Sounds;
 using Korvo.Engine;
@@ -66,7 +67,7 @@ public sealed class SoundTests
         Assert.Contains("forge", named.Sounds);
         var widgets = Directory.GetFiles(Content, "*.xml", SearchOption.AllDirectories).SelectMany(path => System.Xml.Linq.XDocument.Load(path).Descendants())
             .SelectMany(x => x.Attributes()).Where(x => x.Name == "clickSound" || x.Name == "pressSound").Select(x => x.Value);
-        Assert.Equal("", string.Join(" ", named.Sounds.Concat(widgets).Except(Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name))));
+        Assert.Equal("", string.Join(" ", named.Sounds.Concat(widgets).Concat(new ButtonSoundsComponent().GetEvents().Select(x => x.Path)).Except(Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name))));
     }
 
     [Theory]

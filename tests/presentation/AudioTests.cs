@@ -119,8 +119,8 @@ public sealed class AudioTests : IDisposable
     {
         const string Template = """
             <Object>
-              <Box name="button" is="Button ButtonSoundsComponent" clickSound="click" pressSound="press" rect="left 100x100"/>
-              <Box name="toggle" is="Toggle ButtonSoundsComponent" clickSound="click" pressSound="press" rect="right 100x100"/>
+              <Box name="button" is="Button ButtonSoundsComponent" clickSound="coin" rect="left 100x100"/>
+              <Box name="toggle" is="Toggle ButtonSoundsComponent" rect="right 100x100"/>
             </Object>
             """;
         var window = new TemplateLibrary(new ComponentTypes(typeof(AudioManager).Assembly), name => name == "Window" ? new("Window.xml", Template) : null).Get("Window").Instantiate(new(_audio.Stage.Canvas.Transform));
@@ -129,9 +129,9 @@ public sealed class AudioTests : IDisposable
         SceneObject button = window.FindBelow("button"), toggle = window.FindBelow("toggle");
         _audio.Stage.Step();
         _audio.Stage.Click(button);
-        Assert.Equal(["press", "click"], heard);
+        Assert.Equal(["press", "coin"], heard);
         _audio.Stage.Click(toggle);
-        Assert.Equal(["press", "click", "press", "click"], heard);
+        Assert.Equal(["press", "coin", "press", "click"], heard);
         button.Get<Button>().Interactable = toggle.Get<Toggle>().Interactable = false;
         _audio.Stage.Click(button);
         _audio.Stage.Click(toggle);

@@ -3,11 +3,11 @@ namespace Korvo.Audio;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Gives a button or toggle the sounds that its template names.</summary>
+/// <summary>Gives a button or toggle its sounds: those of all buttons, unless its template names others.</summary>
 public class ButtonSoundsComponent : Component, IPointerDown, IPointerClick, IHaveSounds
 {
-    [Authored("clickSound")] EventReference _onClickEvent;
-    [Authored("pressSound")] EventReference _onPointerDownEvent;
+    [Authored("clickSound")] EventReference _onClickEvent = new("click");
+    [Authored("pressSound")] EventReference _onPointerDownEvent = new("press");
     ButtonSoundsBase _buttonSoundsBase;
 
     [Inject]
