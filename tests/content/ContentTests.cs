@@ -1,9 +1,11 @@
 namespace Korvo.Tests.Content;
 
+using System.Reflection;
 using Korvo.ContentBuilder;
 using Korvo.Engine;
 using Korvo.Tests.Server;
 using Korvo.Tests.UI;
+using Korvo.UI;
 
 /// <summary>With hundreds of names in windows and graphs, this keeps the game whole.</summary>
 [Collection(nameof(OneClient))]
@@ -64,6 +66,18 @@ public sealed class ContentTests : IDisposable
             "content/graphs/Main.graph:5: There is no node \"Town\".",
             "content/ui/Shop.xml:2: There is no message \"OpenSafe\".",
         ], found);
+    }
+
+    [Theory]
+    [InlineData("chest", true)]
+    [InlineData("bag_sword_1", true)] // What a list makes is named after it and the data.
+    [InlineData("chset", false)]
+    public void Places_in_windows_are_known_by_name(string name, bool exists)
+    {
+        static AuthoredValue Written<T>(string field, object value) => new("Shop.xml", 1, typeof(T).GetField(field, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic), value);
+        var none = new HashSet<string>();
+        var known = new KnownNames([Written<RectObject>("Name", "chest"), Written<PrefabsDataView>("_spanwerName", "bag")]) { Addresses = none, Texts = none, Nodes = none, CacheEntries = none };
+        Assert.Equal(exists ? [] : [$"place \"{name}\""], known.Missing(Written<TransformFindData>("ObjectName", name)));
     }
 
     IReadOnlyList<string> Lint(params (string Path, string Text)[] files)
