@@ -3,26 +3,15 @@ namespace Korvo.Audio;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 
 /// <summary>Silences the game while somebody wants it silent. A window in the background goes on to be heard.</summary>
 public sealed class AudioDisabler : Component
 {
-    GameMessenger _gameMessenger;
-
-    [Inject] void Init(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
-
-    protected override void Started()
+    [Inject]
+    void Init(GameMessenger gameMessenger)
     {
-        _gameMessenger.Subscribe<AudioMuteSignal>(Mute);
-        _gameMessenger.Subscribe<AudioUnmuteSignal>(Unmute);
+        gameMessenger.Subscribe<AudioMuteSignal>(_ => Mixer.IsMuted = true).AddTo(Object);
+        gameMessenger.Subscribe<AudioUnmuteSignal>(_ => Mixer.IsMuted = false).AddTo(Object);
     }
-
-    protected override void Destroyed()
-    {
-        _gameMessenger?.Unsubscribe<AudioMuteSignal>(Mute);
-        _gameMessenger?.Unsubscribe<AudioUnmuteSignal>(Unmute);
-    }
-
-    static void Mute(AudioMuteSignal signal) => Mixer.IsMuted = true;
-    static void Unmute(AudioUnmuteSignal signal) => Mixer.IsMuted = false;
 }

@@ -4,6 +4,7 @@ using System.Reflection;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Logging;
 using Korvo.Settings.Content;
 using Korvo.UI;
@@ -19,7 +20,6 @@ public sealed class AudioManager : Component
     readonly EventsPlayer _soundEventsPlayer = new();
     readonly CitySoundsControl _citySoundsControl = new();
     GameMessenger _gameMessenger;
-    UIMessenger _uiMessenger;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     MusicPlayer _musicPlayer;
     bool _disableCloudSoundOnce;
@@ -29,38 +29,22 @@ public sealed class AudioManager : Component
     [Inject]
     void Constructor(GameMessenger gameMessenger, UIMessenger uiMessenger, SpecialReactiveProperty<ClientConfigs> clientConfig)
     {
-        (_gameMessenger, _uiMessenger, _clientConfigs) = (gameMessenger, uiMessenger, clientConfig);
-        _gameMessenger.Subscribe<LoadAudioBankSignal>(LoadAudioBank);
-        _gameMessenger.Subscribe<UnloadAudioBanksSignal>(UnloadAudioBanks);
-        _gameMessenger.Subscribe<SetMusicSignal>(SetMusic);
-        _gameMessenger.Subscribe<PlayAudioEventSignal>(PlayAudioEvent);
-        _gameMessenger.Subscribe<PlayAudioEventOnTransformSignal>(PlayAudioEventOnTransform);
-        _gameMessenger.Subscribe<SetCitySoundStatusSignal>(SetCitySoundStatus);
-        _uiMessenger.Subscribe(CITY_PRESENTATION, CityPresentation);
-        _gameMessenger.Subscribe<BuildingClickSignal>(BuildingClick);
-        _gameMessenger.Subscribe<SetBuildingAudioSignal>(SetBuildingAudio);
-        _uiMessenger.Subscribe(DISABLE_CLOUDS_SOUND_ONCE, DisableCloudSoundOnce);
-        _uiMessenger.Subscribe(SHOW_MAP_SCREEN_NODE, OnShowMap);
-        _uiMessenger.Subscribe(ON_HIDE_MAP_SCREEN_NODE, OnHideMap);
+        (_gameMessenger, _clientConfigs) = (gameMessenger, clientConfig);
+        gameMessenger.Subscribe<LoadAudioBankSignal>(LoadAudioBank).AddTo(Object);
+        gameMessenger.Subscribe<UnloadAudioBanksSignal>(UnloadAudioBanks).AddTo(Object);
+        gameMessenger.Subscribe<SetMusicSignal>(SetMusic).AddTo(Object);
+        gameMessenger.Subscribe<PlayAudioEventSignal>(PlayAudioEvent).AddTo(Object);
+        gameMessenger.Subscribe<PlayAudioEventOnTransformSignal>(PlayAudioEventOnTransform).AddTo(Object);
+        gameMessenger.Subscribe<SetCitySoundStatusSignal>(SetCitySoundStatus).AddTo(Object);
+        uiMessenger.Subscribe(CITY_PRESENTATION, CityPresentation).AddTo(Object);
+        gameMessenger.Subscribe<BuildingClickSignal>(BuildingClick).AddTo(Object);
+        gameMessenger.Subscribe<SetBuildingAudioSignal>(SetBuildingAudio).AddTo(Object);
+        uiMessenger.Subscribe(DISABLE_CLOUDS_SOUND_ONCE, DisableCloudSoundOnce).AddTo(Object);
+        uiMessenger.Subscribe(SHOW_MAP_SCREEN_NODE, OnShowMap).AddTo(Object);
+        uiMessenger.Subscribe(ON_HIDE_MAP_SCREEN_NODE, OnHideMap).AddTo(Object);
     }
 
-    protected override void Destroyed()
-    {
-        if (_gameMessenger == null) return;
-        _gameMessenger.Unsubscribe<LoadAudioBankSignal>(LoadAudioBank);
-        _gameMessenger.Unsubscribe<UnloadAudioBanksSignal>(UnloadAudioBanks);
-        _gameMessenger.Unsubscribe<SetMusicSignal>(SetMusic);
-        _gameMessenger.Unsubscribe<PlayAudioEventSignal>(PlayAudioEvent);
-        _gameMessenger.Unsubscribe<PlayAudioEventOnTransformSignal>(PlayAudioEventOnTransform);
-        _gameMessenger.Unsubscribe<SetCitySoundStatusSignal>(SetCitySoundStatus);
-        _uiMessenger.Unsubscribe(CITY_PRESENTATION, CityPresentation);
-        _gameMessenger.Unsubscribe<BuildingClickSignal>(BuildingClick);
-        _gameMessenger.Unsubscribe<SetBuildingAudioSignal>(SetBuildingAudio);
-        _uiMessenger.Unsubscribe(DISABLE_CLOUDS_SOUND_ONCE, DisableCloudSoundOnce);
-        _uiMessenger.Unsubscribe(SHOW_MAP_SCREEN_NODE, OnShowMap);
-        _uiMessenger.Unsubscribe(ON_HIDE_MAP_SCREEN_NODE, OnHideMap);
-        UnloadAllBanks();
-    }
+    protected override void Destroyed() => UnloadAllBanks();
 
     // ---- banks ----
 
