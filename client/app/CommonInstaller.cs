@@ -166,6 +166,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<PlayerChanceCurrency.FactoryChance>();
         container.Bind<ExtractedResource.Factory>();
         container.Bind<CityHouse.Factory>();
+        container.Bind<PlayerLevelUpData.Factory>();
         container.Bind<PlayerUnit.PlayerUnitFactory>();
         container.Bind<WorkerUnit.WorkerUnitFactory>();
     }

@@ -58,6 +58,10 @@ public sealed class ItemFactory(
         return resource;
     }
 
+    /// <summary>What a new level opens.</summary>
+    public BaseUnlockContentItem GetUnlockContentItem(UnlockContentDto record) =>
+        record.Type == UnlockContentType.Recipe ? new UnlockRecipeItem(record) : new UnlockBuildingItem(record);
+
     /// <summary>Items of different rarities share a base id.</summary>
     public ItemArtifactDTO GetFirstArtifactWithBaseId(string baseId) => config.ItemArtifacts.Find(template => template.BID == baseId);
 

@@ -4,6 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Core.Signals;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
@@ -93,5 +94,20 @@ public sealed class PlayerTests : IDisposable
         change(state);
         _pair.Server.Game.Push(RemoteEventName.player, SimpleBytesModel.Pack(state));
         _pair.Step(5);
+    }
+
+    [Fact]
+    public void The_news_of_a_level_waits_for_a_screen_and_leaves_out_what_nobody_knows()
+    {
+        GameEventBuffer.Subscribe();
+        _pair.SignIn().Get<DynamicConfig>().UnlockOnLevel[7] = [new() { Type = UnlockContentType.Recipe, Icon = "axe", Value = 2 }, new()];
+        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto
+        {
+            Level = 7, Reward = [new() { TemplateId = "soft", Types = ItemType.COIN, Count = 50 }, new() { TemplateId = "nothing", Types = ItemType.ITEM }],
+        });
+        _pair.Step(5);
+        var news = (PlayerLevelUpData)GameEventBuffer.TakeFirst("PlayerLevelUp").Data;
+        Assert.Equal((7, "soft", 50), (news.Level, news.Rewards.Single().ItemId, news.Rewards.Single().ItemCount));
+        Assert.Equal([typeof(UnlockRecipeItem), typeof(UnlockBuildingItem)], news.UnlockedContent.Select(item => item.GetType()));
     }
 }

@@ -27,6 +27,7 @@ public sealed class MetaClientHandler : ClientHandler
         Add<GameSceneLogic>(RemoteEventName.game_scene);
         Add<MissionsClientLogic>(RemoteEventName.missions);
         Add<MissionsClientLogic>(RemoteEventName.missions_update);
+        Add<PlayerLevelUpClientLogic>(RemoteEventName.player_level_up);
         Add<LadderStartLogic>(RemoteEventName.ladder_season_start);
         Add<LadderUpdateLogic>(RemoteEventName.ladder_update);
         Add<PvPRewardLogic>(RemoteEventName.pvp_tier_update);

@@ -1,0 +1,13 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Game.Player;
+
+/// <summary>Something that a new level of the player opens.</summary>
+public abstract class BaseUnlockContentItem(UnlockContentDto unlockContentDto)
+{
+    readonly UnlockContentDto _unlockContentDto = unlockContentDto;
+
+    public virtual string Icon => _unlockContentDto.Icon;
+    public virtual int Value => _unlockContentDto.Value;
+    public virtual Rarity Rarity => Rarity.Common;
+}

@@ -1,0 +1,24 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+
+/// <summary>What a new level has brought the player, as the window about it shows it.</summary>
+public sealed class PlayerLevelUpData
+{
+    readonly PlayerLevelUpDto _playerLevelUpDto;
+
+    public PlayerLevelUpData(PlayerLevelUpDto playerLevelUpDto, ItemFactory itemFactory, DynamicConfig dynamicConfig)
+    {
+        _playerLevelUpDto = playerLevelUpDto;
+        Rewards = [.. (playerLevelUpDto.Reward ?? []).Select(record => itemFactory.GetItem(record, null, Rarity.None)).Where(item => item != null)];
+        UnlockedContent = [.. (dynamicConfig.UnlockOnLevel.GetValueOrDefault(Level) ?? []).Select(itemFactory.GetUnlockContentItem)];
+    }
+
+    public List<ItemBase> Rewards { get; }
+    public List<BaseUnlockContentItem> UnlockedContent { get; }
+    public int Level => _playerLevelUpDto.Level;
+
+    public sealed class Factory : Factory<PlayerLevelUpDto, PlayerLevelUpData>;
+}
