@@ -69,6 +69,8 @@ public sealed class ResourceManager : IResourceManager
     {
         _loadedKeys.TryAdd(address, 0);
         var task = CreateNewTask<T>(address, null);
+        // Before the list grows, it forgets what its owners have released: the tasks hold on to assets and listeners.
+        if (_allResourceTasks.Count == _allResourceTasks.Capacity) _allResourceTasks.RemoveAll(old => old.IsReleased);
         _allResourceTasks.Add(task);
         return task;
     }

@@ -24,12 +24,14 @@ public class ResourceTask
     /// <summary>Raised once when the download ends, with success or failure.</summary>
     public event Action<ResourceTask> OnDownloadedComplete;
 
+    internal bool IsReleased { get; private set; }
     internal IReadOnlyList<string> Keys => DownloadResources ?? [Name];
 
     internal void Downloaded() => Faults.Raise(OnDownloadedComplete, this, Name);
 
     public virtual void Release()
     {
+        IsReleased = true;
         if (!DownloadHandle.IsValid()) return;
         SizeOperation.Release();
         DownloadHandle.Release();
@@ -39,8 +41,6 @@ public class ResourceTask
 /// <summary>A request that brings an asset, an instance or a scene.</summary>
 public sealed class ResourceTask<T> : ResourceTask
 {
-    bool _isReleased;
-
     public ContentHandle<T> Handle;
 
     /// <summary>Raised once in a later frame, with success or failure; <see cref="Handle"/> tells which.</summary>
@@ -49,14 +49,13 @@ public sealed class ResourceTask<T> : ResourceTask
     internal void Loaded(ContentHandle handle)
     {
         Faults.Raise(OnLoadComplete, this, Name);
-        if (_isReleased) GiveBack();
+        if (IsReleased) GiveBack();
     }
 
     /// <summary>A load that still runs is not stopped: its listeners hear of it, and what it brought is given back then.</summary>
     public override void Release()
     {
         base.Release();
-        _isReleased = true;
         GiveBack();
     }
 

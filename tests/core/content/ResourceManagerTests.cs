@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Core;
 
+using System.Runtime.CompilerServices;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Settings.Content;
@@ -134,6 +135,23 @@ public sealed class ResourceManagerTests : IDisposable
         string list = Path.Combine(_stage.Data, "lists", "keys.txt");
         _manager.SaveLoadedKeys(list);
         Assert.Equal(["boot", "cave"], File.ReadAllLines(list));
+    }
+
+    [Fact]
+    public void What_was_released_does_not_stay_in_memory()
+    {
+        var first = LoadAndRelease();
+        for (int i = 0; i < 10; i++) LoadAndRelease();
+        GC.Collect();
+        Assert.False(first.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference LoadAndRelease()
+        {
+            var task = Finish(_manager.Load<TextAsset>("town"), t => t.Handle);
+            task.Release();
+            return new(task);
+        }
     }
 
     [Fact]
