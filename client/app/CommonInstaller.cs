@@ -101,6 +101,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<QuestData>().WithInterfaces();
         container.Bind<AchievementsStorage>();
         container.Bind<RewardModel>().WithInterfaces();
+        container.Bind<PrepareBattleModel>();
         container.Bind<PlayerHouses>().Cached();
         container.Bind<ActivityStorage>().WithInterfaces();
         container.Bind<UnitStorage>().Cached();
@@ -136,6 +137,7 @@ public sealed class CommonInstaller : IInstaller
         // The interface.
         container.Bind<CacheDataController>().WithInterfaces().Lazy();
         container.Bind<BattleStarterController>().WithInterfaces();
+        container.Bind<BattleEventsSaverController>();
         container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new());
         container.Bind<PrefabCollectionController>().WithInterfaces();
 

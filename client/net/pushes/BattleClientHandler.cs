@@ -11,8 +11,15 @@ public sealed class BattleClientHandler(
 {
     public void Initialize() => Init();
 
-    protected override void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers) =>
+    protected override void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers)
+    {
         handlers[RemoteEventName.callback] = callbackHandler;
+        handlers[RemoteEventName.battle] = _clientLogicFactory.Create<BattleUpdateLogic>();
+        handlers[RemoteEventName.battle_private] = _clientLogicFactory.Create<BattlePrivateLogic>();
+        handlers[RemoteEventName.battle_new_round] = _clientLogicFactory.Create<BattleNewRoundLogic>();
+        handlers[RemoteEventName.battle_activity_log] = _clientLogicFactory.Create<BattleClientLogsLogic>();
+        handlers[RemoteEventName.battle_finish] = _clientLogicFactory.Create<BattleFinishLogic>();
+    }
 
     protected override void SendEventStat(string eventName, string jsonObject) => RecordEvent(eventName);
 }

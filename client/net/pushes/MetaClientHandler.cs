@@ -36,6 +36,11 @@ public sealed class MetaClientHandler : ClientHandler
         Add<RatingBattleInviteNotificationLogic>(RemoteEventName.battle_rating_invite_notification);
         Add<ResetRatingBattleNotificationLogic>(RemoteEventName.reset_rating_pvp_battle_queue);
         Add<BattleInviteCountdown>(RemoteEventName.battle_invite_countdown);
+        Add<BattleInviteLogic>(RemoteEventName.battle_invite);
+        Add<BattleNewRoundSaverLogic>(RemoteEventName.battle_new_round);
+        Add<PvpJoinedQueueLogic>(RemoteEventName.join_battle_rating_pvp_queue);
+        Add<PvpLeaveQueueLogic>(RemoteEventName.leave_battle_rating_pvp_queue);
+        Add<SaveBattleSimReportLogic>(RemoteEventName.battle_sim_result);
         Add<UpdateRecipesLogic>(RemoteEventName.craft_recipe_list);
         Add<UpdateRecipesProgressLogic>(RemoteEventName.craft_statistic_list);
         Add<UpdatePlayerLimitsLogic>(RemoteEventName.player_limit);

@@ -1,0 +1,64 @@
+namespace Korvo.Net;
+
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Stands in for the server while a battle is watched again: hands the recorded texts to the handlers of a live battle, at its pace.</summary>
+public sealed class BattleClientHandlerReplay(
+    [Id("Battle")] ClientLogicFactory clientLogicFactory, PrepareBattleModel prepareModel, BattleSpeedController battleSpeedController,
+    UIMessenger uiMessenger) : IInitializable, IDisposable
+{
+    const int StepInMs = 100;
+
+    IDisposable _replayer;
+    int _messageIndex;
+    IClientLogic _battleUpdateLogic, _battleResultLogic, _battleNewRoundLogic;
+
+    /// <summary>A made-up result takes the place of this text: watching wins nothing.</summary>
+    int LastIndex => prepareModel.Updates.Count - 1;
+
+    public void Initialize()
+    {
+        _battleUpdateLogic = clientLogicFactory.Create<BattleUpdateLogic>();
+        _battleResultLogic = clientLogicFactory.Create<BattleResultLogic>();
+        _battleNewRoundLogic = clientLogicFactory.Create<BattleNewRoundLogic>();
+        battleSpeedController.CurrentSpeed.Subscribe(StartTimer);
+        uiMessenger.Subscribe(BATTLE_LEAVE_OK, SkipToEnd);
+    }
+
+    public void Dispose()
+    {
+        _replayer?.Dispose();
+        battleSpeedController.CurrentSpeed.Unsubscribe(StartTimer);
+        uiMessenger.Unsubscribe(BATTLE_LEAVE_OK, SkipToEnd);
+    }
+
+    void StartTimer(int speed)
+    {
+        _replayer?.Dispose();
+        // The game's time already runs at this speed; counting in it would apply the speed twice.
+        _replayer = Clock.Every(StepInMs / speed / 1000.0, PlayNext, unscaled: true);
+    }
+
+    void SkipToEnd(UIMessage message) => _messageIndex = LastIndex;
+
+    void PlayNext()
+    {
+        if (_messageIndex > LastIndex) return;
+        if (_messageIndex == LastIndex) _battleResultLogic.Event(Json.Write(new BattleResultModel { BattleType = BattleType.replay, Status = "Lose" }));
+        else Play(prepareModel.Updates[_messageIndex]);
+        _messageIndex++;
+    }
+
+    void Play(string text)
+    {
+        VantorLog.LogDebug(LogCategory.BATTLE, text);
+        (text.Contains(nameof(BattleInviteCallbackModel)) ? _battleNewRoundLogic : _battleUpdateLogic).Event(text);
+    }
+}

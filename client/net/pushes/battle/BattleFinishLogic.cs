@@ -1,0 +1,11 @@
+namespace Korvo.Net;
+
+using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Remote;
+
+/// <summary>Learns that the battle's server is done; the result comes from the meta server.</summary>
+public sealed class BattleFinishLogic(AsyncDeserialize deserialize, BattleEndController battleEnd) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<RemoteModel>(jsonObject, _ => battleEnd.BattleFinishReceived());
+}

@@ -1,0 +1,11 @@
+namespace Korvo.Net;
+
+using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Remote;
+
+/// <summary>Takes the next round of the running battle.</summary>
+public sealed class BattleNewRoundLogic(AsyncDeserialize deserialize, BattleEventsController battleEvents) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<BattleInviteCallbackModel>(jsonObject, battleEvents.NewRound);
+}

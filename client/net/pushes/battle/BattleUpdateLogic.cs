@@ -1,0 +1,11 @@
+namespace Korvo.Net;
+
+using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Remote;
+
+/// <summary>Takes one step of a battle.</summary>
+public sealed class BattleUpdateLogic(AsyncDeserialize deserialize, BattleEventsController battleEvents) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<BattleUpdateModel>(jsonObject, battleEvents.Update);
+}

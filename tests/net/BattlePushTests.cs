@@ -1,0 +1,205 @@
+namespace Korvo.Tests.Net;
+
+using Korvo.Battle;
+using Korvo.Battle.Model;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+public sealed class BattlePushTests : IDisposable
+{
+    const string Invitation = """{"NodeUrl":"ws://127.0.0.1:1","BattleId":"b","PlayerId":"p","InviteKey":"a-secret-invite-key","Error":"ok"}""";
+
+    readonly Pair _pair = new Pair().SignIn();
+
+    IConnection Meta => _pair.Server.Connections[0];
+    IConnection BattleServer => _pair.Server.Connections[1];
+
+    public void Dispose() => _pair.Dispose();
+
+    [Fact]
+    public void Steps_wait_for_their_private_parts_and_nothing_is_queued_twice()
+    {
+        var battle = LiveBattle();
+        Push(BattleServer, "battle_private", """{"i":0}""");
+        Push(BattleServer, "battle", """{"i":1,"stt":25}""");
+        Push(BattleServer, "battle_private", """{"i":1}""");
+        Push(BattleServer, "battle", """{"i":2,"stt":30}""");
+        Assert.Equal(["1 with 1"], Queued(battle));
+
+        // The result takes another way and overtakes the rest.
+        Push(Meta, "battle_result", """{"Status":"Win"}""");
+        Push(BattleServer, "battle_private", """{"i":2}""");
+        Push(BattleServer, "battle_new_round", """{"RoundNumber":1}""");
+        Push(Meta, "battle_new_round", """{"RoundNumber":2}""");
+        Push(BattleServer, "battle", """{"i":3,"stt":40}""");
+        Assert.Equal(["1 with 1", "2 with 2", "round 1", "3"], Queued(battle));
+        Assert.Equal("Win", battle.Resolve<BattleEventsController>().ResultMessage.BattleResult.Status);
+        Assert.Null(battle.Resolve<BattleEndController>().Result);
+        Assert.Equal(2, _pair.Get<BattleEventsSaverController>().BattleNewRound.RoundNumber);
+
+        battle.Resolve<BattleClientHandler>().Unsubscribe();
+        Push(BattleServer, "battle", """{"i":4,"stt":40}""");
+        Assert.Equal(4, Queued(battle).Length);
+    }
+
+    [Fact]
+    public void The_log_keeps_the_players_own_heroes_and_spells()
+    {
+        var battle = LiveBattle();
+        int id = _pair.Get<Player>().ID;
+        Push(BattleServer, "battle_activity_log", $$"""
+            {"Logs":[{"Uid":"foe","TemplateId":"unit_TEAM_ONE"},{"Uid":"hero","TemplateId":"unit_TEAM_TWO"},
+            {"Uid":"mine","TemplateId":"bomb","PlayerId":{{id}}},{"Uid":"his","TemplateId":"bomb","PlayerId":{{id + 1}}}]}
+            """);
+        Assert.Equal(["hero", "mine"], battle.Resolve<BattleLogsModel>().RoundBattleLogs.Select(entry => entry.Id));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_finished_battle_waits_ten_seconds_for_its_result(bool comes)
+    {
+        LiveBattle();
+        Push(BattleServer, "battle_finish", "{}");
+        _pair.Wait(TimeSpan.FromSeconds(9));
+        if (comes) Push(Meta, "battle_result", "{}");
+        Assert.False(DialogWindow.IsAnyShowed);
+        _pair.Step(60);
+        Assert.Equal(!comes, DialogWindow.IsAnyShowed);
+    }
+
+    [Fact]
+    public void In_the_town_a_result_completes_its_battle_at_once()
+    {
+        var town = new Container(Game.Project);
+        town.Bind<ClientLogicFactory>("City");
+        town.Bind<BattleEndController>().WithInterfaces();
+        town.Bind<CityClientHandler>().WithInterfaces();
+        town.Start();
+        Push(Meta, "battle_new_round", "{}");
+        Push(Meta, "battle_result", """{"MissionId":"mission_1","IsAutoBattle":true}""");
+        Assert.Equal("mission_1", town.Resolve<BattleEndController>().Result.MissionId);
+        Assert.Null(_pair.Get<BattleEventsSaverController>().BattleNewRound);
+    }
+
+    [Fact]
+    public void A_replay_plays_at_its_speed_and_ends_with_a_result_of_its_own()
+    {
+        var replay = Replay("""{"i":1}""", """{"DataType":"BattleInviteCallbackModel","RoundNumber":1}""", """{"i":2}""", """{"i":3}""", """{"i":4}""");
+        var events = replay.Resolve<BattleEventsController>();
+        replay.Resolve<BattleSpeedController>().ChangeSpeed(2);
+        _pair.Step(12);
+        Assert.Equal(["1", "round 1", "2", "3"], Queued(replay));
+        Assert.Null(events.ResultMessage);
+        _pair.Step(20);
+        Assert.Equal(4, events.Messages.Count);
+        Assert.Equal((BattleType.replay, "Lose"), (events.ResultMessage.BattleResult.BattleType, events.ResultMessage.BattleResult.Status));
+    }
+
+    [Fact]
+    public void Leaving_a_replay_skips_to_its_result()
+    {
+        var replay = Replay("""{"i":1}""", """{"i":2}""", """{"i":3}""");
+        _pair.Step(7).Get<UIMessenger>().RaiseEvent(new UIMessage("BattleLeaveOk"));
+        _pair.Step(5);
+        Assert.Equal(["1"], Queued(replay));
+        Assert.NotNull(replay.Resolve<BattleEventsController>().ResultMessage);
+    }
+
+    [Fact]
+    public void An_invitation_is_followed_to_the_battles_server_and_its_battle_waits_for_the_end_of_the_start()
+    {
+        var heard = new List<string>();
+        var metaLane = Lanes.Socket;
+        InlineSocketLane.Link node = null;
+        var nodeLane = new InlineSocketLane((_, link) => { node = link; return new Ear(heard); });
+        Lanes.Socket = nodeLane;
+        Push(Meta, "battle_invite", Invitation);
+        Lanes.Socket = metaLane;
+        _pair.Until(() => { nodeLane.Deliver(); return heard.Exists(frame => frame.StartsWith("42")); }, "the sign-in at the battle");
+
+        var login = Json.Read<ServerLoginRequestModel>(heard[^1]["""42["battle_enter",""".Length..^1]);
+        Assert.Equal(("b", "p", "a-secret-invite-key"), (login.BattleId, login.PlayerId, login.InviteKey));
+        node.Reply($$"""42["callback",{"ID":{{login.ID}},"DataType":"BattleInviteCallbackModel","Error":"ok","BattleType":3,"Map":"Arena"}]""");
+        nodeLane.Deliver();
+        _pair.Step(5);
+        Assert.Null(_pair.Get<PrepareBattleModel>().Invite);
+
+        _pair.Get<BattleStarterController>().IsInited.Value = true;
+        Assert.Equal(("Arena", "TOWER"), (_pair.Get<PrepareBattleModel>().Invite.SceneId, Prefs.GetString("LastActivity")));
+        Assert.DoesNotContain(_pair.Log, line => line.Contains("a-secret-invite-key"));
+    }
+
+    [Theory]
+    [InlineData("battle_invite", """{"Error":"error_no_node"}""", "None", false)]
+    [InlineData("join_battle_rating_pvp_queue", """{"Error":"error_no_node"}""", "None", false)]
+    [InlineData("join_battle_rating_pvp_queue", """{"Error":"ok","DataType":"BattleQueueCallbackModel"}""", "SearchOpponent", true)]
+    [InlineData("leave_battle_rating_pvp_queue", """{"Error":"ok"}""", "None", false)]
+    [InlineData("leave_battle_rating_pvp_queue", """{"Error":"error_too_late"}""", "None", true)]
+    public void A_start_goes_on_or_ends_as_the_server_says(string name, string record, string search, bool goesOn)
+    {
+        var starter = _pair.Get<BattleStarterController>();
+        starter.WaitForInitialBattleStart();
+        Push(Meta, name, record);
+        Assert.Equal((search, goesOn), (_pair.Get<PvPMatchmakingModel>().CurrentState.Value, starter.BattleStartInProgress.Value));
+        Assert.Equal(record.Contains("error_no_node"), DialogWindow.IsAnyShowed);
+    }
+
+    static string[] Queued(Container battle) =>
+    [
+        .. battle.Resolve<BattleEventsController>().Messages.Select(message => message.NewRound != null
+            ? $"round {message.NewRound.RoundNumber}"
+            : $"{message.BattleUpdate.StepId}{(message.BattlePrivate == null ? "" : $" with {message.BattlePrivate.I}")}"),
+    ];
+
+    void Push(IConnection from, string name, string record)
+    {
+        from.Send($"""42["{name}",{record}]""");
+        _pair.Step(4);
+    }
+
+    Container LiveBattle()
+    {
+        _pair.Get<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
+        _pair.Step(2);
+        var battle = Battle(BattleType.PVE);
+        battle.Bind<BattleLogsModel>();
+        battle.Bind<BattleClientHandler>().WithInterfaces();
+        battle.Bind<BattleClientToMetaHandler>().WithInterfaces();
+        battle.Start();
+        return battle;
+    }
+
+    Container Replay(params List<string> texts)
+    {
+        _pair.Get<PrepareBattleModel>().Updates = texts;
+        var replay = Battle(BattleType.replay);
+        replay.Bind<BattleClientHandlerReplay>().WithInterfaces();
+        replay.Start();
+        return replay;
+    }
+
+    Container Battle(BattleType type)
+    {
+        _pair.Get<PrepareBattleModel>().Invite = new() { Type = type, Team = BattleTeamEnum.TEAM_TWO };
+        var battle = new Container(Game.Project);
+        battle.Bind<ClientLogicFactory>("Battle");
+        battle.Bind<BattleEventsController>();
+        battle.Bind<BattleSpeedController>();
+        battle.Bind<BattleEndController>().WithInterfaces();
+        return battle;
+    }
+
+    sealed class Ear(List<string> heard) : ISocketListener
+    {
+        public void Opened() { }
+        public void Received(string text) => heard.Add(text);
+        public void Closed(string error) { }
+    }
+}
