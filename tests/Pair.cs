@@ -170,6 +170,8 @@ public sealed class Pair : IDisposable
         Machine.Current = new();
         Folders.Data = null;
         Localization.Reset();
+        ContentSystem.ResetProgram();
+        ResourceManager.Reset();
         Server?.Dispose();
         Directory.Delete(_folder, true);
     }
