@@ -19,7 +19,7 @@ public class TaskTests : IDisposable
 
     sealed class StepTask(TaskTests test, string name, bool endsAtOnce = false) : BaseTask(test._bus)
     {
-        public override string[] TaskParameters => [name];
+        public override string[] TaskParameters => [name ?? throw new InvalidOperationException("no name")];
 
         public override void Start()
         {
@@ -33,7 +33,7 @@ public class TaskTests : IDisposable
         public override void Dispose() => test._events.Add("dispose " + name);
     }
 
-    void Run<T>(IObservable<T> chain) => chain.Subscribe(
+    IDisposable Run<T>(IObservable<T> chain) => chain.Subscribe(
         value => _events.Add("value " + string.Join(',', (value as ITask[] ?? [(ITask)value]).Select(task => ((BaseTask)task).TaskParameters[0]))),
         error => _events.Add($"error {error.Message} {error.Data[InitialConst.HIDE_MESSAGE_KEY]}"),
         () => _events.Add("completed"));
@@ -66,6 +66,35 @@ public class TaskTests : IDisposable
         b.End();
         Assert.Equal(["start a", "start b", "dispose a", "error no server True", "dispose b"], _events);
         Assert.Contains("TASK_SYSTEM GENERAL TaskError|StepTask (no server);", _log.Records);
+    }
+
+    [Fact]
+    public void NeitherABrokenTaskNorABrokenFollowerLeavesTheChainWaiting()
+    {
+        var faults = new RecordedFaults();
+        _bus.Subscribe<TaskSignal>(_ => throw new InvalidOperationException("no view"));
+        var a = Step("a");
+        Run(a.ContinueWith(Step(null)));
+        a.End();
+        Assert.Contains("error no name False", _events);
+        Assert.Equal(["A follower of StepTask failed: no view", "A follower of StepTask failed: no view", "StepTask could not start: no name"], faults);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    public void AChainThatWasGivenUpSaysNothingMore(int running, bool fails)
+    {
+        StepTask[] steps = [Step("a"), Step("b")];
+        var chain = Run(steps[0].ContinueWith(steps[1]));
+        if (running == 1) steps[0].End();
+        chain.Dispose();
+        _events.Clear();
+        if (fails) steps[running].Fail("late", false);
+        else steps[running].End();
+        Assert.Empty(_events);
     }
 
     [Fact]

@@ -40,9 +40,10 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual void Start()
     {
         _taskStartTime = Clock.Source.GetUtcNow();
-        VantorLog.PrecreatedLogs.SendTaskStartedLog(TaskName, TaskParameters);
+        // First, so that the task can still fail if its parameters cannot be read.
         (IsStarted, IsCompleted) = (true, false);
-        gameMessenger.RaiseEvent(new TaskSignal(this));
+        VantorLog.PrecreatedLogs.SendTaskStartedLog(TaskName, TaskParameters);
+        Announce();
     }
 
     protected void TaskComplete()
@@ -50,7 +51,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         if (!IsStarted) return;
         VantorLog.PrecreatedLogs.SendTaskCompletedLog(TaskName, (int)(Clock.Source.GetUtcNow() - _taskStartTime).TotalMilliseconds);
         (IsStarted, IsCompleted) = (false, true);
-        gameMessenger.RaiseEvent(new TaskSignal(this));
+        Announce();
         _observer?.OnNext(this);
         _observer?.OnCompleted();
     }
@@ -63,6 +64,9 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         (IsStarted, IsCompleted) = (false, true);
         _observer?.OnError(new Exception(error) { Data = { [InitialConst.HIDE_MESSAGE_KEY] = hideMessage } });
     }
+
+    // A progress view that fails must not leave the chain waiting for ever.
+    void Announce() => Faults.Guard(() => gameMessenger.RaiseEvent(new TaskSignal(this)), $"A follower of {TaskName} failed");
 
     /// <summary>Releases what the task holds: listeners, timers, loads.</summary>
     public virtual void Dispose() { }

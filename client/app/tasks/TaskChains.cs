@@ -60,16 +60,20 @@ public static class TaskChains
 
             public void OnNext(T value) => _hasValue = true;
 
+            // A task may still end after its chain was given up; nobody hears of that.
+            bool IsGivenUp => _next.IsDisposed;
+
             public void OnError(Exception error)
             {
+                if (IsGivenUp) return;
                 observer.OnError(error);
                 Dispose();
             }
 
             public void OnCompleted()
             {
-                if (_next.IsDisposed) return; // A task may still end after its chain was given up.
-                if (_hasValue) _next.Set(next.Subscribe(observer));
+                if (IsGivenUp) return;
+                if (_hasValue) _next.Set(next.Subscribe(value => { if (!IsGivenUp) observer.OnNext(value); }, OnError, () => { if (!IsGivenUp) observer.OnCompleted(); }));
                 else observer.OnCompleted();
                 _first.Dispose();
             }
