@@ -16,7 +16,7 @@ public static partial class EngineConsole
     public static void WriteWarning(string message) => Show(message, "", LogType.IMPORTANT);
     public static void WriteError(string message) => Show(message, "", LogType.ERROR);
 
-    /// <summary>Takes over the engine's failures. A restart forgets its listeners, so each start calls this again.</summary>
+    /// <summary>Takes over the engine's failures; a second call changes nothing.</summary>
     public static void ListenToEngine()
     {
         Faults.Reported -= ShowFault;

@@ -1,13 +1,15 @@
 namespace Korvo.Logging;
 
 using System.Runtime.InteropServices;
+using Korvo.Const;
+using Korvo.Engine;
 
 /// <summary>Tells the collector, at the start of a session, what the client runs on.</summary>
 public sealed class InitObject(string gpu) : JsonObject
 {
     public string ToJson() =>
-        $"pl:{Platform}; os:{RuntimeInformation.OSDescription}; dm:{RuntimeInformation.OSArchitecture} | {Environment.MachineName}; " +
-        $"cpu:{RuntimeInformation.ProcessArchitecture} x{Environment.ProcessorCount}; gd:; gpu:{gpu}; c:; vr:{typeof(InitObject).Assembly.GetName().Version}";
+        $"pl:{Machine.Current.Platform}; os:{RuntimeInformation.OSDescription}; dm:{RuntimeInformation.OSArchitecture} | {Environment.MachineName}; " +
+        $"cpu:{RuntimeInformation.ProcessArchitecture} x{Environment.ProcessorCount}; gd:{Device.Graphics}; gpu:{gpu}; c:; vr:{Version}";
 
-    static string Platform => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
+    static string Version => ContentSystem.LoadBuiltIn<TextAsset>(BuildConst.BUILD_VERSION_PATH)?.Text.Trim();
 }

@@ -33,8 +33,13 @@ public static class QuibrelLog
 
     public static void UpdateSid(string newSid)
     {
-        sessionID = newSid;
-        count = 0;
+        lock (Gate)
+        {
+            sessionID = newSid;
+            count = 0;
+            // Otherwise a restart within the second would lose its start record as a repetition.
+            hashs.Clear();
+        }
         OnSessionIdChanged?.Invoke();
     }
 

@@ -5,7 +5,8 @@ using System.Threading.Channels;
 namespace Korvo.Engine;
 
 /// <summary>UDP over the network. Names are looked up beside the main loop, where a dead name server holds up nobody.</summary>
-public sealed class ThreadedDatagramLane : IDatagramLane
+/// <param name="lookUp">Finds the addresses of a host; the system's name service unless a test brings its own.</param>
+public sealed class ThreadedDatagramLane(Func<string, Task<IPAddress[]>> lookUp = null) : IDatagramLane
 {
     const int MostWaiting = 1000;
     const long AddressAge = 10_000;
@@ -33,7 +34,9 @@ public sealed class ThreadedDatagramLane : IDatagramLane
                 await Resolve(host);
                 if (_address != null) await _socket.SendToAsync(data, new IPEndPoint(_address, port));
             }
-            catch (Exception) { _address = null; } // The line is lost; the next one looks the name up again.
+            catch (Exception) { _address = null; }
+            // The line is lost, and so are those that came while it waited: each would wait as long. A later one looks the name up again.
+            while (_address == null && _outbox.Reader.TryPeek(out var next) && (next.Host, next.Port) == (host, port)) _outbox.Reader.TryRead(out _);
         }
         _socket.Dispose();
     }
@@ -43,7 +46,7 @@ public sealed class ThreadedDatagramLane : IDatagramLane
     {
         if (host == _host && _address != null && Environment.TickCount64 - _resolvedAt <= AddressAge) return;
         (_host, _address) = (host, null);
-        _address = (await Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork)).FirstOrDefault();
+        _address = (await (lookUp?.Invoke(host) ?? Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork))).FirstOrDefault();
         _resolvedAt = Environment.TickCount64;
     }
 

@@ -136,9 +136,13 @@ public class EventTests : IDisposable
     public void NothingGoesOutAgainstThePlayersWill()
     {
         Events.SendTutorialState(1);
+        new Dev2DevController().Init("1.0 (1)", "7", "", 3, "", false);
         _services.Heard.Clear();
+
         OutsideServices.IsStatisticsAllowed = false;
-        _services.Start();
+        _services.OnReady();
+        new Dev2DevController().Init("1.0 (1)", "8", "other", 1, "", false);
+        new AppsFlyerController().Init("8", "token");
         string file = EventRecorder.File = Path.GetTempFileName();
         SendAll();
         Assert.Empty(_services.Heard);

@@ -21,6 +21,7 @@ public class QuibrelLogTests : CollectorFixture
         QuibrelLog.Init("project", "", "collector:4000");
         Assert.Equal(sid[..24], QuibrelLog.GetSessionID[..24]);
         Assert.NotEqual(sid, QuibrelLog.GetSessionID);
+        Assert.Contains($"{QuibrelLog.GetSessionID}&&1&&LogIn&&Init&&", Lines[1]);
         QuibrelLog.UpdateSid("-x");
         QuibrelLog.SetUserID("17");
         QuibrelLog.SendCustomLogMessage("T", "c", "v");
@@ -86,25 +87,49 @@ public class QuibrelLogTests : CollectorFixture
         Assert.DoesNotContain(Lines, line => line.Contains("eyJhb"));
     }
 
-    /// <summary>The real transport, to a listener and to a host that cannot be found.</summary>
+    /// <summary>The real transport, with a name server that does not answer for as long as the game is logging.</summary>
     [Fact]
-    public async Task DatagramsArriveAndADeadCollectorDelaysNobody()
+    public async Task ADeadCollectorDelaysNeitherTheGameNorTheNextCollector()
+    {
+        var answer = new TaskCompletionSource<IPAddress[]>();
+        var asked = new List<string>();
+        using var lane = new ThreadedDatagramLane(host =>
+        {
+            asked.Add(host);
+            return host == "dead" ? answer.Task : Task.FromResult<IPAddress[]>([IPAddress.Loopback]);
+        });
+        Lanes.Datagram = lane;
+        using var listener = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+
+        QuibrelLog.ChangeHost("dead:4000");
+        for (int i = 0; i < 200; i++) QuibrelLog.SendCustomLogMessage("T", "lost", $"{i}");
+        QuibrelLog.ChangeHost($"alive:{((IPEndPoint)listener.Client.LocalEndPoint).Port}");
+        QuibrelLog.SendCustomLogMessage("T", "c", "one");
+        QuibrelLog.SendCustomLogMessage("T", "c", "two");
+        answer.SetException(new SocketException((int)SocketError.HostNotFound));
+
+        Assert.EndsWith("&&201&&T&&c&&one", await Receive(listener));
+        Assert.EndsWith("&&202&&T&&c&&two", await Receive(listener));
+        Assert.Equal(["dead", "alive"], asked);
+    }
+
+    [Fact]
+    public async Task AListenerReceivesTheRecordsOfTheLog()
     {
         using var lane = new ThreadedDatagramLane();
         Lanes.Datagram = lane;
         using var listener = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        VantorLog.AddLogLogic(new LogLogicQuibrelLog());
 
-        var watch = System.Diagnostics.Stopwatch.StartNew();
-        QuibrelLog.ChangeHost("no-such-host.invalid:4000");
-        for (int i = 0; i < 200; i++) QuibrelLog.SendCustomLogMessage("T", "lost", i.ToString());
-        Assert.True(watch.ElapsedMilliseconds < 500, $"Sending took {watch.ElapsedMilliseconds} ms");
+        QuibrelLog.Init("project", "", $"{listener.Client.LocalEndPoint}");
+        QuibrelLog.SetUserID("17");
+        VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("Click"), "Grüße", "[2]");
 
-        using var second = new ThreadedDatagramLane();
-        Lanes.Datagram = second;
-        QuibrelLog.UpdateSid("sid");
-        QuibrelLog.ChangeHost($"localhost:{((IPEndPoint)listener.Client.LocalEndPoint).Port}");
-        QuibrelLog.SendCustomLogMessage("UI", "Click", "Grüße");
-        var datagram = await listener.ReceiveAsync(TestContext.Current.CancellationToken).AsTask().WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken);
-        Assert.Equal("&&&&sid&&1&&UI&&Click&&Grüße", Encoding.UTF8.GetString(datagram.Buffer));
+        string sid = QuibrelLog.GetSessionID;
+        Assert.Matches($"^project&&&&{sid}&&1&&LogIn&&Init&&pl:\\w+; os:.+; dm:.+; cpu:.+; gd:.*; gpu:; c:; vr:", await Receive(listener));
+        Assert.Equal($"project&&17&&{sid}&&2&&UI&&Click&&Grüße; 2 ;", await Receive(listener));
     }
+
+    static async Task<string> Receive(UdpClient listener) =>
+        Encoding.UTF8.GetString((await listener.ReceiveAsync().WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken)).Buffer);
 }

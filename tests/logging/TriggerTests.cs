@@ -64,6 +64,23 @@ public class TriggerTests : IDisposable
         Assert.Equal(["analytics screen_duration {\"screen_type\":\"CITY\",\"duration\":75.5}"], _services.Heard);
     }
 
+    [Fact]
+    public void TheQuietServicesCallBackAsRealOnesWould()
+    {
+        var log = LogRecorder.Start().Records;
+        bool isReady = false;
+        new QuietAnalyticsService().Start("", "1.0 (1)", "7", 1, () => isReady = true);
+        OnlineServicesInitializer.Reset();
+        var online = new OnlineServicesInitializer(new());
+        online.Initialize();
+        Assert.False(isReady);
+
+        Run(1, 1);
+        online.Initialize();
+        Assert.True(isReady);
+        Assert.Equal(["PAYMENT GENERAL |Starting the online services", "PAYMENT GENERAL |The online services have started"], log);
+    }
+
     [Theory]
     [InlineData("Windows 10  (10.0.19045) 64bit", "10-10.0.19045-64")]
     [InlineData("Linux 6.1.0-13-amd64 #1 SMP PREEMPT_DYNAMIC 6.1.55-1 (2023-09-29)", "6.1.0-13-64-1---6.1.55-1")]

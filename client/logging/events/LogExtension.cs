@@ -23,7 +23,7 @@ public static partial class LogExtension
 
     /// <summary>Key, value text, key, value text and so on, in the order of the parameters.</summary>
     public static string[] ConvertParameters(OrderedDictionary<string, object> parameters) =>
-        [.. parameters.SelectMany(parameter => new[] { parameter.Key, Convert.ToString(parameter.Value) })];
+        [.. parameters.SelectMany(parameter => new[] { parameter.Key, parameter.Value?.ToString() })];
 
     /// <summary>The way back; a last key without a value is left out.</summary>
     internal static OrderedDictionary<string, object> ReadParameters(string[] data)

@@ -13,9 +13,10 @@ public sealed class AppsFlyerController
 
     public string AppsFlyerId => OutsideServices.Attribution.DeviceId;
 
+    /// <summary>The service learns nothing of a player who has declined statistics, not even that he plays.</summary>
     public void Init(string userId, string firebaseToken)
     {
-        if (_wasInited) return;
+        if (_wasInited || !OutsideServices.IsStatisticsAllowed) return;
         new SceneObject("AppsflyerHelper").Add<AppsflyerHelper>();
         var service = OutsideServices.Attribution;
         service.StartAdRevenue();

@@ -15,9 +15,10 @@ public sealed class Dev2DevController
 
     static IAnalyticsService Service => OutsideServices.Analytics;
 
-    /// <summary>After a restart this only tells the running service who plays now.</summary>
+    /// <summary>After a restart this only tells the running service who plays now. It learns nothing of a player who has declined statistics.</summary>
     public void Init(string applicationVersion, string userId, string accountId, int level, string appsflyerId, bool isTester)
     {
+        if (!OutsideServices.IsStatisticsAllowed) return;
         if (_wasInited)
         {
             if (Service.UserId == userId) return;
