@@ -28,6 +28,11 @@ public sealed class RunningClientTests : IDisposable
         Assert.Contains("Ратуша", ShownTexts);
         // Numbers and the player's name are the same in all languages.
         Assert.DoesNotContain(ShownTexts, text => text != "Guest" && text.Any(char.IsAsciiLetter));
+        // Nobody has written German yet: English stands in, not the language before.
+        Switch(DeviceLanguage.German);
+        Assert.Equal(english, ShownTexts);
+        Switch(DeviceLanguage.Korean);
+        Assert.DoesNotContain(ShownTexts, text => text != "Guest" && text.Any(letter => char.IsAsciiLetter(letter) || letter is >= 'А' and <= 'я'));
         Switch(DeviceLanguage.English);
         Assert.Equal(english, ShownTexts);
 

@@ -18,6 +18,13 @@ public class ListExtensionsTests
     }
 
     [Fact]
+    public void TheWorstNumberOrNoneRulesAnElementOut()
+    {
+        Assert.Null(_list.FindMin(x => float.MaxValue).Name);
+        Assert.Equal("Axe", _list.FindMin(x => x.Value == 3 ? float.NaN : x.Value).Name);
+    }
+
+    [Fact]
     public void EmptyListsGiveNothing()
     {
         int[] none = [];

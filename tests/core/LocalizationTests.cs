@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Core;
 
 using Korvo.Core;
-using Korvo.Core.Signals;
 using Korvo.Tests.Logging;
 
 public class LocalizationTests : IDisposable
@@ -14,18 +13,14 @@ public class LocalizationTests : IDisposable
         $$"""{"Dict":[{{string.Join(',', entries.Select(e => e.Split('=')).Select(e => $$"""{"Key":"{{e[0]}}","Value":"{{e[1]}}"}"""))}}]}""";
 
     [Fact]
-    public void ShownTextsFollowAChangeOfLanguage()
+    public void ANewLanguageReplacesOnlyTheTextsThatItHas()
     {
         Localization.Init(DeviceLanguage.English);
         Localization.UpdateLocale(Table("hello=Hello", "bye=Bye"), Table(), Table());
-        var bus = new GameMessenger();
-        string shown = "hello".Translate();
-        bus.Subscribe<LocalizationUpdateSignal>(_ => shown = "hello".Translate());
 
         Localization.ChangeLanguage(DeviceLanguage.Russian);
         Localization.UpdateLocale(Table("hello=Привет"), Table(), Table());
-        bus.RaiseEvent(new LocalizationUpdateSignal());
-        Assert.Equal(("Привет", "ru_RU", "ru"), (shown, Localization.CurrentLanguage.LanguageCode, Localization.CurrentLanguage.LanguageCodeTwoLetters));
+        Assert.Equal(("Привет", "ru_RU", "ru"), ("hello".Translate(), Localization.CurrentLanguage.LanguageCode, Localization.CurrentLanguage.LanguageCodeTwoLetters));
         Assert.Equal("Bye", "bye".Translate());
     }
 

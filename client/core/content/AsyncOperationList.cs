@@ -1,6 +1,5 @@
 namespace Korvo.Core.Content;
 
-using System.Diagnostics;
 using System.Numerics;
 using Korvo.Engine;
 
@@ -35,8 +34,8 @@ public sealed class AsyncOperationList : IDisposable
     /// <summary>The action also hears how many milliseconds the load took.</summary>
     public void RegisterDelegateWithTimer<T>(ResourceTask<T> task, Action<ResourceTask<T>, long> action)
     {
-        var watch = Stopwatch.StartNew();
-        RegisterDelegate(task, done => action(done, watch.ElapsedMilliseconds));
+        long start = Clock.Source.GetTimestamp();
+        RegisterDelegate(task, done => action(done, (long)Clock.Source.GetElapsedTime(start).TotalMilliseconds));
     }
 
     /// <summary>Makes a copy of the template at an address, which is loaded once however many copies are asked for.</summary>

@@ -57,6 +57,8 @@ public sealed class BackgroundDownloadingManager
         {
             task.ResourceTasks.Clear();
             Start(task);
+            // Somebody else may have brought the missing pack meanwhile: then no event follows.
+            Ended(task);
             return;
         }
         task.ExecuteComplete(status == DownloadTask.CompleteStatus.Success);

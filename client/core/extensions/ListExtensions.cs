@@ -11,11 +11,17 @@ public static class ListExtensions
         return list.FirstOrDefault(element => nameGetter(element).Contains(namePart, comparison));
     }
 
-    /// <summary>The first element with the greatest value.</summary>
-    public static T FindMax<T>(this IReadOnlyList<T> list, Func<T, float> selector) => list.Count == 0 ? default : list.MaxBy(selector);
+    /// <summary>The first element with the greatest value. The lowest number, or none at all, rules an element out.</summary>
+    public static T FindMax<T>(this IReadOnlyList<T> list, Func<T, float> selector)
+    {
+        (T Element, float Value) best = (default, float.MinValue);
+        foreach (var element in list)
+            if (selector(element) is var value && value > best.Value) best = (element, value);
+        return best.Element;
+    }
 
-    /// <summary>The first element with the smallest value.</summary>
-    public static T FindMin<T>(this IReadOnlyList<T> list, Func<T, float> selector) => list.Count == 0 ? default : list.MinBy(selector);
+    /// <summary>The first element with the smallest value. The highest number, or none at all, rules an element out.</summary>
+    public static T FindMin<T>(this IReadOnlyList<T> list, Func<T, float> selector) => list.FindMax(element => -selector(element));
 
     /// <summary>The greatest value, or the lowest number for an empty list. No extension: it would hide the usual Max.</summary>
     public static float Max<T>(IReadOnlyList<T> list, Func<T, float> func) => list.Count == 0 ? float.MinValue : list.Max(func);

@@ -17,7 +17,8 @@ public static class GridUtils
     {
         var way = targetCellPosition - centerCellPosition;
         float angle = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
-        return angle < 0 ? angle + 360 : angle;
+        // A hair to the left of straight ahead would round up to 360.
+        return angle < 0 ? (angle + 360) % 360 : angle;
     }
 
     /// <summary>Which of equal sectors an angle falls into; sector 0 lies around 0 degrees and takes what whole-number widths leave over.</summary>

@@ -58,6 +58,20 @@ public sealed class BackgroundDownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_second_try_that_finds_everything_there_ends_the_task()
+    {
+        int failures = 1;
+        _stage.Server.BytesPerFrame = 200;
+        _stage.Server.Damage = bytes => bytes.Length < 1000 && failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
+        _manager.Download(["A", "B"], true, false, ok => _heard.Add($"both {ok}"));
+        _stage.Step(3);
+        Assert.Equal("b", _stage.TextAt("b"));
+        _stage.Step(20);
+        Assert.Equal(["start A", "both True", "end A"], _heard);
+        Assert.Equal(3, _stage.Server.Requests.Count);
+    }
+
+    [Fact]
     public void Whoever_hears_of_the_end_may_ask_for_more()
     {
         Download("A").OnComplete += _ => Download("B");
