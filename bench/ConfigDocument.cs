@@ -2,13 +2,21 @@ namespace Korvo.Bench;
 
 using System.Diagnostics;
 using System.Text;
-using System.Text.Json;
+using Korvo.App;
 using Korvo.ContentBuilder.Tables;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Net;
 using Korvo.Protocol;
+using Korvo.Remote;
 
-/// <summary>Reading the whole server configuration, beside merely walking over the same bytes, and taking it over on the main thread.</summary>
+/// <summary>Reading the whole server configuration, beside merely walking over the same bytes, and all that the main thread does to take it over.</summary>
 static class ConfigDocument
 {
+    const int Logins = 40;
+
     public static void Run()
     {
         var config = TablesStep.Read(ContentBuilder.Program.FindSources()).Game.Config;
@@ -18,8 +26,8 @@ static class ConfigDocument
         var (items, recipes) = (Json.Write(config.ItemArtifacts), Json.Write(config.CraftRecipes));
         for (var i = 1; i < 10; i++)
         {
-            config.ItemArtifacts.AddRange(Json.Read<List<Game.DTO.ItemArtifactDTO>>(items.Replace("\"ID\":\"", $"\"ID\":\"{i}")));
-            config.CraftRecipes.AddRange(Json.Read<List<Game.DTO.CraftRecipeDto>>(recipes.Replace("\"Id\":\"make", $"\"Id\":\"{i}make").Replace("\"TemplateId\":\"", $"\"TemplateId\":\"{i}")));
+            config.ItemArtifacts.AddRange(Json.Read<List<ItemArtifactDTO>>(items.Replace("\"ID\":\"", $"\"ID\":\"{i}")));
+            config.CraftRecipes.AddRange(Json.Read<List<CraftRecipeDto>>(recipes.Replace("Id\":\"", $"Id\":\"{i}")));
         }
         Compare("ten times the items and recipes", config);
     }
@@ -29,32 +37,53 @@ static class ConfigDocument
         var text = Json.Write(config);
         var bytes = Encoding.UTF8.GetBytes(text);
         Console.WriteLine($"  {name}: {config.ItemArtifacts.Count} items, {config.CraftRecipes.Count} recipes, {bytes.Length / 1024} KB of JSON");
+        TakeOver(text);
         Measure.SideBySide(40,
-            ("walk over the bytes", () => Walk(bytes)),
+            ("walk over the bytes", () => Measure.Walk(bytes)),
             ("read and complete the document (worker)", () => Json.Read<DynamicConfig>(text)));
-        Console.WriteLine($"  {"take it over (main thread), longest of 100",-44} {LongestTakeOver(text),9:0.000} ms");
     }
 
-    static void Walk(byte[] bytes)
+    /// <summary>The client's own handler with its listeners and a real worker. Every other push brings the text, the others find the copy.</summary>
+    static void TakeOver(string text)
     {
-        var reader = new Utf8JsonReader(bytes);
-        while (reader.Read()) { }
-    }
+        using var game = new Game();
+        Folders.Data = Directory.CreateTempSubdirectory("korvo-bench-").FullName;
+        Game.Project = new Container();
+        Game.Project.Install<CommonGameInstaller>();
+        Game.Project.Install<CommonInstaller>();
+        Game.Project.Resolve<Player>();
+        var (config, parser) = (Game.Project.Resolve<DynamicConfig>(), Game.Project.Resolve<AsyncDeserialize>());
+        var handler = new ConfigClientLogic(config, parser, Game.Project.Resolve<WebSocketClient>("MetaSocket"));
+        var (updates, console) = (0, Console.Out);
+        config.OnDataUpdated += () => updates++;
 
-    static double LongestTakeOver(string text)
-    {
-        var live = new DynamicConfig();
-        live.Initialize();
-        live.UpdateConfig(Json.Read<DynamicConfig>(text));
-        double longest = 0;
-        for (var i = 0; i < 100; i++)
+        List<double> checks = [], pushes = [], handOvers = [];
+        Console.SetOut(TextWriter.Null);
+        for (int login = 0; login < Logins; login++)
         {
-            // Read on another thread, as the game does, so that its collections fall into the measured time too.
-            var fresh = Task.Run(() => Json.Read<DynamicConfig>(text)).Result;
-            var start = Stopwatch.GetTimestamp();
-            live.UpdateConfig(fresh);
-            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            string push = Json.Write(new ConfigJson { hash = login / 2, cache = login % 2 == 0 ? text : "" });
+            checks.Add(Time(() => ConfigClientLogic.GetClientHash()));
+            pushes.Add(Time(() => handler.Event(push)));
+            double longest = 0;
+            for (int frame = 0; updates <= login; frame++)
+            {
+                if (frame == 1000) throw new TimeoutException("The configuration never arrived.");
+                Thread.Sleep(16);
+                longest = Math.Max(longest, Time(() => { Lanes.Worker.Deliver(); parser.Tick(); }));
+            }
+            handOvers.Add(longest);
         }
-        return longest;
+        Console.SetOut(console);
+        Directory.Delete(Folders.Data, true);
+
+        foreach (var (step, times) in new[] { ("check the copy", checks), ("hear the push", pushes), ("take the tables over", handOvers) })
+            Console.WriteLine($"  {step + " (main thread)",-44} {times.Order().ElementAt(Logins / 2),9:0.000} ms (first {times[0]:0.000}, longest other {times.Skip(1).Max():0.000})");
+    }
+
+    static double Time(Action step)
+    {
+        long start = Stopwatch.GetTimestamp();
+        step();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

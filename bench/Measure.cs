@@ -1,6 +1,7 @@
 namespace Korvo.Bench;
 
 using System.Diagnostics;
+using System.Text.Json;
 
 /// <summary>Times pieces of work side by side: they take turns, so that a noisy machine disturbs all of them alike.</summary>
 public static class Measure
@@ -22,5 +23,12 @@ public static class Measure
             var times = result.Select(r => r.Time).Order().ToArray();
             Console.WriteLine($"  {name,-44} {times[times.Length / 2],9:0.000} ms (best {times[0]:0.000}) {result[^1].Bytes / 1024.0,10:0.0} KB");
         }
+    }
+
+    /// <summary>The least that reading a JSON text can cost.</summary>
+    public static void Walk(byte[] json)
+    {
+        var reader = new Utf8JsonReader(json);
+        while (reader.Read()) { }
     }
 }

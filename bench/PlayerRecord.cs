@@ -1,7 +1,6 @@
 namespace Korvo.Bench;
 
 using System.Text;
-using System.Text.Json;
 using Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
@@ -17,15 +16,9 @@ static class PlayerRecord
         var push = Json.Write(SimpleBytesModel.Pack(player));
         Console.WriteLine($"  {player.Inventory.Count} items, {player.Deck.Count} heroes: {bytes.Length / 1024} KB of JSON, {push.Length / 1024} KB as a push");
         Measure.SideBySide(60,
-            ("walk over the bytes", () => Walk(bytes)),
+            ("walk over the bytes", () => Measure.Walk(bytes)),
             ("read the record", () => Json.Read<PlayerDTO>(text)),
             ("unpack the push and read the record", () => SimpleBytesModel.Unpack<PlayerDTO>(push)),
             ("write the record", () => Json.Write(player)));
-    }
-
-    static void Walk(byte[] bytes)
-    {
-        var reader = new Utf8JsonReader(bytes);
-        while (reader.Read()) { }
     }
 }

@@ -23,7 +23,8 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     /// <summary>The same for the packed form of large pushes.</summary>
     public void ConvertZip<T>(string jsonString, Action<T> callback) where T : class => Read(() => SimpleBytesModel.Unpack<T>(jsonString), callback);
 
-    void Read<T>(Func<T> parse, Action<T> callback)
+    /// <summary>The same for a record that takes more than one text to get at; <paramref name="parse"/> runs on the worker.</summary>
+    public void Read<T>(Func<T> parse, Action<T> callback)
     {
         Interlocked.Increment(ref _waiting);
         Lanes.Worker.Run(() =>

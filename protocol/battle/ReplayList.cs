@@ -1,6 +1,9 @@
 namespace Korvo.Game.Replay;
 
+using Korvo.Core.DataProvider;
+
 /// <summary>What the replay screens show.</summary>
+[DataRoot("ReplayList")]
 public sealed class ReplayList
 {
     public List<BattleInviteCallbackReplay> Replays;

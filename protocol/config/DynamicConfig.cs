@@ -69,6 +69,9 @@ public sealed class DynamicConfig
 
     bool _isComplete;
 
+    /// <summary>Whether the tables of a document have been taken over; without them nothing can be played.</summary>
+    [JsonIgnore] public bool IsLoaded { get; private set; }
+
     /// <summary>Adds the client's own categories, so that they exist before the first document arrives.</summary>
     public void Initialize() => ClientCategories.AddTo(CategoryTemplate);
 
@@ -85,6 +88,7 @@ public sealed class DynamicConfig
         foreach (var table in Tables) table.SetValue(this, table.GetValue(newConfig));
         foreach (var (templateId, name) in newConfig.RecipesNameCache) names.TryAdd(templateId, name);
         RecipesNameCache = names;
+        IsLoaded = true;
         OnDataUpdated?.Invoke();
     }
 

@@ -1,6 +1,5 @@
 namespace Korvo.Protocol;
 
-using System.Collections;
 using System.Diagnostics;
 
 /// <summary>
@@ -15,7 +14,7 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
         foreach (var technology in config.TechnologyTemplate) technology.TechNodeType = TechNodeType.WithoutFaction;
         config.TowerMissions = config.TowerMissions.OrderBy(x => x.Level).ToList();
         foreach (var skin in config.ItemSkinTemplate)
-            if (skin.CompatibleSlots is null or { Count: 0 } && skin.Slot != null) skin.CompatibleSlots = [.. skin.Slot.Split(';')];
+            if (skin.CompatibleSlots.Count == 0 && skin.Slot != null) skin.CompatibleSlots = [.. skin.Slot.Split(';')];
         config.CurrencyTemplate.AddRange(config.UnitTokenInfos.Select(CurrencyTemplateDto.FromRarityToken));
         ClientCategories.AddTo(config.CategoryTemplate);
         AddDependentCharacteristics();
@@ -25,10 +24,11 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
         ReadTechnologyDetails();
     }
 
+    /// <summary>A null table reads like a missing one, so an empty table of chests counts as none.</summary>
     void FillGaps()
     {
         config.GeneralParams ??= new() { LevelDifferenceMergeFactor = 1, LevelDifferenceCatalystFactor = 1 };
-        if (config.ChestTemplates is null or { Count: 0 })
+        if (config.ChestTemplates.Count == 0)
             config.ChestTemplates =
             [
                 new()
@@ -37,15 +37,6 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
                     PossibleLoot = "coin:spell_bomb_04:35:35;coin:spell_bomb_06:15:15", VisualId = "chest_test",
                 },
             ];
-        foreach (var field in typeof(DynamicConfig).GetFields())
-        {
-            var table = field.GetValue(config);
-            if (table == null) field.SetValue(config, Activator.CreateInstance(field.FieldType));
-            else if (table is IList rows)
-                for (var i = rows.Count - 1; i >= 0; i--)
-                    if (rows[i] == null) rows.RemoveAt(i);
-        }
-        foreach (var id in config.Characteristics.Where(x => x.Value == null).Select(x => x.Key).ToList()) config.Characteristics.Remove(id);
     }
 
     /// <summary>What has a characteristic also has those that are computed from it, so that item cards list them.</summary>
@@ -56,7 +47,7 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
             .ToLookup(x => x.id, x => x.dependent);
         if (dependents.Count == 0) return;
         foreach (var parameters in config.ItemArtifacts.Select(x => x.Parameters).Concat(config.WorkerTemplate.Select(x => x.Parameters)))
-            parameters?.AddRange(parameters.SelectMany(x => dependents[x.Id]).Distinct().Select(id => new CharacteristicModel { Id = id }).ToList());
+            parameters.AddRange(parameters.SelectMany(x => dependents[x.Id]).Distinct().Select(id => new CharacteristicModel { Id = id }).ToList());
     }
 
     void BuildMaps()
@@ -75,7 +66,8 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
 
     void Add<T>(Dictionary<string, T> map, string id, T row, string table)
     {
-        if (id == null || !map.TryAdd(id, row)) config.Remarks.Add($"{table} has a second row or none for the id \"{id}\"; the first one holds");
+        if (id == null) config.Remarks.Add($"{table} has a row without an id, which cannot be looked up");
+        else if (!map.TryAdd(id, row)) config.Remarks.Add($"{table} has a second row with the id \"{id}\"; the first one holds");
     }
 
     void ReadTechnologyDetails()

@@ -13,7 +13,7 @@ public sealed class SplitTestingContainer<T>
     public T GetValue(List<string> ids)
     {
         if (_useCache) return _cachedValue;
-        var group = ids?.FirstOrDefault(id => Groups != null && Groups.ContainsKey(id));
+        var group = ids?.FirstOrDefault(id => id != null && Groups.ContainsKey(id));
         _cachedValue = group == null ? DefaultValue : Groups[group].Value;
         _useCache = true;
         return _cachedValue;

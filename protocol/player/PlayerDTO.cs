@@ -96,16 +96,15 @@ public sealed class PlayerDTO
     [OnDeserialized]
     void OnRead(StreamingContext context)
     {
-        CityHouses?.RemoveAll(house => house?.ID == null);
-        Deck?.RemoveAll(hero => hero?.Id == null);
-        Inventory.RemoveAll(item => item?.TemplateId == null);
-        Workers.RemoveAll(worker => worker?.Id == null);
-        CraftList.RemoveAll(craft => craft?.Uid == null);
-        BuildStorage.RemoveAll(building => building?.HouseType == null);
-        BuildPassiveResource.RemoveAll(process => process?.ProcessId == null);
-        Techs.RemoveAll(technology => technology?.Id == null);
-        SpellDeck?.DeckSlots?.RemoveAll(slot => slot == null);
-        BuildingMasters?.RemoveAll(master => master?.BuildType == null);
+        CityHouses?.RemoveAll(house => house.ID == null);
+        Deck?.RemoveAll(hero => hero.Id == null);
+        Inventory.RemoveAll(item => item.TemplateId == null);
+        Workers.RemoveAll(worker => worker.Id == null);
+        CraftList.RemoveAll(craft => craft.Uid == null);
+        BuildStorage.RemoveAll(building => building.HouseType == null);
+        BuildPassiveResource.RemoveAll(process => process.ProcessId == null);
+        Techs.RemoveAll(technology => technology.Id == null);
+        BuildingMasters?.RemoveAll(master => master.BuildType == null);
     }
 }
 

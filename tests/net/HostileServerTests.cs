@@ -19,7 +19,7 @@ public sealed class HostileServerTests : IDisposable
     [InlineData("""42["callback",{"ID":"x"}]""", "DESERIALIZATION ERROR")]
     [InlineData("""42["callback",null]""", "DESERIALIZATION ERROR")]
     [InlineData("""42["callback"]""", "DESERIALIZATION ERROR")]
-    [InlineData("""42["config",null]""", "Some exception in meta handler")]
+    [InlineData("""42["config",null]""", "DESERIALIZATION ERROR")]
     [InlineData("""42["config",{"hash":5,"cache":"{"}]""", "DESERIALIZATION ERROR")]
     [InlineData("""42["login",{"b":[1,2,3]}]""", "DESERIALIZATION ERROR")]
     [InlineData("""42["player",{"b":null}]""", "DESERIALIZATION ERROR")]

@@ -1,7 +1,5 @@
 namespace Korvo.Tests.Protocol;
 
-using System.Collections;
-using System.Reflection;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Newtonsoft.Json.Linq;
@@ -38,6 +36,26 @@ public sealed class RecordTests
             var (missing, nulls) = (Json.Write(Read(type, "{}")), Json.Write(Read(type, json.ToString())));
             return missing == nulls ? null : $"{missing}\n  became {nulls}";
         })).OfType<string>());
+    }
+
+    [Fact]
+    public void Nulls_among_records_are_left_out()
+    {
+        var config = Json.Read<DynamicConfig>("""
+            {
+              "MapRegions": [null, {"Campaign":[null, {"MissionInfos":[null, {"i":"first"}]}]}],
+              "HouseUpgrades": [{"UpgradePrices":[null, {"Id":"soft"}]}],
+              "Characteristics": {"none":null, "sum":{"DependsOnCharacteristics":"hp"}},
+              "ItemArtifacts": [{"ID":"sword","Parameters":[null, {"Id":"hp"}]}],
+              "UnlockOnLevel": {"2":null},
+              "HouseResources": [{"BuildId":"farm","RewardPerHour":{"Groups":{"a":null},"DefaultValue":{"Id":"food"}}}]
+            }
+            """);
+        Assert.NotNull(config.GetMission("first"));
+        Assert.Equal("soft", config.HouseUpgrades[0].UpgradePrices.Single().Id);
+        Assert.Equal(["hp", "sum"], config.ItemArtifacts[0].Parameters.Select(x => x.Id));
+        Assert.Empty(config.UnlockOnLevel);
+        Assert.NotNull(config.GetExtractedResourceConfig("farm", "food", [null, "a"]));
     }
 
     static object Read(Type type, string text) =>

@@ -14,8 +14,9 @@ using Korvo.Tools;
 /// Loads the server configuration after each login. The device keeps a copy, so that the server only has to send what has changed.
 /// </summary>
 /// <remarks>
-/// The copy counts only while its hash is noted in the preferences. The hash is taken away before the text is read and comes
-/// back when it has proven readable: whatever goes wrong, the next login gets the text anew.
+/// The document is large: reading it, and reading or writing the copy, is one job of the worker, so that the player's record cannot
+/// overtake it. The copy counts only while the preferences hold its hash and its checksum. They are noted when the text has proven
+/// readable: whatever goes wrong, the next login gets the text anew.
 /// </remarks>
 public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize deserialize, [Id("MetaSocket")] WebSocketClient client) : IClientLogic
 {
@@ -26,16 +27,10 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
 
     public void Event(string jsonObject)
     {
-        var pushed = Json.Read<ConfigJson>(jsonObject);
-        bool isKept = IsClientHashCorrect(pushed.hash);
-        string text = isKept ? LoadConfigFromPersistantData() : pushed.cache;
-        SaveHash(DEFAULT_VALUE);
-        deserialize.Convert<DynamicConfig>(text, parsed =>
+        deserialize.Read(() => Load(jsonObject), parsed =>
         {
-            config.UpdateConfig(parsed);
             foreach (string remark in parsed.Remarks) EngineConsole.Write(remark);
-            if (isKept) SaveHash(pushed.hash);
-            else SaveLocalConfig(pushed);
+            config.UpdateConfig(parsed);
         });
         // A new configuration has all missions closed.
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
@@ -44,7 +39,7 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
     /// <summary>What a login has to report: the hash of the copy on this device, or -1 when there is none or it is damaged, so that the server sends the text.</summary>
     public static int GetClientHash()
     {
-        if (!File.Exists(GetConfigPath()) || ChecksumOf(FileTools.ReadFile(GetConfigPath())) != Prefs.GetString(CHECKSUM_KEY)) SaveHash(DEFAULT_VALUE);
+        if (!File.Exists(GetConfigPath()) || ChecksumOf(FileTools.ReadFile(GetConfigPath())) != Prefs.GetString(CHECKSUM_KEY)) SetHash(DEFAULT_VALUE);
         return Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, DEFAULT_VALUE);
     }
 
@@ -52,25 +47,40 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
     public static bool IsClientHashCorrect(int serverHash) =>
         serverHash != DEFAULT_VALUE && Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, DEFAULT_VALUE) == serverHash;
 
+    /// <summary>For any thread. Preferences that never reach the disk only cost a download: the old checksum does not fit the new copy.</summary>
     public static void SaveLocalConfig(ConfigJson received)
     {
-        SaveHash(DEFAULT_VALUE);
+        SetHash(DEFAULT_VALUE);
         byte[] text = Encoding.UTF8.GetBytes(received.cache);
         SafeFile.Write(GetConfigPath(), text);
         Prefs.Set(CHECKSUM_KEY, ChecksumOf(text));
-        SaveHash(received.hash);
+        SetHash(received.hash);
     }
 
-    public static string LoadConfigFromPersistantData() =>
-        FileTools.ReadFile(GetConfigPath()) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
+    public static string LoadConfigFromPersistantData() => File.ReadAllText(GetConfigPath());
 
     public static string GetConfigPath() => Path.Combine(Folders.Data, LOCAL_CONFIG_NAME);
 
+    static DynamicConfig Load(string push)
+    {
+        var pushed = Json.Read<ConfigJson>(push) ?? throw new InvalidDataException("The configuration's push is empty.");
+        bool isKept = IsClientHashCorrect(pushed.hash);
+        SetHash(DEFAULT_VALUE);
+        var parsed = Json.Read<DynamicConfig>(isKept ? LoadConfigFromPersistantData() : pushed.cache ?? "") ?? throw new InvalidDataException("The configuration is empty.");
+        try
+        {
+            if (isKept) SetHash(pushed.hash);
+            else SaveLocalConfig(pushed);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // A full disk is no reason not to play.
+            parsed.Remarks.Add("The configuration cannot be kept: " + e.Message);
+        }
+        return parsed;
+    }
+
     static string ChecksumOf(byte[] text) => Convert.ToHexStringLower(SHA256.HashData(text ?? []));
 
-    static void SaveHash(int hash)
-    {
-        Prefs.Set(PlayerPrefsConst.CONFIG_HASH_KEY, hash);
-        Prefs.Flush();
-    }
+    static void SetHash(int hash) => Prefs.Set(PlayerPrefsConst.CONFIG_HASH_KEY, hash);
 }

@@ -1,5 +1,7 @@
 namespace Korvo.Settings.Content;
 
+using Korvo.Logging;
+
 /// <summary>How abilities look in battle.</summary>
 public sealed class AbilitiesConfig
 {
@@ -8,7 +10,7 @@ public sealed class AbilitiesConfig
     public AbilityConfig GetConfig(string visualId)
     {
         var config = Abilities.Find(x => x.Id == visualId);
-        if (config == null) Console.Error.WriteLine($"Ability with id {visualId} not found!");
+        if (config == null) EngineConsole.WriteError($"Ability with id {visualId} not found!");
         return config;
     }
 }

@@ -1,6 +1,7 @@
 namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
+using Korvo.Logging;
 
 /// <summary>How auras look in battle.</summary>
 public sealed class AurasConfig
@@ -10,7 +11,7 @@ public sealed class AurasConfig
     public AuraConfig GetConfig(string auraId)
     {
         var config = Auras.Find(x => x.Id == auraId);
-        if (config == null) Console.Error.WriteLine($"Aura with id {auraId} not found!");
+        if (config == null) EngineConsole.WriteError($"Aura with id {auraId} not found!");
         return config;
     }
 }

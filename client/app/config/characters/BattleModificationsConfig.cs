@@ -1,6 +1,7 @@
 namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
+using Korvo.Logging;
 
 /// <summary>How the special rules of a battle are shown.</summary>
 public sealed class BattleModificationsConfig
@@ -10,7 +11,7 @@ public sealed class BattleModificationsConfig
     public BattleModificationConfig GetConfig(string modificationId)
     {
         var config = BattleModifications.Find(x => x.Id == modificationId);
-        if (config == null) Console.Error.WriteLine($"Battle modification with id {modificationId} not found!");
+        if (config == null) EngineConsole.WriteError($"Battle modification with id {modificationId} not found!");
         return config;
     }
 }

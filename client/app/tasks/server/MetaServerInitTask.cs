@@ -8,6 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Shop;
 using Korvo.Logging;
 using Korvo.Net;
+using Korvo.Protocol;
 using Korvo.Services;
 using Korvo.Settings;
 using Korvo.Social;
@@ -15,7 +16,7 @@ using Korvo.Social;
 /// <summary>Signs in on the game server. It ends when the player's state has arrived.</summary>
 public sealed class MetaServerInitTask(
     MetaServerInitController metaServerInitController, HostController hostController, GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig,
-    SocialAuthenticationController socialAuthentication, FirebasePushController pushController, ShopController shopController) : BaseTask(gameMessenger)
+    SocialAuthenticationController socialAuthentication, FirebasePushController pushController, ShopController shopController, DynamicConfig config) : BaseTask(gameMessenger)
 {
     readonly GameMessenger _gameMessenger = gameMessenger;
     string _concreteHostName;
@@ -70,7 +71,9 @@ public sealed class MetaServerInitTask(
     void LoggedIn(LoginSignal signal)
     {
         Dispose();
-        TaskComplete();
+        // A configuration that could not be read is sent anew at the next login; a town without it would be empty.
+        if (config.IsLoaded) TaskComplete();
+        else TaskError("message.config_not_readable".Translate(), false);
     }
 
     void Refused(string message, bool hideMessage)

@@ -36,7 +36,7 @@ public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostControll
     {
         if (reply.IsSuccess)
         {
-            Lanes.Worker.Run(() => Read(reply.Body), Save);
+            Lanes.Worker.Run(() => Keep(reply.Body), Kept);
             return;
         }
         VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + _configDownloadRequests.Url);
@@ -44,22 +44,18 @@ public sealed class DownloadConfigTask(GameMessenger gameMessenger, HostControll
     }
 
     /// <summary>Only a configuration that can be read is worth keeping.</summary>
-    static ConfigJson Read(byte[] body)
+    static ConfigJson Keep(byte[] body)
     {
         using var text = new StreamReader(new GZipStream(new MemoryStream(body), CompressionMode.Decompress), Encoding.UTF8);
         var config = Json.Read<ConfigJson>(text.ReadToEnd());
         _ = Json.Read<DynamicConfig>(config.cache) ?? throw new InvalidDataException("The configuration is empty.");
+        ConfigClientLogic.SaveLocalConfig(config);
         return config;
     }
 
-    void Save(ConfigJson config, Exception error)
+    void Kept(ConfigJson config, Exception error)
     {
-        try
-        {
-            if (error != null) throw error;
-            ConfigClientLogic.SaveLocalConfig(config);
-        }
-        catch (Exception e) { VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't decompress json: " + e.Message); }
+        if (error != null) VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't decompress json: " + error.Message);
         TaskComplete();
     }
 }

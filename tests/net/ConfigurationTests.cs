@@ -1,0 +1,68 @@
+namespace Korvo.Tests.Net;
+
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tests.Server;
+
+/// <summary>The server's configuration on its way to the client, and the copy that the device keeps.</summary>
+public sealed class ConfigurationTests : IDisposable
+{
+    const string Other = """{"Dialogs":[{"Id":"other"}]}""";
+
+    readonly Pair _pair = new();
+
+    public void Dispose() => _pair.Dispose();
+
+    static int Hash => BuiltContent.Game.Hash;
+    static string Copy => ConfigClientLogic.GetConfigPath();
+
+    [Theory]
+    [InlineData(17, Other, true, 17)]
+    [InlineData(-1, Other, true, -1)]
+    [InlineData(17, "{", false, -1)]
+    [InlineData(17, "", false, -1)]
+    [InlineData(17, null, false, -1)]
+    public void Only_a_readable_document_replaces_the_tables_and_the_copy(int hash, string document, bool isTaken, int hashAtNextLogin)
+    {
+        _pair.SignIn();
+        Assert.Equal((Hash, BuiltContent.Game.Configuration), (ConfigClientLogic.GetClientHash(), File.ReadAllText(Copy)));
+
+        _pair.Server.Connections[0].Send(new Encoder().Encode(Packet.Event("config", Json.Write(new ConfigJson { hash = hash, cache = document }))));
+        _pair.Step(5);
+        Assert.Equal(isTaken, _pair.Get<DynamicConfig>().CraftRecipes.Count == 0);
+        Assert.Equal((hashAtNextLogin, isTaken ? Other : BuiltContent.Game.Configuration), (ConfigClientLogic.GetClientHash(), File.ReadAllText(Copy)));
+    }
+
+    [Theory]
+    [InlineData("cut off")]
+    [InlineData("changed")]
+    [InlineData("deleted")]
+    [InlineData("whole, but not understood")]
+    public void A_damaged_copy_is_replaced_on_the_way_to_the_town(string damage)
+    {
+        _pair.Play();
+        string text = File.ReadAllText(Copy);
+        switch (damage)
+        {
+            case "cut off": File.WriteAllText(Copy, text[..1000]); break;
+            case "changed": File.WriteAllText(Copy, Other); break;
+            case "deleted": File.Delete(Copy); break;
+            default: ConfigClientLogic.SaveLocalConfig(new() { hash = Hash, cache = """{"Dialogs":7}""" }); break;
+        }
+
+        _pair.Restart().Play();
+        Assert.NotEmpty(_pair.Get<Player>().Houses.AllHouses);
+        Assert.Equal((Hash, text), (ConfigClientLogic.GetClientHash(), File.ReadAllText(Copy)));
+    }
+
+    [Fact]
+    public void The_game_goes_on_when_the_copy_cannot_be_written()
+    {
+        Directory.CreateDirectory(Copy);
+        _pair.SignIn();
+        Assert.NotEmpty(_pair.Get<Player>().Houses.AllHouses);
+        Assert.Equal(-1, ConfigClientLogic.GetClientHash());
+    }
+}
