@@ -51,24 +51,25 @@ public static class SceneBench
 
     static void Template(Game game)
     {
+        const string Large = "TwoWorkshops";
         Skin.Load();
         Game.Project = new Container();
         Game.Project.Bind<GameMessenger>();
         var files = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "ui"), "*.xml", SearchOption.AllDirectories).ToDictionary(Path.GetFileNameWithoutExtension);
         var library = new TemplateLibrary(new ComponentTypes(typeof(GameMessenger).Assembly),
-            name => files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file)) : null);
+            name => name == Large ? new(name, "<Object><Craft/><Craft/></Object>") : files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file)) : null);
         var canvas = NewUi("canvas", null);
         canvas.Add<Canvas>();
 
         SceneObject window = null;
         long start = System.Diagnostics.Stopwatch.GetTimestamp();
-        window = library.Get("Craft").Instantiate(new(canvas.Transform));
+        window = library.Get(Large).Instantiate(new(canvas.Transform));
         int count = window.GetDown<Transform>().Length;
         Console.WriteLine($"  a window of {count} objects, the first time    {System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms");
         Measure.SideBySide(100, ($"a window of {count} objects, built again", () =>
         {
             window.Destroy();
-            window = library.Get("Craft").Instantiate(new(canvas.Transform));
+            window = library.Get(Large).Instantiate(new(canvas.Transform));
         }));
     }
 

@@ -11,14 +11,7 @@ public static class UiBench
     public static void Run()
     {
         Skin.Load();
-        Window window;
-        try { window = new Window("bench"); }
-        catch (WindowException e)
-        {
-            Console.WriteLine(e.Message);
-            return;
-        }
-        using (window)
+        using (var window = new Window("bench"))
         using (var game = new Game(window))
         {
             Measure(game, "empty window", _ => { });
@@ -63,7 +56,7 @@ public static class UiBench
             change(i + Warm);
             game.Step(TimeSpan.FromSeconds(1 / 60.0));
         }
-        Console.WriteLine($"{name,-24} {(ThreadTime() - start) / Frames:0.00} ms, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames} bytes");
+        Console.WriteLine($"  {name,-24} {(ThreadTime() - start) / Frames:0.000} ms, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames} bytes");
     }
 
     /// <summary>Milliseconds that this thread has computed; unlike the clock's they do not count waiting for the screen or for other programs.</summary>

@@ -89,7 +89,7 @@ public static class Device
     public static bool PointerDown => Any(InputKind.Press, PointerButton.Left);
     public static bool PointerUp => Any(InputKind.Release, PointerButton.Left);
     public static bool PointerHeld { get; private set; }
-    public static IReadOnlyList<InputEvent> Events => Now;
+    public static ListView<InputEvent> Events => new(Now);
 
     public static bool KeyDown(Key key) => AnyKey(InputKind.KeyDown, key);
     public static bool KeyUp(Key key) => AnyKey(InputKind.KeyUp, key);

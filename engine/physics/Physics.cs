@@ -34,10 +34,8 @@ public static class Physics
 
     public static bool Raycast(Ray ray, float furthest, out RayHit hit, int layers = ~0)
     {
-        Span<RayHit> first = new RayHit[1];
-        bool any = Raycast(ray, furthest, first, layers) > 0;
-        hit = first[0];
-        return any;
+        hit = default;
+        return Raycast(ray, furthest, new Span<RayHit>(ref hit), layers) > 0;
     }
 
     internal static void Reset() => Collider.Live.Clear();

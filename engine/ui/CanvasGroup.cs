@@ -8,7 +8,19 @@ public sealed class CanvasGroup : Component
 
     public float Alpha { get => _alpha; set => Set(ref _alpha, value); }
     public bool BlocksRaycasts { get => _blocksRaycasts; set => Set(ref _blocksRaycasts, value); }
-    public bool Interactable { get => _interactable; set => Set(ref _interactable, value); }
+
+    /// <summary>Off: the controls below do not answer, and look so.</summary>
+    public bool Interactable
+    {
+        get => _interactable;
+        set
+        {
+            if (_interactable == value) return;
+            Set(ref _interactable, value);
+            foreach (var control in Object?.GetDown<Selectable>(false) ?? []) control.Refresh();
+        }
+    }
+
     /// <summary>Groups further up have no say here.</summary>
     public bool IgnoresParents { get => _ignoresParents; set => Set(ref _ignoresParents, value); }
 

@@ -35,10 +35,12 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(sentence, problem + " See --help.");
     }
 
-    [Fact]
-    public void Without_a_screen_it_ends_in_a_sentence()
+    [Theory]
+    [InlineData("DISPLAY", "")]
+    [InlineData("MESA_GL_VERSION_OVERRIDE", "2.1")]
+    public void Without_a_screen_or_with_old_OpenGL_it_ends_in_a_sentence(string variable, string value)
     {
-        var (code, errors) = Run(["--content", _folder, "--data", _folder], display: "");
+        var (code, errors) = Run(["--content", _folder, "--data", _folder], (variable, value));
         Assert.Equal((1, "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer."), (code, errors));
     }
 
@@ -52,10 +54,10 @@ public sealed class ProgramTests : IDisposable
 
     static (int Code, string Errors) Run(params string[] arguments) => Run(arguments, null);
 
-    static (int Code, string Errors) Run(string[] arguments, string display)
+    static (int Code, string Errors) Run(string[] arguments, (string Name, string Value)? variable)
     {
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"), arguments) { RedirectStandardError = true };
-        if (display != null) start.Environment["DISPLAY"] = display;
+        if (variable is var (name, value)) start.Environment[name] = value;
         // The tests are silent, whatever the machine has.
         start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"] = "/none";
         using var game = Process.Start(start);

@@ -52,6 +52,50 @@ public sealed class LittleGameTests : IDisposable
         Assert.Equal(1, forge.Swords);
     }
 
+    [Theory]
+    [InlineData("Dawnkeeper", "Sir Dawn!")]
+    [InlineData("A\r\nB", "Sir AB!")]
+    [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀!")]
+    public void Of_a_pasted_text_a_field_takes_what_fits(string pasted, string result)
+    {
+        var name = Control<TextField>("name", _stage.Canvas);
+        (name.Limit, name.Text, Device.Clipboard) = (9, "Sir !", pasted);
+        name.Focus();
+        foreach (var key in new[] { Key.Left, Key.Control, Key.V }) Device.PressKey(key);
+        _stage.Step();
+        Assert.Equal(result, name.Text);
+    }
+
+    [Fact]
+    public void A_button_looks_as_its_group_lets_it_be()
+    {
+        var group = _stage.NewUi("group", _stage.Canvas).Add<CanvasGroup>();
+        group.Interactable = false;
+        var button = Control<Button>("button", group.Object);
+        Assert.Equal(ControlState.Disabled, button.State);
+        group.Interactable = true;
+        Assert.Equal(ControlState.Normal, button.State);
+    }
+
+    [Fact]
+    public void A_tag_stays_over_its_house_in_any_window()
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        camera.Transform.Position = new(0, 5, -20);
+        new SceneObject("house").Transform.Position = new(4, 0, 0);
+        var tag = _stage.NewUi("tag", _stage.Canvas);
+        tag.SetActive(false);
+        var pin = tag.Add<Pin>();
+        (pin.Over, pin.Height) = ("house", 3);
+        tag.SetActive(true);
+        foreach (var (width, height) in new[] { (1024, 768), (1920, 1080) })
+        {
+            Device.Resize(width, height);
+            _stage.Step();
+            Assert.True(Vector2.Distance(Stage.Middle(tag), camera.WorldToScreen(new(4, 3, 0)).AsVector2()) < 1);
+        }
+    }
+
     sealed class Card : Component, IBeginDrag, IDrag, IEndDrag
     {
         public void OnBeginDrag(PointerEvent e) => Object.Get<Surface>().RaycastTarget = false;

@@ -9,9 +9,11 @@ using Korvo.UI.LocalizationCompoponents;
 [Collection(nameof(OneClient))]
 public sealed class PictureTests : IDisposable
 {
+    const string Widgets = "Widgets";
+
     static readonly string Content = SourceContent.Folder;
 
-    public static TheoryData<string> Samples => [.. Directory.GetFiles(Path.Combine(Content, "ui/samples"), "*.xml").Select(Path.GetFileNameWithoutExtension).Order()];
+    public static TheoryData<string> Samples => [.. Directory.GetFiles(Path.Combine(Content, "ui/samples"), "*.xml").Select(Path.GetFileNameWithoutExtension).Except([Widgets]).Order()];
 
     [Theory]
     [MemberData(nameof(Samples))]
@@ -26,11 +28,29 @@ public sealed class PictureTests : IDisposable
         foreach (string name in new[] { "Town", "Craft", "Heroes" }) Show(name, width, height, language);
     }
 
-    static void Show(string name, int width, int height, string language = null)
+    [Fact]
+    public void Every_widget_is_pictured_alone() => Show(Widgets, 1920, 1080, "en", (sample, stage, picture) =>
+    {
+        var shown = sample.Transform.Children.Select(child => child.Object).ToArray();
+        string[] partsOfOthers = ["List", "ProgressBar", "ScrollBar", "Window"]; // nothing to see by themselves
+        var all = Directory.GetFiles(Path.Combine(Content, "ui/widgets"), "*.xml").Select(Path.GetFileNameWithoutExtension);
+        Assert.Empty(all.Except(partsOfOthers).Except(shown.Select(o => o.Name)));
+        foreach (var widget in shown)
+        {
+            foreach (var other in shown) other.SetActive(other == widget);
+            stage.Step(3);
+            picture.Save(Path.Combine(SourceContent.Pictures, "widgets", $"{widget.Name}.png"), Color.Parse("1B4A60"), new(840, 480));
+        }
+    });
+
+    static void Show(string name, int width, int height, string language = null) => Show(name, width, height, language ?? "en", (_, _, picture) =>
+        picture.Save(Path.Combine(SourceContent.Pictures, language == null ? $"{name}.png" : $"{name} {language} {width}.png"), Color.Parse("6F8F5A")));
+
+    static void Show(string name, int width, int height, string language, Action<SceneObject, InterfaceStage, UiPicture> save)
     {
         using var picture = new UiPicture(width, height);
         using var stage = new InterfaceStage(SourceContent.Provider, picture, SampleModels.Read(Path.Combine(Content, "ui/samples/models.json")));
-        SourceContent.ReadTexts(language ?? "en");
+        SourceContent.ReadTexts(language);
         Skin.Load(Path.Combine(Content, "ui"));
         Device.Resize(width, height);
         View.Want(name);
@@ -40,7 +60,7 @@ public sealed class PictureTests : IDisposable
             if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null")) text.Get<UniversalTextComponent>().SetText(key); // Samples may say what they show.
         Act(sample);
         stage.Step(20);
-        picture.Save(Path.Combine(SourceContent.Pictures, language == null ? $"{name}.png" : $"{name} {language} {width}.png"), Color.Parse("6F8F5A"));
+        save(sample, stage, picture);
         Assert.Empty(stage.Faults);
     }
 

@@ -97,9 +97,9 @@ public sealed class Label : StyledGraphic, ILayoutElement
         else if (style.SizePart > 0 && Object != null) style = style with { Size = Math.Max(LeastSize, style.SizePart * Math.Min(Object.Rect.Width, Object.Rect.Height)) };
         bool isOtherFont = style.Width != _textStyle.Width || style.Weight != _textStyle.Weight;
         _textStyle = style;
-        // A colour that the game has set stays; the style's own changes with the style.
+        // A colour that the game has set stays; the style's own changes with the style, and stays as far faded as it was.
         var color = style.Color.ToColor();
-        if (Color with { A = 1 } == _styleColor with { A = 1 }) Color = color with { A = color.A * Color.A };
+        if (Color with { A = 1 } == _styleColor with { A = 1 }) Color = color with { A = color.A * (_styleColor.A > 0 ? Color.A / _styleColor.A : 1) };
         _styleColor = color;
         if (isOtherFont) Reshape();
         else Relayout();

@@ -5,30 +5,21 @@ using System.Runtime.InteropServices;
 /// <summary>Puts back what Skia leaves changed in OpenGL and raylib takes for granted.</summary>
 internal static unsafe class GlState
 {
-    // raylib exports no loader for OpenGL's functions, so they are taken from the system's own library.
-    static readonly nint Library = NativeLibrary.Load(
-        OperatingSystem.IsWindows() ? "opengl32" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
-
-    [DllImport("opengl32")]
-    static extern nint wglGetProcAddress([MarshalAs(UnmanagedType.LPStr)] string name); // Windows exports only the oldest functions
-
-    static nint Find(string name) => NativeLibrary.TryGetExport(Library, name, out nint address) ? address : wglGetProcAddress(name);
-
-    static readonly delegate* unmanaged<uint, void> Enable = (delegate* unmanaged<uint, void>)Find("glEnable");
-    static readonly delegate* unmanaged<uint, void> Disable = (delegate* unmanaged<uint, void>)Find("glDisable");
-    static readonly delegate* unmanaged<uint, int, void> PixelStore = (delegate* unmanaged<uint, int, void>)Find("glPixelStorei");
-    static readonly delegate* unmanaged<uint, void> ActiveTexture = (delegate* unmanaged<uint, void>)Find("glActiveTexture");
-    static readonly delegate* unmanaged<uint, void> BindVertexArray = (delegate* unmanaged<uint, void>)Find("glBindVertexArray");
-    static readonly delegate* unmanaged<uint, uint, void> BindBuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindBuffer");
-    static readonly delegate* unmanaged<uint, uint, void> BindFramebuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindFramebuffer");
-    static readonly delegate* unmanaged<uint, uint, void> BindSampler = (delegate* unmanaged<uint, uint, void>)Find("glBindSampler");
-    static readonly delegate* unmanaged<uint, void> UseProgram = (delegate* unmanaged<uint, void>)Find("glUseProgram");
-    static readonly delegate* unmanaged<uint, uint, void> BlendFunc = (delegate* unmanaged<uint, uint, void>)Find("glBlendFunc");
-    static readonly delegate* unmanaged<uint, void> BlendEquation = (delegate* unmanaged<uint, void>)Find("glBlendEquation");
-    static readonly delegate* unmanaged<uint, void> FrontFace = (delegate* unmanaged<uint, void>)Find("glFrontFace");
-    static readonly delegate* unmanaged<byte, void> DepthMask = (delegate* unmanaged<byte, void>)Find("glDepthMask");
-    static readonly delegate* unmanaged<byte, byte, byte, byte, void> ColorMask = (delegate* unmanaged<byte, byte, byte, byte, void>)Find("glColorMask");
-    static readonly delegate* unmanaged<uint, nint> GetString = (delegate* unmanaged<uint, nint>)Find("glGetString");
+    static readonly delegate* unmanaged<uint, void> Enable = (delegate* unmanaged<uint, void>)Gl.Find("glEnable");
+    static readonly delegate* unmanaged<uint, void> Disable = (delegate* unmanaged<uint, void>)Gl.Find("glDisable");
+    static readonly delegate* unmanaged<uint, int, void> PixelStore = (delegate* unmanaged<uint, int, void>)Gl.Find("glPixelStorei");
+    static readonly delegate* unmanaged<uint, void> ActiveTexture = (delegate* unmanaged<uint, void>)Gl.Find("glActiveTexture");
+    static readonly delegate* unmanaged<uint, void> BindVertexArray = (delegate* unmanaged<uint, void>)Gl.Find("glBindVertexArray");
+    static readonly delegate* unmanaged<uint, uint, void> BindBuffer = (delegate* unmanaged<uint, uint, void>)Gl.Find("glBindBuffer");
+    static readonly delegate* unmanaged<uint, uint, void> BindFramebuffer = (delegate* unmanaged<uint, uint, void>)Gl.Find("glBindFramebuffer");
+    static readonly delegate* unmanaged<uint, uint, void> BindSampler = (delegate* unmanaged<uint, uint, void>)Gl.Find("glBindSampler");
+    static readonly delegate* unmanaged<uint, void> UseProgram = (delegate* unmanaged<uint, void>)Gl.Find("glUseProgram");
+    static readonly delegate* unmanaged<uint, uint, void> BlendFunc = (delegate* unmanaged<uint, uint, void>)Gl.Find("glBlendFunc");
+    static readonly delegate* unmanaged<uint, void> BlendEquation = (delegate* unmanaged<uint, void>)Gl.Find("glBlendEquation");
+    static readonly delegate* unmanaged<uint, void> FrontFace = (delegate* unmanaged<uint, void>)Gl.Find("glFrontFace");
+    static readonly delegate* unmanaged<byte, void> DepthMask = (delegate* unmanaged<byte, void>)Gl.Find("glDepthMask");
+    static readonly delegate* unmanaged<byte, byte, byte, byte, void> ColorMask = (delegate* unmanaged<byte, byte, byte, byte, void>)Gl.Find("glColorMask");
+    static readonly delegate* unmanaged<uint, nint> GetString = (delegate* unmanaged<uint, nint>)Gl.Find("glGetString");
 
     /// <summary>The graphics card, as its driver calls it.</summary>
     public static string GetRenderer() => Marshal.PtrToStringUTF8(GetString(0x1F01 /* GL_RENDERER */)) ?? "";

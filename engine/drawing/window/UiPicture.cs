@@ -27,12 +27,13 @@ public sealed class UiPicture(int width, int height) : IRenderer, IDisposable
         }
     }
 
-    /// <summary>Writes a PNG file of what was drawn last, on a plain background.</summary>
-    public void Save(string file, Color background = default)
+    /// <summary>Writes a PNG file of what was drawn last, on a plain background: all of it, or so much of its <paramref name="middle"/>.</summary>
+    public void Save(string file, Color background = default, System.Drawing.Size? middle = null)
     {
-        using var sheet = SKSurface.Create(new SKImageInfo(width, height));
+        var size = middle ?? new(width, height);
+        using var sheet = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         sheet.Canvas.Clear(background.ToSkia());
-        sheet.Canvas.DrawSurface(_surface, 0, 0);
+        sheet.Canvas.DrawSurface(_surface, (size.Width - width) / 2, (size.Height - height) / 2);
         using var image = sheet.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file)));

@@ -2,6 +2,8 @@ namespace Korvo.Engine;
 
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 /// <summary>
@@ -15,7 +17,11 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     static readonly (MouseButton Theirs, PointerButton Ours)[] Buttons =
         [(MouseButton.Left, PointerButton.Left), (MouseButton.Right, PointerButton.Right), (MouseButton.Middle, PointerButton.Middle)];
 
+    /// <summary>What raylib says when there is no screen, no OpenGL, too old a one, or none with the colours that we need.</summary>
+    static readonly string[] NoWindow = ["GLFW: Failed to initialize", "GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
+
     readonly UiSurface _ui;
+    readonly bool _pollsButtons;
     readonly List<(KeyboardKey Theirs, Key Ours)> _held = [];
     string _savePicture;
     int _frameRate;
@@ -25,16 +31,28 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
     public Window(string title, int width = 1280, int height = 720)
     {
-        if (!Screens.CanOpenWindow()) throw new WindowException("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.");
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        unsafe { Raylib.SetTraceLogCallback(&Hear); }
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
+        _pollsButtons = !X11Buttons.Listen();
         _ui = new UiSurface();
         Device.Graphics = GlState.GetRenderer();
         Device.Platform = this;
         Device.Resize(width, height);
+    }
+
+    /// <summary>Without a window raylib only warns, goes on and crashes; and no exception can pass through it. So the program ends here.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe void Hear(int level, sbyte* format, sbyte* arguments)
+    {
+        string message = Raylib_cs.Logging.GetLogMessage((nint)format, (nint)arguments);
+        if (level >= (int)TraceLogLevel.Error) Console.Error.WriteLine(message);
+        if (Raylib.IsWindowReady() || !Array.Exists(NoWindow, message.StartsWith)) return;
+        Console.Error.WriteLine("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.");
+        Environment.Exit(1);
     }
 
     /// <summary>Turns the game's frames until the player closes the window or the game itself has had enough.</summary>
@@ -91,7 +109,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
         var pointer = Raylib.GetMousePosition();
         Device.MovePointer(new(pointer.X, Device.Height - pointer.Y));
-        foreach (var (theirs, ours) in Buttons)
+        foreach (var (theirs, ours) in _pollsButtons ? Buttons : [])
         {
             if (Raylib.IsMouseButtonPressed(theirs)) Device.PressPointer(ours);
             if (Raylib.IsMouseButtonReleased(theirs)) Device.ReleasePointer(ours);
@@ -141,5 +159,5 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     }
 }
 
-/// <summary>Says in one sentence for the player why there is no window.</summary>
+/// <summary>Says in one sentence for the player why the game cannot be drawn.</summary>
 public sealed class WindowException(string message) : Exception(message);

@@ -26,6 +26,7 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
         float window = View.Window.Height, content = View.Content.Height;
         bool isNeeded = content > window + 0.5f;
         Thumb.Object.SetActive(isNeeded);
+        if (Object.Graphic is { } track) track.Enabled = isNeeded;
         if (!isNeeded) return;
         _length = Math.Max(ShortestThumb, window / content);
         float low = (1 - _length) * Math.Clamp(View.NormalizedPosition.Y, 0, 1);

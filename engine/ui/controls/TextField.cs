@@ -68,12 +68,11 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     public void OnText(string text)
     {
-        text = string.Concat(Characters(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c))));
+        int room = Limit > 0 ? Limit - Characters(_text).Count() : int.MaxValue;
+        text = string.Concat(Characters(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c))).Take(room));
         if (text.Length == 0) return;
         int after = Caret + text.Length;
-        string whole = _text.Insert(Caret, text);
-        if (Cut(whole) != whole) return;
-        Text = whole;
+        Text = _text.Insert(Caret, text);
         Caret = after;
     }
 

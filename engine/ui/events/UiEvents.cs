@@ -64,8 +64,8 @@ public static class UiEvents
                     Event.Scroll = e.Steps;
                     Send<IScroll>(Event.Target, static (h, e) => h.OnScroll(e));
                     break;
-                case InputKind.KeyDown: Keyboard(k => k.OnKey(e.Key)); break;
-                case InputKind.Text: Keyboard(k => k.OnText(e.Text)); break;
+                case InputKind.KeyDown: Keyboard(e, static (k, e) => k.OnKey(e.Key)); break;
+                case InputKind.Text: Keyboard(e, static (k, e) => k.OnText(e.Text)); break;
             }
         }
         // What lies under a resting pointer may have changed too.
@@ -159,13 +159,13 @@ public static class UiEvents
         if (o) Tell<IKeyboard>(o, static (h, _) => h.OnSelected(true));
     }
 
-    static void Keyboard(Action<IKeyboard> act)
+    static void Keyboard(InputEvent e, Action<IKeyboard, InputEvent> act)
     {
         if (!Selected || !Selected.ActiveInHierarchy) return;
         foreach (var c in Selected.Components)
             if (c is IKeyboard k)
             {
-                Faults.Guard(() => act(k));
+                Faults.Guard(() => act(k, e));
                 return;
             }
     }

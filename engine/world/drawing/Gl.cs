@@ -13,7 +13,7 @@ static unsafe class Gl
         (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
 
     // raylib keeps each function's address in a variable of this name
-    static nint Find(string function) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + function);
+    public static nint Find(string function) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + function);
 
     const uint Zero = 0, One = 1, SourceAlpha = 0x302, OneMinusSourceAlpha = 0x303;
 

@@ -14,6 +14,19 @@ public class FieldTextTests
     }
 
     [Fact]
+    public void A_pale_hint_stays_as_pale_however_often_the_pointer_passes()
+    {
+        using var game = new Game();
+        Skin.Load();
+        var o = new SceneObject("field", null, true);
+        var (field, hint) = (o.Add<TextField>(), o.Add<Label>());
+        hint.Style = Skin.Style("field-hint");
+        field.OnPointerEnter(null);
+        field.OnPointerExit(null);
+        Assert.Equal(0.67f, hint.Color.A, 0.01f);
+    }
+
+    [Fact]
     public void The_caret_follows_what_is_written_and_stays_in_sight()
     {
         using var game = new Game();

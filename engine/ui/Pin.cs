@@ -1,0 +1,30 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Keeps its object over a place of the world, whatever the camera and the window do.</summary>
+public sealed class Pin : Component
+{
+    SceneObject _target;
+
+    /// <summary>The name of an object of the world. Where there is none, the object stays in its own place.</summary>
+    public string Over { get; set; }
+
+    /// <summary>Metres above it.</summary>
+    public float Height { get; set; }
+
+    protected override void OnEnabled()
+    {
+        _target = SceneObject.Find(Over);
+        LateFrame();
+    }
+
+    protected override void LateFrame()
+    {
+        if (!_target || Camera.Main is not { } camera) return;
+        var seen = camera.WorldToScreen(_target.Transform.Position + Height * Vector3.UnitY);
+        var place = UiSpace.ToWorld(new(seen.X, seen.Y));
+        // Less than a pixel is not worth drawing again.
+        if (Vector3.Distance(place, Transform.Position) * Device.Height > UiSpace.WorldHeight / 2) Transform.Position = place;
+    }
+}
