@@ -1,5 +1,6 @@
 namespace Korvo.App;
 
+using Citizens;
 using DailyMissions;
 using Korvo.Battle;
 using Korvo.Const;
@@ -11,15 +12,19 @@ using Korvo.Game.Achievements;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
+using Korvo.Game.InGameEvents;
 using Korvo.Game.Ladder;
+using Korvo.Game.Mail;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
 using Korvo.Game.Rewards;
 using Korvo.Game.Shop;
 using Korvo.Game.Skins;
+using Korvo.Game.SmallQuests;
 using Korvo.Game.Spells;
 using Korvo.Game.Technology;
+using Korvo.GrindBattles;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Protocol;
@@ -107,6 +112,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<UnitStorage>().Cached();
         container.Bind<CraftStorage>();
         container.Bind<SkinStorage>().WithInterfaces();
+        container.Bind<GrindBattlesStorage>();
         container.Bind<ArtifactsStorage>().Cached();
         container.Bind<TechnologyStorage>();
         container.Bind<CampaignStorage>().WithInterfaces();
@@ -117,6 +123,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<InitialGameScene>();
         container.Bind<PlayerCurrencies>();
         container.Bind<PlayerAccountInfo>().Cached();
+        container.Bind<OfferStorage>();
         container.Bind<PlayerPrefsStorage>();
         container.Bind<AvatarStorage>().WithInterfaces();
         container.Bind<PlayerLimits>();
@@ -127,12 +134,19 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<ClientSettingsController>().WithInterfaces();
         container.Bind<PerformanceController>().WithInterfaces();
         container.Bind<TimerController>().WithInterfaces();
+        container.Bind<PersonalStoreReferncesStorage>().WithInterfaces();
+        container.Bind<CitizensStorage>().WithInterfaces();
+        container.Bind<InGameEventsStorage>().WithInterfaces();
+        container.Bind<NotificationBadgeController>().WithInterfaces();
         container.Bind<RequirementsController>().WithInterfaces();
+        container.Bind<MailController>().WithInterfaces();
         container.Bind<ShopController>().WithInterfaces();
         container.Bind<DailyMissionsController>().WithInterfaces();
+        container.Bind<SmallQuestsController>().WithInterfaces();
         container.Bind<ItemHelper>().WithInterfaces();
         container.Bind<ElementsVisibility>().WithInterfaces();
         container.Bind<ChannelsData>().Lazy();
+        container.Bind<ChatController>().WithInterfaces();
 
         // The interface.
         container.Bind<CacheDataController>().WithInterfaces().Lazy();

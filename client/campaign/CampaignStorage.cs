@@ -9,7 +9,7 @@ public sealed class CampaignStorage
 {
     readonly Dictionary<string, BaseMission> _allMissions = [];
     readonly DynamicConfig _cfg;
-    Dictionary<string, PlayerBattleStatistic.Statistic> _grindStatistics = [];
+    readonly GrindBattlesData _grindBattlesData = new();
 
     public CampaignStorage(DynamicConfig cfg)
     {
@@ -33,11 +33,14 @@ public sealed class CampaignStorage
         OnMissionsUpdated?.Invoke();
     }
 
-    public void SetGrindStatistic(PlayerBattleStatistic statistic) =>
-        _grindStatistics = statistic.BattleStatistic.Where(entry => entry.TemplateId != null).DistinctBy(entry => entry.TemplateId).ToDictionary(entry => entry.TemplateId);
+    public void SetGrindProgress(PlayerBattleProgression progression) => _grindBattlesData.SetProgress(progression);
+    public GrindMissionProgression GetGrindProgress(string grindId) => _grindBattlesData.GetProgress(grindId);
+
+    /// <summary>Returns the wins that are new.</summary>
+    public List<GrindBattlesData.NewWin> SetGrindStatistic(PlayerBattleStatistic statistic) => _grindBattlesData.SetStatistic(statistic);
 
     /// <summary>Null for an expedition that the player has never won.</summary>
-    public PlayerBattleStatistic.Statistic GetGrindStatistic(string grindId) => _grindStatistics.GetValueOrDefault(grindId);
+    public PlayerBattleStatistic.Statistic GetGrindStatistic(string grindId) => _grindBattlesData.GetStatistic(grindId);
 
     public BaseMission FindMissionByName(string missionId) => string.IsNullOrEmpty(missionId) ? null : _allMissions.GetValueOrDefault(missionId);
 

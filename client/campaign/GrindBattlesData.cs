@@ -1,0 +1,35 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Remote;
+
+/// <summary>What is open of each expedition, and how often it was won. Those that a record does not name keep what they had.</summary>
+public sealed class GrindBattlesData
+{
+    readonly Dictionary<string, GrindMissionProgression> _progressions = [];
+    readonly Dictionary<string, PlayerBattleStatistic.Statistic> _statistic = [];
+
+    public GrindMissionProgression GetProgress(string grindId) => _progressions.GetValueOrDefault(grindId);
+    public PlayerBattleStatistic.Statistic GetStatistic(string grindId) => _statistic.GetValueOrDefault(grindId);
+
+    public void SetProgress(PlayerBattleProgression progression)
+    {
+        foreach (var entry in progression.GrindMissionProgressions ?? [])
+            if (entry?.TemplateId != null) _progressions[entry.TemplateId] = entry;
+    }
+
+    /// <summary>The first word of an expedition is no news: those wins are from before this start.</summary>
+    public List<NewWin> SetStatistic(PlayerBattleStatistic statistic)
+    {
+        var wins = new List<NewWin>();
+        foreach (var entry in statistic.BattleStatistic ?? [])
+        {
+            if (entry?.TemplateId == null || _statistic.TryAdd(entry.TemplateId, entry)) continue;
+            var known = _statistic[entry.TemplateId];
+            if (known.WinCount != entry.WinCount) wins.Add(new(entry.TemplateId, entry.WinCount));
+            known.Set(entry);
+        }
+        return wins;
+    }
+
+    public readonly record struct NewWin(string GrindId, int WinCount);
+}

@@ -1,0 +1,10 @@
+namespace Korvo.Game.SmallQuests;
+
+/// <summary>The single battle that a citizen offers.</summary>
+public sealed class SmallQuestsController
+{
+    /// <summary>Null until the server has told of one.</summary>
+    public SmallQuestDTO Data { get; private set; }
+
+    public void UpdateData(SmallQuestDTO record) => Data = record;
+}

@@ -1,0 +1,22 @@
+namespace Korvo.Net;
+
+using DailyMissions;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>Takes how far the player has come in the missions.</summary>
+public class MissionsClientLogic(AsyncDeserialize deserialize, DailyMissionsController dailyMissions, Player player, GameMessenger gameMessenger) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<PlayerMissionDto>(jsonObject, record =>
+    {
+        dailyMissions.UpdateMissionsState(record.PlayerMissions);
+        player.CampaignsStorage.Update(record.PlayerMissions);
+        gameMessenger.RaiseEvent(new MissionsUpdateSignal());
+    });
+}
+
+/// <summary>The same for a list of only the missions that have changed.</summary>
+public sealed class MissionUpdateClientLogic(AsyncDeserialize deserialize, DailyMissionsController dailyMissions, Player player, GameMessenger gameMessenger)
+    : MissionsClientLogic(deserialize, dailyMissions, player, gameMessenger);

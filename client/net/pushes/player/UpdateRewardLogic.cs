@@ -1,0 +1,16 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Rewards;
+using Korvo.Logging;
+
+/// <summary>Has something shown that the server grants unasked.</summary>
+public sealed class UpdateRewardLogic(AsyncDeserialize deserialize, RewardModel rewardModel) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<RewardDto>(jsonObject, record =>
+    {
+        VantorLog.Log(LogCategory.REMOTE, "Reward updated");
+        rewardModel.AddRewards(record.RewardContainer, Localization.Text("reward_popup_view.resources_collected"), isNeedCreateFlyItems: true);
+    });
+}

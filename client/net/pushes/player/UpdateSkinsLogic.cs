@@ -1,0 +1,11 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Game.Skins;
+using Korvo.Remote;
+
+/// <summary>Learns which looks are not to be shown.</summary>
+public sealed class UpdateSkinsLogic(AsyncDeserialize deserialize, SkinStorage skins) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<SkinListCallbackModel>(jsonObject, record => skins.UpdateSkinItems(record.ItemsToHide));
+}

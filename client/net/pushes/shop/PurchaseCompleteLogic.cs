@@ -1,0 +1,11 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Game.Shop;
+using Korvo.Remote;
+
+/// <summary>Learns how a purchase for real money has ended.</summary>
+public sealed class PurchaseCompleteLogic(AsyncDeserialize deserialize, ShopController shop) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<PurchaseResponseDto>(jsonObject, shop.PurchaseComplete);
+}

@@ -1,0 +1,10 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Game.InGameEvents;
+
+/// <summary>Takes the events that go on in the game.</summary>
+public sealed class UpdateInGameEventsLogic(AsyncDeserialize deserialize, InGameEventsStorage events) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<List<InGameEventDto>>(jsonObject, events.UpdateEvents);
+}

@@ -1,0 +1,10 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Game.Mail;
+
+/// <summary>Takes all letters of the player.</summary>
+public sealed class UpdateMailLogic(AsyncDeserialize deserialize, MailController mail) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<List<MailDto>>(jsonObject, mail.ProcessNewMailData);
+}

@@ -1,0 +1,90 @@
+namespace Korvo.Tests.Net;
+
+using Citizens;
+using DailyMissions;
+using Korvo.Game.Achievements;
+using Korvo.Game.Craft;
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Mail;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Game.Shop;
+using Korvo.Game.Skins;
+using Korvo.Game.SmallQuests;
+using Korvo.GrindBattles;
+using Korvo.Protocol;
+using Korvo.Social;
+using Korvo.UI;
+
+public sealed class MetaPushTests : IDisposable
+{
+    readonly Pair _pair = new Pair().SignIn();
+
+    IReadOnlyCollection<RewardData> Rewards => _pair.Get<RewardModel>().Waiting;
+
+    public void Dispose() => _pair.Dispose();
+
+    [Fact]
+    public void Each_record_reaches_its_owner()
+    {
+        (string Name, string Record, Func<object> Kept)[] pushes =
+        [
+            ("chat", """{"Channel":"all","DataType":0,"Message":"x"}""", () => _pair.Get<ChatController>().GetMessages("all")[0].Message),
+            ("achievements", """{"Achievements":[{"Id":"x"}]}""", () => _pair.Get<AchievementsStorage>().Achievements["x"].Id),
+            ("notification_list", """{"Notifications":[{"Hierarchy":"town;x"}]}""", () => _pair.Get<NotificationBadgeController>().ServerBadges[0].HierarchyList[1]),
+            ("mail_list", """[{"Title":{"Title":"x"}}]""", () => _pair.Get<MailController>().Mails[0].Title.Title),
+            ("craft_offer_list", """{"CraftOffers":[{"OfferId":"x"}]}""", () => _pair.Get<OfferStorage>().Offers[0].OfferId),
+            ("in_game_events", """[{"VisualId":"platform"},{"EventId":"x"}]""", () => _pair.Get<InGameEventsStorage>().InGameEvents[0].EventId),
+            ("in_game_events_custom", """{"LegacyBattlePass":[{"EventId":"x"}]}""", () => _pair.Get<InGameEventsStorage>().LegacyBattlePasses[0].EventId),
+            ("citizens", """{"Citizens":[{"Id":"x"}]}""", () => _pair.Get<CitizensStorage>().Citizens[0].Id),
+            ("missions_update", """{"PlayerMissions":[{"Tid":"x"}]}""", () => _pair.Get<DailyMissionsController>().SavedMissionsStatus[0].Tid),
+            ("daily_mission_quest", """{"Id":"x"}""", () => _pair.Get<DailyMissionsController>().Data.Id),
+            ("small_quest", """{"Id":"x"}""", () => _pair.Get<SmallQuestsController>().Data.Id),
+            ("grind_battle_progression_list", """{"GrindMissionProgressions":[{"TemplateId":"x"}]}""", () => _pair.Get<CampaignStorage>().GetGrindProgress("x").TemplateId),
+            ("item_skins", """{"ItemsToHide":["x"]}""", () => _pair.Get<SkinStorage>().IsHidden("x") ? "x" : null),
+            ("premium_store", """{"SlotOffer":"x"}""", () => _pair.Get<PersonalStoreReferncesStorage>().references.SlotOffer),
+            ("reward", """{"RewardContainer":{"RewardType":16,"Icon":"x"}}""", () => ((GrindProgressUpContainer)Rewards.Single().Container).Icon),
+        ];
+        foreach (var (name, record, kept) in pushes)
+        {
+            Push(name, record);
+            Assert.Equal($"{name} x", $"{name} {kept()}");
+        }
+    }
+
+    [Theory]
+    [InlineData("purchase_complete", "ok")]
+    [InlineData("purchase_complete_xsolla", "ok")]
+    [InlineData("purchase_complete", "error_no_money")]
+    public void A_purchase_ends_in_its_reward_or_its_error(string name, string error)
+    {
+        Push(name, $$"""{"RewardContainer":{},"Error":"{{error}}"}""");
+        Assert.Equal((error == "ok", error != "ok"), (Rewards.Count == 1, DialogWindow.IsAnyShowed));
+    }
+
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 4)]
+    public void A_win_that_opens_a_step_is_announced_once_when_the_battle_has_had_its_end(bool isAutoBattle, int seconds)
+    {
+        _pair.Get<DynamicConfig>().GrindBattleProgressions["mine"] =
+            [new() { Requirements = 1, Description = "first" }, new() { Requirements = 3, Description = "third", BigIcon = "pick" }];
+        _pair.Get<GrindBattlesStorage>().IsLastAutoBattle = isAutoBattle;
+        int updates = 0;
+        _pair.Get<UIMessenger>().Subscribe("UpdateMissionScreen", _ => updates++);
+        foreach (int wins in (int[])[1, 2, 3, 3])
+            Push("grind_battle_statistic_list", $$"""{"BattleStatistic":[{"TemplateId":"mine","WinCount":{{wins}}}]}""");
+
+        _pair.Wait(TimeSpan.FromSeconds(seconds - 0.5));
+        Assert.Equal((4, 0), (updates, Rewards.Count));
+        _pair.Wait(TimeSpan.FromSeconds(1));
+        var reward = Assert.Single(Rewards);
+        Assert.Equal(("third", "pick", false), (reward.Message, ((GrindProgressUpContainer)reward.Container).Icon, reward.IsNeedCreateFlyItems));
+    }
+
+    void Push(string name, string record)
+    {
+        _pair.Server.Connections[0].Send($"""42["{name}",{record}]""");
+        _pair.Step(4);
+    }
+}
