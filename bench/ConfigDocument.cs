@@ -57,6 +57,11 @@ static class ConfigDocument
         var (updates, console) = (0, Console.Out);
         config.OnDataUpdated += () => updates++;
 
+        // By the time of a login the client has read and written other records.
+        bool isWarm = false;
+        parser.Convert<SimpleStringDto>(Json.Write(new SimpleStringDto()), _ => isWarm = true);
+        while (!isWarm) Frame();
+
         List<double> checks = [], pushes = [], handOvers = [];
         Console.SetOut(TextWriter.Null);
         for (int login = 0; login < Logins; login++)
@@ -68,8 +73,7 @@ static class ConfigDocument
             for (int frame = 0; updates <= login; frame++)
             {
                 if (frame == 1000) throw new TimeoutException("The configuration never arrived.");
-                Thread.Sleep(16);
-                longest = Math.Max(longest, Time(() => { Lanes.Worker.Deliver(); parser.Tick(); }));
+                longest = Math.Max(longest, Frame());
             }
             handOvers.Add(longest);
         }
@@ -78,6 +82,12 @@ static class ConfigDocument
 
         foreach (var (step, times) in new[] { ("check the copy", checks), ("hear the push", pushes), ("take the tables over", handOvers) })
             Console.WriteLine($"  {step + " (main thread)",-44} {times.Order().ElementAt(Logins / 2),9:0.000} ms (first {times[0]:0.000}, longest other {times.Skip(1).Max():0.000})");
+
+        double Frame()
+        {
+            Thread.Sleep(16);
+            return Time(() => { Lanes.Worker.Deliver(); parser.Tick(); });
+        }
     }
 
     static double Time(Action step)

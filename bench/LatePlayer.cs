@@ -21,7 +21,7 @@ static class LatePlayer
             Status = i < 540 ? ItemStatus.EQUIPPED : ItemStatus.NORMAL,
             Customization = i % 5 > 0 ? new() : new()
             {
-                Skins = [new() { SkinTemplate = "skin_winter", SkinUid = Uid() }], Dyes = [new() { DyeTemplate = "dye_blue" }],
+                Dyes = [new() { DyeTemplate = "dye_blue" }],
                 Rune = new() { Type = ItemType.RUNE, Id = "rune_fire_3", Value = 1 },
             },
         }).ToList();

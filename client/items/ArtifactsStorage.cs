@@ -54,6 +54,8 @@ public sealed class ArtifactsStorage(ItemFactory itemfactory, PlayerLimits playe
 
         Fill(AllItems, _currentInventory, _previousInventory, FreeKey);
         Fill(EquippedItems, _currentEquipped, _previousEquipped, record => record.Id);
+        var usedSkins = EquippedItems.Values.OfType<ItemSkin>().ToList();
+        foreach (var item in AllItems.Values.Concat(EquippedItems.Values)) (item as ItemArtifact)?.UpdateCustomizationData(usedSkins);
 
         if (_isNeedLogChanges) LogInventoryChanges();
         _isNeedLogChanges = true;
@@ -71,6 +73,12 @@ public sealed class ArtifactsStorage(ItemFactory itemfactory, PlayerLimits playe
             if (AllItems.GetAt(i).Value is SpellItem) AllItems.RemoveAt(i);
         foreach (var (id, spell) in allSpells) AllItems.TryAdd(id, spell);
     }
+
+    public ItemSkin GetSkinItemByTemplate(string itemTempateId) => AllItems.GetValueOrDefault(itemTempateId) as ItemSkin;
+
+    /// <summary>The pieces of this look that nobody wears and that the player has not locked.</summary>
+    public List<ItemArtifact> GetArtifactsWithVisualId(string targetVisualId) =>
+        [.. AllItems.Values.OfType<ItemArtifact>().Where(item => !item.IsLocked && item.GetVisualId() == targetVisualId)];
 
     /// <summary>Nobody wears what lies in the inventory.</summary>
     public void ClearHeroNames()

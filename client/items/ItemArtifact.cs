@@ -9,12 +9,14 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>A piece of equipment, for heroes or workers; alike pieces are one item with a count.</summary>
-public sealed class ItemArtifact : ItemBaseStackable, IHaveItemAudioEvents
+public sealed partial class ItemArtifact : ItemBaseStackable, IHaveItemAudioEvents
 {
     readonly ItemType _itemType;
     readonly bool _isFakeItem;
     readonly long _fakeCount;
     readonly ArtifactConfig _visualConfig;
+    readonly DynamicConfig _cfg;
+    readonly ClientConfigs _clientConfigs;
     PlayerUnit _playerUnit;
 
     /// <param name="data">Without an id it stands for an amount, and not for something that the player owns.</param>
@@ -24,6 +26,7 @@ public sealed class ItemArtifact : ItemBaseStackable, IHaveItemAudioEvents
         : base(formulas, itemFactory)
     {
         AddServerData(data);
+        (_cfg, _clientConfigs) = (cfg, clientConfigs.Value);
         (_isFakeItem, _fakeCount) = (string.IsNullOrEmpty(data.Id), data.Count);
         _itemType = IsBaseItem(data.Types) ? ItemType.BASE_ITEM : ItemType.ITEM;
         if (_itemType == ItemType.BASE_ITEM) Config = GetLowestArtifactWithBaseId(data.TemplateId, cfg, minimalRarity == Rarity.None ? Rarity.Common : minimalRarity);

@@ -13,7 +13,7 @@ using Korvo.Settings.Content;
 public sealed class ItemFactory(
     DynamicConfig config, SpecialReactiveProperty<ClientConfigs> clientConfigs, ItemArtifact.Factory artifactFactory,
     PlayerCurrency.Factory currencyFactory, PlayerChanceCurrency.FactoryChance currencyChanceFactory, SpellItem.Factory spellFactory,
-    ExtractedResource.Factory extractedResourceFactory)
+    ExtractedResource.Factory extractedResourceFactory, ItemSkin.Factory skinFactory, ItemDye.Factory dyeFactory, ItemShieldPattern.Factory patternFactory)
 {
     /// <summary>What the player owns, or would own.</summary>
     /// <param name="chance">Given for something that may be won.</param>
@@ -25,6 +25,9 @@ public sealed class ItemFactory(
             ItemType.ITEM when config.TryGetArtifactConfig(record.TemplateId, out _) => artifactFactory.Create(record, minimalRarity),
             ItemType.BASE_ITEM when GetFirstArtifactWithBaseId(record.TemplateId) != null => artifactFactory.Create(record, minimalRarity),
             ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetCounted(record, record, chance, record.Subtypes == ItemType.SPELL),
+            ItemType.SKIN when config.TryGetVisualItemTemplate(record.TemplateId, out _) => skinFactory.Create(record),
+            ItemType.DYE when config.TryGetDyeTemplate(record.TemplateId, out _) => dyeFactory.Create(record),
+            ItemType.SHIELD_PATTERN when config.TryGetPatternTemplate(record.TemplateId, out _) => patternFactory.Create(record),
             _ => null,
         };
         if (item == null) LogError($"{record.TemplateId} {record.Types} {record.Subtypes}");

@@ -15,7 +15,7 @@ public sealed class AddCustomizationModel : RemoteRequest
     [JsonProperty(Order = 0)] public bool IsHaveResettedItems => TransmogDetails.ResetTransmog || ColorDetails.ResetColor || PatternDetails.ResetPattern;
     [JsonProperty(Order = 0)] public bool IsHaveDestroyedItems => IsHaveTransmog || IsHaveResettedItems;
 
-    public bool IsSkinDetailsContainsType(string customizationType) => SkinDetails.Exists(s => s.CustomizationType == customizationType);
+    public bool IsSkinDetailsContainsType(List<string> customizationType) => SkinDetails.Exists(s => customizationType.Contains(s.CustomizationType));
 }
 
 public sealed class SkinDetailsData

@@ -1,0 +1,11 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>The offer to raise a hero by several levels at once.</summary>
+public sealed class ManyLevelUpgradeData
+{
+    public List<ItemBase> Cost = [];
+    /// <summary>The first entry is the level that the hero would reach.</summary>
+    public int[] ResultLevel;
+
+    public long CostSoft => Cost.Count > 0 ? Cost[0].ItemCount : 0;
+}

@@ -1,0 +1,106 @@
+namespace Korvo.Tests.Net;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote.RemoteData;
+using Korvo.Settings.Content;
+
+/// <summary>A request for new looks holds only what differs from the item.</summary>
+public sealed class CustomizationTests : IDisposable
+{
+    const string Tables = """
+        {
+          "ItemArtifacts": [
+            {"ID":"oak","VisualId":"oak","SkinSlots":["rim","boss"]}, {"ID":"twin","VisualId":"twin"}, {"ID":"gold","VisualId":"gold"},
+            {"ID":"iron","VisualId":"iron","Rarity":1,"SkinSlots":["rim","boss"]}, {"ID":"iron_rare","VisualId":"iron","Rarity":3}
+          ],
+          "ItemSkinTemplate": [{"Id":"ivy","VisualId":"ivy","Slot":"rim"}, {"Id":"rope","VisualId":"rope","Slot":"hilt;rim"}, {"Id":"spike","VisualId":"spike","Slot":"boss"}],
+          "DyeTemplates": [{"Id":"red"}, {"Id":"blue"}],
+          "PatternTemplates": [{"Id":"star","VisualId":"star"}, {"Id":"moon","VisualId":"moon"}],
+          "TransmogTemplates": [{"Id":"as_iron","VisualId":"iron"}, {"Id":"as_twin","VisualId":"twin"}, {"Id":"as_gold","VisualId":"gold"}, {"Id":"as_oak","VisualId":"oak"}]
+        }
+        """;
+
+    const string Looks = """
+        {
+          "ArtifactsConfig": {"Artifacts": [
+            {"Id":"oak","PartData":{"ModelName":"round"}}, {"Id":"twin","PartData":{"ModelName":"round"}},
+            {"Id":"iron","PartData":{"ModelName":"kite"}}, {"Id":"gold","PartData":{"ModelName":"sun"}}
+          ]},
+          "Skins": {"Skins": [{"Id":"ivy","BannedItems":["iron"]}, {"Id":"rope"}, {"Id":"spike"}]},
+          "DyesConfig": {"Dyes": [{"VisualId":"red"}, {"VisualId":"blue"}]},
+          "ShieldPatternsConfig": {"Patterns": [{"VisualId":"star"}, {"VisualId":"moon"}]}
+        }
+        """;
+
+    // Three worn shields, the skins on them, and what lies in the inventory.
+    const string Owned = """
+        [
+          {"Id":"plain","TemplateId":"oak","Status":2},
+          {"Id":"fancy","TemplateId":"oak","Status":2,"Customization":{"Skins":[{"SkinUid":"ivy1"}],"Dyes":[{"DyeTemplate":"red"}],"PatternId":"star"}},
+          {"Id":"masked","TemplateId":"iron","Status":2,"Customization":{"Skins":[{"SkinUid":"ivy2"}],"TransmogTemplate":"as_oak"}},
+          {"Id":"ivy1","TemplateId":"ivy","Types":22,"Status":2}, {"Id":"ivy2","TemplateId":"ivy","Types":22,"Status":2}, {"Id":"rope1","TemplateId":"rope","Types":22,"Status":1},
+          {"Id":"with_rune","TemplateId":"iron","Status":1,"Customization":{"Rune":{"Id":"fire"}}}, {"Id":"locked","TemplateId":"iron","Status":1,"Locked":true},
+          {"Id":"spare","TemplateId":"iron_rare","Status":1}, {"Id":"twin1","TemplateId":"twin","Status":1}
+        ]
+        """;
+
+    readonly Pair _pair = new();
+
+    public void Dispose() => _pair.Dispose();
+
+    [Theory]
+    [InlineData("fancy", "", "")]
+    [InlineData("fancy", "ivy red star", "")]
+    [InlineData("fancy", "rope spike blue moon", "rim:rope(rope1) boss:spike() blue moon")]
+    [InlineData("fancy", "-rim -boss -dye -pattern -look", "rim:-(ivy1) -dye -pattern")]
+    [InlineData("plain", "-rim -dye -pattern -look", "")]
+    [InlineData("fancy", "as_iron", "rim:-(ivy1) as_iron(spare)")]
+    [InlineData("fancy", "rope as_iron", "rim:rope(rope1) as_iron(spare)")]
+    [InlineData("plain", "ivy as_iron", "as_iron(spare)")]
+    [InlineData("plain", "as_twin", "")]
+    [InlineData("plain", "as_gold", "")]
+    [InlineData("masked", "as_twin", "")]
+    [InlineData("masked", "-look", "rim:-(ivy2) -look")]
+    public void Only_differences_are_asked_for(string shield, string chosen, string expected)
+    {
+        var (config, storage) = (_pair.Get<DynamicConfig>(), _pair.Get<ArtifactsStorage>());
+        config.UpdateConfig(Json.Read<DynamicConfig>(Tables));
+        _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(Looks);
+        storage.UpdateInventory(Json.Read<List<InventoryItemDto>>(Owned), []);
+        var item = (ItemArtifact)storage.EquippedItems[shield];
+        var choice = chosen.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Option).ToList();
+        var transmog = choice.OfType<ItemTransmog>().SingleOrDefault();
+
+        var request = new AddCustomizationModel();
+        request.AddSkinData(item, [null, .. choice.OfType<ItemSkin>()], transmog, storage);
+        request.AddColorData(item, choice.OfType<ItemDye>().SingleOrDefault());
+        request.AddPatternData(item, choice.OfType<ItemShieldPattern>().SingleOrDefault());
+        var usedUp = request.AddTransmogData(item, transmog);
+
+        string[] asked =
+        [
+            .. request.SkinDetails.Select(x => $"{x.CustomizationType}:{(x.ResetSkin ? "-" : x.SkinTemplateId)}({x.SkinId})"),
+            request.ColorDetails.ResetColor ? "-dye" : request.ColorDetails.ColorTemplateId,
+            request.PatternDetails.ResetPattern ? "-pattern" : request.PatternDetails.PatternId,
+            request.TransmogDetails.ResetTransmog ? "-look" : request.IsHaveTransmog ? $"{request.TransmogDetails.TransmogTemplateId}({request.TransmogDetails.TransmogId})" : null,
+        ];
+        Assert.Equal(expected, string.Join(' ', asked.OfType<string>()));
+        Assert.Equal((request.PatternDetails.PatternId, request.TransmogDetails.TransmogId), (request.PatternId, usedUp?.Uid));
+    }
+
+    ItemBase Option(string name) => name switch
+    {
+        "-rim" or "-boss" => _pair.Get<ItemSkin_clear.FactoryClear>().Create(name[1..]),
+        "-dye" => _pair.Get<ItemDye_clear.FactoryClear>().Create(),
+        "-pattern" => _pair.Get<ItemShieldPattern_clear.FactoryClear>().Create(),
+        "-look" => _pair.Get<ItemTransmog_clear.FactoryClear>().Create(),
+        ['a', 's', ..] => _pair.Get<ItemTransmog.Factory>().Create(_pair.Get<DynamicConfig>().TransmogTemplates.Single(x => x.Id == name)),
+        _ => _pair.Get<ItemFactory>().GetItem(
+            new() { TemplateId = name, Types = name is "red" or "blue" ? ItemType.DYE : name is "star" or "moon" ? ItemType.SHIELD_PATTERN : ItemType.SKIN }, null, Rarity.None),
+    };
+}
