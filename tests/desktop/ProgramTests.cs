@@ -17,12 +17,13 @@ public sealed class ProgramTests : IDisposable
         string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindSources());
         Directory.CreateDirectory(Path.GetDirectoryName(picture));
         File.Delete(picture);
-        var (code, errors) = Run("--content", Server.BuiltContent.Folder, "--data", _folder, "--picture", picture);
+        var (code, errors) = Run("--content", Server.BuiltContent.Folder, "--data", _folder, "--picture", picture, "--events", Path.Combine(_folder, "events.txt"));
         Assert.Equal((0, "There is no sound device, so the game plays without sound."), (code, errors));
 
         using var bitmap = SKBitmap.Decode(picture);
         Assert.Equal((1280, 720), (bitmap.Width, bitmap.Height));
         Assert.True(bitmap.Pixels.Distinct().Count() > 5000, "The picture is nearly empty.");
+        Assert.Contains(" analytics: user_info {", File.ReadAllText(Path.Combine(_folder, "events.txt")));
     }
 
     [Theory]

@@ -36,7 +36,6 @@ public sealed class DataProvider : IDataProvider
     public object GetDataFromSource(object source, string dataPath) => DataParserService.GetData(source, dataPath);
     public T GetDataFromSource<T>(object source, string dataPath) => DataParserService.GetData<T>(source, dataPath);
 
-    /// <summary>Says which step of a path fails and why; null for a path that leads to a value.</summary>
     public string Explain(string dataPath)
     {
         var (name, rest) = Split(dataPath);

@@ -9,6 +9,8 @@ public interface IDataProvider
     object GetDataFromSource(object source, string dataPath);
     /// <summary>True if the path names a member that there is not: a value that is only not there yet is no mistake.</summary>
     bool IsWrong(string dataPath);
+    /// <summary>Says which step of a path fails and why; null for a path that leads to a value.</summary>
+    string Explain(string dataPath);
     void AddSource(IDataProviderSource source);
     void RemoveSource(string sourceName);
 }

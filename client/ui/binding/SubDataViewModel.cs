@@ -62,7 +62,7 @@ public class SubDataViewModel : AbstractDataViewModel
         if (string.IsNullOrEmpty(entry.Path)) return null;
         // A path can also start at a model that has nothing to do with the list.
         if (_dataProvider.GetData(entry.Path) is { } other) return other;
-        if (IsWrong(entry.Path)) DataViewLog.Error($"{DataName}: the path {entry.Path} of {_data.GetType().Name} leads nowhere");
+        if (IsWrong(entry.Path)) DataViewLog.Error($"{DataName}: the path {entry.Path} leads nowhere: {DataParserService.Explain(_data, entry.Path)}");
         return null;
     }
 

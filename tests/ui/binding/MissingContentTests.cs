@@ -54,7 +54,7 @@ public sealed class MissingContentTests : IDisposable
             window.Destroy();
         }
         Assert.Equal(_stage.Log.Distinct(), _stage.Log);
-        Assert.All(["no-such-picture", "Test.Gol", "NoTemplate", "no.key"], name => Assert.Contains(_stage.Log, line => line.Contains(name)));
+        Assert.All(["no-such-picture", "has no member \"Gol\"", "NoTemplate", "no.key"], name => Assert.Contains(_stage.Log, line => line.Contains(name)));
         Assert.Empty(_stage.Faults);
     }
 }
