@@ -66,6 +66,8 @@ public sealed class BattleStarterController(
         _waitingInvite = IsInited.Value ? null : invite;
         if (!IsInited.Value) return;
 
+        // The battle server may name another key than the invitation did.
+        Secrets.Add(invite.InviteKey);
         VantorLog.PrecreatedLogs.SendBattleInvite(invite.InviteKey);
         gameMessenger.RaiseEvent(new BattleLoadStartSignal(invite.Type));
         uiMessenger.RaiseEvent(new UIMessage(BATTLE_LOAD_START));

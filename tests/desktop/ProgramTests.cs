@@ -57,14 +57,15 @@ public sealed class ProgramTests : IDisposable
 
     static (int Code, string Errors) Run(string[] arguments, (string Name, string Value)? variable)
     {
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"), arguments) { RedirectStandardError = true };
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"), arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         if (variable is var (name, value)) start.Environment[name] = value;
         // The tests are silent, whatever the machine has.
         start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"] = "/none";
         using var game = Process.Start(start);
-        var errors = game.StandardError.ReadToEndAsync();
+        var (output, errors) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
         if (!game.WaitForExit(TimeSpan.FromMinutes(2))) game.Kill(true);
         game.WaitForExit();
+        Console.Write(output.Result);
         return (game.ExitCode, errors.Result.Trim());
     }
 }
