@@ -72,6 +72,7 @@ public sealed class Game : IDisposable
         View.Reset();
         ContentSystem.Reset();
         Material.Reset();
+        Shadows.Reset();
         Mixer.Reset();
     }
 

@@ -52,6 +52,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<ExitLogic>().WithInterfaces();
         container.Bind<DeepLinkManager>().WithInterfaces();
         container.Bind<ContentUpdateHelper>().WithInterfaces();
+        container.Bind<FontManager>().WithInterfaces();
         container.Bind<ResourceCatalogSettings>().WithInterfaces();
         // The start fills these holders.
         container.Bind<SpecialReactiveProperty<GameConfig>>(_ => new()).Lazy();
@@ -71,7 +72,9 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<ProgressProvider>();
         container.Bind(_ => root.Add<DontDestroyObjectsManager>());
         container.Bind<ClientLogicFactory>("Project");
+        container.Bind<SpecialReactiveProperty<SceneCanvas>>(_ => new()).WithInterfaces().Lazy();
         container.Bind<SpriteController>().WithInterfaces();
+        container.Bind<TransformsController>().WithInterfaces();
         container.Bind<ApplicationFocusChecker>().WithInterfaces();
         container.Bind<SpecialReactiveProperty<EnvironmentType>>(_ => new()).Lazy();
 
@@ -88,7 +91,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<PlayerPublicDataController>().WithInterfaces().Lazy();
         container.Bind<ConnectionChecker>().WithInterfaces();
         container.Bind<AppsFlyerController>().WithInterfaces().Lazy();
-        container.Bind<AppsflyerAccumulativeEventController>();
+        container.Bind<AppsflyerAccumulativeEventController>().WithInterfaces();
         container.Bind<FirebasePushController>().WithInterfaces().Lazy();
         container.Bind<Dev2DevController>().WithInterfaces().Lazy();
         container.Bind<DefaultPushNotificationsController>().WithInterfaces().Lazy();
@@ -123,6 +126,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<InitialGameScene>();
         container.Bind<PlayerCurrencies>();
         container.Bind<PlayerAccountInfo>().Cached();
+        container.Bind<ShopStorage>();
         container.Bind<OfferStorage>();
         container.Bind<PlayerPrefsStorage>();
         container.Bind<AvatarStorage>().WithInterfaces();
@@ -134,6 +138,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<ClientSettingsController>().WithInterfaces();
         container.Bind<PerformanceController>().WithInterfaces();
         container.Bind<TimerController>().WithInterfaces();
+        container.Bind<NotificationController>().WithInterfaces();
         container.Bind<PersonalStoreReferncesStorage>().WithInterfaces();
         container.Bind<CitizensStorage>().WithInterfaces();
         container.Bind<InGameEventsStorage>().WithInterfaces();
@@ -150,6 +155,7 @@ public sealed class CommonInstaller : IInstaller
 
         // The interface.
         container.Bind<CacheDataController>().WithInterfaces().Lazy();
+        container.Bind<SpecialReactiveProperty<LoadingWindow>>(_ => new()).WithInterfaces();
         container.Bind<BattleStarterController>().WithInterfaces();
         container.Bind<BattleEventsSaverController>();
         container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new());
@@ -163,7 +169,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<ScreenTimeAnalytics>().WithInterfaces();
         container.Bind<UserInfoAnalyticSender>().WithInterfaces();
         container.Bind<VideoProductionMode>().WithInterfaces();
-        container.Bind<ShaderCache>();
+        container.Bind<ShaderCache>().WithInterfaces();
 
         // The one whose profile the player looks at, and his friends.
         container.Bind<PlayerSelector>();
@@ -172,7 +178,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<PlayerHouses>("Public").Cached();
         container.Bind<UnitStorage>("Public").Cached();
         container.Bind<ArtifactsStorage>("Public").Cached();
-        container.Bind<FriendsStorage>();
+        container.Bind<FriendsStorage>().WithInterfaces();
         container.Bind<ClansStorage>().WithInterfaces();
 
         // What models make their parts with.
@@ -190,9 +196,9 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<PlayerChanceCurrency.FactoryChance>();
         container.Bind<ExtractedResource.Factory>();
         container.Bind<CityHouse.Factory>();
-        container.Bind<PlayerLevelUpData.Factory>();
         container.Bind<PlayerUnit.PlayerUnitFactory>();
         container.Bind<WorkerUnit.WorkerUnitFactory>();
+        container.Bind<PlayerLevelUpData.PlayerLevelUpDataFactory>();
     }
 
     static DynamicConfig NewConfig()

@@ -2,7 +2,6 @@ namespace Korvo.App;
 
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.Shop;
 using Korvo.UI;
 
 /// <summary>What windows need from the start: the canvas above all scenes, and the holders through which services find what is made later.</summary>
@@ -10,16 +9,11 @@ public sealed class InitialResourcesInstaller : IInstaller
 {
     public void Install(Container container)
     {
-        BindHolder<SceneCanvas>(container);
         BindHolder<GlobalCanvas>(container);
-        BindHolder<LoadingWindow>(container);
         BindHolder<Fader>(container);
         BindHolder<ConnectionCheckerUI>(container);
 
-        container.Bind<TransformsController>().WithInterfaces();
         container.Bind<BackButton>().WithInterfaces();
-        container.Bind<NotificationController>();
-        container.Bind<ShopStorage>();
         container.Bind(NewGlobalCanvas);
     }
 

@@ -59,7 +59,8 @@ public sealed class Player(
 
     /// <summary>
     /// Takes over a record of the whole state, in an order in which each part finds ready what it reads from the others.
-    /// What the record lacks stays as it is, and a part that cannot be read does not keep the others from being filled.
+    /// A record without buildings, heroes or profile leaves these as they are, and a part that cannot be read does not keep the others
+    /// from being filled.
     /// </summary>
     public Player FromDto(DynamicConfig cfg, PlayerDTO dto)
     {

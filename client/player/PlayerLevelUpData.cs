@@ -20,5 +20,5 @@ public sealed class PlayerLevelUpData
     public List<BaseUnlockContentItem> UnlockedContent { get; }
     public int Level => _playerLevelUpDto.Level;
 
-    public sealed class Factory : Factory<PlayerLevelUpDto, PlayerLevelUpData>;
+    public sealed class PlayerLevelUpDataFactory : Factory<PlayerLevelUpDto, PlayerLevelUpData>;
 }

@@ -16,4 +16,6 @@ public readonly struct InstantiationParameters
     public Quaternion? Rotation { get; }
     public Transform Parent { get; }
     public bool KeepsWorldPlace { get; }
+    /// <summary>Where the instance finds its services; null looks further up, as for every object.</summary>
+    public Container Container { get; init; }
 }

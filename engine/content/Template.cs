@@ -16,6 +16,7 @@ public abstract class Template
         try
         {
             var instance = Build(parameters.KeepsWorldPlace ? null : parameters.Parent);
+            instance.Container = parameters.Container;
             if (parameters.KeepsWorldPlace) instance.Transform.SetParent(parameters.Parent);
             if (parameters.Position is { } position) instance.Transform.Position = position;
             if (parameters.Rotation is { } rotation) instance.Transform.Rotation = rotation;

@@ -1,12 +1,18 @@
 using System.Collections.Concurrent;
 using System.Net.Http.Headers;
+using System.Security.Cryptography.X509Certificates;
+using Korvo.Networking;
 
 namespace Korvo.Engine;
 
 /// <summary>HTTP over the network.</summary>
-public sealed class ThreadedHttpLane : IHttpLane
+/// <param name="trust">The roots to trust in place of the device's.</param>
+public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
 {
-    readonly HttpClient _client = new() { Timeout = Timeout.InfiniteTimeSpan };
+    readonly HttpClient _client = new(new SocketsHttpHandler
+    {
+        SslOptions = { CertificateChainPolicy = trust, RemoteCertificateValidationCallback = (_, _, _, faults) => ForceAcceptAll.ValidateCertificate(faults) },
+    }) { Timeout = Timeout.InfiniteTimeSpan };
     readonly ConcurrentQueue<Action> _replies = [];
 
     public HttpCall Send(HttpCall call, Action<HttpReply> done)

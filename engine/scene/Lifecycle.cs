@@ -51,7 +51,7 @@ static class Lifecycle
     static Container ContainerFor(SceneObject o)
     {
         for (var t = o.Transform; t != null; t = t.Parent)
-            if (t.Object.Container != null) return t.Object.Container;
+            if (t.Object.Container != null || t.Object.WaitsForContainer) return t.Object.Container;
         return o.Scene?.Container ?? Game.Project;
     }
 

@@ -29,6 +29,8 @@ public sealed class SceneObject : EngineObject
     public ListView<Component> Components => new(_components);
     /// <summary>Where this object and everything below it find their services; null looks further up.</summary>
     public Container Container { get; set; }
+    /// <summary>What is made below this object is not injected: it gets its services from the unit that it will be part of.</summary>
+    public bool WaitsForContainer { get; set; }
     internal Graphic Graphic;
     public Scene Scene => Transform.Root.OwnScene;
 

@@ -15,6 +15,7 @@ public static class Scenes
     /// <summary>The scene that was active before, and the one that is now.</summary>
     public static event Action<Scene, Scene> ActiveChanged;
 
+    static Container _place;
     static Scene _building;
     internal static Scene Current => _building ?? Active;
 
@@ -25,7 +26,7 @@ public static class Scenes
 
     /// <summary>
     /// Starts to load a scene. It appears in a later frame; with <paramref name="activate"/> off it waits for <see cref="SceneLoad.Activate"/>.
-    /// Unless it is additive, all other scenes end then.
+    /// Unless it is additive, all other scenes end then, and with them the container of their place.
     /// </summary>
     public static SceneLoad Load(string name, bool additive = false, bool activate = true) => Load(name, Source?.Open(name), additive, activate);
 
@@ -51,11 +52,9 @@ public static class Scenes
 
     static void Enter(SceneLoad load)
     {
-        if (!load.IsAdditive)
-            foreach (var old in Loaded.ToArray())
-                if (old != Persistent) Remove(old);
-
+        if (!load.IsAdditive) LeavePlace();
         var scene = load.Scene = Add(load.Name);
+        if (Game.Project != null) scene.Container = _place ??= new Container(Game.Project);
         Lifecycle.Hold();
         var before = _building;
         _building = scene;
@@ -65,6 +64,14 @@ public static class Scenes
         if (!load.IsAdditive || Active == Persistent) SetActive(scene);
         Lifecycle.Release();
         scene.IsLoaded = true;
+    }
+
+    static void LeavePlace()
+    {
+        foreach (var scene in Loaded.ToArray())
+            if (scene != Persistent) Remove(scene);
+        _place?.Dispose();
+        _place = null;
     }
 
     /// <summary>An empty scene at once, for tests and for scenes made by code.</summary>
@@ -108,6 +115,7 @@ public static class Scenes
     {
         scene.IsLoaded = false;
         while (scene.Roots.Count > 0) scene.Roots[^1].Destroy();
+        scene.Container = null; // Whoever remembers the scene must not keep its services alive.
         Loaded.Remove(scene);
         if (Active == scene) SetActive(Loaded.Find(s => s != Persistent) ?? Persistent);
     }
@@ -141,6 +149,7 @@ public static class Scenes
     {
         foreach (var scene in Loaded.ToArray()) Remove(scene);
         Loaded.Clear();
+        _place = null;
         foreach (var load in Loads) load.Content?.Dispose();
         Loads.Clear();
         ActiveChanged = null;

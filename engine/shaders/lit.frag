@@ -4,12 +4,13 @@ in float vFog;
 uniform sampler2D uShadow;
 uniform vec3 uFogColor;
 uniform float uAlpha, uSolid;       // uSolid: 1 where the picture's alpha is needed, 0 where it carries brightness
+uniform float uSharpness;
 out vec4 color;
 
 float sunlight() { // four points of the shadow map, blended: one gather is as soft as the eye can tell, two cost a tenth of the frame
     vec2 f = fract(vShadow.xy * vec2(textureSize(uShadow, 0)) - 0.5);
     vec4 a = step(vec4(vShadow.z - 0.0006), textureGather(uShadow, vShadow.xy));
-    return mix(mix(a.w, a.z, f.x), mix(a.x, a.y, f.x), f.y);
+    return clamp((mix(mix(a.w, a.z, f.x), mix(a.x, a.y, f.x), f.y) - 0.5) * uSharpness + 0.5, 0.0, 1.0);
 }
 
 void main() {

@@ -9,6 +9,7 @@ layout(location = 4) in vec4 tags;      // bone, tint, sway, wave
 uniform mat4 uView, uSunView;
 uniform vec3 uEye, uToSun, uSun, uSky, uGround, uRim;
 uniform vec2 uFog;
+uniform vec4 uShade;                    // what shadows let through of the sun, and how far from the eye they reach
 uniform float uTime, uLamps;
 #ifdef BONES
 uniform vec4 uBones[180];               // three rows of a matrix for each
@@ -49,6 +50,9 @@ void main() {
     vec3 light = mix(uGround, uSky, up) + uRim * rim * rim * rim * up + extra * extra * (4.0 * uLamps);
     vBase = albedo * mix(light, vec3(1.5), glow) + vec3(crest);
     vSun = albedo * uSun * clamp(dot(n, uToSun) * 0.92 + 0.08, 0.0, 1.0) * (1.0 - glow);
+    vec3 unshaded = vSun * mix(vec3(1.0), uShade.rgb * uShade.rgb, clamp((uShade.a - distance) * 0.2, 0.0, 1.0));
+    vBase += unshaded;
+    vSun -= unshaded;
 #ifdef BONES
     vBase += uGlow * (0.4 + 0.6 * albedo) + uRimLight.rgb * pow(rim, uRimLight.a);
 #endif

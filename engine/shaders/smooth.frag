@@ -3,6 +3,7 @@
 #extension GL_ARB_gpu_shader5 : enable
 in vec2 vAt;
 uniform sampler2D uPicture;
+uniform float uLeastContrast;
 out vec4 color;
 
 void main() {
@@ -10,7 +11,7 @@ void main() {
     vec3 c = texture(uPicture, uv).rgb;
     vec4 a = textureGather(uPicture, uv - px * 0.5, 3), b = textureGather(uPicture, uv + px * 0.5, 3);
     float lo = min(min(min(a.x, a.z), min(b.x, b.z)), a.y), hi = max(max(max(a.x, a.z), max(b.x, b.z)), a.y);
-    for (int i = hi - lo > 0.05 ? 0 : 1; i < 1; i++) {
+    for (int i = hi - lo > uLeastContrast ? 0 : 1; i < 1; i++) {
         vec2 g = vec2(b.z - a.x, b.x - a.z), d = vec2(-g.y, g.x);
         d = clamp(d / (min(abs(d.x), abs(d.y)) + 0.03), -3.0, 3.0) * px;
         vec4 m = 0.5 * (texture(uPicture, uv - d * 0.2) + texture(uPicture, uv + d * 0.2));

@@ -34,6 +34,8 @@ public sealed class Camera : Component
     public int Depth { get; set; }
     /// <summary>Smooths the edges of the finished picture.</summary>
     public bool PostProcessing { get; set; } = true;
+    /// <summary>From 0, which smooths only the hardest edges, to 2.</summary>
+    public int AntialiasingQuality { get; set; } = 2;
     /// <summary>The picture to draw into; null for the window.</summary>
     public RenderTexture Target { get; set; }
     /// <summary>A light of its own, for figures in windows; null for the scene's.</summary>

@@ -80,6 +80,8 @@ public sealed class Material
     public static float GetGlobalFloat(string name) => Globals.GetValueOrDefault(name).Value.X;
     public static Vector4 GetGlobalVector(string name) => Globals.GetValueOrDefault(name).Value;
 
+    public static bool IsGlobalEnabled(string keyword) => GlobalKeywords.Contains(keyword);
+
     public static void EnableGlobal(string keyword, bool on = true)
     {
         if (on ? GlobalKeywords.Add(keyword) : GlobalKeywords.Remove(keyword)) _globalChanges++;

@@ -41,13 +41,13 @@ static class StartUpPages
             ? WebReply.Of(new PlayerPublicData { accountId = id, uuid = Account.NameOf(id) })
             : WebReply.Error(404, "No such account.");
 
-    /// <summary>Drawing without a graphics card gets the lowest settings, everything else the middle ones.</summary>
+    /// <summary>Drawing without a graphics card gets the middle settings, everything else the highest.</summary>
     [Page("GET", "/score")]
     static WebReply DeviceScore(GameServer server, WebRequest request)
     {
         string gpu = request.Query("gpu") ?? "";
         bool isSoftware = gpu.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || gpu.Contains("software", StringComparison.OrdinalIgnoreCase);
-        return WebReply.Of(new { platform = request.Query("platform"), name = gpu, score = isSoftware ? 2000 : 6000 });
+        return WebReply.Of(new { platform = request.Query("platform"), name = gpu, score = isSoftware ? 6000 : 10_000 });
     }
 
     [Page("GET", "/content/")]

@@ -40,6 +40,7 @@ public sealed class CurrencyTests : SignedIn
         Currencies.SetCurrencyList(["plus", "soft", "castle"]);
         Currencies.SetAdditionalCurrencyList(["soft", "hard"]);
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120)], Bar());
+        Assert.False(Currencies.DynamicCurrencyList[1].IsFull);
 
         Currencies.DisableAutoUpdate([_pair.Get<ItemFactory>().GetItem(new ShortItemDto { Type = ItemType.COIN, Id = "soft", Value = 50 }, null)]);
         Currencies.IncrementalChangeCurrencyItem([Coin("hard", 1)]);

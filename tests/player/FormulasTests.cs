@@ -67,6 +67,8 @@ public sealed class FormulasTests : IDisposable
         _config.UpdateConfig(Tables);
         Assert.Equal((1, 250), (updates, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200)));
         Assert.Equal(120, _formulas.GetModifiedValue(craft_effectiveness, "house_forge", 0, MathGroup.general, 100));
+        Assert.True(_formulas.TryGetBoost(item_price_multiplier, "sword", 0, true, ModificatorCategory.permanent, out var price));
+        Assert.Equal((0, 1), (price.RemainingsSeconds, price.NormalizedTime));
     }
 
     [Fact]
@@ -89,6 +91,7 @@ public sealed class FormulasTests : IDisposable
 
     [Theory]
     [InlineData("move_speed", 4, 2.5f)]
+    [InlineData("move_speed", 0, 0)]
     [InlineData("btl_attack_speed", 15, 1.5f)]
     [InlineData("btl_armor_penetration", 0.25f, 25)]
     [InlineData("hp", 70, 70)]

@@ -60,6 +60,33 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(4, hero.Level);
     }
 
+    [Fact]
+    public void Each_part_of_a_state_finds_the_earlier_ones_filled_and_the_later_ones_not_yet()
+    {
+        _pair.SignIn();
+        var (gold, hero) = (Player.PlayerCurrencies.GetCurrencyItem("soft").Count, Player.UnitStorage.BattleUnits[0]);
+        var heard = new List<string>();
+        Player.AccountInfoStorage.SetLocalValue("tab", "old");
+        Player.AccountInfoStorage.AccountStorage["tab"].OnlySubscribe(_ => heard.Add("facts"));
+        Player.AccountInfo.Level.OnlySubscribe(_ => heard.Add("profile"));
+        Player.PvPBattleInfo.RatingBattleAvailable.OnlySubscribe(_ => heard.Add("ladder"));
+        Player.Houses.Forge.Level.OnlySubscribe(_ => heard.Add($"city after {Player.FavoritesStorage.FavoritRecipes.Single()}"));
+        gold.OnlySubscribe(_ => heard.Add($"currencies before hero {hero.Level}"));
+        Player.OnPlayerDataUpdated += () => heard.Add($"end with hero {hero.Level}");
+
+        SendState(state =>
+        {
+            (state.AccountInfo.customProperties["tab"], state.AccountInfo.Level) = ("new", 9);
+            state.PvPBattleInfo = new() { RatingPvpAvailable = !Player.PvPBattleInfo.RatingBattleAvailable.Value };
+            state.Profile = new() { craftFavorite = ["sword"] };
+            var forge = state.CityHouses.Find(house => house.ID == Player.Houses.Forge.ID);
+            (forge.ID, forge.Level) = (Player.Houses.Forge.UpgradeToId, 2);
+            state.Inventory.Find(item => item.TemplateId == "soft").Count++;
+            state.Deck.Find(record => record.Id == hero.Id).Level = 4;
+        });
+        Assert.Equal(["facts", "profile", "ladder", "city after sword", "currencies before hero 1", "end with hero 4"], heard);
+    }
+
     [Theory]
     [InlineData("""{}""")]
     [InlineData("""{"AccountInfo":null,"Deck":null,"Inventory":null,"Workers":null,"Techs":null}""")]

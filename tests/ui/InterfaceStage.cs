@@ -31,6 +31,11 @@ public sealed class InterfaceStage : IDisposable
         var container = Game.Project = new Container();
         container.Install<CommonGameInstaller>();
         container.Install<InitialResourcesInstaller>();
+        container.Bind<SpecialReactiveProperty<SceneCanvas>>(_ => new()).WithInterfaces();
+        container.Bind<SpecialReactiveProperty<LoadingWindow>>(_ => new()).WithInterfaces();
+        container.Bind<TransformsController>().WithInterfaces();
+        container.Bind<NotificationController>().WithInterfaces();
+        container.Bind<Korvo.Game.Shop.ShopStorage>();
         container.Bind<CacheDataController>().WithInterfaces();
         container.Bind<SpriteController>().WithInterfaces();
         container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()).Lazy();

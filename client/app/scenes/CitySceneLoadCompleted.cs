@@ -5,6 +5,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.UI;
@@ -12,23 +13,33 @@ using Korvo.UI;
 /// <summary>Tells that the city is ready: when the player's state and quests have come and no battle is about to begin.</summary>
 public sealed class CitySceneLoadCompleted : Component
 {
+    const string TutorialHero = "tutor_hero_4", TutorialScreen = "Profile_Screen";
+
     UIMessenger _uiMessenger;
     GameMessenger _gameMessenger;
     Player _player;
     BattleStarterController _battleStarterController;
     SceneManager _sceneManager;
     QuestData _questData;
+    UnitStorage _unitStorage;
+    CacheDataController _cacheDataController;
 
     [Inject]
     void Construct(
-        UIMessenger uiMessenger, GameMessenger gameMessenger, Player player, BattleStarterController battleStarterController, SceneManager sceneManager, QuestData questData)
+        UIMessenger uiMessenger, GameMessenger gameMessenger, Player player, BattleStarterController battleStarterController, SceneManager sceneManager,
+        QuestData questData, UnitStorage unitStorage, CacheDataController cacheDataController)
     {
         (_uiMessenger, _gameMessenger, _player) = (uiMessenger, gameMessenger, player);
         (_battleStarterController, _sceneManager, _questData) = (battleStarterController, sceneManager, questData);
+        (_unitStorage, _cacheDataController) = (unitStorage, cacheDataController);
     }
 
     public bool IsReady => _sceneManager is { IsUIGraphInBattleMode: false } && _player.IsInited.Value
         && _battleStarterController.IsInited.Value && !_battleStarterController.BattleStartInProgress.Value && _questData.IsQuestsInited.Value;
+
+    /// <summary>This step of the tutorial begins at a hero instead of in the streets.</summary>
+    bool IsHeroLessonOpen =>
+        _questData.Quests.Exists(quest => quest is { QuestId: "quest_tutor_2" or "quest_tutor_2_ns", Status: not (QuestStatus.Completed or QuestStatus.Collected) });
 
     protected override void Started()
     {
@@ -64,6 +75,11 @@ public sealed class CitySceneLoadCompleted : Component
     void Announce() => Clock.Next(() =>
     {
         string name = Object.Scene.Name;
+        if (IsHeroLessonOpen)
+        {
+            _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _unitStorage.GetBattleUnitByTemplateId(TutorialHero));
+            name = TutorialScreen;
+        }
         _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, name));
         _gameMessenger.RaiseEvent(new SceneLoadedSignal(name));
         _gameMessenger.RaiseEvent(new CitySceneReadySignal(this));

@@ -3,24 +3,20 @@ namespace Korvo.App;
 using Korvo.Engine;
 
 /// <summary>
-/// Gives a scene its services. It stands in the scene's first object, after the installers of the same object; so all other
-/// components find the services when they are injected. The scenes of one place share a container, which ends with the last of them.
+/// Adds the services of a scene to the container of its place. It stands in the scene's first object, after the installers of the
+/// same object; so these are injected before they install, and all other components find the services when they are injected.
 /// </summary>
 public sealed class SceneContext : Component
 {
+    Container _place;
+
     [Inject]
-    void Install(Container project)
+    void Install(Container place)
     {
-        Object.Scene.Container = FindPlace() ?? new Container(Game.Project);
-        foreach (var installer in Object.GetDown<IInstaller>()) installer.Install(Object.Scene.Container);
+        _place = place;
+        foreach (var installer in Object.GetDown<IInstaller>()) installer.Install(place);
     }
 
     /// <summary>Services begin their work when everything in the scene exists.</summary>
-    protected override void Started() => Object.Scene.Container.Start();
-
-    protected override void Destroyed()
-    {
-    }
-
-    static Container FindPlace() => Scenes.All.FirstOrDefault(scene => scene.IsLoaded && scene.Container != null)?.Container;
+    protected override void Started() => _place.Start();
 }

@@ -57,7 +57,7 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     public override int ItemLevel => HideLevel ? 0 : Config.Level;
     public override string ItemNameLocalized => ShowIdRatherName ? ItemId : _visualConfig?.Name.Translate() ?? "";
     public override string LocalizedDescription => _visualConfig?.Description.Translate() ?? "";
-    public override bool IsFull => _itemHelper.IsFull(this);
+    public override bool IsFull => _itemHelper?.IsFull(this) ?? false;
     public override int AidRequestCost => Config.AidCost;
     public override long Limit => _usePlayerLimits && !IsFakeItem ? _playerLimits.GetResourceLimit(ItemId) : PlayerLimits.DEFAULT_LIMIT;
     public override List<long> CountWithLimit => [Count.Value, Limit];

@@ -56,6 +56,6 @@ public sealed class BoostData
 
     public int GetRemainingSeconds() => IsPermament ? 0 : Math.Max(TimeTools.SecondsTo(EndDateTime), 0);
 
-    /// <summary>The part of the time that is left: 1 at the start, 0 at the end.</summary>
-    public float GetNormalizedTime() => 1 - (float)((TimeTools.LocalNow - StartDateTime).TotalSeconds / (Finish - Start));
+    /// <summary>The part of the time that is left: 1 at the start, 0 at the end. One without a duration is whole.</summary>
+    public float GetNormalizedTime() => Finish == Start ? 1 : 1 - (float)((TimeTools.LocalNow - StartDateTime).TotalSeconds / (Finish - Start));
 }

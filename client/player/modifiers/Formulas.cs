@@ -156,7 +156,7 @@ public sealed class Formulas : IInitializable, IDisposable
     public float UnitDamage(float value) => value;
     public float UnitHealth(float value) => value;
     /// <summary>The server counts the time for a way, players expect a speed.</summary>
-    public float MoveSpeed(float value) => (float)Math.Round(10.0 / value, 2);
+    public float MoveSpeed(float value) => value == 0 ? 0 : (float)Math.Round(10.0 / value, 2);
     public float AttackSpeed(float value) => (float)Math.Round(value / 10.0, 2);
     public float ArmorPenetration(float value) => value * 100;
 

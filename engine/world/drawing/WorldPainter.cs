@@ -74,11 +74,12 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             _window?.Free();
             _window = new(width, height);
         }
-        bool isFirst = true, isSmooth = false;
+        bool isFirst = true;
+        int smoothing = -1;
         foreach (var camera in _cameras)
         {
             if (camera.Target != null) continue;
-            isSmooth |= camera.PostProcessing;
+            if (camera.PostProcessing) smoothing = Math.Max(smoothing, camera.AntialiasingQuality);
             DrawScene(camera, _window, isFirst, false);
             isFirst = false;
         }
@@ -89,11 +90,19 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             Rlgl.ClearColor(0, 0, 0, 255);
             Rlgl.ClearScreenBuffers();
         }
-        else if (isSmooth) Copy(_window, _smooth);
+        else if (smoothing >= 0) Smooth(smoothing);
         else Gl.CopyToWindow(_window);
         _cameras.Clear();
         ForgetUnused();
         Finish();
+    }
+
+    /// <summary>Shows the finished picture. The better the quality, the fainter the edges that are still smoothed.</summary>
+    void Smooth(int quality)
+    {
+        _smooth.Use();
+        _smooth.Set("uLeastContrast", quality switch { 0 => 0.1f, 1 => 0.07f, _ => 0.05f });
+        Copy(_window, _smooth);
     }
 
     /// <summary>Draws one camera into its texture at once.</summary>
@@ -197,6 +206,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         {
             program.Use();
             program.Set("uShadow", 0);
+            program.Set("uShade", Shadows.Shade(isCharacter: false));
+            program.Set("uSharpness", Shadows.Sharpness);
             program.Set("uView", view);
             program.Set("uSunView", sunView);
             program.Set("uEye", _eye);
@@ -245,6 +256,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// <summary>What stands still casts its shadows once; each frame starts from a copy of that and adds what moves.</summary>
     Matrix4x4 DrawShadows(Mood mood, GpuPicture shadow)
     {
+        if (!Shadows.AreDrawn) return default;
         float span = mood.ShadowSpan / 2;
         var toSun = Vector3.Normalize(mood.ToSun);
         var view = Matrix4x4.CreateLookAt(mood.Focus + toSun * 60, mood.Focus, Vector3.UnitY)
@@ -308,6 +320,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     {
         if (groups.Count == 0) return;
         _figures.Use();
+        var (onCharacters, onThings) = (Shadows.Shade(isCharacter: true), Shadows.Shade(isCharacter: false));
         foreach (var group in groups)
         {
             if (group.Mesh.IsHalo) continue;
@@ -319,6 +332,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             _figures.Set("uGlow", surface.Glow);
             _figures.Set("uRimLight", surface.Rim);
             _figures.Set("uSnow", surface.Snow);
+            _figures.Set("uShade", group.Mesh.HasOutline ? onCharacters : onThings);
             _figures.Set("uLamps", group.Mesh.HasOutline ? 0f : 1f);
             Count(Load(group.Mesh).Draw());
         }

@@ -11,7 +11,6 @@ public class WindowTests
     [Fact]
     public void The_interface_lies_over_the_world_and_leaves_it_as_it_was()
     {
-        string file = Path.Combine(Path.GetTempPath(), $"korvo-{Guid.NewGuid():N}.png");
         Skin.Load();
         using var window = new Window("test", 640, 360);
         using var world = new WorldPainter();
@@ -37,15 +36,49 @@ public class WindowTests
         using var after = Picture();
         Assert.True(before.Bytes.AsSpan().SequenceEqual(after.Bytes));
 
-        SKBitmap Picture()
+        SKBitmap Picture() => Take(game, window);
+    }
+
+    [Fact]
+    public void Shadows_and_smoothing_are_drawn_as_they_are_set()
+    {
+        using var window = new Window("test", 320, 180);
+        using var world = new WorldPainter();
+        window.World = world;
+        using var game = new Game(window);
+        var camera = new SceneObject("camera").Add<Camera>();
+        camera.Transform.Position = new(4, 8, -8);
+        camera.Transform.LookAt(default);
+        ModelCatalog.Make("item_chest").Build().Transform.LocalScale = new(4);
+        var floor = ModelCatalog.Make("item_chest").Build().Transform;
+        (floor.LocalScale, floor.Position) = (new(20, 0.1f, 20), new(0, -0.1f, 0));
+
+        long shaded = Light(), lit = Light(() => Material.EnableGlobal(Shadows.Keyword, false));
+        Assert.True(lit > shaded);
+        Assert.Equal(lit, Light(() => Shadows.Distance = 1));
+        Assert.InRange(Light(() => Material.SetGlobalColor(Shadows.ColorName, new(0.5f, 0.5f, 0.5f))), shaded + 1, lit - 1);
+        Assert.NotEqual(shaded, Light(() => Material.SetGlobalFloat(Shadows.SoftnessName, 0)));
+        Assert.NotEqual(shaded, Light(() => camera.AntialiasingQuality = 0));
+
+        long Light(Action change = null)
         {
-            game.Step(TimeSpan.Zero);
-            window.SavePicture(file);
-            game.Step(TimeSpan.Zero);
-            var picture = SKBitmap.Decode(file);
-            File.Delete(file);
-            Assert.True(picture.Bytes.Distinct().Count() > 50, "The world is not to be seen.");
-            return picture;
+            Material.Reset();
+            Shadows.Reset();
+            change?.Invoke();
+            using var picture = Take(game, window);
+            return picture.Bytes.Sum(part => (long)part);
         }
+    }
+
+    static SKBitmap Take(Game game, Window window)
+    {
+        string file = Path.Combine(Path.GetTempPath(), $"korvo-{Guid.NewGuid():N}.png");
+        game.Step(TimeSpan.Zero);
+        window.SavePicture(file);
+        game.Step(TimeSpan.Zero);
+        var picture = SKBitmap.Decode(file);
+        File.Delete(file);
+        Assert.True(picture.Bytes.Distinct().Count() > 50, "The world is not to be seen.");
+        return picture;
     }
 }

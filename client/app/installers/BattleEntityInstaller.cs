@@ -1,0 +1,44 @@
+namespace Korvo.App;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>The services of one thing on the field that is no unit.</summary>
+public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEntity battleEntity) : IInstaller
+{
+    protected SceneObject Model => model;
+
+    public virtual void Install(Container container)
+    {
+        var home = MakeHome(container, "BattleEntity");
+        container.BindInstance(model.Transform);
+        container.Bind<ServerBattleEntity>().WithInterfaces().Cached();
+        container.BindInstance(TeamAttitude.Enemy);
+        BindIdentity(container, home);
+    }
+
+    /// <summary>Makes the object that the container lives and ends with, and puts the model below it.</summary>
+    protected SceneObject MakeHome(Container container, string name)
+    {
+        var home = new SceneObject(name) { Container = container };
+        container.AddTo(home);
+        model.Transform.SetParent(home.Transform);
+        container.AfterCreation(() =>
+        {
+            foreach (var component in model.GetDown<Component>()) Faults.Guard(() => container.Inject(component), model.Name);
+        });
+        return home;
+    }
+
+    protected void BindIdentity(Container container, SceneObject home)
+    {
+        container.BindInstance(home);
+        container.BindInstance(position);
+        container.BindInstance(battleEntity.Id, "Uid");
+        container.BindInstance(battleEntity);
+    }
+}

@@ -1,0 +1,9 @@
+namespace Korvo.App;
+
+using Korvo.Engine;
+
+/// <summary>Those services of a battle that cannot exist before its canvas does.</summary>
+public sealed class BattleUIInstaller(BattleUiLinks battleUiLinks) : IInstaller
+{
+    public void Install(Container container) => container.BindInstance(battleUiLinks.Camera2d, "camera2d");
+}

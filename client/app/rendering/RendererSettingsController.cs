@@ -1,0 +1,88 @@
+namespace Korvo.App;
+
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Hands the look of a scene to the renderer, with the shadows and the smoothing that the player's level of graphics allows.</summary>
+public sealed class RendererSettingsController(ClientSettingsController clientSettingsController) : IInitializable, IDisposable
+{
+    const string ENABLE_CHARACTER_SHADOW_KEYWORD = Shadows.CharactersKeyword, ENABLE_SHADOW_KEYWORD = Shadows.Keyword, CharacterMipBias = "_CharacterMipBias";
+    const int LowestQuality = 0, HighestQuality = 2;
+
+    SceneRendererSettings _sceneRendererSettings;
+    PostFXSettings _postFXSettings;
+    bool _isInit;
+
+    GraphicLevelTypes Level => clientSettingsController.GraphicLevel;
+
+    public void Initialize()
+    {
+        _postFXSettings = SceneObject.FindAll<PostFXSettings>().FirstOrDefault();
+        _sceneRendererSettings = SceneObject.FindAll<SceneRendererSettings>().FirstOrDefault();
+        _isInit = _sceneRendererSettings != null;
+        if (!_isInit)
+        {
+            VantorLog.LogError(LogCategory.HARDWARE, "Scene renderer setting not found!");
+            return;
+        }
+        SceneRendererSettings.OnSettingsChanged += SceneSettingsChanged;
+        // This calls back at once.
+        clientSettingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, ClientSettingChanged);
+    }
+
+    public void Dispose()
+    {
+        SceneRendererSettings.OnSettingsChanged -= SceneSettingsChanged;
+        clientSettingsController.UnsubscribeOnSettings(ClientSettingChanged);
+    }
+
+    public CellsColors GetCellsColors() => _isInit ? _sceneRendererSettings.GetCellsColors() : new();
+
+    /// <summary>Also puts the shadows back after somebody has changed them for a while.</summary>
+    public void SetShadowSettings()
+    {
+        if (!_isInit) return;
+        if (Array.Find(_sceneRendererSettings.DistanceSettings, setting => setting.GraphicLevelType == Level) is not { } shadows)
+        {
+            VantorLog.LogError(LogCategory.HARDWARE, $"Shadow setting for graphic level {Level} not found!");
+            return;
+        }
+        Shadows.Distance = shadows.Distance;
+        Material.SetGlobalFloat(Shadows.SoftnessName, shadows.ShadowSoftness);
+        Material.EnableGlobal(ENABLE_SHADOW_KEYWORD, shadows.enableShadow);
+        _sceneRendererSettings.SetShadersProperties();
+    }
+
+    void SceneSettingsChanged(SceneRendererSettings settings)
+    {
+        _sceneRendererSettings = settings;
+        Apply();
+    }
+
+    void ClientSettingChanged(ClientSettingType type, SettingsValue value)
+    {
+        if (type == ClientSettingType.GraphicsLevel) Apply();
+    }
+
+    void Apply()
+    {
+        SetShadowSettings();
+        Material.EnableGlobal(ENABLE_CHARACTER_SHADOW_KEYWORD, _sceneRendererSettings.ReceiveShadowsOnCharacters);
+        Material.SetGlobalFloat(CharacterMipBias, _sceneRendererSettings.CharacterMipBias);
+        SetRimLight(_sceneRendererSettings.CharacterRimLightSettings);
+
+        if (!_postFXSettings) return;
+        _postFXSettings.GetCamera.AntialiasingQuality = Level >= GraphicLevelTypes.High ? HighestQuality : LowestQuality;
+        _postFXSettings.GetCamera.PostProcessing = Level > GraphicLevelTypes.Low;
+    }
+
+    static void SetRimLight(RimLightSettings rim)
+    {
+        Material.SetGlobalFloat("_UseRimLight", rim.UseRimLight ? 1 : 0);
+        Material.SetGlobalColor("_RimLightColor", rim.RimLightColor);
+        Material.SetGlobalFloat("_RimLightScale", rim.RimLightScale);
+        Material.SetGlobalFloat("_RimLightPower", rim.RimLightPower);
+        Material.SetGlobalFloat("_RimLightSize", rim.RimLightSize);
+        Material.SetGlobalFloat("_RimLightBlend", rim.RimLightBlend);
+    }
+}

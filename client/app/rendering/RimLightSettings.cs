@@ -1,0 +1,11 @@
+namespace Korvo.App;
+
+using Korvo.Engine;
+
+/// <summary>The light along the silhouettes of a scene's characters.</summary>
+public sealed class RimLightSettings
+{
+    public bool UseRimLight;
+    public Color RimLightColor;
+    public float RimLightScale = 5, RimLightPower = 6, RimLightSize = 0.1f, RimLightBlend = 2;
+}

@@ -1,0 +1,29 @@
+namespace Korvo.App;
+
+using Korvo.Engine;
+
+/// <summary>The look of the scene that it stands in. Of several, the one enabled last holds.</summary>
+public sealed class SceneRendererSettings : Component
+{
+    Color shadowColor;
+    float _characterMipBias;
+    bool _receiveShadowsOnCharacters;
+    ShadowDistanceSetting[] _distanceSettings = [];
+    RimLightSettings _rimLightSettings = new();
+    CellsColors colorsForCells = new();
+
+    public static event Action<SceneRendererSettings> OnSettingsChanged;
+
+    public float CharacterMipBias => _characterMipBias;
+    public bool ReceiveShadowsOnCharacters => _receiveShadowsOnCharacters;
+    public ShadowDistanceSetting[] DistanceSettings => _distanceSettings;
+    public RimLightSettings CharacterRimLightSettings => _rimLightSettings;
+
+    public CellsColors GetCellsColors() => colorsForCells;
+
+    public void SetShadersProperties() => Material.SetGlobalColor(Shadows.ColorName, shadowColor);
+
+    protected override void Started() => SetShadersProperties();
+
+    protected override void OnEnabled() => OnSettingsChanged?.Invoke(this);
+}

@@ -1,0 +1,7 @@
+namespace Korvo.Battle.BattleUnit;
+
+/// <summary>Something on the field of which the battle's server tells.</summary>
+public interface IServerBattleEntity
+{
+    BattleEntity Entity { get; }
+}

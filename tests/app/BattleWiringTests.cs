@@ -1,0 +1,152 @@
+namespace Korvo.Tests.App;
+
+using System.Numerics;
+using Korvo.App;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.BattleUnit.Messenger;
+using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.SceneManagment;
+using Korvo.UI;
+
+/// <summary>The containers of a battle and of its units, below that of the project.</summary>
+public sealed class BattleWiringTests() : PlaceStage(
+    ("Scene_Battle.xml", Scene), ("Scene_Replay.xml", Scene),
+    ("Hud.xml", """<Canvas is="SceneCanvas"><Object is="BattleUiLinks" camera2d="Flat" active="no"/><Camera name="Flat" at="0 0 0"/></Canvas>"""),
+    ("Marker.xml", """<Object is="BattleSceneLoadCompleted"/>"""))
+{
+    const string Scene = """
+        <Scene>
+          <Object name="Services" is="BattleInstaller SceneInstaller SceneContext" camera3d="Camera" sceneCanvas="Hud" sceneLoadCompleted="Marker"/>
+          <Camera name="Camera" at="0 0 0"/>
+        </Scene>
+        """;
+
+    readonly List<string> _turns = [];
+
+    sealed class Probe(string name, List<string> turns) : ITickable, IDisposable
+    {
+        public void Tick() => turns.Add(name);
+        public void Dispose() => turns.Add("end of " + name);
+    }
+
+    sealed class BodyPart : Component
+    {
+        public UnitMessenger Bus;
+        [Inject] void Construct(UnitMessenger bus) => Bus = bus;
+    }
+
+    Container Enter(BattleType type)
+    {
+        _pair.Get<PrepareBattleModel>().Invite = new() { Type = type, TeamId = 1, Team = BattleTeamEnum.TEAM_ONE, MissionName = "camp_1_1" };
+        return Open(type == BattleType.replay ? "Scene_Replay" : "Scene_Battle");
+    }
+
+    static SceneObject NewBody() => new("body", new SceneObject("pool") { WaitsForContainer = true }.Transform);
+
+    /// <summary>Returns the object that the unit lives with.</summary>
+    static SceneObject Spawn(Container battle, string id, SceneObject body = null, int team = 1, BattleTeamEnum side = BattleTeamEnum.TEAM_ONE)
+    {
+        body ??= NewBody();
+        Assert.Equal(id, battle.Resolve<ServerBattleUnit.BattleUnitFactory>().Create(body, Vector3.One, team, side, new() { Id = id }, []).Uid);
+        return body.Transform.Parent.Object;
+    }
+
+    void Watch(Container container, string name)
+    {
+        container.BindInstance(new Probe(name, _turns), name).WithInterfaces();
+        container.Start();
+    }
+
+    [Theory]
+    [InlineData(BattleType.DUEL, "BattleClientHandler BattleClientToMetaHandler", "DeferredUIInstallation BattleClientHandler")]
+    [InlineData(BattleType.replay, "", "DeferredUIInstallation BattleClientHandlerReplay")]
+    public void A_live_battle_listens_to_both_servers_and_a_replay_to_none(BattleType type, string ticks, string initialised)
+    {
+        var battle = Enter(type);
+        Assert.Equal(ticks, WiringTests.Own<ITickable>(battle));
+        Assert.Equal(initialised, WiringTests.Own<IInitializable>(battle));
+        Assert.Equal(("camp_1_1", Camera.Main), (battle.Resolve<string>("MissionName"), battle.Resolve<Camera>("camera3d")));
+        Assert.True(_pair.Get<SceneManager>().IsUIGraphInBattleMode);
+    }
+
+    [Fact]
+    public void The_project_ticks_before_the_place_and_its_units_and_only_the_project_outlives_a_change_of_scenes()
+    {
+        var battle = Enter(BattleType.DUEL);
+        var (first, second, third) = (Spawn(battle, "a"), Spawn(battle, "b"), Spawn(battle, "c"));
+        // Bound last to first: the containers decide, not the moment of binding.
+        Watch(third.Container, "third");
+        Watch(second.Container, "second");
+        Watch(first.Container, "first");
+        Watch(battle, "battle");
+        Watch(Game.Project, "project");
+        _pair.Step();
+        second.Destroy();
+        _pair.Step();
+        Assert.Equal("project, battle, first, second, third, end of second, project, battle, first, third", string.Join(", ", _turns));
+
+        Assert.Same(battle, Open("Empty", SceneLoadMode.Additive));
+        _turns.Clear();
+        Assert.NotSame(battle, Open("Empty"));
+        Assert.Equal(["end of first", "end of third"], _turns.Where(turn => turn.StartsWith("end")).SkipLast(1).Order());
+        Assert.Equal(["end of battle", "project"], _turns.TakeLast(2));
+        Assert.False(_pair.Get<SceneManager>().IsUIGraphInBattleMode);
+    }
+
+    [Fact]
+    public void The_model_of_a_unit_waits_for_the_services_of_that_unit()
+    {
+        var battle = Enter(BattleType.DUEL);
+        var body = NewBody();
+        var hand = new SceneObject("hand", body.Transform).Add<BodyPart>();
+        hand.Object.SetActive(false);
+        Assert.Null(hand.Bus);
+
+        var unit = Spawn(battle, "a", body);
+        Assert.Equal("BattleUnit", unit.Name);
+        Assert.Same(unit.Container.Resolve<UnitMessenger>(), hand.Bus);
+        Assert.Same(hand.Bus, new SceneObject("sword", hand.Transform).Add<BodyPart>().Bus);
+        Assert.NotSame(hand.Bus, Spawn(battle, "b").Container.Resolve<UnitMessenger>());
+        Assert.Same(battle.Resolve<BattleMessenger>(), unit.Container.Resolve<BattleMessenger>());
+    }
+
+    [Fact]
+    public void Only_units_of_the_players_side_are_friends()
+    {
+        var battle = Enter(BattleType.DUEL);
+        var stone = NewBody();
+        battle.Resolve<ServerBattleEntity.BattleEntityFactory>().Create(stone, Vector3.Zero, new() { Id = "stone", TeamId = 1, TeamSide = BattleTeamEnum.TEAM_ONE });
+        SceneObject[] field = [Spawn(battle, "ally", team: 2), Spawn(battle, "foe", side: BattleTeamEnum.TEAM_TWO), stone.Transform.Parent.Object];
+        Assert.Equal([TeamAttitude.Friendly, TeamAttitude.Enemy, TeamAttitude.Enemy], field.Select(home => home.Container.Resolve<TeamAttitude>()));
+    }
+
+    [Fact]
+    public void The_services_of_the_interface_are_added_when_the_canvas_has_come()
+    {
+        var battle = Enter(BattleType.DUEL);
+        var cameras = new List<string>();
+        battle.Resolve<BattleMessenger>().Subscribe<BattleUiInitializedSignal>(_ => cameras.Add(battle.Resolve<Camera>("camera2d").Name));
+        Assert.Throws<BindingException>(() => battle.Resolve<Camera>("camera2d"));
+        _pair.Step(20);
+        Assert.Equal(["Flat"], cameras);
+    }
+
+    [Fact]
+    public void A_replay_is_shown_at_once_and_a_live_battle_half_a_second_after_it_is_ready()
+    {
+        Enter(BattleType.replay);
+        _pair.Step(20);
+        Assert.Equal(["BattleSceneLoadComplete@Scene_Replay", "SceneLoadComplete@Scene_Replay"], _announced);
+
+        _announced.Clear();
+        Enter(BattleType.DUEL);
+        _pair.Step(50).Get<UIMessenger>().RaiseEvent(new UIMessage("BattleReady"));
+        _pair.Step(24);
+        Assert.Equal(["BattleSceneLoadComplete@Scene_Battle"], _announced);
+        _pair.Step();
+        Assert.Equal(["BattleSceneLoadComplete@Scene_Battle", "SceneLoadComplete@Scene_Battle"], _announced);
+    }
+}

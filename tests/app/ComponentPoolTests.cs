@@ -1,0 +1,80 @@
+namespace Korvo.Tests.App;
+
+using Korvo.App;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Tests.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class ComponentPoolTests : IDisposable
+{
+    readonly Stage _stage = new();
+    readonly List<string> _heard = [];
+
+    public void Dispose() => _stage.Dispose();
+
+    class Indicator : Component, IPoolDespawnable
+    {
+        protected List<string> _heard;
+        public event Action<IPoolDespawnable> ReturnToPoolSignal;
+
+        [Inject] void Construct(List<string> heard) => _heard = heard;
+        public void Return(IPoolDespawnable what) => ReturnToPoolSignal(what);
+        public void ReturnToPool() => Return(this);
+        public void OnDespawned() => _heard.Add("back");
+    }
+
+    sealed class Number : Indicator, IPoolFactoryReady<int>
+    {
+        public void OnSpawned(int value) => _heard.Add($"{value} {(Object.ActiveSelf ? "on" : "off")}");
+    }
+
+    sealed class NumberTemplate : Template
+    {
+        protected internal override SceneObject Build(Transform parent) => new SceneObject("number", parent).Add<Number>().Object;
+    }
+
+    ComponentPoolFactory<int, Number> NewPool(int startSize)
+    {
+        var container = new Container();
+        container.BindInstance(_heard);
+        return new(container, new NumberTemplate(), startSize, _stage.Canvas.Transform);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(10, 0, 10)]
+    [InlineData(10, 10, 10)]
+    [InlineData(10, 11, 11)]
+    public void A_pool_grows_only_when_it_is_empty(int startSize, int taken, int made)
+    {
+        var pool = NewPool(startSize);
+        Assert.Equal(taken, Enumerable.Range(0, taken).Select(pool.Create).Distinct().Count());
+        Assert.Equal(made, _stage.Canvas.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void What_comes_back_is_handed_out_again_in_its_turn_and_once()
+    {
+        var pool = NewPool(2);
+        var first = pool.Create(1);
+        first.ReturnToPool();
+        first.ReturnToPool();
+        Assert.Equal([false, true, false], new[] { 2, 3, 4 }.Select(value => pool.Create(value) == first));
+        first.ReturnToPool();
+        Assert.Equal(["1 off", "back", "2 off", "3 off", "4 off", "back"], _heard);
+    }
+
+    [Fact]
+    public void Something_of_another_kind_is_refused()
+    {
+        var pool = NewPool(1);
+        void Hear(string line, string stackTrace, LogType type) => _heard.Add(line);
+        EngineConsole.Logged += Hear;
+        pool.Create(1).Return(new Indicator());
+        EngineConsole.Logged -= Hear;
+        Assert.EndsWith("cannot take back a Indicator", _heard[^1]);
+        pool.Create(2);
+        Assert.Equal(2, _stage.Canvas.Transform.ChildCount);
+    }
+}

@@ -1,0 +1,101 @@
+namespace Korvo.Tests.App;
+
+using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.SceneManagment;
+using Korvo.Settings.Models;
+using Korvo.UI;
+
+/// <summary>What scenes bring with them, and how they tell that they are ready.</summary>
+public sealed class SceneTests() : PlaceStage(
+    ("Bare.xml", """<Scene><Object is="SceneInstaller SceneContext" sceneLoadCompleted="Marker"/></Scene>"""),
+    ("Furnished.xml", """<Scene><Object is="SceneInstaller SceneContext" sceneCanvas="Windows" sceneLoadCompleted="Marker"/></Scene>"""),
+    ("Loading.xml", """<Scene><Object is="LoadingSceneInstaller SceneContext" sceneCanvas="Windows" loadingGraph="Ways" sceneLoadCompleted="Marker"/></Scene>"""),
+    ("Animated.xml", """<Scene><Object is="AnimatorLinkSettingsInstaller SceneContext" animatorLinkSettings="Links"/></Scene>"""),
+    ("City.xml", """<Scene><Object is="CitySceneLoadCompleted"/></Scene>"""),
+    ("Windows.xml", """<Canvas is="SceneCanvas"/>"""), ("Marker.xml", """<Object is="SceneLoadCompleted"/>"""),
+    ("Ways.xml", """<Object name="Ways"/>"""), ("Links.json", "{}"))
+{
+    [Theory]
+    [InlineData("Bare", false, false)]
+    [InlineData("Furnished", true, true)]
+    [InlineData("Loading", true, false)]
+    public void A_scene_gets_its_canvas_and_then_tells_that_it_is_ready(string scene, bool hasCanvas, bool isKnownToProject)
+    {
+        Open("Empty");
+        var place = Open(scene, SceneLoadMode.Additive);
+        _pair.Until(() => _announced.Count > 0, "the announcement");
+
+        Assert.Equal([$"SceneLoadComplete@{scene}"], _announced);
+        var canvas = place.Resolve<SpecialReactiveProperty<SceneCanvas>>().Value;
+        Assert.Equal(hasCanvas, canvas != null && canvas.Transform.Parent == null && canvas.Object.Scene.Name == scene);
+        Assert.Equal(isKnownToProject, _pair.Get<SpecialReactiveProperty<SceneCanvas>>().HasValue);
+        Assert.Equal(scene == "Loading", SceneObject.Find("Ways") != null);
+    }
+
+    [Fact]
+    public void A_scene_that_is_left_at_once_leaves_nothing_behind()
+    {
+        for (int frames = 0; frames < 6; frames++)
+        {
+            Open("Loading");
+            _pair.Step(frames).Get<SceneManager>().UnloadScene("Loading");
+            _pair.Step(10);
+            Assert.Empty(SceneObject.FindAll<SceneCanvas>());
+            Assert.Null(SceneObject.Find("Ways"));
+        }
+    }
+
+    [Fact]
+    public void The_links_of_animations_arrive_in_their_holder()
+    {
+        var links = Open("Animated").Resolve<SpecialReactiveProperty<AnimatorLinkSettings>>();
+        _pair.Until(() => links.HasValue, "the links");
+    }
+
+    [Fact]
+    public void A_scene_can_be_loaded_to_wait_and_unknown_names_are_ignored()
+    {
+        var scenes = _pair.Get<SceneManager>();
+        Open("Empty");
+        scenes.LoadScene("Bare", SceneLoadMode.Additive, false);
+        _pair.Step(10);
+        scenes.SetActiveScene("Bare");
+        scenes.UnloadScene("Bare");
+        Assert.Equal("Empty", scenes.CurrentActiveScene);
+
+        scenes.ActivateAllWaitingScenes();
+        _pair.Step();
+        scenes.SetActiveScene("Bare");
+        Assert.Equal("Bare", scenes.CurrentActiveScene);
+
+        Assert.Null(new SceneManager([]).LoadScene("Bare", SceneLoadMode.Single, true));
+        Assert.Contains(_pair.Log, line => line.Contains("Scene Bare not found!"));
+    }
+
+    [Theory]
+    [InlineData("quest_tutor_2", QuestStatus.Started, "Profile_Screen")]
+    [InlineData("quest_tutor_2_ns", QuestStatus.Started, "Profile_Screen")]
+    [InlineData("quest_tutor_2", QuestStatus.Completed, "City")]
+    [InlineData("quest_tutor_3", QuestStatus.Started, "City")]
+    public void The_city_is_ready_when_no_battle_is_about_to_begin(string quest, QuestStatus status, string announced)
+    {
+        var (starter, heroes) = (_pair.Get<BattleStarterController>(), _pair.Get<UnitStorage>());
+        _pair.Get<QuestData>().Update(new() { Quests = [new() { QuestId = quest, Status = status }] });
+        _pair.Get<CacheDataController>().AddCacheData("SelectedUnit", heroes.Workers[0]);
+        starter.WaitForInitialBattleStart();
+        Open("City");
+        starter.IsInited.Value = true;
+        _pair.Step(5);
+        Assert.Empty(_announced);
+
+        starter.BattleStartInProgress.Value = false;
+        _pair.Step(5);
+        Assert.Equal([$"SceneLoadComplete@{announced}"], _announced);
+        Assert.Same(announced == "City" ? heroes.Workers[0] : heroes.GetBattleUnitByTemplateId("tutor_hero_4"), _pair.Get<CacheDataController>().GetData("SelectedUnit"));
+    }
+}

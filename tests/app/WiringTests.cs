@@ -1,0 +1,100 @@
+namespace Korvo.Tests.App;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.SceneManagment;
+using Korvo.Tasks;
+using Korvo.UI;
+
+/// <summary>The containers of the project and of the city, and the ways from one place to another.</summary>
+[Collection(nameof(OneClient))]
+public sealed class WiringTests : IDisposable
+{
+    readonly Pair _pair = new();
+
+    public void Dispose() => _pair.Dispose();
+
+    static Container City => Scenes.Find("Scene_City").Container;
+
+    /// <summary>The services of a place that take a hook, in the order of their turns.</summary>
+    internal static string Own<T>(Container place) => Names(place.ResolveAll<T>().Except(Game.Project.ResolveAll<T>()));
+
+    static string Names<T>(IEnumerable<T> services) => string.Join(' ', services.Select(service => service.GetType().Name));
+
+    [Fact]
+    public void Answers_are_handed_over_before_requests_leave_and_events_are_dispatched()
+    {
+        _pair.Play();
+        Assert.StartsWith("AsyncDeserialize RemoteCommunication MetaClientHandler", Names(Game.Project.ResolveAll<ITickable>()));
+        Assert.Equal("MainScreenWaiter", Names(Game.Project.ResolveAll<ILateTickable>()));
+        Assert.Equal("CityClientHandler", Own<ITickable>(City));
+        Assert.All(Scenes.All.Where(scene => scene != Scenes.Persistent), scene => Assert.Same(City, scene.Container));
+        Assert.DoesNotContain(_pair.Log, line => line.StartsWith("HARDWARE ERROR"));
+    }
+
+    [Fact]
+    public void What_exists_twice_is_told_apart_by_its_id()
+    {
+        foreach (var model in new[] { typeof(PlayerAccountInfo), typeof(PlayerHouses), typeof(UnitStorage), typeof(ArtifactsStorage) })
+            Assert.NotSame(Game.Project.Resolve(model), Game.Project.Resolve(model, "Public"));
+        Assert.NotSame(_pair.Get<WebSocketClient>("MetaSocket"), _pair.Get<WebSocketClient>("BattleSocket"));
+        Assert.Throws<BindingException>(() => _pair.Get<WebSocketClient>());
+    }
+
+    [Fact]
+    public void A_restart_keeps_the_ways_of_the_log()
+    {
+        Type[] sinks = [typeof(LogLogicEngine), typeof(LogLogicQuibrelLog), typeof(LogLogicAppsFlyer), typeof(LogLogicDev2Dev), typeof(ConsoleLogLogic)];
+        int lines = 0;
+        void Hear(string line) => lines++;
+        _pair.Restart().Restart();
+        Assert.All(sinks, sink => Assert.True(VantorLog.IsHaveLogic(sink)));
+        ConsoleLogLogic.OnLogReceived += Hear;
+        ConsoleLogLogic.ChangeLogMode();
+        VantorLog.Log(LogCategory.UI, "once");
+        ConsoleLogLogic.ChangeLogMode();
+        ConsoleLogLogic.OnLogReceived -= Hear;
+        Assert.Equal(1, lines);
+    }
+
+    [Fact]
+    public void The_way_to_the_city_goes_step_by_step_behind_the_loading_screen()
+    {
+        _pair.Play();
+        var (before, steps, isThere) = (City, new List<string>(), false);
+        _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
+        {
+            if (signal.TaskData.IsStarted) steps.Add(signal.TaskData is OpenSceneTask or LoadingWindowTask ? signal.TaskData.TaskParameters[0] : signal.TaskData.TaskName);
+        });
+        _pair.Get<ProgressProvider>().UnregisterAllByType(ProgressType.LoadingScene);
+
+        _pair.Get<SceneTransitorHelper>().TransitToCity(true, "TownScreenNode", () => isThere = true);
+        Assert.Equal(0, _pair.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
+        _pair.Until(() => steps.Contains("Scene_Labyrinth"), "half the way");
+        Assert.InRange(_pair.Get<SceneTransitor>().Progress, 0.5f, 0.67f);
+        _pair.Until(() => isThere, "the city").Step(60);
+
+        Assert.Equal(
+            "True ClearBeforeTransitSceneTask ResetTimeScaleTask Scene_City_View LoadAudioBanksTask UnloadAudioBankTask Scene_Profile Scene_PhotoStudio " +
+            "Scene_Labyrinth Scene_MiniGame Scene_City WaitingEvent WaitUINodeTask ExecuteMethodTask False", string.Join(' ', steps));
+        Assert.NotSame(before, City);
+        Assert.Null(_pair.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
+        Assert.Equal(["CurrencyScreenView", "TownScreenView"], View.Live.Where(view => view.IsVisible).Select(view => view.ViewName).Order());
+    }
+
+    [Fact]
+    public void A_way_that_breaks_off_is_told_and_leads_back_to_the_town()
+    {
+        _pair.Play();
+        var project = Game.Project;
+        _pair.Get<SceneTransitorHelper>().TransitToBattle(true, true, false, "Scene_Nowhere", "", "DUEL", null);
+        _pair.Until(() => DialogWindow.IsAnyShowed, "the message").Step(30).See("Broken transition");
+        _pair.UntilInTown();
+        Assert.NotSame(project, Game.Project);
+    }
+}
