@@ -28,6 +28,14 @@ public static class Faults
     }
 
     /// <inheritdoc cref="Raise{T}"/>
+    public static void Raise<T1, T2>(Action<T1, T2> handlers, T1 first, T2 second, string during = null)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            try { handler(first, second); }
+            catch (Exception e) { Report(e, during); }
+    }
+
+    /// <inheritdoc cref="Raise{T}"/>
     public static void Raise(Action handlers, string during = null)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers)) Guard(handler, during);

@@ -26,6 +26,7 @@ public sealed class ClientApplication
         ContentSystem.Provider = new PackProvider(content, Folders.Data);
         ContentSystem.AddLoader(new WorldLoader());
         ContentSystem.AddLoader(new SpriteLoader());
+        ContentSystem.AddLoader(new FontAsset.Loader());
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(GetType().Assembly)));
         ContentSystem.AddLoader(new NavigationGraph.Loader());
         Skin.Load();

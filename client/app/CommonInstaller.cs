@@ -18,6 +18,7 @@ using Korvo.Game.Mail;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
+using Korvo.Game.Replay;
 using Korvo.Game.Rewards;
 using Korvo.Game.Shop;
 using Korvo.Game.Skins;
@@ -135,6 +136,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<AccountInfoStorage>().WithInterfaces();
         container.Bind<Formulas>().WithInterfaces();
 
+        container.Bind<FontManager>().WithInterfaces();
         container.Bind<ClientSettingsController>().WithInterfaces();
         container.Bind<PerformanceController>().WithInterfaces();
         container.Bind<TimerController>().WithInterfaces();
@@ -152,6 +154,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<ElementsVisibility>().WithInterfaces();
         container.Bind<ChannelsData>().Lazy();
         container.Bind<ChatController>().WithInterfaces();
+        container.Bind<ReplayList>();
 
         // The interface.
         container.Bind<CacheDataController>().WithInterfaces().Lazy();

@@ -11,16 +11,27 @@ public sealed class DataProviderInstaller : IInstaller
     {
         container.Bind<DynamicConfigSource>().WithInterfaces().Lazy();
         container.Bind<PlayerSource>().WithInterfaces().Lazy();
+        container.Bind<RewardModelSource>().WithInterfaces().Lazy();
         container.Bind<CacheSource>().WithInterfaces().Lazy();
+        container.Bind<ChannelsSource>().WithInterfaces().Lazy();
+        container.Bind<ReplayListSource>().WithInterfaces().Lazy();
         container.Bind<SettingsSource>().WithInterfaces().Lazy();
+        container.Bind<NotificationControllerSource>().WithInterfaces().Lazy();
+        container.Bind<QuestDataSource>().WithInterfaces().Lazy();
+        container.Bind<AchievementsStorageSource>().WithInterfaces().Lazy();
         container.Bind<PvPMatchmakingModelSource>().WithInterfaces().Lazy();
+        container.Bind<ShopStorageSource>().WithInterfaces().Lazy();
+        container.Bind<FriendStorageSource>().WithInterfaces().Lazy();
         container.Bind<AvatarStorageSource>().WithInterfaces().Lazy();
+        container.Bind<SkinStorageSource>().WithInterfaces().Lazy();
         container.Bind<SpellStorageSource>().WithInterfaces().Lazy();
         container.Bind<ElementsVisibilitySource>().WithInterfaces().Lazy();
         container.Bind<PlayerLimitsSource>().WithInterfaces().Lazy();
         container.Bind<PlayerPrefsStorageSource>().WithInterfaces().Lazy();
+        container.Bind<DailyMissionsControllerSource>().WithInterfaces().Lazy();
         container.Bind<PublicPlayerSource>().WithInterfaces().Lazy();
         container.Bind<PlayerSelectorSource>().WithInterfaces().Lazy();
+        container.Bind<ClansStorageSource>().WithInterfaces().Lazy();
 
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();

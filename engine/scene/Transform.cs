@@ -36,6 +36,9 @@ public class Transform : Component
         }
     }
 
+    /// <summary>Whether it is the other one, or stands below it at any depth.</summary>
+    public bool IsChildOf(Transform other) => this == other || Parent != null && Parent.IsChildOf(other);
+
     public void SetAsFirstSibling() => SiblingIndex = 0;
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 

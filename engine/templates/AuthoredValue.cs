@@ -3,7 +3,11 @@ namespace Korvo.Engine;
 using System.Reflection;
 
 /// <summary>A value that content has written: where it stands, what it is set on, and what it was understood as.</summary>
-public sealed record AuthoredValue(string File, int Line, MemberInfo Member, object Value);
+public sealed record AuthoredValue(string File, int Line, MemberInfo Member, object Value)
+{
+    /// <summary>For what a template writes after "@": the class of the component that shows it.</summary>
+    public Type Binder { get; init; }
+}
 
 /// <summary>Says what kind of thing the text of a member names, so that checks of content can look whether there is one.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]

@@ -206,7 +206,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             case "is":
                 foreach (string type in text.Split(' ', StringSplitOptions.RemoveEmptyEntries)) AddComponent(type, value.Place, scope, plan);
                 break;
-            case "active" when IsBound(text): Bind(plan, typeof(SceneObject), "active", text); break;
+            case "active" when IsBound(text): Bind(plan, typeof(SceneObject), "active", value); break;
             case "active": plan.IsActive = (bool)ValueText.Parse(text, typeof(bool)); break;
             case "layer": plan.Layer = text; break;
             case "tag": plan.Tag = text; break;
@@ -265,7 +265,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     static bool IsBound(string text) => text.StartsWith(BindsAttribute.Sign);
 
     /// <summary>Adds the component that shows the value; false if nothing can for this member.</summary>
-    bool Bind(ObjectPlan plan, Type owner, string member, string text)
+    bool Bind(ObjectPlan plan, Type owner, string member, Argument value)
     {
         var (type, use) = library.Types.Binder(owner, member);
         if (type == null) return false;
@@ -273,7 +273,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var members = AuthoredMembers.Of(type);
         if (use.With != null) binder.Settings.Add(new(members.Find(use.With), true));
         var binding = members.Find(BindsAttribute.Member);
-        binder.Settings.Add(new(binding, ValueText.Parse(text[BindsAttribute.Sign.Length..], binding.Type)));
+        object parsed = ValueText.Parse(value.Text[BindsAttribute.Sign.Length..], binding.Type);
+        binder.Settings.Add(new(binding, parsed));
+        library.ValueRead?.Invoke(new(value.Scope.File, ((System.Xml.IXmlLineInfo)value.Place).LineNumber, binding.Info, parsed) { Binder = type });
         plan.Components.Add(binder);
         return true;
     }
@@ -287,7 +289,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         {
             var (target, member) = FindMember(plan, component, name);
             if (member == null) throw new FormatException($"Nothing here has a \"{name}\": {Describe(plan, component)}.");
-            if (records == null && target != null && IsBound(value.Text) && Bind(plan, target.Type, member.Name, value.Text)) return;
+            if (records == null && target != null && IsBound(value.Text) && Bind(plan, target.Type, member.Name, value)) return;
             object planned = records != null ? Records(records, member.Type, value.Scope, plan) : Value(value, member, plan);
             if (target == null) plan.Place.Add(new(member, planned));
             else target.Settings.Add(new(member, planned));

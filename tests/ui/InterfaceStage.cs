@@ -23,6 +23,7 @@ public sealed class InterfaceStage : IDisposable
         Lanes.Content = new InlineWorkerLane();
         ContentSystem.Provider = content;
         ContentSystem.AddLoader(new SpriteLoader());
+        ContentSystem.AddLoader(new FontAsset.Loader());
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));
         ContentSystem.AddLoader(new NavigationGraph.Loader());
         _game = new Game(renderer);

@@ -93,7 +93,8 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 
     protected virtual void OnCacheUpdated(string cacheName, object cacheObject)
     {
-        if (_viewModel.IsDataViewModelActivated) UpdateData();
+        // The same write may just have taken this view's element out of its list.
+        if (IsAlive && _viewModel.IsDataViewModelActivated) UpdateData();
     }
 
     protected override void Destroyed()

@@ -7,34 +7,33 @@ using Korvo.Engine;
 /// <summary>The empty places with which a list fills the rest of its view. Once made, they are only shown and hidden.</summary>
 sealed class EmptyPlaces
 {
-    readonly List<ResourceTask<SceneObject>> _places = [];
+    readonly List<ResourceTask<SceneObject>> _currentDummies = [];
     Vector2 _elementSize = new(100);
+    bool _elementSizeReceived;
     int _shown;
 
-    public bool IsElementMeasured { get; private set; }
+    public bool IsElementMeasured => _elementSizeReceived;
 
-    public void Measure(Vector2 elementSize) => (_elementSize, IsElementMeasured) = (elementSize, true);
+    public void Measure(Vector2 elementSize) => (_elementSize, _elementSizeReceived) = (elementSize, true);
 
     public void Show(int count, PrefabsCollection collection, Transform container, bool takeElementSize)
     {
         _shown = count;
-        while (_places.Count < count)
+        while (_currentDummies.Count < count) _currentDummies.Add(collection.GetDummy(container, OnDummyLoadComplete));
+        for (int i = 0; i < _currentDummies.Count; i++) _currentDummies[i].Handle.Result.OrNull()?.SetActive(i < count);
+
+        void OnDummyLoadComplete(ResourceTask<SceneObject> task)
         {
-            int index = _places.Count;
-            _places.Add(collection.GetDummy(container, task =>
-            {
-                if (!task.Handle.Result) return;
-                if (takeElementSize) task.Handle.Result.Rect.SetSize(_elementSize);
-                task.Handle.Result.SetActive(index < _shown);
-            }));
+            if (task.Handle.Result is not { IsAlive: true } dummy) return;
+            if (takeElementSize) dummy.Rect.SetSize(_elementSize);
+            dummy.SetActive(_currentDummies.IndexOf(task) < _shown);
         }
-        for (int i = 0; i < _places.Count; i++) _places[i].Handle.Result.OrNull()?.SetActive(i < count);
     }
 
     public void Release()
     {
-        foreach (var place in _places) place.Release();
-        _places.Clear();
+        foreach (var place in _currentDummies) place.Release();
+        _currentDummies.Clear();
     }
 
     /// <summary>How many cells of a grid that fills the view are free.</summary>

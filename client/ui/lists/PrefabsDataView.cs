@@ -10,6 +10,9 @@ using Korvo.Engine;
 /// </summary>
 public class PrefabsDataView : AbstractPrefabSpawnerDataView
 {
+    /// <summary>Followed by the name of the list's object, it is sent whenever the list is complete.</summary>
+    public const string UpdatedMessage = "PrefabsDataViewUpdated_";
+
     /// <summary>One position of the list. Its instance comes later, or never if its template is missing.</summary>
     sealed class Element
     {
@@ -43,6 +46,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     UIMessenger _uiMessenger;
     PrefabCollectionController _prefabCollectionController;
     Action _unregisterAllTransforms;
+    /// <summary>The places that this list has made known, by the names that they have inside it.</summary>
+    readonly Dictionary<string, RectTransform> _places = [];
 
     public override event Action OnCompleteUpdate;
     public override event Action<int, SceneObject> OnObjectAdded;
@@ -70,10 +75,11 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     protected override void Created()
     {
         collection = collection.OrNull() ?? Get<PrefabsCollection>();
-        base.Created();
+        if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker) OnCompleteUpdate += tracker.OnLayoutChange;
         OnObjectRemoved += UnsubscribeFromTransformDataView;
         OnCompleteUpdate += () => LoadComplete(this);
-        OnCompleteUpdate += () => _uiMessenger.RaiseEvent(new UIMessage("PrefabsDataViewUpdated_" + Name));
+        OnCompleteUpdate += () => _uiMessenger.RaiseEvent(new UIMessage(UpdatedMessage + Name));
+        base.Created(); // It may show the list at once.
     }
 
     protected override void Destroyed()
@@ -117,14 +123,14 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         if (isDownloaded) LoadComplete(this);
     }
 
-    static IEnumerable ItemsOf(object data) => data switch
-    {
-        IDictionary map => map.Values,
-        IList list => list,
-        _ => new[] { data },
-    };
+    // The elements of a map show its entries, with Key and Value.
+    static IEnumerable ItemsOf(object data) => data is IList or IDictionary ? (IEnumerable)data : new[] { data };
 
-    PrefabType TypeOf(object item) => new(item.GetType(), _prefabCollectionController.GetVariantIndex(item));
+    PrefabType TypeOf(object item)
+    {
+        object shown = PrefabsCollection.ValueOf(item) ?? item;
+        return new(shown.GetType(), _prefabCollectionController.GetVariantIndex(shown));
+    }
 
     /// <summary>Reads the list again, if wanted with all elements made anew.</summary>
     public void ForceRefresh(bool isNeedClearPreviousData)
@@ -151,7 +157,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         _waiting++;
         element.Task = collection.GetObject(item, Container, task => PrefabLoadTaskOnCompleted(element, task), _prefabCollectionController, _useComplexDataTypeAlgorithm);
         if (element.Task == null) Settle(element);
-        OnObjectReserved?.Invoke(position);
+        Faults.Raise(OnObjectReserved, position, Name);
     }
 
     void Settle(Element element)
@@ -164,7 +170,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     void Remove(int position)
     {
         var element = _elements[position];
-        if (element.Instance is not null) OnObjectRemoved?.Invoke(position, element.Instance);
+        if (element.Instance is not null) Faults.Raise(OnObjectRemoved, position, element.Instance, Name);
         Settle(element);
         element.IsRemoved = true;
         element.Task?.Release(); // One that is still on its way is given back when it comes.
@@ -195,10 +201,11 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         {
             element.Model.SetData(element.Item, DataName);
             if (_registerChildTransforms) UpdateRectTransformName("child_" + position, instance.Rect);
-            OnObjectAdded?.Invoke(position, instance);
+            Faults.Raise(OnObjectAdded, position, instance, Name);
         }
-        if (!_emptyPlaces.IsElementMeasured && instance.Rect)
+        if (IsNeedFillEmptySpace && !_emptyPlaces.IsElementMeasured && instance.Rect)
         {
+            if (Container is RectTransform container) UiLayout.RebuildNow(container); // It gives the element its size.
             _emptyPlaces.Measure(instance.Rect.Size);
             FillEmptyPlaces();
         }
@@ -244,7 +251,6 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     {
         if (instance.GetDownFirst<TransformDataView>() is { } view)
         {
-            view.UnregisterAllTransforms();
             view.RegisterName -= UpdateRectTransformName;
             view.UnregisterName -= UnregisterRectTransformName;
             _unregisterAllTransforms -= view.Clear;
@@ -255,15 +261,22 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             spawner.UnregisterTransform -= UnregisterRectTransformName;
             _unregisterAllTransforms -= spawner.ClearTransform;
         }
-        if (_registerChildTransforms) UnregisterRectTransformName("child_" + position);
+        // By place, not by name: the name that the element had last may have moved up to the one before it.
+        foreach (var (name, place) in _places.ToArray())
+            if (!place || place.IsChildOf(instance.Transform)) UnregisterRectTransformName(name);
     }
 
     void UpdateRectTransformName(string name, RectTransform transform)
     {
+        _places[name] = transform;
         if (_spanwerName != "") RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
     }
 
-    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
+    void UnregisterRectTransformName(string name)
+    {
+        _places.Remove(name);
+        UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
+    }
 
     public override void ClearTransform()
     {

@@ -13,6 +13,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     public const string IMAGE_NOT_FOUND_PATH = Skin.MissingPicture;
     const float FadeTime = 0.25f;
 
+    readonly Component _monoBehaviour = owner;
+    readonly Action _onLoadComplete = onLoadComplete;
     Image _img = image;
     bool _crossfadeOnlyIfSpriteIsNull, isCrossFadeUsed;
     string oldImagePath = "", nextImagePath = "", _currentImageKey = "", _overrideNotFoundImage = "";
@@ -32,7 +34,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     public void SetOutput(object obj)
     {
         string key = obj switch { ContentReference reference => reference.RuntimeKey, string text => text, _ => "" };
-        if (IsSeen) LoadImage(key);
+        // No key needs no load, and the picture before must not come back with the image.
+        if (IsSeen || key == "" && oldImagePath != "") LoadImage(key);
         else nextImagePath = key != oldImagePath ? key : "";
     }
 
@@ -56,12 +59,12 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         }
         var task = ResourceManager.Instance.Load<Sprite>(newImage);
         task.OnLoadComplete += done => DirectLoadCompleted(done, newImage);
-        if (task.IsDownloaded) onLoadComplete?.Invoke();
+        if (task.IsDownloaded) _onLoadComplete?.Invoke();
     }
 
     void SpriteLoaded(string key)
     {
-        if (key != oldImagePath || !owner || !_img) return;
+        if (key != oldImagePath || !_monoBehaviour || !_img) return;
         string before = _currentImageKey;
         Show(key, _spriteController.GetSprite(key));
         if (before != "") _spriteController.ReleaseSprite(before);
@@ -69,12 +72,12 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void SpriteFailed(string key)
     {
-        if (key == oldImagePath && owner) ShowReplacement(key);
+        if (key == oldImagePath && _monoBehaviour) ShowReplacement(key);
     }
 
     void DirectLoadCompleted(ResourceTask<Sprite> task, string key)
     {
-        if (key != oldImagePath || !owner || !_img)
+        if (key != oldImagePath || !_monoBehaviour || !_img)
         {
             task.Release();
             return;
@@ -93,7 +96,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         _currentImageKey = key;
         _img.Sprite = sprite;
         Appear();
-        onLoadComplete?.Invoke();
+        _onLoadComplete?.Invoke();
     }
 
     void ShowReplacement(string key)
@@ -107,7 +110,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         if (!_img) return;
         _img.Sprite = Skin.Picture(IMAGE_NOT_FOUND_PATH);
         Appear();
-        onLoadComplete?.Invoke();
+        _onLoadComplete?.Invoke();
     }
 
     // ---- fading ----

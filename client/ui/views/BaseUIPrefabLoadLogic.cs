@@ -8,6 +8,8 @@ using Korvo.Engine;
 public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadComplete, bool isNeedResetRotation)
 {
     readonly Transform _fxContent = root;
+    readonly Action<SceneObject> _onLoadComplete = onLoadComplete;
+    readonly bool _isNeedResetRotation = isNeedResetRotation;
     readonly ContentHandleDisposableAdapter _loadingDisposable = new();
     string _loadKey;
 
@@ -24,7 +26,7 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
         }
         if (key == _loadKey) return;
         _loadKey = key;
-        var place = isNeedResetRotation ? new InstantiationParameters(_fxContent.Position, Quaternion.Identity, _fxContent) : new InstantiationParameters(_fxContent);
+        var place = _isNeedResetRotation ? new InstantiationParameters(_fxContent.Position, Quaternion.Identity, _fxContent) : new InstantiationParameters(_fxContent);
         ResourceManager.Instance.Instantiate(key, place).OnLoadComplete += task => Loaded(task, key);
     }
 
@@ -35,10 +37,14 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
             task.Release();
             return;
         }
-        if (!task.Handle.Result) return;
+        if (!task.Handle.Result)
+        {
+            _loadKey = null; // It may be asked for again.
+            return;
+        }
         _loadingDisposable.SetHandle(task.Handle);
         LoadedObject = task.Handle.Result;
-        onLoadComplete?.Invoke(LoadedObject);
+        _onLoadComplete?.Invoke(LoadedObject);
     }
 
     /// <summary>What is still on its way is dropped when it comes.</summary>

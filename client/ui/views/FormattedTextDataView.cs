@@ -10,6 +10,9 @@ using Korvo.Tools;
 [Binds(typeof(Label), nameof(Label.Text))]
 public class FormattedTextDataView : TextDataView
 {
+    /// <summary>What templates call a way to write a value, in which keys of texts stand in brackets.</summary>
+    public const string PatternKind = "pattern";
+
     static readonly long[] _limits = [10_000, 1_000_000, 1_000_000_000, 1_000_000_000_000];
     static readonly long[] _extraShortLimits = [1_000, 1_000_000, 1_000_000_000, 1_000_000_000_000];
     static readonly string[] _limitKeys = ["K", "M", "B", "T"];
@@ -22,13 +25,13 @@ public class FormattedTextDataView : TextDataView
     /// Both settings in one, for templates: the name of a format, a pattern, or a name and its pattern. In a pattern {0} is the value,
     /// and [key] the text of that key: "ShortDigits", "Lv {0}", "CustomShort [shop.price] {0}".
     /// </summary>
-    [Authored("format")]
+    [Authored("format"), Names(PatternKind)]
     string Format
     {
         set
         {
             string first = value.Split(' ')[0];
-            bool isNamed = Enum.TryParse(first, true, out _formatType) && !char.IsDigit(first[0]);
+            bool isNamed = Enum.TryParse(first, true, out _formatType) && char.IsLetter(first[0]);
             if (!isNamed) _formatType = FormatType.Custom;
             _customFormat = isNamed ? value[first.Length..].TrimStart() : value;
             _parseLocalization = _formatType == FormatType.RemainingTimeShort ? _customFormat != "" : _customFormat.Contains('[');

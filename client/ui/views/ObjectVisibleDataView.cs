@@ -22,25 +22,28 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     {
         objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
         updateOnDataObjectChange = objects[0].DataObject;
+        // Known from the start, so that "@Letter.IsNew" does not hold while there is no letter: nothing would equal nothing.
+        sourceValues.Add(null);
+        compareValues.Add(objects[0].Value);
     }
 
     protected override void Created()
     {
         foreach (var rule in objects)
         {
-            if (_switchesButton) rule.TypeAction = ObjectVisibleSettings.ActionType.ChangeButtonInteractable;
-            if (_choosesGraphic) Choose(rule);
+            if (_switchesButton) Switch(rule, on => Get<Selectable>().Interactable = on);
+            if (_choosesGraphic) Switch(rule, on => Get<StyledGraphic>().IsChosen = on);
             rule.Object = rule.Object.OrNull() ?? Object;
         }
         base.Created();
     }
 
-    void Choose(ObjectVisibleSettings rule)
+    // Of all kinds of rules only calls leave the object where it is when a value is tested for null.
+    static void Switch(ObjectVisibleSettings rule, Action<bool> set)
     {
-        var graphic = Get<StyledGraphic>();
         rule.TypeAction = ObjectVisibleSettings.ActionType.CallAction;
-        (rule.PositiveAction = new()).Add(() => graphic.IsChosen = true);
-        (rule.NegativeAction = new()).Add(() => graphic.IsChosen = false);
+        (rule.PositiveAction = new()).Add(() => set(true));
+        (rule.NegativeAction = new()).Add(() => set(false));
     }
 
     protected override void InitViewModel()

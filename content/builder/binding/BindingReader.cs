@@ -106,10 +106,11 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     DataEntry Use(string name, string cache, Scope scope, string template, XElement place)
     {
         string first = name.Split('.')[0];
-        string path = name == Itself ? $"({Itself})"
-            : scope.Declared.TryGetValue(first, out var declared) ? declared.Path + name[first.Length..]
-            : name;
-        return Add(scope.Entries, new DataEntry(name, path, cache ?? "") { Place = PlaceOf(template, place) }, template, place);
+        var declared = scope.Declared.GetValueOrDefault(first);
+        string path = name == Itself ? $"({Itself})" : declared != null ? declared.Path + name[first.Length..] : name;
+        var entry = new DataEntry(name, path, cache ?? "") { Place = PlaceOf(template, place) };
+        if (declared != null) entry.SubData.AddRange(declared.SubData.Where(variant => variant.Name == null));
+        return Add(scope.Entries, entry, template, place);
     }
 
     /// <summary>The names that the elements of a list use are members of what they show.</summary>

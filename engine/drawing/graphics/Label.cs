@@ -15,7 +15,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
     string _text = "";
     Align _align = Align.MiddleCenter;
     bool _wrap = true, _shrink = true, _tags = true;
-    float _fontSize;
+    float _fontSize, _fontScale = 1;
+    FontAsset _font;
     Color _styleColor = Color.White;
     TextGradient _gradient;
 
@@ -61,6 +62,32 @@ public sealed class Label : StyledGraphic, ILayoutElement
         }
     }
 
+    /// <summary>In place of the font of the style; null for that one.</summary>
+    public FontAsset Font
+    {
+        get => _font;
+        set
+        {
+            if (_font == value) return;
+            _font = value;
+            Reshape();
+        }
+    }
+
+    public string FontName => _font?.Name ?? Fonts.NameOf(_textStyle.Width, _textStyle.Weight);
+
+    /// <summary>Multiplies the size, wherever that comes from: some fonts are larger than others.</summary>
+    public float FontScale
+    {
+        get => _fontScale;
+        set
+        {
+            if (_fontScale == value) return;
+            _fontScale = value;
+            Restyled();
+        }
+    }
+
     public Align Align { get => _align; set => Set(ref _align, value); }
     /// <summary>Break lines at the width of the rectangle.</summary>
     public bool Wrap { get => _wrap; set => Set(ref _wrap, value); }
@@ -95,6 +122,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         var style = Look?.Text ?? TextStyle.Default;
         if (_fontSize > 0) style = style with { Size = _fontSize };
         else if (style.SizePart > 0 && Object != null) style = style with { Size = Math.Max(LeastSize, style.SizePart * Math.Min(Object.Rect.Width, Object.Rect.Height)) };
+        if (_fontScale != 1) style = style with { Size = style.Size * _fontScale };
         bool isOtherFont = style.Width != _textStyle.Width || style.Weight != _textStyle.Weight;
         _textStyle = style;
         // A colour that the game has set stays; the style's own changes with the style, and stays as far faded as it was.
@@ -111,7 +139,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         if (Look?.Text.SizePart > 0) Restyled();
     }
 
-    ShapedText Shaped => _shaped ??= new ShapedText(_text, _textStyle.Width, _textStyle.Weight, _tags);
+    ShapedText Shaped => _shaped ??= new ShapedText(_text, _textStyle.Width, _textStyle.Weight, _tags, _font?.Face);
 
     TextLayout Layout
     {

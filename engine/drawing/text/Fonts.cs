@@ -24,13 +24,16 @@ internal static class Fonts
     /// <summary>The game's font; a weight between two cuts takes the heavier one.</summary>
     public static FontFace Get(FontWidth width, int weight)
     {
-        var cut = Array.Find(Weights, w => w.Weight >= weight);
-        if (cut.Name == null) cut = Weights[^1];
+        var cut = Cut(weight);
         if (Own.TryGetValue((width, cut.Weight), out var face)) return face;
-        string family = width == FontWidth.Normal ? "OpenSans" : "OpenSans_" + width;
-        string file = Path.Combine(AppContext.BaseDirectory, "fonts", $"{family}-{cut.Name}.ttf");
+        string file = Path.Combine(AppContext.BaseDirectory, "fonts", NameOf(width, weight) + ".ttf");
         return Own[(width, cut.Weight)] = new FontFace(SKTypeface.FromFile(file) ?? throw new FileNotFoundException("The game's font is missing: " + file));
     }
+
+    /// <summary>The name of that font's file, without its ending.</summary>
+    public static string NameOf(FontWidth width, int weight) => $"{(width == FontWidth.Normal ? "OpenSans" : "OpenSans_" + width)}-{Cut(weight).Name}";
+
+    static (int Weight, string Name) Cut(int weight) => Array.Find(Weights, w => w.Weight >= weight) is { Name: not null } cut ? cut : Weights[^1];
 
     /// <summary>The first font that has the character, or the wanted one, which then draws its sign for a missing glyph.</summary>
     public static FontFace For(int rune, FontFace wanted, int weight)

@@ -20,7 +20,8 @@ internal sealed class ShapedText
     public List<Glyph> Glyphs => _glyphs;
     public List<Run> Runs => _runs;
 
-    public ShapedText(string text, FontWidth width, int weight, bool markup)
+    /// <param name="font">In place of the game's own font, in every weight.</param>
+    public ShapedText(string text, FontWidth width, int weight, bool markup, FontFace font = null)
     {
         text = text.Replace("\r", "").Replace('\t', ' '); // fonts have no glyphs for them
         var parsed = markup ? Markup.Parse(text) : Markup.Plain(text);
@@ -29,7 +30,7 @@ internal sealed class ShapedText
         for (int i = 0; i < parsed.Spans.Count; i++)
         {
             var (start, traits) = parsed.Spans[i];
-            Shape(start, i + 1 < parsed.Spans.Count ? parsed.Spans[i + 1].Start : Text.Length, traits, width, weight);
+            Shape(start, i + 1 < parsed.Spans.Count ? parsed.Spans[i + 1].Start : Text.Length, traits, width, weight, font);
         }
     }
 
@@ -54,10 +55,10 @@ internal sealed class ShapedText
         return Text.Length;
     }
 
-    void Shape(int start, int end, TextTraits traits, FontWidth width, int baseWeight)
+    void Shape(int start, int end, TextTraits traits, FontWidth width, int baseWeight, FontFace font)
     {
         int weight = traits.Weight switch { 0 => baseWeight, TextTraits.Bold => baseWeight < 600 ? 700 : 800, _ => traits.Weight };
-        var wanted = Fonts.Get(width, weight);
+        var wanted = font ?? Fonts.Get(width, weight);
         while (start < end)
         {
             var face = FaceAt(start);

@@ -7,6 +7,7 @@ using Korvo.ContentBuilder.Models;
 using Korvo.ContentBuilder.Texts;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
@@ -17,7 +18,7 @@ using Korvo.UI;
 /// <param name="addresses">All that can be loaded.</param>
 sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<string> addresses)
 {
-    const string Templates = ".xml", Graphs = ".graph", Samples = "/samples/";
+    const string Templates = ".xml", Graphs = ".graph", Samples = "/samples/", VariantRules = "PrefabCollectionTypes";
 
     readonly List<string> _problems = [];
     readonly HashSet<AuthoredValue> _named = [];
@@ -26,12 +27,13 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
     public IReadOnlyList<string> Find()
     {
         ReadTemplates();
+        foreach (var bound in _named.Where(value => value.Binder != null)) TryOut(bound);
         var caches = ReadCaches();
         CheckPaths(new PathTypes(caches));
         var nodes = ReadGraphs();
         var known = new KnownNames(_named)
         {
-            Addresses = addresses, CacheEntries = caches.Keys, Nodes = nodes,
+            Addresses = addresses, CacheEntries = caches.Keys, Nodes = nodes, Variants = ReadVariants(),
             Texts = files.Where(f => f.Path.StartsWith("texts/en/")).SelectMany(TextFile.Read).Select(t => t.Key).ToHashSet(),
         };
         foreach (var value in _named) _problems.AddRange(known.Missing(value).Select(what => $"{value.File}:{value.Line}: There is no {what}."));
@@ -49,6 +51,32 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
         { ValueRead = value => _named.Add(value) };
         foreach (var file in Of(Templates)) _problems.AddRange(library.Get(file.Name).Problems.Select(p => p.ToString()));
         _named.RemoveWhere(value => value.File.Contains(Samples));
+    }
+
+    /// <summary>Only the view itself knows what may follow a path.</summary>
+    void TryOut(AuthoredValue bound)
+    {
+        try { ((PropertyInfo)bound.Member).SetValue(Activator.CreateInstance(bound.Binder), bound.Value); }
+        catch (TargetInvocationException e) { _problems.Add($"{bound.File}:{bound.Line}: {e.InnerException.Message}"); }
+    }
+
+    /// <summary>The game passes over rules for classes and members that it does not know; here they are mistakes.</summary>
+    List<string> ReadVariants()
+    {
+        var names = new List<string>();
+        foreach (var file in files.Where(f => f.Name == VariantRules))
+            foreach (var entry in Json.Read<List<TypeEntry>>(file.ReadText()))
+            {
+                names.AddRange([entry.DefaultName, .. entry.VariantList.Select(v => v.Name)]);
+                if (ModelTypes.Find(entry.TypeName) is not { } type) _problems.Add($"content/{file.Path}: There is no class \"{entry.TypeName}\".");
+                else
+                    foreach (var condition in entry.VariantList.SelectMany(v => v.CompareData))
+                    {
+                        condition.Resolve(type);
+                        if (condition.MemberNames.ElementAtOrDefault(condition.MembersInfo.Count) is { } member) _problems.Add($"content/{file.Path}: A rule for {type.Name} names \"{member}\", which is no member.");
+                    }
+            }
+        return names;
     }
 
     HashSet<string> ReadGraphs()

@@ -5,6 +5,7 @@ using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
+using System.Text.RegularExpressions;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
@@ -15,24 +16,28 @@ sealed class KnownNames
     /// <summary>Every text that the game's code contains: whatever it listens to or sends is among them.</summary>
     static readonly Lazy<HashSet<string>> InCode = new(() => [.. Literals(typeof(GameMessenger).Assembly), .. Constants(typeof(GameMessenger).Assembly), GameEventMessage.Back]);
 
+    static readonly Type[] Listeners = [typeof(Connection), typeof(ContextUpdater), typeof(OnObjectMessageListener)];
+
     public required IReadOnlySet<string> Addresses { get; init; }
     public required IReadOnlySet<string> Texts { get; init; }
     public required IReadOnlySet<string> Nodes { get; init; }
     public required IReadOnlyCollection<string> CacheEntries { get; init; }
+    /// <summary>The names that the rules for templates give to kinds of things.</summary>
+    public IReadOnlyCollection<string> Variants { get; init; } = [];
 
-    // What templates send, graphs may wait for, and the other way round.
-    readonly HashSet<string> _inTemplates, _inGraphs, _places, _lists;
+    // A message that the code does not know needs both in the content: one who sends it, and one who listens.
+    readonly HashSet<string> _sent, _heard, _places, _lists;
 
     public KnownNames(IReadOnlyCollection<AuthoredValue> named)
     {
         IEnumerable<string> Of(Func<AuthoredValue, bool> which) => named.Where(which).SelectMany(v => Parts(v.Value)).OfType<string>();
-        _inGraphs = [.. Of(IsWay).Select(MessageName)];
-        _inTemplates = [.. Of(v => KindOf(v) == NamesAttribute.Message && !IsWay(v)).Select(MessageName)];
+        _heard = [.. Of(IsListener).Select(MessageName)];
+        _sent = [.. Of(v => KindOf(v) == NamesAttribute.Message && !IsListener(v)).Select(MessageName)];
         _places = [.. Of(v => v.Member.DeclaringType == typeof(RectObject))];
         _lists = [.. Of(v => v.Member.GetCustomAttribute<AuthoredAttribute>()?.Name == "spawner")];
     }
 
-    static bool IsWay(AuthoredValue value) => value.Member.DeclaringType == typeof(Connection);
+    static bool IsListener(AuthoredValue value) => KindOf(value) == NamesAttribute.Message && Listeners.Contains(value.Member.DeclaringType);
     static string KindOf(AuthoredValue value) => value.Member.GetCustomAttribute<NamesAttribute>()?.Kind;
     static string MessageName(string message) => new UIMessage(message).MessageName;
     static IEnumerable<object> Parts(object value) => value is IEnumerable list and not string ? list.Cast<object>() : [value];
@@ -51,12 +56,16 @@ sealed class KnownNames
         select (string)field.GetRawConstantValue();
 
     /// <summary>What does not exist of all that a value names.</summary>
-    public IEnumerable<string> Missing(AuthoredValue value) => Parts(value.Value).Select(part => Missing(value, part)).Where(what => what != null);
+    public IEnumerable<string> Missing(AuthoredValue value) =>
+        KindOf(value) == FormattedTextDataView.PatternKind || value.Binder == typeof(FormattedTextDataView)
+            ? Regex.Matches((string)value.Value, @"\[(.*?)\]").Select(m => m.Groups[1].Value).Where(key => !Texts.Contains(key)).Select(key => $"text \"{key}\"")
+            : Parts(value.Value).Select(part => Missing(value, part)).Where(what => what != null);
 
     string Missing(AuthoredValue value, object part) => part switch
     {
         ContentReference content => !content.RuntimeKeyIsValid() || Addresses.Contains(content.RuntimeKey) ? null : $"content \"{content}\"",
-        PrefabsCollection.PrefabMeta choice => Missing(value, choice.Prefab),
+        PrefabsCollection.PrefabMeta choice => Variants.Contains(choice.DataType) || PathTypes.IsClass(choice.DataType) ? Missing(value, choice.Prefab) : $"class or variant \"{choice.DataType}\"",
+        ContextObject context => Addresses.Contains(context.Context) ? null : $"window \"{context}\"",
         ViewRef view => Addresses.Contains(view.Name) ? null : $"view \"{view.Name}\"",
         string name when KindOf(value) is { } kind && name != "" && !Exists(kind, name, value) => $"{kind} \"{name}\"",
         _ => null,
@@ -67,7 +76,8 @@ sealed class KnownNames
         NamesAttribute.Text => Texts.Contains(name),
         NamesAttribute.Node => Nodes.Contains(name),
         NamesAttribute.View => Addresses.Contains(name),
-        NamesAttribute.Message => InCode.Value.Contains(MessageName(name)) || (IsWay(value) ? _inTemplates : _inGraphs).Contains(MessageName(name)),
+        NamesAttribute.Message => InCode.Value.Contains(MessageName(name)) || (IsListener(value) ? _sent : _heard).Contains(MessageName(name))
+            || IsListener(value) && name.StartsWith(PrefabsDataView.UpdatedMessage),
         CacheDataController.NameKind => CacheEntries.Contains(name),
         // What a list makes is named by the data, after the name of the list.
         RectObject.NameKind => _places.Contains(name) || _lists.Any(list => name.StartsWith(list + "_")),

@@ -75,7 +75,11 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
 
     static Type Step(Type type, string name)
     {
-        if (type.IsArray || type.IsAssignableTo(typeof(IDictionary)) || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Held(type);
+        // In lists and maps a step is a key, never a member; whoever writes "Count" means the member.
+        if (type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return name is not ("Count" or "Length") && HasKey(Element(type)) ? Element(type) : null;
+        if (Entry(type)?.GetGenericArguments() is [var key, var held])
+            return name != "Count" && (key == typeof(string) || key == typeof(int) && int.TryParse(name, out _) || HasKey(key)) ? held : null;
         for (var owner = type; owner != null; owner = owner.BaseType)
         {
             // Private members count only in the class itself.
@@ -85,9 +89,18 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
         return null;
     }
 
-    /// <summary>What the elements of a list are; of a single thing, the thing itself.</summary>
-    public static Type[] Elements(Type[] list) => list.Select(Held).Contains(typeof(object)) ? Unknown : [.. list.Select(Held)];
+    public static bool IsClass(string name) => Classes.Any(t => t.Name == name) || Type.GetType("System." + name) != null;
 
-    static Type Held(Type type) =>
-        type.IsArray ? type.GetElementType() : type.IsGenericType && type.IsAssignableTo(typeof(IEnumerable)) ? type.GetGenericArguments()[^1] : type;
+    static bool HasKey(Type type) => type == typeof(object) || All(type).SelectMany(t => t.GetMembers(Declared & ~BindingFlags.DeclaredOnly)).Any(m => m.IsDefined(typeof(IsKeyAttribute)));
+
+    /// <summary>What the elements of a list are; of a map, its entries; of a single thing, the thing itself.</summary>
+    public static Type[] Elements(Type[] list) => list.Select(Element).Contains(typeof(object)) ? Unknown : [.. list.Select(Element)];
+
+    // Behind an interface a list may stand; a set or a queue is shown as one thing.
+    static Type Element(Type type) => Entry(type) ?? (type.IsInterface || type.IsAssignableTo(typeof(IList)) ? Enumerated(type) : null) ?? type;
+
+    static Type Entry(Type type) => Enumerated(type) is { IsGenericType: true } entry && entry.GetGenericTypeDefinition() == typeof(KeyValuePair<,>) ? entry : null;
+
+    static Type Enumerated(Type type) =>
+        type.GetInterfaces().Append(type).FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IEnumerable<>))?.GetGenericArguments()[0];
 }

@@ -31,5 +31,6 @@ public sealed class FactionImageDataView : ImageDataView
     protected override void SetOutput(object value)
     {
         if (value is FactionType faction && _currentSettings?.GetAsset(_assetType, faction) is { } picture) base.SetOutput(picture.RuntimeKey);
+        else OnLoadComplete(); // Nothing will come that a window could wait for.
     }
 }

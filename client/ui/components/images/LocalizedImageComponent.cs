@@ -8,7 +8,7 @@ using Korvo.Settings.Content;
 /// <summary>Shows a picture that is another one in each language.</summary>
 public sealed class LocalizedImageComponent : ImageComponent
 {
-    [Authored("sprite")] string _spriteId = "";
+    string _spriteId = "";
     ClientSettingsController _settings;
     SpecialReactiveProperty<ClientConfigs> _configs;
 
@@ -26,6 +26,6 @@ public sealed class LocalizedImageComponent : ImageComponent
     void ShowLocalized()
     {
         var language = Localization.GetLanguageByIndex(_settings.GetValue(ClientSettingType.Language));
-        SetPicture(_configs.Value.LocalizedSpriteConfig.GetSprite(_spriteId, language));
+        SetPicture(_configs.Value?.LocalizedSpriteConfig?.GetSprite(_spriteId, language));
     }
 }

@@ -1,41 +1,132 @@
 namespace Korvo.UI.LocalizationCompoponents;
 
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
+using Korvo.Settings;
+using Korvo.Tools;
 
-/// <summary>The one way in which the interface writes into its labels.</summary>
+/// <summary>
+/// The one way in which the interface writes into its labels. If it has a font table, the rich label takes the font that the table
+/// names for the player's language; letters that a font lacks come from the system's fonts in any case.
+/// </summary>
 public class UniversalTextComponent : Component
 {
     Label _text;
     Label _richText;
     ActionList _actionAfterSet;
+    FontSettings FontSettings;
+
+    FontAsset _originalFont;
+    int _fontId = -1;
+    bool _isOriginalFontFindedInDatabase, _isSubscribed;
+    ClientSettingsController _clientSettingsController;
+    FontManager _fontManager;
+    GameMessenger _gameMessenger;
+
+    // Labels without a font table need none of them.
+    [Inject]
+    void Construct(ClientSettingsController clientSettingsController = null, FontManager fontManager = null, GameMessenger gameMessenger = null) =>
+        (_clientSettingsController, _fontManager, _gameMessenger) = (clientSettingsController, fontManager, gameMessenger);
 
     public Label Text => _text;
-    public Label RichText => _richText;
+    /// <summary>That of the own object unless a label is named; found on demand, because hidden objects are written to before they are created.</summary>
+    public Label RichText => _text is null ? _richText ??= Get<Label>() : _richText;
+    public bool IsHasFontSettings => FontSettings != null;
 
-    protected override void Created()
+    protected override void Created() => SetFontSettings(FontSettings);
+
+    protected override void Destroyed()
     {
-        if (!_text && !_richText) _richText = Get<Label>();
+        if (!_isSubscribed) return;
+        _gameMessenger.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
+        _clientSettingsController.Inited -= ChangeFont;
     }
 
     public virtual void SetText(string value)
     {
-        if (!_text && !_richText)
+        if (!_text && !RichText)
         {
             VantorLog.LogError(LogCategory.UI, $"Both text component is null. Object name {Name}.");
             return;
         }
         if (_text) _text.Text = value;
-        if (_richText) _richText.Text = value;
+        if (RichText) RichText.Text = value;
         _actionAfterSet?.Invoke();
     }
 
     public string GetText() => GetTextComponent()?.Text ?? "";
-    public Label GetTextComponent() => _richText.OrNull() ?? _text.OrNull();
+    public Label GetTextComponent() => RichText.OrNull() ?? _text.OrNull();
 
     public void SetColor(Color color)
     {
         if (_text) _text.Color = color;
-        if (_richText) _richText.Color = color;
+        if (RichText) RichText.Color = color;
+    }
+
+    // ---- the font of the language ----
+
+    public void SetFontSettings(FontSettings fontSettings)
+    {
+        FontSettings = fontSettings;
+        DetectOriginalFont();
+        if (!_isOriginalFontFindedInDatabase) return;
+        if (!_isSubscribed)
+        {
+            _isSubscribed = true;
+            _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
+            _clientSettingsController.Inited += ChangeFont;
+        }
+        ChangeFont();
+    }
+
+    void DetectOriginalFont()
+    {
+        if (_isOriginalFontFindedInDatabase) Show(_originalFont, 1);
+        _isOriginalFontFindedInDatabase = IsHasFontSettings && RichText && FontSettings.TyrGetFontID(RichText.FontName, out _fontId);
+        if (_isOriginalFontFindedInDatabase) _originalFont = RichText.Font;
+    }
+
+    void OnLocalizationUpdate(LocalizationUpdateSignal signal) => ChangeFont();
+
+    // The language may be another one by now.
+    void OnFontLoaded(FontAssetData fontAsset) => ChangeFont();
+
+    void ChangeFont()
+    {
+        if (!IsAlive || !_isOriginalFontFindedInDatabase || !_clientSettingsController.IsInited) return;
+        var language = (FontLanguage)_clientSettingsController.CurrentLocalization;
+        if (language == FontLanguage.English || !FontSettings.TryGetFont(_fontId, out var entry) || !entry.GetLanguage(language, out var wanted))
+        {
+            Show(_originalFont, 1);
+            return;
+        }
+        var font = Load(language, wanted);
+        if (!font.IsLoaded) font.FontLoaded += OnFontLoaded;
+        else if (((ResourceTask<FontAsset>)font.FontLoadTask).Handle.Result is { } loaded) Show(loaded, font.ConfigData.RelativeScale);
+    }
+
+    /// <summary>Each font of a language is loaded once, for all labels.</summary>
+    FontAssetData Load(FontLanguage language, LanguageOverrides wanted)
+    {
+        if (!_fontManager.LoadedFonts.TryGetValue(language, out var fonts)) _fontManager.LoadedFonts[language] = fonts = new() { Language = language };
+        if (fonts.LoadedData.TryGetValue(_fontId, out var known)) return known;
+        var task = ResourceManager.Instance.Load<FontAsset>(wanted.FontReference);
+        var font = fonts.LoadedData[_fontId] = new() { ConfigData = wanted, FontLoadTask = task };
+        task.OnLoadComplete += _ =>
+        {
+            font.IsLoaded = true;
+            Faults.Raise(font.FontLoaded, font, wanted.FontName);
+            font.FontLoaded = null;
+        };
+        return font;
+    }
+
+    void Show(FontAsset font, float scale)
+    {
+        if (RichText) (RichText.Font, RichText.FontScale) = (font, scale > 0 ? scale : 1);
     }
 }

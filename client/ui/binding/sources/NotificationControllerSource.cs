@@ -1,0 +1,4 @@
+namespace Korvo.UI;
+
+/// <summary>"Notifications"</summary>
+public sealed class NotificationControllerSource(NotificationController notificationController) : DataSource<NotificationController>(notificationController);

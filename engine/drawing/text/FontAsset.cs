@@ -1,0 +1,26 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>A font from the content, for labels in a language that the game's own font does not suit.</summary>
+public sealed class FontAsset
+{
+    FontAsset(string name, FontFace face) => (Name, Face) = (name, face);
+
+    /// <summary>That of its file.</summary>
+    public string Name { get; }
+    internal FontFace Face { get; }
+
+    /// <summary>Lets fonts be loaded by their address.</summary>
+    public sealed class Loader : IContentLoader
+    {
+        public bool CanLoad(Type assetType) => assetType == typeof(FontAsset);
+
+        public object Load(ContentFile file, Type assetType)
+        {
+            using var data = SKData.CreateCopy(file.Bytes);
+            var typeface = SKTypeface.FromData(data) ?? throw new ContentException($"\"{file.Address}{file.Extension}\" is no font.");
+            return new FontAsset(file.Address, new FontFace(typeface));
+        }
+    }
+}

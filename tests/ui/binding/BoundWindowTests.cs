@@ -1,0 +1,46 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.ContentBuilder;
+using Korvo.ContentBuilder.Binding;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Tests of one window, which goes through the content builder like those of the game. Its paths start at "Test", the test itself.</summary>
+public abstract class BoundWindowTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-window-").FullName;
+
+    protected InterfaceStage Stage { get; private set; }
+    protected SceneObject Window { get; private set; }
+
+    /// <param name="inside">What stands in the window.</param>
+    /// <param name="files">Other templates, and pictures.</param>
+    protected void Open(string inside, params (string Name, string Text)[] files)
+    {
+        (string Name, string Text)[] all = [("Window.xml", $"<Object is='ContextDataViewModel'>{inside}</Object>"), ("cache.txt", "Pick System.Object"), .. files];
+        foreach (var (name, text) in all) File.WriteAllText(Path.Combine(_folder, name), text);
+        var output = new ContentOutput();
+        new BindingStep().Build([.. all.Where(f => !f.Name.EndsWith(".svg")).Select(f => new SourceFile("ui/" + f.Name, Path.Combine(_folder, f.Name)))], output);
+        foreach (var (path, bytes) in output.Files) File.WriteAllBytes(Path.Combine(_folder, Path.GetFileName(path)), bytes);
+
+        Skin.Load();
+        Stage = new(new FolderProvider(_folder), null, new TestSource("Test", this));
+        Window = Stage.Show("Window");
+    }
+
+    protected T Part<T>(string name) where T : class => Window.FindBelow(name).Get<T>();
+
+    /// <summary>Lets the window read all its values again.</summary>
+    protected void Update(int frames = 4)
+    {
+        Window.Get<ContextDataViewModel>().ExecuteUpdate();
+        Stage.Step(frames);
+    }
+
+    public void Dispose()
+    {
+        Stage.Dispose();
+        Directory.Delete(_folder, true);
+        Assert.Empty(Stage.Faults);
+    }
+}

@@ -1,0 +1,130 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Settings;
+using Korvo.Settings.Content;
+using Korvo.Tools;
+using Korvo.UI;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Views and sources that need the whole game around them.</summary>
+[Collection(nameof(OneClient))]
+public sealed class GameBindingTests : IDisposable
+{
+    readonly Pair _pair = new Pair().Play();
+
+    public void Dispose() => _pair.Dispose();
+
+    SceneObject Make(string text)
+    {
+        var template = new TemplateLibrary(new ComponentTypes(typeof(Data).Assembly), name => name == "Test" ? new("Test.xml", text) : null, _ => null).Get("Test");
+        Assert.Empty(template.Problems);
+        return template.Instantiate(new(View.Find("TownScreenView").Transform));
+    }
+
+    void Speak(DeviceLanguage language)
+    {
+        _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(language));
+        _pair.Step(30);
+    }
+
+    [Fact]
+    public void Every_source_is_open_to_paths_under_its_name()
+    {
+        var bound = _pair.Get<IDataProviderSource[]>();
+        var written = typeof(Data).Assembly.GetTypes().Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IDataProviderSource)) && !t.IsAssignableTo(typeof(IBattleProviderSource)));
+        Assert.Empty(written.Except(bound.Select(source => source.GetType())));
+        Assert.All(bound, source => Assert.Same(source.Object, _pair.Get<IDataProvider>().GetData(source.SourceName.ToUpperInvariant() + ".(all)")));
+        Assert.Subset(bound.Select(source => source.SourceName).ToHashSet(), new HashSet<string> { "Dynamic", "Cache", "Settings", "Notifications", "Friends", "Clans" });
+    }
+
+    sealed record BattleResult(string SourceName, object Object) : IBattleProviderSource;
+
+    [Fact]
+    public void The_sources_of_a_battle_go_with_its_container()
+    {
+        var paths = _pair.Get<IDataProvider>();
+        foreach (int stars in (int[])[1, 3])
+        {
+            using (new BattleSourceProvider(paths, [.. _pair.Get<IDataProviderSource[]>(), new BattleResult("BattleEnd", new { Stars = stars })]))
+                Assert.Equal(stars, paths.GetData("BattleEnd.Stars"));
+            Assert.Null(paths.GetData("BattleEnd.Stars"));
+        }
+        Assert.NotNull(paths.GetData("Player.AccountInfo"));
+    }
+
+    sealed class Browser : IPlatform
+    {
+        public readonly List<string> Opened = [];
+        public string Clipboard { get; set; }
+        public bool FullScreen { get; set; }
+        public void ResizeWindow(int width, int height) { }
+        public void OpenUrl(Uri url) => Opened.Add(url.OriginalString);
+    }
+
+    [Theory]
+    [InlineData("HTTPS://example.org/news", "HTTPS://example.org/news")]
+    [InlineData("shop/gems", "{0}/token-auth?token={1}&redirect=shop/gems&app={2}")]
+    [InlineData("a&amp;app=other#b", "{0}/token-auth?token={1}&redirect=a%26app=other%23b&app={2}")]
+    [InlineData("httpx://example.org", null)]
+    public void Only_pages_of_the_platform_are_opened_with_the_token(string link, string opened)
+    {
+        var browser = new Browser();
+        var button = Make($"<Box is='Button ButtonLinkDataView' link='{link}'/>").Get<Button>();
+        Device.Platform = browser;
+        try { button.Click(); }
+        finally { Device.Platform = null; }
+
+        var (host, token) = (_pair.Get<HostController>().CurrentConnectData.Host, _pair.Get<MetaServerToken>().Token);
+        Assert.Equal(opened == null ? [] : [string.Format(opened, Uri.UnescapeDataString(host.PlatformHost), token, host.AppId)], browser.Opened);
+        Assert.DoesNotContain(_pair.Log, line => line.Contains(token));
+    }
+
+    [Fact]
+    public void A_picture_can_be_another_one_in_each_language()
+    {
+        _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.LocalizedSpriteConfig.Sprites.Add(new()
+        {
+            Id = "logo", DefaultSprite = new("coin"), Sprites = [new() { Language = DeviceLanguage.Russian, ContentReference = new("gem") }],
+        });
+        var logo = Make("<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>");
+        Assert.Equal("coin", logo.Get<Image>().Sprite.Name);
+        Speak(DeviceLanguage.Russian);
+        logo.SetActive(false);
+        logo.SetActive(true);
+        Assert.Equal("gem", logo.Get<Image>().Sprite.Name);
+        Assert.Equal(Skin.MissingPicture, Make("<Image is='LocalizedImageComponent' spriteId='unknown'/>").Get<Image>().Sprite.Name);
+    }
+
+    [Fact]
+    public void Labels_with_a_font_table_take_the_font_of_the_language_and_get_their_own_back()
+    {
+        const string own = "OpenSans_SemiCondensed-SemiBold", wide = "OpenSans-ExtraBold";
+        Speak(DeviceLanguage.Russian);
+        var table = new FontSettings { FontDatas = [new() { FontName = own, LanguageOverrides = [new() { Language = FontLanguage.Russian, FontReference = new(wide), RelativeScale = 0.5f }] }] };
+        var texts = Make("<Object><Label is='UniversalTextComponent' fontSize='40' text='Ковка'/><Label is='UniversalTextComponent'/><Label is='UniversalTextComponent' style='title'/></Object>")
+            .GetDown<UniversalTextComponent>().ToArray();
+        var (label, other, title) = (texts[0].RichText, texts[1].RichText, texts[2].RichText);
+        float width = label.PreferredSize.X;
+
+        // The game itself has no fonts among its content.
+        var content = ContentSystem.Provider;
+        (ContentSystem.Provider = new FolderProvider(Path.Combine(AppContext.BaseDirectory, "fonts"))).Initialize();
+        foreach (var text in texts) text.SetFontSettings(table);
+        _pair.Step(4);
+        ContentSystem.Provider = content;
+
+        Assert.Equal((wide, 20, null), (label.FontName, label.FontSize, title.Font));
+        Assert.Same(label.Font, other.Font);
+        Assert.InRange(label.PreferredSize.X, width * 0.55, width * 0.8);
+        Speak(DeviceLanguage.English);
+        Assert.Equal((own, 40, width), (label.FontName, label.FontSize, label.PreferredSize.X));
+    }
+}

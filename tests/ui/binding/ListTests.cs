@@ -1,0 +1,160 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Protocol;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class ListTests : BoundWindowTests
+{
+    public sealed record Thing(string Name, int Count = 0, DayOfWeek Day = default, Thing Part = null);
+    sealed record Rune(string Name);
+
+    public object Things;
+    public readonly SpecialReactiveProperty<int> Gold = new();
+
+    static readonly (string, string)[] Templates =
+    [
+        ("Line.xml", "<Label is='SubDataViewModel' text='@Name' size='*x50'><Add is='TransformDataView' data='@Name'/></Label>"),
+        ("Fancy.xml", "<Label is='SubDataViewModel' text='@Name *{0}*'/>"),
+        ("Entry.xml", "<Label is='SubDataViewModel' text='@Key'/>"),
+        ("RuneEntry.xml", "<Label is='SubDataViewModel' text='@Value.Name'/>"),
+        ("Counter.xml", "<Label is='SubDataViewModel' text='@Test.Gold'><Label text='@Cache.Pick.Data.Name'/></Label>"),
+        ("Gap.xml", "<Label text='-'/>"),
+    ];
+
+    void OpenList(string settings, string data = "Test.Things") =>
+        Open($"<Object name='list' {settings} data='@{data}'/>".Replace(" is='", " is='PrefabsCollection PrefabsDataView "), Templates);
+
+    static List<Thing> Named(string names) => [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new Thing(name))];
+
+    PrefabsDataView List => Part<PrefabsDataView>("list");
+    string Shown => string.Join(' ', List.Transform.Children.Where(c => c.Object.ActiveSelf).Select(c => c.Object.Get<Label>().Text));
+
+    string Show(object things)
+    {
+        Things = things;
+        Update(8);
+        return Shown;
+    }
+
+    [Fact]
+    public void What_changes_while_elements_are_on_their_way_is_what_they_show()
+    {
+        OpenList("is='Column' item='Line' items='Rune:Fancy'");
+        Things = Named("a b c");
+        Update(0);
+        Assert.Equal("x *y*", Show(new object[] { new Thing("x"), new Rune("y") }));
+        Assert.True(List.IsAllLoaded);
+        Assert.Equal("alone", Show(new Thing("alone")));
+    }
+
+    [Fact]
+    public void A_map_shows_its_entries_with_the_templates_of_their_values()
+    {
+        OpenList("is='Column' item='Entry' items='Rune:RuneEntry'");
+        Assert.Equal("first fire", Show(new Dictionary<string, object> { ["first"] = new Thing("axe"), ["second"] = new Rune("fire") }));
+        Assert.Equal("ice second", Show(new Dictionary<string, object> { ["first"] = new Rune("ice"), ["second"] = new Thing("axe") }));
+    }
+
+    [Theory]
+    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' rect='center 300x300'", "a b c d - - - - -", "a - - - - - - - -")]
+    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' rect='center 300x50'", "a b c d - -", "a - -")]
+    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243'", "a b c d - -", "a - - - - -")] // The third row is seen in part.
+    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243' strictComplianceForMainGroup='yes'", "a b c d", "a - - -")]
+    [InlineData("is='Column' layoutGroup='this' rect='center 300x260'", "a b c d -", "a - - - -")]
+    [InlineData("is='Column' overrideDummyCount='yes' dummyCount='2'", "a b c d - -", "a - -")]
+    [InlineData("is='Column' overrideDummyCount='yes' dummyCount='abc'", "a b c d", "a")]
+    public void Empty_places_fill_the_rest_of_the_view(string settings, string four, string one)
+    {
+        OpenList(settings + " item='Line' filler='Gap' empty='GridLayout'");
+        Assert.Equal([four, one, four], [Show(Named("a b c d")), Show(Named("a")), Show(Named("a b c d"))]);
+    }
+
+    [Fact]
+    public void Places_stay_known_by_name_when_the_list_gets_shorter()
+    {
+        OpenList("is='Column' item='Line' spawner='bag' registerChildTransforms='yes'");
+        var places = new SortedDictionary<string, RectTransform>();
+        List.RegisterTransform += (name, place) => places[name] = place;
+        List.UnregisterTransform += name => places.Remove(name);
+
+        Show(Named("axe bow cap"));
+        Assert.Equal("bag_axe bag_bow bag_cap bag_child_0 bag_child_1 bag_child_2", string.Join(' ', places.Keys));
+        Show(Named("axe cap"));
+        Assert.Same(List.Transform.Children[1], places["bag_cap"]);
+        Show(Named("axe"));
+        Assert.Equal(["bag_axe", "bag_child_0"], places.Keys);
+        List.ClearTransform();
+        Assert.Empty(places);
+    }
+
+    [Fact]
+    public void A_complete_list_is_announced_even_if_a_listener_fails()
+    {
+        OpenList("is='Column LayoutChangeTracker' item='Line' forceRebuildLayout='yes'");
+        var heard = new List<string>();
+        List.OnObjectAdded += (_, _) => throw new InvalidOperationException();
+        Part<LayoutChangeTracker>("list").LayoutChanged += () => heard.Add("layout");
+        Stage.Get<UIMessenger>().Subscribe("PrefabsDataViewUpdated_list", _ => heard.Add("message"));
+
+        Assert.Equal("a b", Show(Named("a b")));
+        Assert.Equal(["message", "layout"], heard);
+        Assert.Equal(2, Stage.Faults.Count);
+        Stage.Faults.Clear();
+    }
+
+    [Fact]
+    public void An_element_that_a_write_to_the_cache_removes_hears_nothing_of_it()
+    {
+        Open("<Object name='outer' is='PrefabsCollection PrefabsDataView' data='@Cache.Pick.Data' item='Outer'/>",
+            [.. Templates, ("Outer.xml", "<Object is='SubDataViewModel'><Object name='list' is='PrefabsCollection PrefabsDataView' data='@Test.Things' item='Counter'/></Object>")]);
+        Things = Named("a");
+        var cache = Stage.Get<CacheDataController>();
+        cache.AddCacheData("Pick", new Rune("fire"));
+        Stage.Step(8);
+        Assert.Equal("0", Shown);
+        int logged = Stage.Log.Count;
+        cache.AddCacheData("Pick", null);
+        Gold.Value++;
+        Assert.Equal((0, logged), (Window.FindBelow("outer").Transform.ChildCount, Stage.Log.Count));
+    }
+
+    // ---- variants ----
+
+    const string Rules = """
+        [{ TypeName: "Korvo.Gone" }, { TypeName: "THING", DefaultName: "Plain", VariantList: [
+          { Name: "Never" },
+          { Name: "Many", CompareData: [{ MemberNames: ["Count"], ValueType: "Int", CompareCondition: "Greater", CompareValue: "9" },
+                                        { MemberNames: ["Name"], ValueType: 2, CompareCondition: 2, CompareValue: "dust" }] },
+          { Name: "Late", CompareData: [{ MemberNames: ["Day"], ValueType: "Enum", CompareCondition: "Greater", CompareValue: "System.DayOfWeek.thursday" }] },
+          { Name: "Set", CompareData: [{ MemberNames: ["Part", "Name"], ValueType: "String", CompareCondition: "Equal", CompareValue: "gem" }] }] }]
+        """;
+
+    void UseRules() => Stage.Get<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(Rules.Replace("THING", typeof(Thing).AssemblyQualifiedName));
+
+    [Fact]
+    public void Rules_tell_variants_of_a_class_apart()
+    {
+        Open("");
+        var controller = Stage.Get<PrefabCollectionController>();
+        object[] things = [new Thing("a", 9), new Thing("a", 10, DayOfWeek.Friday), new Thing("dust", 10, DayOfWeek.Friday), new Thing("a", Part: new("gem")), new Rune("a")];
+        string Names() => string.Join(' ', things.Select(t => controller.GetClassName(t) + controller.GetVariantIndex(t)));
+        Assert.Equal("Thing0 Thing0 Thing0 Thing0 Rune0", Names());
+        UseRules();
+        Assert.Equal("Plain0 Many2 Late3 Set4 Rune0", Names());
+    }
+
+    [Theory]
+    [InlineData("items='Thing:Gap Thing:Line Many:Fancy'", "*a*")]
+    [InlineData("items='Thing:Line Late:Fancy'", "a")]
+    [InlineData("items='Thing:Line Late:Fancy' useComplexDataTypeAlgorithm='yes'", "*a*")]
+    public void A_thing_that_becomes_another_variant_gets_its_template(string table, string shown)
+    {
+        OpenList("is='Column' " + table);
+        UseRules();
+        Assert.Equal("a", Show(new Thing("a")));
+        Assert.Equal(shown, Show(new Thing("a", 10, DayOfWeek.Friday)));
+    }
+}

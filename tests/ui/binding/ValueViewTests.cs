@@ -1,0 +1,110 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class ValueViewTests : BoundWindowTests
+{
+    public sealed record Letter(bool IsNew, int Id = 0);
+
+    public Letter Mail;
+    public readonly SpecialReactiveProperty<int> Gold = new(5), Price = new(7);
+    public readonly SpecialReactiveProperty<float> Share = new(0.2f);
+    public int Reads;
+    public int Counted => ++Reads;
+
+    [Theory]
+    [InlineData("@Test.Mail.IsNew", "no yes no no")]
+    [InlineData("@!Test.Mail.IsNew", "yes no yes yes")]
+    [InlineData("@Test.Mail != null", "no yes yes no")]
+    [InlineData("@Test.Mail = null", "yes no no yes")]
+    [InlineData("@Test.Mail.Id = @Test.Gold", "no no yes no")]
+    public void A_rule_means_the_same_whatever_it_switches(string rule, string states)
+    {
+        Open($"<Object name='shown' active='{rule}'/><Box name='button' is='Button' interactable='{rule}' isChosen='{rule}'/>");
+        var seen = new List<string>();
+        foreach (var mail in new Letter[] { null, new(true), new(false, 5), null })
+        {
+            Mail = mail;
+            Update();
+            bool holds = Window.FindBelow("shown").ActiveSelf;
+            Assert.Equal((true, holds, holds), (Window.FindBelow("button").ActiveSelf, Part<Button>("button").Interactable, Part<Box>("button").IsChosen));
+            seen.Add(holds ? "yes" : "no");
+        }
+        Assert.Equal(states, string.Join(' ', seen));
+    }
+
+    [Fact]
+    public void A_rule_follows_both_of_its_values()
+    {
+        Open("""
+            <Box name="buy" is="Button"><Add is="ObjectVisibleDataView"><Set field="objects">
+              <Item data="@Test.Gold" is="MoreThanOrEqual" dataCompareType="ByDataNameFromModel" compareDataObject="@Test.Price" typeAction="ChangeButtonInteractable"/>
+            </Set></Add></Box>
+            """);
+        var buy = Part<Button>("buy");
+        Assert.False(buy.Interactable);
+        Gold.Value = 7;
+        Assert.True(buy.Interactable);
+        Price.Value = 10;
+        Assert.False(buy.Interactable);
+    }
+
+    [Fact]
+    public void A_bar_that_gets_a_new_value_on_its_way_goes_on_from_its_last_goal()
+    {
+        Open("<Image name='bar' fillAmount='0'><Add is='ProgressDataView' data='@Test.Share' useAnimation='yes'/></Image>");
+        var bar = Part<Image>("bar");
+        Assert.InRange(bar.FillAmount, 0.001, 0.1);
+        Share.Value = 0.8f;
+        Assert.Equal(0.2f, bar.FillAmount);
+        Stage.Step(45, 0.025);
+        Assert.Equal(0.5f, bar.FillAmount, 0.02f);
+        Stage.Step(47, 0.025);
+        Assert.Equal(0.8f, bar.FillAmount);
+    }
+
+    [Fact]
+    public void A_countdown_is_read_once_a_period_while_it_is_seen()
+    {
+        Open("<Label name='clock' is='UpdatedFormattedTextDataView' data='@Test.Counted' period='2'/>");
+        Window.SetActive(false);
+        Reads = 0;
+        Stage.Step(50, 0.1);
+        Assert.Equal(0, Reads);
+        Window.SetActive(true);
+        Stage.Step(50, 0.1);
+        Assert.Equal("3", Part<Label>("clock").Text);
+    }
+
+    [Fact]
+    public void All_messages_of_a_frame_cause_one_update()
+    {
+        Open("<Add is='ContextUpdater' updateOn='Bought Sold'/><Label text='@Test.Counted'/>");
+        Reads = 0;
+        Clock.Next(() => Array.ForEach(["Bought", "Sold", "Bought"], Stage.Raise));
+        Stage.Step();
+        Assert.Equal(1, Reads);
+        Stage.Raise("Other");
+        Stage.Step(2);
+        Assert.Equal(1, Reads);
+    }
+
+    [Fact]
+    public void The_data_can_decide_what_is_picked_and_what_follows()
+    {
+        Mail = new(true, 42);
+        Open("""
+            <Box name="letter" is="Button">
+              <Add is="AddToConcreteCacheDataView" data="@Test.Mail" cache="Pick"/>
+              <Add is="CacheItemChangerDataView" data="@Test.Mail.Id" cacheItem="this" eventName="Open"/>
+            </Box>
+            """);
+        var heard = new List<(string, object)>();
+        Stage.Get<UIMessenger>().Subscribe("Open", m => heard.Add((m.Parameters[0], Stage.Get<CacheDataController>().GetData("Pick"))));
+        Part<Button>("letter").Click();
+        Assert.Equal([("42", Mail)], heard);
+    }
+}
