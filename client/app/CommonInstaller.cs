@@ -136,7 +136,6 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<AccountInfoStorage>().WithInterfaces();
         container.Bind<Formulas>().WithInterfaces();
 
-        container.Bind<FontManager>().WithInterfaces();
         container.Bind<ClientSettingsController>().WithInterfaces();
         container.Bind<PerformanceController>().WithInterfaces();
         container.Bind<TimerController>().WithInterfaces();
@@ -152,9 +151,9 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<SmallQuestsController>().WithInterfaces();
         container.Bind<ItemHelper>().WithInterfaces();
         container.Bind<ElementsVisibility>().WithInterfaces();
+        container.Bind<ReplayList>();
         container.Bind<ChannelsData>().Lazy();
         container.Bind<ChatController>().WithInterfaces();
-        container.Bind<ReplayList>();
 
         // The interface.
         container.Bind<CacheDataController>().WithInterfaces().Lazy();

@@ -54,6 +54,7 @@ sealed class AuthoredMembers
 
     void Add(AuthoredMember member)
     {
+        if (member.Type == typeof(object)) return; // No text can become one, and its name must not hide that of another component's member.
         _exact.TryAdd(member.Name, member);
         if (member.Info.GetCustomAttribute<AuthoredAttribute>() is { } authored) _exact.TryAdd(authored.Name, member);
         _loose.TryAdd(member.Name.TrimStart('_'), member);

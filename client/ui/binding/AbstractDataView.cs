@@ -117,7 +117,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     }
 
     /// <summary>Shows a value in place of the one before.</summary>
-    protected void SetData(object data)
+    public void SetData(object data)
     {
         Renew(ref _compositeDisposable);
         SubscribeIfPossible(data, SetOutput, _compositeDisposable);

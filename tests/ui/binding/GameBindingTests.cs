@@ -45,6 +45,23 @@ public sealed class GameBindingTests : IDisposable
         Assert.Subset(bound.Select(source => source.SourceName).ToHashSet(), new HashSet<string> { "Dynamic", "Cache", "Settings", "Notifications", "Friends", "Clans" });
     }
 
+    [Fact]
+    public void The_storage_describes_what_is_picked_in_it()
+    {
+        _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_inventory_screen_node"));
+        _pair.Step(60);
+        var storage = View.Find("InventoryWindow").Object;
+        var slots = storage.FindBelow("stored").GetDown<Button>().ToArray();
+        slots[1].Click();
+
+        var picked = _pair.Get<CacheDataController>().GetData<ItemBase>("SelectedItem");
+        Assert.Same(_pair.Get<Player>().ArtifactsStorage.AllItems.GetAt(1).Value, picked);
+        Assert.Equal([slots[1]], slots.Where(slot => slot.Get<Box>().IsChosen));
+        Assert.Contains(storage.GetDown<Label>(), label => label.Text == picked.ItemNameLocalized);
+        _pair.Step(30).See("Town 5 picked item");
+        Assert.DoesNotContain(_pair.Log, line => line.Contains("leads nowhere") || line.Contains("not found!") || line.Contains("Cache type"));
+    }
+
     sealed record BattleResult(string SourceName, object Object) : IBattleProviderSource;
 
     [Fact]
@@ -104,10 +121,24 @@ public sealed class GameBindingTests : IDisposable
     }
 
     [Fact]
+    public void A_faction_without_a_picture_holds_no_window_up()
+    {
+        _pair.Get<SpecialReactiveProperty<UISettings>>().Value.FactionSettings = [new() { TargetFaction = FactionType.Faction_A, TechItemBackgroundRoot = new("coin") }];
+        (string, bool) Show(object faction)
+        {
+            var view = Make("<Image is='FactionImageDataView' kind='TechnologyItemBackgroundRoot' waitForLoad='yes'/>").Get<FactionImageDataView>();
+            view.SetData(faction);
+            return (view.Get<Image>().Sprite?.Name, view.IsLoaded);
+        }
+        Assert.Equal([("coin", true), (null, true), (null, true)], [Show(FactionType.Faction_A), Show(FactionType.Faction_B), Show("coin")]);
+    }
+
+    [Fact]
     public void Labels_with_a_font_table_take_the_font_of_the_language_and_get_their_own_back()
     {
         const string own = "OpenSans_SemiCondensed-SemiBold", wide = "OpenSans-ExtraBold";
         Speak(DeviceLanguage.Russian);
+        (View.Find("TownScreenView").Object.Container = new(Game.Project)).Bind<FontManager>();
         var table = new FontSettings { FontDatas = [new() { FontName = own, LanguageOverrides = [new() { Language = FontLanguage.Russian, FontReference = new(wide), RelativeScale = 0.5f }] }] };
         var texts = Make("<Object><Label is='UniversalTextComponent' fontSize='40' text='Ковка'/><Label is='UniversalTextComponent'/><Label is='UniversalTextComponent' style='title'/></Object>")
             .GetDown<UniversalTextComponent>().ToArray();

@@ -12,7 +12,6 @@ public sealed class ListTests : BoundWindowTests
     sealed record Rune(string Name);
 
     public object Things;
-    public readonly SpecialReactiveProperty<int> Gold = new();
 
     static readonly (string, string)[] Templates =
     [
@@ -20,12 +19,10 @@ public sealed class ListTests : BoundWindowTests
         ("Fancy.xml", "<Label is='SubDataViewModel' text='@Name *{0}*'/>"),
         ("Entry.xml", "<Label is='SubDataViewModel' text='@Key'/>"),
         ("RuneEntry.xml", "<Label is='SubDataViewModel' text='@Value.Name'/>"),
-        ("Counter.xml", "<Label is='SubDataViewModel' text='@Test.Gold'><Label text='@Cache.Pick.Data.Name'/></Label>"),
         ("Gap.xml", "<Label text='-'/>"),
     ];
 
-    void OpenList(string settings, string data = "Test.Things") =>
-        Open($"<Object name='list' {settings} data='@{data}'/>".Replace(" is='", " is='PrefabsCollection PrefabsDataView "), Templates);
+    void OpenList(string settings) => Open($"<Object name='list' {settings} data='@Test.Things'/>".Replace(" is='", " is='PrefabsCollection PrefabsDataView "), Templates);
 
     static List<Thing> Named(string names) => [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new Thing(name))];
 
@@ -103,22 +100,6 @@ public sealed class ListTests : BoundWindowTests
         Assert.Equal(["message", "layout"], heard);
         Assert.Equal(2, Stage.Faults.Count);
         Stage.Faults.Clear();
-    }
-
-    [Fact]
-    public void An_element_that_a_write_to_the_cache_removes_hears_nothing_of_it()
-    {
-        Open("<Object name='outer' is='PrefabsCollection PrefabsDataView' data='@Cache.Pick.Data' item='Outer'/>",
-            [.. Templates, ("Outer.xml", "<Object is='SubDataViewModel'><Object name='list' is='PrefabsCollection PrefabsDataView' data='@Test.Things' item='Counter'/></Object>")]);
-        Things = Named("a");
-        var cache = Stage.Get<CacheDataController>();
-        cache.AddCacheData("Pick", new Rune("fire"));
-        Stage.Step(8);
-        Assert.Equal("0", Shown);
-        int logged = Stage.Log.Count;
-        cache.AddCacheData("Pick", null);
-        Gold.Value++;
-        Assert.Equal((0, logged), (Window.FindBelow("outer").Transform.ChildCount, Stage.Log.Count));
     }
 
     // ---- variants ----

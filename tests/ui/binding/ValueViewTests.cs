@@ -93,6 +93,18 @@ public sealed class ValueViewTests : BoundWindowTests
     }
 
     [Fact]
+    public void A_window_that_a_write_to_the_cache_ends_does_not_read_it()
+    {
+        Open("<Label text='@Cache.Pick.Data.Counted'/>");
+        var cache = Stage.Get<CacheDataController>();
+        SceneObject second = null;
+        cache.SubscribeOnUpdate("Pick", (_, _) => second.Destroy());
+        second = Stage.Show("Window");
+        cache.AddCacheData("Pick", this);
+        Assert.Equal(1, Reads);
+    }
+
+    [Fact]
     public void The_data_can_decide_what_is_picked_and_what_follows()
     {
         Mail = new(true, 42);
