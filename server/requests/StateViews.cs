@@ -18,13 +18,13 @@ static class StateViews
     [View(RemoteEventName.player_state_workers)]
     static List<AccountWorkerModel> Workers(Turn turn) => turn.Account.Workers;
 
-    /// <summary>What each building and its master bring along. Workers cannot be put to work yet.</summary>
+    /// <summary>A building's own number already holds what its master adds. Workers cannot be put to work yet.</summary>
     [View(RemoteEventName.player_state_buildings_effectiveness)]
     static Dictionary<string, int> Efficiency(Turn turn) =>
         (from house in turn.Account.Houses
          let type = turn.Content.Config.GetHouseConfig(house.ID)?.Type
          where type != null
-         select (type, house.CraftEffective + (turn.Account.Masters.Find(m => m.BuildType == type)?.CraftEffective ?? 0))).ToDictionary();
+         select (type, house.CraftEffective)).ToDictionary();
 
     [View(RemoteEventName.player_state_craft_slots)]
     static List<CraftDto> Crafts(Turn turn) => turn.Account.Crafts;

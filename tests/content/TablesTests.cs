@@ -36,6 +36,22 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     }
 
     [Fact]
+    public void The_first_game_has_some_of_everything()
+    {
+        var config = built.Config;
+        Assert.Equal(typeof(Const.HousesConst).GetFields().Select(x => (string)x.GetValue(null)).Where(x => x != "none").Order(), config.HouseUpgrades.Select(x => x.Type).Distinct().Order());
+        Assert.Empty(Enum.GetValues<ArtifactSlot>().Except([ArtifactSlot.Unknown, .. config.ItemArtifacts.Select(x => x.Slot)]));
+        Assert.All(config.UnitRolesSubroles, role => Assert.True(built.Server.Heroes.Exists(x => x.Role == role.Id) && config.ItemArtifacts.Exists(x => x.UnitRole == role.Id), role.Id));
+        Assert.All(built.Server.Heroes, hero => Assert.True(hero.Perks.Count > 0 && config.GetCurrencyConfig(hero.Id)?.Type == CurrencyType.RarityToken, hero.Id));
+        Assert.Contains(config.CraftRecipes, x => x.Ingredients.Exists(y => y.Type == ItemType.BASE_ITEM));
+        Assert.DoesNotContain(config.Remarks, x => !x.StartsWith("Parse technologies"));
+
+        // The client adds tabs of its own, which the builder never sees.
+        var texts = Directory.GetFiles(Path.Combine(Program.FindSources(), "texts", "en")).SelectMany(File.ReadLines).Select(line => line.Split('=')[0].Trim());
+        Assert.Empty(config.CategoryTemplate.Select(x => x.LocalizationKey).Except(texts));
+    }
+
+    [Fact]
     public void Levels_have_no_gaps_and_cost_more_and_more()
     {
         foreach (var levels in built.Config.HouseUpgrades.GroupBy(x => x.Type))
@@ -87,7 +103,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
 
     /// <summary>
     /// Plays on paper: whoever begins with the starting buildings can, one thing after the other, get every material,
-    /// make every recipe, learn every technology and raise every building. Nothing waits for itself.
+    /// make every recipe, own every item, learn every technology and raise every building. Nothing waits for itself.
     /// </summary>
     [Fact]
     public void Everything_can_be_reached_from_the_start()
@@ -98,6 +114,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             for (var level = 0; level <= house.Level; level++) have.Add((ItemType.BUILD, house.Type, level));
         have.Add((ItemType.COIN, "soft", 0));
         have.Add((ItemType.COIN, "hard", 0));
+        have.UnionWith(built.Start.Player.Workers.Select(x => (ItemType.WORK, x.TemplateId, 0L)));
 
         // Recipes are known from the start, come with a level of the player, or with the mastery of another recipe.
         var known = built.Start.Player.CraftRecipes.Select(x => x.TemplateId)
@@ -111,7 +128,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             foreach (var house in config.HouseUpgrades.Where(x => Reached(ItemType.BUILD, x.Type, x.Level)))
             {
                 have.UnionWith(config.HouseResources.Where(x => x.BuildId == house.Id).Select(x => Thing(x.RewardPerHour.DefaultValue)));
-                if (Met(house.Requirements) && Met(house.UpgradePrices) && house.UpgradeToId != "none") have.Add((ItemType.BUILD, house.Type, house.Level + 1));
+                if (Met(house.Requirements) && Met(house.UpgradePrices) && house.UpgradeToId != "none")
+                    have.UnionWith([(ItemType.BUILD, house.Type, house.Level + 1), .. house.UpgradeRewards.Select(Thing)]);
             }
             foreach (var recipe in config.CraftRecipes.Where(x => known.Contains(x.TemplateId) && Reached(ItemType.BUILD, x.HouseType, 1) && Met(x.UsageRequirements) && Met(x.Ingredients)))
             {
@@ -127,6 +145,9 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Assert.Empty(config.HouseUpgrades.Where(x => !Reached(ItemType.BUILD, x.Type, x.Level)).Select(x => x.Id));
         Assert.Empty(config.TechnologyTemplate.Where(x => !Reached(ItemType.TECH, x.Id, x.Level)).Select(x => x.Id));
         Assert.Empty(config.CurrencyTemplate.Where(x => x.Type is CurrencyType.Coin or CurrencyType.Spell && !Reached(ItemType.COIN, x.Id, 0)).Select(x => x.Id));
+        Assert.Empty(config.ItemArtifacts.GroupBy(x => x.BID).Where(x => !x.Any(y => Reached(ItemType.ITEM, y.ID, 0))).Select(x => x.Key));
+        Assert.All(config.CatalystTemplates, x => Assert.True(Reached(ItemType.CATALYST, x.Id, 0), x.Id));
+        Assert.All(config.WorkerTemplate, x => Assert.True(Reached(ItemType.WORK, x.Id, 0), x.Id));
 
         bool Reached(ItemType type, string id, long level) => have.Contains((type, id, level));
 
@@ -140,7 +161,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             _ => Reached(x.Type, x.Id, 0),
         });
 
-        (ItemType, string, long) Thing(ShortItemDto x) => x.Type == ItemType.BASE_ITEM ? (ItemType.ITEM, config.ItemArtifacts.Find(y => y.BID == x.Id).ID, 0) : (x.Type == ItemType.PLAYER ? ItemType.COIN : x.Type, x.Id, 0);
+        (ItemType, string, long) Thing(ShortItemDto x) => (x.Type == ItemType.PLAYER ? ItemType.COIN : x.Type, x.Id, 0);
     }
 
     [Fact]
@@ -185,5 +206,18 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Assert.All(heroes, hero => Assert.All(hero.EquippedArtifacts, id => Assert.Equal(ItemStatus.EQUIPPED, player.Inventory.Single(x => x.Id == id).Status)));
         Assert.All(player.Inventory, x => Assert.True(x.Types == ItemType.ITEM ? built.Config.TryGetArtifactConfig(x.TemplateId, out _) : built.Config.GetCurrencyConfig(x.TemplateId) != null));
         Assert.All(player.CityHouses, x => Assert.NotNull(built.Config.GetHouseConfig(x.ID)));
+    }
+
+    [Fact]
+    public void The_client_understands_all_that_a_new_player_has()
+    {
+        using var pair = new Pair().SignIn().Step(5);
+        var player = pair.Get<Player>();
+        Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
+        Assert.Equal((11, 12, 2), (player.Houses.AllHouses.Count, player.UnitStorage.BattleUnits.Count, player.UnitStorage.AllWorkers.Count));
+        Assert.Equal(built.Start.Player.Inventory.Count, player.ArtifactsStorage.EquippedItems.Count + player.ArtifactsStorage.AllItems.Values.Count(x => x.ItemCount > 0));
+        Assert.Equal(["food", "wool"], player.Houses.Farm.ExtractedResources.Select(x => x.Config.Id));
+        Assert.All(player.Houses.AllHouses, house => Assert.Equal(house.Config.CraftEffective + house.MasterData.CraftEffective, house.Efficiency));
+        Assert.Subset(player.CraftStorage.AllPlayerRecipesMap.Keys.ToHashSet(), built.Start.Player.CraftRecipes.Select(x => x.Id).ToHashSet());
     }
 }

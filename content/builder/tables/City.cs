@@ -12,6 +12,8 @@ static class City
 
     public static string LevelId(string building, int level) => $"{building}_{level}";
 
+    static string MasterId(string building) => $"master_{building}";
+
     public static void Build(TableFolder tables, GameTables game)
     {
         var buildings = tables.ById("buildings");
@@ -38,7 +40,7 @@ static class City
             foreach (var row in tables["master-levels"])
                 game.Config.BuildingMasters.Add(new()
                 {
-                    Id = $"master_{master.Id}", Level = row.Number("level"), LevelUpExp = row.Number("experience"), CraftEffective = row.Number("work"),
+                    Id = MasterId(master.Id), Level = row.Number("level"), LevelUpExp = row.Number("experience"), CraftEffective = row.Number("work"),
                     BuildingLevelRequirement = row.Number("building"), IsMaxLevel = row.Text("experience") == null, BuildingType = master.Id,
                     CitizenId = master.Reference("citizen", "citizens"), Tip = master.Key("master.tip"),
                     UnlockedRecipes = [.. game.Config.CraftRecipes.Where(x => x.HouseType == master.Id && x.Id == x.TemplateId
@@ -57,7 +59,16 @@ static class City
         }
 
         foreach (var row in tables["workers"])
+        {
             game.Config.WorkerTemplate.Add(new() { Id = row.Id, Name = row.NameKey, Description = row.TextKey, Avatar = row.Text("face"), Parameters = row.Values("gives") });
+            foreach (var building in row.Amounts("comes with"))
+                if (game.Config.HouseUpgrades.Find(x => x.UpgradeToId == LevelId(building.Id, (int)building.Value)) is { } before)
+                {
+                    before.UpgradeRewards.Add(new() { Type = ItemType.WORK, Id = row.Id, Value = 1 });
+                    before.BuildingUpgradeRewards.Add(new() { Type = BuildingUpdateRewardType.WORK, Id = row.Id, Value = 1 });
+                }
+                else row.Complain($"{building.Id} never rises to level {building.Value}.");
+        }
         foreach (var row in tables["worker-levels"])
             game.Config.WorkerLevelParam.Add(new() { Level = row.Number("level"), Star = 1, ExpNeeded = row.Number("experience"), Effective = row.Number("work"), Mastery = row.Number("skill") });
 
@@ -118,17 +129,18 @@ static class City
     {
         var all = new List<BuildingUpdateRewardClientView>();
         AddMore("workers", BuildingUpdateRewardType.SLOT_LIMIT);
-        AddMore("master", BuildingUpdateRewardType.MASTER_MAX_LVL);
+        AddMore("master", BuildingUpdateRewardType.MASTER_MAX_LVL, MasterId(row.Group));
         AddMore("work", BuildingUpdateRewardType.CRAFT_EFFECTIVE);
         AddMore("hero level", BuildingUpdateRewardType.UNIT_MAX_LEVEL);
+        AddMore("fighters", BuildingUpdateRewardType.BATTLE_UNIT_LIMIT);
         AddMore("room", BuildingUpdateRewardType.ARTIFACT_LIMIT);
         AddNew("makes an hour", BuildingUpdateRewardType.REWARD_PER_HOUR);
         AddNew("stores", BuildingUpdateRewardType.BUILDING_RESOURCE);
         return all;
 
-        void AddMore(string column, BuildingUpdateRewardType type)
+        void AddMore(string column, BuildingUpdateRewardType type, string of = null)
         {
-            if (next.Number(column) - row.Number(column) is > 0 and var more) all.Add(new() { Type = type, Id = id, Value = more });
+            if (next.Number(column) - row.Number(column) is > 0 and var more) all.Add(new() { Type = type, Id = of ?? id, Value = more });
         }
 
         void AddNew(string column, BuildingUpdateRewardType type)

@@ -43,12 +43,13 @@ static class Heroes
         foreach (var row in tables["heroes"])
         {
             game.Server.Heroes.Add(Fighter(row));
+            // The client looks for a hero's tokens under the hero's own id.
             game.Config.UnitTokenInfos.Add(new()
             {
-                Id = "token_" + row.Id, Name = "token.name", Description = "token.text", Icon = row.Text("portrait"), IconSmall = row.Text("portrait"),
+                Id = row.Id, Name = "token.name", Description = "token.text", Icon = row.Text("portrait"), IconSmall = row.Text("portrait"),
                 MainCategory = "tab_heroes", SubCategory = "tab_heroes", Rarity = row.One<Rarity>("rarity"),
             });
-            game.Show("CurrenciesConfig", "Currencies", new { VisualId = "token_" + row.Id, Name = row.Key("token.name"), Description = row.Key("token.text"), Icon = row.Text("portrait"), IconSmall = row.Text("portrait") });
+            game.Show("CurrenciesConfig", "Currencies", new { VisualId = row.Id, Name = row.Key("token.name"), Description = row.Key("token.text"), Icon = row.Text("portrait"), IconSmall = row.Text("portrait") });
             foreach (var rarity in game.Server.HeroRarities)
                 game.Config.UnitsRarity.Add(new() { ID = row.Id, Rarity = rarity.Rarity, ContractNeed = rarity.TokenCount, PerksToSelect = row.Words("perks") });
             game.Show("Characters", "Characters", new

@@ -14,7 +14,6 @@ static class Items
     public static void Build(TableFolder tables, GameTables game)
     {
         var kinds = tables.ById("item-kinds");
-        var rarities = tables.ById("rarities");
         var growing = tables["characteristics"].Where(x => x.Yes("grows")).Select(x => x.Id).ToHashSet();
 
         foreach (var row in tables[Tables])
@@ -24,7 +23,7 @@ static class Items
             var icon = row.Text("icon", kind.Text("icon"));
             foreach (var rarity in range)
             {
-                var step = rarities[rarity.ToString().ToLowerInvariant()];
+                var step = tables.Row("rarities", rarity.ToString().ToLowerInvariant());
                 float strength = step.Decimal("item strength"), price = step.Decimal("item price");
                 game.Config.ItemArtifacts.Add(new()
                 {

@@ -12,6 +12,8 @@ static class Missions
     {
         var regions = tables["campaigns"].GroupBy(x => x.Group);
         var missions = tables["missions", "grinds"].ToLookup(x => x.Group);
+        foreach (var group in missions.Where(x => !tables["campaigns", "grind-places"].Exists(y => y.Id == x.Key)))
+            group.First().Complain($"\"{group.Key}\" is not in campaigns.txt or grind-places.txt.");
         foreach (var region in regions)
         {
             var template = new MapRegionDto { Id = region.Key, Name = region.First().Key(region.Key + ".name"), Description = region.First().Key(region.Key + ".text"), Requirements = [], Campaign = [] };
@@ -52,15 +54,23 @@ static class Missions
         var power = rounds.Max(round => round.Sum(enemy => Power(enemy, game)));
         var food = row.Number("food");
         List<ShortItemDto> price = food == 0 ? [] : [new() { Type = ItemType.COIN, Id = "food", Value = food }];
-        var at = row.Text("at", "0,0").Split(',');
         return new()
         {
             Id = row.Id, Name = row.NameKey, Description = row.TextKey, Type = type == MissionTypes.GRIND ? "GRIND" : "PVE", MissionType = type,
-            Position = new(float.Parse(at[0]), float.Parse(at[^1])),
+            Position = row.Point("at"),
             Price = price, AutoBattlePrice = price, AutoBattlePricePremium = price, AutoBattleBluePrice = price, AutoBattleBluePricePremium = price,
             MinRatingForAutoBattle = power, BlueRatingForAutoBattle = power * 2, Power = power, MinTutorialPower = power / 2,
-            PossibleItems = row.Chances("gives"), NumberOfRounds = rounds.Count, DeckSizeUnit = row.Number("heroes", 3),
+            PossibleItems = Loot(row, game), NumberOfRounds = rounds.Count, DeckSizeUnit = row.Number("heroes", 3),
         };
+    }
+
+    /// <summary>What is won is a piece of one rarity; the client has no way to show a drop of any.</summary>
+    static List<ChanceShortItemDto> Loot(Row row, GameTables game)
+    {
+        var loot = row.Chances("gives");
+        foreach (var item in loot.Select(x => x.Item).Where(x => x.Type == ItemType.BASE_ITEM))
+            (item.Type, item.Id) = (ItemType.ITEM, game.Config.ItemArtifacts.Find(x => x.BID == item.Id)?.ID);
+        return loot;
     }
 
     /// <summary>"toadstool:3 king_morel!" are three toadstools and, as the boss, the king.</summary>

@@ -13,11 +13,11 @@ static class NewPlayer
         var inventory = Has("purse").Amounts("has").Concat(Has("items").Amounts("has")).SelectMany(x => Owned(x, game)).ToList();
         for (var i = 0; i < inventory.Count; i++) inventory[i].Id = $"start_{i + 1}";
 
-        var heroLevels = Has("hero levels up to").Number("has");
         var buildings = Has("buildings").Amounts("has").ToDictionary(x => x.Id, x => (int)x.Value);
         foreach (var building in tables["buildings"]) buildings.TryAdd(building.Id, 0);
         var houses = buildings.Select(x => game.Config.GetHouseConfig(City.LevelId(x.Key, x.Value))).Where(x => x != null).ToList();
         if (houses.Count < buildings.Count) Has("buildings").Complain("One of the buildings does not exist at its level.");
+        var heroLevels = Limit("hero level");
         var produced = game.Config.HouseResources.Where(x => houses.Exists(y => y.Id == x.BuildId)).ToLookup(x => houses.Find(y => y.Id == x.BuildId).Type);
 
         return new
@@ -49,13 +49,15 @@ static class NewPlayer
             },
             Limits = new PlayerLimitClientView
             {
-                SpellLimit = 1, InventorySizeLimit = Has("room for items").Number("has"), CraftSlotLimit = Has("crafts at a time").Number("has"),
-                HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = heroLevels, BattleHeroLimit = Has("heroes in a battle").Number("has"),
+                SpellLimit = 1, InventorySizeLimit = Limit("room"), CraftSlotLimit = Has("crafts at a time").Number("has"),
+                HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = heroLevels, BattleHeroLimit = Limit("fighters"),
                 ResourceLimits = [], TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [], ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
             },
         };
 
         Row Has(string what) => tables.Row("new-player", what);
+
+        int Limit(string column) => tables["building-levels"].Where(x => buildings[x.Group] == x.Number("level")).Sum(x => x.Number(column));
 
         // A master comes with the building.
         BuildingMasterClientView Master(CityHouseUpgradeDTO house) => game.Config.GetBuildingMaster(house.Type, Math.Min(house.Level, 1));

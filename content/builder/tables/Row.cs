@@ -1,6 +1,7 @@
 namespace Korvo.ContentBuilder.Tables;
 
 using System.Globalization;
+using System.Numerics;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
@@ -52,6 +53,10 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
             else return null;
         return number == 0 ? total : null;
     }, "a time such as 45s or 1h30m");
+
+    /// <summary>A place on a map: "180,220".</summary>
+    public Vector2 Point(string column) => Read(column, Vector2.Zero,
+        text => text.Split(',').Select(DecimalNumber).ToArray() is [{ } x, { } y] ? new Vector2(x, y) : null, "a place such as 180,220");
 
     /// <summary>A member of an enumeration, by its name in any case.</summary>
     public T One<T>(string column, T otherwise = default) where T : struct, Enum =>

@@ -16,6 +16,7 @@ public sealed class TablesStep : IContentStep
         (ItemType.TECH, ["technologies"]),
         (ItemType.RECIPE, ["recipes"]),
         (ItemType.CATALYST, ["catalysts"]),
+        (ItemType.LOOTBOX, ["chests"]),
         (ItemType.UNIT, ["heroes"]),
         (ItemType.WORK, ["workers"]),
         (ItemType.MISSION, ["missions"]),

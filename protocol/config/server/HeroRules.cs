@@ -11,6 +11,7 @@ public static class HeroRules
         var template = tables.Heroes.Find(x => x.Id == hero.TemplateId);
         hero.VisualId = template.VisualId;
         hero.Faction = template.Faction;
+        hero.IsCanUseRing = hero.IsCauUseAmulet = true;
         // The weapon decides the part that a hero plays.
         hero.UnitRole = config.GetRoleConfig(worn.Find(x => x.Slot == ArtifactSlot.MAIN_HAND)?.UnitRole ?? template.Role);
         hero.UnitPerks = [.. config.UnitPerks.Where(x => template.Perks.Contains(x.Id)), .. worn.SelectMany(x => x.PerkTemplates)];
