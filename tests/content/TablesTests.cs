@@ -214,7 +214,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         using var pair = new Pair().SignIn().Step(5);
         var player = pair.Get<Player>();
         Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
-        Assert.Equal((11, 12, 2), (player.Houses.AllHouses.Count, player.UnitStorage.BattleUnits.Count, player.UnitStorage.AllWorkers.Count));
+        // The other six heroes show themselves higher up in the tower.
+        Assert.Equal((11, 6, 2), (player.Houses.AllHouses.Count, player.UnitStorage.BattleUnits.Count, player.UnitStorage.AllWorkers.Count));
         Assert.Equal(built.Start.Player.Inventory.Count, player.ArtifactsStorage.EquippedItems.Count + player.ArtifactsStorage.AllItems.Values.Count(x => x.ItemCount > 0));
         Assert.Equal(["food", "wool"], player.Houses.Farm.ExtractedResources.Select(x => x.Config.Id));
         Assert.All(player.Houses.AllHouses, house => Assert.Equal(house.Config.CraftEffective + house.MasterData.CraftEffective, house.Efficiency));
