@@ -29,12 +29,12 @@ public static class PushOrder
 
         callback,
 
-        player_level_up, reward, purchase_complete, purchase_complete_xsolla, steam_achievement, analytic,
+        player_level_up, reward, purchase_complete, purchase_complete_xsolla, status_transaction, steam_achievement, analytic,
         chat, chat_message_replace,
         create_duel_battle, create_battle_duel, cancel_battle_duel, duel_battle_invite_notification,
         join_battle_rating_pvp_queue, leave_battle_rating_pvp_queue, reset_rating_pvp_battle_queue,
         battle_rating_invite_notification, battle_invite_countdown, battle_invite,
-        battle_new_round, battle_result, battle_sim_result,
+        battle, battle_private, battle_new_round, battle_activity_log, battle_finish, battle_result, battle_sim_result,
         game_scene, kick_by_device,
     ];
 

@@ -35,7 +35,7 @@ public sealed class HostController(
     public bool IsHostDataReceived => CurrentConnectData?.Host != null;
     public bool IsRealmDataReceived => CurrentConnectData?.Realm != null;
     /// <summary>Null until discovery has been answered.</summary>
-    public EnvironmentType? RealmType => realmType.HasValue ? realmType.Value : null;
+    public EnvironmentType? RealmType { get; private set; }
     public string CurrentRealmPath => _currentRealmPath.Value;
 
     public void Initialize() { }
@@ -49,7 +49,7 @@ public sealed class HostController(
     }
 
     public void SetCurrentRealm(string path) => _currentRealmPath.Value = path;
-    public void SetRealmType(EnvironmentType environment) => realmType.Value = environment;
+    public void SetRealmType(EnvironmentType environment) => (RealmType, realmType.Value) = (environment, environment);
 
     /// <summary>Takes over what discovery has answered.</summary>
     public void UpdateHostData(ServerMetadata metadata)

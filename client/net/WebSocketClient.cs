@@ -34,7 +34,7 @@ public sealed class WebSocketClient : Component
     /// <summary>The latency in milliseconds was measured, or is still growing because no answer comes.</summary>
     public event Action<double> PingUpdated;
 
-    public bool IsConnected => _ws is { IsOpen: true };
+    public bool IsConnected => _ws is { _connected: true };
     public double Ping { get; private set; }
 
     /// <summary>
@@ -56,7 +56,7 @@ public sealed class WebSocketClient : Component
     public void Stop(bool isNormal)
     {
         if (_ws == null) return;
-        if (isNormal) _ws.OnClose = null;
+        if (isNormal) _ws._onWebSocketCloseAction = null;
         Leave();
     }
 
@@ -87,15 +87,15 @@ public sealed class WebSocketClient : Component
 
     void DeliverEvents()
     {
-        while (_ws != null && _ws.Events.TryDequeue(out var e)) ResponceEvent?.Invoke(e.name, e.data);
+        while (_ws != null && _ws._eventQueue.TryDequeue(out var e)) ResponceEvent?.Invoke(e.name, e.data);
     }
 
     void Opened(Connection connection)
     {
         if (connection != _ws) return;
-        connection.IsOpen = true;
+        connection._connected = true;
         _thPinging = false;
-        connection.OnOpen?.Invoke();
+        connection._onWebSocketOpenAction?.Invoke();
         if (IsConnected) SendPing();
     }
 
@@ -107,7 +107,7 @@ public sealed class WebSocketClient : Component
             DeliverEvents();
             _ws = null;
         }
-        connection.OnClose?.Invoke(reason);
+        connection._onWebSocketCloseAction?.Invoke(reason);
     }
 
     void SendPing()
@@ -156,10 +156,10 @@ public sealed class WebSocketClient : Component
         readonly Lock _opening = new();
         ISocket _socket;
 
-        public readonly Action OnOpen = onOpen;
-        public Action<string> OnClose = onClose;
-        public readonly ConcurrentQueue<SocketEvent> Events = [];
-        public bool IsOpen;
+        public readonly Action _onWebSocketOpenAction = onOpen;
+        public Action<string> _onWebSocketCloseAction = onClose;
+        public readonly ConcurrentQueue<SocketEvent> _eventQueue = [];
+        public bool _connected;
 
         // The other thread may already hear the server before this one holds the socket.
         public void Open(string url)
@@ -174,7 +174,7 @@ public sealed class WebSocketClient : Component
 
         public void Close()
         {
-            IsOpen = false;
+            _connected = false;
             _socket.Close();
         }
 
@@ -192,6 +192,9 @@ public sealed class WebSocketClient : Component
         {
             switch (packet.enginePacketType)
             {
+                case EnginePacketType.OPEN:
+                    client._news.Enqueue(() => EngineConsole.Write("HandleOpen " + packet.json));
+                    break;
                 case EnginePacketType.CLOSE:
                     client._news.Enqueue(Close);
                     break;
@@ -203,7 +206,7 @@ public sealed class WebSocketClient : Component
                     client._news.Enqueue(() => client.Pong(this, time));
                     break;
                 case EnginePacketType.MESSAGE when packet.json != null:
-                    Events.Enqueue(_parser.Parse(packet.json));
+                    _eventQueue.Enqueue(_parser.Parse(packet.json));
                     break;
             }
         }

@@ -240,6 +240,7 @@ public enum RemoteEventName
     open_transaction,
     cancel_transaction,
     process_transaction,
+    status_transaction,
     player_clan_investment_list,
     clan_investments_list,
     clan_investment_donate,

@@ -239,6 +239,7 @@ public static class RemoteEvents
         [player_modifiers] = typeof(PlayerModifiersClientView),
         [analytic] = typeof(ServerAnalyticsDto),
         [purchase_complete_xsolla] = typeof(PurchaseResponseDto),
+        [status_transaction] = typeof(TransactionStatusModel),
         [purchase_complete] = typeof(PurchaseResponseDto),
         [friends] = typeof(FriendsData),
         [create_duel_battle] = typeof(DuelBattleCallbackModel),

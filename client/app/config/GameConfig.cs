@@ -75,7 +75,7 @@ public sealed class GameConfig
 
     /// <summary>The property of that name, for widgets that are told which link or amount to use; null when there is none.</summary>
     public object this[string propertyName] =>
-        GetType().GetProperty(propertyName) is { } property && property.GetIndexParameters().Length == 0 ? property.GetValue(this) : null;
+        GetType().GetProperty(propertyName ?? "") is { } property && property.GetIndexParameters().Length == 0 ? property.GetValue(this) : null;
 
     /// <summary>Asks this server alone, for everything.</summary>
     public void UseServer(string address)
