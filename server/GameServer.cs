@@ -142,8 +142,11 @@ public sealed class GameServer : IDisposable
         lock (_gate)
         {
             _sessions.Remove(session);
-            if (session.Account != null && !_sessions.Any(s => s.Account == session.Account))
-                Accounts.Forget(session.Account);
+            // A connection may report its end long after it was given up, when the account is somebody else's again.
+            var account = session.Account;
+            session.Account = null;
+            if (account != null && !_sessions.Any(s => s.Account == account))
+                Accounts.Forget(account);
         }
     }
 
@@ -197,7 +200,6 @@ public sealed class GameServer : IDisposable
         {
             other.Send(Turn.Frame(RemoteEventName.kick_by_device, new object()));
             other.Close();
-            Leave(other);
         }
     }
 

@@ -19,5 +19,10 @@ public sealed class Session
 
     internal void Send(string frame) => _connection.Send(frame);
 
-    internal void Close() => _connection.Close();
+    /// <summary>What still arrives after this is not heard.</summary>
+    internal void Close()
+    {
+        _connection.Close();
+        Closed();
+    }
 }

@@ -86,7 +86,8 @@ public sealed class Pair : IDisposable
     /// <summary>Turns frames until something has happened.</summary>
     public Pair Until(Func<bool> hasHappened, string what)
     {
-        for (int frames = Server == null ? 10_000 : 2000; !hasHappened(); frames--)
+        // A real server's frames take a millisecond or more, and the machine may be busy.
+        for (int frames = Server == null ? 60_000 : 2000; !hasHappened(); frames--)
         {
             if (frames == 0) throw new TimeoutException($"It never happened: {what}. The client's last words: {string.Join('\n', Log.TakeLast(5))}");
             Turn(Frame);

@@ -14,7 +14,7 @@ public sealed class GrindBattlesData
     public void SetProgress(PlayerBattleProgression progression)
     {
         foreach (var entry in progression.GrindMissionProgressions ?? [])
-            if (entry?.TemplateId != null) _progressions[entry.TemplateId] = entry;
+            if (entry.TemplateId != null) _progressions[entry.TemplateId] = entry;
     }
 
     /// <summary>The first word of an expedition is no news: those wins are from before this start.</summary>
@@ -23,7 +23,7 @@ public sealed class GrindBattlesData
         var wins = new List<NewWin>();
         foreach (var entry in statistic.BattleStatistic ?? [])
         {
-            if (entry?.TemplateId == null || _statistic.TryAdd(entry.TemplateId, entry)) continue;
+            if (entry.TemplateId == null || _statistic.TryAdd(entry.TemplateId, entry)) continue;
             var known = _statistic[entry.TemplateId];
             if (known.WinCount != entry.WinCount) wins.Add(new(entry.TemplateId, entry.WinCount));
             known.Set(entry);

@@ -9,6 +9,6 @@ public sealed class AchievementsStorage
     public void UpdateData(AchievementsDto record)
     {
         foreach (var achievement in record.Achievements ?? [])
-            if (achievement?.Id != null) Achievements[achievement.Id] = achievement;
+            if (achievement.Id != null) Achievements[achievement.Id] = achievement;
     }
 }

@@ -25,7 +25,12 @@ public sealed class ThreadedSocketLane : ISocketLane
         }
 
         public void Send(string text) => _outbox.Writer.TryWrite(text);
-        public void Close() => _outbox.Writer.TryComplete();
+
+        /// <summary>A peer that has stopped reading, or does not answer the close, must not keep the socket alive.</summary>
+        public void Close()
+        {
+            if (_outbox.Writer.TryComplete()) _end.CancelAfter(TimeSpan.FromSeconds(2));
+        }
 
         async Task Live(string url)
         {
@@ -40,8 +45,7 @@ public sealed class ThreadedSocketLane : ISocketLane
                 _listener.Opened();
                 var sending = SendAll();
                 await ReceiveAll();
-                _outbox.Writer.TryComplete();
-                _end.CancelAfter(TimeSpan.FromSeconds(2));
+                Close();
                 await sending;
             }
             catch (Exception e) { error = e.Message; }
@@ -56,8 +60,6 @@ public sealed class ThreadedSocketLane : ISocketLane
             {
                 await foreach (string text in _outbox.Reader.ReadAllAsync(_end.Token))
                     await _socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, _end.Token);
-                // A peer that does not answer the close must not keep the socket alive.
-                _end.CancelAfter(TimeSpan.FromSeconds(2));
                 await _socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _end.Token);
             }
             catch (Exception) when (_socket.State != WebSocketState.Open || _end.IsCancellationRequested) { }

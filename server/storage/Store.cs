@@ -18,7 +18,6 @@ public sealed class Store : IDisposable
 
     readonly SqliteConnection _file;
     readonly Dictionary<string, SqliteCommand> _commands = [];
-    bool _isChanging;
 
     public Store(string file)
     {
@@ -31,6 +30,9 @@ public sealed class Store : IDisposable
         Run("PRAGMA synchronous = NORMAL");
         Run(Tables);
     }
+
+    /// <summary>Only the database knows: it ends a transaction by itself when the disk is full.</summary>
+    bool IsChanging => SQLitePCL.raw.sqlite3_get_autocommit(_file.Handle) == 0;
 
     /// <summary>The first value of the first row, or null.</summary>
     public object Ask(string sql, params ReadOnlySpan<object> values)
@@ -50,26 +52,21 @@ public sealed class Store : IDisposable
 
     public void Change(string sql, params ReadOnlySpan<object> values)
     {
-        if (!_isChanging)
+        if (!IsChanging)
             Run("BEGIN IMMEDIATE");
-        _isChanging = true;
         Command(sql, values).ExecuteNonQuery();
     }
 
     public void Commit()
     {
-        if (!_isChanging)
-            return;
-        Run("COMMIT");
-        _isChanging = false;
+        if (IsChanging)
+            Run("COMMIT");
     }
 
     public void Undo()
     {
-        if (!_isChanging)
-            return;
-        _isChanging = false;
-        Run("ROLLBACK");
+        if (IsChanging)
+            Run("ROLLBACK");
     }
 
     void Run(string sql) => Command(sql, []).ExecuteNonQuery();
@@ -88,9 +85,9 @@ public sealed class Store : IDisposable
         return command;
     }
 
+    /// <summary>What was not committed is lost.</summary>
     public void Dispose()
     {
-        Undo();
         foreach (var command in _commands.Values)
             command.Dispose();
         _file.Dispose();

@@ -5,6 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Tests.Protocol;
 using Korvo.Tests.Server;
 
 /// <summary>A signed-in client hears what no sound server would say, and goes on.</summary>
@@ -52,6 +53,9 @@ public sealed class HostileServerTests : IDisposable
             """42["game_scene",{"scene":2}]""",
             """42["player_limit",{"SpellLimit":1,"ResourceLimits":{"a":1}}]""",
             Packet("player", SimpleBytesModel.Pack(new PlayerDTO { ID = player, AccountId = "a" })),
+            .. from push in RemoteEvents.Pushes
+               where push.Value != null && push.Value != typeof(PlayerDTO)
+               select Packet($"{push.Key}", Sample.Of(push.Value)),
         ];
         var mutator = new Mutator(2);
         for (int i = 0; i < 100_000; i++)

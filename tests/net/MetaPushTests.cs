@@ -52,6 +52,13 @@ public sealed class MetaPushTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Efficiency_goes_to_the_buildings_that_the_player_has()
+    {
+        Push("player_state_buildings_effectiveness", """{"house_on_the_moon":1,"house_forge":77}""");
+        Assert.Equal(77, _pair.Get<PlayerHouses>().GetHouseByType("house_forge").Efficiency);
+    }
+
     [Theory]
     [InlineData("purchase_complete", "ok")]
     [InlineData("purchase_complete_xsolla", "ok")]

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Net;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Net;
-using Korvo.Remote;
+using Korvo.Protocol;
 using Korvo.Tests.Server;
 
 /// <summary>The client against the server as a program of its own.</summary>
@@ -16,10 +16,12 @@ public sealed class RealSocketTests : IDisposable
     [Fact]
     public void Signs_in_and_hears_when_the_server_dies()
     {
-        using var server = new ServerProcess(_folder);
+        using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
         using var pair = new Pair(server).SignIn();
         Assert.Equal(GameScene.TOWN, pair.Get<InitialGameScene>().GameScene.Value);
-        Assert.Equal("ok", pair.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.NotEmpty(pair.Get<DynamicConfig>().CraftRecipesMap);
+        Assert.NotEmpty(pair.Get<PlayerCurrencies>().AllResources);
+        pair.Until(() => pair.Log.Exists(line => line.Contains("Time updated")), "the server's clock");
 
         string message = null;
         pair.Get<MetaServerInitController>().OnClose += (text, _) => message = text;

@@ -10,6 +10,7 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tests.Server;
+using Korvo.UI;
 
 public sealed class SignInTests : IDisposable
 {
@@ -29,6 +30,24 @@ public sealed class SignInTests : IDisposable
         Assert.True(_pair.Get<WebSocketClient>("MetaSocket").IsConnected);
         Assert.Equal(_pair.Server.Time.Now.ToUnixTimeSeconds().ToString(), _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Body);
         Assert.DoesNotContain(_pair.Log, line => line.Contains(_pair.Get<MetaServerToken>().Token));
+    }
+
+    [Fact]
+    public void A_login_is_announced_when_the_player_is_filled_and_only_the_first_counts_a_new_user()
+    {
+        foreach (bool isNew in (bool[])[true, false])
+        {
+            var heard = new List<string>();
+            _pair.Restart().Log.Clear();
+            Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 3);
+            _pair.Get<GameMessenger>().Subscribe<LoginSignal>(_ => heard.Add($"login {_pair.Get<Player>().IsInited.Value}"));
+            _pair.Get<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => heard.Add("signal"));
+            _pair.Get<UIMessenger>().Subscribe("PlayerDataUpdated", _ => heard.Add("message"));
+            _pair.SignIn();
+            Assert.Equal(["login True", "signal", "message"], heard);
+            Assert.Equal(0, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT));
+            Assert.Equal(isNew, _pair.Log.Exists(line => line.Contains("NEWUSER")));
+        }
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Server;
 
+using System.Runtime.CompilerServices;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -14,6 +15,8 @@ public sealed class HostileClientTests : IDisposable
         _peer = new(_server);
         _peer.SignIn();
     }
+
+    string Login => new Encoder().Encode(Packet.Event("login", Json.Write(new LoginDto { Token = _peer.Token, DeviceCode = _peer.Device, ID = 5 })));
 
     public void Dispose() => _server.Dispose();
 
@@ -51,7 +54,7 @@ public sealed class HostileClientTests : IDisposable
             """42["player_set_custom_prop",{"Key":"tutorEnd","Value":"1","ID":2,"DataType":"data"}]""",
             """42["init_hard_tutorial",{"Data":null,"ID":3,"DataType":"data"}]""",
             """42["craft_start",{"CraftId":"sword","ItemUIDs":["a","b"],"HouseType":"","ID":4,"DataType":"data"}]""",
-            new Encoder().Encode(Packet.Event("login", Json.Write(new LoginDto { Token = _peer.Token, DeviceCode = _peer.Device, ID = 5 }))),
+            Login,
         ];
         var mutator = new Mutator(1);
         var connection = new Silent();
@@ -70,6 +73,58 @@ public sealed class HostileClientTests : IDisposable
         Assert.DoesNotContain(_server.Log, line => line.Contains(" failed: ") || line.Contains(_peer.Token));
         Assert.Equal("ok", bystander.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
         Assert.Equal("v", new Peer(_server, bystander.Guest) is var again && again.SignIn() == "ok" ? again.Player.AccountInfo.customProperties["k"] : null);
+    }
+
+    [Fact]
+    public void A_client_that_was_pushed_out_and_hangs_up_late_costs_its_successor_nothing()
+    {
+        var slow = _server.Game.Connect(new Silent());
+        slow.Receive(Login);
+        var second = new Peer(_server, _peer.Guest);
+        second.SignIn();
+        second.Dispose();
+        second.AwaitClose();
+        var third = new Peer(_server, _peer.Guest);
+        third.SignIn();
+
+        slow.Closed();
+        Assert.Equal("ok", third.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "k", Value = "v" }).Error);
+        var fourth = new Peer(_server, _peer.Guest);
+        fourth.SignIn();
+        Assert.Equal("v", fourth.Player.AccountInfo.customProperties.GetValueOrDefault("k"));
+        third.Await(RemoteEventName.kick_by_device);
+    }
+
+    [Fact]
+    public void A_change_that_the_disk_has_no_room_for_is_refused_and_leaves_nothing_behind()
+    {
+        _server.Store.Ask("PRAGMA max_page_count = 1"); // No more than it has.
+        var tooMuch = new PlayerSetCustomProperty { Key = "large", Value = new('x', 100_000) };
+        Assert.Equal("error_server", _peer.Ask(RemoteEventName.player_set_custom_prop, tooMuch).Error);
+
+        _server.Store.Ask("PRAGMA max_page_count = 100000");
+        Assert.Equal("ok", _peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "small", Value = "x" }).Error);
+        _peer.SignIn();
+        Assert.Equal(["small", "tutorEnd"], _peer.Player.AccountInfo.customProperties.Keys.Order());
+    }
+
+    [Fact]
+    public void Nothing_of_a_visit_stays_in_memory()
+    {
+        var left = Visit();
+        GC.Collect();
+        Assert.DoesNotContain(left, reference => reference.IsAlive);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    WeakReference[] Visit()
+    {
+        var session = _server.Game.Connect(new Silent());
+        session.Receive(Login);
+        WeakReference[] made = [new(session), new(session.Account ?? throw new InvalidOperationException("Not signed in."))];
+        session.Closed();
+        _peer.AwaitClose();
+        return made;
     }
 
     sealed class Silent : Korvo.LocalServer.IConnection

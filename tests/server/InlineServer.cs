@@ -10,6 +10,7 @@ using Korvo.LocalServer;
 public sealed class InlineServer : IDisposable
 {
     public readonly TestTime Time = new();
+    public readonly Store Store;
     public readonly GameServer Game;
     public readonly InlineHttpLane Http;
     public readonly InlineSocketLane Socket;
@@ -21,7 +22,8 @@ public sealed class InlineServer : IDisposable
     /// <param name="data">The file with the players; by default they end with the test.</param>
     public InlineServer(string data = Store.InMemory, GameContent content = null)
     {
-        Game = new(Time, new(data), content ?? new());
+        Store = new(data);
+        Game = new(Time, Store, content ?? new());
         Game.Log += Log.Add;
         Http = new(call =>
         {

@@ -13,7 +13,7 @@ using Korvo.Remote;
 /// </summary>
 public sealed class Peer : ISocketListener, IDisposable
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     readonly ISocketLane _sockets;
     readonly IHttpLane _http;

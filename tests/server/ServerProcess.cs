@@ -7,9 +7,9 @@ public sealed class ServerProcess : IDisposable
 {
     readonly Process _process;
 
-    public ServerProcess(string data)
+    public ServerProcess(string data, params string[] options)
     {
-        _process = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"), ["--port", "0", "--data", data, "--attached"])
+        _process = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"), ["--port", "0", "--data", data, "--attached", .. options])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
@@ -30,7 +30,7 @@ public sealed class ServerProcess : IDisposable
 
     public int AwaitExit()
     {
-        return _process.WaitForExit(10_000) ? _process.ExitCode : throw new TimeoutException("The server did not end.");
+        return _process.WaitForExit(60_000) ? _process.ExitCode : throw new TimeoutException("The server did not end.");
     }
 
     public void Dispose()

@@ -49,8 +49,8 @@ public sealed class ServerProcessTests : IDisposable
     [Fact]
     public void Fifty_kills_lose_nothing_that_was_acknowledged()
     {
-        int documents = 0;
-        Parallel.For(0, 10, new() { MaxDegreeOfParallelism = 10 }, lane =>
+        int documents = 0, interrupted = 0;
+        Parallel.For(0, 10, new() { MaxDegreeOfParallelism = 5 }, lane =>
         {
             string folder = Directory.CreateDirectory(Path.Combine(_folder, $"{lane}")).FullName;
             var random = new Random(lane);
@@ -66,14 +66,18 @@ public sealed class ServerProcessTests : IDisposable
                     peer.Send(RemoteEventName.login, new LoginDto { Token = token });
                     changes[peer.Send(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "token", Value = token })] = token;
                 }
-                peer.Await(RemoteEventName.login);
-                Thread.Sleep(random.Next(15));
+                // Two replies make the first change; most requests are still to come.
+                for (int replies = random.Next(2, 20); replies > 0; replies--)
+                    peer.Await(RemoteEventName.callback);
+                Thread.SpinWait(random.Next(50_000));
                 server.Kill();
                 server.AwaitExit();
                 peer.AwaitClose();
 
                 var acknowledged = peer.Heard.Where(e => e.name == "callback").Select(e => Json.Read<RemoteModel>(e.data)).ToList();
                 Assert.All(acknowledged, reply => Assert.Equal("ok", reply.Error));
+                if (acknowledged.Count < 2 * tokens.Count)
+                    Interlocked.Increment(ref interrupted);
                 using var store = new Store(Path.Combine(folder, "players.db"));
                 foreach (var reply in acknowledged)
                     if (changes.TryGetValue(reply.ID, out string token))
@@ -83,6 +87,7 @@ public sealed class ServerProcessTests : IDisposable
             }
         });
         Assert.True(documents > 10);
+        Assert.True(interrupted > 0, "Every kill came too late.");
     }
 
     static List<string> NewGuests(string folder, int count)

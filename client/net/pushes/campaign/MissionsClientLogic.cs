@@ -11,8 +11,9 @@ public class MissionsClientLogic(AsyncDeserialize deserialize, DailyMissionsCont
 {
     public void Event(string jsonObject) => deserialize.Convert<PlayerMissionDto>(jsonObject, record =>
     {
-        dailyMissions.UpdateMissionsState(record.PlayerMissions);
-        player.CampaignsStorage.Update(record.PlayerMissions);
+        var missions = record.PlayerMissions ?? [];
+        dailyMissions.UpdateMissionsState(missions);
+        player.CampaignsStorage.Update(missions);
         gameMessenger.RaiseEvent(new MissionsUpdateSignal());
     });
 }

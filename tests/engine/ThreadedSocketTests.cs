@@ -1,0 +1,65 @@
+namespace Korvo.Tests.Engine;
+
+using System.Net;
+using System.Net.Sockets;
+using System.Net.WebSockets;
+using System.Security.Cryptography;
+using System.Text;
+using Korvo.Engine;
+
+/// <summary>A real socket whose peer does not behave.</summary>
+public sealed class ThreadedSocketTests : IDisposable, ISocketListener
+{
+    readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    readonly TaskCompletionSource<string> _closed = new();
+    readonly ISocket _socket;
+    int _received;
+
+    public ThreadedSocketTests()
+    {
+        _listener.Start();
+        _socket = new ThreadedSocketLane().Open($"ws://{_listener.LocalEndpoint}", this);
+    }
+
+    Task<string> Closed => _closed.Task.WaitAsync(TimeSpan.FromSeconds(60));
+
+    public void Dispose() => _listener.Dispose();
+
+    void ISocketListener.Opened() { }
+    void ISocketListener.Received(string text) => _received++;
+    void ISocketListener.Closed(string error) => _closed.SetResult(error);
+
+    [Fact]
+    public async Task A_message_without_end_ends_the_connection()
+    {
+        using var peer = await Accept();
+        var part = new byte[1 << 20];
+        _ = Task.Run(async () =>
+        {
+            for (int i = 0; i < 80; i++) await peer.SendAsync(part, WebSocketMessageType.Text, false, default);
+        }, TestContext.Current.CancellationToken);
+        Assert.Equal(("The peer sent too large a message.", 0), (await Closed, _received));
+    }
+
+    [Fact]
+    public async Task A_peer_that_has_stopped_reading_cannot_hold_up_the_end()
+    {
+        using var peer = await Accept();
+        _socket.Send(new('x', 32 << 20));
+        _socket.Close();
+        Assert.NotNull(await Closed);
+    }
+
+    async Task<WebSocket> Accept()
+    {
+        const string keyHeader = "Sec-WebSocket-Key: ", handshake = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+        var stream = new NetworkStream(await _listener.AcceptSocketAsync(), ownsSocket: true);
+        var request = new StreamReader(stream);
+        string key = null;
+        while (await request.ReadLineAsync() is { Length: > 0 } line)
+            if (line.StartsWith(keyHeader)) key = line[keyHeader.Length..];
+        string accept = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(key + handshake)));
+        await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 101 Switching Protocols\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Accept: {accept}\r\n\r\n"));
+        return WebSocket.CreateFromStream(stream, new() { IsServer = true, KeepAliveInterval = TimeSpan.Zero });
+    }
+}

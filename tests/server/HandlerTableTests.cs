@@ -1,0 +1,23 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>The server's tables against what the client sends and understands.</summary>
+public sealed class HandlerTableTests
+{
+    [Fact]
+    public void Every_handler_reads_the_record_that_the_client_sends_and_answers_with_one_that_it_expects()
+    {
+        Assert.All(Handlers.Requests, handler =>
+        {
+            var exchange = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)];
+            Assert.IsType(exchange.Request, handler.Value.Read("{}"));
+            if (exchange.Replies.Length > 0) Assert.Contains(handler.Value.Refuse("").GetType(), exchange.Replies);
+        });
+    }
+
+    [Fact]
+    public void Every_push_has_its_place_in_the_order() => Assert.DoesNotContain(RemoteEvents.Pushes.Keys, push => PushOrder.Of(push) < 0);
+}
