@@ -46,7 +46,7 @@ public sealed class SignInTests : IDisposable
             _pair.SignIn();
             Assert.Equal(["login True", "signal", "message"], heard);
             Assert.Equal(0, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT));
-            Assert.Equal(isNew, _pair.Log.Exists(line => line.Contains("NEWUSER")));
+            Assert.Equal(isNew, _pair.Log.Exists(line => line.Contains("NewUser")));
         }
     }
 
