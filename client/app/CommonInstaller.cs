@@ -186,17 +186,17 @@ public sealed class CommonInstaller : IInstaller
         // What models make their parts with.
         container.Bind<ItemArtifact.Factory>();
         container.Bind<SpellItem.Factory>();
+        container.Bind<PlayerCurrency.Factory>();
+        container.Bind<PlayerChanceCurrency.FactoryChance>();
         container.Bind<ItemSkin.Factory>();
         container.Bind<ItemSkin_clear.FactoryClear>();
+        container.Bind<ExtractedResource.Factory>();
         container.Bind<ItemDye.Factory>();
         container.Bind<ItemDye_clear.FactoryClear>();
         container.Bind<ItemTransmog.Factory>();
         container.Bind<ItemTransmog_clear.FactoryClear>();
         container.Bind<ItemShieldPattern.Factory>();
         container.Bind<ItemShieldPattern_clear.FactoryClear>();
-        container.Bind<PlayerCurrency.Factory>();
-        container.Bind<PlayerChanceCurrency.FactoryChance>();
-        container.Bind<ExtractedResource.Factory>();
         container.Bind<CityHouse.Factory>();
         container.Bind<PlayerUnit.PlayerUnitFactory>();
         container.Bind<WorkerUnit.WorkerUnitFactory>();
