@@ -2,48 +2,91 @@ namespace Korvo.Desktop;
 
 using System.Diagnostics;
 
-/// <summary>The game server that starts and ends with the game, as a process of its own.</summary>
+/// <summary>
+/// The game server that starts and ends with the game, as a process of its own. If it dies it is started again at the same address,
+/// where the client finds it as it would find any server that comes back.
+/// </summary>
 sealed class LocalServer : IDisposable
 {
     const string Ready = "Ready at ";
+    /// <summary>Before each new start, so that a server that cannot run does not keep the machine busy.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5), LongestPause = TimeSpan.FromSeconds(8), TimeToEnd = TimeSpan.FromSeconds(5);
 
-    readonly Process _process;
+    readonly string _content, _data;
+    readonly TextLog _log;
+    readonly TaskCompletionSource<string> _address = new();
+    readonly CancellationTokenSource _end = new();
+    readonly Task _keeping;
 
-    LocalServer(Process process, string address) => (_process, Address) = (process, address);
-
-    public string Address { get; }
-
-    /// <exception cref="IOException">It did not start; the message is for the player.</exception>
-    public static LocalServer Start(string content, string data)
+    /// <summary>Returns at once: the window can open while the server starts.</summary>
+    public LocalServer(string content, string data)
     {
-        Directory.CreateDirectory(data);
-        // A free port, so that several games can run side by side. Closing its input ends the server, even if the game is killed.
-        var process = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"),
-            ["--port", "0", "--attached", "--content", Path.Combine(content, "server"), "--data", Path.Combine(data, "server")])
+        (_content, _data) = (Path.Combine(content, "server"), Path.Combine(data, "server"));
+        _log = new(Path.Combine(data, "server.log"));
+        _keeping = Task.Run(KeepRunning);
+    }
+
+    /// <summary>Of the last one that has listened.</summary>
+    public int ProcessId { get; private set; }
+
+    /// <summary>Waits until the server listens.</summary>
+    /// <exception cref="IOException">It did not start; the message is for the player.</exception>
+    public string AwaitAddress() => _address.Task.GetAwaiter().GetResult();
+
+    public void Dispose()
+    {
+        _end.Cancel();
+        _keeping.Wait();
+    }
+
+    async Task KeepRunning()
+    {
+        // A free port at first, so that several games can run side by side.
+        string problem = await Run(port: 0);
+        if (_address.TrySetException(new IOException($"The game's server did not start: {problem}"))) return;
+        for (var pause = Pause; ; pause = problem == null ? Pause : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, LongestPause.Ticks)))
+        {
+            await Task.Delay(pause, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (_end.IsCancellationRequested) return;
+            _log.Write("The server has ended and is started again.");
+            problem = await Run(new Uri(AwaitAddress()).Port);
+        }
+    }
+
+    /// <summary>One life of the server. Returns why it did not get as far as listening, or null.</summary>
+    async Task<string> Run(int port)
+    {
+        using var process = new Process();
+        process.StartInfo = new(Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"), ["--port", $"{port}", "--attached", "--content", _content, "--data", _data])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-        });
-        string problem = null;
-        var log = new StreamWriter(Path.Combine(data, "server.log")) { AutoFlush = true };
+        };
+        string firstWords = null;
         process.ErrorDataReceived += (_, line) =>
         {
-            if (line.Data == null) return;
-            problem ??= line.Data;
-            log.WriteLine(line.Data);
+            firstWords ??= line.Data;
+            if (line.Data != null) _log.Write(line.Data);
         };
+        try { process.Start(); }
+        catch (System.ComponentModel.Win32Exception e) { return e.Message; }
         process.BeginErrorReadLine();
-        string answer = process.StandardOutput.ReadLine();
-        if (answer?.StartsWith(Ready, StringComparison.Ordinal) == true) return new(process, answer[Ready.Length..]);
-        process.WaitForExit();
-        throw new IOException($"The game's server did not start: {problem}");
-    }
 
-    public void Dispose()
-    {
-        _process.StandardInput.Close();
-        if (!_process.WaitForExit(5000)) _process.Kill();
-        _process.Dispose();
+        // Closing its input ends the server, even if the game is killed.
+        using var stop = _end.Token.Register(() =>
+        {
+            process.StandardInput.Close();
+            if (!process.WaitForExit(TimeToEnd)) process.Kill();
+        });
+        string answer = await process.StandardOutput.ReadLineAsync();
+        bool isReady = answer?.StartsWith(Ready, StringComparison.Ordinal) == true;
+        if (isReady)
+        {
+            ProcessId = process.Id;
+            _address.TrySetResult(answer[Ready.Length..]);
+        }
+        await process.WaitForExitAsync();
+        return isReady ? null : firstWords ?? "it gave no reason.";
     }
 }

@@ -6,11 +6,11 @@ using Korvo.Logging;
 /// <summary>Keeps everything that the game logs in a file beside the player's data, until the next start.</summary>
 sealed class LogFile : LogLogicBase
 {
-    readonly StreamWriter _writer;
+    readonly TextLog _file;
 
     public LogFile(string path)
     {
-        _writer = new(path) { AutoFlush = true };
+        _file = new(path);
         EngineConsole.Logged += (message, stackTrace, type) => Write($"CONSOLE {type} {message}\n{stackTrace}");
     }
 
@@ -20,10 +20,5 @@ sealed class LogFile : LogLogicBase
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data) =>
         InternalLogImpl(category, string.Join("; ", data), logParameters);
 
-    // A full disk must not stop the game.
-    void Write(string line)
-    {
-        try { _writer.WriteLine($"{Clock.Source.GetLocalNow():HH:mm:ss.fff} {Secrets.Hide(line).TrimEnd()}"); }
-        catch (IOException) { }
-    }
+    void Write(string line) => _file.Write($"{Clock.Source.GetLocalNow():HH:mm:ss.fff} {Secrets.Hide(line).TrimEnd()}");
 }

@@ -1,5 +1,6 @@
 namespace Korvo.Desktop;
 
+using System.Runtime;
 using Korvo.App;
 using Korvo.Engine;
 using Korvo.Logging;
@@ -36,20 +37,27 @@ public static class Program
     static void Play(Options options)
     {
         Directory.CreateDirectory(options.Data);
+        // Code that the last start needed is compiled ahead, on cores that would be idle.
+        ProfileOptimization.SetProfileRoot(options.Data);
+        ProfileOptimization.StartProfile("start.profile");
+        using var server = options.Server == null ? new LocalServer(options.Content, options.Data) : null;
         Folders.Data = options.Data;
         Prefs.Open(Path.Combine(options.Data, "preferences.json"));
         EventRecorder.File = options.Events;
         VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));
+        AndroidLaunchImprove.Reached("SubsystemRegistration");
 
         using var window = new Window("Korvo", options.Width, options.Height);
-        using var server = options.Server == null ? LocalServer.Start(options.Content, options.Data) : null;
+        AndroidLaunchImprove.Reached("AfterAssembliesLoaded");
         using var painter = new WorldPainter();
         window.World = painter;
+        string address = options.Server ?? server.AwaitAddress();
         using var speakers = new Speakers();
         using var game = new Game(window);
+        AndroidLaunchImprove.Reached("BeforeSplashScreen");
         var client = new ClientApplication(Path.Combine(options.Content, "program"))
         {
-            Server = options.Server ?? server.Address,
+            Server = address,
             IsUnattended = options.Picture != null,
         };
         if (options.Picture != null) client.Started += () => Clock.After(PictureDelay, () =>
@@ -57,7 +65,8 @@ public static class Program
             window.SavePicture(options.Picture);
             Clock.Next(Device.Quit);
         });
-        client.Start();
+        AndroidLaunchImprove.Reached("BeforeSceneLoad");
+        client.Start().Complete += () => AndroidLaunchImprove.Reached("AfterSceneLoad");
         window.Run(game);
     }
 }

@@ -155,6 +155,9 @@ public sealed class Pair : IDisposable
         return this;
     }
 
+    /// <summary>All that is written on the screen, whether something lies over it or not.</summary>
+    public static string[] ShownTexts => [.. SceneObject.FindAll<Label>().Where(label => label.Object.ActiveInHierarchy).Select(label => label.Text)];
+
     /// <summary>Ends the client and starts it again on the same device.</summary>
     public Pair Restart()
     {

@@ -43,10 +43,10 @@ public sealed class ClientApplication
     public event Action Started;
 
     /// <summary>Builds the services and opens the boot scene, which does the rest.</summary>
-    public void Start()
+    public ISceneLoadInfo Start()
     {
         Build();
-        Game.Project.Resolve<SceneManager>().LoadScene(BootScene, SceneLoadMode.Single, true);
+        return Game.Project.Resolve<SceneManager>().LoadScene(BootScene, SceneLoadMode.Single, true);
     }
 
     /// <summary>False while a restart is on its way already.</summary>

@@ -23,21 +23,26 @@ public sealed class ConnectionChecker(
     const double ShortAbsence = 30, LongAbsence = 120;
 
     IDisposable _currentReconnectTask;
+    bool _isGameStarted;
 
     public void Initialize()
     {
         gameMessenger.Subscribe<ApplicationGoFocusSignal>(ApplicationFocused);
+        gameMessenger.Subscribe<InitialCompleteSignal>(GameStarted);
         metaServerInitController.OnClose += CloseConnection;
     }
 
     public void Dispose()
     {
         gameMessenger.Unsubscribe<ApplicationGoFocusSignal>(ApplicationFocused);
+        gameMessenger.Unsubscribe<InitialCompleteSignal>(GameStarted);
         metaServerInitController.OnClose -= CloseConnection;
         StopReconnect();
     }
 
     static void Log(string message) => VantorLog.Log(LogCategory.REMOTE, message);
+
+    void GameStarted(InitialCompleteSignal signal) => _isGameStarted = true;
 
     void ApplicationFocused(ApplicationGoFocusSignal signal)
     {
@@ -92,17 +97,18 @@ public sealed class ConnectionChecker(
     void StartFastReconnect()
     {
         Log("Start fast reconnect");
+        if (connectionCheckerUI.Value) connectionCheckerUI.Value.Show("reconnecting");
         var task = taskFactory.Create<FastReconnectTask>();
         _currentReconnectTask = task;
         task.Subscribe(_ =>
         {
             Log("Fast reconnect successful");
-            _currentReconnectTask = null;
+            StopReconnect();
+            HideIndicator();
             gameMessenger.RaiseEvent<FastReconnectCompleteSignal>(null);
         }, _ =>
         {
             Log("Fast reconnect not successful");
-            _currentReconnectTask = null;
             StartRestart();
         });
     }
@@ -132,9 +138,10 @@ public sealed class ConnectionChecker(
         return isEnded;
     }
 
-    static bool IsCitySceneLoaded()
+    /// <summary>The city counts when the start is over: until then a reconnect would fight with it for the loading screen.</summary>
+    bool IsCitySceneLoaded()
     {
-        bool isLoaded = Scenes.Find("Scene_City")?.Container != null;
+        bool isLoaded = _isGameStarted && Scenes.Find("Scene_City")?.Container != null;
         Log($"City scene loaded: {isLoaded}");
         return isLoaded;
     }

@@ -11,6 +11,7 @@ using Korvo.Logging;
 using Korvo.SceneManagment;
 using Korvo.Tasks;
 using Korvo.UI;
+using static Korvo.Tasks.TaskChains;
 
 /// <summary>
 /// Leads the client from the boot scene to the city: first one step after another up to the login, then the city's scenes beside the
@@ -18,12 +19,14 @@ using Korvo.UI;
 /// </summary>
 public sealed class InitialManager(
     TaskFactory taskFactory, ProgressProvider progressProvider, SceneTransitorHelper sceneTransitorHelper, ContentUpdateHelper contentUpdateHelper,
-    GameMessenger gameMessenger) : IInitializable, IProgress
+    GameMessenger gameMessenger, SceneTransitor sceneTransitor) : IInitializable, IProgress
 {
     const string LoginGraphLoader = "LoginGraphLoader";
     const float FadeTime = 0.2f;
+    /// <summary>The bar's share for a step that takes a while, counted in short ones.</summary>
+    const float LongStep = 20;
 
-    readonly StepCounter _steps = new();
+    readonly StepProgress _steps = new();
     DateTimeOffset _startInitialTime;
     DownloadBundleByLabel _downloadMainBundlesTask;
     DecompressBundlesTask _decompressBundlesTask;
@@ -44,10 +47,10 @@ public sealed class InitialManager(
         progressProvider.Register(ProgressType.Loading, _steps);
         gameMessenger.Subscribe<TaskSignal>(TaskChanged);
 
-        _downloadMainBundlesTask = Create<DownloadBundleByLabel>().Init(true, contentUpdateHelper.GetCurrentLabels, ResourceConst.MAIN_CONTENT_LABEL);
+        _downloadMainBundlesTask = Create<DownloadBundleByLabel>(LongStep).Init(true, contentUpdateHelper.GetCurrentLabels, ResourceConst.MAIN_CONTENT_LABEL);
         _decompressBundlesTask = Create<DecompressBundlesTask>();
         var receiveInitialScene = Create<ReceiveInitialSceneTask>();
-        var restart = Create<ClearDownloadQueueTask>().ContinueWith(Create<RestartTask>());
+        var restart = Chain(taskFactory.Create<ClearDownloadQueueTask>(), taskFactory.Create<RestartTask>());
         var gameTasks = CreateGameTasks(receiveInitialScene);
 
         var login = Chain(
@@ -57,15 +60,12 @@ public sealed class InitialManager(
             Create<Dev2DevInitTask>());
         var phase1 = Chain(CreateStartTasks());
         var city = sceneTransitorHelper.GetTransitToCityTask(false, "", null);
+        _steps.Add(sceneTransitor, LongStep);
 
         StartParallelTasks(restart, () => StartParallelTasks(restart, () => StartParallelTasks(restart, Finish, Chain(gameTasks())), login, city), phase1);
     }
 
-    T Create<T>() where T : ITask
-    {
-        _steps.All++;
-        return taskFactory.Create<T>();
-    }
+    T Create<T>(float weight = 1) where T : ITask => _steps.Add(taskFactory.Create<T>(), weight);
 
     ITask[] CreateStartTasks() =>
     [
@@ -164,20 +164,18 @@ public sealed class InitialManager(
         ];
         ITask[] inTown =
         [
-            Create<WaitingTask>().Init(0.5f, ProgressType.None),
+            Create<WaitingTask>(LongStep).Init(0.5f, ProgressType.None),
             Create<LoadingWindowTask>().Init(false, FadeTime),
             Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(false),
         ];
         return () => receiveInitialScene.InitialGameScene == GameScene.BATTLE ? always : [.. always, .. inTown];
     }
 
-    static IObservable<ITask> Chain(params ITask[] tasks) => tasks.Aggregate((IObservable<ITask>)null, (chain, task) => chain?.ContinueWith(task) ?? task);
-
     void StartParallelTasks(IObservable<ITask> errorTasks, Action onComplete, params IObservable<ITask>[] chains)
     {
         IDisposable phase = null;
         bool isOver = false;
-        phase = TaskChains.WhenAll(chains).Subscribe(_ =>
+        phase = WhenAll(chains).Subscribe(_ =>
         {
             isOver = true;
             onComplete();
@@ -201,24 +199,15 @@ public sealed class InitialManager(
 
     void TaskChanged(TaskSignal signal)
     {
-        if (signal.TaskData.IsCompleted) _steps.Done++;
         // Whoever restarts the client ends this start as well.
-        else if (signal.TaskData is RestartTask) _running?.Dispose();
+        if (signal.TaskData is RestartTask { IsStarted: true }) _running?.Dispose();
     }
 
     void Finish()
     {
         progressProvider.Unregister(ProgressType.Loading, _steps);
+        progressProvider.Unregister(ProgressType.LoadingScene, sceneTransitor);
         VantorLog.PrecreatedLogs.SendInitCompleted((int)(Clock.Source.GetUtcNow() - _startInitialTime).TotalSeconds);
         gameMessenger.RaiseEvent(new InitialCompleteSignal());
-    }
-
-    /// <summary>How much of the whole start is done, for the bar that the player watches.</summary>
-    sealed class StepCounter : IProgress
-    {
-        public int Done, All;
-
-        public string Subtype => "";
-        public float Progress => Math.Min(1, (float)Done / All);
     }
 }

@@ -8,6 +8,10 @@ using System.Numerics;
 /// </summary>
 public static class Device
 {
+    const double HurryTime = 0.25;
+    const int HurryFrameRate = 200;
+
+    static double _hurryUntil;
     static readonly List<InputEvent> Waiting = [];
     static readonly List<InputEvent> Now = [];
     static readonly HashSet<Key> HeldKeys = [];
@@ -41,6 +45,9 @@ public static class Device
 
     /// <summary>The most frames a second that the window shows.</summary>
     public static int FrameRate { get; set; } = 60;
+    /// <summary>Frames follow faster than <see cref="FrameRate"/> for a moment, because the player waits for work that goes on frame by frame.</summary>
+    public static void Hurry() => _hurryUntil = Clock.UnscaledTime + HurryTime;
+    internal static int PresentFrameRate => Clock.UnscaledTime < _hurryUntil ? Math.Max(FrameRate, HurryFrameRate) : FrameRate;
     /// <summary>New pictures appear only between two of the screen's.</summary>
     public static bool VSync { get; set; }
     /// <summary>How much the drawing of the world may cost; the game gives the numbers their meaning.</summary>
@@ -132,6 +139,7 @@ public static class Device
         FocusChanged = null;
         LinkOpened = null;
         IsQuitting = false;
+        _hurryUntil = 0;
     }
 }
 

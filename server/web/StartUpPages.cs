@@ -50,6 +50,11 @@ static class StartUpPages
         return WebReply.Of(new { platform = request.Query("platform"), name = gpu, score = isSoftware ? 6000 : 10_000 });
     }
 
+    /// <summary>Where the game sends a player whose version is too old.</summary>
+    [Page("GET", "/update")]
+    static WebReply Update(GameServer server, WebRequest request) =>
+        new(200, "text/plain", "To update Korvo, close the game, run \"git pull\" in its folder and start it again with ./play."u8.ToArray());
+
     [Page("GET", "/content/")]
     static WebReply Content(GameServer server, WebRequest request) =>
         server.Content.Find(request.Path["/content/".Length..]) is { } file

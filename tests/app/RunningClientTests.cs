@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Tests.Server;
+using static Korvo.Tests.Pair;
 
 /// <summary>What may befall the whole client, and what the player sees of it.</summary>
 [Collection(nameof(OneClient))]
@@ -14,8 +15,6 @@ public sealed class RunningClientTests : IDisposable
     readonly Pair _pair = new Pair().Play();
 
     public void Dispose() => _pair.Dispose();
-
-    static string[] ShownTexts => [.. SceneObject.FindAll<Label>().Where(label => label.Object.ActiveInHierarchy).Select(label => label.Text)];
 
     [Fact]
     public void All_texts_follow_the_language_while_the_game_runs()

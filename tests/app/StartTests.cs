@@ -1,8 +1,10 @@
 namespace Korvo.Tests.App;
 
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 using Korvo.Core;
 using Korvo.Core.Signals;
+using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Tasks;
 using Korvo.UI;
@@ -35,6 +37,25 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void The_log_has_every_step_with_its_time_and_the_bar_moves_steadily_to_its_end()
+    {
+        _pair.Client.Start();
+        var bar = new List<float>();
+        _pair.Until(() =>
+        {
+            Newcomer.Answer();
+            if (_pair.Get<ProgressProvider>().GetProgress(ProgressType.Loading, "") is { } shown) bar.Add(shown);
+            return _pair.Log.Any(line => line.Contains("InitCompleted"));
+        }, "the town");
+
+        string[] Named(string pattern) => [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "").Order()];
+        Assert.Equal(Named(@"TaskStarted\|(\w+);"), Named(@"TaskCompleted\|(\w+);\d+;"));
+        Assert.InRange(Named(@"TaskCompleted\|(\w+);").Length, 72 + 4 + 9, 120);
+        Assert.All(bar.Zip(bar.Skip(1), (before, after) => after - before), step => Assert.InRange(step, 0, 0.05));
+        Assert.InRange(bar[^1], 0.97, 1);
+    }
+
+    [Fact]
     public void The_town_has_its_music_also_after_a_restart()
     {
         _pair.Play();
@@ -55,18 +76,22 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void Whichever_step_fails_the_client_begins_anew_and_reaches_the_town()
     {
-        _pair.Play();
+        string census = Census(_pair.Play());
         var lives = new List<WeakReference>();
         int step = 0;
-        while (PlayWithFailure(step, lives)) step++;
+        for (; PlayWithFailure(step, lives); step++) Assert.Equal(census, Census(_pair));
         Assert.True(step > 90, $"The start has only {step} steps.");
+        Assert.Equal(step, _pair.Log.Count(line => line.Contains("InitError")));
 
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Assert.Equal(1, lives.Count(life => life.IsAlive));
-        Assert.Single(_pair.Server.Connections);
+        // Whatever still listens, ticks or waits somewhere holds on to its services, and most of those to a bus.
+        Assert.Equal([Game.Project, _pair.Get<GameMessenger>(), _pair.Get<UIMessenger>()], lives.Select(life => life.Target).OfType<object>());
     }
+
+    static string Census(Pair pair) =>
+        $"{pair.Server.Connections.Count} sockets; " + string.Join("; ", Scenes.All.Select(scene => $"{scene.Name}: {string.Join(' ', scene.Roots.Select(root => root.Name))}"));
 
     /// <summary>False when the start has fewer steps.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
@@ -75,7 +100,7 @@ public sealed class StartTests : IDisposable
         var before = Game.Project;
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
         _pair.Until(() => Game.Project != before, "a new beginning");
-        lives.Add(new(Game.Project));
+        lives.AddRange(new(Game.Project), new(_pair.Get<GameMessenger>()), new(_pair.Get<UIMessenger>()));
 
         bool hasFailed = false;
         _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>

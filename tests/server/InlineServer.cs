@@ -27,10 +27,22 @@ public sealed class InlineServer : IDisposable
         Game.Log += Log.Add;
         Http = new(call =>
         {
+            if (IsAway) throw new HttpRequestException("Connection refused");
             var reply = Game.Answer(new(call.Method, new(call.Url), call.Body));
             return new(reply.Status, reply.File == null ? reply.Body : File.ReadAllBytes(reply.File));
         });
-        Socket = new((_, link) => new Listener(this, link));
+        Socket = new((_, link) => IsAway ? null : new Listener(this, link));
+    }
+
+    /// <summary>As if it had been killed: its connections end, and nothing answers.</summary>
+    public bool IsAway
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) Connections.ForEach(connection => connection.Close());
+        }
     }
 
     public void Step(TimeSpan time = default)

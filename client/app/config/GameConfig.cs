@@ -33,9 +33,9 @@ public sealed class GameConfig
 
     public string IOSUpdateLink { get; init; }
     public string AndroidUpdateLink { get; init; }
-    public string WindowsUpdateLink { get; init; }
-    public string MacUpdateLink { get; init; }
-    public string LinuxUpdateLink { get; init; }
+    public string WindowsUpdateLink { get; set; }
+    public string MacUpdateLink { get; set; }
+    public string LinuxUpdateLink { get; set; }
 
     public string PlatformShopUrl { get; init; }
     public string PlatformNewsLink { get; init; }
@@ -83,6 +83,7 @@ public sealed class GameConfig
         RealmPaths.Clear();
         RealmPaths.Add(address);
         DeviceScoreUrl = address;
+        WindowsUpdateLink = MacUpdateLink = LinuxUpdateLink = address + "/update";
     }
 
     public void SetVersion(string version, int versionCode) => (CurrentVersion, VersionCode) = (version, versionCode);

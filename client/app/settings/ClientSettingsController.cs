@@ -22,6 +22,7 @@ public sealed class ClientSettingsController(
     const string SETTINGS_CHANGED = "SettingsChanged", SOCIAL_PLATFORMS_UPDATED = "SocialPlatformsUpdated";
 
     ClientSettings _settings = new();
+    IDisposable _languageChange;
 
     public event Action<ClientSettingType, SettingsValue> OnSettingsChanged;
 
@@ -36,13 +37,13 @@ public sealed class ClientSettingsController(
     public string GetValueString(ClientSettingType settingType) => _settings.GetValueString(settingType);
 
     public GraphicLevelTypes GraphicLevel => (GraphicLevelTypes)GetValue(ClientSettingType.GraphicsLevel);
-    public string GraphicLevelLocalized => GraphicLevel switch
+    public string GraphicLevelLocalized => (GraphicLevel switch
     {
         GraphicLevelTypes.Low => "graphics_level_low",
         GraphicLevelTypes.Medium => "graphics_level_medium",
         GraphicLevelTypes.High => "graphics_level_high",
         _ => "graphics_level_energy_saving",
-    };
+    }).Translate();
 
     public DeviceLanguage CurrentLocalization => Localization.GetLanguageByIndex(GetValue(ClientSettingType.Language));
     public string LocalizationLocal => "settings_screen_view.language." + $"{CurrentLocalization}".ToLowerInvariant();
@@ -128,7 +129,8 @@ public sealed class ClientSettingsController(
         _settings = new();
         if (Json.ReadOrNull<ClientSettings>(Prefs.GetString(PlayerPrefsConst.CLIENT_SETTINGS)) is { } stored)
         {
-            foreach (var (type, value) in stored.DataValues) _settings.DataValues[type] = value;
+            foreach (var (type, value) in stored.DataValues)
+                if (value != null) _settings.DataValues[type] = value;
             _settings.SetValueBool(ClientSettingType.PostProcessing, true);
         }
         foreach (var (type, value) in _settings.DataValues.ToArray()) Apply(type, value);
@@ -160,7 +162,8 @@ public sealed class ClientSettingsController(
     void ChangeLanguage()
     {
         Localization.ChangeLanguage(CurrentLocalization);
-        taskFactory.Create<UpdateLocaleTask>().Subscribe(
+        _languageChange?.Dispose();
+        _languageChange = taskFactory.Create<UpdateLocaleTask>().Subscribe(
             _ => gameMessenger.RaiseEvent(new LocalizationUpdateSignal()),
             error => VantorLog.LogError(LogCategory.SYSTEM, "The language could not be changed: " + error.Message));
     }

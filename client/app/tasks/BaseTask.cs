@@ -26,14 +26,21 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual IDisposable Subscribe(IObserver<ITask> observer)
     {
         _observer = observer;
-        // A step that breaks must end its chain: nobody else would.
-        try { Start(); }
+        // Most steps do little more than wait for the next frame.
+        Device.Hurry();
+        Try(Start);
+        return this;
+    }
+
+    /// <summary>Does a part of the task's work. If that breaks, the task ends its chain: nobody else would.</summary>
+    protected void Try(Action work)
+    {
+        try { work(); }
         catch (Exception e)
         {
-            Faults.Report(e, $"{TaskName} could not start");
+            Faults.Report(e, $"{TaskName} broke");
             TaskError(e.Message, false);
         }
-        return this;
     }
 
     /// <summary>Overrides call this first and then begin their own work.</summary>

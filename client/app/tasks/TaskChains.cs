@@ -9,6 +9,9 @@ public static class TaskChains
     /// </summary>
     public static IObservable<TNext> ContinueWith<T, TNext>(this IObservable<T> first, IObservable<TNext> next) => new Continuation<T, TNext>(first, next);
 
+    /// <summary>One after another.</summary>
+    public static IObservable<ITask> Chain(params ITask[] tasks) => tasks.Skip(1).Aggregate((IObservable<ITask>)tasks[0], ContinueWith);
+
     /// <summary>Starts all at once and delivers their last values when every one has ended. The first error ends the others.</summary>
     public static IObservable<T[]> WhenAll<T>(params IObservable<T>[] all) => new Join<T>(all);
 

@@ -71,7 +71,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
     void Pace()
     {
-        if (_frameRate != Device.FrameRate) Raylib.SetTargetFPS(_frameRate = Device.FrameRate);
+        if (_frameRate != Device.PresentFrameRate) Raylib.SetTargetFPS(_frameRate = Device.PresentFrameRate);
         if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == Device.VSync) return;
         if (Device.VSync) Raylib.SetWindowState(ConfigFlags.VSyncHint);
         else Raylib.ClearWindowState(ConfigFlags.VSyncHint);

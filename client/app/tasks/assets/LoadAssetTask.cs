@@ -10,17 +10,17 @@ public abstract class LoadAssetTask<T>(GameMessenger gameMessenger, SpecialReact
     public override void Start()
     {
         base.Start();
-        ResourceManager.Instance.Load<T>(address).OnLoadComplete += task =>
+        ResourceManager.Instance.Load<T>(address).OnLoadComplete += task => Try(() =>
         {
             if (task.Handle.Result is not { } asset)
             {
-                TaskError(task.Handle.Exception.Message, false);
+                TaskError(task.Handle.Exception?.Message ?? $"{address} is empty.", false);
                 return;
             }
             holder.Value = asset;
             Loaded(asset);
             TaskComplete();
-        };
+        });
     }
 
     protected virtual void Loaded(T asset) { }

@@ -26,7 +26,7 @@ public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMe
         ResourceManager.Instance.Instantiate(_graphName, new(holder.Transform)).AddTo(holder).OnLoadComplete += task =>
         {
             if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded) TaskComplete();
-            else TaskError($"Can't load asset {_graphName} in LoadGraphTask", false);
+            else TaskError(TaskErrors.Explain("message.content_error", $"Can't load asset {_graphName} in LoadGraphTask"), false);
         };
     }
 }

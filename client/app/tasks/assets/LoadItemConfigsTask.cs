@@ -23,11 +23,10 @@ public sealed class LoadItemConfigsTask(
         loads.CanFinish();
     }
 
-    T Take<T>(ResourceTask<T> task, SpecialReactiveProperty<T> holder) where T : class
+    void Take<T>(ResourceTask<T> task, SpecialReactiveProperty<T> holder) where T : class
     {
-        if (task.Handle.Result is { } asset) return holder.Value = asset;
-        _errorText += task.Handle.Exception.Message + "\n";
-        return null;
+        if (task.Handle.Result is { } asset) holder.Value = asset;
+        else _errorText += task.Handle.Exception?.Message + "\n";
     }
 
     void AllLoaded()

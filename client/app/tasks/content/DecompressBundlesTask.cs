@@ -45,11 +45,15 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
         if (_currentDecompression.Count == 0) TaskComplete();
     }
 
-    /// <summary>A pack that could not be read is deleted as well: it will be downloaded again.</summary>
+    /// <summary>
+    /// A pack that could not be read is deleted as well: it will be downloaded again.
+    /// One that found no room stays, since it can be read as it is, only more slowly.
+    /// </summary>
     void Decompressed(string file, ContentHandle operation)
     {
         if (operation.Exception is { } failure) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Error on decompress bundle: {failure.Message}");
-        try { File.Delete(file); }
+        bool hasNoRoom = operation.Exception is IOException and not EndOfStreamException or UnauthorizedAccessException;
+        try { if (!hasNoRoom) File.Delete(file); }
         catch (Exception e) { VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "Error on delete LZMA bundle: " + e.Message); }
         _currentDecompression.Remove(file);
         StartNext();

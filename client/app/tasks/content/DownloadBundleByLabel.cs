@@ -76,7 +76,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
             VantorLog.PrecreatedLogs.SendDownloadComplete(SizeInMegabytes, TimeTools.GetPlainUnixTime() - _downloadTimeStart, GetIPDataTask.CountryCode, Labels);
             TaskComplete();
         }
-        else Fail("Can't download bundles by labels: " + string.Join(", ", _labels));
+        else Fail(TaskErrors.Explain("download_failed_message", "Can't download bundles by labels: " + string.Join(", ", _labels)));
     }
 
     void Stalled()

@@ -19,7 +19,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
     public override void Start()
     {
         base.Start();
-        _currentRequest = Lanes.Http.Send(new() { Url = catalogSettings.RemoteHashPath }, HashReceived);
+        _currentRequest = Lanes.Http.Send(new() { Url = catalogSettings.RemoteHashPath }, reply => Try(() => HashReceived(reply)));
     }
 
     public override void Dispose()
@@ -38,7 +38,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
         }
         _newHash = reply.Text.Trim();
         string localHash = File.Exists(catalogSettings.LocalHashPath) ? File.ReadAllText(catalogSettings.LocalHashPath) : catalogSettings.DefaultHash;
-        if (_newHash == localHash.Trim())
+        if (_newHash == localHash?.Trim())
         {
             TaskComplete();
             return;
@@ -51,7 +51,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             _currentRequest.Abort();
             TaskError("Some problems with download", false);
         });
-        _currentRequest = _catalogRequest = Lanes.Http.Send(new() { Url = catalogSettings.RemoteCatalogPath }, CatalogReceived);
+        _currentRequest = _catalogRequest = Lanes.Http.Send(new() { Url = catalogSettings.RemoteCatalogPath }, reply => Try(() => CatalogReceived(reply)));
     }
 
     void CatalogReceived(HttpReply reply)

@@ -13,7 +13,7 @@ public sealed class InitContentTask(GameMessenger gameMessenger) : BaseTask(game
         ContentSystem.Initialize().Completed += operation =>
         {
             if (operation.Status == ContentStatus.Succeeded) TaskComplete();
-            else ContentFailed(operation, operation.Exception);
+            else TaskError(TaskErrors.ContentUnavailable, false);
         };
     }
 

@@ -11,6 +11,8 @@ public sealed class FastReconnectTask(
     GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const float FADE_DURATION = 0.2f;
+    /// <summary>Seconds for a server to come back; one that is away refuses all ordinary tries within a few frames.</summary>
+    const double Patience = 30;
 
     IDisposable _currentTask;
 
@@ -22,7 +24,7 @@ public sealed class FastReconnectTask(
         _currentTask = taskFactory.Create<LoadingWindowTask>().Init(true, FADE_DURATION)
             .ContinueWith(taskFactory.Create<OpenUINodeTask>().Init("FastReconnect"))
             .ContinueWith(taskFactory.Create<CreateConnectDataTask>())
-            .ContinueWith(taskFactory.Create<GetHostDataTask>())
+            .ContinueWith(taskFactory.Create<GetHostDataTask>().SetPatience(Patience))
             .ContinueWith(taskFactory.Create<CheckGameUpdateTask>())
             .ContinueWith(taskFactory.Create<RemoveOldToken>())
             .ContinueWith(taskFactory.Create<GetIPDataTask>())

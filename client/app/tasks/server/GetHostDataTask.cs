@@ -15,21 +15,32 @@ public sealed class GetHostDataTask(
     HostController hostController, GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig) : BaseTask(gameMessenger)
 {
     const int TRY_COUNT = 4;
+    const double PatientPause = 1;
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
 
     readonly Dictionary<string, int> _hostTryingCount = [];
     byte[] _hostData;
     bool _realmReceived;
+    double _patience, _startTime;
+
+    /// <summary>For that many seconds a failed try does not count, and is repeated after a pause.</summary>
+    public GetHostDataTask SetPatience(double seconds)
+    {
+        _patience = seconds;
+        return this;
+    }
 
     public override void Start()
     {
         base.Start();
         _realmReceived = false;
+        _startTime = Clock.UnscaledTime;
         string json = Json.Write(new { Version = gameConfig.Value.CurrentVersion, Revision = gameConfig.Value.VersionCode });
         _hostData = Encoding.UTF8.GetBytes(json);
         VantorLog.Log(LogCategory.INIT, "CheckServerStatus with data " + json);
         foreach (string address in gameConfig.Value.RealmPaths) _hostTryingCount[address] = TRY_COUNT;
         foreach (string address in gameConfig.Value.RealmPaths) Ask(address);
+        if (_hostTryingCount.Count == 0) Fail();
     }
 
     /// <summary>Later answers lead nowhere.</summary>
@@ -37,6 +48,7 @@ public sealed class GetHostDataTask(
 
     void Ask(string address)
     {
+        if (_realmReceived) return;
         string url = $"{address}/{gameConfig.Value.StatusServerSubPath}?isLocal={false}";
         VantorLog.Log(LogCategory.INIT, $"CheckServerStatus path {url} try {_hostTryingCount[address]}");
         Lanes.Http.Send(new() { Method = "POST", Url = url, Body = _hostData, Timeout = Timeout }, reply => Answered(address, url, reply));
@@ -44,7 +56,8 @@ public sealed class GetHostDataTask(
 
     void Answered(string address, string url, HttpReply reply)
     {
-        int left = --_hostTryingCount[address];
+        bool isPatient = Clock.UnscaledTime < _startTime + _patience;
+        int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
         string problem = reply.Problem, text = reply.Text.Trim();
         if (problem == "")
         {
@@ -59,9 +72,12 @@ public sealed class GetHostDataTask(
         }
         VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't download {url} : version:{gameConfig.Value.VersionCode}: {problem} Request Count: {left} ");
         if (_realmReceived) return;
-        if (left > 0) Ask(address);
-        else if (_hostTryingCount.Values.Sum() == 0) TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false);
+        if (isPatient) Clock.After(PatientPause, () => Ask(address), unscaled: true);
+        else if (left > 0) Ask(address);
+        else if (_hostTryingCount.Values.Sum() == 0) Fail();
     }
+
+    void Fail() => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false);
 
     void Take(string address, ServerMetadata metadata)
     {

@@ -20,6 +20,7 @@ public sealed class MetaServerInitTask(
 {
     readonly GameMessenger _gameMessenger = gameMessenger;
     string _concreteHostName;
+    bool _isGivenUp;
 
     /// <summary>Without a name the realm's own server is used.</summary>
     public MetaServerInitTask Init(string concreteHostName)
@@ -31,6 +32,7 @@ public sealed class MetaServerInitTask(
     public override void Start()
     {
         base.Start();
+        _isGivenUp = false;
         _gameMessenger.Subscribe<LoginSignal>(LoggedIn);
         string address = string.IsNullOrEmpty(_concreteHostName) ? hostController.CurrentConnectData.Realm.Host : _concreteHostName;
         EngineConsole.Write("Connecting from " + Machine.Current.Platform);
@@ -41,9 +43,11 @@ public sealed class MetaServerInitTask(
         var request = new AuthRequestModel { Credential = credential, AppId = hostController.CurrentConnectData.Realm.AppId };
         metaServerInitController.AsyncUpdateTokenIfNeed(request, error =>
         {
+            // A socket that is opened after a restart would never be closed.
+            if (_isGivenUp) return;
             if (!string.IsNullOrEmpty(error))
             {
-                TaskError(error, false);
+                Fail(error, false);
                 return;
             }
             Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, $"{credential.Type}");
@@ -51,7 +55,11 @@ public sealed class MetaServerInitTask(
         });
     }
 
-    public override void Dispose() => _gameMessenger.Unsubscribe<LoginSignal>(LoggedIn);
+    public override void Dispose()
+    {
+        _isGivenUp = true;
+        _gameMessenger.Unsubscribe<LoginSignal>(LoggedIn);
+    }
 
     LoginDto CreateLogin() => new()
     {
@@ -80,6 +88,8 @@ public sealed class MetaServerInitTask(
     {
         if (string.IsNullOrEmpty(message)) return;
         Clock.Next(TokenHelper.DeleteToken);
-        TaskError(message, hideMessage);
+        Fail(message, hideMessage);
     }
+
+    void Fail(string reason, bool hideMessage) => TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, reason), hideMessage);
 }

@@ -1,5 +1,6 @@
 namespace Korvo.Tasks;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Net;
@@ -18,7 +19,7 @@ public sealed class ReceiveAuthTokenTask(
         metaServerInitController.AsyncUpdateTokenIfNeed(request, error =>
         {
             if (string.IsNullOrEmpty(error)) TaskComplete();
-            else TaskError(error, false);
+            else TaskError(TaskErrors.Explain(MessagesConst.GET_TOKEN_ERROR, error), false);
         });
     }
 }

@@ -38,7 +38,7 @@ public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, Specia
         {
             _inBuildVersion = task.Handle.Result?.Text.Trim();
             task.Release();
-            _versionWebRequest = Lanes.Http.Send(new() { Url = AddressOf(gameConfig.Value.LocalizationVersionPath) }, VersionReceived);
+            _versionWebRequest = Lanes.Http.Send(new() { Url = AddressOf(gameConfig.Value.LocalizationVersionPath) }, reply => Try(() => VersionReceived(reply)));
         };
     }
 

@@ -17,7 +17,7 @@ public sealed class InitLocaleTask(GameMessenger gameMessenger, ClientSettingsCo
     {
         base.Start();
         Localization.Init(clientSettings.CurrentLocalization);
-        ResourceManager.Instance.Load<TextAsset>(SystemLocaleAddress).OnLoadComplete += task =>
+        ResourceManager.Instance.Load<TextAsset>(SystemLocaleAddress).OnLoadComplete += task => Try(() =>
         {
             if (task.Handle.Result is not { } texts)
             {
@@ -27,6 +27,6 @@ public sealed class InitLocaleTask(GameMessenger gameMessenger, ClientSettingsCo
             Localization.UpdateSystemLocale(texts.Text);
             task.Release();
             TaskComplete();
-        };
+        });
     }
 }

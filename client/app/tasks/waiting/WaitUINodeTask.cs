@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>Waits until a screen has been entered and everything on it has come to rest.</summary>
-public sealed class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     /// <summary>Stands for every screen.</summary>
     public const string ANY_NODE = "Special_AnyScreen";

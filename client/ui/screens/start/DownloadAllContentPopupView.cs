@@ -110,7 +110,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
     void ShowQuestion(long size)
     {
         string key = Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1 ? "question" : "question_additional";
-        _questionText.SetText($"{("download_all_content_popup_view." + key).Translate()} {DownloadSize.InBrackets(size)}");
+        _questionText.SetText($"{("download_all_content_popup_view." + key).Translate()}\n{DownloadSize.InBrackets(size)}");
     }
 
     static void StopAsking()

@@ -33,11 +33,12 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
         _isStartDownload = true;
         _uiMessenger.RaiseEvent(new UIMessage("download_initial_content_agree"));
         GameEventMessage.SendBack();
+        _uiView.Hide(); // A fast download ends the navigation before it has gone back.
     }
 
     void UpdateDownloadLabel(long size)
     {
         int question = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0) == 0 ? 0 : 1;
-        _questionText.SetText($"{$"download_initial_content_popup_view.question_{question}".Translate()} {DownloadSize.InBrackets(size)}");
+        _questionText.SetText($"{$"download_initial_content_popup_view.question_{question}".Translate()}\n{DownloadSize.InBrackets(size)}");
     }
 }

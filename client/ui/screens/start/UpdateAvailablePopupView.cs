@@ -28,6 +28,8 @@ public sealed class UpdateAvailablePopupView : BaseWindow
 
     public void OpenStore() => Device.OpenUrl(_updateLink);
 
+    public void QuitButton() => Device.Quit();
+
     public void CancelButton()
     {
         _gameMessenger.RaiseEvent(new TaskCompleteSignal());

@@ -15,12 +15,12 @@ public sealed class ConnectionCheckerUI : InstantiationNotifier<ConnectionChecke
 
     protected override void Started() => Hide();
 
-    public void Show()
+    public void Show(string textKey = "check_connection")
     {
         Object.SetActive(true);
         _rotationTween?.Kill();
         _rotationTween = _arrow.TurnBy(new(0, 0, -360), TurnTime, Ease.Linear).Loop().Unscaled();
-        _connectionCheckText.SetText("check_connection".Translate());
+        _connectionCheckText.SetText(textKey.Translate());
     }
 
     public void Hide()

@@ -29,6 +29,7 @@ public sealed class LoadingWindow : BaseWindow
     protected override void Created()
     {
         base.Created();
+        CorrectSortingLayer(); // Below the rest of the global canvas, which has to be seen on it.
         _canvasGroup ??= Object.GetOrAdd<CanvasGroup>();
     }
 

@@ -1,0 +1,205 @@
+namespace Korvo.Tests.App;
+
+using System.Text;
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Settings;
+using Korvo.Tasks;
+
+/// <summary>Single steps of the start, with servers that answer as the test likes.</summary>
+[Collection(nameof(OneClient))]
+public sealed class StepTests : IDisposable
+{
+    const string Done = "done";
+
+    readonly Pair _pair = new Pair().SignIn();
+    readonly List<string> _asked = [];
+
+    public void Dispose() => _pair.Dispose();
+
+    GameConfig Config => _pair.Get<SpecialReactiveProperty<GameConfig>>().Value;
+    ConnectData Connection => _pair.Get<HostController>().CurrentConnectData;
+    ClientSettingsController Settings => _pair.Get<ClientSettingsController>();
+
+    /// <summary>Runs a step to its end; gives its error, or <see cref="Done"/>.</summary>
+    string Run<T>() where T : ITask
+    {
+        string end = null;
+        using var running = _pair.Get<TaskFactory>().Create<T>().Subscribe(_ => end = Done, error => end = error.Message);
+        _pair.Until(() => end != null, typeof(T).Name).Step(2);
+        return end;
+    }
+
+    /// <summary>Null stands for no answer.</summary>
+    void Answer(Func<string, string> textAt) => Lanes.Http = new InlineHttpLane(call =>
+    {
+        _asked.Add(call.Url);
+        return textAt(call.Url) is { } text ? new(200, Encoding.UTF8.GetBytes(text)) : new(0, null, "timeout");
+    });
+
+    static string Put(string name)
+    {
+        string path = Path.Combine(Folders.Data, name);
+        SafeFile.Write(path, "kept");
+        return path;
+    }
+
+    [Theory]
+    [InlineData(2, null, "http://b")]
+    [InlineData(4, "<html>", "http://b")]
+    [InlineData(5, null, null)]
+    public void Discovery_gives_each_server_four_tries_and_takes_the_first_good_answer(int goodTry, string before, string found)
+    {
+        Config.UseServer("http://a");
+        Config.RealmPaths.Add("http://b");
+        int TriesOf(string server) => _asked.Count(url => url.StartsWith(server));
+        Answer(url => !url.StartsWith("http://b") ? null : TriesOf("http://b") == goodTry ? """{"AppId":"x"}""" : before);
+
+        Assert.Equal(found != null, Run<GetHostDataTask>() == Done);
+        if (found != null) Assert.Equal(found, _pair.Get<HostController>().CurrentRealmPath);
+        else Assert.Equal((4, 4), (TriesOf("http://a"), TriesOf("http://b")));
+    }
+
+    [Fact]
+    public void Another_stage_than_the_stored_one_is_noted_and_ends_the_start_but_an_error_is_no_stage()
+    {
+        Prefs.Set("PlayerStage", 2);
+        _pair.Server.Game.RefuseNext(RemoteEventName.player_stage, "error_server");
+        Assert.Equal(("error_server", 2), (Run<GetPlayerStageTask>(), Prefs.GetInt("PlayerStage")));
+        Assert.Equal(("Player stage changed", 0), (Run<GetPlayerStageTask>(), Prefs.GetInt("PlayerStage")));
+        Assert.Equal(Done, Run<GetPlayerStageTask>());
+    }
+
+    [Fact]
+    public void Downloads_and_portraits_are_wiped_when_the_server_changes_its_number_but_not_at_the_first_start()
+    {
+        string[] files = [Put("bundles/a.bundle"), Put("locale/en.json"), Put("Avatars/1.png")];
+        string identity = Put("something else");
+        Settings.ChangeSetting(ClientSettingType.HideDamage, true);
+        (int, bool) Start(int number)
+        {
+            Connection.ClearAllVersion = Connection.ClearAllPhoto = number;
+            Assert.Equal((Done, Done), (Run<RemoveContentTask>(), Run<RemovePhotoTask>()));
+            return (files.Count(File.Exists), Settings.GetValueBool(ClientSettingType.HideDamage));
+        }
+
+        Assert.Equal([(3, true), (3, true), (0, false)], new[] { Start(3), Start(3), Start(4) });
+        Assert.False(Prefs.Has("ConfigHash"));
+        Assert.True(File.Exists(identity));
+        Assert.Throws<InvalidOperationException>(() => DataFolder.Delete(Folders.Data + "/bundles/.."));
+    }
+
+    [Fact]
+    public void New_texts_are_fetched_once_and_a_language_that_fails_costs_no_other()
+    {
+        Answer(url => url.EndsWith("version") ? "new\n" : url.EndsWith("de.json") ? null : url.EndsWith("fr.json") ? "<html>" : """{"Dict":[{"Key":"button.ok","Value":"Aye"}]}""");
+        Run<InitLocaleTask>();
+        Assert.Equal((Done, Done), (Run<DownloadLocalizationTask>(), Run<UpdateLocaleTask>()));
+        Assert.Equal((10, "Aye"), (Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length, "button.ok".Translate()));
+        _asked.Clear();
+        Run<DownloadLocalizationTask>();
+        Assert.Single(_asked);
+    }
+
+    [Fact]
+    public void A_configuration_that_cannot_be_read_leaves_the_kept_one()
+    {
+        var kept = (ConfigClientLogic.GetClientHash(), ConfigClientLogic.LoadConfigFromPersistantData());
+        Answer(_ => "no gzip");
+        Assert.Equal((Done, 0), (Run<DownloadConfigTask>(), _asked.Count));
+        Connection.Realm.ConfigVersion++;
+        Assert.Equal((Done, 1), (Run<DownloadConfigTask>(), _asked.Count));
+        Assert.Equal(kept, (ConfigClientLogic.GetClientHash(), ConfigClientLogic.LoadConfigFromPersistantData()));
+    }
+
+    [Theory]
+    [InlineData(0.0009f, true)]
+    [InlineData(0.0011f, false)]
+    public void A_download_fails_when_nearly_nothing_arrives_for_a_minute(float perMinute, bool isStalled)
+    {
+        var download = new SlowDownload(_pair.Get<GameMessenger>());
+        download.Start();
+        for (int i = 0; i < 3; i++)
+        {
+            download.Progress += perMinute;
+            _pair.Wait(TimeSpan.FromMinutes(1));
+        }
+        Assert.Equal(isStalled, download.IsCompleted);
+    }
+
+    [Theory]
+    [InlineData("""{"score":3500}""", GraphicLevelTypes.Low, false)]
+    [InlineData("""{"score":3501}""", GraphicLevelTypes.Medium, false)]
+    [InlineData("""{"score":8200}""", GraphicLevelTypes.Medium, false)]
+    [InlineData("""{"score":8201}""", GraphicLevelTypes.High, false)]
+    [InlineData("<html>", GraphicLevelTypes.Low, true)]
+    [InlineData(null, GraphicLevelTypes.High, true)]
+    public void The_score_of_the_device_chooses_the_first_graphics(string answer, GraphicLevelTypes level, bool isAskedAgain)
+    {
+        Answer(_ => answer);
+        Run<GetDeviceScoreTask>();
+        Run<GetDeviceScoreTask>();
+        Assert.Equal((level, isAskedAgain), (Settings.GraphicLevel, _asked.Count == 2));
+    }
+
+    [Theory]
+    [InlineData("""{"DataValues":{"GraphicsLevel":{"IntValue":1},"PostProcessing":{"BoolValue":false}}}""", 1)]
+    [InlineData("""{"DataValues":{"GraphicsLevel":null}}""", 3)]
+    [InlineData("""{"DataValues":null}""", 3)]
+    [InlineData("{", 3)]
+    public void Stored_settings_lie_over_the_defaults(string stored, int quality)
+    {
+        Prefs.Set("ClientSettings", stored);
+        _pair.Restart();
+        Assert.Equal((quality, 1f, true), (Device.Quality, Settings.GetValueFloat(ClientSettingType.AudioMusic), Settings.GetValueBool(ClientSettingType.PostProcessing)));
+    }
+
+    [Fact]
+    public void A_changed_setting_takes_effect_is_told_and_is_kept()
+    {
+        var told = new List<string>();
+        Settings.SubscribeOnSettings(ClientSettingType.AudioMaster, (type, _) => told.Add($"{type} {Device.FrameRate}"));
+        Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8f);
+        Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8005f);
+        Settings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
+        Settings.ChangeSetting(ClientSettingType.DebugLowFPS, true);
+        Settings.ChangeSetting(ClientSettingType.DebugLowFPS, false);
+        Assert.Equal(["AudioMaster 60", "AudioMusic 60", "FrameRateLimit 31", "DebugLowFPS 6", "DebugLowFPS 31"], told);
+        _pair.Restart();
+        Assert.Equal(0.8f, Settings.GetValueFloat(ClientSettingType.AudioMusic));
+    }
+
+    [Theory]
+    [InlineData("korvo://x?a=1&b=%202", "a=1 b=%202")]
+    [InlineData("korvo://x?a=1&&b&=5&c=1=2&a=3", "a=3")]
+    [InlineData("korvo://x?a=1?b=2", "a=1")]
+    [InlineData("korvo://x", "old=1")]
+    public void A_link_brings_its_parameters(string link, string parameters)
+    {
+        Run<InitDeepLinkTask>();
+        Device.OpenLink("korvo://x?old=1");
+        Device.OpenLink(link);
+        _pair.Step();
+        Assert.Equal(parameters, string.Join(' ', _pair.Get<DeepLinkManager>().Parameters.Select(pair => $"{pair.Key}={pair.Value}")));
+    }
+
+    [Fact]
+    public void The_wait_for_the_fighters_of_a_battle_has_an_end()
+    {
+        var before = _pair.Server.Time.Now;
+        Assert.Equal(Done, Run<WaitingForUnitsLoadTask>());
+        Assert.InRange((_pair.Server.Time.Now - before).TotalSeconds, 10, 10.2);
+    }
+
+    sealed class SlowDownload(GameMessenger gameMessenger) : DownloadableTask(gameMessenger)
+    {
+        public override void Start()
+        {
+            base.Start();
+            StartDownloadCheckTimer(() => TaskError("stalled", false));
+        }
+    }
+}

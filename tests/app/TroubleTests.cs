@@ -1,0 +1,315 @@
+namespace Korvo.Tests.App;
+
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.DevTools;
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Tasks;
+using Korvo.UI;
+using Korvo.UI.Screens;
+using static Korvo.Tests.Pair;
+
+/// <summary>Whatever stands between the player and the town, he is told of it, and a button that he can reach leads on.</summary>
+[Collection(nameof(OneClient))]
+public sealed class TroubleTests : IDisposable
+{
+    const string Reconnecting = "The connection was lost. Reconnecting…";
+
+    readonly Pair _pair = new();
+
+    public void Dispose() => _pair.Dispose();
+
+    void Await(string text, string picture = null)
+    {
+        _pair.Until(() => { Newcomer.Answer(); return ShownTexts.Any(shown => shown.Contains(text)); }, text).Step(40);
+        if (picture != null) _pair.See("Trouble " + picture);
+    }
+
+    /// <summary>Clicks where the words stand, so whatever lies over them gets the click.</summary>
+    void Click(string text)
+    {
+        var label = SceneObject.FindAll<Label>().Single(label => label.Object.ActiveInHierarchy && label.Text == text).Object.Rect;
+        Device.MovePointer(UiSpace.ToScreen(label.ToWorld(new Vector3(label.Rect.Center, 0))));
+        Device.PressPointer();
+        Device.ReleasePointer();
+        _pair.Step(2);
+    }
+
+    /// <summary>No further message box is answered on the way.</summary>
+    void ReachTheTown()
+    {
+        bool isInTown = false;
+        _pair.Client.Started += () => isInTown = true;
+        _pair.Until(() => { Newcomer.Answer(); return isInTown; }, "the town");
+    }
+
+    void AwaitReconnect()
+    {
+        bool isBack = false;
+        using var listening = _pair.Get<GameMessenger>().Subscribe<FastReconnectCompleteSignal>(_ => isBack = true);
+        _pair.Until(() => isBack, "the reconnect").Step(30);
+    }
+
+    int Logged(string text) => _pair.Log.Count(line => line.Contains(text));
+
+    // ---- the server goes away ----
+
+    [Fact]
+    public void A_server_that_comes_back_is_joined_again_and_nothing_is_loaded_anew()
+    {
+        _pair.Play();
+        var (services, city, downloads) = (Game.Project, Scenes.Find("Scene_City"), Logged("TaskStarted|Download"));
+        _pair.Server.IsAway = true;
+        Await(Reconnecting, "1 reconnecting");
+        _pair.Step(20 * 50).Server.IsAway = false;
+        AwaitReconnect();
+
+        Assert.Equal((services, city, downloads), (Game.Project, Scenes.Find("Scene_City"), Logged("TaskStarted|Download")));
+        Assert.Contains("Town hall", ShownTexts);
+        Assert.DoesNotContain(Reconnecting, ShownTexts);
+        Assert.Empty(SceneObject.FindAll<LoadingWindow>());
+        Assert.Single(_pair.Server.Connections);
+    }
+
+    [Fact]
+    public void Reconnects_leave_no_task_behind()
+    {
+        _pair.Play();
+        var tasks = Reconnect();
+        Reconnect();
+        Reconnect();
+        GC.Collect();
+        Assert.Empty(tasks.Select(task => task.Target).OfType<BaseTask>().Select(task => task.TaskName));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        List<WeakReference> Reconnect()
+        {
+            var seen = new List<WeakReference>();
+            using var listening = _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal => seen.Add(new(signal.TaskData)));
+            _pair.Server.Connections.Single().Close();
+            AwaitReconnect();
+            return seen;
+        }
+    }
+
+    [Fact]
+    public void A_server_that_stays_away_ends_in_a_message_and_can_be_tried_again()
+    {
+        _pair.Play().Server.IsAway = true;
+        Await("The game server does not answer", "2 no server");
+        _pair.Server.IsAway = false;
+        Click("OK");
+        ReachTheTown();
+    }
+
+    [Theory]
+    [InlineData(nameof(MetaServerInitTask))]
+    [InlineData(nameof(GetPlayerStageTask))]
+    [InlineData(nameof(WaitUINodeTask))]
+    [InlineData(nameof(WaitingTask))]
+    public void A_connection_that_breaks_during_the_start_ends_in_a_message(string step)
+    {
+        _pair.Client.Start();
+        var breaking = _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal => _pair.Server.IsAway |= signal.TaskData.TaskName == step);
+        Await("The connection to the server was lost.");
+        breaking.Dispose();
+        _pair.Server.IsAway = false;
+        Click("OK");
+        var before = Game.Project;
+        _pair.Until(() => Game.Project != before, "a new beginning");
+        ReachTheTown();
+    }
+
+    [Theory]
+    [InlineData(30, 0, 0)]
+    [InlineData(30.5, 1, 0)]
+    [InlineData(120, 0, 1)]
+    public void After_an_absence_the_connection_is_trusted_probed_or_renewed(double seconds, int probes, int reconnects)
+    {
+        _pair.Play();
+        Device.Focus(false);
+        _pair.Step();
+        _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds - 0.02));
+        Device.Focus(true);
+        _pair.Step(200);
+        Assert.Equal((probes, reconnects), (Logged("check connection success"), Logged("Fast reconnect successful")));
+        Assert.DoesNotContain("Checking the connection", ShownTexts);
+    }
+
+    [Fact]
+    public void A_probe_that_is_refused_renews_the_connection()
+    {
+        _pair.Play().Server.Game.RefuseNext(RemoteEventName.time, "error_server");
+        _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(60));
+        Assert.Contains("Checking the connection", ShownTexts);
+        AwaitReconnect();
+    }
+
+    // ---- the server says no ----
+
+    [Fact]
+    public void Maintenance_is_announced_and_can_be_tried_again_until_it_is_over()
+    {
+        _pair.Play();
+        var start = _pair.Server.Time.Now.AddSeconds(5);
+        _pair.Server.Game.PlanMaintenance(start, start.AddHours(1));
+        Await("Back soon", "3 maintenance");
+
+        var before = Game.Project;
+        Device.PressKey(Key.Escape); // It would leave him on a screen without a button.
+        _pair.Step(50);
+        Click("Try again");
+        _pair.Until(() => Game.Project != before, "another try");
+        Await("Back soon");
+
+        _pair.Server.Time.Advance(TimeSpan.FromHours(1));
+        Click("Try again");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void An_offered_update_can_be_put_off()
+    {
+        _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateAvailable;
+        _pair.Client.Start();
+        Await("There is a new version", "4 update");
+        Click("Later");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void A_required_update_leads_to_the_new_version_or_out_of_the_game()
+    {
+        _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateRequired;
+        _pair.Client.Start();
+        Await("Please update the game", "5 required update");
+        Device.PressKey(Key.Escape);
+        _pair.Step(100);
+        Assert.DoesNotContain("Later", ShownTexts);
+        Assert.Empty(SceneObject.FindAll<LoginScreenView>());
+
+        var browser = new Browser();
+        Device.Platform = browser;
+        try { Click("Update"); }
+        finally { Device.Platform = null; }
+        Assert.Equal(200, _pair.Server.Game.Answer(new("GET", browser.Page, null)).Status);
+        Click("Quit");
+        Assert.True(Device.IsQuitting);
+    }
+
+    [Fact]
+    public void A_version_that_is_shut_out_is_told_so()
+    {
+        _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Disable;
+        _pair.Client.Start();
+        Await("This version of the game is too old.");
+        _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Ok;
+        Click("OK");
+        ReachTheTown();
+    }
+
+    [Theory]
+    [InlineData("error_server", true)]
+    [InlineData("error_token_expired", false)]
+    public void A_refused_sign_in_is_repeated_with_a_new_token(string error, bool isShown)
+    {
+        _pair.Server.Game.RefuseNext(RemoteEventName.login, error);
+        _pair.Client.Start();
+        if (isShown)
+        {
+            Await(error, "6 refused");
+            Click("OK");
+        }
+        ReachTheTown();
+        Assert.Equal(2, Logged("Get token from server"));
+    }
+
+    // ---- the disk ----
+
+    /// <summary>A file in the place of a folder keeps everything from being written there, as a full disk does.</summary>
+    [Fact]
+    public void A_download_that_finds_no_room_says_so_and_goes_on_when_there_is_some()
+    {
+        string blocker = Path.Combine(Folders.Data, "bundles_temp");
+        File.WriteAllText(blocker, "");
+        _pair.ExpectsFaults = true;
+        _pair.Client.Start();
+        Await("free space on your disk", "7 full disk");
+        Assert.Contains(ShownTexts, text => text.Contains("Can't download bundles by labels: Config"));
+        File.Delete(blocker);
+        Click("OK");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void A_new_catalogue_that_finds_no_room_ends_in_a_message()
+    {
+        _pair.Play();
+        var settings = _pair.Get<Korvo.Core.Content.ResourceCatalogSettings>();
+        SafeFile.Write(settings.LocalHashPath, "an older one");
+        Directory.CreateDirectory(settings.LocalCatalogPath + ".new");
+        _pair.ExpectsFaults = true;
+        _pair.Restart().Client.Start();
+        Await("Something went wrong");
+        Directory.Delete(settings.LocalCatalogPath + ".new");
+        Click("OK");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void Packs_that_cannot_be_unpacked_for_want_of_room_are_read_as_they_came()
+    {
+        foreach (string pack in Directory.GetFiles(Path.Combine(Korvo.Tests.Server.BuiltContent.Folder, "server"), "*.bundle"))
+            Directory.CreateDirectory(Path.Combine(Folders.Data, "bundles", Path.GetFileName(pack)));
+        _pair.ExpectsFaults = true;
+        _pair.Client.Start();
+        ReachTheTown();
+        Assert.NotEqual(0, Logged("Error on decompress bundle"));
+        Assert.Equal(Logged("Error on decompress bundle"), Directory.GetFiles(Path.Combine(Folders.Data, "bundles_temp")).Length);
+    }
+
+    [Fact]
+    public void A_damaged_pack_ends_in_a_message_and_is_fetched_again()
+    {
+        _pair.Play();
+        string pack = Directory.GetFiles(Path.Combine(Folders.Data, "bundles"), "config*").Single();
+        byte[] bytes = File.ReadAllBytes(pack);
+        File.Delete(pack);
+        File.WriteAllBytes(pack, bytes[..100]);
+        _pair.ExpectsFaults = true;
+        ContentSystem.CleanCache(); // Lets go of the open file, as the end of the program would.
+        _pair.Step().Restart().Client.Start();
+        Await("It will be downloaded again", "8 damaged");
+        Click("OK");
+        ReachTheTown();
+    }
+
+    [Fact]
+    public void Content_that_is_still_missing_is_offered()
+    {
+        _pair.Client.Start();
+        _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
+        {
+            if (signal.TaskData is UpdateSoundVolumeTask) ContentSystem.Provider.CleanCache(all: true);
+        });
+        Await("Download the rest of the game now?", "9 more content");
+        Click("Download");
+        ReachTheTown();
+    }
+
+    sealed class Browser : IPlatform
+    {
+        public Uri Page;
+
+        public string Clipboard { get; set; }
+        public bool FullScreen { get; set; }
+        public void ResizeWindow(int width, int height) { }
+        public void OpenUrl(Uri url) => Page = url;
+    }
+}

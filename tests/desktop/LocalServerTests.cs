@@ -1,0 +1,29 @@
+namespace Korvo.Tests.Desktop;
+
+using System.Diagnostics;
+using Korvo.Desktop;
+using Korvo.Tests.Server;
+
+/// <summary>The server that the game keeps beside it.</summary>
+public sealed class LocalServerTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-beside-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Fact]
+    public void It_comes_back_at_its_address_when_it_dies_and_ends_with_the_game()
+    {
+        int second;
+        using (var server = new LocalServer(BuiltContent.Folder, _folder))
+        {
+            string address = server.AwaitAddress();
+            int first = server.ProcessId;
+            Process.GetProcessById(first).Kill();
+            Assert.True(SpinWait.SpinUntil(() => server.ProcessId != first, TimeSpan.FromMinutes(1)));
+            Assert.Equal("ok", new Peer(new Uri(address).Authority).SignIn());
+            second = server.ProcessId;
+        }
+        Assert.Throws<ArgumentException>(() => Process.GetProcessById(second));
+    }
+}
