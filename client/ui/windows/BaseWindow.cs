@@ -278,12 +278,21 @@ public class BaseWindow : Component, ILayerSorting
         if (_loaders.Count > 0) Clock.After(LoadPatience, StopWaiting, this, unscaled: true);
     }
 
+    // Rules on the data hide parts of the window only after it was created; those load nothing either.
+    protected override void Started()
+    {
+        foreach (var loader in _loaders.ToArray())
+            if (IsHidden(loader)) OnLoaded(loader);
+    }
+
+    static bool IsHidden(ILoaderWaiter loader) => loader is Component { Object.ActiveInHierarchy: false };
+
     void FindLoaders()
     {
         foreach (var loader in Object.GetDown<ILoaderWaiter>())
         {
-            bool isHidden = loader is Component { Object.ActiveInHierarchy: false }; // It loads nothing until it is seen.
-            if (isHidden || !loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader)) continue;
+            // What is hidden loads nothing until it is seen.
+            if (IsHidden(loader) || !loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader)) continue;
             _loaders.Add(loader);
             loader.OnLoaded += OnLoaded;
         }

@@ -69,6 +69,21 @@ public sealed class LoadedPictureTests : BoundWindowTests
         Assert.Equal(((shown, 1), true), (Seen(image), isLoaded));
     }
 
+    public string Gone = "gone";
+
+    [Theory]
+    [InlineData("data='@Test.Gone'")]
+    [InlineData("data='@Test.Nothing'")]
+    [InlineData("data='@Test.Gone' active='@Test.Gone = null'")]
+    public void No_window_waits_for_a_picture_that_will_not_come(string binding)
+    {
+        OpenWith($"""
+            <Add is="BaseWindow" content="panel" waiter="spinner"/><Object name="spinner"/>
+            <Object name="panel" is="CanvasGroup"><Image is="ImageDataView" waitForLoad="yes" {binding}/></Object>
+            """);
+        Assert.Equal((1, false), (Part<CanvasGroup>("panel").Alpha, Window.FindBelow("spinner").ActiveSelf));
+    }
+
     [Fact]
     public void The_cache_loads_a_picture_once_and_keeps_it_while_somebody_shows_or_awaits_it()
     {
