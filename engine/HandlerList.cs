@@ -15,6 +15,9 @@ public sealed class HandlerList<T>
 
     Node _first, _last;
 
+    /// <summary>A call goes on behind a handler that has removed itself and its successor; otherwise it ends there.</summary>
+    public bool CrossesGaps { get; init; }
+
     /// <summary>False when an equal handler (same owner, same method) is there already; that one keeps its place.</summary>
     public bool Add(Action<T> handler, bool atFront = false)
     {
@@ -59,6 +62,7 @@ public sealed class HandlerList<T>
             try { node.Handler(value); }
             catch (Exception e) when (isGuarded) { Faults.Report(e, $"A handler of {typeof(T).Name} failed"); }
             if (node == last) return;
+            while (CrossesGaps && next is { IsRemoved: true }) next = next.Next;
             if (!node.IsRemoved) node = node.Next;
             else node = next is { IsRemoved: false } ? next : null;
         }

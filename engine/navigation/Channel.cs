@@ -8,7 +8,7 @@ public static class Channel
     /// <summary>Adding an equal handler twice keeps one. One that goes first hears a message before all that were there already.</summary>
     public static void Add<T>(Action<T> handler, bool first = false) where T : ChannelMessage
     {
-        if (Of<T>() is not { } handlers) Handlers[typeof(T)] = handlers = new();
+        if (Of<T>() is not { } handlers) Handlers[typeof(T)] = handlers = new() { CrossesGaps = true };
         handlers.Add(handler, first);
     }
 

@@ -191,7 +191,14 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         var component = new ComponentPlan(type);
         plan.Components.Add(component);
+        // A template that is made a row by its user has its own parts already, such as the cross of a frame.
+        if (type.IsSubclassOf(typeof(LayoutGroup))) plan.Children.ForEach(KeepOutOfLayout);
         return component;
+    }
+
+    static void KeepOutOfLayout(ObjectPlan plan)
+    {
+        if (plan.HasOwnPlace && plan.Parent?.Components.Exists(c => c.Type.IsSubclassOf(typeof(LayoutGroup))) == true) Layout(plan, nameof(LayoutElement.IgnoreLayout), true);
     }
 
     void SetAttribute(ObjectPlan plan, string name, Argument value, Scope scope, bool isRoot)
@@ -213,8 +220,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             case "rect":
                 plan.Rect = RectText.Parse(text);
                 // In a row or grid, an object with a place of its own does not take part; what a template says of its root is only a proposal.
-                if (!isRoot && plan.Parent?.Components.Any(c => c.Type.IsSubclassOf(typeof(LayoutGroup))) == true)
-                    Layout(plan, nameof(LayoutElement.IgnoreLayout), true);
+                plan.HasOwnPlace |= !isRoot;
+                KeepOutOfLayout(plan);
                 break;
             case "pivot":
                 var pivot = (System.Numerics.Vector2)ValueText.Parse(text, typeof(System.Numerics.Vector2));

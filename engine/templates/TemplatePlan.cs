@@ -10,6 +10,7 @@ sealed class ObjectPlan
     public Model Model;
     public bool IsModelNode;
     public RectText Rect = RectText.Fill;
+    public bool HasOwnPlace;
     public ObjectPlan Parent;
     /// <summary>Its place among all objects of the template, parents before children.</summary>
     public int Index;

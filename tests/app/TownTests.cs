@@ -13,7 +13,7 @@ public sealed class TownTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    const string Town = "CurrencyScreenView TownScreenView";
+    const string Town = "CurrencyScreenView TopBarView TownScreenView", Building = "BuildingScreenView CurrencyScreenView TopBarView";
 
     static string Shown => string.Join(' ', View.Live.Where(v => v.IsVisible).Select(v => v.ViewName).Order());
 
@@ -21,7 +21,7 @@ public sealed class TownTests : IDisposable
     static SceneObject Part(string view, string name) => View.Find(view).Object.FindBelow(name);
 
     /// <summary>Taps the middle of an object, as often as wanted in one frame, and waits until the screens have changed.</summary>
-    void Tap(SceneObject target, int times = 1)
+    void Tap(SceneObject target, int times = 1, int frames = 60)
     {
         Device.MovePointer(UiSpace.ToScreen(target.Rect.ToWorld(new Vector3(target.Rect.Rect.Center, 0))));
         for (; times > 0; times--)
@@ -29,7 +29,7 @@ public sealed class TownTests : IDisposable
             Device.PressPointer();
             Device.ReleasePointer();
         }
-        _pair.Step(60);
+        _pair.Step(frames);
     }
 
     void Back()
@@ -47,13 +47,35 @@ public sealed class TownTests : IDisposable
         Tap(Door("show_inventory_screen_node"), times: 3);
         Assert.Equal("InventoryWindow", Shown);
         _pair.See("Town 1 storage");
+        string Described() => Part("InventoryWindow", "item").FindBelow("name").Get<Label>().Text;
+        Assert.Equal("Padded Cap", Described());
+        Tap(View.Find("InventoryWindow").Object.GetDown<AddToConcreteCacheDataView>().First(worn => worn.IsActiveAndEnabled).Object);
+        Assert.NotEqual("Padded Cap", Described());
         Back();
 
         Tap(SceneObject.FindAll<AddToConcreteCacheDataView>()[0].Object, times: 2);
-        Assert.Equal("BuildingScreenView CurrencyScreenView", Shown);
+        Assert.Equal(Building, Shown);
         _pair.See("Town 2 building");
-        Tap(Part("BuildingScreenView", "CloseButton"));
+        Tap(Door("show_change_avatar_node"), frames: 5);
+        Back(); // Too early: the popup is still on its way.
+        Assert.Equal("BuildingScreenView ChangeAvatarPopupView CurrencyScreenView TopBarView", Shown);
+        Tap(Part("ChangeAvatarPopupView", "close"), times: 2);
+        Assert.Equal(Building, Shown);
+        Back();
         Assert.Equal(Town, Shown);
+    }
+
+    [Fact]
+    public void Every_button_of_the_town_answers()
+    {
+        _pair.Step(60);
+        foreach (var button in SceneObject.FindAll<Button>())
+        {
+            Tap(button.Object);
+            Assert.True(Shown != Town || _pair.Get<NotificationController>().CurrentNotification != null, button.Name);
+            Back();
+            _pair.Step(60);
+        }
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public sealed class WiringTests : IDisposable
             "Scene_Labyrinth Scene_MiniGame Scene_City WaitingEvent WaitUINodeTask ExecuteMethodTask False", string.Join(' ', steps));
         Assert.NotSame(before, City);
         Assert.Null(_pair.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
-        Assert.Equal(["CurrencyScreenView", "TownScreenView"], View.Live.Where(view => view.IsVisible).Select(view => view.ViewName).Order());
+        Assert.Equal(["CurrencyScreenView", "TopBarView", "TownScreenView"], View.Live.Where(view => view.IsVisible).Select(view => view.ViewName).Order());
     }
 
     [Fact]

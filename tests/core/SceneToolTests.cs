@@ -10,7 +10,7 @@ using Korvo.Tools;
 
 public class SceneToolTests : IDisposable
 {
-    sealed class Fader : InstantiationNotifier<Fader>;
+    sealed class Curtain : InstantiationNotifier<Curtain>;
 
     readonly Stage _stage = new();
 
@@ -36,10 +36,10 @@ public class SceneToolTests : IDisposable
     [Fact]
     public void AComponentAnnouncesItselfToItsServices()
     {
-        var holder = new SpecialReactiveProperty<Fader>();
+        var holder = new SpecialReactiveProperty<Curtain>();
         Game.Project = new Container();
         Game.Project.BindInstance(holder);
-        Assert.Same(new SceneObject("fader").Add<Fader>(), holder.Value);
+        Assert.Same(new SceneObject("fader").Add<Curtain>(), holder.Value);
     }
 
     [Fact]

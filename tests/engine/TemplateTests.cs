@@ -44,6 +44,15 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void A_part_with_a_place_of_its_own_stays_there_when_its_template_is_made_a_row()
+    {
+        _files["Plate"] = """<Object><Children/><Object name="cross" rect="top-right 72x72"/></Object>""";
+        var plate = Build("""<Plate is="Row" rect="center 600x400"><Object size="*"/></Plate>""");
+        UiLayout.RebuildNow(plate.Rect);
+        Assert.Equal([600, 72], plate.Rect.Children.Select(c => ((RectTransform)c).Width));
+    }
+
+    [Fact]
     public void Fields_references_calls_and_records_are_set_before_creation()
     {
         var o = Build("""

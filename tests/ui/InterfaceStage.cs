@@ -21,10 +21,11 @@ public sealed class InterfaceStage : IDisposable
     public InterfaceStage(IContentProvider content, IRenderer renderer, params IDataProviderSource[] models)
     {
         Lanes.Content = new InlineWorkerLane();
+        ContentSystem.ResetProgram(); // A loader that an earlier test has left would not know the components of tests.
         ContentSystem.Provider = content;
         ContentSystem.AddLoader(new SpriteLoader());
         ContentSystem.AddLoader(new FontAsset.Loader());
-        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));
+        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly, typeof(InterfaceStage).Assembly)));
         ContentSystem.AddLoader(new NavigationGraph.Loader());
         _game = new Game(renderer);
         Faults = [];

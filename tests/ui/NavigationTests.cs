@@ -9,7 +9,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class NavigationTests : IDisposable
 {
-    static string Window(string settings = "") => $"""<Object is="Canvas View TownWindow" panel="panel" {settings}><Object name="panel" rect="center 600x400"><Object name="touch" is="HitArea"/></Object></Object>""";
+    static string Window(string settings = "") => $"""<Object is="Canvas View ContextDataViewModel TownWindow" panel="panel" {settings}><Object name="panel" rect="center 600x400"><Object name="touch" is="HitArea"/></Object></Object>""";
 
     readonly InterfaceStage _stage = new(new MemoryContent(
         ("Town.xml", Window("startsOnScreen='yes'")), ("Menu.xml", Window("depth='SideMenu'")), ("Coins.xml", Window("depth='CurrencyWindow' showTime='0' hideTime='0'")),
@@ -30,7 +30,9 @@ public sealed class NavigationTests : IDisposable
               covers
               views early:Chat
             screen Broken
-              views Missing Shop
+              views Shop Missing
+            screen Empty
+              views Missing Coins
             screen Mute
               views Sleeping Plain
             popup Lost
@@ -50,6 +52,7 @@ public sealed class NavigationTests : IDisposable
               craft > Craft
               chat > Chat
               broken > Broken
+              empty > Empty
               mute > Mute
               item > Item
               lost > Lost
@@ -84,7 +87,7 @@ public sealed class NavigationTests : IDisposable
         _stage.Raise("home");
         var random = new Random(9);
         bool IsBusy() => graph.IsChanging || Creator.IsTransitionInProcess;
-        string[] events = ["home", "shop", "craft", "chat", "item", "price", "help", "item", "price", "help", "broken", "lost", "Back", "Back", "Back", "nonsense", "shop_opened"];
+        string[] events = ["home", "shop", "craft", "chat", "item", "price", "help", "item", "price", "help", "broken", "empty", "lost", "Back", "Back", "Back", "nonsense", "shop_opened"];
         int quiet = 0;
         for (int i = 0; i < 10_000; i++)
         {
@@ -106,10 +109,11 @@ public sealed class NavigationTests : IDisposable
                 _stage.Step(1, seconds);
                 passed += seconds;
                 Assert.True(passed < 60, $"Step {i}: no end in {graph.Current.Name}.");
+                CheckAlways(i);
             }
             if (IsBusy()) continue;
             quiet++;
-            CheckOrder(graph, i);
+            CheckAtRest(graph, i);
         }
         Assert.InRange(quiet, 3000, 10_000);
         Assert.Empty(_stage.Faults);
@@ -117,11 +121,20 @@ public sealed class NavigationTests : IDisposable
         Assert.DoesNotContain(_stage.Log, r => r.Contains("UI ERROR") && !r.Contains("Missing") && !r.Contains("Sleeping") && !r.Contains("Plain"));
     }
 
-    void CheckOrder(NavGraph graph, int step)
+    List<BaseWindow> BackToFront => [.. Creator.Transform.Children.Select(t => t.Object.Get<BaseWindow>()).Where(w => w != null)];
+
+    void CheckAlways(int step)
+    {
+        Assert.True(Creator.IsTransitionInProcess == Creator.Object.FindBelow("TransitionObject").ActiveSelf, $"Step {step}: the blocker.");
+        Assert.Distinct(View.Live.Select(v => v.ViewName));
+        var depths = BackToFront.ConvertAll(w => w.TotalDepth);
+        Assert.Equal(depths.Order(), depths);
+    }
+
+    void CheckAtRest(NavGraph graph, int step)
     {
         Assert.Same(_open[^1], graph.Current);
-        Assert.NotEqual("Lost", graph.Current.Name); // There is nothing to see.
-        Assert.False(Creator.Object.FindBelow("TransitionObject").ActiveSelf);
+        Assert.False(graph.Current.Name is "Lost" or "Empty"); // There would be no way out.
         var wanted = _open.SelectMany(n => n.UsedViews).Select(v => v.Name).Except(["Missing", "Sleeping"]).Distinct().Order();
         string where = $"Step {step}, {string.Join(" > ", _open.Select(n => n.Name))}: ";
         Assert.Equal(where + string.Join(' ', wanted), where + string.Join(' ', View.Live.Where(v => !v.IsHidden && IsStaying(v)).Select(v => v.ViewName).Order()));
@@ -129,10 +142,17 @@ public sealed class NavigationTests : IDisposable
         {
             Assert.True(view.Object.ActiveSelf == (!view.IsHidden || !view.DisableWhenHidden), where + view.ViewName);
             Assert.Equal(view.IsVisible, view.Get<BaseWindow>().ViewState == ViewState.Visible);
+            if (!view.IsVisible || view.Object.FindBelow("panel") is not { } panel) continue;
+            Assert.True(panel.Get<CanvasGroup>().BlocksRaycasts && view.Get<CanvasGroup>() is { BlocksRaycasts: true, Alpha: 1 }, $"{where}{view.ViewName} cannot be touched.");
+            Assert.True(view.Get<ContextDataViewModel>().IsDataViewModelActivated, $"{where}{view.ViewName} is not told of changes.");
+            Assert.True(view.ShowTime == 0 || panel.Rect.LocalScale.X > 0.999f && MathF.Abs(panel.Rect.AnchoredPosition.Y) < 1, $"{where}{view.ViewName} is out of place.");
         }
-        Assert.Equal(View.Live.Count, View.Live.DistinctBy(v => v.ViewName).Count());
-        var windows = Creator.Transform.Children.Select(t => t.Object.Get<BaseWindow>()).Where(w => w != null).Select(w => w.TotalDepth).ToList();
-        Assert.Equal(windows.Order(), windows);
+        // Of windows that lie equally deep, those opened last are in front.
+        foreach (var equals in BackToFront.Where(w => View.IsWanted(w.ViewName)).GroupBy(w => w.TotalDepth))
+        {
+            var ages = equals.Select(w => _open.FindLastIndex(n => n.UsedViews.Exists(v => v.Name == w.ViewName))).ToList();
+            Assert.True(ages.SequenceEqual(ages.Order()), where + string.Join(" below ", equals.Select(w => w.ViewName)));
+        }
     }
 
     // A popup that leaves for the one below may still fade when the change is over.

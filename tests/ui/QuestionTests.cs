@@ -85,6 +85,26 @@ public sealed class QuestionTests : IDisposable
     }
 
     [Fact]
+    public void A_question_that_comes_while_the_last_one_is_going_gets_its_own_answer()
+    {
+        const string view = nameof(UseRubyTimeoutedPopupView);
+        AskForRubies(60);
+        var popup = _stage.Show(view).Get<TimeoutedPopup>();
+        View.Want(view);
+        _stage.Step(30);
+        popup.OnOkButtonClick();
+        View.Dismiss(view);
+        _stage.Step(3);
+
+        AskForRubies(70);
+        Channel.Send(new PrepareShowViewMessage(view));
+        Assert.Equal(["spent 60"], _done);
+        _done.Clear();
+        Answer(view, tick: false, "Keep them");
+        Assert.Equal(["kept 70"], _done);
+    }
+
+    [Fact]
     public void Other_questions_come_in_the_game_s_own_words_and_rest_for_two_weeks()
     {
         Handler.TryShowTimeoutPopup("exp.text", () => _done.Add("yes"), null);

@@ -65,6 +65,23 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
+    public void A_handler_that_takes_the_next_one_with_it_silences_no_other()
+    {
+        _bus.Subscribe("Open", Leave);
+        _bus.Subscribe("Open", Next);
+        _bus.Subscribe("Open", Hear);
+        _bus.RaiseEvent(new UIMessage("Open"));
+        Assert.Equal(["Open()"], _heard);
+
+        void Next(UIMessage m) => _heard.Add("next");
+        void Leave(UIMessage m)
+        {
+            _bus.Unsubscribe("Open", Leave);
+            _bus.Unsubscribe("Open", Next);
+        }
+    }
+
+    [Fact]
     public void A_wish_for_a_view_comes_by_its_own_message()
     {
         var names = new List<string>();

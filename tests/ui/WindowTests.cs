@@ -154,6 +154,95 @@ public sealed class WindowTests : IDisposable
         Assert.True(Changes("1000"));
     }
 
+    sealed class Greedy : BaseWindow
+    {
+        public static string Asked, Takers;
+
+        public override bool HandleBackButton()
+        {
+            Asked += Name + " ";
+            return Takers.Contains(Name);
+        }
+    }
+
+    [Theory]
+    [InlineData("Top", "Top ", "Popup")]
+    [InlineData("Low", "Top Low ", "Popup")]
+    [InlineData("Town", "Top Low ", "Town")] // What lies below the popup is not asked.
+    public void Back_asks_the_windows_of_now_from_the_front(string takers, string asked, string then)
+    {
+        static string Window(string attributes = "") => $"<Object is='Canvas View Greedy' {attributes}/>";
+        Start("screen Town\n  views Town\n  open > Popup\npopup Popup\n  views Top Low", ("Town.xml", Window("depth='Overlay'")), ("Top.xml", Window("depthOffset='1'")), ("Low.xml", Window()));
+        (Greedy.Asked, Greedy.Takers) = ("", takers);
+        _stage.Raise("open");
+        _stage.Step(5);
+        _stage.Get<BackButton>().Press("too early");
+        _stage.Step(60);
+        _stage.Get<BackButton>().Press("test");
+        Assert.Equal((asked, then), (Greedy.Asked, _graph.Current.Name));
+    }
+
+    [Fact]
+    public void A_panel_rises_and_grows_and_leaves_the_same_way()
+    {
+        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window()), ("Shop.xml", Window("panel='panel' showTime='0.5' hideTime='0.5'")));
+        _stage.Raise("shop");
+        while (View.Find("Shop") is not { IsHidden: false }) _stage.Step();
+        var panel = View.Find("Shop").Object.FindBelow("panel").Rect;
+        (float, float) After(double seconds)
+        {
+            _stage.Step(1, seconds);
+            return (MathF.Round(panel.AnchoredPosition.Y), MathF.Round(panel.LocalScale.X, 2));
+        }
+
+        Assert.Equal([(-1000, 0), (-293, 0.71f), (0, 1)], [After(0), After(0.25), After(0.25)]);
+        _stage.Raise("Back");
+        Assert.Equal([(-707, 0.29f), (-1000, 0)], [After(0.25), After(0.25)]);
+    }
+
+    sealed class Slow : Component, ILoaderWaiter
+    {
+        public bool IsNeedWaitLoad => true;
+        public bool IsLoaded { get; private set; }
+        public event Action<ILoaderWaiter> OnLoaded;
+
+        public void Finish()
+        {
+            IsLoaded = true;
+            OnLoaded(this);
+        }
+    }
+
+    [Theory]
+    [InlineData(true, 0.1)]
+    [InlineData(false, 10)]
+    public void A_spinner_stands_in_for_content_that_is_loading_but_not_for_ever(bool comes, double seconds)
+    {
+        Start(TownAndShop, ("Town.xml", Window("panel='panel' waiter='waiter'", "<Object name='slow' is='Slow'/><Object name='waiter'/>")), ("Menu.xml", Window()));
+        var town = View.Find("Town").Object;
+        (float, bool) Seen() => (town.FindBelow("panel").Get<CanvasGroup>().Alpha, town.FindBelow("waiter").ActiveSelf);
+
+        Assert.Equal((0, true), Seen());
+        if (comes) town.FindBelow("slow").Get<Slow>().Finish();
+        _stage.Step(10, seconds / 10);
+        Assert.Equal((1, false), Seen());
+    }
+
+    [Fact]
+    public void A_popup_whose_list_never_comes_shows_itself_all_the_same()
+    {
+        const string Popup = """
+            <Object is="Canvas View ContextDataViewModel BasePopupView" popup="panel" list="list">
+              <Object name="panel" is="CanvasGroup"><Object name="list" is="PrefabsCollection PrefabsDataView" data="@Nothing"/></Object>
+            </Object>
+            """;
+        Start("popup Popup\n  views Popup", ("Popup.xml", Popup));
+        var panel = View.Find("Popup").Object.FindBelow("panel").Get<CanvasGroup>();
+        Assert.Equal(0, panel.Alpha);
+        _stage.Step(90);
+        Assert.Equal(1, panel.Alpha);
+    }
+
     [Fact]
     public void A_screen_that_cannot_be_made_leads_back()
     {

@@ -131,24 +131,26 @@ public class KorvoUIScreenNode : KorvoUINode
         string name = message.View.ViewName;
         // One that is shown again is not going to be hidden any more.
         if (message.isStarted) NoLongerHides(name);
-        else if (NoLongerWaits(name)) VantorLog.PrecreatedLogs.SendViewShowedLog(name);
+        else if (waitingViews.Contains(name))
+        {
+            VantorLog.PrecreatedLogs.SendViewShowedLog(name);
+            NoLongerWaits(name);
+        }
     }
 
     void OnViewFailed(ViewFailedMessage message) => NoLongerWaits(message.ViewName);
 
-    bool NoLongerWaits(string view)
+    void NoLongerWaits(string view)
     {
-        if (!waitingViews.Remove(view)) return false;
-        if (waitingViews.Count == 0) AllViewShowed();
-        return true;
+        if (waitingViews.Remove(view) && waitingViews.Count == 0) AllViewShowed();
     }
 
     void AllViewShowed()
     {
         _isEnterNodeSended = true;
         Channel.Send(new EnterNodeMessage(false, _lastNode, this));
-        // Nothing of it can be shown: the player must not be left before an empty screen.
-        if (m_usedViews.Count > 0 && !m_usedViews.Exists(v => View.Find(v.Name))) GameEventMessage.SendBack();
+        // The way out stands in its first window: without that, the player would be caught here.
+        if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name)) GameEventMessage.SendBack();
     }
 
     void OnNodeTransitionEnd(GameEventMessage message)
@@ -224,14 +226,14 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void OnViewHideMessageReceive(ViewHideMessage message)
     {
-        if (!message.isStarted && NoLongerHides(message.View.ViewName)) VantorLog.PrecreatedLogs.SendViewHidedLog(message.View.ViewName);
+        if (message.isStarted || !_viewsToHide.Contains(message.View.ViewName)) return;
+        VantorLog.PrecreatedLogs.SendViewHidedLog(message.View.ViewName);
+        NoLongerHides(message.View.ViewName);
     }
 
-    bool NoLongerHides(string view)
+    void NoLongerHides(string view)
     {
-        if (!_viewsToHide.Remove(view)) return false;
-        if (_viewsToHide.Count == 0) AllViewHided();
-        return true;
+        if (_viewsToHide.Remove(view) && _viewsToHide.Count == 0) AllViewHided();
     }
 
     void AllViewHided()

@@ -24,7 +24,7 @@ public sealed class UIMessenger
     /// <exception cref="InvalidCastException">The name belongs to another type of message.</exception>
     public UIEventSubscription<T> Subscribe<T>(string messageName, Action<T> action) where T : UIMessage
     {
-        if (Handlers<T>(messageName) is not { } handlers) _subscriptions[messageName] = handlers = new();
+        if (Handlers<T>(messageName) is not { } handlers) _subscriptions[messageName] = handlers = new() { CrossesGaps = true };
         return handlers.Add(action) ? new(action, this, messageName) : null;
     }
 

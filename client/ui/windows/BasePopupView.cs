@@ -9,8 +9,8 @@ public class BasePopupView : BaseWindow
     /// <summary>Seconds after which it shows itself although the list is not complete.</summary>
     const float ListPatience = 2;
 
-    /// <summary>What stays transparent: the window's content unless the template says otherwise.</summary>
-    CanvasGroup _popupCanvasGroup;
+    /// <summary>What stays transparent. Not the window's content, whose transparency tells whether its pictures have come.</summary>
+    [Authored("popup")] CanvasGroup _popupCanvasGroup;
     [Authored("list")] AbstractPrefabSpawnerDataView _prefabsDataView;
     [Authored("layout")] LayoutChangeTracker _layoutChangeTracker;
     bool _isNeedAnimateAlpha;
@@ -18,7 +18,6 @@ public class BasePopupView : BaseWindow
     protected override void Created()
     {
         base.Created();
-        _popupCanvasGroup = _popupCanvasGroup.OrNull() ?? Content;
         if (!_prefabsDataView) return;
         _prefabsDataView.OnObjectAdded += _prefabsDataView_OnObjectAdded;
         _prefabsDataView.OnCompleteUpdate += _prefabsDataView_OnCompleteUpdate;

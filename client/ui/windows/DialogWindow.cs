@@ -11,7 +11,7 @@ using Korvo.UI.LocalizationCompoponents;
 public sealed class DialogWindow : BaseWindow
 {
     const string DIALOG_WINDOW_PATH = "DialogWindow";
-    const float CopiedShowTime = 2, OpenTime = 0.22f, ScaleAtStart = 0.8f;
+    const float OpenTime = 0.22f, ScaleAtStart = 0.8f;
 
     /// <summary>Decides which buttons there are.</summary>
     public enum DialogType
@@ -146,6 +146,7 @@ public sealed class DialogWindow : BaseWindow
         foreach (var group in _buttons) group.ButtonsTransform.Object.SetActive(false); // Some types share theirs.
         foreach (var group in _buttons)
             if (group.Type == dialogType) group.ButtonsTransform.Object.SetActive(true);
+        Transform.SetAsLastSibling(); // Above the loading screen and whatever else has come since it was made.
         _view.Show();
     }
 
@@ -171,7 +172,7 @@ public sealed class DialogWindow : BaseWindow
     void CopySessionIdToBuffer()
     {
         Device.Clipboard = QuibrelLog.GetSessionID;
-        _notificationController.ShowNotification(new() { Text = "notifications.copy_session_to_clipboard".Translate(), ShowTime = CopiedShowTime });
+        _notificationController.ShowNotification(new() { Text = "notifications.copy_session_to_clipboard".Translate() });
     }
 
     // Late in the frame: the navigation has asked before whether the box is open, and does not go back too.

@@ -22,6 +22,7 @@ public sealed class ViewCreator : Component
     TransformsController _transformsController;
     GameMessenger _gameMessenger;
     SpecialReactiveProperty<SceneCanvas> _currentCanvas;
+    NotificationController _notifications;
     SceneCanvas _canvas;
     SceneObject _transitionObject;
     bool _showFlag, _hideFlag;
@@ -33,9 +34,11 @@ public sealed class ViewCreator : Component
     public EnterNodeMessage GetLastNodeMessage() => _lastNodeMessage;
 
     [Inject]
-    void Construct(UIMessenger uiMessanger, TransformsController transformsController, GameMessenger gameMessenger, SpecialReactiveProperty<SceneCanvas> currentCanvas)
+    void Construct(
+        UIMessenger uiMessanger, TransformsController transformsController, GameMessenger gameMessenger, SpecialReactiveProperty<SceneCanvas> currentCanvas,
+        NotificationController notifications)
     {
-        (_uiMessanger, _transformsController, _gameMessenger, _currentCanvas) = (uiMessanger, transformsController, gameMessenger, currentCanvas);
+        (_uiMessanger, _transformsController, _gameMessenger, _currentCanvas, _notifications) = (uiMessanger, transformsController, gameMessenger, currentCanvas, notifications);
         _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
         _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
         _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
@@ -102,8 +105,9 @@ public sealed class ViewCreator : Component
         if (!IsAlive) return;
         if (task.Handle is not { Status: ContentStatus.Succeeded, Result: { IsAlive: true } instance })
         {
-            // Its screen goes on without it; when it is asked for again it is tried again.
+            // When it is asked for again it is tried again.
             _viewLoadOperations.Remove(name);
+            _notifications.ShowNotification(new() { Text = "notifications.window_failed".Translate() });
             Channel.Send(new ViewFailedMessage(name));
             return;
         }

@@ -2,21 +2,28 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>All that the player owns, and who wears it. It opens with the first hero chosen.</summary>
+/// <summary>All that the player owns, and who wears it. It opens with the first thing and the first hero chosen.</summary>
 public sealed class InventoryWindow : BaseWindow
 {
+    [Authored("items")] PrefabsDataView _itemsDataView;
     [Authored("heroes")] PrefabsDataView _heroesDataView;
 
     protected override void Started()
     {
         base.Started();
-        if (_heroesDataView.IsAllLoaded) ChooseFirst();
-        else _heroesDataView.OnCompleteUpdate += ChooseFirst;
+        ChooseFirst(_itemsDataView);
+        ChooseFirst(_heroesDataView);
     }
 
-    void ChooseFirst()
+    static void ChooseFirst(PrefabsDataView list)
     {
-        _heroesDataView.OnCompleteUpdate -= ChooseFirst;
-        _heroesDataView.CurrentObjects.FirstOrDefault()?.Handle.Result.OrNull()?.Get<CacheItemDataView>()?.PushToCache();
+        if (list.IsAllLoaded) Choose();
+        else list.OnCompleteUpdate += Choose;
+
+        void Choose()
+        {
+            list.OnCompleteUpdate -= Choose;
+            list.CurrentObjects.FirstOrDefault()?.Handle.Result.OrNull()?.Get<CacheItemDataView>()?.PushToCache();
+        }
     }
 }

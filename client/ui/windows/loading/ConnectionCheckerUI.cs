@@ -13,7 +13,7 @@ public sealed class ConnectionCheckerUI : InstantiationNotifier<ConnectionChecke
     [Authored("arrow")] Transform _arrow;
     Tween _rotationTween;
 
-    protected override void Started() => Hide();
+    protected override void Created() => Hide();
 
     public void Show(string textKey = "check_connection")
     {

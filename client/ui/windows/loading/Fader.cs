@@ -7,7 +7,9 @@ using Korvo.Engine;
 public sealed class Fader : InstantiationNotifier<Fader>, ISceneTransitionEffect
 {
     [Authored("image")] Graphic _image;
-    Tween _fade;
+    readonly CoverFade _fade;
+
+    public Fader() => _fade = new(this);
 
     protected override void Started() => Hide(0, null);
 
@@ -15,23 +17,12 @@ public sealed class Fader : InstantiationNotifier<Fader>, ISceneTransitionEffect
     {
         _image.RaycastTarget = true;
         _image.Object.SetActive(true);
-        Fade(1, duration, complete);
+        _fade.Start(_image.FadeTo(1, duration), complete);
     }
 
     public void Hide(float duration, Action complete)
     {
         _image.RaycastTarget = false;
-        Fade(0, duration, () =>
-        {
-            complete?.Invoke();
-            _image.Object.SetActive(false);
-        });
-    }
-
-    // Only the last wish counts: the end of a fade out must not switch off what is shown again.
-    void Fade(float alpha, float duration, Action complete)
-    {
-        _fade?.Kill();
-        _fade = _image.FadeTo(alpha, duration).Unscaled().OnComplete(complete);
+        _fade.Start(_image.FadeTo(0, duration).OnComplete(() => _image.Object.SetActive(false)), complete);
     }
 }

@@ -18,10 +18,11 @@ public sealed class Loading : Component
 
     public void SetSubtype(string progressSubtype) => _progressSubtype = progressSubtype;
 
+    protected override void Created() => SetActive(false);
+
     protected override void Started()
     {
         if (_progressType == ProgressType.None) VantorLog.LogImportant(LogCategory.UI, "Progress not set");
-        SetActive(false);
     }
 
     protected override void Frame()

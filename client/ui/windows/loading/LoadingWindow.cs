@@ -17,7 +17,9 @@ public sealed class LoadingWindow : BaseWindow
     [Authored("help")] Transform _helpshiftButtonsObj;
     List<string> _tipsLocale = [];
     SpecialReactiveProperty<LoadingWindow> _loadingWindowReactive;
-    Tween _fade;
+    readonly CoverFade _fade;
+
+    public LoadingWindow() => _fade = new(this);
 
     [Inject]
     void Construct(SpecialReactiveProperty<LoadingWindow> loadingWindowReactive)
@@ -68,24 +70,22 @@ public sealed class LoadingWindow : BaseWindow
     {
         Object.SetActive(true);
         _gameMessenger.RaiseEvent<SplashScreenShowedSignal>(null);
-        _fade?.Kill(); // Its end would switch the window off.
         if (duration == 0)
         {
+            _fade.Stop();
             _canvasGroup.Alpha = 1;
             onComplete?.Invoke();
         }
-        else _fade = _canvasGroup.FadeTo(1, duration).Unscaled().OnComplete(onComplete);
+        else _fade.Start(_canvasGroup.FadeTo(1, duration), onComplete);
     }
 
-    public void HideWindow(float duration, Action onComplete)
+    public void HideWindow(float duration, Action onComplete) => _fade.Start(_canvasGroup.FadeTo(0, duration).OnComplete(SwitchOff), onComplete);
+
+    // Before anybody hears of it, who may want to show it again.
+    void SwitchOff()
     {
-        _fade?.Kill();
-        _fade = _canvasGroup.FadeTo(0, duration).Unscaled().OnComplete(() =>
-        {
-            _gameMessenger.RaiseEvent<SplashScreenHidedSignal>(null);
-            onComplete?.Invoke();
-            Object.SetActive(false);
-        });
+        Object.SetActive(false);
+        _gameMessenger.RaiseEvent<SplashScreenHidedSignal>(null);
     }
 
     public void ChangeHSButtonsVisible(bool isVisible) => _helpshiftButtonsObj.OrNull()?.Object.SetActive(isVisible);

@@ -35,6 +35,13 @@ public class TimeoutedPopup : BaseWindow
         if (_layoutChangeTracker) _layoutChangeTracker.OnLayoutChange();
     }
 
+    // Asked again while it is still going: the last answer counts, and the new question starts afresh.
+    public override void PrepareShow()
+    {
+        if (_viewState == ViewState.Hiding) _uiView.Hide(instant: true);
+        base.PrepareShow();
+    }
+
     public virtual void OnOkButtonClick()
     {
         OkButtonClicked = true;

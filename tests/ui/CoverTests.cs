@@ -1,0 +1,96 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Tasks;
+using Korvo.UI;
+
+/// <summary>What lies over all windows: the loading screen and toasts.</summary>
+[Collection(nameof(OneClient))]
+public sealed class CoverTests : IDisposable
+{
+    readonly InterfaceStage _stage = new(SourceContent.Provider, null);
+
+    public CoverTests()
+    {
+        SourceContent.ReadTexts("en");
+        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        Game.Project.Bind<ProgressProvider>();
+        Game.Project.Start();
+    }
+
+    public void Dispose()
+    {
+        var faults = _stage.Faults.ToList();
+        _stage.Dispose();
+        Localization.Reset();
+        Assert.Empty(faults);
+    }
+
+    sealed record Work(float Progress, string Subtype = "") : IProgress;
+
+    [Fact]
+    public void The_loading_screen_gives_every_tip_and_has_a_bar_while_there_is_progress()
+    {
+        var screen = _stage.Show("LoadingScreenView");
+        var tips = new HashSet<string>();
+        for (int i = 0; i < 500; i++)
+        {
+            _stage.Step(1, 5);
+            tips.Add(screen.FindBelow("tip").Get<Label>().Text);
+        }
+        Assert.Equal(Localization.GetLocalesWithKey("loading_tip").Order(), tips.Order());
+
+        IEnumerable<float> Bars()
+        {
+            _stage.Step();
+            return screen.GetDown<Image>().Where(i => i.Name == "fill" && i.IsActiveAndEnabled).Select(i => i.FillAmount);
+        }
+        Assert.Empty(Bars());
+        _stage.Get<ProgressProvider>().Register(ProgressType.Loading, new Work(0.437f));
+        Assert.Equal([0.44f], Bars());
+        _stage.Get<ProgressProvider>().UnregisterAllByType(ProgressType.Loading);
+        Assert.Empty(Bars());
+    }
+
+    [Fact]
+    public void The_last_wish_decides_whether_the_loading_screen_stays_and_every_wish_is_answered()
+    {
+        var screen = _stage.Show("LoadingScreenView").Get<LoadingWindow>();
+        var answers = new List<string>();
+        (bool, float) Later()
+        {
+            _stage.Step(90);
+            return (screen.Object.ActiveSelf, screen.Get<CanvasGroup>().Alpha);
+        }
+
+        screen.HideWindow(1, () => answers.Add("hidden"));
+        _stage.Step(10);
+        screen.ShowWindow(0, () => answers.Add("shown"));
+        Assert.Equal(["shown"], answers);
+        Assert.Equal((true, 1), Later());
+        Assert.Equal(["shown", "hidden"], answers);
+
+        screen.HideWindow(0, () => screen.ShowWindow(0.5f, null));
+        Assert.Equal((true, 1), Later());
+        screen.HideWindow(0.5f, null);
+        Assert.Equal((false, 0), Later());
+    }
+
+    [Fact]
+    public void Toasts_come_one_after_the_other_and_no_text_twice()
+    {
+        var toasts = _stage.Get<NotificationController>();
+        foreach (string text in "early sword sword early sword".Split(' ')) toasts.ShowNotification(new() { Text = text, IsCanStack = text == "sword" });
+        var label = _stage.Show("SystemObjects").FindBelow("toast").FindBelow("text").Get<Label>();
+        string Seen(double after)
+        {
+            _stage.Step(10, after / 10);
+            return label.IsActiveAndEnabled ? label.Text : "";
+        }
+
+        Assert.Equal(["early", "sword (3)"], [Seen(2), Seen(1)]);
+        toasts.ShowNotification(new() { Text = "sword" });
+        Assert.Equal(["sword (4)", ""], [Seen(1), Seen(1.5)]);
+    }
+}
