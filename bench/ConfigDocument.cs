@@ -8,6 +8,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -57,13 +58,14 @@ static class ConfigDocument
         var (updates, console) = (0, Console.Out);
         config.OnDataUpdated += () => updates++;
 
-        // By the time of a login the client has read and written other records.
+        // By the time of a login the client has read and written other records, and lines on the console.
+        Console.SetOut(TextWriter.Null);
+        EngineConsole.Write("Connecting");
         bool isWarm = false;
         parser.Convert<SimpleStringDto>(Json.Write(new SimpleStringDto()), _ => isWarm = true);
         while (!isWarm) Frame();
 
         List<double> checks = [], pushes = [], handOvers = [];
-        Console.SetOut(TextWriter.Null);
         for (int login = 0; login < Logins; login++)
         {
             string push = Json.Write(new ConfigJson { hash = login / 2, cache = login % 2 == 0 ? text : "" });
