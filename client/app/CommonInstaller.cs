@@ -111,6 +111,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<AchievementsStorage>();
         container.Bind<RewardModel>().WithInterfaces();
         container.Bind<PrepareBattleModel>();
+        container.Bind<ReplayList>();
         container.Bind<PlayerHouses>().Cached();
         container.Bind<ActivityStorage>().WithInterfaces();
         container.Bind<UnitStorage>().Cached();
@@ -151,7 +152,6 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<SmallQuestsController>().WithInterfaces();
         container.Bind<ItemHelper>().WithInterfaces();
         container.Bind<ElementsVisibility>().WithInterfaces();
-        container.Bind<ReplayList>();
         container.Bind<ChannelsData>().Lazy();
         container.Bind<ChatController>().WithInterfaces();
 
