@@ -60,6 +60,7 @@ public static class Program
             Server = address,
             IsUnattended = options.Picture != null,
         };
+        client.Started += () => ProfileOptimization.StartProfile(null);
         if (options.Picture != null) client.Started += () => Clock.After(PictureDelay, () =>
         {
             window.SavePicture(options.Picture);

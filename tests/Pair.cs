@@ -1,5 +1,6 @@
 namespace Korvo.Tests;
 
+using System.Numerics;
 using System.Text;
 using Korvo.App;
 using Korvo.Const;
@@ -157,6 +158,16 @@ public sealed class Pair : IDisposable
 
     /// <summary>All that is written on the screen, whether something lies over it or not.</summary>
     public static string[] ShownTexts => [.. SceneObject.FindAll<Label>().Where(label => label.Object.ActiveInHierarchy).Select(label => label.Text)];
+
+    /// <summary>Clicks where the words stand, so whatever lies over them gets the click.</summary>
+    public Pair Click(string text)
+    {
+        var label = SceneObject.FindAll<Label>().Single(label => label.Object.ActiveInHierarchy && label.Text == text).Object.Rect;
+        Device.MovePointer(UiSpace.ToScreen(label.ToWorld(new Vector3(label.Rect.Center, 0))));
+        Device.PressPointer();
+        Device.ReleasePointer();
+        return Step(2);
+    }
 
     /// <summary>Ends the client and starts it again on the same device.</summary>
     public Pair Restart()

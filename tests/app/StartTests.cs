@@ -23,9 +23,9 @@ public sealed class StartTests : IDisposable
     {
         _pair.Client.Start();
         _pair.Until(() => SceneObject.FindAll<LoadingWindow>().Length > 0, "the loading screen").See("Start 1 loading");
-        Await<GdprPopupView>("Start 2 terms").OkButton();
-        Await<SocialWidget>("Start 3 sign-in").PlayAsGuest();
-        Await<DownloadInitialContentPopupView>("Start 4 download").StartDownload();
+        Await<GdprPopupView>("Start 2 terms").Click("I agree");
+        Await<SocialWidget>("Start 3 sign-in").Click("Play as a guest");
+        Await<DownloadInitialContentPopupView>("Start 4 download").Click("Download");
         _pair.UntilInTown().See("Start 5 town");
 
         // The next time nothing is asked.
@@ -67,11 +67,7 @@ public sealed class StartTests : IDisposable
         static string Heard() => string.Join(' ', Mixer.SoundsIn("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name));
     }
 
-    T Await<T>(string picture) where T : class
-    {
-        _pair.Until(() => SceneObject.FindAll<T>().Length > 0, picture).Step(30).See(picture);
-        return SceneObject.FindAll<T>()[0];
-    }
+    Pair Await<T>(string picture) where T : class => _pair.Until(() => SceneObject.FindAll<T>().Length > 0, picture).Step(30).See(picture);
 
     [Fact]
     public void Whichever_step_fails_the_client_begins_anew_and_reaches_the_town()

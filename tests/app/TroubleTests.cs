@@ -1,6 +1,5 @@
 namespace Korvo.Tests.App;
 
-using System.Numerics;
 using System.Runtime.CompilerServices;
 using Korvo.App;
 using Korvo.Const;
@@ -29,16 +28,6 @@ public sealed class TroubleTests : IDisposable
     {
         _pair.Until(() => { Newcomer.Answer(); return ShownTexts.Any(shown => shown.Contains(text)); }, text).Step(40);
         if (picture != null) _pair.See("Trouble " + picture);
-    }
-
-    /// <summary>Clicks where the words stand, so whatever lies over them gets the click.</summary>
-    void Click(string text)
-    {
-        var label = SceneObject.FindAll<Label>().Single(label => label.Object.ActiveInHierarchy && label.Text == text).Object.Rect;
-        Device.MovePointer(UiSpace.ToScreen(label.ToWorld(new Vector3(label.Rect.Center, 0))));
-        Device.PressPointer();
-        Device.ReleasePointer();
-        _pair.Step(2);
     }
 
     /// <summary>No further message box is answered on the way.</summary>
@@ -104,7 +93,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Play().Server.IsAway = true;
         Await("The game server does not answer", "2 no server");
         _pair.Server.IsAway = false;
-        Click("OK");
+        _pair.Click("OK");
         ReachTheTown();
     }
 
@@ -120,7 +109,7 @@ public sealed class TroubleTests : IDisposable
         Await("The connection to the server was lost.");
         breaking.Dispose();
         _pair.Server.IsAway = false;
-        Click("OK");
+        _pair.Click("OK");
         var before = Game.Project;
         _pair.Until(() => Game.Project != before, "a new beginning");
         ReachTheTown();
@@ -164,12 +153,12 @@ public sealed class TroubleTests : IDisposable
         var before = Game.Project;
         Device.PressKey(Key.Escape); // It would leave him on a screen without a button.
         _pair.Step(50);
-        Click("Try again");
+        _pair.Click("Try again");
         _pair.Until(() => Game.Project != before, "another try");
         Await("Back soon");
 
         _pair.Server.Time.Advance(TimeSpan.FromHours(1));
-        Click("Try again");
+        _pair.Click("Try again");
         ReachTheTown();
     }
 
@@ -179,7 +168,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateAvailable;
         _pair.Client.Start();
         Await("There is a new version", "4 update");
-        Click("Later");
+        _pair.Click("Later");
         ReachTheTown();
     }
 
@@ -196,10 +185,10 @@ public sealed class TroubleTests : IDisposable
 
         var browser = new Browser();
         Device.Platform = browser;
-        try { Click("Update"); }
+        try { _pair.Click("Update"); }
         finally { Device.Platform = null; }
         Assert.Equal(200, _pair.Server.Game.Answer(new("GET", browser.Page, null)).Status);
-        Click("Quit");
+        _pair.Click("Quit");
         Assert.True(Device.IsQuitting);
     }
 
@@ -210,7 +199,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Client.Start();
         Await("This version of the game is too old.");
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Ok;
-        Click("OK");
+        _pair.Click("OK");
         ReachTheTown();
     }
 
@@ -224,7 +213,7 @@ public sealed class TroubleTests : IDisposable
         if (isShown)
         {
             Await(error, "6 refused");
-            Click("OK");
+            _pair.Click("OK");
         }
         ReachTheTown();
         Assert.Equal(2, Logged("Get token from server"));
@@ -243,7 +232,7 @@ public sealed class TroubleTests : IDisposable
         Await("free space on your disk", "7 full disk");
         Assert.Contains(ShownTexts, text => text.Contains("Can't download bundles by labels: Config"));
         File.Delete(blocker);
-        Click("OK");
+        _pair.Click("OK");
         ReachTheTown();
     }
 
@@ -258,7 +247,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Restart().Client.Start();
         Await("Something went wrong");
         Directory.Delete(settings.LocalCatalogPath + ".new");
-        Click("OK");
+        _pair.Click("OK");
         ReachTheTown();
     }
 
@@ -286,7 +275,7 @@ public sealed class TroubleTests : IDisposable
         ContentSystem.CleanCache(); // Lets go of the open file, as the end of the program would.
         _pair.Step().Restart().Client.Start();
         Await("It will be downloaded again", "8 damaged");
-        Click("OK");
+        _pair.Click("OK");
         ReachTheTown();
     }
 
@@ -299,7 +288,7 @@ public sealed class TroubleTests : IDisposable
             if (signal.TaskData is UpdateSoundVolumeTask) ContentSystem.Provider.CleanCache(all: true);
         });
         Await("Download the rest of the game now?", "9 more content");
-        Click("Download");
+        _pair.Click("Download");
         ReachTheTown();
     }
 
