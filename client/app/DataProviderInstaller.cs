@@ -22,18 +22,23 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<PvPMatchmakingModelSource>().WithInterfaces().Lazy();
         container.Bind<ShopStorageSource>().WithInterfaces().Lazy();
         container.Bind<FriendStorageSource>().WithInterfaces().Lazy();
+        container.Bind<OfferStorageSource>().WithInterfaces().Lazy();
         container.Bind<AvatarStorageSource>().WithInterfaces().Lazy();
         container.Bind<SkinStorageSource>().WithInterfaces().Lazy();
         container.Bind<SpellStorageSource>().WithInterfaces().Lazy();
         container.Bind<ElementsVisibilitySource>().WithInterfaces().Lazy();
         container.Bind<PlayerLimitsSource>().WithInterfaces().Lazy();
+        container.Bind<CitizensStorageSource>().WithInterfaces().Lazy();
+        container.Bind<GrindBattlesStorageSource>().WithInterfaces().Lazy();
         container.Bind<PlayerPrefsStorageSource>().WithInterfaces().Lazy();
         container.Bind<DailyMissionsControllerSource>().WithInterfaces().Lazy();
+        container.Bind<SmallQuestsControllerSource>().WithInterfaces().Lazy();
         container.Bind<PublicPlayerSource>().WithInterfaces().Lazy();
         container.Bind<PlayerSelectorSource>().WithInterfaces().Lazy();
         container.Bind<ClansStorageSource>().WithInterfaces().Lazy();
 
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();
+        container.Bind<InGameEventsStorageSource>().WithInterfaces();
     }
 }

@@ -6,7 +6,9 @@ using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
 using Korvo.Const.Battle;
+using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.SceneManagment;
 using Korvo.UI;
@@ -58,6 +60,20 @@ public sealed class BattleWiringTests() : PlaceStage(
     {
         container.BindInstance(new Probe(name, _turns), name).WithInterfaces();
         container.Start();
+    }
+
+    [Fact]
+    public void Paths_lead_to_the_models_of_a_battle_while_it_lasts()
+    {
+        var paths = _pair.Get<IDataProvider>();
+        for (int i = 0; i < 2; i++)
+        {
+            var battle = Enter(BattleType.replay);
+            Assert.Same(battle.Resolve<BattleLogsModel>().RoundBattleLogs, paths.GetData("BattleLogsModel.RoundBattleLogs"));
+            battle.Dispose();
+            Assert.Null(paths.GetData("BattleLogsModel.RoundBattleLogs"));
+        }
+        Assert.NotNull(paths.GetData("Player.AccountInfo"));
     }
 
     [Theory]

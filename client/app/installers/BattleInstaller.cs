@@ -46,6 +46,7 @@ public sealed class BattleInstaller : Component, IInstaller
 
         container.Bind<BattleSourceProvider>().WithInterfaces();
         container.Bind<BattleLogsModel>().WithInterfaces();
+        container.Bind<BattleLogsModelSource>().WithInterfaces().Lazy();
         container.Bind(_ => new SceneObject("FxRoot").Transform, "FxRootTransform");
     }
 }

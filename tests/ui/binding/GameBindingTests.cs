@@ -62,21 +62,6 @@ public sealed class GameBindingTests : IDisposable
         Assert.DoesNotContain(_pair.Log, line => line.Contains("leads nowhere") || line.Contains("not found!") || line.Contains("Cache type"));
     }
 
-    sealed record BattleResult(string SourceName, object Object) : IBattleProviderSource;
-
-    [Fact]
-    public void The_sources_of_a_battle_go_with_its_container()
-    {
-        var paths = _pair.Get<IDataProvider>();
-        foreach (int stars in (int[])[1, 3])
-        {
-            using (new BattleSourceProvider(paths, [.. _pair.Get<IDataProviderSource[]>(), new BattleResult("BattleEnd", new { Stars = stars })]))
-                Assert.Equal(stars, paths.GetData("BattleEnd.Stars"));
-            Assert.Null(paths.GetData("BattleEnd.Stars"));
-        }
-        Assert.NotNull(paths.GetData("Player.AccountInfo"));
-    }
-
     sealed class Browser : IPlatform
     {
         public readonly List<string> Opened = [];
@@ -138,7 +123,6 @@ public sealed class GameBindingTests : IDisposable
     {
         const string own = "OpenSans_SemiCondensed-SemiBold", wide = "OpenSans-ExtraBold";
         Speak(DeviceLanguage.Russian);
-        (View.Find("TownScreenView").Object.Container = new(Game.Project)).Bind<FontManager>();
         var table = new FontSettings { FontDatas = [new() { FontName = own, LanguageOverrides = [new() { Language = FontLanguage.Russian, FontReference = new(wide), RelativeScale = 0.5f }] }] };
         var texts = Make("<Object><Label is='UniversalTextComponent' fontSize='40' text='Ковка'/><Label is='UniversalTextComponent'/><Label is='UniversalTextComponent' style='title'/></Object>")
             .GetDown<UniversalTextComponent>().ToArray();
