@@ -84,6 +84,7 @@ public sealed class WindowPartTests : IDisposable
         var window = _stage.Show("Window").Get<BaseWindow>();
         var target = window.GetTransform("here");
         target.AnchoredPosition = new(x, y);
+        if (!isMirrored) Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(_stage.Get<TransformsController>().GetCorrectionOffset(window.Object.Rect, target)));
         var result = _stage.Get<TransformsController>().GetTransformCorrection(new() { ParentView = window, TargetTransform = target, EnableMirrorX = isMirrored, Offset = new(isMirrored ? 7 : 0, 0) });
         Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(result.AnchoredPosition));
         Assert.Equal(isMirrored, result.IsMirrored);

@@ -55,7 +55,7 @@ public sealed class WindowTests : IDisposable
           shop > Shop
           map > Map
         screen Shop
-          views Menu Shop
+          views Shop Menu
           events shop_opened
         screen Map
           covers
@@ -74,8 +74,8 @@ public sealed class WindowTests : IDisposable
             Town hides
             hiding
             * shop_opened
-            prepare to show Menu
             prepare to show Shop
+            prepare to show Menu
             """, Heard());
         _stage.Step(60);
         Assert.Equal("""
@@ -246,11 +246,13 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_screen_that_cannot_be_made_leads_back()
     {
-        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window()));
-        _stage.Raise("map"); // There is no such template.
-        _stage.Step(120);
+        const string Toasts = "<Object is='NotificationSpawner' toast='text' text='text'><Label name='text' is='CanvasGroup UniversalTextComponent'/></Object>";
+        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window("", Toasts)));
+        _stage.Raise("shop"); // There is no such template, only the menu beside it.
+        _stage.Step(90);
+        Assert.StartsWith("notifications.window_failed", _stage.Get<NotificationController>().CurrentNotification.Text);
         Assert.Equal("Town", _graph.Current.Name);
         Assert.True(View.Find("Town").IsVisible && View.Find("Menu").IsVisible);
-        Assert.Single(_stage.Log, r => r.Contains("ERROR") && r.Contains("Map"));
+        Assert.Single(_stage.Log, r => r.Contains("ERROR") && r.Contains("Shop"));
     }
 }
