@@ -60,14 +60,23 @@ public static class Program
             Server = address,
             IsUnattended = options.Picture != null,
         };
-        client.Started += () => ProfileOptimization.StartProfile(null);
+        client.Started += () => ProfileOptimization.StartProfile(null); // Ends the recording.
         if (options.Picture != null) client.Started += () => Clock.After(PictureDelay, () =>
         {
             window.SavePicture(options.Picture);
             Clock.Next(Device.Quit);
         });
         AndroidLaunchImprove.Reached("BeforeSceneLoad");
-        client.Start().Complete += () => AndroidLaunchImprove.Reached("AfterSceneLoad");
+        var boot = client.Start();
+        bool isDamaged = false;
+        boot.Complete += () =>
+        {
+            AndroidLaunchImprove.Reached("AfterSceneLoad");
+            // Without this scene there are no texts to say it with in the window.
+            isDamaged = boot.Scene == null;
+            if (isDamaged) Device.Quit();
+        };
         window.Run(game);
+        if (isDamaged) throw new ContentException($"The game's own content is damaged ({options.Content}). Please install it again.");
     }
 }

@@ -1,5 +1,6 @@
 namespace Korvo.LocalServer;
 
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
 
@@ -35,6 +36,9 @@ public static class Program
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 
         Directory.CreateDirectory(options.Data);
+        // The player waits for the first sign-in: code that the last one needed is compiled ahead.
+        ProfileOptimization.SetProfileRoot(options.Data);
+        ProfileOptimization.StartProfile("start.profile");
         var content = GameContent.Load(options.Content);
         using var server = new GameServer(TimeProvider.System, new(Path.Combine(options.Data, "players.db")), content);
         server.Log += line => Console.Error.WriteLine(line);

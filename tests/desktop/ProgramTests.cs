@@ -53,6 +53,14 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal((1, $"The game's server did not start: The game's content is missing ({none}/server)."), (code, errors));
     }
 
+    [Fact]
+    public void With_damaged_content_of_its_own_it_ends_in_a_sentence()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "program"));
+        var (code, errors) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
+        Assert.Equal((1, $"The game's own content is damaged ({_folder}). Please install it again."), (code, errors.Split('\n')[^1]));
+    }
+
     static (int Code, string Errors) Run(params string[] arguments) => Run(arguments, null);
 
     static (int Code, string Errors) Run(string[] arguments, (string Name, string Value)? variable)

@@ -18,9 +18,9 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
     [Inject]
     void Construct(ContentUpdateHelper contentUpdateHelper, IPrefsStorageController prefsStorage) => (_contentUpdateHelper, _prefsStorage) = (contentUpdateHelper, prefsStorage);
 
-    protected override void ShowAnimationComplete()
+    protected override void ShowAnimationStart()
     {
-        base.ShowAnimationComplete();
+        base.ShowAnimationStart();
         UpdateDownloadLabel(0);
         var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetCurrentLabels());
         size.Completed += _ => UpdateDownloadLabel(size.Result);
