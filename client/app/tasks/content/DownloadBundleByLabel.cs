@@ -22,7 +22,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
     public bool ShowDownloadTooltip { get; private set; }
 
     public override string[] TaskParameters => [_labelsStr];
-    public override float Progress => IsCompleted ? 1 : _downloadHandle?.DownloadHandle?.Progress ?? 0;
+    public override float Progress => _downloadHandle is { IsDownloaded: true } ? 1 : _downloadHandle?.DownloadHandle?.GetDownloadStatus().Percent ?? 0;
     public override long? SizeToDownload => _downloadHandle?.Size;
 
     string Labels => string.Join(';', _labels);
