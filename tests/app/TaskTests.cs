@@ -77,7 +77,7 @@ public class TaskTests : IDisposable
         Run(a.ContinueWith(Step(null)));
         a.End();
         Assert.Contains("error no name False", _events);
-        Assert.Equal(["A follower of StepTask failed: no view", "A follower of StepTask failed: no view", "StepTask could not start: no name"], faults);
+        Assert.Equal(["A follower of StepTask failed: no view", "A follower of StepTask failed: no view", "StepTask broke: no name"], faults);
     }
 
     [Theory]
