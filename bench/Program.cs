@@ -17,6 +17,7 @@ public static class Program
         ["tweens"] = TweenBench.Run,
         ["scene"] = SceneBench.Run,
         ["world"] = WorldBench.Run,
+        ["town"] = TownBench.Run,
     };
 
     public static int Main(string[] args)
