@@ -20,11 +20,14 @@ internal sealed class UiPainter
     }
 
     readonly List<Graphic> _order = [];
-    readonly DirtyRegion _dirty = new();
+    readonly DirtyRegion _dirty = new(), _covered = new();
     readonly Action<Graphic> _see;
     int _width, _height;
 
     public UiPainter() => _see = See;
+
+    /// <summary>A few rectangles, apart from each other, outside of which the picture is empty.</summary>
+    public IReadOnlyList<SKRectI> Covered => _covered.Areas;
 
     /// <summary>Everything is drawn anew in the next picture.</summary>
     public void Forget() => _width = 0;
@@ -42,7 +45,10 @@ internal sealed class UiPainter
         Graphic.TakeChanges(_see);
         if (isNew)
             foreach (var graphic in _order) StateOf(graphic).Area = AreaOf(graphic);
-        return !_dirty.IsEmpty;
+        if (_dirty.IsEmpty) return false;
+        _covered.Clear();
+        foreach (var graphic in _order) _covered.Add(StateOf(graphic).Area);
+        return true;
     }
 
     /// <summary>Draws what <see cref="Update"/> has found, into the picture that shows the rest already.</summary>

@@ -36,7 +36,12 @@ internal sealed unsafe class UiSurface : IDisposable
             Rlgl.Viewport(0, 0, width, height);
         }
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        Raylib.DrawTexture(_texture, 0, 0, Raylib_cs.Color.White);
+        // Over the town most of it is empty, and OpenGL in software pays for every pixel.
+        for (int i = 0; i < _painter.Covered.Count; i++)
+        {
+            var area = _painter.Covered[i];
+            Raylib.DrawTextureRec(_texture, new(area.Left, area.Top, area.Width, area.Height), new(area.Left, area.Top), Raylib_cs.Color.White);
+        }
         Raylib.EndBlendMode();
     }
 
