@@ -27,11 +27,18 @@ public static class Program
             Console.Error.WriteLine($"No benchmark is named {unknown}. There are: {string.Join(", ", Benchmarks.Keys)}");
             return 1;
         }
-        foreach (var name in args.Length > 0 ? args : [.. Benchmarks.Keys])
+        if (args is [var only])
         {
-            Console.WriteLine(name);
-            Benchmarks[name]();
+            Console.WriteLine(only);
+            Benchmarks[only]();
+            return 0;
         }
-        return 0;
+        // Each in a process of its own, where it finds neither the statics nor the garbage of the others.
+        return (args.Length > 0 ? args : [.. Benchmarks.Keys]).Max(name =>
+        {
+            using var run = System.Diagnostics.Process.Start(Environment.ProcessPath, [name]);
+            run.WaitForExit();
+            return run.ExitCode;
+        });
     }
 }

@@ -79,7 +79,7 @@ public sealed class NavGraph
     {
         if (Current.Links.Find(l => l.EventName == eventName) is { } link) Follow(link);
         else if (Portals.Find(p => p.Name == eventName) is { } portal) Go(portal.Target, portal.Links[0], portal);
-        else if (eventName == GameEventMessage.Back) Back();
+        else if (eventName == GameEventMessage.Back && !Back() && Current.Leaves is { } leave) GameEventMessage.SendEvent(leave);
     }
 
     internal void Follow(Connection link) => Go(link.Target, link, null);

@@ -8,6 +8,9 @@ public class Node
     public List<Connection> Links { get; } = [];
     public bool IsActive => Graph != null && Graph.Current == this;
 
+    /// <summary>The event that is sent when the player wants back from here and nothing lies behind.</summary>
+    [Names(NamesAttribute.Message)] public string Leaves { get; set; }
+
     /// <summary>The navigation can come back here.</summary>
     protected internal virtual bool IsRemembered => false;
     /// <summary>It lies over the node that it was opened from.</summary>

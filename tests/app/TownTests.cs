@@ -66,6 +66,17 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void Back_from_the_town_asks_whether_to_leave_and_Back_again_stays()
+    {
+        _pair.Step(60);
+        Back();
+        Assert.True(DialogWindow.IsAnyShowed);
+        _pair.See("Town 5 leaving");
+        Back();
+        Assert.Equal((false, false, Town), (DialogWindow.IsAnyShowed, Device.IsQuitting, Shown));
+    }
+
+    [Fact]
     public void Every_button_of_the_town_answers()
     {
         _pair.Step(60);
@@ -73,8 +84,8 @@ public sealed class TownTests : IDisposable
         {
             Tap(button.Object);
             Assert.True(Shown != Town || _pair.Get<NotificationController>().CurrentNotification != null, button.Name);
-            Back();
-            _pair.Step(60);
+            if (Shown != Town) Back();
+            _pair.Step(120);
         }
     }
 

@@ -8,7 +8,6 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
-using Korvo.Tools;
 
 /// <summary>
 /// Loads the server configuration after each login. The device keeps a copy, so that the server only has to send what has changed.
@@ -39,7 +38,7 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
     /// <summary>What a login has to report: the hash of the copy on this device, or -1 when there is none or it is damaged, so that the server sends the text.</summary>
     public static int GetClientHash()
     {
-        if (!File.Exists(GetConfigPath()) || ChecksumOf(FileTools.ReadFile(GetConfigPath())) != Prefs.GetString(CHECKSUM_KEY)) SetHash(DEFAULT_VALUE);
+        if (ChecksumOfCopy() != Prefs.GetString(CHECKSUM_KEY)) SetHash(DEFAULT_VALUE);
         return Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, DEFAULT_VALUE);
     }
 
@@ -53,7 +52,7 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
         SetHash(DEFAULT_VALUE);
         byte[] text = Encoding.UTF8.GetBytes(received.cache);
         SafeFile.Write(GetConfigPath(), text);
-        Prefs.Set(CHECKSUM_KEY, ChecksumOf(text));
+        Prefs.Set(CHECKSUM_KEY, Convert.ToHexStringLower(SHA256.HashData(text)));
         SetHash(received.hash);
     }
 
@@ -80,7 +79,16 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
         return parsed;
     }
 
-    static string ChecksumOf(byte[] text) => Convert.ToHexStringLower(SHA256.HashData(text ?? []));
+    // Read as a stream: a buffer of that size would now and then make the main thread collect all garbage.
+    static string ChecksumOfCopy()
+    {
+        try
+        {
+            using var copy = File.OpenRead(GetConfigPath());
+            return Convert.ToHexStringLower(SHA256.HashData(copy));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return null; }
+    }
 
     static void SetHash(int hash) => Prefs.Set(PlayerPrefsConst.CONFIG_HASH_KEY, hash);
 }

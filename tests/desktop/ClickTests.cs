@@ -1,0 +1,60 @@
+namespace Korvo.Tests.Desktop;
+
+using System.Diagnostics;
+
+/// <summary>The real program on a screen of its own, played with a real pointer and keyboard.</summary>
+public sealed class ClickTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-clicks-").FullName;
+    readonly List<Process> _running = [];
+    string _display;
+
+    public void Dispose()
+    {
+        foreach (var process in Enumerable.Reverse(_running))
+        {
+            process.Kill(entireProcessTree: true);
+            process.WaitForExit();
+            process.Dispose();
+        }
+        Directory.Delete(_folder, true);
+    }
+
+    [Fact]
+    public void A_new_player_taps_his_way_to_the_storage_and_leaves_by_Escape()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
+        _display = ":" + Start("Xvfb", "-displayfd", "1", "-noreset", "-screen", "0", "1280x720x24").StandardOutput.ReadLine();
+        var game = Start(Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", Server.BuiltContent.Folder, "--data", _folder);
+
+        // These taps are far shorter than a frame, like those of a touch pad.
+        const string agree = "mousemove 640 580 click 1", guest = "mousemove 640 634 click 1", download = "mousemove 640 463 click 1";
+        Repeat($"{agree} {guest} {download}", () => Log.Contains("InitCompleted"));
+        Repeat("mousemove 640 660 click 1", () => Log.Contains("ViewShowed InventoryWindow"));
+        Repeat("key Escape", () => Log.Contains("ViewHided InventoryWindow"));
+        Repeat("key Escape sleep 0.6 mousemove 760 445 click 1", () => game.HasExited);
+
+        Assert.Equal(0, game.ExitCode);
+        Assert.DoesNotContain("Exception", Log);
+    }
+
+    string Log => Path.Combine(_folder, "game.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+
+    void Repeat(string actions, Func<bool> isDone)
+    {
+        for (var time = Stopwatch.StartNew(); !isDone(); Thread.Sleep(300))
+        {
+            Assert.True(time.Elapsed < TimeSpan.FromMinutes(2), $"\"{actions}\" led nowhere. The log ends: {Log[Math.Max(0, Log.Length - 1000)..]}");
+            Start("xdotool", actions.Split(' ')).WaitForExit();
+        }
+    }
+
+    Process Start(string program, params string[] arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        start.Environment["DISPLAY"] = _display;
+        start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"] = "/none";
+        _running.Add(Process.Start(start));
+        return _running[^1];
+    }
+}
