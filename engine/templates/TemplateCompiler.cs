@@ -186,7 +186,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         if (library.Types.Find(name) is not { } type)
         {
-            Problem(scope, place, $"There is no template and no component \"{name}\".");
+            Problem(scope, place, $"There is no template, model or component \"{name}\".");
             return null;
         }
         var component = new ComponentPlan(type);

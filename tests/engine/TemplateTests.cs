@@ -109,7 +109,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Theory]
-    [InlineData("<Object>\n<Lable/>\n</Object>", "Test.xml:2: There is no template and no component \"Lable\".")]
+    [InlineData("<Object>\n<Lable/>\n</Object>", "Test.xml:2: There is no template, model or component \"Lable\".")]
     [InlineData("<Object is='Button'\n colour='red'/>", "Test.xml:2: Nothing here has a \"colour\": Button.")]
     [InlineData("<Object is='ShopWindow' group='nowhere'/>", "Test.xml:1: There is no object \"nowhere\".")]
     [InlineData("<Object is='ShopWindow' group='x'><Object name='x'/></Object>", "Test.xml:1: \"x\" has no CanvasGroup.")]

@@ -22,6 +22,11 @@ public sealed class WindowPartTests : IDisposable
             <Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/>
           </Object>
         </Object>
+        """), ("Fader.xml", """<Object is="Fader" image="cover"><Image name="cover"/></Object>"""), ("Hole.xml", """
+        <Object is="HoleFader" targetTransform="hole" leftPart="left" rightPart="right" topPart="top" bottomPart="bottom">
+          <Object name="hole" rect="center 300 -100 400x200"/>
+          <Image name="left" rect="left 0 0 1x*"/><Image name="right" rect="right 0 0 1x*"/><Image name="top" rect="top 1x1"/><Image name="bottom" rect="bottom 1x1"/>
+        </Object>
         """)), null);
 
     public WindowPartTests() => Device.Resize(1920, 1080);
@@ -31,6 +36,33 @@ public sealed class WindowPartTests : IDisposable
     sealed class Menu : SideMenuView
     {
         public void Open(bool isOpen) => IsMenuOpen = isOpen;
+    }
+
+    [Fact]
+    public void A_fader_that_is_called_back_while_it_lifts_stays_and_both_callers_hear_of_it()
+    {
+        var fader = _stage.Show("Fader").Get<Fader>();
+        var cover = fader.Object.GetDownFirst<Image>();
+        Assert.False(cover.IsActiveAndEnabled);
+        int answers = 0;
+        fader.Show(0, null);
+        _stage.Step(2);
+        fader.Hide(0.5f, () => answers++);
+        _stage.Step(10);
+        fader.Show(0.1f, () => answers++);
+        _stage.Step(60);
+        Assert.Equal((2, true, true, 1), (answers, cover.IsActiveAndEnabled, cover.RaycastTarget, cover.Color.A));
+    }
+
+    [Fact]
+    public void Four_panels_cover_every_point_once_but_for_the_hole()
+    {
+        var fader = _stage.Show("Hole");
+        var parts = fader.Transform.Children.Cast<RectTransform>().ToArray();
+        for (int x = 5; x < 1920; x += 50)
+            for (int y = 5; y < 1080; y += 50)
+                Assert.Single(parts, part => part.Contains(new(x, y)));
+        Assert.Empty(_stage.Faults);
     }
 
     [Fact]
