@@ -24,6 +24,7 @@ sealed class LocalServer : IDisposable
         (_content, _data) = (Path.Combine(content, "server"), Path.Combine(data, "server"));
         _log = new(Path.Combine(data, "server.log"));
         _keeping = Task.Run(KeepRunning);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose(); // A window that cannot open ends the program on the spot.
     }
 
     /// <summary>Of the last one that has listened.</summary>
