@@ -3,12 +3,11 @@ namespace Korvo.App;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Asks the player before the game ends.</summary>
 public sealed class ExitLogic : IDisposable
 {
-    const string EXIT_APPLICATION = "ExitApplication";
-
     readonly UIMessenger _uiMessenger;
 
     public ExitLogic(UIMessenger uiMessenger)
