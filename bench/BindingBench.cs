@@ -18,7 +18,8 @@ public static class BindingBench
 
     sealed class Model
     {
-        public readonly Dictionary<string, SpecialReactiveProperty<int>> Numbers = Enumerable.Range(0, Values).ToDictionary(i => "n" + i, i => new SpecialReactiveProperty<int>(i));
+        public readonly Dictionary<string, SpecialReactiveProperty<int>> Numbers = Enumerable.Range(0, Values)
+            .ToDictionary(i => "n" + i, i => new SpecialReactiveProperty<int>(i));
         public List<Thing> Things = [];
     }
 
@@ -49,11 +50,17 @@ public static class BindingBench
               <Object name="list" is="Column PrefabsCollection PrefabsDataView" data="@Things" item="Line"/>
             </Object>
             """);
-        File.WriteAllText(Path.Combine(folder, "Line.xml"), """<Row is="SubDataViewModel"><Label text="@Name"/><Label text="@Price ShortDigits"/><Label text="@Level Lv {0}"/></Row>""");
+        File.WriteAllText(Path.Combine(folder, "Line.xml"),
+            """<Row is="SubDataViewModel"><Label text="@Name"/><Label text="@Price ShortDigits"/><Label text="@Level Lv {0}"/></Row>""");
         var members = new[] { "Name", "Price", "Level" }.Select(name => new { Name = name, Path = name });
         File.WriteAllText(Path.Combine(folder, "ContextData.json"), Json.Write(new[]
         {
-            new { ContextName = "Window", Data = names.Select(name => (object)new { Name = name, Path = "Bench." + name }).Append(new { Name = "Things", Path = "Bench.Things", SubData = members }) },
+            new
+            {
+                ContextName = "Window",
+                Data = names.Select(name => (object)new { Name = name, Path = "Bench." + name })
+                    .Append(new { Name = "Things", Path = "Bench.Things", SubData = members })
+            },
         }));
     }
 
@@ -79,8 +86,10 @@ public static class BindingBench
         int round = 0;
         Measure.SideBySide(200,
             ("an empty frame", () => game.Step(Frame)),
-            ($"one of {Values} values has changed", () => { model.Numbers["n7"].Value = round++; game.Step(Frame); }),
-            ($"all {Values} are read again", () => { window.ExecuteUpdate(); game.Step(Frame); }));
+            ($"one of {Values} values has changed", () => { model.Numbers["n7"].Value = round++; game.Step(Frame); }
+        ),
+            ($"all {Values} are read again", () => { window.ExecuteUpdate(); game.Step(Frame); }
+        ));
 
         List<Thing> Goods(int of) => [.. Enumerable.Range(0, Things).Select(i => new Thing($"Thing {i} of {of}", i * 1000L, i % 50))];
         void Show(List<Thing> things)
@@ -91,7 +100,8 @@ public static class BindingBench
             while (!list.IsAllLoaded);
         }
         Measure.SideBySide(20,
-            ($"a list of {Things} things is made", () => { Show([]); Show(Goods(round++)); }),
+            ($"a list of {Things} things is made", () => { Show([]); Show(Goods(round++)); }
+        ),
             ($"it shows {Things} others", () => Show(Goods(round++))),
             ("it is read again, and nothing has changed", () => Show(model.Things)));
     }

@@ -83,7 +83,10 @@ static class ConfigDocument
         Directory.Delete(Folders.Data, true);
 
         foreach (var (step, times) in new[] { ("check the copy", checks), ("hear the push", pushes), ("take the tables over", handOvers) })
-            Console.WriteLine($"  {step + " (main thread)",-44} {times.Order().ElementAt(Logins / 2),9:0.000} ms (first {times[0]:0.000}, longest other {times.Skip(1).Max():0.000})");
+            Console
+                .WriteLine(
+                    $"  {step + " (main thread)",-44} {times.Order().ElementAt(Logins / 2),9:0.000} ms "
+                    + $"(first {times[0]:0.000}, longest other {times.Skip(1).Max():0.000})");
 
         double Frame()
         {

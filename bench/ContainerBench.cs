@@ -26,10 +26,12 @@ public static class ContainerBench
         Service.Made = 0;
         long before = Stopwatch.GetTimestamp();
         var project = new Container();
-        Hundreds<D0>(project); Hundreds<D1>(project); Hundreds<D2>(project); Hundreds<D3>(project); Hundreds<D4>(project); Hundreds<D5>(project); Hundreds<D6>(project);
+        Hundreds<D0>(project); Hundreds<D1>(project); Hundreds<D2>(project); Hundreds<D3>(
+            project); Hundreds<D4>(project); Hundreds<D5>(project); Hundreds<D6>(project);
         double bound = Stopwatch.GetElapsedTime(before).TotalMilliseconds;
         project.Start();
-        Console.WriteLine($"  {Service.Made} services, {name}: {bound:0.0} ms to bind, {Stopwatch.GetElapsedTime(before).TotalMilliseconds - bound:0.0} ms to make");
+        Console.WriteLine(
+            $"  {Service.Made} services, {name}: {bound:0.0} ms to bind, {Stopwatch.GetElapsedTime(before).TotalMilliseconds - bound:0.0} ms to make");
         return project;
     }
 
@@ -39,7 +41,16 @@ public static class ContainerBench
     struct ByContainer;
 
     static void Hundreds<A>(Container c) { Tens<A, D0>(c); Tens<A, D1>(c); Tens<A, D2>(c); Tens<A, D3>(c); Tens<A, D4>(c); Tens<A, D5>(c); Tens<A, D6>(c); }
-    static void Tens<A, B>(Container c) { One<A, B, D0>(c); One<A, B, D1>(c); One<A, B, D2>(c); One<A, B, D3>(c); One<A, B, D4>(c); One<A, B, D5>(c); One<A, B, D6>(c); }
+    static void Tens<A, B>(Container c)
+    {
+        One<A, B, D0>(c);
+        One<A, B, D1>(c);
+        One<A, B, D2>(c);
+        One<A, B, D3>(c);
+        One<A, B, D4>(c);
+        One<A, B, D5>(c);
+        One<A, B, D6>(c);
+    }
 
     static void One<A, B, C>(Container c)
     {

@@ -37,8 +37,10 @@ public static class CoreBench
         foreach (var handler in handlers) bus.Subscribe(handler);
         var signal = new Signal(1);
         Measure.SideBySide(5000,
-            ($"{Times} signals to ten handlers", () => { for (int i = 0; i < Times; i++) bus.RaiseEvent(signal); }),
-            ($"{Times} times ten delegates", () => { for (int i = 0; i < Times; i++) foreach (var handler in handlers) handler(signal); }));
+            ($"{Times} signals to ten handlers", () => { for (int i = 0; i < Times; i++) bus.RaiseEvent(signal); }
+        ),
+            ($"{Times} times ten delegates", () => { for (int i = 0; i < Times; i++) foreach (var handler in handlers) handler(signal); }
+        ));
     }
 
     public static void Paths()
@@ -47,9 +49,15 @@ public static class CoreBench
         var data = new DataProvider([new Source(army)]);
         object read = null;
         Measure.SideBySide(5000,
-            ($"{Times} × \"Army.General.Level.Value\"", () => { for (int i = 0; i < Times; i++) read = data.GetData("Army.General.Level.Value"); }),
-            ($"{Times} × the same by hand", () => { for (int i = 0; i < Times; i++) read = army.General.Level.Value; }),
-            ($"{Times} × \"Army.Heroes.hero_9.Level.Value\"", () => { for (int i = 0; i < Times; i++) read = data.GetData("Army.Heroes.hero_9.Level.Value"); }));
+            ($"{Times} × \"Army.General.Level.Value\"", () => { for (int i = 0; i < Times; i++) read = data.GetData("Army.General.Level.Value"); }
+        ),
+            ($"{Times} × the same by hand", () => { for (int i = 0; i < Times; i++) read = army.General.Level.Value; }
+        ),
+            ($"{Times} × \"Army.Heroes.hero_9.Level.Value\"", () =>
+            {
+                for (int i = 0; i < Times; i++) read = data.GetData("Army.Heroes.hero_9.Level.Value");
+            }
+        ));
         GC.KeepAlive(read);
     }
 }

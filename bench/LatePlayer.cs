@@ -25,20 +25,30 @@ static class LatePlayer
                 Rune = new() { Type = ItemType.RUNE, Id = "rune_fire_3", Value = 1 },
             },
         }).ToList();
-        items.AddRange(config.CurrencyTemplate.Select(currency => new InventoryItemDto { Id = Uid(), Types = ItemType.COIN, TemplateId = currency.Id, Count = random.Next(100_000) }));
+        items.AddRange(config.CurrencyTemplate.Select(currency => new InventoryItemDto
+        {
+            Id = Uid(), Types = ItemType.COIN, TemplateId = currency.Id, Count = random.Next(100_000)
+        }));
         return new()
         {
             ID = 1, AccountId = Uid(), AccountInfo = { Name = "Ada", Level = 80 }, Inventory = items,
             Deck = [.. Enumerable.Range(0, 60).Select(i => new PlayerUnitDto
             {
-                Id = Uid(), TemplateId = heroes[i % heroes.Count].Id, VisualId = heroes[i % heroes.Count].VisualId, IsAvailable = true, Level = 80, Rarity = Rarity.Mythic,
+                Id = Uid(), TemplateId = heroes[i % heroes.Count].Id, VisualId = heroes[i % heroes.Count].VisualId,
+                IsAvailable = true, Level = 80, Rarity = Rarity.Mythic,
                 EquippedArtifacts = [.. items.Skip(i * 9).Take(9).Select(item => item.Id)], EquippedVisualItems = [],
                 CalculateParameters = Characteristics(25), UpgradeLevelPrice = Price(), UpgradeStarPrice = Price(), UpgradeRarityPrice = Price(),
-                UnitPerks = [.. Enumerable.Range(0, 5).Select(p => new PerkDto { Id = "perk_" + p, Name = $"perk.{p}.name", Description = $"perk.{p}.description", Icon = "perk_icon_" + p })],
+                UnitPerks = [.. Enumerable.Range(0, 5).Select(p => new PerkDto
+                {
+                    Id = "perk_" + p, Name = $"perk.{p}.name", Description = $"perk.{p}.description", Icon = "perk_icon_" + p
+                })],
                 UnitRole = new() { Id = "role_knight", Name = "role.knight", UnitClass = "tank" },
             })],
             CityHouses = [.. config.HouseUpgrades.Where(level => level.Level == 5).Select(level => new PlayerCityHouseDTO { ID = level.Id, Level = 5 })],
-            Workers = [.. Enumerable.Range(0, 30).Select(i => new AccountWorkerModel { Id = Uid(), TemplateId = config.WorkerTemplate[i % config.WorkerTemplate.Count].Id, Equip = [], CalculateParameters = Characteristics(4) })],
+            Workers = [.. Enumerable.Range(0, 30).Select(i => new AccountWorkerModel
+            {
+                Id = Uid(), TemplateId = config.WorkerTemplate[i % config.WorkerTemplate.Count].Id, Equip = [], CalculateParameters = Characteristics(4)
+            })],
             Techs = [.. config.TechnologyScheme.Select(technology => new TechnologyDto { Id = technology.Id, Level = technology.MaxLevel })],
         };
     }

@@ -27,7 +27,10 @@ static class PlayerRefill
         Measure.SideBySide(32,
             ("the first state of a session", () => newcomers.Dequeue().FromDto(config, records.Dequeue())),
             ("each further one", () => player.FromDto(config, records.Dequeue())));
-        Console.WriteLine($"  {player.ArtifactsStorage.AllItems.Count} kinds of items in the inventory, {player.ArtifactsStorage.EquippedItems.Count} worn by {player.UnitStorage.BattleUnits.Count} heroes");
+        Console
+            .WriteLine(
+                $"  {player.ArtifactsStorage.AllItems.Count} kinds of items in the inventory, "
+                + $"{player.ArtifactsStorage.EquippedItems.Count} worn by {player.UnitStorage.BattleUnits.Count} heroes");
 
         Player NewPlayer()
         {

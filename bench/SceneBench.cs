@@ -40,13 +40,15 @@ public static class SceneBench
         int one = 0, all = 0;
         Measure.SideBySide(200,
             ("2,000 elements, nothing changed", () => game.Step(Frame)),
-            ("2,000 elements, one changed", () => { elements[700].PreferredHeight = 20 + one++ % 2; game.Step(Frame); }),
+            ("2,000 elements, one changed", () => { elements[700].PreferredHeight = 20 + one++ % 2; game.Step(Frame); }
+        ),
             ("2,000 elements, all changed", () =>
             {
                 all++;
                 foreach (var e in elements) e.PreferredHeight = 30 + all % 2;
                 game.Step(Frame);
-            }));
+            }
+        ));
     }
 
     static void Template(Game game)
@@ -55,9 +57,11 @@ public static class SceneBench
         Skin.Load();
         Game.Project = new Container();
         Game.Project.Bind<GameMessenger>();
-        var files = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "ui"), "*.xml", SearchOption.AllDirectories).ToDictionary(Path.GetFileNameWithoutExtension);
+        var files = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "ui"), "*.xml", SearchOption.AllDirectories)
+            .ToDictionary(Path.GetFileNameWithoutExtension);
         var library = new TemplateLibrary(new ComponentTypes(typeof(GameMessenger).Assembly),
-            name => name == Large ? new(name, "<Object><Craft/><Craft/></Object>") : files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file)) : null);
+            name => name == Large ? new(name, "<Object><Craft/><Craft/></Object>")
+                : files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file)) : null);
         var canvas = NewUi("canvas", null);
         canvas.Add<Canvas>();
 
@@ -70,7 +74,8 @@ public static class SceneBench
         {
             window.Destroy();
             window = library.Get(Large).Instantiate(new(canvas.Transform));
-        }));
+        }
+        ));
     }
 
     static SceneObject NewUi(string name, SceneObject parent) => new(name, parent?.Transform, isUi: true);

@@ -5,7 +5,9 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 using Korvo.Tests.Server;
 
-/// <summary>One signed-in player sends a thousand requests, one after the other: to the server as a process of its own, and beside it without any transport.</summary>
+/// <summary>
+/// One signed-in player sends a thousand requests, one after the other: to the server as a process of its own, and beside it without any transport.
+/// </summary>
 static class ServerBench
 {
     public static void Run()
@@ -23,7 +25,8 @@ static class ServerBench
             {
                 Times(peer, 500, _ => new SimpleStringDto(), RemoteEventName.time);
                 Report($"{name}, read the time", Times(peer, 1000, _ => new SimpleStringDto(), RemoteEventName.time));
-                Report($"{name}, store a property", Times(peer, 1000, i => new PlayerSetCustomProperty { Key = "key", Value = $"{i}" }, RemoteEventName.player_set_custom_prop));
+                Report($"{name}, store a property",
+                    Times(peer, 1000, i => new PlayerSetCustomProperty { Key = "key", Value = $"{i}" }, RemoteEventName.player_set_custom_prop));
             }
         }
         finally

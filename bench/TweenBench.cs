@@ -34,7 +34,8 @@ public static class TweenBench
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         Array.Sort(frames);
-        Console.WriteLine($"  1,000 tweens, half of them in sequences: {frames[frames.Length / 2]:0} µs a frame, {bytes} bytes allocated in {frames.Length / 2} frames");
+        Console.WriteLine(
+            $"  1,000 tweens, half of them in sequences: {frames[frames.Length / 2]:0} µs a frame, {bytes} bytes allocated in {frames.Length / 2} frames");
         Clock.Reset();
     }
 }

@@ -58,7 +58,8 @@ sealed class LocalServer : IDisposable
     async Task<string> Run(int port)
     {
         using var process = new Process();
-        process.StartInfo = new(Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"), ["--port", $"{port}", "--attached", "--content", _content, "--data", _data])
+        process.StartInfo = new(Path.Combine(AppContext.BaseDirectory, "Korvo.LocalServer"),
+            ["--port", $"{port}", "--attached", "--content", _content, "--data", _data])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,

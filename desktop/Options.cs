@@ -43,19 +43,23 @@ public sealed class Options
     {
         switch (name)
         {
-            case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var url) && url.Scheme is "http" or "https": Server = value.TrimEnd('/'); return null;
+            case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var url)
+                && url.Scheme is "http" or "https":
+                Server = value.TrimEnd('/'); return null;
             case "--server": return $"\"{value}\" is no address of a server; write for instance http://127.0.0.1:9095.";
             case "--data": Data = Path.GetFullPath(value); return null;
             case "--events": Events = Path.GetFullPath(value); return null;
             case "--picture": Picture = Path.GetFullPath(value); return null;
             case "--content": Content = Path.GetFullPath(value); return null;
             case "--size":
-                if (value.Split('x') is not [var width, var height] || !TrySide(width, out int w) || !TrySide(height, out int h)) return $"\"{value}\" is no size; write for instance 1920x1080.";
+                if (value.Split('x') is not [var width, var height] || !TrySide(width, out int w) || !TrySide(height, out int h))
+                    return $"\"{value}\" is no size; write for instance 1920x1080.";
                 (Width, Height) = (w, h);
                 return null;
             default: return $"The game has no option {name}.";
         }
     }
 
-    static bool TrySide(string text, out int side) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out side) && side is >= 320 and <= 16384;
+    static bool TrySide(string text, out int side) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out side) && side is >= 320 and <= 16384;
 }

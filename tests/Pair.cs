@@ -238,7 +238,10 @@ public sealed class Pair : IDisposable
         hosts.Init();
         HttpReply reply = null;
         string path = config.RealmPaths[0], question = Json.Write(new { Version = config.CurrentVersion, Revision = config.VersionCode });
-        Lanes.Http.Send(new() { Method = "POST", Url = $"{path}/{config.StatusServerSubPath}?isLocal=False", Body = Encoding.UTF8.GetBytes(question) }, r => reply = r);
+        Lanes.Http.Send(new()
+        {
+            Method = "POST", Url = $"{path}/{config.StatusServerSubPath}?isLocal=False", Body = Encoding.UTF8.GetBytes(question)
+        }, r => reply = r);
         Until(() => reply != null, "discovery");
         var found = Json.Read<ServerMetadata>(reply.Text);
         hosts.SetCurrentRealm(path);
@@ -249,7 +252,10 @@ public sealed class Pair : IDisposable
     string GetToken()
     {
         string error = null;
-        var request = new AuthRequestModel { AppId = Get<HostController>().CurrentConnectData.Host.AppId, Credential = new(CredentialType.DEVICE, Get<LoginData>().DeviceId) };
+        var request = new AuthRequestModel
+        {
+            AppId = Get<HostController>().CurrentConnectData.Host.AppId, Credential = new(CredentialType.DEVICE, Get<LoginData>().DeviceId)
+        };
         Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(request, e => error = e);
         Until(() => error != null, "the token");
         return error;

@@ -139,7 +139,8 @@ static class WorldScenes
             var (look, c, r, state, at) = cast[i];
             bool isOwn = i < 5;
             // who acts is frozen at the moment that counts
-            Stand(Figure.Make(look.Name, look, 0.75f), state, at, Cell(c, r, 0.04f), isOwn ? 58 : -58, state is "Attack" or "Cast" or "Hit").Transform.LocalScale = new(1.14f);
+            Stand(Figure.Make(look.Name, look, 0.75f), state, at, Cell(c, r, 0.04f), isOwn ? 58 : -58,
+                state is "Attack" or "Cast" or "Hit").Transform.LocalScale = new(1.14f);
             Lay(isOwn ? "side_own" : "side_enemy", c, r);
         }
     }
@@ -156,7 +157,10 @@ static class WorldScenes
         var dressed = ModelCatalog.Make("hero_rogue").Build();
         dressed.GetDownFirst<MeshRenderer>().Destroy();
         dressed.Add<FigureBatch>();
-        foreach (string part in new[] { "body", "head", "face", "hair_short", "helm_knight", "chest_plate", "shoulders_plate", "gloves_plate", "boots_plate", "cloak" })
+        foreach (string part in new[]
+        {
+            "body", "head", "face", "hair_short", "helm_knight", "chest_plate", "shoulders_plate", "gloves_plate", "boots_plate", "cloak"
+        })
         {
             var worn = ModelCatalog.Make("part_" + part).Build(dressed.Transform).GetDownFirst<MeshRenderer>();
             worn.Bind(dressed);

@@ -17,8 +17,10 @@ using Korvo.UI;
 /// or begin anew.
 /// </summary>
 public sealed class ConnectionChecker(
-    SpecialReactiveProperty<ConnectionCheckerUI> connectionCheckerUI, RemoteCommunication remoteCommunication, MetaServerInitController metaServerInitController,
-    GameMessenger gameMessenger, [Id("MetaSocket")] WebSocketClient client, AccountInfoStorage accountInfoStorage, TaskFactory taskFactory) : IInitializable, IDisposable
+    SpecialReactiveProperty<ConnectionCheckerUI> connectionCheckerUI,
+    RemoteCommunication remoteCommunication, MetaServerInitController metaServerInitController,
+    GameMessenger gameMessenger, [Id("MetaSocket")] WebSocketClient client,
+    AccountInfoStorage accountInfoStorage, TaskFactory taskFactory) : IInitializable, IDisposable
 {
     const double ShortAbsence = 30, LongAbsence = 120;
 

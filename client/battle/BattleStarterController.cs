@@ -72,7 +72,8 @@ public sealed class BattleStarterController(
         gameMessenger.RaiseEvent(new BattleLoadStartSignal(invite.Type));
         uiMessenger.RaiseEvent(new UIMessage(BATTLE_LOAD_START));
         prepareBattle.Invite = invite;
-        sceneTransitorHelper.TransitToBattle(showFade: true, waitForUnitsLoad: invite.Type != BattleType.DUEL, isReplay: false, invite.SceneId, "", $"{invite.Type}", () =>
+        sceneTransitorHelper.TransitToBattle(showFade: true, waitForUnitsLoad: invite.Type != BattleType.DUEL,
+            isReplay: false, invite.SceneId, "", $"{invite.Type}", () =>
         {
             uiMessenger.RaiseEvent(new UIMessage(BATTLE_LOADED_COMPLETE));
             gameMessenger.RaiseEvent(new BattleLoadCompleteSignal(invite.Type));

@@ -50,7 +50,8 @@ public sealed class CityHouse(ItemFactory itemFactory)
     public ExtractedResource ExtractedResource => ExtractedResources.FirstOrDefault();
 
     public CityHouse Update(
-        CityHouseUpgradeDTO upgradeDto, PlayerCityHouseDTO baseDto, List<ExtractResourceDto> extractResourceDtos, BuildingMasterEntity masterEntity, BuildingConfig buildingConfig)
+        CityHouseUpgradeDTO upgradeDto, PlayerCityHouseDTO baseDto, List<ExtractResourceDto> extractResourceDtos,
+        BuildingMasterEntity masterEntity, BuildingConfig buildingConfig)
     {
         (Config, MasterData, _buildingConfig, ID) = (upgradeDto, masterEntity, buildingConfig, upgradeDto.Id);
         Level.Value = upgradeDto.Level;

@@ -46,8 +46,10 @@ public sealed class ExtractedResource(Formulas formulas)
         (long)Math.Min(Math.Max(Math.Floor((TimeTools.LocalNow - _timestamp).TotalHours * GetSpeed()), 0) + _count, limit);
 
     /// <summary>The amount made in an hour.</summary>
-    public int GetSpeed() => (int)Math.Round(formulas.GetModifiedValue(ModifierTargetType.building_resource_generation, HouseType, 0, MathGroup.general, _speed));
-    public long GetLimit() => (long)Math.Round(formulas.GetModifiedValue(ModifierTargetType.building_storage_resource_limit, HouseType, 0, MathGroup.general, _limit));
+    public int GetSpeed() =>
+        (int)Math.Round(formulas.GetModifiedValue(ModifierTargetType.building_resource_generation, HouseType, 0, MathGroup.general, _speed));
+    public long GetLimit() =>
+        (long)Math.Round(formulas.GetModifiedValue(ModifierTargetType.building_storage_resource_limit, HouseType, 0, MathGroup.general, _limit));
 
     public sealed class Factory : Factory<ExtractedResource>;
 }

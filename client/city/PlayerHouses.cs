@@ -34,13 +34,15 @@ public sealed class PlayerHouses(CityHouse.Factory houseFactory, DynamicConfig d
     /// <summary>What is known of another player's city.</summary>
     public void Set(List<PlayerCityHouseDTO> dtoHouses) => Set(dtoHouses, [], []);
 
-    public void Set(List<PlayerCityHouseDTO> dtoHouses, Dictionary<string, List<ExtractResourceDto>> extractedResources, List<AccountBuildingMaster> mastersList)
+    public void Set(List<PlayerCityHouseDTO> dtoHouses,
+        Dictionary<string, List<ExtractResourceDto>> extractedResources, List<AccountBuildingMaster> mastersList)
     {
         UpdateAllHouses(dtoHouses, extractedResources, mastersList);
         CheckNonUpdatedHouses(dtoHouses);
     }
 
-    public void UpdateAllHouses(List<PlayerCityHouseDTO> dtoHouses, Dictionary<string, List<ExtractResourceDto>> extractedResources, List<AccountBuildingMaster> mastersList)
+    public void UpdateAllHouses(List<PlayerCityHouseDTO> dtoHouses,
+        Dictionary<string, List<ExtractResourceDto>> extractedResources, List<AccountBuildingMaster> mastersList)
     {
         foreach (var dto in dtoHouses)
         {

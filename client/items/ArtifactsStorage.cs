@@ -94,7 +94,8 @@ public sealed class ArtifactsStorage(ItemFactory itemfactory, PlayerLimits playe
     {
         (ItemType.ITEM or ItemType.SKIN, ItemStatus.NORMAL) => _currentInventory,
         (ItemType.ITEM or ItemType.SKIN, ItemStatus.EQUIPPED) => _currentEquipped,
-        (ItemType.RUNE or ItemType.CATALYST or ItemType.DYE or ItemType.CRAFT_BOOSTER or ItemType.ENCHANT_ITEM or ItemType.TIME_SCROLL or ItemType.SHIELD_PATTERN, _) => _currentInventory,
+        (ItemType.RUNE or ItemType.CATALYST or ItemType.DYE or ItemType.CRAFT_BOOSTER
+            or ItemType.ENCHANT_ITEM or ItemType.TIME_SCROLL or ItemType.SHIELD_PATTERN, _) => _currentInventory,
         _ => null,
     };
 
@@ -102,7 +103,8 @@ public sealed class ArtifactsStorage(ItemFactory itemfactory, PlayerLimits playe
 
     static bool IsUnique(InventoryItemDto record) =>
         record.Customization is { } custom &&
-        (custom.Rune != null || custom.Enchantment != null || custom.Skins is { Count: > 0 } || custom.Dyes is { Count: > 0 } || !string.IsNullOrEmpty(custom.TransmogTemplate));
+        (custom.Rune != null || custom.Enchantment != null || custom.Skins is { Count: > 0 }
+            || custom.Dyes is { Count: > 0 } || !string.IsNullOrEmpty(custom.TransmogTemplate));
 
     /// <summary>Hands all records to the items under their keys. An item whose key nobody uses any more moves along with its record.</summary>
     void Fill(
@@ -123,7 +125,8 @@ public sealed class ArtifactsStorage(ItemFactory itemfactory, PlayerLimits playe
             }
             string formerPlace = formerRecords.TryGetValue(record.Id, out var former) ? key(former) : null;
             if (formerPlace == place) continue; // No item could be made of it then, which has been logged.
-            if (formerPlace != null && !_usedKeys.Contains(formerPlace) && items.Remove(formerPlace, out item)) (item as ItemBaseStackable)?.AddServerData(record);
+            if (formerPlace != null && !_usedKeys.Contains(formerPlace) && items.Remove(formerPlace, out item))
+                (item as ItemBaseStackable)?.AddServerData(record);
             else item = itemfactory.GetItem(record, null, Rarity.None);
             if (item == null) continue;
             item.IsStoredAsUID = place == record.Id;

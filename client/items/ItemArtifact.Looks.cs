@@ -45,7 +45,8 @@ public sealed partial class ItemArtifact
             else if (skin.GetUsedSkinSlot(Config.SkinSlots, out string slot)) UsedSkins[slot] = skin;
             else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't skin slot for skin uid: {used.SkinUid} in artifact config id: {ItemId} server id: {Uid}");
 
-        _aplyedDyes.AddRange(looks.Dyes.Where(dye => _cfg.TryGetDyeTemplate(dye.DyeTemplate, out _) && _clientConfigs.DyesConfig.TryGetDye(dye.DyeTemplate, out _)));
+        _aplyedDyes.AddRange(
+            looks.Dyes.Where(dye => _cfg.TryGetDyeTemplate(dye.DyeTemplate, out _) && _clientConfigs.DyesConfig.TryGetDye(dye.DyeTemplate, out _)));
 
         if (_cfg.TransmogTemplates.Find(template => template.Id == looks.TransmogTemplate) is { } transmog
             && _clientConfigs.ArtifactsConfig.GetArtifact(transmog.VisualId) is { } look && _cfg.FindFirstArtifactWithVisualId(transmog.VisualId) is { } item)

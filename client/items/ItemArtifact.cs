@@ -22,18 +22,21 @@ public sealed partial class ItemArtifact : ItemBaseStackable, IHaveItemAudioEven
     /// <param name="data">Without an id it stands for an amount, and not for something that the player owns.</param>
     /// <param name="minimalRarity">Chooses among the rarities of a base item.</param>
     public ItemArtifact(
-        InventoryItemDto data, Rarity minimalRarity, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas, ItemFactory itemFactory)
+        InventoryItemDto data, Rarity minimalRarity, DynamicConfig cfg,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas, ItemFactory itemFactory)
         : base(formulas, itemFactory)
     {
         AddServerData(data);
         (_cfg, _clientConfigs) = (cfg, clientConfigs.Value);
         (_isFakeItem, _fakeCount) = (string.IsNullOrEmpty(data.Id), data.Count);
         _itemType = IsBaseItem(data.Types) ? ItemType.BASE_ITEM : ItemType.ITEM;
-        if (_itemType == ItemType.BASE_ITEM) Config = GetLowestArtifactWithBaseId(data.TemplateId, cfg, minimalRarity == Rarity.None ? Rarity.Common : minimalRarity);
+        if (_itemType == ItemType.BASE_ITEM)
+            Config = GetLowestArtifactWithBaseId(data.TemplateId, cfg, minimalRarity == Rarity.None ? Rarity.Common : minimalRarity);
         else if (cfg.TryGetArtifactConfig(data.TemplateId, out var template)) Config = template;
 
         _visualConfig = clientConfigs.Value.ArtifactsConfig.GetArtifact(Config.VisualId);
-        if (_visualConfig == null) VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual config with id {Config.VisualId} for artifact {data.TemplateId} not found");
+        if (_visualConfig == null)
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual config with id {Config.VisualId} for artifact {data.TemplateId} not found");
         _sellCount = Config.Cost.Count > 0 ? Config.Cost[0].Value : 0;
     }
 
@@ -79,7 +82,8 @@ public sealed partial class ItemArtifact : ItemBaseStackable, IHaveItemAudioEven
 
     /// <summary>The template of this very rarity or, if there is none, the first one of the base item.</summary>
     public static ItemArtifactDTO GetLowestArtifactWithBaseId(string baseId, DynamicConfig cfg, Rarity minimalRarity) =>
-        cfg.ItemArtifacts.Find(template => template.BID == baseId && template.Rarity == minimalRarity) ?? cfg.ItemArtifacts.Find(template => template.BID == baseId);
+        cfg.ItemArtifacts.Find(template => template.BID == baseId && template.Rarity == minimalRarity)
+            ?? cfg.ItemArtifacts.Find(template => template.BID == baseId);
 
     public sealed class Factory : Factory<InventoryItemDto, Rarity, ItemArtifact>;
 }

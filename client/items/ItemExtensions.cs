@@ -10,5 +10,7 @@ public static class ItemExtensions
     public static string ConvertRewardToString(this List<ShortItemDto> rewards) => Write(rewards?.Select(record => (record.Id, record.Value)));
 
     static string Write(IEnumerable<(string Id, long Count)> rewards) =>
-        rewards == null ? "" : $$"""{"rewards": [{{string.Join(',', rewards.Select(reward => FormattableString.Invariant($$"""{"{{reward.Id}}":{{reward.Count}}}""")))}}]}""";
+        rewards == null
+            ? ""
+            : $$"""{"rewards": [{{string.Join(',', rewards.Select(reward => FormattableString.Invariant($$"""{"{{reward.Id}}":{{reward.Count}}}""")))}}]}""";
 }

@@ -49,12 +49,14 @@ public sealed class ItemFactory(
     {
         if (config.GetCurrencyConfig(source.ResourceTemplate) is not { } template)
         {
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find currency template {source.ResourceTemplate} when creating extracted resource in building {houseType}");
+            VantorLog.LogError(LogCategory.PLAYER_STATE,
+                $"Can't find currency template {source.ResourceTemplate} when creating extracted resource in building {houseType}");
             return null;
         }
         if (!clientConfigs.Value.CurrenciesConfig.TryGetCurrency(template.Id, out var visualConfig))
             VantorLog.LogError(LogCategory.PLAYER_STATE,
-                $"Can't find currency visual config {template.Id} for currecny {source.ResourceTemplate} when creating extracted resource in building {houseType}");
+                $"Can't find currency visual config {template.Id} for currecny {source.ResourceTemplate} "
+                + $"when creating extracted resource in building {houseType}");
         var resource = extractedResourceFactory.Create();
         (resource.Uid, resource.HouseType, resource.Config, resource.VisualConfig) = (source.Uid, houseType, template, visualConfig);
         resource.SetCount(source.Count, source.Limit, source.Speed, source.CountUpdateTime);

@@ -37,17 +37,26 @@ public static class VantorLog
         for (int i = 0; i < _logs.Count; i++) _logs[i].Log(category, logParameters, data);
     }
 
-    public static void LogError(LogCategory category, string message, LogParameters logParameters = null) => Log(category, message, Typed(LogType.ERROR, logParameters));
-    public static void LogError(LogCategory category, string logTag, string message, LogParameters logParameters = null) => Log(category, logTag, message, Typed(LogType.ERROR, logParameters));
-    public static void LogError(LogCategory category, LogParameters logParameters, params string[] data) => Log(category, Typed(LogType.ERROR, logParameters), data);
+    public static void LogError(LogCategory category, string message, LogParameters logParameters = null) =>
+        Log(category, message, Typed(LogType.ERROR, logParameters));
+    public static void LogError(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
+        Log(category, logTag, message, Typed(LogType.ERROR, logParameters));
+    public static void LogError(LogCategory category, LogParameters logParameters, params string[] data) =>
+        Log(category, Typed(LogType.ERROR, logParameters), data);
 
-    public static void LogDebug(LogCategory category, string message, LogParameters logParameters = null) => Log(category, message, Typed(LogType.DEBUG, logParameters));
-    public static void LogDebug(LogCategory category, string logTag, string message, LogParameters logParameters = null) => Log(category, logTag, message, Typed(LogType.DEBUG, logParameters));
-    public static void LogDebug(LogCategory category, LogParameters logParameters, params string[] data) => Log(category, Typed(LogType.DEBUG, logParameters), data);
+    public static void LogDebug(LogCategory category, string message, LogParameters logParameters = null) =>
+        Log(category, message, Typed(LogType.DEBUG, logParameters));
+    public static void LogDebug(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
+        Log(category, logTag, message, Typed(LogType.DEBUG, logParameters));
+    public static void LogDebug(LogCategory category, LogParameters logParameters, params string[] data) =>
+        Log(category, Typed(LogType.DEBUG, logParameters), data);
 
-    public static void LogImportant(LogCategory category, string message, LogParameters logParameters = null) => Log(category, message, Typed(LogType.IMPORTANT, logParameters));
-    public static void LogImportant(LogCategory category, string logTag, string message, LogParameters logParameters = null) => Log(category, logTag, message, Typed(LogType.IMPORTANT, logParameters));
-    public static void LogImportant(LogCategory category, LogParameters logParameters, params string[] data) => Log(category, Typed(LogType.IMPORTANT, logParameters), data);
+    public static void LogImportant(LogCategory category, string message, LogParameters logParameters = null) =>
+        Log(category, message, Typed(LogType.IMPORTANT, logParameters));
+    public static void LogImportant(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
+        Log(category, logTag, message, Typed(LogType.IMPORTANT, logParameters));
+    public static void LogImportant(LogCategory category, LogParameters logParameters, params string[] data) =>
+        Log(category, Typed(LogType.IMPORTANT, logParameters), data);
 
     /// <summary>The record keeps its new type after the call.</summary>
     static LogParameters Typed(LogType type, LogParameters logParameters) => (logParameters ?? LogParameters.GetCleanParameters()).AddLogType(type);

@@ -26,6 +26,9 @@ public sealed class CallbackHandler(GameMessenger gameMessenger, AsyncDeserializ
         VantorLog.PrecreatedLogs.SendRemoteCommandReceiveLog(package.EventName, deserialize.CountInQueue, reply.Error, reply.Body);
         if (package.Callback != null) Faults.Guard(() => package.Callback(reply), $"The reply to {package.EventName} was not taken");
         _messageCache.Remove(package);
-        gameMessenger.RaiseEvent(new RequestToServerSignal { RequestState = RequestToServerSignal.RequestStates.Finished, RequestName = package.EventNameEnum });
+        gameMessenger.RaiseEvent(new RequestToServerSignal
+        {
+            RequestState = RequestToServerSignal.RequestStates.Finished, RequestName = package.EventNameEnum
+        });
     }
 }

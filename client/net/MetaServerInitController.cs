@@ -41,7 +41,8 @@ public sealed class MetaServerInitController(
     public void AsyncUpdateTokenIfNeed(AuthRequestModel request, Action<string> onComplete)
     {
         if (metaServerToken.IsNeedUpdateToken())
-            metaServerToken.UpdateToken(UriExtension.Combine(hostController.CurrentConnectData.Host.AuthHost, gameConfig.Value.AuthServerPath), request, onComplete);
+            metaServerToken.UpdateToken(UriExtension.Combine(hostController.CurrentConnectData.Host.AuthHost, gameConfig.Value.AuthServerPath),
+                request, onComplete);
         else onComplete?.Invoke("");
     }
 

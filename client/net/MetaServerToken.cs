@@ -36,7 +36,10 @@ public sealed class MetaServerToken : IInitializable
     public void UpdateToken(string authServerPath, AuthRequestModel request, Action<string> onComplete)
     {
         VantorLog.Log(LogCategory.REMOTE, "Get token from server");
-        var call = new HttpCall { Method = "POST", Url = authServerPath, Body = Encoding.UTF8.GetBytes(Json.Write(request)), Timeout = TimeSpan.FromSeconds(30) };
+        var call = new HttpCall
+        {
+            Method = "POST", Url = authServerPath, Body = Encoding.UTF8.GetBytes(Json.Write(request)), Timeout = TimeSpan.FromSeconds(30)
+        };
         Lanes.Http.Send(call, reply =>
         {
             string error = reply.Problem;

@@ -10,7 +10,8 @@ public static class PlatformLink
 
     public static string Make(ConnectData connection, string token, string page, GameConfig config)
     {
-        string address = $"{Uri.UnescapeDataString(connection.Host.PlatformHost ?? "")}/token-auth?token={token}&redirect={Escape(page)}&app={connection.Host.AppId}";
+        string address =
+            $"{Uri.UnescapeDataString(connection.Host.PlatformHost ?? "")}/token-auth?token={token}&redirect={Escape(page)}&app={connection.Host.AppId}";
         bool isRegional = connection.Realm?.AppId?.Contains(RegionalRealm) ?? false;
         return isRegional && !string.IsNullOrEmpty(config.PlatformMainURL) && !string.IsNullOrEmpty(config.PlatformRegionalURL)
             ? address.Replace(config.PlatformMainURL, config.PlatformRegionalURL) : address;

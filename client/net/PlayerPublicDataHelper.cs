@@ -13,7 +13,8 @@ public static class PlayerPublicDataHelper
     public static void GetPlayerPublicData(string authHost, string serverId, int userId, Action<PlayerPublicData, string> onComplete)
     {
         VantorLog.Log(LogCategory.REMOTE, "Get player public data");
-        string url = string.Format(CultureInfo.InvariantCulture, "{0}/account/public/info?id={1}&serverId={2}", authHost, userId, Uri.EscapeDataString(serverId ?? ""));
+        string url = string.Format(CultureInfo.InvariantCulture, "{0}/account/public/info?id={1}&serverId={2}",
+            authHost, userId, Uri.EscapeDataString(serverId ?? ""));
         VantorLog.Log(LogCategory.REMOTE, "Send player data request path: " + url);
         Lanes.Http.Send(new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(30) }, reply =>
         {

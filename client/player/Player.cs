@@ -74,7 +74,8 @@ public sealed class Player(
         });
         if (dto.PvPBattleInfo != null) PvPBattleInfo.Update(dto.PvPBattleInfo);
         FavoritesStorage.FavoritRecipes = dto.Profile?.craftFavorite ?? FavoritesStorage.FavoritRecipes;
-        if (dto.CityHouses != null) Refill("city", () => Houses.Set(dto.CityHouses, dto.GetExtractedResources(cfg, AccountInfo.ABtestGroups, LogError), dto.BuildingMasters));
+        if (dto.CityHouses != null)
+            Refill("city", () => Houses.Set(dto.CityHouses, dto.GetExtractedResources(cfg, AccountInfo.ABtestGroups, LogError), dto.BuildingMasters));
 
         Refill("currencies", () => PlayerCurrencies.UpdateAllResources(dto.Inventory, false));
         Refill("spells", () => SpellsStorage.UpdateData(dto.GetSpellSlotsData(), dto.Inventory));

@@ -13,7 +13,8 @@ public sealed class RequirementsController(
 {
     public bool IsRequirementsCompleted(List<ShortItemDto> requirements) => requirements == null || requirements.TrueForAll(IsRequirementsCompleted);
 
-    public bool IsAnyRequirementCompleted(List<ShortItemDto> requirements) => requirements is not { Count: > 0 } || requirements.Exists(IsRequirementsCompleted);
+    public bool IsAnyRequirementCompleted(List<ShortItemDto> requirements) =>
+        requirements is not { Count: > 0 } || requirements.Exists(IsRequirementsCompleted);
 
     /// <summary>A requirement of a kind that has no rule is met.</summary>
     public bool IsRequirementsCompleted(ShortItemDto requirement) => requirement.Type switch

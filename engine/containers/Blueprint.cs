@@ -104,7 +104,8 @@ sealed class Blueprint
     sealed record Need(Type Type, string Id, bool IsOptional, object Default)
     {
         public static Need[] Of(MethodBase method) =>
-            [.. method.GetParameters().Select(p => new Need(p.ParameterType, p.GetCustomAttribute<IdAttribute>()?.Id, p.HasDefaultValue, p.HasDefaultValue ? p.DefaultValue : null))];
+            [.. method.GetParameters()
+                .Select(p => new Need(p.ParameterType, p.GetCustomAttribute<IdAttribute>()?.Id, p.HasDefaultValue, p.HasDefaultValue ? p.DefaultValue : null))];
     }
 }
 

@@ -33,7 +33,8 @@ public sealed class ContentCatalog
     {
         foreach (var location in locations)
             if (!_byAddress.TryAdd(location.PrimaryKey, location))
-                throw new InvalidDataException($"Two files have the address \"{location.PrimaryKey}\": {_byAddress[location.PrimaryKey].FileName} and {location.FileName}.");
+                throw new InvalidDataException(
+                    $"Two files have the address \"{location.PrimaryKey}\": {_byAddress[location.PrimaryKey].FileName} and {location.FileName}.");
         Packs = [.. _byAddress.Values.Select(l => l.Pack).Distinct()];
         foreach (var pack in Packs)
             foreach (string label in pack.Labels)
@@ -66,7 +67,10 @@ public sealed class ContentCatalog
 
     sealed record PackLine(string Id, long Size, string Hash, IReadOnlyList<string> Labels, SortedDictionary<string, string> Files);
 
-    static readonly JsonSerializerOptions Json = new() { WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions Json = new()
+    {
+        WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping
+    };
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(Packs
         .OrderBy(p => p.FileName, StringComparer.Ordinal)

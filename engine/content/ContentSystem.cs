@@ -64,7 +64,8 @@ public static class ContentSystem
     public static ContentHandle<bool> CleanCache(bool all = false) => Run("CleanCache", () => _provider.CleanCache(all));
 
     /// <summary>Writes a downloaded pack anew in the form that loads fastest.</summary>
-    public static ContentHandle Recompress(string source, string target) => Run("Recompress " + Path.GetFileName(source), () => PackFile.Recompress(source, target));
+    public static ContentHandle Recompress(string source, string target) =>
+        Run("Recompress " + Path.GetFileName(source), () => PackFile.Recompress(source, target));
 
     // ---- downloads ----
 
@@ -126,7 +127,8 @@ public static class ContentSystem
         {
             handle.Result.OrNull()?.Destroy();
             asset.LetGo();
-        }) { Transfer = () => asset.Transfer };
+        })
+        { Transfer = () => asset.Transfer };
         asset.Hold((template, error) =>
         {
             if (!handle.IsValid()) return;
@@ -159,7 +161,8 @@ public static class ContentSystem
     }
 
     static IContentLoader LoaderOf(Type type, string extension) =>
-        Array.Find(_loaders, l => l.CanLoad(type) && l.CanRead(extension)) ?? throw new ContentException($"Nothing here can load a {type.Name} from a file {extension}.");
+        Array.Find(_loaders, l => l.CanLoad(type) && l.CanRead(extension))
+            ?? throw new ContentException($"Nothing here can load a {type.Name} from a file {extension}.");
 
     static ContentAsset AssetAt(string address, Type type)
     {

@@ -21,7 +21,8 @@ public sealed class FolderProvider(params string[] folders) : IContentProvider
 
     public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => 0;
 
-    public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) => throw new InvalidOperationException("Nothing is ever missing.");
+    public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) =>
+        throw new InvalidOperationException("Nothing is ever missing.");
 
     public void CancelDownloads() { }
     public IReadOnlyList<string> FindCatalogUpdates() => [];

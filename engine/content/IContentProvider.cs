@@ -14,7 +14,9 @@ public interface IContentProvider
     /// <summary>How many bytes of these packs are not on this device yet.</summary>
     long MissingBytes(IReadOnlyCollection<ContentPack> packs);
 
-    /// <summary>Brings missing packs to the device. <paramref name="done"/> runs once, on the main thread in a later frame, with what went wrong or null.</summary>
+    /// <summary>
+    /// Brings missing packs to the device. <paramref name="done"/> runs once, on the main thread in a later frame, with what went wrong or null.
+    /// </summary>
     ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done);
 
     /// <summary>Stops all downloads; whoever waits for one hears of a failure.</summary>

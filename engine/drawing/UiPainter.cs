@@ -135,7 +135,8 @@ internal sealed class UiPainter
         var r = graphic.Object.Rect.Rect;
         float outset = graphic.Outset;
         var seen = MatrixOf(graphic.Transform).MapRect(new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset));
-        var area = new SKRectI((int)MathF.Floor(seen.Left) - 1, (int)MathF.Floor(seen.Top) - 1, (int)MathF.Ceiling(seen.Right) + 1, (int)MathF.Ceiling(seen.Bottom) + 1);
+        var area = new SKRectI((int)MathF.Floor(seen.Left) - 1, (int)MathF.Floor(seen.Top) - 1,
+            (int)MathF.Ceiling(seen.Right) + 1, (int)MathF.Ceiling(seen.Bottom) + 1);
         area = Meet(area, new SKRectI(0, 0, _width, _height));
         return graphic.Inherited.Mask == null ? area : Meet(area, ClipOf(graphic));
     }

@@ -3,7 +3,10 @@ namespace Korvo.Engine;
 /// <summary>Opens sockets that carry text messages.</summary>
 public interface ISocketLane
 {
-    /// <summary>Starts to connect and returns at once. The listener hears exactly one <see cref="ISocketListener.Closed"/> at the end, also when no connection came about.</summary>
+    /// <summary>
+    /// Starts to connect and returns at once. The listener hears exactly one <see cref="ISocketListener.Closed"/> at the end, also when no
+    /// connection came about.
+    /// </summary>
     ISocket Open(string url, ISocketListener listener);
 }
 

@@ -12,7 +12,10 @@ public sealed class ThreadedDatagramLane(Func<string, Task<IPAddress[]>> lookUp 
     const long AddressAge = 10_000;
 
     readonly Channel<(string Host, int Port, byte[] Data)> _outbox =
-        System.Threading.Channels.Channel.CreateBounded<(string, int, byte[])>(new BoundedChannelOptions(MostWaiting) { FullMode = BoundedChannelFullMode.DropWrite, SingleReader = true });
+        System.Threading.Channels.Channel.CreateBounded<(string, int, byte[])>(new BoundedChannelOptions(MostWaiting)
+        {
+            FullMode = BoundedChannelFullMode.DropWrite, SingleReader = true
+        });
     readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     Task _sending;
     string _host;

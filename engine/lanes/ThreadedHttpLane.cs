@@ -12,7 +12,8 @@ public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
     readonly HttpClient _client = new(new SocketsHttpHandler
     {
         SslOptions = { CertificateChainPolicy = trust, RemoteCertificateValidationCallback = (_, _, _, faults) => ForceAcceptAll.ValidateCertificate(faults) },
-    }) { Timeout = Timeout.InfiniteTimeSpan };
+    })
+    { Timeout = Timeout.InfiniteTimeSpan };
     readonly ConcurrentQueue<Action> _replies = [];
 
     public HttpCall Send(HttpCall call, Action<HttpReply> done)

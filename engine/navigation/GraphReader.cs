@@ -8,7 +8,7 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
 {
     const string Anywhere = "anywhere", After = "after ";
 
-    sealed record Way(string From, string Event, float Seconds, string To, int Line);
+    sealed record Way(string From, string Event, float Seconds, string To, string File, int Line);
 
     readonly List<TemplateProblem> _problems = [];
     readonly List<Way> _ways = [];
@@ -20,9 +20,21 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
     /// <summary>Told of every value, and of the events of all ways; for checks of content.</summary>
     public Action<AuthoredValue> ValueRead { get; init; }
 
-    public NavGraph Read(string file, string text)
+    public NavGraph Read(string file, string text) => Read([(file, text)]);
+
+    /// <summary>One graph from several files; a way may lead to a node of any of them.</summary>
+    public NavGraph Read(IEnumerable<(string File, string Text)> files)
     {
-        (_file, _graph) = (file, new());
+        _graph = new();
+        foreach (var (file, text) in files) Add(file, text);
+        foreach (var way in _ways) Connect(way);
+        if (_graph.Nodes.Count == 0) Problem(1, "The graph has no nodes.");
+        return _graph;
+    }
+
+    void Add(string file, string text)
+    {
+        _file = file;
         string at = null; // The node that the indented lines belong to.
         int number = 0;
         foreach (string raw in text.Split('\n'))
@@ -41,9 +53,6 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
             }
             catch (FormatException e) { Problem(number, e.Message); }
         }
-        foreach (var way in _ways) Connect(way);
-        if (_graph.Nodes.Count == 0) Problem(1, "The graph has no nodes.");
-        return _graph;
     }
 
     void Problem(int line, string message) => _problems.Add(new(_file, line, message));
@@ -53,7 +62,8 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
     {
         var words = line.Split([' ', ':'], StringSplitOptions.RemoveEmptyEntries);
         if (words.Length is not (2 or 3) || words.Length == 3 != line.Contains(':')) throw new FormatException("Write KIND NAME, or KIND NAME : OTHER.");
-        if (!kinds.TryGetValue(words[0], out var make)) throw new FormatException($"\"{words[0]}\" is no kind of node; there are {string.Join(", ", kinds.Keys)}.");
+        if (!kinds.TryGetValue(words[0], out var make))
+            throw new FormatException($"\"{words[0]}\" is no kind of node; there are {string.Join(", ", kinds.Keys)}.");
         var node = make();
         node.Name = words[1];
         node.Graph = _graph;
@@ -72,16 +82,17 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
         ValueRead?.Invoke(new(_file, number, member.Info, value));
     }
 
-    static Way ReadWay(string from, string way, string to, int line)
+    Way ReadWay(string from, string way, string to, int line)
     {
-        if (!way.StartsWith(After)) return new(from, way, 0, to, line);
+        if (!way.StartsWith(After)) return new(from, way, 0, to, _file, line);
         return float.TryParse(way[After.Length..], System.Globalization.CultureInfo.InvariantCulture, out float seconds) && from != Anywhere
-            ? new(from, null, seconds, to, line)
+            ? new(from, null, seconds, to, _file, line)
             : throw new FormatException($"\"{way}\" is no time; write after SECONDS > NODE, below a node.");
     }
 
     void Connect(Way way)
     {
+        _file = way.File;
         if (_graph.Find(way.To) is not { } target)
         {
             Problem(way.Line, $"There is no node \"{way.To}\".");

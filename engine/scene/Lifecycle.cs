@@ -10,7 +10,8 @@ static class Lifecycle
     static int _holds;
     static List<Component> _toStart = [], _starting = [];
 
-    public static readonly HookList Fixed = new(0, Component.Hook.FixedFrame), Frames = new(1, Component.Hook.Frame), LateFrames = new(2, Component.Hook.LateFrame);
+    public static readonly HookList Fixed = new(0, Component.Hook.FixedFrame),
+        Frames = new(1, Component.Hook.Frame), LateFrames = new(2, Component.Hook.LateFrame);
 
     /// <summary>
     /// While a tree is put together, its components wait: fields and references are set first,

@@ -163,7 +163,10 @@ public class Transform : Component
         }
     }
 
-    /// <summary>From this object's space into another's; null means the world's. To one above it there is a way even while that is squeezed flat, as windows are when they open.</summary>
+    /// <summary>
+    /// From this object's space into another's; null means the world's.
+    /// To one above it there is a way even while that is squeezed flat, as windows are when they open.
+    /// </summary>
     public Matrix4x4 LocalTo(Transform space)
     {
         var matrix = Matrix4x4.Identity;

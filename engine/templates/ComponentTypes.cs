@@ -19,7 +19,8 @@ public sealed class ComponentTypes
     {
         foreach (var type in assembly.GetTypes())
         {
-            if (type.IsAbstract || type.IsGenericType || !type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(Transform)) || type == typeof(Transform)) continue;
+            if (type.IsAbstract || type.IsGenericType || !type.IsSubclassOf(typeof(Component))
+                || type.IsSubclassOf(typeof(Transform)) || type == typeof(Transform)) continue;
             // Of two classes with one name, each can be had by its full name only.
             if (!_byName.TryAdd(type.Name, type)) _byName[type.Name] = null;
             _byName[type.FullName] = type;

@@ -83,7 +83,10 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
         var model = kind == rootOf ? null : library.Model(kind);
         var plan = model != null ? UseModel(model, parent)
-            : new ObjectPlan { Parent = parent, Index = _objects++, IsUi = element.Attribute("rect") != null || isUi && element.Attribute("at") == null, Name = rootOf ?? "" };
+            : new ObjectPlan
+            {
+                Parent = parent, Index = _objects++, IsUi = element.Attribute("rect") != null || isUi && element.Attribute("at") == null, Name = rootOf ?? ""
+            };
         if (model != null && rootOf != null) plan.Name = rootOf;
         scope.Root ??= plan;
         if (kind != "Object" && model == null) AddComponent(kind, element, scope, plan);
@@ -106,7 +109,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return root;
     }
 
-    ObjectPlan UseTemplate(XElement element, Scope scope, ObjectPlan parent, bool isUi, (TemplateSource, XElement, TemplateProblem) template, string kind, string rootOf)
+    ObjectPlan UseTemplate(XElement element, Scope scope, ObjectPlan parent, bool isUi,
+        (TemplateSource, XElement, TemplateProblem) template, string kind, string rootOf)
     {
         var (source, root, problem) = template;
         if (scope.Depth > DeepestNesting)
@@ -131,7 +135,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     HashSet<string> ReadParameters(XElement root, XElement user, Scope scope, Dictionary<string, Argument> arguments)
     {
         var names = new HashSet<string>();
-        foreach (string declaration in ((string)root.Attribute("parameters") ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        foreach (string declaration in ((string)root.Attribute("parameters") ?? "").Split(',',
+            StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = declaration.Split('=', 2);
             names.Add(parts[0]);
@@ -198,7 +203,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     static void KeepOutOfLayout(ObjectPlan plan)
     {
-        if (plan.HasOwnPlace && plan.Parent?.Components.Exists(c => c.Type.IsSubclassOf(typeof(LayoutGroup))) == true) Layout(plan, nameof(LayoutElement.IgnoreLayout), true);
+        if (plan.HasOwnPlace && plan.Parent?.Components.Exists(c => c.Type.IsSubclassOf(typeof(LayoutGroup))) == true)
+            Layout(plan, nameof(LayoutElement.IgnoreLayout), true);
     }
 
     void SetAttribute(ObjectPlan plan, string name, Argument value, Scope scope, bool isRoot)
@@ -231,9 +237,12 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 var sides = text.Split('x');
                 for (int axis = 0; axis < 2; axis++)
                 {
-                    string side = sides.Length == 2 ? sides[axis] : text == "*" ? "*" : throw new FormatException($"\"{text}\" is no size; write for instance 320x96, *x96 or *.");
-                    Layout(plan, axis == 0 ? nameof(LayoutElement.PreferredWidth) : nameof(LayoutElement.PreferredHeight), side is "*" or "" ? -1f : ValueText.Parse(side, typeof(float)));
-                    Layout(plan, axis == 0 ? nameof(LayoutElement.FlexibleWidth) : nameof(LayoutElement.FlexibleHeight), side switch { "*" => 1f, "" => -1f, _ => 0f });
+                    string side = sides.Length == 2 ? sides[axis]
+                        : text == "*" ? "*" : throw new FormatException($"\"{text}\" is no size; write for instance 320x96, *x96 or *.");
+                    Layout(plan, axis == 0 ? nameof(LayoutElement.PreferredWidth) : nameof(LayoutElement.PreferredHeight),
+                        side is "*" or "" ? -1f : ValueText.Parse(side, typeof(float)));
+                    Layout(plan, axis == 0 ? nameof(LayoutElement.FlexibleWidth) : nameof(LayoutElement.FlexibleHeight),
+                        side switch { "*" => 1f, "" => -1f, _ => 0f });
                 }
                 break;
             default: _pending.Add(new(plan, null, name, value)); break;
@@ -322,7 +331,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (typeof(Delegate).IsAssignableFrom(type)) return Call(value.Text, value, type, at);
         if (type == typeof(ActionList)) return Calls(value, at);
         if (ValueText.ListItem(type) is { } item && IsReference(item))
-            return new ListValue(type, [.. value.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => Reference(value with { Text = name }, item, at))]);
+            return new ListValue(type,
+                [.. value.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => Reference(value with { Text = name }, item, at))]);
         object parsed;
         try { parsed = ValueText.Parse(value.Text, type); }
         catch (MissingException e) when (type.IsInstanceOfType(e.StandIn))
@@ -346,7 +356,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     static bool Has(ObjectPlan plan, Type type) =>
         type.IsAssignableFrom(plan.IsUi ? typeof(RectTransform) : typeof(Transform)) || plan.Components.Any(c => type.IsAssignableFrom(c.Type));
 
-    /// <summary>"this", "root" for the template's outermost object, a name, or a path of names; first among the names of the same text, then of the texts around it.</summary>
+    /// <summary>
+    /// "this", "root" for the template's outermost object, a name, or a path of names; first among the names of the same text, then of the texts around it.
+    /// </summary>
     static ObjectPlan FindObject(string path, Scope scope, ObjectPlan at)
     {
         if (path == "this") return at;
@@ -416,7 +428,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         for (var plan = from; plan != null; plan = owner == "" ? plan.Parent : null)
             foreach (var component in plan.Components)
                 if (Method(component.Type, name, arguments.Length, target) is { } method)
-                    return new(plan.Index, component.Type, method, [.. method.GetParameters().Take(arguments.Length).Select((p, i) => ValueText.Parse(arguments[i], p.ParameterType))], target);
+                    return new(plan.Index, component.Type, method,
+                        [.. method.GetParameters().Take(arguments.Length).Select((p, i) => ValueText.Parse(arguments[i], p.ParameterType))], target);
         throw new FormatException($"Nothing from here upwards has a method \"{name}\" that fits.");
     }
 

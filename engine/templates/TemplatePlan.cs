@@ -113,6 +113,7 @@ sealed class CallValue(int index, Type component, System.Reflection.MethodInfo m
     static Delegate Ignoring(Type target, Action call)
     {
         var parameters = target.GetMethod("Invoke").GetParameters().Select(p => System.Linq.Expressions.Expression.Parameter(p.ParameterType)).ToArray();
-        return System.Linq.Expressions.Expression.Lambda(target, System.Linq.Expressions.Expression.Invoke(System.Linq.Expressions.Expression.Constant(call)), parameters).Compile();
+        return System.Linq.Expressions.Expression.Lambda(target,
+            System.Linq.Expressions.Expression.Invoke(System.Linq.Expressions.Expression.Constant(call)), parameters).Compile();
     }
 }

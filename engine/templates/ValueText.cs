@@ -19,7 +19,8 @@ static class ValueText
         if (type == typeof(Vector2)) return Numbers(text, 2) is [var x, var y] ? new Vector2(x, y) : default;
         if (type == typeof(Vector3)) return Numbers(text, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
         if (type == typeof(Margins)) return MarginsOf(text);
-        if (ListItem(type) is { } item) return ListOf(type, [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(part => Parse(part, item))]);
+        if (ListItem(type) is { } item)
+            return ListOf(type, [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(part => Parse(part, item))]);
 
         var converter = TypeDescriptor.GetConverter(type);
         if (!converter.CanConvertFrom(typeof(string))) throw new FormatException($"A {type.Name} cannot be written as text.");

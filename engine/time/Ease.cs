@@ -20,11 +20,21 @@ public static class EaseCurves
     public static float At(this Ease ease, float t) => t <= 0 ? 0 : t >= 1 ? 1 : ease switch
     {
         Ease.Linear => t,
-        Ease.InSine => Sine(t), Ease.OutSine => 1 - Sine(1 - t), Ease.InOutSine => t < 0.5f ? Sine(2 * t) / 2 : 1 - Sine(2 - 2 * t) / 2,
-        Ease.InQuad => Quad(t), Ease.OutQuad => 1 - Quad(1 - t), Ease.InOutQuad => t < 0.5f ? Quad(2 * t) / 2 : 1 - Quad(2 - 2 * t) / 2,
-        Ease.InCubic => Cubic(t), Ease.OutCubic => 1 - Cubic(1 - t), Ease.InOutCubic => t < 0.5f ? Cubic(2 * t) / 2 : 1 - Cubic(2 - 2 * t) / 2,
-        Ease.InCirc => Circ(t), Ease.OutCirc => 1 - Circ(1 - t), Ease.InOutCirc => t < 0.5f ? Circ(2 * t) / 2 : 1 - Circ(2 - 2 * t) / 2,
-        Ease.InBack => Back(t), Ease.OutBack => 1 - Back(1 - t), Ease.InOutBack => t < 0.5f ? Back(2 * t) / 2 : 1 - Back(2 - 2 * t) / 2,
+        Ease.InSine => Sine(t),
+        Ease.OutSine => 1 - Sine(1 - t),
+        Ease.InOutSine => t < 0.5f ? Sine(2 * t) / 2 : 1 - Sine(2 - 2 * t) / 2,
+        Ease.InQuad => Quad(t),
+        Ease.OutQuad => 1 - Quad(1 - t),
+        Ease.InOutQuad => t < 0.5f ? Quad(2 * t) / 2 : 1 - Quad(2 - 2 * t) / 2,
+        Ease.InCubic => Cubic(t),
+        Ease.OutCubic => 1 - Cubic(1 - t),
+        Ease.InOutCubic => t < 0.5f ? Cubic(2 * t) / 2 : 1 - Cubic(2 - 2 * t) / 2,
+        Ease.InCirc => Circ(t),
+        Ease.OutCirc => 1 - Circ(1 - t),
+        Ease.InOutCirc => t < 0.5f ? Circ(2 * t) / 2 : 1 - Circ(2 - 2 * t) / 2,
+        Ease.InBack => Back(t),
+        Ease.OutBack => 1 - Back(1 - t),
+        Ease.InOutBack => t < 0.5f ? Back(2 * t) / 2 : 1 - Back(2 - 2 * t) / 2,
         _ => throw new ArgumentOutOfRangeException(nameof(ease)),
     };
 

@@ -59,9 +59,12 @@ public abstract class Tween
     }
 
     public static Motion To(Func<float> get, Action<float> set, float end, float seconds, Ease ease = default) => To(get, set, end, float.Lerp, seconds, ease);
-    public static Motion To(Func<Vector2> get, Action<Vector2> set, Vector2 end, float seconds, Ease ease = default) => To(get, set, end, Vector2.Lerp, seconds, ease);
-    public static Motion To(Func<Vector3> get, Action<Vector3> set, Vector3 end, float seconds, Ease ease = default) => To(get, set, end, Vector3.Lerp, seconds, ease);
-    public static Motion To(Func<Vector4> get, Action<Vector4> set, Vector4 end, float seconds, Ease ease = default) => To(get, set, end, Vector4.Lerp, seconds, ease);
+    public static Motion To(Func<Vector2> get, Action<Vector2> set, Vector2 end, float seconds, Ease ease = default) =>
+        To(get, set, end, Vector2.Lerp, seconds, ease);
+    public static Motion To(Func<Vector3> get, Action<Vector3> set, Vector3 end, float seconds, Ease ease = default) =>
+        To(get, set, end, Vector3.Lerp, seconds, ease);
+    public static Motion To(Func<Vector4> get, Action<Vector4> set, Vector4 end, float seconds, Ease ease = default) =>
+        To(get, set, end, Vector4.Lerp, seconds, ease);
     public static Motion To(Func<Color> get, Action<Color> set, Color end, float seconds, Ease ease = default) => To(get, set, end, Color.Lerp, seconds, ease);
     public static Motion To(Func<int> get, Action<int> set, int end, float seconds, Ease ease = default) =>
         To(get, set, end, static (a, b, t) => (int)Math.Round(double.Lerp(a, b, t)), seconds, ease);
@@ -108,7 +111,8 @@ public abstract class Tween
     /// <summary>
     /// Throws a value to and fro and brings it back. Each swing goes against the last one, give or take the random degrees.
     /// </summary>
-    public static Motion Shake(Func<Vector3> get, Action<Vector3> set, float seconds, Vector3 strength, int swings = 10, float randomness = 90, bool fades = true)
+    public static Motion Shake(Func<Vector3> get, Action<Vector3> set, float seconds,
+        Vector3 strength, int swings = 10, float randomness = 90, bool fades = true)
     {
         var start = Vector3.Zero;
         var stops = new Vector3[swings + 2]; // The first and the last are the place of rest.

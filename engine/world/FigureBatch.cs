@@ -47,7 +47,8 @@ public sealed class FigureBatch : Component
                 _parts.Add(PartOf(renderer));
                 renderer.Batch = this;
             }
-            foreach (var equal in found.GroupBy(r => (r.Surface, r.Object.Layer, r.CastsShadows, r.Mesh.HasOutline))) Groups.AddRange(DrawGroup.Join([.. equal]));
+            foreach (var equal in found.GroupBy(r => (r.Surface, r.Object.Layer, r.CastsShadows, r.Mesh.HasOutline)))
+                Groups.AddRange(DrawGroup.Join([.. equal]));
         }
         ListPool<MeshRenderer>.Return(found);
         foreach (var group in Groups) group.Update();

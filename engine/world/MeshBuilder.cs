@@ -39,7 +39,10 @@ public sealed class MeshBuilder
     void Finish()
     {
         if (_vertices.Count > 0)
-            _done.Add(new Mesh(_name, [.. _vertices], [.. _seen, .. _unseen], _seen.Count) { Bones = Bones, Tints = Tints, HasOutline = HasOutline, Materials = Materials });
+            _done.Add(new Mesh(_name, [.. _vertices], [.. _seen, .. _unseen], _seen.Count)
+            {
+                Bones = Bones, Tints = Tints, HasOutline = HasOutline, Materials = Materials
+            });
         _known.Clear();
         _vertices.Clear();
         _seen.Clear();

@@ -58,7 +58,8 @@ public sealed class MeshRenderer : Renderer
             Vector3 min = new(float.MaxValue), max = new(float.MinValue);
             for (int corner = 0; corner < 8; corner++)
             {
-                var p = new Vector3((corner & 1) == 0 ? Mesh.Min.X : Mesh.Max.X, (corner & 2) == 0 ? Mesh.Min.Y : Mesh.Max.Y, (corner & 4) == 0 ? Mesh.Min.Z : Mesh.Max.Z);
+                var p = new Vector3((corner & 1) == 0 ? Mesh.Min.X : Mesh.Max.X,
+                    (corner & 2) == 0 ? Mesh.Min.Y : Mesh.Max.Y, (corner & 4) == 0 ? Mesh.Min.Z : Mesh.Max.Z);
                 Include(Transform.ToWorld(p), 0, ref min, ref max);
             }
             return (min, max);

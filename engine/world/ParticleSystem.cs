@@ -197,7 +197,8 @@ public sealed class ParticleSystem : Renderer
         }
         var builder = new MeshBuilder("lump");
         // round shading: flat facets make smoke look like crumpled paper
-        static Vertex Corner(Vector3 at) => new() { Position = at, Normal = Vertex.Direction.From(Vector3.Normalize(at)), R = 243, G = 231, B = 204, Matte = 166 };
+        static Vertex Corner(Vector3 at) =>
+            new() { Position = at, Normal = Vertex.Direction.From(Vector3.Normalize(at)), R = 243, G = 231, B = 204, Matte = 166 };
         void Triangle(Vector3 a, Vector3 b, Vector3 c)
         {
             if (Vector3.Cross(b - a, c - a).LengthSquared() > 1e-9f) builder.Add(Corner(a), Corner(b), Corner(c));

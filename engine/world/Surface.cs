@@ -27,9 +27,15 @@ readonly record struct Surface(Vector4 Color, Vector3 Glow, Vector4 Rim, Vector4
 
         Vector4 rim = default, outline = default, snow = default;
         if (m.GetFloat("_UseRimLight") > 0)
-            rim = (m.GetVector("_RimLightColor") * (m.TryGet("_RimLightScale", out var scale) ? scale.X : 1)) with { W = Math.Max(1, m.GetFloat("_RimLightPower")) };
+            rim = (m.GetVector("_RimLightColor") * (m.TryGet("_RimLightScale", out var scale) ? scale.X : 1)) with
+            {
+                W = Math.Max(1, m.GetFloat("_RimLightPower"))
+            };
         else if (Material.GetGlobalFloat("_UseRimLight") > 0) // the scene's, for figures that have none of their own
-            rim = (Material.GetGlobalVector("_RimLightColor") * Material.GetGlobalFloat("_RimLightScale")) with { W = Math.Max(1, Material.GetGlobalFloat("_RimLightPower")) };
+            rim = (Material.GetGlobalVector("_RimLightColor") * Material.GetGlobalFloat("_RimLightScale")) with
+            {
+                W = Math.Max(1, Material.GetGlobalFloat("_RimLightPower"))
+            };
         if (m.GetFloat("_UseOutline") > 0) outline = m.GetVector("_OutlineColor") with { W = 1.6f };
         if (m.GetFloat("_SnowEnable") > 0)
             snow = (m.TryGet("_SnowColor", out var white) ? white : Vector4.One) with { W = m.GetFloat("_SnowValue") };

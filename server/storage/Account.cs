@@ -49,7 +49,8 @@ public sealed class Account
     public Dictionary<string, int> RecipeUse => Get(_ => new Dictionary<string, int>());
 
     /// <summary>The missions that the player has reached; the first one is open from the start.</summary>
-    public List<AccountMission> Missions => Get(_ => FirstMission().Select(m => new AccountMission { Tid = m.Id, Type = m.MissionType, Status = MissionState.Active }).ToList());
+    public List<AccountMission> Missions =>
+        Get(_ => FirstMission().Select(m => new AccountMission { Tid = m.Id, Type = m.MissionType, Status = MissionState.Active }).ToList());
 
     /// <summary>The victories in battles that can be fought again and again.</summary>
     public List<PlayerBattleStatistic.Statistic> Expeditions => Get(_ => new List<PlayerBattleStatistic.Statistic>());

@@ -17,7 +17,8 @@ static class Pages
     public static WebReply Answer(GameServer server, WebRequest request)
     {
         foreach (var (address, answer) in All)
-            if (address.Method == request.Method && (address.Path.EndsWith('/') ? request.Path.StartsWith(address.Path, StringComparison.Ordinal) : request.Path == address.Path))
+            if (address.Method == request.Method
+                && (address.Path.EndsWith('/') ? request.Path.StartsWith(address.Path, StringComparison.Ordinal) : request.Path == address.Path))
                 return answer(server, request);
         return WebReply.Error(404, "There is no such page.");
     }

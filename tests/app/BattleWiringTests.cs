@@ -134,7 +134,8 @@ public sealed class BattleWiringTests() : PlaceStage(
     {
         var battle = Enter(BattleType.DUEL);
         var stone = NewBody();
-        battle.Resolve<ServerBattleEntity.BattleEntityFactory>().Create(stone, Vector3.Zero, new() { Id = "stone", TeamId = 1, TeamSide = BattleTeamEnum.TEAM_ONE });
+        battle.Resolve<ServerBattleEntity.BattleEntityFactory>()
+            .Create(stone, Vector3.Zero, new() { Id = "stone", TeamId = 1, TeamSide = BattleTeamEnum.TEAM_ONE });
         SceneObject[] field = [Spawn(battle, "ally", team: 2), Spawn(battle, "foe", side: BattleTeamEnum.TEAM_TWO), stone.Transform.Parent.Object];
         Assert.Equal([TeamAttitude.Friendly, TeamAttitude.Enemy, TeamAttitude.Enemy], field.Select(home => home.Container.Resolve<TeamAttitude>()));
     }

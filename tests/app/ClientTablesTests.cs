@@ -20,7 +20,13 @@ public sealed class ClientTablesTests
     [InlineData("Mill", null)]
     public void Variants_of_a_campaign_share_a_map(string id, string expected)
     {
-        var table = new CampaignsConfig { Campaigns = [new() { VisualId = "mill" }, new() { VisualId = "mill_north" }, new() { VisualId = "mill_view" }, new() { VisualId = "mill", Name = "second" }] };
+        var table = new CampaignsConfig
+        {
+            Campaigns =
+            [
+                new() { VisualId = "mill" }, new() { VisualId = "mill_north" }, new() { VisualId = "mill_view" }, new() { VisualId = "mill", Name = "second" }
+            ]
+        };
         Assert.Equal(expected != null, table.TryGetCampaign(id, out var found));
         Assert.Equal((expected, null), (found?.VisualId, found?.Name));
     }
@@ -31,7 +37,10 @@ public sealed class ClientTablesTests
         var (byKind, byItem) = (new List<ColorData> { new() }, new List<ColorData> { new() });
         var dye = new DyeConfig
         {
-            ColorSets = [new() { CompatibleTypes = [ArtifactType.Wpn_Sword], ColorDatas = byKind }, new() { CompatibleItems = ["dawnkeeper"], ColorDatas = byItem }],
+            ColorSets =
+            [
+                new() { CompatibleTypes = [ArtifactType.Wpn_Sword], ColorDatas = byKind }, new() { CompatibleItems = ["dawnkeeper"], ColorDatas = byItem }
+            ],
         };
         Assert.True(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: false, "dawnkeeper", out var colors, out _));
         Assert.Same(byItem, colors);
@@ -40,7 +49,8 @@ public sealed class ClientTablesTests
         Assert.False(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: true, "other", out colors, out _));
         Assert.Empty(colors);
 
-        var (general, special) = (new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 5 }, new RaritySetData { CompatibleItems = ["dawnkeeper"], ApplyFromLevel = 9 });
+        var (general, special) = (new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 5 },
+            new RaritySetData { CompatibleItems = ["dawnkeeper"], ApplyFromLevel = 9 });
         var rarities = new RaritiesConfig { RarityConfigs = [new() { Rarity = Rarity.Epic, RaritySetDatas = [general, special] }] };
         foreach (var (level, expected) in new[] { (4, null), (5, general), (9, special) })
         {
@@ -60,7 +70,8 @@ public sealed class ClientTablesTests
         var text = new PatternDatas(shield).ToString();
         Assert.Equal(";pattern:star,1,1.5,2,0,-0.25&moon,0,0,0,0,0", text);
         var read = new PatternDatas(text[PatternDatas.Key.Length..]).Patterns;
-        Assert.Equal(("star", true, new Vector2(1.5f, 2), new Vector2(0, -0.25f)), (read[0].TextureAssetKey, read[0].IsInverted, read[0].Tiling, read[0].Offset));
+        Assert.Equal(("star", true, new Vector2(1.5f, 2), new Vector2(0, -0.25f)),
+            (read[0].TextureAssetKey, read[0].IsInverted, read[0].Tiling, read[0].Offset));
         Assert.False(new PatternData("star,true,1,1,0,0").IsInverted);
         Assert.Equal(PatternDatas.Key, new PatternDatas("").ToString());
     }
@@ -86,7 +97,10 @@ public sealed class ClientTablesTests
     [InlineData(73, "long")]
     public void Reminders_depend_on_how_long_premium_lasts(int hours, string expected)
     {
-        var groups = new PremiumPromoCheckpointsGroupsConfig { Checkpoints = [new() { MinDuration = 24, MaxDuration = 72, Checkpoints = ["short"] }, new() { MinDuration = 72, Checkpoints = ["long"] }] };
+        var groups = new PremiumPromoCheckpointsGroupsConfig
+        {
+            Checkpoints = [new() { MinDuration = 24, MaxDuration = 72, Checkpoints = ["short"] }, new() { MinDuration = 72, Checkpoints = ["long"] }]
+        };
         Assert.Equal(expected, groups.ReturnCheckpointsByDuration(hours)?.Single());
         Assert.Null(groups.ReturnSuperPremiumCheckpointsByDuration(hours));
     }
@@ -104,7 +118,11 @@ public sealed class ClientTablesTests
         Assert.Equal("first", imp.Name);
         Assert.False(units.TryGetUnit(null, out _));
 
-        var item = new ArtifactConfig { PartData = new() { ModelName = "his" }, WomanPartData = new() { ModelName = "" }, RaritySettings = [new() { Rarity = Rarity.Rare, IconSmall = new ContentReference("blue") }] };
+        var item = new ArtifactConfig
+        {
+            PartData = new() { ModelName = "his" }, WomanPartData = new() { ModelName = "" },
+            RaritySettings = [new() { Rarity = Rarity.Rare, IconSmall = new ContentReference("blue") }]
+        };
         Assert.Equal("his", item.GetPartData(isWoman: true).ModelName);
         Assert.Equal("blue", item.GetSmallIconString(new() { Rarity = Rarity.Rare }));
         Assert.Equal("", item.GetSmallIconString(new() { Rarity = Rarity.Epic }));

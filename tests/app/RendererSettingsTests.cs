@@ -39,8 +39,10 @@ public sealed class RendererSettingsTests() : PlaceStage(
     {
         Open("Meadow");
         Choose(level);
-        Assert.Equal((distance, hasShadows, isSmooth, quality), (Shadows.Distance, Shadows.AreDrawn, Camera.Main.PostProcessing, Camera.Main.AntialiasingQuality));
-        Assert.Equal(level == GraphicLevelTypes.EnergySaving ? 1 : 0, _pair.Log.Count(line => line.Contains("Shadow setting for graphic level EnergySaving not found!")));
+        Assert.Equal((distance, hasShadows, isSmooth, quality),
+            (Shadows.Distance, Shadows.AreDrawn, Camera.Main.PostProcessing, Camera.Main.AntialiasingQuality));
+        Assert.Equal(level == GraphicLevelTypes.EnergySaving ? 1 : 0,
+            _pair.Log.Count(line => line.Contains("Shadow setting for graphic level EnergySaving not found!")));
     }
 
     [Fact]

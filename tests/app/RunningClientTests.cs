@@ -46,7 +46,8 @@ public sealed class RunningClientTests : IDisposable
     public void Damaged_files_are_replaced_on_the_way_into_the_town()
     {
         var before = (_pair.Get<LoginData>().DeviceId, _pair.Get<DynamicConfig>().CraftRecipes.Count);
-        foreach (string pack in Directory.GetFiles(Folders.Data, "*.bundle", SearchOption.AllDirectories)) File.WriteAllBytes(pack, File.ReadAllBytes(pack)[..1000]);
+        foreach (string pack in Directory.GetFiles(Folders.Data, "*.bundle", SearchOption.AllDirectories))
+            File.WriteAllBytes(pack, File.ReadAllBytes(pack)[..1000]);
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{}");
         File.WriteAllText(_pair.Get<LoginData>().FilePath, "{");
 

@@ -14,7 +14,8 @@ using Korvo.UI;
 public sealed class SceneTests() : PlaceStage(
     ("Bare.xml", """<Scene><Object is="SceneInstaller SceneContext" sceneLoadCompleted="Marker"/></Scene>"""),
     ("Furnished.xml", """<Scene><Object is="SceneInstaller SceneContext" sceneCanvas="Windows" sceneLoadCompleted="Marker"/></Scene>"""),
-    ("Loading.xml", """<Scene><Object is="LoadingSceneInstaller SceneContext" sceneCanvas="Windows" loadingGraph="Ways" sceneLoadCompleted="Marker"/></Scene>"""),
+    ("Loading.xml",
+        """<Scene><Object is="LoadingSceneInstaller SceneContext" sceneCanvas="Windows" loadingGraph="Ways" sceneLoadCompleted="Marker"/></Scene>"""),
     ("Animated.xml", """<Scene><Object is="AnimatorLinkSettingsInstaller SceneContext" animatorLinkSettings="Links"/></Scene>"""),
     ("City.xml", """<Scene><Object is="CitySceneLoadCompleted"/></Scene>"""),
     ("Windows.xml", """<Canvas is="SceneCanvas"/>"""), ("Marker.xml", """<Object is="SceneLoadCompleted"/>"""),
@@ -96,6 +97,7 @@ public sealed class SceneTests() : PlaceStage(
         starter.BattleStartInProgress.Value = false;
         _pair.Step(5);
         Assert.Equal([$"SceneLoadComplete@{announced}"], _announced);
-        Assert.Same(announced == "City" ? heroes.Workers[0] : heroes.GetBattleUnitByTemplateId("tutor_hero_4"), _pair.Get<CacheDataController>().GetData("SelectedUnit"));
+        Assert.Same(announced == "City" ? heroes.Workers[0] : heroes.GetBattleUnitByTemplateId("tutor_hero_4"),
+            _pair.Get<CacheDataController>().GetData("SelectedUnit"));
     }
 }

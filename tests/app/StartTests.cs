@@ -87,7 +87,8 @@ public sealed class StartTests : IDisposable
     }
 
     static string Census(Pair pair) =>
-        $"{pair.Server.Connections.Count} sockets; " + string.Join("; ", Scenes.All.Select(scene => $"{scene.Name}: {string.Join(' ', scene.Roots.Select(root => root.Name))}"));
+        $"{pair.Server.Connections.Count} sockets; "
+            + string.Join("; ", Scenes.All.Select(scene => $"{scene.Name}: {string.Join(' ', scene.Roots.Select(root => root.Name))}"));
 
     /// <summary>False when the start has fewer steps.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -95,7 +95,8 @@ public sealed class StepTests : IDisposable
     [Fact]
     public void New_texts_are_fetched_once_and_a_language_that_fails_costs_no_other()
     {
-        Answer(url => url.EndsWith("version") ? "new\n" : url.EndsWith("de.json") ? null : url.EndsWith("fr.json") ? "<html>" : """{"Dict":[{"Key":"button.ok","Value":"Aye"}]}""");
+        Answer(url => url.EndsWith("version") ? "new\n" : url.EndsWith("de.json") ? null
+            : url.EndsWith("fr.json") ? "<html>" : """{"Dict":[{"Key":"button.ok","Value":"Aye"}]}""");
         Run<InitLocaleTask>();
         Assert.Equal((Done, Done), (Run<DownloadLocalizationTask>(), Run<UpdateLocaleTask>()));
         Assert.Equal((10, "Aye"), (Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length, "button.ok".Translate()));
@@ -154,7 +155,8 @@ public sealed class StepTests : IDisposable
     {
         Prefs.Set("ClientSettings", stored);
         _pair.Restart();
-        Assert.Equal((quality, 1f, true), (Device.Quality, Settings.GetValueFloat(ClientSettingType.AudioMusic), Settings.GetValueBool(ClientSettingType.PostProcessing)));
+        Assert.Equal((quality, 1f, true),
+            (Device.Quality, Settings.GetValueFloat(ClientSettingType.AudioMusic), Settings.GetValueBool(ClientSettingType.PostProcessing)));
     }
 
     [Fact]

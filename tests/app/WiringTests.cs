@@ -69,7 +69,8 @@ public sealed class WiringTests : IDisposable
         var (before, steps, isThere) = (City, new List<string>(), false);
         _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
         {
-            if (signal.TaskData.IsStarted) steps.Add(signal.TaskData is OpenSceneTask or LoadingWindowTask ? signal.TaskData.TaskParameters[0] : signal.TaskData.TaskName);
+            if (signal.TaskData.IsStarted)
+                steps.Add(signal.TaskData is OpenSceneTask or LoadingWindowTask ? signal.TaskData.TaskParameters[0] : signal.TaskData.TaskName);
         });
         _pair.Get<ProgressProvider>().UnregisterAllByType(ProgressType.LoadingScene);
 

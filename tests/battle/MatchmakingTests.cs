@@ -19,9 +19,11 @@ public sealed class MatchmakingTests : SignedIn
         Raise(new PvPMatchmakingInitSignal());
         Raise(new PvPMatchmakingStartSignal());
         _pair.Wait(TimeSpan.FromSeconds(75));
-        Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO { EnemyId = 7, EnemyName = "Ada", EnemyLvl = 12.9f, EnemyRating = 1200.5, TimeToStart = 5 });
+        Push(RemoteEventName.battle_rating_invite_notification,
+            new RatingBattleInviteNotificationDTO { EnemyId = 7, EnemyName = "Ada", EnemyLvl = 12.9f, EnemyRating = 1200.5, TimeToStart = 5 });
         Assert.Equal((MatchmakingState.BATTLE_COUNTDOWN, true, "Ada", 12, 1200, "pvp_countdown_5"),
-            (Model.CurrentState.Value, Model.IsShowEnemyInfo.Value, Model.EnemyName.Value, Model.EnemyLevel.Value, Model.EnemyRating.Value, Model.BattleCountdownStr.Value));
+            (Model.CurrentState.Value, Model.IsShowEnemyInfo.Value, Model.EnemyName.Value,
+                Model.EnemyLevel.Value, Model.EnemyRating.Value, Model.BattleCountdownStr.Value));
         Assert.Equal(75, Model.LastSearchTime, 0.2);
 
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());

@@ -18,9 +18,11 @@ public sealed class BindingTests : IDisposable
     }
 
     static string Write(IEnumerable<DataEntry> data) =>
-        string.Join(", ", data.Select(d => $"{d.Name}={d.Path}{(d.CacheName == "" ? "" : $">{d.CacheName}")}{(d.SubData.Count == 0 ? "" : $"[{Write(d.SubData)}]")}"));
+        string.Join(", ",
+            data.Select(d => $"{d.Name}={d.Path}{(d.CacheName == "" ? "" : $">{d.CacheName}")}{(d.SubData.Count == 0 ? "" : $"[{Write(d.SubData)}]")}"));
 
-    static readonly (string, string) Window = ("Window", """<Object is="ContextDataViewModel"/>"""), List = ("List", """<Object parameters="data, item, items, cache" data="{data}" item="{item}" items="{items}"/>""");
+    static readonly (string, string) Window = ("Window", """<Object is="ContextDataViewModel"/>"""),
+        List = ("List", """<Object parameters="data, item, items, cache" data="{data}" item="{item}" items="{items}"/>""");
 
     [Theory]
     [InlineData("""<Label text="@Player.Gold Now {0}" other="a@b"/>""", "Player.Gold=Player.Gold")]
@@ -29,7 +31,8 @@ public sealed class BindingTests : IDisposable
     [InlineData("""<Coin id="gem"/>""", "Player.gem.Count=Player.gem.Count")]
     [InlineData("""<List data="@Bag.Items" item="Item" items="Rune:RuneItem" cache="Picked"/><Label text="@Bag.Items.Count"/>""",
         "Bag.Items=Bag.Items>Picked[Name=Name, this=(this), Parts=Parts[Name=Name], Tier=Tier], Bag.Items.Count=Bag.Items.Count")]
-    [InlineData("""<Data name="Items" path="Bag.Items"><Data name="Name" path="DATA_VARIANTS"><Data path="(Rune).Title"/></Data></Data><List data="@Items" item="Part"/>""",
+    [InlineData("""<Data name="Items" path="Bag.Items"><Data name="Name" path="DATA_VARIANTS"><Data path="(Rune).Title"/></Data></Data>"""
+        + """<List data="@Items" item="Part"/>""",
         "Items=Bag.Items[Name=DATA_VARIANTS[=(Rune).Title]]")]
     public void Paths_are_gathered_from_templates(string inside, string bound) => Assert.Equal("Test: " + bound, Read(Window, List,
         ("Coin", """<Label parameters="id" text="@Player.{id}.Count"/>"""),
@@ -40,7 +43,8 @@ public sealed class BindingTests : IDisposable
     [Fact]
     public void One_list_cannot_be_picked_from_into_two_entries()
     {
-        var error = Assert.Throws<ContentException>(() => Read(Window, List, ("Test", "<Window>\n<List data=\"@Bag\" item=\"x\" cache=\"A\"/>\n<List data=\"@Bag\" item=\"x\" cache=\"B\"/></Window>")));
+        var error = Assert.Throws<ContentException>(() =>
+            Read(Window, List, ("Test", "<Window>\n<List data=\"@Bag\" item=\"x\" cache=\"A\"/>\n<List data=\"@Bag\" item=\"x\" cache=\"B\"/></Window>")));
         Assert.StartsWith("content/ui/Test.xml:3:", error.Message);
     }
 }

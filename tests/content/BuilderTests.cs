@@ -45,7 +45,8 @@ public sealed class BuilderTests : IDisposable
     bool Build(string output, params IContentStep[] steps) => new Builder(Sources, Path.Combine(_root, output), steps).Build();
 
     string[] FilesOf(string folder) =>
-        [.. Directory.GetFiles(Path.Combine(_root, folder), "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(Path.Combine(_root, folder), f)).Order(StringComparer.Ordinal)];
+        [.. Directory.GetFiles(Path.Combine(_root, folder), "*", SearchOption.AllDirectories)
+            .Select(f => Path.GetRelativePath(Path.Combine(_root, folder), f)).Order(StringComparer.Ordinal)];
 
     ContentCatalog Catalog(string output) => ContentCatalog.Read(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
 
@@ -59,7 +60,8 @@ public sealed class BuilderTests : IDisposable
         var catalog = Catalog("out");
         Assert.Equal(["Extra", "Program", "Tutorial"], catalog.Packs.Select(p => p.Labels.Single()).Order());
         Assert.Equal("Extra", catalog.Find("cave").Pack.Labels[0]);
-        Assert.Equal(["builtin/PackCatalog/catalog.txt", "builtin/version.txt", "catalog.hash", "catalog.json", catalog.Find("login").Pack.FileName], FilesOf("out/program"));
+        Assert.Equal(["builtin/PackCatalog/catalog.txt", "builtin/version.txt", "catalog.hash", "catalog.json", catalog.Find("login").Pack.FileName],
+            FilesOf("out/program"));
         Assert.Contains("locale/en.json", FilesOf("out/server"));
         Assert.Equal($"{catalog.Hash};catalog;%need_replace%/catalog;{new FileInfo(Path.Combine(_root, "out/server/catalog.json")).Length}",
             File.ReadAllText(Path.Combine(_root, "out/program/builtin/PackCatalog/catalog.txt")));

@@ -20,7 +20,8 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void Everything_that_content_names_exists()
     {
-        var problems = new ContentLint(new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.Known>()).Files, BuiltContent.Addresses).Find();
+        var problems = new ContentLint(new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.Known>()).Files,
+            BuiltContent.Addresses).Find();
         Assert.True(problems.Count == 0, string.Join("\n", problems)); // A comparison of texts would show the beginning only.
     }
 
@@ -34,15 +35,19 @@ public sealed class ContentTests : IDisposable
     [InlineData("<Label text='@Plaeyr.ID'/>", "The path Plaeyr.ID leads nowhere: there is no model \"Plaeyr\".")]
     [InlineData("<Label text='@Cache.Picked.Data.ItemId'/>", null)]
     [InlineData("<Label text='@Cache.Picked.Data.Price'/>", "The path Cache.Picked.Data.Price leads nowhere: ItemBase has no \"Price\".")]
-    [InlineData("<Label text='@Cache.Lost.Data'/>", "The path Cache.Lost.Data leads nowhere: content/ui/cache.txt does not say what \"Lost\" holds.")]
+    [InlineData("<Label text='@Cache.Lost.Data'/>", "The path Cache.Lost.Data leads nowhere: content/cache/ does not say what \"Lost\" holds.")]
     [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Coin'/>", null)]
     [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Ruby'/>", "There is no content \"Ruby\".")]
-    [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Wrong'/>", "The path Colour leads nowhere: PlayerCurrency has no \"Colour\".", "Wrong.xml:1")]
-    [InlineData("<Label text='@Player.PlayerCurrencies.AllResources.Count'/>", "The path Player.PlayerCurrencies.AllResources.Count leads nowhere: List`1 has no \"Count\".")]
-    [InlineData("<List data='@Player.PlayerCurrencies.AllResources' items='PlayerCurrency:Coin Shiny:Coin Rnue:Coin'/>", "There is no class or variant \"Rnue\".")]
+    [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Wrong'/>",
+        "The path Colour leads nowhere: PlayerCurrency has no \"Colour\".", "Wrong.xml:1")]
+    [InlineData("<Label text='@Player.PlayerCurrencies.AllResources.Count'/>",
+        "The path Player.PlayerCurrencies.AllResources.Count leads nowhere: List`1 has no \"Count\".")]
+    [InlineData("<List data='@Player.PlayerCurrencies.AllResources' items='PlayerCurrency:Coin Shiny:Coin Rnue:Coin'/>",
+        "There is no class or variant \"Rnue\".")]
     [InlineData("<Label text='@Player.ID [shop.title] {0} [shop.each]'/>", "There is no text \"shop.each\".")]
     [InlineData("<Label is='UpdatedFormattedTextDataView' data='@Player.ID' format='[shop.left] {0}'/>", "There is no text \"shop.left\".")]
-    [InlineData("<Object active='@Player.ID is 5'/>", "\"Player.ID is 5\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\".")]
+    [InlineData("<Object active='@Player.ID is 5'/>",
+        "\"Player.ID is 5\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\".")]
     [InlineData("<Object is='NavButton ContextUpdater' send='Turned' updateOn='Turned Unsent'/>", "There is no message \"Unsent\".")]
     public void What_does_not_exist_is_told_with_its_place(string line, string problem, string place = "Shop.xml:2")
     {
@@ -50,9 +55,10 @@ public sealed class ContentTests : IDisposable
             ("ui/Window.xml", "<Object is='ContextDataViewModel'/>"), ("ui/Shop.xml", $"<Window>\n{line}</Window>"),
             ("ui/List.xml", "<Object parameters='data, item' is='PrefabsCollection PrefabsDataView' data='{data}' item='{item}'/>"),
             ("ui/Text.xml", "<Label parameters='key'><Add is='LocalizationTextComponent' key='{key}'/></Label>"),
-            ("ui/Coin.xml", "<Label is='SubDataViewModel' text='@Count'><Label text='@Player.ID'/></Label>"), ("ui/Wrong.xml", "<Label is='SubDataViewModel' text='@Colour'/>"),
+            ("ui/Coin.xml", "<Label is='SubDataViewModel' text='@Count'><Label text='@Player.ID'/></Label>"),
+            ("ui/Wrong.xml", "<Label is='SubDataViewModel' text='@Colour'/>"),
             ("config/PrefabCollectionTypes.json", "[{TypeName: 'Korvo.Game.DTO.ItemBase', VariantList: [{Name: 'Shiny'}]}]"),
-            ("ui/cache.txt", "Picked Korvo.Game.DTO.ItemBase"), ("texts/en/shop.txt", "shop.title = Shop"))];
+            ("cache/shop.txt", "Picked Korvo.Game.DTO.ItemBase"), ("texts/en/shop.txt", "shop.title = Shop"))];
         Assert.Equal(problem == null ? [] : [$"content/ui/{place}: {problem}"], found);
     }
 
@@ -60,7 +66,9 @@ public sealed class ContentTests : IDisposable
     public void Rules_for_templates_name_classes_and_members_that_exist() => Assert.Equal([
         "content/PrefabCollectionTypes.json: A rule for ItemBase names \"Lenght\", which is no member.",
         "content/PrefabCollectionTypes.json: There is no class \"Korvo.Gone\".",
-    ], Lint(("PrefabCollectionTypes.json", "[{TypeName: 'Korvo.Gone'}, {TypeName: 'Korvo.Game.DTO.ItemBase', VariantList: [{CompareData: [{MemberNames: ['ItemId', 'Lenght']}]}]}]")));
+    ],
+    Lint(("PrefabCollectionTypes.json",
+        "[{TypeName: 'Korvo.Gone'}, {TypeName: 'Korvo.Game.DTO.ItemBase', VariantList: [{CompareData: [{MemberNames: ['ItemId', 'Lenght']}]}]}]")));
 
     [Fact]
     public void Graphs_and_windows_must_fit_together()
@@ -90,9 +98,13 @@ public sealed class ContentTests : IDisposable
     [InlineData("chset", false)]
     public void Places_in_windows_are_known_by_name(string name, bool exists)
     {
-        static AuthoredValue Written<T>(string field, object value) => new("Shop.xml", 1, typeof(T).GetField(field, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic), value);
+        static AuthoredValue Written<T>(string field, object value) =>
+            new("Shop.xml", 1, typeof(T).GetField(field, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic), value);
         var none = new HashSet<string>();
-        var known = new KnownNames([Written<RectObject>("Name", "chest"), Written<PrefabsDataView>("_spanwerName", "bag")]) { Addresses = none, Texts = none, Nodes = none, CacheEntries = none };
+        var known = new KnownNames([Written<RectObject>("Name", "chest"), Written<PrefabsDataView>("_spanwerName", "bag")])
+        {
+            Addresses = none, Texts = none, Nodes = none, CacheEntries = none
+        };
         Assert.Equal(exists ? [] : [$"place \"{name}\""], known.Missing(Written<TransformFindData>("ObjectName", name)));
     }
 

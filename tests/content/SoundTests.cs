@@ -20,7 +20,8 @@ public sealed class SoundTests
     {
         SoundCode left = new() { State = take.Left }, right = new() { State = take.Right };
         var codes = bank.Bytes.AsSpan(bank.Recordings + take.Start, take.Length).ToArray();
-        return (Array.ConvertAll(codes, c => left.Unpack(c & 15) / (float)short.MaxValue), Array.ConvertAll(codes, c => right.Unpack(c >> 4) / (float)short.MaxValue));
+        return (Array.ConvertAll(codes, c => left.Unpack(c & 15) / (float)short.MaxValue),
+            Array.ConvertAll(codes, c => right.Unpack(c >> 4) / (float)short.MaxValue));
     }
 
     [Fact]
@@ -39,7 +40,8 @@ public sealed class SoundTests
                     else
                     {
                         // Where it starts again it may not bend more sharply than elsewhere.
-                        float[] bends = [.. Enumerable.Range(0, channel.Length).Select(i => Math.Abs(channel[i] - 2 * channel[(i + 1) % channel.Length] + channel[(i + 2) % channel.Length]))];
+                        float[] bends = [.. Enumerable.Range(0, channel.Length)
+                            .Select(i => Math.Abs(channel[i] - 2 * channel[(i + 1) % channel.Length] + channel[(i + 2) % channel.Length]))];
                         Assert.True(bends.TakeLast(2).Max() <= bends.SkipLast(2).Max(), $"{e.Name} clicks where it starts again");
                     }
                 }
@@ -67,7 +69,8 @@ public sealed class SoundTests
         Assert.Contains("forge", named.Sounds);
         var widgets = Directory.GetFiles(Content, "*.xml", SearchOption.AllDirectories).SelectMany(path => System.Xml.Linq.XDocument.Load(path).Descendants())
             .SelectMany(x => x.Attributes()).Where(x => x.Name == "clickSound" || x.Name == "pressSound").Select(x => x.Value);
-        Assert.Equal("", string.Join(" ", named.Sounds.Concat(widgets).Concat(new ButtonSoundsComponent().GetEvents().Select(x => x.Path)).Except(Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name))));
+        Assert.Equal("", string.Join(" ", named.Sounds.Concat(widgets).Concat(new ButtonSoundsComponent().GetEvents().Select(x => x.Path))
+            .Except(Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name))));
     }
 
     [Theory]
@@ -83,7 +86,8 @@ public sealed class SoundTests
         try
         {
             File.WriteAllText(path, text);
-            Assert.StartsWith($"content/sounds/x.sound:{(problem[0] == '"' ? " " : "")}{problem}", Assert.Throws<ContentException>(() => SoundsStep.Record(new("sounds/x.sound", path))).Message);
+            Assert.StartsWith($"content/sounds/x.sound:{(problem[0] == '"' ? " " : "")}{problem}",
+                Assert.Throws<ContentException>(() => SoundsStep.Record(new("sounds/x.sound", path))).Message);
         }
         finally { File.Delete(path); }
     }

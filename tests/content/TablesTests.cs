@@ -39,10 +39,13 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     public void The_first_game_has_some_of_everything()
     {
         var config = built.Config;
-        Assert.Equal(typeof(Const.HousesConst).GetFields().Select(x => (string)x.GetValue(null)).Where(x => x != "none").Order(), config.HouseUpgrades.Select(x => x.Type).Distinct().Order());
+        Assert.Equal(typeof(Const.HousesConst).GetFields().Select(x => (string)x.GetValue(null)).Where(x => x != "none").Order(),
+            config.HouseUpgrades.Select(x => x.Type).Distinct().Order());
         Assert.Empty(Enum.GetValues<ArtifactSlot>().Except([ArtifactSlot.Unknown, .. config.ItemArtifacts.Select(x => x.Slot)]));
-        Assert.All(config.UnitRolesSubroles, role => Assert.True(built.Server.Heroes.Exists(x => x.Role == role.Id) && config.ItemArtifacts.Exists(x => x.UnitRole == role.Id), role.Id));
-        Assert.All(built.Server.Heroes, hero => Assert.True(hero.Perks.Count > 0 && config.GetCurrencyConfig(hero.Id)?.Type == CurrencyType.RarityToken, hero.Id));
+        Assert.All(config.UnitRolesSubroles,
+            role => Assert.True(built.Server.Heroes.Exists(x => x.Role == role.Id) && config.ItemArtifacts.Exists(x => x.UnitRole == role.Id), role.Id));
+        Assert.All(built.Server.Heroes,
+            hero => Assert.True(hero.Perks.Count > 0 && config.GetCurrencyConfig(hero.Id)?.Type == CurrencyType.RarityToken, hero.Id));
         Assert.Contains(config.CraftRecipes, x => x.Ingredients.Exists(y => y.Type == ItemType.BASE_ITEM));
         Assert.DoesNotContain(config.Remarks, x => !x.StartsWith("Parse technologies"));
 
@@ -77,7 +80,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Assert.Equal(Enumerable.Range(1, 20), built.Server.HeroLevels.Select(x => x.Level));
         Rises(built.Server.HeroLevels.SkipLast(1).Select(x => x.Price.Value), "hero levels");
         Rises(built.Server.HeroLevels.SkipLast(1).Select(x => (long)x.ExpNeed), "hero levels");
-        Rises(built.Config.MapRegions[0].Campaign.SelectMany(x => x.MissionInfos).Where(x => x.MissionType != "pve_grind").Select(x => (long)x.Power), "missions");
+        Rises(built.Config.MapRegions[0].Campaign.SelectMany(x => x.MissionInfos)
+            .Where(x => x.MissionType != "pve_grind").Select(x => (long)x.Power), "missions");
 
         static long Coins(IEnumerable<ShortItemDto> price) => price.Single(x => x.Id == "soft").Value;
 
@@ -131,20 +135,23 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
                 if (Met(house.Requirements) && Met(house.UpgradePrices) && house.UpgradeToId != "none")
                     have.UnionWith([(ItemType.BUILD, house.Type, house.Level + 1), .. house.UpgradeRewards.Select(Thing)]);
             }
-            foreach (var recipe in config.CraftRecipes.Where(x => known.Contains(x.TemplateId) && Reached(ItemType.BUILD, x.HouseType, 1) && Met(x.UsageRequirements) && Met(x.Ingredients)))
+            foreach (var recipe in config.CraftRecipes.Where(x =>
+                known.Contains(x.TemplateId) && Reached(ItemType.BUILD, x.HouseType, 1) && Met(x.UsageRequirements) && Met(x.Ingredients)))
             {
                 have.Add((ItemType.RECIPE, recipe.Id, 0));
                 have.UnionWith(recipe.Result.Select(Thing));
                 if (recipe.UpgradeData?.NewRecipeId is { } next) known.Add(next);
             }
             foreach (var mission in missions.Where(x => Met(x.Price))) have.UnionWith(mission.PossibleItems.Select(x => Thing(x.Item)));
-            foreach (var technology in config.TechnologyTemplate.Where(x => Met(x.Requirements) && Met(x.Price))) have.Add((ItemType.TECH, technology.Id, technology.Level));
+            foreach (var technology in config.TechnologyTemplate.Where(x => Met(x.Requirements) && Met(x.Price)))
+                have.Add((ItemType.TECH, technology.Id, technology.Level));
         }
 
         Assert.Empty(config.CraftRecipes.Where(x => !have.Contains((ItemType.RECIPE, x.Id, 0))).Select(x => x.Id));
         Assert.Empty(config.HouseUpgrades.Where(x => !Reached(ItemType.BUILD, x.Type, x.Level)).Select(x => x.Id));
         Assert.Empty(config.TechnologyTemplate.Where(x => !Reached(ItemType.TECH, x.Id, x.Level)).Select(x => x.Id));
-        Assert.Empty(config.CurrencyTemplate.Where(x => x.Type is CurrencyType.Coin or CurrencyType.Spell && !Reached(ItemType.COIN, x.Id, 0)).Select(x => x.Id));
+        Assert.Empty(config.CurrencyTemplate.Where(x => x.Type is CurrencyType.Coin or CurrencyType.Spell && !Reached(ItemType.COIN, x.Id, 0))
+            .Select(x => x.Id));
         Assert.Empty(config.ItemArtifacts.GroupBy(x => x.BID).Where(x => !x.Any(y => Reached(ItemType.ITEM, y.ID, 0))).Select(x => x.Key));
         Assert.All(config.CatalystTemplates, x => Assert.True(Reached(ItemType.CATALYST, x.Id, 0), x.Id));
         Assert.All(config.WorkerTemplate, x => Assert.True(Reached(ItemType.WORK, x.Id, 0), x.Id));
@@ -155,9 +162,11 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         bool Met(IEnumerable<ShortItemDto> wanted) => wanted.All(x => x.Type switch
         {
             ItemType.PLAYER => true, // levels come with time
-            ItemType.BUILD_MASTER => config.HouseUpgrades.Exists(y => y.Type == x.Id && y.MasterMaxLevel >= x.Value && Reached(ItemType.BUILD, y.Type, y.Level)),
+            ItemType.BUILD_MASTER =>
+                config.HouseUpgrades.Exists(y => y.Type == x.Id && y.MasterMaxLevel >= x.Value && Reached(ItemType.BUILD, y.Type, y.Level)),
             ItemType.BUILD or ItemType.TECH => Reached(x.Type, x.Id, x.Value),
-            ItemType.BASE_ITEM => config.ItemArtifacts.Exists(y => y.BID == x.Id && y.Rarity >= ((x as ShortItemDtoWithRarity)?.MinimalRarity ?? 0) && Reached(ItemType.ITEM, y.ID, 0)),
+            ItemType.BASE_ITEM => config.ItemArtifacts.Exists(y =>
+                y.BID == x.Id && y.Rarity >= ((x as ShortItemDtoWithRarity)?.MinimalRarity ?? 0) && Reached(ItemType.ITEM, y.ID, 0)),
             _ => Reached(x.Type, x.Id, 0),
         });
 
@@ -171,7 +180,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Assert.All(config.ItemArtifacts, x => Assert.True(client.ArtifactsConfig.GetArtifact(x.VisualId)?.GetSmallIcon(x) != null, x.ID));
         Assert.All(config.CurrencyTemplate, x => Assert.True(client.CurrenciesConfig.TryGetCurrency(x.VisualId, out _), x.Id));
         Assert.All(config.HouseUpgrades, x => Assert.True(client.BuildingsConfig.GetBuilding(x.VisualId) != null, x.Id));
-        Assert.All(built.Server.Heroes, x => Assert.True(client.Characters.GetCharacter(x.VisualId) != null && client.Units.TryGetUnit(x.VisualId, out _), x.Id));
+        Assert.All(built.Server.Heroes,
+            x => Assert.True(client.Characters.GetCharacter(x.VisualId) != null && client.Units.TryGetUnit(x.VisualId, out _), x.Id));
         Assert.All(built.Server.Enemies.Values.SelectMany(x => x).SelectMany(x => x), x => Assert.True(client.Units.TryGetUnit(x.VisualId, out _), x.VisualId));
         Assert.All(config.UnitRolesSubroles, x => Assert.Equal(x.Id, client.UnitRolesConfig.GetRoleByUnitRoleName(x.UnitClass).WeaponRoleTemplateId));
         Assert.True(client.EquipmentMap.IsitemCompatibleWithWeapon(ArtifactType.Wpn_Sword, ArtifactType.Wpn_Shield, out var isRecommended) && isRecommended);
@@ -179,16 +189,19 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
 
         // What the builder writes, the client must read: a member that it does not know would be lost without a word.
         var known = JObject.Parse(Json.Write(client));
-        Assert.Empty(built.ClientJson.Descendants().OfType<JValue>().Where(x => x.Type != JTokenType.Null && known.SelectToken(x.Path) == null).Select(x => x.Path));
+        Assert.Empty(built.ClientJson.Descendants().OfType<JValue>()
+            .Where(x => x.Type != JTokenType.Null && known.SelectToken(x.Path) == null).Select(x => x.Path));
     }
 
     [Fact]
     public void Every_picture_and_model_exists()
     {
-        var existing = Directory.GetFiles(Path.Combine(Program.FindSources(), "ui"), "*.svg", SearchOption.AllDirectories).Select(Path.GetFileNameWithoutExtension)
+        var existing = Directory.GetFiles(Path.Combine(Program.FindSources(), "ui"), "*.svg", SearchOption.AllDirectories)
+            .Select(Path.GetFileNameWithoutExtension)
             .Concat(ContentBuilder.Models.ModelCatalog.All.Keys).ToHashSet();
         var named = JObject.Parse(built.Content.Configuration).Descendants().Concat(built.ClientJson.Descendants()).OfType<JProperty>()
-            .Where(x => x.Name.Contains("Icon") && x.Name != "BubleIcon" || x.Name is "Avatar" or "ModelTemplate" or "ModelName" or "BodyTemplate" or "ChestTemplate" or "ContentReference")
+            .Where(x => x.Name.Contains("Icon") && x.Name != "BubleIcon"
+                || x.Name is "Avatar" or "ModelTemplate" or "ModelName" or "BodyTemplate" or "ChestTemplate" or "ContentReference")
             .Select(x => x.Value).OfType<JValue>().Select(x => (string)x).Where(x => !string.IsNullOrEmpty(x));
         Assert.Equal("", string.Join(" ", named.Except(existing)));
     }
@@ -203,8 +216,12 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         var heroes = player.Deck.Where(x => x.IsAvailable).ToList();
         Assert.Equal(12, player.Deck.Count);
         Assert.Equal(["hero_1", "hero_3", "hero_5"], heroes.Select(x => x.Id));
-        Assert.All(heroes, hero => Assert.All(hero.EquippedArtifacts, id => Assert.Equal(ItemStatus.EQUIPPED, player.Inventory.Single(x => x.Id == id).Status)));
-        Assert.All(player.Inventory, x => Assert.True(x.Types == ItemType.ITEM ? built.Config.TryGetArtifactConfig(x.TemplateId, out _) : built.Config.GetCurrencyConfig(x.TemplateId) != null));
+        Assert.All(heroes, hero =>
+            Assert.All(hero.EquippedArtifacts, id => Assert.Equal(ItemStatus.EQUIPPED, player.Inventory.Single(x => x.Id == id).Status)));
+        Assert.All(player.Inventory,
+            x => Assert.True(x.Types == ItemType.ITEM
+                ? built.Config.TryGetArtifactConfig(x.TemplateId, out _)
+                : built.Config.GetCurrencyConfig(x.TemplateId) != null));
         Assert.All(player.CityHouses, x => Assert.NotNull(built.Config.GetHouseConfig(x.ID)));
     }
 
@@ -216,7 +233,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
         // The other six heroes show themselves higher up in the tower.
         Assert.Equal((11, 6, 2), (player.Houses.AllHouses.Count, player.UnitStorage.BattleUnits.Count, player.UnitStorage.AllWorkers.Count));
-        Assert.Equal(built.Start.Player.Inventory.Count, player.ArtifactsStorage.EquippedItems.Count + player.ArtifactsStorage.AllItems.Values.Count(x => x.ItemCount > 0));
+        Assert.Equal(built.Start.Player.Inventory.Count,
+            player.ArtifactsStorage.EquippedItems.Count + player.ArtifactsStorage.AllItems.Values.Count(x => x.ItemCount > 0));
         Assert.Equal(["food", "wool"], player.Houses.Farm.ExtractedResources.Select(x => x.Config.Id));
         Assert.All(player.Houses.AllHouses, house => Assert.Equal(house.Config.CraftEffective + house.MasterData.CraftEffective, house.Efficiency));
         Assert.Subset(player.CraftStorage.AllPlayerRecipesMap.Keys.ToHashSet(), built.Start.Player.CraftRecipes.Select(x => x.Id).ToHashSet());

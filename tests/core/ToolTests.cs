@@ -72,7 +72,8 @@ public class ToolTests : IDisposable
         Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(1_704_067_200));
         Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(1_704_067_200));
         _clock.Now = DateTimeOffset.FromUnixTimeSeconds(1_704_067_200);
-        Assert.Equal((1_704_067_200, 1_704_067_200 + 3 * 3600, "2024-01-01-03-00-00"), (TimeTools.GetPlainUnixTime(), TimeTools.GetPlainUnixTimeLocal(), TimeTools.ClientTime));
+        Assert.Equal((1_704_067_200, 1_704_067_200 + 3 * 3600, "2024-01-01-03-00-00"),
+            (TimeTools.GetPlainUnixTime(), TimeTools.GetPlainUnixTimeLocal(), TimeTools.ClientTime));
     }
 
     [Theory]

@@ -17,7 +17,8 @@ public sealed class ProgramTests : IDisposable
         string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindSources());
         Directory.CreateDirectory(Path.GetDirectoryName(picture));
         File.Delete(picture);
-        var (code, errors) = Run("--content", Server.BuiltContent.Folder, "--data", _folder, "--picture", picture, "--events", Path.Combine(_folder, "events.txt"));
+        var (code, errors) = Run("--content", Server.BuiltContent.Folder, "--data", _folder,
+            "--picture", picture, "--events", Path.Combine(_folder, "events.txt"));
         Assert.Equal((0, "There is no sound device, so the game plays without sound."), (code, errors));
 
         using var bitmap = SKBitmap.Decode(picture);
@@ -65,7 +66,9 @@ public sealed class ProgramTests : IDisposable
 
     static (int Code, string Errors) Run(string[] arguments, (string Name, string Value)? variable)
     {
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"), arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"),
+            arguments)
+        { RedirectStandardOutput = true, RedirectStandardError = true };
         if (variable is var (name, value)) start.Environment[name] = value;
         // The tests are silent, whatever the machine has.
         start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"] = "/none";

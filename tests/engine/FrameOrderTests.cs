@@ -55,6 +55,9 @@ public sealed class FrameOrderTests
         Device.PressPointer();
         game.Step(TimeSpan.FromSeconds(0.02));
 
-        Assert.Equal(["input", "start", "fixed", "project tick", "place tick", "frame", "timer", "project late tick", "place late tick", "late frame", "layout", "draw"], Log);
+        Assert.Equal(
+        [
+            "input", "start", "fixed", "project tick", "place tick", "frame", "timer", "project late tick", "place late tick", "late frame", "layout", "draw"
+        ], Log);
     }
 }

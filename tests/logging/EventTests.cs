@@ -32,11 +32,20 @@ public class EventTests : IDisposable
         Events.SendBoostMerge("merge", true, "", 3, 5_000_000_000, "hard", 0.5f, 60);
         const string common = "\"merge_id\":\"merge\",\"is_success\":";
         Assert.Equal([
-            "analytics boost_merge {" + common + "true,\"master_level\":3,\"catalyst\":\"none\",\"price\":5000000000,\"currency_name\":\"hard\",\"remaining_time_perc\":0.5,\"remaining_time\":60,\"level\":10}",
-            "attribution boost_merge {" + common + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\",\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
-            "crash boost_merge {" + common + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\",\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
+            "analytics boost_merge {" + common
+                + "true,\"master_level\":3,\"catalyst\":\"none\",\"price\":5000000000,\"currency_name\":\"hard\",\"remaining_time_perc\":0.5,"
+                + "\"remaining_time\":60,\"level\":10}",
+            "attribution boost_merge {" + common
+                + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\","
+                + "\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
+            "crash boost_merge {" + common
+                + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\","
+                + "\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
         ], _services.Heard);
-        Assert.Equal(["PAYMENT GENERAL boost_merge|merge_id;merge;is_success;True;master_level;3;catalyst;none;price;5000000000;currency_name;hard;remaining_time_perc;0.5;remaining_time;60;level;10;"], _log.Records);
+        Assert
+            .Equal(
+                ["PAYMENT GENERAL boost_merge|merge_id;merge;is_success;True;master_level;3;catalyst;none;price;5000000000;currency_name;hard;"
+                + "remaining_time_perc;0.5;remaining_time;60;level;10;"], _log.Records);
     }
 
     [Fact]
@@ -64,7 +73,10 @@ public class EventTests : IDisposable
         _services.Start();
         Events.SendPVPComplete(5, "s", "t", false, powers == null ? null : new Dictionary<string, string> { ["hero_power"] = powers }, 1.5f, -1);
         string heroes = powers == null ? "" : $",\"hero_power\":\"{powers}\"";
-        Assert.Equal(["analytics pvp {\"elo\":5,\"seasonId\":\"s\",\"leagueId\":\"t\",\"win\":false,\"search_time\":1.5,\"new_opponent_id\":0,\"power\":10,\"user_pwr\":11,\"level\":12" + heroes + added + "}"], _services.Heard);
+        Assert
+            .Equal(
+                ["analytics pvp {\"elo\":5,\"seasonId\":\"s\",\"leagueId\":\"t\",\"win\":false,\"search_time\":1.5,\"new_opponent_id\":0,"
+                + "\"power\":10,\"user_pwr\":11,\"level\":12" + heroes + added + "}"], _services.Heard);
     }
 
     [Fact]
@@ -78,7 +90,10 @@ public class EventTests : IDisposable
             Events.SendRealCurrencyPayment("order", "receipt", 4.99, 4.99m, "rubies", "EUR");
         }
         finally { CultureInfo.CurrentCulture = culture; }
-        Assert.Equal("attribution af_purchase {\"af_revenue\":\"4.99\",\"af_currency\":\"EUR\",\"af_quantity\":\"1\",\"af_content_id\":\"rubies\",\"af_order_id\":\"order\",\"af_receipt_id\":\"order\"}", _services.Heard[1]);
+        Assert
+            .Equal(
+                "attribution af_purchase {\"af_revenue\":\"4.99\",\"af_currency\":\"EUR\",\"af_quantity\":\"1\",\"af_content_id\":\"rubies\","
+                + "\"af_order_id\":\"order\",\"af_receipt_id\":\"order\"}", _services.Heard[1]);
         Assert.DoesNotContain(_services.Heard.Concat(_log.Records), line => line.Contains("\"receipt\""));
     }
 
@@ -199,7 +214,10 @@ public class EventTests : IDisposable
         type == typeof(string) ? "text"
         : type == typeof(string[]) ? new[] { "a", "b" }
         : type == typeof(MinigameStateEventData) ? new MinigameStateEventData(1, MinigameStateEventData.EventClick, "sword", "")
-        : type == typeof(UseTimeStoneDataStatistic) ? new UseTimeStoneDataStatistic { TimeStoneTemplateId = "stone", TargetItemTemplateId = "sword", TargetItemRarity = "Rare" }
+        : type == typeof(UseTimeStoneDataStatistic) ? new UseTimeStoneDataStatistic
+        {
+            TimeStoneTemplateId = "stone", TargetItemTemplateId = "sword", TargetItemRarity = "Rare"
+        }
         : type == typeof(IReadOnlyDictionary<string, string>) ? new Dictionary<string, string> { ["hero_id"] = "knight;" }
         : Activator.CreateInstance(type);
 
@@ -214,6 +232,7 @@ public class EventTests : IDisposable
     sealed class Broken : ICrashReportService, ISocialNetworkService
     {
         public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => throw new InvalidOperationException("broken");
-        public void SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) => throw new InvalidOperationException("broken");
+        public void SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) =>
+            throw new InvalidOperationException("broken");
     }
 }

@@ -82,7 +82,8 @@ public class LogSinkTests : CollectorFixture
         VantorLog.PrecreatedLogs.SendTaskStartedLog("Task", ["a", "b"]);
         VantorLog.PrecreatedLogs.SendInitError();
         VantorLog.PrecreatedLogs.SendDownloadError(5, 6, "DE", "Main");
-        Assert.Equal(["1|BATTLE|BattleComplete|id;pvp;win;", "2|PLAYER_STATE|forge_3|forge_3", "3|TASK_SYSTEM|TaskStarted|Task;a;b;", "4|INIT|InitError|InitError",
+        Assert.Equal(
+            ["1|BATTLE|BattleComplete|id;pvp;win;", "2|PLAYER_STATE|forge_3|forge_3", "3|TASK_SYSTEM|TaskStarted|Task;a;b;", "4|INIT|InitError|InitError",
             "5|RESOURCE_SYSTEM|download_error|label;Main;size;5;time;6;county;DE;"], Ends);
         Assert.Equal(3, _console.Count);
     }

@@ -32,7 +32,8 @@ public sealed class PlayerTriggerTests : SignedIn
         Scenes.Unload(town);
         Scenes.SetActive(Scenes.Create("Battle"));
         _pair.Step(frames: 14 * 50);
-        Assert.Equal(Enumerable.Repeat("analytics median_fps {\"fps\":50.0,\"scene\":\"Town\",\"quality\":3}", 2), _services.Heard.Where(line => line.Contains("fps")));
+        Assert.Equal(Enumerable.Repeat("analytics median_fps {\"fps\":50.0,\"scene\":\"Town\",\"quality\":3}", 2),
+            _services.Heard.Where(line => line.Contains("fps")));
     }
 
     [Fact]
@@ -72,7 +73,11 @@ public sealed class PlayerTriggerTests : SignedIn
     {
         Localization.Init(DeviceLanguage.Korean);
         _pair.Get<GameMessenger>().RaiseEvent(new InitialCompleteSignal());
-        Assert.Matches("^analytics user_info {\"level\":-?\\d+,\"user_pwr\":\\d+,\"friends\":0,\"clan\":false,\"clan_leader\":false,\"rubies\":\\d+,\"gold\":\\d+,\"server\":\"[^\"]+\",\"system_language\":\"[A-Z][a-z]+\",\"game_language\":\"Korean\",\"client_version_code\":\"\\d+\"}$", _services.Heard[0]);
+        Assert
+            .Matches(
+                "^analytics user_info {\"level\":-?\\d+,\"user_pwr\":\\d+,\"friends\":0,\"clan\":false,\"clan_leader\":false,\"rubies\":\\d+,"
+                + "\"gold\":\\d+,\"server\":\"[^\"]+\",\"system_language\":\"[A-Z][a-z]+\",\"game_language\":\"Korean\","
+                + "\"client_version_code\":\"\\d+\"}$", _services.Heard[0]);
     }
 
     [Fact]

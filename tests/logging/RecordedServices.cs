@@ -3,7 +3,9 @@ namespace Korvo.Tests.Logging;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>All outside services in one: writes down what they hear, in order, as "service name {values}". The analytics service is ready when the test says so.</summary>
+/// <summary>
+/// All outside services in one: writes down what they hear, in order, as "service name {values}". The analytics service is ready when the test says so.
+/// </summary>
 public sealed class RecordedServices : IAttributionService, IAnalyticsService, ICrashReportService, ISocialNetworkService, IDisposable
 {
     public readonly List<string> Heard = [];
@@ -55,7 +57,8 @@ public sealed class RecordedServices : IAttributionService, IAnalyticsService, I
     void IAttributionService.SetUninstallToken(string token) { }
     void IAttributionService.SendEvent(string eventName, IReadOnlyDictionary<string, string> values) => Hear("attribution " + eventName, values);
     void IAttributionService.StartAdRevenue() { }
-    void IAttributionService.SendAdRevenue(string network, string mediationNetwork, double revenue, string currency, IReadOnlyDictionary<string, string> values) =>
+    void IAttributionService.SendAdRevenue(string network, string mediationNetwork,
+        double revenue, string currency, IReadOnlyDictionary<string, string> values) =>
         Hear($"attribution ad {network} {mediationNetwork} {revenue} {currency}", values);
 
     void IAnalyticsService.Start(string appKey, string applicationVersion, string userId, int level, Action onReady)
@@ -68,7 +71,8 @@ public sealed class RecordedServices : IAttributionService, IAnalyticsService, I
     void IAnalyticsService.SetUserCard(string key, string value) => Hear($"analytics card {key} {value}");
     void IAnalyticsService.Tutorial(int step) => Hear("analytics tutorial " + step);
     void IAnalyticsService.LevelUp(int level) => Hear("analytics level " + level);
-    void IAnalyticsService.RealCurrencyPayment(string orderId, double price, string productId, string currencyCode) => Hear($"analytics payment {orderId} {price} {productId} {currencyCode}");
+    void IAnalyticsService.RealCurrencyPayment(string orderId, double price, string productId, string currencyCode) =>
+        Hear($"analytics payment {orderId} {price} {productId} {currencyCode}");
     void IAnalyticsService.CurrencyAccrual(string currencyName, int amount, string source) => Hear($"analytics income {amount} {currencyName} {source}");
     void IAnalyticsService.VirtualCurrencyPayment(string purchaseId, string purchaseType, int amount, IReadOnlyDictionary<string, int> resources) =>
         Hear($"analytics purchase {purchaseId} {purchaseType} {amount}", resources);
@@ -78,5 +82,6 @@ public sealed class RecordedServices : IAttributionService, IAnalyticsService, I
     void ICrashReportService.SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("crash " + eventName, parameters);
 
     void ISocialNetworkService.SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("social " + eventName, parameters);
-    void ISocialNetworkService.SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) => Hear("social purchase", parameters);
+    void ISocialNetworkService.SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) =>
+        Hear("social purchase", parameters);
 }

@@ -123,7 +123,9 @@ public class TriggerTests : IDisposable
 
             string text = Encoding.UTF8.GetString(calls[3].Body);
             var body = JsonNode.Parse(text);
-            Assert.Equal(("buy", "7", "sword", Prefs.GetString("af_device_id")), ((string)body["event_name"], (string)body["customer_user_id"], (string)body["event_parameters"]["item"], (string)body["device_ids"][0]["value"]));
+            Assert.Equal(("buy", "7", "sword", Prefs.GetString("af_device_id")),
+                ((string)body["event_name"], (string)body["customer_user_id"],
+                    (string)body["event_parameters"]["item"], (string)body["device_ids"][0]["value"]));
             Assert.DoesNotContain("null", text);
             Assert.Matches("^[0-9a-f]{64}$", calls[3].Headers.Find(header => header.Name == "Authorization").Value);
         }

@@ -17,7 +17,10 @@ public class VantorLogTests : IDisposable
         VantorLog.LogDebug(LogCategory.BATTLE, "some tag", "tagged");
         VantorLog.LogImportant(LogCategory.INIT, "look");
         VantorLog.Log(LogCategory.UI, "plain again");
-        Assert.Equal(["UI GENERAL |plain", "UI GENERAL Click|a;b;", "REMOTE ERROR |broken", "BATTLE DEBUG |tagged", "INIT IMPORTANT |look", "UI GENERAL |plain again"], _log.Records);
+        Assert.Equal(
+        [
+            "UI GENERAL |plain", "UI GENERAL Click|a;b;", "REMOTE ERROR |broken", "BATTLE DEBUG |tagged", "INIT IMPORTANT |look", "UI GENERAL |plain again"
+        ], _log.Records);
     }
 
     [Fact]

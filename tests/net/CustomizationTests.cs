@@ -18,10 +18,12 @@ public sealed class CustomizationTests : IDisposable
             {"ID":"oak","VisualId":"oak","SkinSlots":["rim","boss"]}, {"ID":"twin","VisualId":"twin"}, {"ID":"gold","VisualId":"gold"},
             {"ID":"iron","VisualId":"iron","Rarity":1,"SkinSlots":["rim","boss"]}, {"ID":"iron_rare","VisualId":"iron","Rarity":3}
           ],
-          "ItemSkinTemplate": [{"Id":"ivy","VisualId":"ivy","Slot":"rim"}, {"Id":"rope","VisualId":"rope","Slot":"hilt;rim"}, {"Id":"spike","VisualId":"spike","Slot":"boss"}],
+          "ItemSkinTemplate": [{"Id":"ivy","VisualId":"ivy","Slot":"rim"}, {"Id":"rope","VisualId":"rope","Slot":"hilt;rim"},
+            {"Id":"spike","VisualId":"spike","Slot":"boss"}],
           "DyeTemplates": [{"Id":"red"}, {"Id":"blue"}],
           "PatternTemplates": [{"Id":"star","VisualId":"star"}, {"Id":"moon","VisualId":"moon"}],
-          "TransmogTemplates": [{"Id":"as_iron","VisualId":"iron"}, {"Id":"as_twin","VisualId":"twin"}, {"Id":"as_gold","VisualId":"gold"}, {"Id":"as_oak","VisualId":"oak"}]
+          "TransmogTemplates": [{"Id":"as_iron","VisualId":"iron"}, {"Id":"as_twin","VisualId":"twin"}, {"Id":"as_gold","VisualId":"gold"},
+            {"Id":"as_oak","VisualId":"oak"}]
         }
         """;
 
@@ -43,8 +45,10 @@ public sealed class CustomizationTests : IDisposable
           {"Id":"plain","TemplateId":"oak","Status":2},
           {"Id":"fancy","TemplateId":"oak","Status":2,"Customization":{"Skins":[{"SkinUid":"ivy1"}],"Dyes":[{"DyeTemplate":"red"}],"PatternId":"star"}},
           {"Id":"masked","TemplateId":"iron","Status":2,"Customization":{"Skins":[{"SkinUid":"ivy2"}],"TransmogTemplate":"as_oak"}},
-          {"Id":"ivy1","TemplateId":"ivy","Types":22,"Status":2}, {"Id":"ivy2","TemplateId":"ivy","Types":22,"Status":2}, {"Id":"rope1","TemplateId":"rope","Types":22,"Status":1},
-          {"Id":"with_rune","TemplateId":"iron","Status":1,"Customization":{"Rune":{"Id":"fire"}}}, {"Id":"locked","TemplateId":"iron","Status":1,"Locked":true},
+          {"Id":"ivy1","TemplateId":"ivy","Types":22,"Status":2}, {"Id":"ivy2","TemplateId":"ivy","Types":22,"Status":2},
+            {"Id":"rope1","TemplateId":"rope","Types":22,"Status":1},
+          {"Id":"with_rune","TemplateId":"iron","Status":1,"Customization":{"Rune":{"Id":"fire"}}},
+            {"Id":"locked","TemplateId":"iron","Status":1,"Locked":true},
           {"Id":"spare","TemplateId":"iron_rare","Status":1}, {"Id":"twin1","TemplateId":"twin","Status":1}
         ]
         """;
@@ -87,7 +91,8 @@ public sealed class CustomizationTests : IDisposable
             .. request.SkinDetails.Select(x => $"{x.CustomizationType}:{(x.ResetSkin ? "-" : x.SkinTemplateId)}({x.SkinId})"),
             request.ColorDetails.ResetColor ? "-dye" : request.ColorDetails.ColorTemplateId,
             request.PatternDetails.ResetPattern ? "-pattern" : request.PatternDetails.PatternId,
-            request.TransmogDetails.ResetTransmog ? "-look" : request.IsHaveTransmog ? $"{request.TransmogDetails.TransmogTemplateId}({request.TransmogDetails.TransmogId})" : null,
+            request.TransmogDetails.ResetTransmog ? "-look"
+                : request.IsHaveTransmog ? $"{request.TransmogDetails.TransmogTemplateId}({request.TransmogDetails.TransmogId})" : null,
         ];
         Assert.Equal(expected, string.Join(' ', asked.OfType<string>()));
         Assert.Equal((request.PatternDetails.PatternId, request.TransmogDetails.TransmogId), (request.PatternId, usedUp?.Uid));
@@ -101,6 +106,7 @@ public sealed class CustomizationTests : IDisposable
         "-look" => _pair.Get<ItemTransmog_clear.FactoryClear>().Create(),
         ['a', 's', ..] => _pair.Get<ItemTransmog.Factory>().Create(_pair.Get<DynamicConfig>().TransmogTemplates.Single(x => x.Id == name)),
         _ => _pair.Get<ItemFactory>().GetItem(
-            new() { TemplateId = name, Types = name is "red" or "blue" ? ItemType.DYE : name is "star" or "moon" ? ItemType.SHIELD_PATTERN : ItemType.SKIN }, null, Rarity.None),
+            new() { TemplateId = name, Types = name is "red" or "blue" ? ItemType.DYE : name is "star" or "moon" ? ItemType.SHIELD_PATTERN : ItemType.SKIN },
+            null, Rarity.None),
     };
 }

@@ -65,7 +65,8 @@ public sealed class HostTests : IDisposable
 
         int told = 0;
         profiles.SubscribeOnPlayerDataUpdate(7, () => told++);
-        Lanes.Http = new InlineHttpLane(call => new HttpReply(call.Url.Contains("id=8&") ? 200 : 404, """{"accountId":7,"uuid":"u","authorizationMethods":[7]}"""u8.ToArray()));
+        Lanes.Http = new InlineHttpLane(call =>
+            new HttpReply(call.Url.Contains("id=8&") ? 200 : 404, """{"accountId":7,"uuid":"u","authorizationMethods":[7]}"""u8.ToArray()));
         profiles.UpdatePlayerData(7);
         _pair.Step(2);
         Assert.Null(profiles.GetPlayerPublicData(7));

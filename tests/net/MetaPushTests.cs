@@ -31,7 +31,8 @@ public sealed class MetaPushTests : IDisposable
         [
             ("chat", """{"Channel":"all","DataType":0,"Message":"x"}""", () => _pair.Get<ChatController>().GetMessages("all")[0].Message),
             ("achievements", """{"Achievements":[{"Id":"x"}]}""", () => _pair.Get<AchievementsStorage>().Achievements["x"].Id),
-            ("notification_list", """{"Notifications":[{"Hierarchy":"town;x"}]}""", () => _pair.Get<NotificationBadgeController>().ServerBadges[0].HierarchyList[1]),
+            ("notification_list", """{"Notifications":[{"Hierarchy":"town;x"}]}""", () =>
+                _pair.Get<NotificationBadgeController>().ServerBadges[0].HierarchyList[1]),
             ("mail_list", """[{"Title":{"Title":"x"}}]""", () => _pair.Get<MailController>().Mails[0].Title.Title),
             ("craft_offer_list", """{"CraftOffers":[{"OfferId":"x"}]}""", () => _pair.Get<OfferStorage>().Offers[0].OfferId),
             ("in_game_events", """[{"VisualId":"platform"},{"EventId":"x"}]""", () => _pair.Get<InGameEventsStorage>().InGameEvents[0].EventId),
@@ -40,7 +41,8 @@ public sealed class MetaPushTests : IDisposable
             ("missions_update", """{"PlayerMissions":[{"Tid":"x"}]}""", () => _pair.Get<DailyMissionsController>().SavedMissionsStatus[0].Tid),
             ("daily_mission_quest", """{"Id":"x"}""", () => _pair.Get<DailyMissionsController>().Data.Id),
             ("small_quest", """{"Id":"x"}""", () => _pair.Get<SmallQuestsController>().Data.Id),
-            ("grind_battle_progression_list", """{"GrindMissionProgressions":[{"TemplateId":"x"}]}""", () => _pair.Get<CampaignStorage>().GetGrindProgress("x").TemplateId),
+            ("grind_battle_progression_list", """{"GrindMissionProgressions":[{"TemplateId":"x"}]}""",
+                () => _pair.Get<CampaignStorage>().GetGrindProgress("x").TemplateId),
             ("item_skins", """{"ItemsToHide":["x"]}""", () => _pair.Get<SkinStorage>().IsHidden("x") ? "x" : null),
             ("premium_store", """{"SlotOffer":"x"}""", () => _pair.Get<PersonalStoreReferncesStorage>().references.SlotOffer),
             ("reward", """{"RewardContainer":{"RewardType":16,"Icon":"x"}}""", () => ((GrindProgressUpContainer)Rewards.Single().Container).Icon),

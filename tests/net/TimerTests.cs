@@ -17,7 +17,10 @@ public sealed class TimerTests : IDisposable
         Clock.TimeScale = 0;
         timers.AddTimer("craft", 600, _fired.Add, "replaced");
         timers.AddTimer("craft", 900, payload => _fired.Add($"{payload} {timers.TimerExists("craft")}"), "craft");
-        string[] group = [timers.AddTimer(600, _fired.Add, 1, "town"), timers.AddTimer(700, _fired.Add, 2, "town"), timers.AddTimer(1200, _fired.Add, 3, "town")];
+        string[] group =
+        [
+            timers.AddTimer(600, _fired.Add, 1, "town"), timers.AddTimer(700, _fired.Add, 2, "town"), timers.AddTimer(1200, _fired.Add, 3, "town")
+        ];
         Assert.Equal(["TimerId_0", "TimerId_1", "TimerId_2"], group);
         timers.StopTimer(group[1]);
         timers.StopTimer(group[1]);

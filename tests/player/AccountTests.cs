@@ -25,7 +25,8 @@ public sealed class AccountTests : SignedIn
     {
         _services.Start();
         var messages = new List<string>();
-        foreach (string name in new[] { "UpdatePremiumPlayerInfo", "UpdateSuperPremiumPlayerInfo" }) _pair.Get<UIMessenger>().Subscribe(name, _ => messages.Add(name));
+        foreach (string name in new[] { "UpdatePremiumPlayerInfo", "UpdateSuperPremiumPlayerInfo" })
+            _pair.Get<UIMessenger>().Subscribe(name, _ => messages.Add(name));
 
         var account = _pair.Get<PlayerAccountInfo>("Public");
         account.Set(new() { Name = "Ada", PremiumLastPurchase = 100, PremiumEnd = 4000 });

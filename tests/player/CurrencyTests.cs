@@ -11,7 +11,10 @@ public sealed class CurrencyTests : SignedIn
     [Fact]
     public void Counts_are_replaced_by_states_and_changed_by_actions()
     {
-        Currencies.Set([Coin("soft", 100), Coin("soft", 120), Coin("wood", 5), Coin("castle", 5), new() { TemplateId = "food", Types = ItemType.COIN, Subtypes = ItemType.SPELL, Count = 1_000_000 }]);
+        Currencies.Set([Coin("soft", 100), Coin("soft", 120), Coin("wood", 5), Coin("castle", 5), new()
+        {
+            TemplateId = "food", Types = ItemType.COIN, Subtypes = ItemType.SPELL, Count = 1_000_000
+        }]);
         Assert.Equal((120, 5), (Currencies.GoldCount, Count("wood")));
         Assert.Null(Currencies.GetCurrencyItem("castle"));
         Assert.False(Currencies.IsHave("food", 1_000_000));
@@ -58,8 +61,10 @@ public sealed class CurrencyTests : SignedIn
     public void A_possible_reward_says_how_much_it_may_be(int min, int max, string text, string shortText, bool isShown, bool isMinShown)
     {
         var chance = new ChanceShortItemDto { DropChance = 0.125f, MinCount = min, MaxCount = max };
-        var item = Assert.IsType<PlayerChanceCurrency>(_pair.Get<ItemFactory>().GetItem(new ShortItemDto { Type = ItemType.COIN, Id = "soft", Value = min }, chance));
-        Assert.Equal((12, text, shortText, isShown, isMinShown), (item.DropChance, item.MinMaxCountString, item.MinMaxCountShortString, item.ShowCount, item.IsShowMinCount));
+        var item = Assert.IsType<PlayerChanceCurrency>(_pair.Get<ItemFactory>()
+            .GetItem(new ShortItemDto { Type = ItemType.COIN, Id = "soft", Value = min }, chance));
+        Assert.Equal((12, text, shortText, isShown, isMinShown),
+            (item.DropChance, item.MinMaxCountString, item.MinMaxCountShortString, item.ShowCount, item.IsShowMinCount));
     }
 
     long Count(string id) => Currencies.GetCurrencyItem(id).Count.Value;

@@ -95,13 +95,16 @@ public sealed class FormulasTests : IDisposable
     [InlineData("btl_attack_speed", 15, 1.5f)]
     [InlineData("btl_armor_penetration", 0.25f, 25)]
     [InlineData("hp", 70, 70)]
-    public void Characteristics_are_shown_as_players_expect_them(string id, float value, float expected) => Assert.Equal(expected, _formulas.GetFormula(id)(value));
+    public void Characteristics_are_shown_as_players_expect_them(string id, float value, float expected) =>
+        Assert.Equal(expected, _formulas.GetFormula(id)(value));
 
     static ModifierDto Modifier(string text) => text.Split(' ') is [var template, var value]
         ? new() { TemplateId = template, MathValue = double.Parse(value, System.Globalization.CultureInfo.InvariantCulture) } : null;
 
-    static ModifierTemplateClientView Template(string id, string target, ModifierMathType mathType, ModificatorCategory category, int level = 0, string label = "") => new()
-    {
-        Id = id, TargetType = craft_effectiveness, TargetId = target, TargetLevel = level, MathType = mathType, MathGroup = MathGroup.general, Category = category, Label = label,
-    };
+    static ModifierTemplateClientView Template(string id, string target, ModifierMathType mathType,
+        ModificatorCategory category, int level = 0, string label = "") => new()
+        {
+            Id = id, TargetType = craft_effectiveness, TargetId = target, TargetLevel = level,
+            MathType = mathType, MathGroup = MathGroup.general, Category = category, Label = label,
+        };
 }

@@ -90,8 +90,13 @@ public sealed class PlayerTests : IDisposable
     [Theory]
     [InlineData("""{}""")]
     [InlineData("""{"AccountInfo":null,"Deck":null,"Inventory":null,"Workers":null,"Techs":null}""")]
-    [InlineData("""{"CityHouses":[null,{}],"Deck":[null,{}],"Inventory":[null,{},{"Types":0,"Status":1}],"Workers":[null,{}],"CraftList":[null,{}],"Techs":[null,{}],"BuildingMasters":[null,{}],"BuildStorage":[null,{}],"SpellDeck":{"DeckSlots":[null]}}""")]
-    [InlineData("""{"CityHouses":[{"ID":"castle_in_the_air"}],"Deck":[{"Id":"ghost","TemplateId":"ghost","IsAvailable":true,"EquippedArtifacts":["nothing"]}],"Inventory":[{"Id":"x","Types":0,"Status":1,"TemplateId":"x"},{"Id":"y","Types":1,"TemplateId":"y","Count":5}],"Workers":[{"Id":"nobody","TemplateId":"nobody"}],"CraftList":[{"Uid":"c","CraftId":"c"}],"Techs":[{"Id":"t","Level":9}],"LadderReward":{"Rewards":[{"Type":3,"Id":"z"}]}}""")]
+    [InlineData("""{"CityHouses":[null,{}],"Deck":[null,{}],"Inventory":[null,{},{"Types":0,"Status":1}],"Workers":[null,{}]"""
+        + ""","CraftList":[null,{}],"Techs":[null,{}],"BuildingMasters":[null,{}],"BuildStorage":[null,{}],"SpellDeck":{"DeckSlots":[null]}}""")]
+    [InlineData("""{"CityHouses":[{"ID":"castle_in_the_air"}]"""
+        + ""","Deck":[{"Id":"ghost","TemplateId":"ghost","IsAvailable":true,"EquippedArtifacts":["nothing"]}]"""
+        + ""","Inventory":[{"Id":"x","Types":0,"Status":1,"TemplateId":"x"},{"Id":"y","Types":1,"TemplateId":"y","Count":5}]"""
+        + ""","Workers":[{"Id":"nobody","TemplateId":"nobody"}],"CraftList":[{"Uid":"c","CraftId":"c"}],"Techs":[{"Id":"t","Level":9}]"""
+        + ""","LadderReward":{"Rewards":[{"Type":3,"Id":"z"}]}}""")]
     public void A_damaged_or_partial_state_does_no_harm(string state)
     {
         _pair.SignIn();
@@ -102,7 +107,9 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(houses, Player.Houses.AllHouses.Count);
         Assert.Empty(Player.UnitStorage.Workers);
         SendState(_ => { });
-        Assert.Equal((heroes, 2, 1), (Player.UnitStorage.BattleUnits.Count, Player.UnitStorage.FreeWorkersCount, Player.ArtifactsStorage.AllItems["chr_helms_medium_01_common"].ItemCount));
+        Assert.Equal((heroes, 2, 1),
+            (Player.UnitStorage.BattleUnits.Count, Player.UnitStorage.FreeWorkersCount,
+                Player.ArtifactsStorage.AllItems["chr_helms_medium_01_common"].ItemCount));
     }
 
     [Fact]

@@ -22,7 +22,8 @@ sealed class AudioStage : IDisposable
     {
         AudioConfig = new()
         {
-            CityMusicEvent = new("city"), BattleMusicEvent = new("battle"), MapMusicEvent = new("map"), CityMuteSnapEvent = new("mute"), CityDuckSnapEvent = new("duck"),
+            CityMusicEvent = new("city"), BattleMusicEvent = new("battle"), MapMusicEvent = new("map"),
+            CityMuteSnapEvent = new("mute"), CityDuckSnapEvent = new("duck"),
             MusicDuckSnapEvent = new("music-duck"), CityAmbientEvent = new("air"), OpenClouds = new("clouds"),
         },
     };
@@ -40,7 +41,8 @@ sealed class AudioStage : IDisposable
 
     public void LoadBank()
     {
-        var loops = new[] { "city", "battle", "map", "air", "forge", "mine" }.Select(name => new SoundEvent { Name = name, Loops = true, Takes = TestBank.Tone() });
+        var loops = new[] { "city", "battle", "map", "air", "forge", "mine" }.Select(name =>
+            new SoundEvent { Name = name, Loops = true, Takes = TestBank.Tone() });
         var mixes = new[] { "mute", "duck", "music-duck", "near" }.Select(name => new SoundEvent { Name = name, Mix = [] });
         var sounds = new[] { "clouds", "click", "press", "coin" }.Select(name => new SoundEvent { Name = name, Takes = TestBank.Tone() });
         Game.RaiseEvent(new LoadAudioBankSignal(new("Bank", TestBank.Write([.. loops, .. mixes, .. sounds])), true));

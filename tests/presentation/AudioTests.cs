@@ -123,7 +123,8 @@ public sealed class AudioTests : IDisposable
               <Box name="toggle" is="Toggle ButtonSoundsComponent" rect="right 100x100"/>
             </Object>
             """;
-        var window = new TemplateLibrary(new ComponentTypes(typeof(AudioManager).Assembly), name => name == "Window" ? new("Window.xml", Template) : null).Get("Window").Instantiate(new(_audio.Stage.Canvas.Transform));
+        var window = new TemplateLibrary(new ComponentTypes(typeof(AudioManager).Assembly),
+            name => name == "Window" ? new("Window.xml", Template) : null).Get("Window").Instantiate(new(_audio.Stage.Canvas.Transform));
         var heard = new List<string>();
         _audio.Game.Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
         SceneObject button = window.FindBelow("button"), toggle = window.FindBelow("toggle");

@@ -54,7 +54,8 @@ public class DynamicConfigTests
         Assert.Equal(["f1", "f2"], _config.TowerMissions.Select(x => x.Id));
         Assert.Equal(["a", "b", ""], _config.ItemSkinTemplate[0].CompatibleSlots);
         Assert.Equal(["c"], _config.ItemSkinTemplate[1].CompatibleSlots);
-        Assert.Equal((CurrencyType.RarityToken, Rarity.Epic, -1), _config.GetCurrencyConfig("token_hero_1") is var token ? (token.Type, token.rarity, token.Limit) : default);
+        Assert.Equal((CurrencyType.RarityToken, Rarity.Epic, -1),
+            _config.GetCurrencyConfig("token_hero_1") is var token ? (token.Type, token.rarity, token.Limit) : default);
         Assert.Equal("mine", _config.GetCategoryConfig("CreateClan").Icon);
         Assert.Equal(2, _config.CategoryTemplate.Count(x => x.ID == "category_item_settings_debug"));
         Assert.Equal((1f, 1f), (_config.GeneralParams.LevelDifferenceMergeFactor, _config.GeneralParams.LevelDifferenceCatalystFactor));
@@ -92,7 +93,8 @@ public class DynamicConfigTests
     {
         var updates = 0;
         _config.OnDataUpdated += () => updates++;
-        _config.UpdateConfig(Json.Read<DynamicConfig>("""{"CraftRecipes":[{"Id":"r3","TemplateId":"t1","Name":"third"},{"Id":"r4","TemplateId":"t2","Name":"new"}]}"""));
+        _config.UpdateConfig(
+            Json.Read<DynamicConfig>("""{"CraftRecipes":[{"Id":"r3","TemplateId":"t1","Name":"third"},{"Id":"r4","TemplateId":"t2","Name":"new"}]}"""));
         Assert.Equal(1, updates);
         Assert.Equal(["r3", "r4"], _config.CraftRecipesMap.Keys);
         Assert.Empty(_config.ArtifactsMap);
@@ -110,7 +112,8 @@ public class DynamicConfigTests
     {
         _config.OnDataUpdated += () => Assert.Fail("updated");
         // What the worker does with a text: a failure is logged there, and the main thread never hears of it.
-        if (Record.Exception(() => _config.UpdateConfig(Json.Read<DynamicConfig>(text))) is { } error) Assert.IsAssignableFrom<Newtonsoft.Json.JsonException>(error);
+        if (Record.Exception(() => _config.UpdateConfig(Json.Read<DynamicConfig>(text))) is { } error)
+            Assert.IsAssignableFrom<Newtonsoft.Json.JsonException>(error);
         Assert.Equal(3, _config.ItemArtifacts.Count);
     }
 }

@@ -8,9 +8,15 @@ public sealed class HeroRulesTests
 {
     readonly ServerTables _tables = new()
     {
-        Heroes = [new() { Id = "hloin", VisualId = "hloin", Role = "warrior", Perks = ["shout"], Parameters = [Of("hp", 100), Of("move_speed", 5)], Growth = [Of("hp", 10)] }],
+        Heroes = [new()
+        {
+            Id = "hloin", VisualId = "hloin", Role = "warrior", Perks = ["shout"], Parameters = [Of("hp", 100), Of("move_speed", 5)], Growth = [Of("hp", 10)]
+        }],
         HeroLevels = [new() { Level = 3, ExpNeed = 50, Price = new() { Id = "soft", Value = 7 } }, new() { Level = 4 }],
-        HeroRarities = [new() { Rarity = Rarity.Common, Strength = 1 }, new() { Rarity = Rarity.Uncommon, Strength = 1.5f, TokenCount = 10, Price = new() { Id = "soft", Value = 500 } }],
+        HeroRarities = [new() { Rarity = Rarity.Common, Strength = 1 }, new()
+        {
+            Rarity = Rarity.Uncommon, Strength = 1.5f, TokenCount = 10, Price = new() { Id = "soft", Value = 500 }
+        }],
     };
 
     readonly DynamicConfig _config = new()
@@ -25,7 +31,11 @@ public sealed class HeroRulesTests
     public void Level_rarity_and_items_make_the_hero()
     {
         var hero = new PlayerUnitDto { TemplateId = "hloin", Level = 3, Rarity = Rarity.Uncommon };
-        var mace = new ItemArtifactDTO { Slot = ArtifactSlot.MAIN_HAND, UnitRole = "guardian", Parameters = [Of("hp", 20), Of("btl_armor", 4), Of("btl_damage", 0)], PerkTemplates = [new() { Id = "thunder" }] };
+        var mace = new ItemArtifactDTO
+        {
+            Slot = ArtifactSlot.MAIN_HAND, UnitRole = "guardian",
+            Parameters = [Of("hp", 20), Of("btl_armor", 4), Of("btl_damage", 0)], PerkTemplates = [new() { Id = "thunder" }]
+        };
         HeroRules.Apply(hero, [mace], _tables, _config, maxLevel: 5);
         Assert.Equal([("hp", 200), ("move_speed", 5), ("btl_armor", 4)], hero.CalculateParameters.Select(x => (x.Id, x.Value)));
         Assert.Equal(("guardian", 24), (hero.UnitRole.Id, hero.Rating));

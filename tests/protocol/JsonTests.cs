@@ -21,15 +21,27 @@ public sealed class JsonTests
         { new SimpleStringDto { ID = 5, DataType = "data" }, """{"Data":null,"ID":5,"DataType":"data"}""" },
         { new SimpleIntDto { data = 3 }, """{"data":3,"ID":0,"DataType":null}""" },
         { new CharacteristicModel { Id = "a", Value = 5 }, """{"Id":"a","Value":5.0}""" },
-        { new ShortItemDtoWithRarity { MinimalRarity = Rarity.Rare, Type = ItemType.COIN, Id = "soft", Value = 7 }, """{"MinimalRarity":3,"Type":1,"Id":"soft","Value":7}""" },
-        { new AuthRequestModel { AppId = "a", Credential = new(SocialConst.CredentialType.DEVICE, "X") }, """{"Credential":{"Type":-1,"Value":"X"},"App":"a","Country":null}""" },
-        { new AddUnitModel { ID = 2, DataType = "data", Uid = "u", Position = new(3, 4) }, """{"ID":2,"DataType":"data","Uid":"u","Position":{"x":3,"y":4,"magnitude":5.0}}""" },
+        {
+            new ShortItemDtoWithRarity { MinimalRarity = Rarity.Rare, Type = ItemType.COIN, Id = "soft", Value = 7 },
+            """{"MinimalRarity":3,"Type":1,"Id":"soft","Value":7}"""
+        },
+        {
+            new AuthRequestModel { AppId = "a", Credential = new(SocialConst.CredentialType.DEVICE, "X") },
+            """{"Credential":{"Type":-1,"Value":"X"},"App":"a","Country":null}"""
+        },
+        {
+            new AddUnitModel { ID = 2, DataType = "data", Uid = "u", Position = new(3, 4) },
+            """{"ID":2,"DataType":"data","Uid":"u","Position":{"x":3,"y":4,"magnitude":5.0}}"""
+        },
         { new SendChatMessageData { Message = "hi" }, """{"Channel":"general","ID":0,"DataType":null,"Error":null,"Message":"hi"}""" },
         { new XSollaTokenDTO(null), """{"CustomParameters":null,"Data":null,"ID":0,"DataType":null}""" },
         { new ReplayListCallbackModel { Error = "ok" }, """{"Data":null,"ID":0,"DataType":"ReplayListCallbackModel","Error":"ok","Body":null}""" },
         {
             new AddCustomizationModel { UnitId = "u", PatternId = "p", PatternDetails = { PatternId = "p" } },
-            """{"UnitId":"u","ItemId":null,"SkinDetails":[],"ColorDetails":{"ColorTemplateId":null,"ColorIndexLayer":0,"ResetColor":false},"TransmogDetails":{"TransmogId":null,"TransmogTemplateId":null,"ResetTransmog":false},"PatternDetails":{"PatternId":"p","ResetPattern":false},"PatternId":"p","ID":0,"DataType":null,"IsHaveTransmog":false,"IsHaveResettedItems":false,"IsHaveDestroyedItems":false}"""
+            """{"UnitId":"u","ItemId":null,"SkinDetails":[],"ColorDetails":{"ColorTemplateId":null,"ColorIndexLayer":0,"ResetColor":false}"""
+                + ""","TransmogDetails":{"TransmogId":null,"TransmogTemplateId":null,"ResetTransmog":false}"""
+                + ""","PatternDetails":{"PatternId":"p","ResetPattern":false}"""
+                + ""","PatternId":"p","ID":0,"DataType":null,"IsHaveTransmog":false,"IsHaveResettedItems":false,"IsHaveDestroyedItems":false}"""
         },
     };
 

@@ -33,7 +33,10 @@ public sealed class ProductionTests
         var player = new PlayerDTO
         {
             CityHouses = [new() { ID = "unknown" }, new() { ID = "farm_2" }],
-            BuildStorage = [new() { HouseType = "house_farm", Storage = [new() { Id = "food", Value = 7 }, new() { Id = "gold" }] }, new() { HouseType = "house_mine" }],
+            BuildStorage =
+            [
+                new() { HouseType = "house_farm", Storage = [new() { Id = "food", Value = 7 }, new() { Id = "gold" }] }, new() { HouseType = "house_mine" }
+            ],
             BuildPassiveResource = [new() { BuildType = "house_farm", ProcessId = "milling", LastCollect = 99 }],
         };
 

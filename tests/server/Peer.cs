@@ -75,7 +75,10 @@ public sealed class Peer : ISocketListener, IDisposable
     public HttpReply Fetch(string method, string path, object body = null)
     {
         HttpReply reply = null;
-        _http.Send(new() { Method = method, Url = $"http://{_address}/{path}", Body = body == null ? null : System.Text.Encoding.UTF8.GetBytes(Json.Write(body)) }, r => reply = r);
+        _http.Send(new()
+        {
+            Method = method, Url = $"http://{_address}/{path}", Body = body == null ? null : System.Text.Encoding.UTF8.GetBytes(Json.Write(body))
+        }, r => reply = r);
         Await(() => reply != null, path);
         return reply;
     }

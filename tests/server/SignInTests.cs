@@ -51,7 +51,8 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(peer.Player.CraftRecipes.Select(r => r.Id), Pushed<PlayerCraftRecipeViewContainer>(RemoteEventName.craft_recipe_list).CraftRecipeIds);
         Assert.Contains("house_forge", Pushed<Dictionary<string, int>>(RemoteEventName.player_state_buildings_effectiveness).Keys);
         Assert.True(Pushed<PlayerLimitClientView>(RemoteEventName.player_limit).BattleHeroLimit > 0);
-        Assert.Equal(("camp_1_1", MissionState.Active), Pushed<PlayerMissionDto>(RemoteEventName.missions).PlayerMissions.Select(m => (m.Tid, m.Status)).Single());
+        Assert.Equal(("camp_1_1", MissionState.Active),
+            Pushed<PlayerMissionDto>(RemoteEventName.missions).PlayerMissions.Select(m => (m.Tid, m.Status)).Single());
         Assert.All(Pushed<PlayerBattleProgression>(RemoteEventName.grind_battle_progression_list).GrindMissionProgressions,
             place => Assert.Equal([true, false, false, false], place.LevelsMissionId.Select(level => level.IsUnlocked)));
         Assert.True(Pushed<QuestListDto>(RemoteEventName.quest_list).DailyUpdateTime > server.Time.Now.ToUnixTimeSeconds());
@@ -74,7 +75,8 @@ public sealed class SignInTests : IDisposable
         var again = new Peer(_server, first.Guest) { ConfigCode = Json.Read<ConfigJson>(first.Last(RemoteEventName.config)).hash };
         again.SignIn();
         Assert.Equal((first.Player.ID, false, "heroes"), (again.Player.ID, again.Player.IsNewAccount, again.Player.AccountInfo.customProperties["tab"]));
-        Assert.Equal(new ConfigJson { hash = again.ConfigCode, cache = "" }, Json.Read<ConfigJson>(again.Last(RemoteEventName.config)), (a, b) => (a.hash, a.cache) == (b.hash, b.cache));
+        Assert.Equal(new ConfigJson { hash = again.ConfigCode, cache = "" },
+            Json.Read<ConfigJson>(again.Last(RemoteEventName.config)), (a, b) => (a.hash, a.cache) == (b.hash, b.cache));
 
         var stranger = new Peer(_server);
         stranger.SignIn();

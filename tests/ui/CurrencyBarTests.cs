@@ -40,7 +40,10 @@ public sealed class CurrencyBarTests : IDisposable
 
     MapRegion RegionWith(params string[] rewards) => new()
     {
-        CurrentCampaign = new() { Missions = [new(new()), .. rewards.Select(id => new GrindMission(new()) { MainReward = _pair.Get<PlayerCurrencies>().GetCurrencyItem(id) })] },
+        CurrentCampaign = new()
+        {
+            Missions = [new(new()), .. rewards.Select(id => new GrindMission(new()) { MainReward = _pair.Get<PlayerCurrencies>().GetCurrencyItem(id) })]
+        },
     };
 
     [Fact]

@@ -9,12 +9,16 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class NavigationTests : IDisposable
 {
-    static string Window(string settings = "") => $"""<Object is="Canvas View ContextDataViewModel TownWindow" panel="panel" {settings}><Object name="panel" rect="center 600x400"><Object name="touch" is="HitArea"/></Object></Object>""";
+    static string Window(string settings = "") =>
+        $"""<Object is="Canvas View ContextDataViewModel TownWindow" panel="panel" {settings}><Object name="panel" rect="center 600x400">"""
+            + """<Object name="touch" is="HitArea"/></Object></Object>""";
 
     readonly InterfaceStage _stage = new(new MemoryContent(
-        ("Town.xml", Window("startsOnScreen='yes'")), ("Menu.xml", Window("depth='SideMenu'")), ("Coins.xml", Window("depth='CurrencyWindow' showTime='0' hideTime='0'")),
+        ("Town.xml", Window("startsOnScreen='yes'")), ("Menu.xml", Window("depth='SideMenu'")),
+        ("Coins.xml", Window("depth='CurrencyWindow' showTime='0' hideTime='0'")),
         ("Shop.xml", Window()), ("Craft.xml", Window("showTime='0.6' destroyWhenHidden='yes'")), ("Chat.xml", Window("depth='Chat' disableWhenHidden='no'")),
-        ("Item.xml", Window("depth='PopupWindow'")), ("Price.xml", Window("depth='PopupWindow' hideTime='0.7'")), ("Help.xml", Window("depth='PopupWindow' depthOffset='3'")),
+        ("Item.xml", Window("depth='PopupWindow'")), ("Price.xml", Window("depth='PopupWindow' hideTime='0.7'")),
+        ("Help.xml", Window("depth='PopupWindow' depthOffset='3'")),
         ("Plain.xml", """<Object is="Canvas View"/>"""), ("Sleeping.xml", Window("active='no'")),
         ("Graph.graph", """
             node Start
@@ -87,7 +91,11 @@ public sealed class NavigationTests : IDisposable
         _stage.Raise("home");
         var random = new Random(9);
         bool IsBusy() => graph.IsChanging || Creator.IsTransitionInProcess;
-        string[] events = ["home", "shop", "craft", "chat", "item", "price", "help", "item", "price", "help", "broken", "empty", "lost", "Back", "Back", "Back", "nonsense", "shop_opened"];
+        string[] events =
+        [
+            "home", "shop", "craft", "chat", "item", "price", "help", "item", "price", "help",
+            "broken", "empty", "lost", "Back", "Back", "Back", "nonsense", "shop_opened"
+        ];
         int quiet = 0;
         for (int i = 0; i < 10_000; i++)
         {
@@ -137,15 +145,18 @@ public sealed class NavigationTests : IDisposable
         Assert.False(graph.Current.Name is "Lost" or "Empty"); // There would be no way out.
         var wanted = _open.SelectMany(n => n.UsedViews).Select(v => v.Name).Except(["Missing", "Sleeping"]).Distinct().Order();
         string where = $"Step {step}, {string.Join(" > ", _open.Select(n => n.Name))}: ";
-        Assert.Equal(where + string.Join(' ', wanted), where + string.Join(' ', View.Live.Where(v => !v.IsHidden && IsStaying(v)).Select(v => v.ViewName).Order()));
+        Assert.Equal(where + string.Join(' ', wanted),
+            where + string.Join(' ', View.Live.Where(v => !v.IsHidden && IsStaying(v)).Select(v => v.ViewName).Order()));
         foreach (var view in View.Live)
         {
             Assert.True(view.Object.ActiveSelf == (!view.IsHidden || !view.DisableWhenHidden), where + view.ViewName);
             Assert.Equal(view.IsVisible, view.Get<BaseWindow>().ViewState == ViewState.Visible);
             if (!view.IsVisible || view.Object.FindBelow("panel") is not { } panel) continue;
-            Assert.True(panel.Get<CanvasGroup>().BlocksRaycasts && view.Get<CanvasGroup>() is { BlocksRaycasts: true, Alpha: 1 }, $"{where}{view.ViewName} cannot be touched.");
+            Assert.True(panel.Get<CanvasGroup>().BlocksRaycasts && view.Get<CanvasGroup>() is { BlocksRaycasts: true, Alpha: 1 },
+                $"{where}{view.ViewName} cannot be touched.");
             Assert.True(view.Get<ContextDataViewModel>().IsDataViewModelActivated, $"{where}{view.ViewName} is not told of changes.");
-            Assert.True(view.ShowTime == 0 || panel.Rect.LocalScale.X > 0.999f && MathF.Abs(panel.Rect.AnchoredPosition.Y) < 1, $"{where}{view.ViewName} is out of place.");
+            Assert.True(view.ShowTime == 0 || panel.Rect.LocalScale.X > 0.999f && MathF.Abs(panel.Rect.AnchoredPosition.Y) < 1,
+                $"{where}{view.ViewName} is out of place.");
         }
         // Of windows that lie equally deep, those opened last are in front.
         foreach (var equals in BackToFront.Where(w => View.IsWanted(w.ViewName)).GroupBy(w => w.TotalDepth))

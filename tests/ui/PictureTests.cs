@@ -13,7 +13,8 @@ public sealed class PictureTests : IDisposable
 
     static readonly string Content = SourceContent.Folder;
 
-    public static TheoryData<string> Samples => [.. Directory.GetFiles(Path.Combine(Content, "ui/samples"), "*.xml").Select(Path.GetFileNameWithoutExtension).Except([Widgets]).Order()];
+    public static TheoryData<string> Samples =>
+        [.. Directory.GetFiles(Path.Combine(Content, "ui/samples"), "*.xml").Select(Path.GetFileNameWithoutExtension).Except([Widgets]).Order()];
 
     [Theory]
     [MemberData(nameof(Samples))]
@@ -57,7 +58,8 @@ public sealed class PictureTests : IDisposable
         var sample = stage.Show(name);
         if (sample.GetDownFirst<CacheItemDataView>() is { } first) first.PushToCache();
         foreach (var text in sample.GetDown<LocalizationTextComponent>())
-            if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null")) text.Get<UniversalTextComponent>().SetText(key); // Samples may say what they show.
+            // Samples may say what they show.
+            if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null")) text.Get<UniversalTextComponent>().SetText(key);
         Act(sample);
         stage.Step(20);
         save(sample, stage, picture);

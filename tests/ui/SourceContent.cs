@@ -18,8 +18,7 @@ static class SourceContent
         string folder = Path.Combine(Folder, "../artifacts/bindings");
         var output = new ContentOutput();
         var step = new BindingStep();
-        step.Build([.. Directory.GetFiles(Path.Combine(Folder, "ui"), "*", SearchOption.AllDirectories)
-            .Select(f => new SourceFile(Path.GetRelativePath(Folder, f).Replace('\\', '/'), f)).Where(f => f.Path.EndsWith(".xml") || f.Path.EndsWith("cache.txt"))], output);
+        step.Build([.. SourceFolder.Find(Folder).Where(f => step.Sources.Any(pattern => SourceFolder.Matches(pattern, f.Path)))], output);
         Directory.CreateDirectory(folder);
         foreach (var (path, bytes) in output.Files.Where(f => f.Key.EndsWith(".json"))) File.WriteAllBytes(Path.Combine(folder, Path.GetFileName(path)), bytes);
         return folder;
@@ -33,7 +32,8 @@ static class SourceContent
         string Table(string language) => Json.Write(new
         {
             Dict = Directory.GetFiles(Path.Combine(Folder, "texts", language)).Append(Path.Combine(Folder, $"ui/samples/{language}.txt"))
-                .SelectMany(File.ReadAllLines).Select(line => line.Split(" = ", 2)).Where(pair => pair.Length == 2).Select(pair => new { Key = pair[0], Value = pair[1] }),
+                .SelectMany(File.ReadAllLines).Select(line => line.Split(" = ", 2))
+                .Where(pair => pair.Length == 2).Select(pair => new { Key = pair[0], Value = pair[1] }),
         });
         Localization.Init(language switch { "ru" => DeviceLanguage.Russian, "ko" => DeviceLanguage.Korean, _ => DeviceLanguage.English });
         Localization.UpdateLocale("", Table("en"), Table(language));

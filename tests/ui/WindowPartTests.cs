@@ -17,7 +17,8 @@ public sealed class WindowPartTests : IDisposable
           <Object name="picture" is="Image ImageComponent" waitForLoad="yes" active="no"/>
           <Object name="outside" is="Button"/>
           <Object is="RectTransformClickTrigger" inside="inside.Click" outside="outside.Click" except="target" rect="bottom-left 200x200"/>
-          <Object name="sliding" is="UIVisibleChanger" rect="top 0 20 100x100" follows="Story" _rect="sliding" hideY="yes" hideYPosition="300" hideTime="0.2" showTime="0.2"/>
+          <Object name="sliding" is="UIVisibleChanger" rect="top 0 20 100x100" follows="Story" _rect="sliding" hideY="yes" hideYPosition="300"
+            hideTime="0.2" showTime="0.2"/>
           <Object name="row" is="DynamicSpacingHorizontalLayoutGroup" elementWidth="100" defaultSpacing="10" parentObject="row" rect="top 500x100">
             <Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/>
           </Object>
@@ -25,7 +26,8 @@ public sealed class WindowPartTests : IDisposable
         """), ("Fader.xml", """<Object is="Fader" image="cover"><Image name="cover"/></Object>"""), ("Hole.xml", """
         <Object is="HoleFader" targetTransform="hole" leftPart="left" rightPart="right" topPart="top" bottomPart="bottom">
           <Object name="hole" rect="center 300 -100 400x200"/>
-          <Image name="left" rect="left 0 0 1x*"/><Image name="right" rect="right 0 0 1x*"/><Image name="top" rect="top 1x1"/><Image name="bottom" rect="bottom 1x1"/>
+          <Image name="left" rect="left 0 0 1x*"/><Image name="right" rect="right 0 0 1x*"/><Image name="top" rect="top 1x1"/>
+            <Image name="bottom" rect="bottom 1x1"/>
         </Object>
         """)), null);
 
@@ -116,8 +118,10 @@ public sealed class WindowPartTests : IDisposable
         var window = _stage.Show("Window").Get<BaseWindow>();
         var target = window.GetTransform("here");
         target.AnchoredPosition = new(x, y);
-        if (!isMirrored) Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(_stage.Get<TransformsController>().GetCorrectionOffset(window.Object.Rect, target)));
-        var result = _stage.Get<TransformsController>().GetTransformCorrection(new() { ParentView = window, TargetTransform = target, EnableMirrorX = isMirrored, Offset = new(isMirrored ? 7 : 0, 0) });
+        if (!isMirrored)
+            Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(_stage.Get<TransformsController>().GetCorrectionOffset(window.Object.Rect, target)));
+        var result = _stage.Get<TransformsController>()
+            .GetTransformCorrection(new() { ParentView = window, TargetTransform = target, EnableMirrorX = isMirrored, Offset = new(isMirrored ? 7 : 0, 0) });
         Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(result.AnchoredPosition));
         Assert.Equal(isMirrored, result.IsMirrored);
     }
@@ -141,7 +145,8 @@ public sealed class WindowPartTests : IDisposable
     public void A_full_row_moves_its_children_together()
     {
         var row = _stage.Show("Window").FindBelow("row").Rect;
-        Assert.Equal([0, 100, 200, 300, 400], row.Children.Select(c => MathF.Round(((RectTransform)c).AnchoredPosition.X - ((RectTransform)row.Children[0]).AnchoredPosition.X)));
+        Assert.Equal([0, 100, 200, 300, 400],
+            row.Children.Select(c => MathF.Round(((RectTransform)c).AnchoredPosition.X - ((RectTransform)row.Children[0]).AnchoredPosition.X)));
     }
 
     sealed class Story : Component, IUIVisibleChangerController

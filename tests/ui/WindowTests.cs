@@ -38,7 +38,8 @@ public sealed class WindowTests : IDisposable
         Channel.Add<ViewHideMessage>(m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "hides" : "is hidden")}"), first: true);
         Channel.Add<ViewShowMessage>(m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "shows" : "is shown")}"), first: true);
         Channel.Add<HideNodeViews>(m => _heard.Add(m.IsStarted ? "hiding" : "hidden"), first: true);
-        foreach (string name in new[] { "NodeTransitionEnded", "bye", "gone", "shop_opened" }) _stage.Get<UIMessenger>().Subscribe(name, m => _heard.Add("* " + m.MessageName));
+        foreach (string name in new[] { "NodeTransitionEnded", "bye", "gone", "shop_opened" })
+            _stage.Get<UIMessenger>().Subscribe(name, m => _heard.Add("* " + m.MessageName));
         _stage.Get<GameMessenger>().Subscribe<NodeTransitionSignal>(s => _heard.Add("end of the change to " + s.NodeMessage.Node.Name));
     }
 
@@ -65,7 +66,8 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_change_of_screens_is_told_step_by_step()
     {
-        Start(TownAndShop, ("Town.xml", Window("beforeHide='bye' afterHide='gone'")), ("Menu.xml", Window()), ("Shop.xml", Window("showTime='0.5'")), ("Map.xml", Window()));
+        Start(TownAndShop, ("Town.xml", Window("beforeHide='bye' afterHide='gone'")),
+            ("Menu.xml", Window()), ("Shop.xml", Window("showTime='0.5'")), ("Map.xml", Window()));
         Listen();
         _stage.Raise("shop");
         Assert.Equal("""
@@ -132,7 +134,8 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void What_is_hidden_is_neither_laid_out_nor_drawn()
     {
-        Start(TownAndShop, ("Town.xml", Window("", """<Object name="row"><Label name="gold" text="1"/></Object>""")), ("Menu.xml", Window()), ("Shop.xml", Window()));
+        Start(TownAndShop, ("Town.xml", Window("", """<Object name="row"><Label name="gold" text="1"/></Object>""")),
+            ("Menu.xml", Window()), ("Shop.xml", Window()));
         var town = View.Find("Town").Object;
         var row = town.FindBelow("row").Add<CountingRow>();
         var gold = town.FindBelow("gold").Get<Label>();
@@ -172,7 +175,8 @@ public sealed class WindowTests : IDisposable
     public void Back_asks_the_windows_of_now_from_the_front(string takers, string asked, string then)
     {
         static string Window(string attributes = "") => $"<Object is='Canvas View Greedy' {attributes}/>";
-        Start("screen Town\n  views Town\n  open > Popup\npopup Popup\n  views Top Low", ("Town.xml", Window("depth='Overlay'")), ("Top.xml", Window("depthOffset='1'")), ("Low.xml", Window()));
+        Start("screen Town\n  views Town\n  open > Popup\npopup Popup\n  views Top Low",
+            ("Town.xml", Window("depth='Overlay'")), ("Top.xml", Window("depthOffset='1'")), ("Low.xml", Window()));
         (Greedy.Asked, Greedy.Takers) = ("", takers);
         _stage.Raise("open");
         _stage.Step(5);
@@ -218,7 +222,8 @@ public sealed class WindowTests : IDisposable
     [InlineData(false, 10)]
     public void A_spinner_stands_in_for_content_that_is_loading_but_not_for_ever(bool comes, double seconds)
     {
-        Start(TownAndShop, ("Town.xml", Window("panel='panel' waiter='waiter'", "<Object name='slow' is='Slow'/><Object name='waiter'/>")), ("Menu.xml", Window()));
+        Start(TownAndShop, ("Town.xml", Window("panel='panel' waiter='waiter'", "<Object name='slow' is='Slow'/><Object name='waiter'/>")),
+            ("Menu.xml", Window()));
         var town = View.Find("Town").Object;
         (float, bool) Seen() => (town.FindBelow("panel").Get<CanvasGroup>().Alpha, town.FindBelow("waiter").ActiveSelf);
 

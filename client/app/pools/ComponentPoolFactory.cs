@@ -48,7 +48,8 @@ public class ComponentPoolFactory<P1, P2, P3, T>(Container container, Template t
 }
 
 public class ComponentPoolFactory<P1, P2, P3, P4, T>(Container container, Template template, int startSize, Transform parent)
-    : ComponentPoolFactoryBase<T>(container, template, startSize, parent), IFactory<P1, P2, P3, P4, T> where T : Component, IPoolFactoryReady<P1, P2, P3, P4> where P4 : Enum
+    : ComponentPoolFactoryBase<T>(container, template, startSize, parent), IFactory<P1, P2, P3, P4, T>
+        where T : Component, IPoolFactoryReady<P1, P2, P3, P4> where P4 : Enum
 {
     public T Create(P1 p1, P2 p2, P3 p3, P4 p4)
     {

@@ -20,7 +20,8 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
     /// All steps exist when this returns, and the start of the change has been announced; but nothing runs until the chain is subscribed.
     /// </summary>
     public IObservable<ITask> TransitToScene(
-        string mainScene, string viewScene, string waitUINodeBeforeAction, Action onLoadingComplete, SceneTransitionType sceneTransitionType, params string[] additionalScenes)
+        string mainScene, string viewScene, string waitUINodeBeforeAction, Action onLoadingComplete,
+        SceneTransitionType sceneTransitionType, params string[] additionalScenes)
     {
         _sceneLoadingTasks.Clear();
         progressProvider.Register(ProgressType.LoadingScene, this);

@@ -24,7 +24,8 @@ public sealed class SceneTransitorHelper(SceneTransitor sceneTransitor, Progress
             : sceneTransitor.TransitToScene(main, view, waitNodeName, onLoadingComplete, SceneTransitionType.ToCity, additional);
     }
 
-    public void TransitToBattle(bool showFade, bool waitForUnitsLoad, bool isReplay, string battleScene, string waitUINodeName, string battleType, Action onLoadingComplete) =>
+    public void TransitToBattle(bool showFade, bool waitForUnitsLoad, bool isReplay,
+        string battleScene, string waitUINodeName, string battleType, Action onLoadingComplete) =>
         Run(GetTransitToBattleTask(showFade, waitForUnitsLoad, isReplay, battleScene, waitUINodeName, battleType, onLoadingComplete));
 
     /// <summary>Only a change behind the loading screen can wait for the units.</summary>

@@ -141,7 +141,8 @@ public sealed class ClientSettingsController(
         switch (settingType)
         {
             case ClientSettingType.FrameRateLimit or ClientSettingType.DebugLowFPS:
-                Device.FrameRate = GetValueBool(ClientSettingType.DebugLowFPS) ? DebugFrameRate : GetValueBool(ClientSettingType.FrameRateLimit) ? FullFrameRate : LowFrameRate;
+                Device.FrameRate = GetValueBool(ClientSettingType.DebugLowFPS) ? DebugFrameRate
+                    : GetValueBool(ClientSettingType.FrameRateLimit) ? FullFrameRate : LowFrameRate;
                 break;
             case ClientSettingType.GraphicsLevel: Device.Quality = value.IntValue; break;
             case ClientSettingType.VSync: Device.VSync = value.BoolValue; break;

@@ -76,7 +76,8 @@ public static class TaskChains
             public void OnCompleted()
             {
                 if (IsGivenUp) return;
-                if (_hasValue) _next.Set(next.Subscribe(value => { if (!IsGivenUp) observer.OnNext(value); }, OnError, () => { if (!IsGivenUp) observer.OnCompleted(); }));
+                if (_hasValue)
+                    _next.Set(next.Subscribe(value => { if (!IsGivenUp) observer.OnNext(value); }, OnError, () => { if (!IsGivenUp) observer.OnCompleted(); }));
                 else observer.OnCompleted();
                 _first.Dispose();
             }

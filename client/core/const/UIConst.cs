@@ -1,6 +1,8 @@
 namespace Korvo.Const;
 
-/// <summary>Names under which one screen leaves a selection for the next, and a few numbers of the screens. Content refers to them: never change a value.</summary>
+/// <summary>
+/// Names under which one screen leaves a selection for the next, and a few numbers of the screens. Content refers to them: never change a value.
+/// </summary>
 public static class UIConst
 {
     public const int MINUTES_TO_SHOW_HIGH_PING_WARNING = 360;

@@ -62,7 +62,9 @@ public static class Localization
 
     /// <summary>The language that this device is set to.</summary>
     public static DeviceLanguage SystemLanguage =>
-        Enum.TryParse(CultureInfo.GetCultureInfo(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName).EnglishName, out DeviceLanguage language) ? language : DeviceLanguage.Unknown;
+        Enum.TryParse(CultureInfo.GetCultureInfo(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName).EnglishName, out DeviceLanguage language)
+            ? language
+            : DeviceLanguage.Unknown;
 
     public static void Init(DeviceLanguage language)
     {
@@ -106,7 +108,8 @@ public static class Localization
     {
         if (DisableLocalization) return code;
         if (!string.IsNullOrEmpty(code) && _textBd.TryGetValue(code, out string text)) return text;
-        if (showUnfoundKey && IsInited.Value && !string.IsNullOrEmpty(code) && _missed.Add(code)) VantorLog.LogError(LogCategory.UI, $"There is no text \"{code}\"");
+        if (showUnfoundKey && IsInited.Value && !string.IsNullOrEmpty(code) && _missed.Add(code))
+            VantorLog.LogError(LogCategory.UI, $"There is no text \"{code}\"");
         return code + " " + (showUnfoundKey ? " null" : "");
     }
 

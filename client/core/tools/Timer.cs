@@ -20,8 +20,12 @@ public sealed class Timer : IDisposable
         _timer = Clock.Every(0, Update);
     }
 
-    /// <summary>Calls <paramref name="updateCallback"/> every frame, from the next one on, with the elapsed share, at last with 1; then <paramref name="endTimerCallback"/>.</summary>
-    public static Timer StartTimer(float duration, Action<float> updateCallback, Action endTimerCallback = null) => new(duration, updateCallback, endTimerCallback);
+    /// <summary>
+    /// Calls <paramref name="updateCallback"/> every frame, from the next one on, with the elapsed share, at last with 1;
+    /// then <paramref name="endTimerCallback"/>.
+    /// </summary>
+    public static Timer StartTimer(float duration, Action<float> updateCallback, Action endTimerCallback = null) =>
+        new(duration, updateCallback, endTimerCallback);
 
     /// <summary>Ends the countdown, as if the time were up when <paramref name="completeTimer"/> is set.</summary>
     public void Stop(bool completeTimer)

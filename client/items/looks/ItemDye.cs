@@ -20,7 +20,8 @@ public class ItemDye : ItemBaseStackable
         if (record == null) return;
         _serverData.Add(record);
         var looks = clientConfigs.Value.DyesConfig;
-        if (!cfg.TryGetDyeTemplate(record.TemplateId, out _dyeTemplate)) VantorLog.LogError(LogCategory.PLAYER_STATE, $"Template for dye {record.TemplateId} not found.");
+        if (!cfg.TryGetDyeTemplate(record.TemplateId, out _dyeTemplate))
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Template for dye {record.TemplateId} not found.");
         else if (!looks.TryGetDye(_dyeTemplate.Id, out _dyeConfig))
         {
             looks.TryGetDye("default", out _dyeConfig);

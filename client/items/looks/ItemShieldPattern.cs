@@ -14,13 +14,15 @@ public class ItemShieldPattern : ItemBaseStackable
     readonly PatternTemplateDto _template;
     readonly ShieldPatternConfig _look;
 
-    public ItemShieldPattern(InventoryItemDto record, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas, ItemFactory itemFactory)
+    public ItemShieldPattern(InventoryItemDto record, DynamicConfig cfg,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas, ItemFactory itemFactory)
         : base(formulas, itemFactory)
     {
         if (record == null) return;
         _serverData.Add(record);
         var looks = clientConfigs.Value.ShieldPatternsConfig;
-        if (!cfg.TryGetPatternTemplate(record.TemplateId, out _template)) VantorLog.LogError(LogCategory.PLAYER_STATE, $"Template for pattern {record.TemplateId} not found.");
+        if (!cfg.TryGetPatternTemplate(record.TemplateId, out _template))
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Template for pattern {record.TemplateId} not found.");
         else if (!looks.TryGetPattern(_template.VisualId, out _look))
         {
             looks.TryGetPattern("default", out _look);

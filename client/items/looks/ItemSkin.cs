@@ -14,13 +14,16 @@ public class ItemSkin : ItemBaseStackable
     readonly VisualItemTemplate _config;
     readonly SkinConfig _skinConfig;
 
-    public ItemSkin(InventoryItemDto record, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas, ItemFactory itemFactory)
+    public ItemSkin(InventoryItemDto record, DynamicConfig cfg,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas, ItemFactory itemFactory)
         : base(formulas, itemFactory)
     {
         if (record == null) return;
         _serverData.Add(record);
-        if (!cfg.TryGetVisualItemTemplate(record.TemplateId, out _config)) VantorLog.LogError(LogCategory.PLAYER_STATE, $"Config for skin item: {record.TemplateId} not found");
-        else if (!clientConfigs.Value.Skins.GetSkin(_config.VisualId, out _skinConfig)) VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual Config for: {_config.VisualId} not found");
+        if (!cfg.TryGetVisualItemTemplate(record.TemplateId, out _config))
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Config for skin item: {record.TemplateId} not found");
+        else if (!clientConfigs.Value.Skins.GetSkin(_config.VisualId, out _skinConfig))
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual Config for: {_config.VisualId} not found");
     }
 
     public override ItemType ItemType => ItemType.SKIN;

@@ -18,7 +18,8 @@ public class ItemTransmog : ItemBase
     readonly ArtifactsStorage _artifactsStorage;
 
     public ItemTransmog(
-        TransmogTemplateDto template, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs, ArtifactsStorage artifactsStorage, Formulas formulas, ItemFactory itemFactory)
+        TransmogTemplateDto template, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        ArtifactsStorage artifactsStorage, Formulas formulas, ItemFactory itemFactory)
         : base(formulas, itemFactory)
     {
         if (template == null) return;

@@ -17,7 +17,8 @@ public static partial class LogExtension
         public void SendMergeComplete(string item, int masterLevel, bool success, string catalystTemplateId)
         {
             Show(PLAYER_STATE, "MergeComplete");
-            Send("merge", ValuesAndBalance(("craft_id", item), ("master_level", masterLevel), ("catalyst", OrNone(catalystTemplateId)), ("is_success", success)));
+            Send("merge",
+                ValuesAndBalance(("craft_id", item), ("master_level", masterLevel), ("catalyst", OrNone(catalystTemplateId)), ("is_success", success)));
         }
 
         public void SendUnitRarityUp(string heroId, string heroRarity)
@@ -89,11 +90,13 @@ public static partial class LogExtension
                 ("house_level", houseLevel), ("name", name),
                 ("price", price), ("currency_name", currency), ("remaining_time_perc", remainTimePerc), ("remaining_time", remainTime)));
         public void SendIncreaseProductivity(int houseLevel, string name, long price, string currency) =>
-            ReportPayment("increase_productivity", ValuesAndBalance(("house_level", houseLevel), ("name", name), ("price", price), ("currency_name", currency)));
+            ReportPayment("increase_productivity",
+                ValuesAndBalance(("house_level", houseLevel), ("name", name), ("price", price), ("currency_name", currency)));
         public void SendAddSlotCraft(string slot_id, int slotsTotal, long price, string currency) =>
             ReportPayment("add_slot_craft", ValuesAndBalance(("slot_id", slot_id), ("slots_total", slotsTotal), ("price", price), ("currency_name", currency)));
         public void SendAddSlotInventory(string slot_id, int slotsTotal, long price, string currency) =>
-            ReportPayment("add_slot_inventory", ValuesAndBalance(("slot_id", slot_id), ("slots_total", slotsTotal), ("price", price), ("currency_name", currency)));
+            ReportPayment("add_slot_inventory",
+                ValuesAndBalance(("slot_id", slot_id), ("slots_total", slotsTotal), ("price", price), ("currency_name", currency)));
 
         /// <summary>The level in the record gives way to that of the balance, which bears the same name.</summary>
         public void SendMinigameCraft(MinigameStateEventData data)

@@ -85,7 +85,8 @@ public static partial class LogExtension
                 "country", country, "ad_unit", adUnit, "ad_type", adType, "placement", place, "network", network, "network_type", mediation,
                 "revenue", $"{revenue}", "currency", currency);
             FirebaseController.Send("ad_impression", Values(
-                ("ad_platform", mediation), ("ad_source", network), ("ad_unit_name", adUnit), ("ad_format", adType), ("currency", currency), ("value", revenue)));
+                ("ad_platform", mediation), ("ad_source", network), ("ad_unit_name", adUnit),
+                ("ad_format", adType), ("currency", currency), ("value", revenue)));
         }
 
         /// <summary>The player has used something so many times.</summary>

@@ -12,7 +12,8 @@ public static partial class LogExtension
     public const string EQUIPPED = "Equipped";
     public const string UNEQUIPPED = "Unequipped";
 
-    public static void SendDev2DevCustomEvent(string eventName, OrderedDictionary<string, object> customParameters) => Dev2DevController.SendCustomEvent(eventName, customParameters);
+    public static void SendDev2DevCustomEvent(string eventName, OrderedDictionary<string, object> customParameters) =>
+        Dev2DevController.SendCustomEvent(eventName, customParameters);
 
     /// <summary>Adds how far the player has come: the town hall's level, and for a battle the heroes' power too.</summary>
     public static void FillBalanceCurrencies(OrderedDictionary<string, object> customParameters, bool isBattle)

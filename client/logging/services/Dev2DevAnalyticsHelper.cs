@@ -30,7 +30,9 @@ public sealed class Dev2DevAnalyticsHelper
     {
         Dev2DevHelper.POWER_FIELD_NAME => _player.UnitStorage.UnitsPower,
         Dev2DevHelper.USER_POWER_FIELD_NAME => _player.UnitStorage.UnitsPowerForDeck,
-        Dev2DevHelper.LEVEL_FIELD_NAME => _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard ? NoLevel : _player.Houses.TownHall?.Level.Value ?? NoLevel,
+        Dev2DevHelper.LEVEL_FIELD_NAME => _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard
+            ? NoLevel
+            : _player.Houses.TownHall?.Level.Value ?? NoLevel,
         _ => null,
     };
 }

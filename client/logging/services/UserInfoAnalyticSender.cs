@@ -34,7 +34,8 @@ public sealed class UserInfoAnalyticSender : IDisposable
     void Send(InitialCompleteSignal signal) => VantorLog.PrecreatedLogs.UserInfo(
         _player.UnitStorage.UnitsPowerForDeck, _friendsStorage.Friends.Count, _clansStorage.IsInClan, _clansStorage.PlayerClan?.Role == ClanRoles.LEADER,
         CountOf(PlayerCurrencies.HARD), CountOf(PlayerCurrencies.SOFT), _hostController.CurrentConnectData.Realm.AppId,
-        $"{Localization.SystemLanguage}", $"{Localization.CurrentLanguage.Language}", _gameConfigProperty.Value.VersionCode.ToString(CultureInfo.InvariantCulture));
+        $"{Localization.SystemLanguage}", $"{Localization.CurrentLanguage.Language}",
+        _gameConfigProperty.Value.VersionCode.ToString(CultureInfo.InvariantCulture));
 
     long CountOf(string currency) => _player.PlayerCurrencies.GetCurrencyItem(currency)?.Count.Value ?? 0;
 }

@@ -35,7 +35,9 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
     }
 
-    /// <summary>What a login has to report: the hash of the copy on this device, or -1 when there is none or it is damaged, so that the server sends the text.</summary>
+    /// <summary>
+    /// What a login has to report: the hash of the copy on this device, or -1 when there is none or it is damaged, so that the server sends the text.
+    /// </summary>
     public static int GetClientHash()
     {
         if (ChecksumOfCopy() != Prefs.GetString(CHECKSUM_KEY)) SetHash(DEFAULT_VALUE);
@@ -65,7 +67,8 @@ public sealed class ConfigClientLogic(DynamicConfig config, AsyncDeserialize des
         var pushed = Json.Read<ConfigJson>(push) ?? throw new InvalidDataException("The configuration's push is empty.");
         bool isKept = IsClientHashCorrect(pushed.hash);
         SetHash(DEFAULT_VALUE);
-        var parsed = Json.Read<DynamicConfig>(isKept ? LoadConfigFromPersistantData() : pushed.cache ?? "") ?? throw new InvalidDataException("The configuration is empty.");
+        var parsed = Json.Read<DynamicConfig>(isKept ? LoadConfigFromPersistantData() : pushed.cache ?? "")
+            ?? throw new InvalidDataException("The configuration is empty.");
         try
         {
             if (isKept) SetHash(pushed.hash);

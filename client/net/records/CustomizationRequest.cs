@@ -14,7 +14,8 @@ public static class CustomizationRequest
     extension(AddCustomizationModel request)
     {
         /// <summary>Also takes off the skins that the item's new look cannot carry.</summary>
-        public void AddSkinData(ItemArtifact selectedArtifact, IEnumerable<ItemSkin> selectedSkins, ItemTransmog selectedTransmog, ArtifactsStorage artifactsStorage)
+        public void AddSkinData(ItemArtifact selectedArtifact, IEnumerable<ItemSkin> selectedSkins,
+            ItemTransmog selectedTransmog, ArtifactsStorage artifactsStorage)
         {
             string look = selectedTransmog switch
             {
@@ -31,23 +32,29 @@ public static class CustomizationRequest
                     if (used != null) request.SkinDetails.Add(Reset(slot, used));
                 }
                 else if (used?.ItemId != skin.ItemId && skin.IsSkinCanByApplyedToItem(look))
-                    request.SkinDetails.Add(new() { SkinTemplateId = skin.ItemId, CustomizationType = slot, SkinId = artifactsStorage.GetSkinItemByTemplate(skin.ItemId)?.Uid });
+                    request.SkinDetails.Add(new()
+                    {
+                        SkinTemplateId = skin.ItemId, CustomizationType = slot, SkinId = artifactsStorage.GetSkinItemByTemplate(skin.ItemId)?.Uid
+                    });
             }
             foreach (var (slot, used) in selectedArtifact.UsedSkins)
-                if (!used.IsSkinCanByApplyedToItem(look) && !request.IsSkinDetailsContainsType(used.CustomizationType)) request.SkinDetails.Add(Reset(slot, used));
+                if (!used.IsSkinCanByApplyedToItem(look) && !request.IsSkinDetailsContainsType(used.CustomizationType))
+                    request.SkinDetails.Add(Reset(slot, used));
         }
 
         public void AddColorData(ItemArtifact selectedArtifact, ItemDye selectedDye)
         {
             if (selectedDye is ItemDye_clear) request.ColorDetails.ResetColor = selectedArtifact.TryGetDyeTemplateId(Layer, out _);
-            else if (selectedDye != null && !selectedArtifact.IsTargetDyeApplyed(selectedDye.ItemId, Layer)) request.ColorDetails.ColorTemplateId = selectedDye.ItemId;
+            else if (selectedDye != null && !selectedArtifact.IsTargetDyeApplyed(selectedDye.ItemId, Layer))
+                request.ColorDetails.ColorTemplateId = selectedDye.ItemId;
         }
 
         public void AddPatternData(ItemArtifact selectedArtifact, ItemShieldPattern selectedPattern)
         {
             string applied = selectedArtifact.GetApplyedPattern();
             if (selectedPattern is ItemShieldPattern_clear) request.PatternDetails.ResetPattern = applied != "";
-            else if (selectedPattern != null && selectedPattern.ItemId != applied) request.PatternId = request.PatternDetails.PatternId = selectedPattern.ItemId;
+            else if (selectedPattern != null && selectedPattern.ItemId != applied)
+                request.PatternId = request.PatternDetails.PatternId = selectedPattern.ItemId;
         }
 
         /// <returns>The piece that the new look would use up, or null.</returns>

@@ -103,7 +103,8 @@ public sealed class PlayerAccountInfo(AvatarStorage avatarStorage, UIMessenger u
         IsPremium.Value = dto.IsPremium;
         (_premiumStartDate, _premiumExpireDate, _premiumLastPurchaseDate) = (dto.PremiumStart, dto.PremiumEnd, dto.PremiumLastPurchase);
         IsSuperPremium.Value = dto.IsPremiumSuper;
-        (_superPremiumStartDate, _superPremiumExpireDate, _superPremiumLastPurchase) = (dto.PremiumSuperStart, dto.PremiumSuperEnd, dto.PremiumSuperLastPurchase);
+        (_superPremiumStartDate, _superPremiumExpireDate, _superPremiumLastPurchase) =
+            (dto.PremiumSuperStart, dto.PremiumSuperEnd, dto.PremiumSuperLastPurchase);
         ABtestGroups = dto.ABTestGroups ?? [];
         _rateUsStars = dto.RateUsStars ?? [];
 

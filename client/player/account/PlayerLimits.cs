@@ -12,7 +12,8 @@ public sealed class PlayerLimits
 
     PlayerLimitClientView _limits = new()
     {
-        ResourceLimits = [], TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [], ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
+        ResourceLimits = [], TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [],
+        ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
     };
 
     public int CraftSlotsCount => _limits.CraftSlotLimit;

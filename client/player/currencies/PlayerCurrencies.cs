@@ -39,7 +39,8 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
         foreach (var record in currencyItems)
         {
             if (record.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY) || record.Subtypes == ItemType.SPELL) continue;
-            if (cfg.GetCurrencyConfig(record.TemplateId) is not { Type: CurrencyType.Coin or CurrencyType.Spell or CurrencyType.RarityToken } template) continue;
+            if (cfg.GetCurrencyConfig(record.TemplateId) is not { Type: CurrencyType.Coin or CurrencyType.Spell or CurrencyType.RarityToken } template)
+                continue;
 
             var currency = GetCurrencyItem(record.TemplateId);
             long before = currency?.Count.Value ?? 0, count = isDifference ? before + record.Count : record.Count;

@@ -88,7 +88,8 @@ public sealed class Formulas : IInitializable, IDisposable
     /// </summary>
     /// <param name="level">Only modifiers for exactly this level count; most are for level 0.</param>
     /// <param name="categories">Null for modifiers of every origin.</param>
-    public double GetModifiedValue(ModifierTargetType type, string targetId, int level, MathGroup group, List<ModificatorCategory> categories, double sourceValue)
+    public double GetModifiedValue(ModifierTargetType type, string targetId, int level,
+        MathGroup group, List<ModificatorCategory> categories, double sourceValue)
     {
         double added = 0, factor = 0;
         Collect(targetId);
@@ -112,7 +113,8 @@ public sealed class Formulas : IInitializable, IDisposable
     }
 
     /// <summary>The first modifier of a category for a target at any level; unless told to be strict, also one for all targets.</summary>
-    public bool TryGetBoost(ModifierTargetType type, string template, int level, bool templateStrictCompliance, ModificatorCategory category, out BoostData boost)
+    public bool TryGetBoost(ModifierTargetType type, string template, int level,
+        bool templateStrictCompliance, ModificatorCategory category, out BoostData boost)
     {
         foreach (var leaf in Leaves(type, template))
             if (leaf.Boosts.TryGetBoostByCategory(category, out boost)) return true;
@@ -210,7 +212,8 @@ public sealed class Formulas : IInitializable, IDisposable
     List<Leaf> Leaves(ModifierTargetType type, string targetId) =>
         _modifiersMap.TryGetValue(type, out var targets) && targets.TryGetValue(targetId ?? "", out var leaves) ? leaves : NoLeaves;
 
-    IEnumerable<Leaf> Leaves(ModifierTargetType type) => _modifiersMap.TryGetValue(type, out var targets) ? targets.Values.SelectMany(leaves => leaves) : NoLeaves;
+    IEnumerable<Leaf> Leaves(ModifierTargetType type) =>
+        _modifiersMap.TryGetValue(type, out var targets) ? targets.Values.SelectMany(leaves => leaves) : NoLeaves;
 
     void ServerTimeUpdated(ServerTimeUpdate signal)
     {

@@ -8,7 +8,8 @@ using Korvo.Net;
 using static Korvo.Const.SocialConst;
 
 /// <summary>Knows the ways to sign in, and which of them the player has chosen.</summary>
-public sealed class SocialAuthenticationController(GameMessenger gameMessenger, PlayerPublicDataController playerPublicData, IAuthenticationProvider[] providers)
+public sealed class SocialAuthenticationController(GameMessenger gameMessenger,
+    PlayerPublicDataController playerPublicData, IAuthenticationProvider[] providers)
 {
     const string SOCIAL_TYPE = "social_type";
 

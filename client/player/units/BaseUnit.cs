@@ -32,7 +32,8 @@ public abstract class BaseUnit : IComparable<BaseUnit>
     public long[] ExpData => [Exp, ExpNeed];
 
     public ItemArtifact ItemBySlot(ArtifactSlot slot) => ArtifactSlots != null && ArtifactSlots.TryGetValue(slot, out var data) ? data.Artifact : null;
-    public ItemArtifact OriginalItemBySlot(ArtifactSlot slot) => ArtifactSlots != null && ArtifactSlots.TryGetValue(slot, out var data) ? data.OriginalArtifact : null;
+    public ItemArtifact OriginalItemBySlot(ArtifactSlot slot) =>
+        ArtifactSlots != null && ArtifactSlots.TryGetValue(slot, out var data) ? data.OriginalArtifact : null;
 
     public virtual int CompareTo(BaseUnit other) =>
         string.CompareOrdinal(TemplateId, other.TemplateId) is not 0 and var order ? order : string.CompareOrdinal(Id, other.Id);

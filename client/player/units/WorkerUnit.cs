@@ -24,7 +24,10 @@ public sealed class WorkerUnit(Formulas formulas) : BaseUnit
     public override string NameLocale => Config.Name.Translate();
     public override ArtifactSlot MainSlot => ArtifactSlot.General_Tool;
     public override ArtifactSlot[] UnitSlots =>
-        [ArtifactSlot.General_Cloth, ArtifactSlot.General_Tool, ArtifactSlot.Alchimist_Cloth, ArtifactSlot.Alchemist_Tool, ArtifactSlot.Smith_Cloth, ArtifactSlot.Smith_Tool];
+        [
+            ArtifactSlot.General_Cloth, ArtifactSlot.General_Tool, ArtifactSlot.Alchimist_Cloth,
+            ArtifactSlot.Alchemist_Tool, ArtifactSlot.Smith_Cloth, ArtifactSlot.Smith_Tool
+        ];
 
     public string Avatar => Config.Avatar;
     /// <summary>The level of the worker's best skill.</summary>

@@ -15,7 +15,8 @@ public sealed class SpriteInfo : IDisposable
 
     public int RefferenceCount { get; private set; }
     public bool IsDownloading { get; private set; }
-    public bool IsLoaded => _builtIn != null || _spriteLoadTask != null && _spriteLoadTask.Handle.IsValid() && _spriteLoadTask.Handle.Status == ContentStatus.Succeeded;
+    public bool IsLoaded =>
+        _builtIn != null || _spriteLoadTask != null && _spriteLoadTask.Handle.IsValid() && _spriteLoadTask.Handle.Status == ContentStatus.Succeeded;
 
     /// <summary>False if the picture is there: then the answer has come already.</summary>
     public bool StartDownload(string spriteKey, Action<string> loadDelegate, Action<string> failDelegate)

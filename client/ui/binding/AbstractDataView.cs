@@ -141,8 +141,10 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         OnLoaded?.Invoke(waiter);
     }
 
-    protected static void SubscribeIfPossible(object data, Action<object> action, CompositeDisposable disposables) => DataSubscriptions.Subscribe(data, action, disposables);
-    protected static void OnlySubscribeIfPossible(object data, Action<object> action, CompositeDisposable disposables) => DataSubscriptions.OnlySubscribe(data, action, disposables);
+    protected static void SubscribeIfPossible(object data, Action<object> action, CompositeDisposable disposables) =>
+        DataSubscriptions.Subscribe(data, action, disposables);
+    protected static void OnlySubscribeIfPossible(object data, Action<object> action, CompositeDisposable disposables) =>
+        DataSubscriptions.OnlySubscribe(data, action, disposables);
     protected static object GetObjectValue(object data) => DataSubscriptions.ValueOf(data);
     protected static string GetStringFromData(object data) => DataSubscriptions.TextOf(data, CultureInfo.InvariantCulture);
 

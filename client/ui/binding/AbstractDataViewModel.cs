@@ -14,7 +14,8 @@ public abstract class AbstractDataViewModel : Component
 
     protected readonly OrderedDictionary<string, List<Action>> OnUpdateList = [], SimpleUpdateList = [];
 
-    [Inject] void Construct(IDataProvider dataProvider, CacheDataController cacheDataController) =>
+    [Inject]
+    void Construct(IDataProvider dataProvider, CacheDataController cacheDataController) =>
         (_dataProvider, _cacheDataController) = (dataProvider, cacheDataController);
 
     /// <summary>True once it can answer.</summary>
@@ -100,7 +101,10 @@ public abstract class AbstractDataViewModel : Component
             foreach (var handler in handlers)
                 if (registered.Contains(handler))
                     try { handler(); }
-                    catch (Exception e) { Faults.Report(e, $"{handler.Target?.GetType().Name} of \"{(handler.Target as Component)?.Name}\" cannot show \"{name}\""); }
+                    catch (Exception e)
+                    {
+                        Faults.Report(e, $"{handler.Target?.GetType().Name} of \"{(handler.Target as Component)?.Name}\" cannot show \"{name}\"");
+                    }
             handlers.Clear();
         }
         ListPool<Action>.Return(handlers);

@@ -58,7 +58,8 @@ public sealed class CacheDataController : IDisposable
         object data = GetData(dataName);
         if (data is T value) return value;
         if (data != null)
-            VantorLog.LogError(LogCategory.DATA_VIEW, $"Error when get cache. Actual type {data.GetType().FullName} in cahce does not match with target type {typeof(T).FullName}");
+            VantorLog.LogError(LogCategory.DATA_VIEW,
+                $"Error when get cache. Actual type {data.GetType().FullName} in cahce does not match with target type {typeof(T).FullName}");
         return default;
     }
 
@@ -80,7 +81,8 @@ public sealed class CacheDataController : IDisposable
         if (CacheInfo.CacheTypes.TryGetValue(cacheName, out var declared))
         {
             if (actual == declared || actual.IsSubclassOf(declared)) return true;
-            VantorLog.LogError(LogCategory.DATA_VIEW, $"Cache type mismatch. Cache name {cacheName}. Need type: {declared.FullName}. Actual type: {actual.FullName}");
+            VantorLog.LogError(LogCategory.DATA_VIEW,
+                $"Cache type mismatch. Cache name {cacheName}. Need type: {declared.FullName}. Actual type: {actual.FullName}");
         }
         else VantorLog.LogError(LogCategory.DATA_VIEW, CacheInfo.CacheTypes.Count > 0
             ? $"Cache name {cacheName} ({actual.FullName}) does not exist in ContextCacheData"

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Stands on the button of a list element: a click stores what the element shows in the UI cache, then tells of it, which opens the next screen.</summary>
+/// <summary>
+/// Stands on the button of a list element: a click stores what the element shows in the UI cache, then tells of it, which opens the next screen.
+/// </summary>
 public class CacheItemDataView : AbstractDataView
 {
     public const string EVENT_NAME = "CacheItem";
@@ -18,7 +20,8 @@ public class CacheItemDataView : AbstractDataView
     protected object _oldObject;
     object _notRootObject;
 
-    [Inject] void ConstructCacheItem(CacheDataController cacheDataController, UIMessenger uiMessenger) =>
+    [Inject]
+    void ConstructCacheItem(CacheDataController cacheDataController, UIMessenger uiMessenger) =>
         (_cacheDataController, _uiMessenger) = (cacheDataController, uiMessenger);
 
     protected SubDataViewModel _subDataVM => _viewModel as SubDataViewModel;

@@ -62,7 +62,8 @@ public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
     {
         if (GetDataInfo(dataName) is not { } entry) return null;
         object value = _dataProvider.GetData(entry.Path);
-        if (value == null && _dataProvider.IsWrong(entry.Path)) DataViewLog.Error($"{_currentContext.ContextName}: the path {entry.Path} leads nowhere: {_dataProvider.Explain(entry.Path)}");
+        if (value == null && _dataProvider.IsWrong(entry.Path))
+            DataViewLog.Error($"{_currentContext.ContextName}: the path {entry.Path} leads nowhere: {_dataProvider.Explain(entry.Path)}");
         return value;
     }
 

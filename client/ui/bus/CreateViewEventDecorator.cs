@@ -7,7 +7,8 @@ public sealed class CreateViewEventDecorator : UIMessage
 
     public CreateViewEventDecorator(CreateViewEvent viewEvent) : this(viewEvent, CreateViewMessageName) { }
     public CreateViewEventDecorator(CreateViewEvent viewEvent, string messageName) : base(messageName) => ViewEvent = viewEvent;
-    public CreateViewEventDecorator(CreateViewEvent viewEvent, string messageName, string[] parameters) : base(messageName, parameters) => ViewEvent = viewEvent;
+    public CreateViewEventDecorator(CreateViewEvent viewEvent, string messageName, string[] parameters) : base(messageName, parameters) =>
+        ViewEvent = viewEvent;
 
     public CreateViewEvent ViewEvent { get; }
 }

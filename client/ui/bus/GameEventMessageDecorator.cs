@@ -6,7 +6,8 @@ using Korvo.Engine;
 public sealed class GameEventMessageDecorator : UIMessage
 {
     public GameEventMessageDecorator(GameEventMessage gameEvent, string messageName) : base(messageName) => GameEvent = gameEvent;
-    public GameEventMessageDecorator(GameEventMessage gameEvent, string messageName, string[] parameters) : base(messageName, parameters) => GameEvent = gameEvent;
+    public GameEventMessageDecorator(GameEventMessage gameEvent, string messageName, string[] parameters) : base(messageName, parameters) =>
+        GameEvent = gameEvent;
 
     public GameEventMessage GameEvent { get; }
 }

@@ -84,8 +84,10 @@ public class KorvoUIScreenNode : KorvoUINode
         m_usedViews = [.. other.m_usedViews];
         m_gameEvents = [.. other.m_gameEvents];
         (m_hideMainCamera, m_citySoundsStatus, m_moveCityTraffic) = (other.m_hideMainCamera, other.m_citySoundsStatus, other.m_moveCityTraffic);
-        (m_showSideBarButton, m_replaceCrossWithArrow, m_useDarkCrossIcon) = (other.m_showSideBarButton, other.m_replaceCrossWithArrow, other.m_useDarkCrossIcon);
-        (m_isNeedSwitchActiveScene, m_sceneNameOnEnter, m_sceneNameOnExit) = (other.m_isNeedSwitchActiveScene, other.m_sceneNameOnEnter, other.m_sceneNameOnExit);
+        (m_showSideBarButton, m_replaceCrossWithArrow, m_useDarkCrossIcon) =
+            (other.m_showSideBarButton, other.m_replaceCrossWithArrow, other.m_useDarkCrossIcon);
+        (m_isNeedSwitchActiveScene, m_sceneNameOnEnter, m_sceneNameOnExit) =
+            (other.m_isNeedSwitchActiveScene, other.m_sceneNameOnEnter, other.m_sceneNameOnExit);
     }
 
     // ---- entering ----
@@ -253,7 +255,8 @@ public class KorvoUIScreenNode : KorvoUINode
     void StopWaiting()
     {
         if (waitingViews.Count + _viewsToHide.Count > 0)
-            VantorLog.LogError(LogCategory.UI, $"{Name} no longer waits for its views. To be shown: {string.Join(", ", waitingViews)}; to be hidden: {string.Join(", ", _viewsToHide)}");
+            VantorLog.LogError(LogCategory.UI,
+                $"{Name} no longer waits for its views. To be shown: {string.Join(", ", waitingViews)}; to be hidden: {string.Join(", ", _viewsToHide)}");
         if (waitingViews.Count > 0)
         {
             waitingViews.Clear();

@@ -14,7 +14,8 @@ public sealed class NavigationGraph : Component
         ["node"] = () => new KorvoUINode(),
         ["screen"] = () => new KorvoUIScreenNode(),
         ["popup"] = () => new KorvoUIPopupNode(),
-    }) { ValueRead = valueRead };
+    })
+    { ValueRead = valueRead };
 
     void Run(NavGraph graph)
     {

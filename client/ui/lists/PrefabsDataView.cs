@@ -56,7 +56,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     public override event Action<string, RectTransform> RegisterTransform;
     public override event Action<string> UnregisterTransform;
 
-    [Inject] void Construct(PrefabCollectionController prefabCollectionController, UIMessenger uiMessenger) =>
+    [Inject]
+    void Construct(PrefabCollectionController prefabCollectionController, UIMessenger uiMessenger) =>
         (_prefabCollectionController, _uiMessenger) = (prefabCollectionController, uiMessenger);
 
     public override bool IsAllLoaded => _waiting == 0 && _firstSetSuccess;
@@ -155,7 +156,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         var element = new Element { Item = item, Type = type };
         _elements.Insert(position, element);
         _waiting++;
-        element.Task = collection.GetObject(item, Container, task => PrefabLoadTaskOnCompleted(element, task), _prefabCollectionController, _useComplexDataTypeAlgorithm);
+        element.Task = collection.GetObject(item, Container, task => PrefabLoadTaskOnCompleted(element, task),
+            _prefabCollectionController, _useComplexDataTypeAlgorithm);
         if (element.Task == null) Settle(element);
         Faults.Raise(OnObjectReserved, position, Name);
     }

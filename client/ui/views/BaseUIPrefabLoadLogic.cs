@@ -26,7 +26,9 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
         }
         if (key == _loadKey) return;
         _loadKey = key;
-        var place = _isNeedResetRotation ? new InstantiationParameters(_fxContent.Position, Quaternion.Identity, _fxContent) : new InstantiationParameters(_fxContent);
+        var place = _isNeedResetRotation
+            ? new InstantiationParameters(_fxContent.Position, Quaternion.Identity, _fxContent)
+            : new InstantiationParameters(_fxContent);
         ResourceManager.Instance.Instantiate(key, place).OnLoadComplete += task => Loaded(task, key);
     }
 

@@ -15,7 +15,8 @@ public sealed class ButtonLinkDataView : AbstractDataView
     HostController _hostController;
     MetaServerToken _metaServerToken;
 
-    [Inject] void Construct(SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController, MetaServerToken metaServerToken) =>
+    [Inject]
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController, MetaServerToken metaServerToken) =>
         (_gameConfig, _hostController, _metaServerToken) = (gameConfig, hostController, metaServerToken);
 
     protected override void Created()

@@ -145,10 +145,12 @@ public class FormattedTextDataView : TextDataView
     string GetTimeShortCustom(object obj) => string.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
     public string GetRemaningTimeCustom(object obj) => ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), CultureInfo.CurrentCulture);
 
-    string GetTimeShort(object obj) => TimeSpan.FromMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture), 0).ToString(@"hh\:mm", CultureInfo.InvariantCulture);
+    string GetTimeShort(object obj) =>
+        TimeSpan.FromMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture), 0).ToString(@"hh\:mm", CultureInfo.InvariantCulture);
 
     string GetDateTimeFull(object obj) =>
-        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture)), Clock.Source.LocalTimeZone).DateTime.ToString("G", CultureInfo.CurrentCulture);
+        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture)),
+            Clock.Source.LocalTimeZone).DateTime.ToString("G", CultureInfo.CurrentCulture);
 
     string GetDate(object obj) => obj switch
     {

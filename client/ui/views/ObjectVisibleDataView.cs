@@ -67,7 +67,8 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         foreach (var rule in objects)
         {
             if (rule.DataObject is { Data: not (null or "") } source) names.Add(source.Data);
-            if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByDataNameFromModel && rule.CompareDataObject is { Data: not (null or "") } other) names.Add(other.Data);
+            if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByDataNameFromModel && rule.CompareDataObject is { Data: not (null or "") } other)
+                names.Add(other.Data);
         }
         return names;
     }

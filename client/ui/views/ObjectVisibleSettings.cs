@@ -30,7 +30,8 @@ public sealed partial class ObjectVisibleSettings
     internal static ObjectVisibleSettings Parse(string text)
     {
         var parts = Short.Match(text);
-        if (!parts.Success) throw new FormatException($"\"{text}\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\".");
+        if (!parts.Success)
+            throw new FormatException($"\"{text}\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\".");
         string sign = parts.Groups[3].Value, value = parts.Groups[4].Value;
         return new()
         {

@@ -43,7 +43,8 @@ public class ProgressDataView : AbstractDataView
     {
         Renew(ref _compositeDisposable);
         if ((_slider || _image) && GetData(DataName) is { } value) SubscribeIfPossible(value, v => Fill(Convert.ToSingle(v)), _compositeDisposable);
-        if (_label && _labelDataObject != null && GetData(_labelDataObject.Data) is { } text) SubscribeIfPossible(text, t => _label.SetText(t as string), _compositeDisposable);
+        if (_label && _labelDataObject != null && GetData(_labelDataObject.Data) is { } text)
+            SubscribeIfPossible(text, t => _label.SetText(t as string), _compositeDisposable);
     }
 
     protected override void SetOutput(object obj) { }

@@ -197,7 +197,8 @@ public class BaseWindow : Component, ILayerSorting
         ShowStarted?.Invoke();
     }
 
-    protected virtual void PlayAdditionalShowAnimation() => MovePanel(_defaultYPosition ?? 0, 1, _uiView.ShowTime, () => _wingsAnimationComponent.PlayShowAnimation());
+    protected virtual void PlayAdditionalShowAnimation() =>
+        MovePanel(_defaultYPosition ?? 0, 1, _uiView.ShowTime, () => _wingsAnimationComponent.PlayShowAnimation());
 
     protected virtual void ShowAnimationComplete()
     {
@@ -228,7 +229,8 @@ public class BaseWindow : Component, ILayerSorting
         HideStarted?.Invoke();
     }
 
-    protected virtual void PlayAdditionalHideAnimation() => MovePanel(HiddenYPosition, 0, _uiView.HideTime, () => _wingsAnimationComponent.PlayHideAnimation(null));
+    protected virtual void PlayAdditionalHideAnimation() =>
+        MovePanel(HiddenYPosition, 0, _uiView.HideTime, () => _wingsAnimationComponent.PlayHideAnimation(null));
 
     protected virtual void HideAnimationComplete()
     {
@@ -309,7 +311,8 @@ public class BaseWindow : Component, ILayerSorting
     void StopWaiting()
     {
         if (_loaders.Count == 0) return;
-        VantorLog.LogError(LogCategory.UI, $"{Name} shows itself without {string.Join(", ", _loaders.Select(l => (l as Component)?.Name ?? l.GetType().Name))}.");
+        VantorLog.LogError(LogCategory.UI,
+            $"{Name} shows itself without {string.Join(", ", _loaders.Select(l => (l as Component)?.Name ?? l.GetType().Name))}.");
         foreach (var loader in _loaders) loader.OnLoaded -= OnLoaded;
         _loaders.Clear();
         ShowContent(true);

@@ -60,7 +60,8 @@ public sealed class CurrencyScreenWindow : BaseWindow
 
     /// <summary>What the battles of the shown campaign give again and again.</summary>
     IEnumerable<string> GetMapScreenResources() =>
-        (_campaignStorage.CurrentRegion?.CurrentCampaign?.Missions ?? []).OfType<GrindMission>().Select(m => m.MainReward).Where(reward => reward != null).Select(reward => reward.ItemId).Distinct();
+        (_campaignStorage.CurrentRegion?.CurrentCampaign?.Missions ?? []).OfType<GrindMission>()
+            .Select(m => m.MainReward).Where(reward => reward != null).Select(reward => reward.ItemId).Distinct();
 
     void Show(List<string> currencies)
     {

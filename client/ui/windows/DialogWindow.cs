@@ -62,7 +62,8 @@ public sealed class DialogWindow : BaseWindow
     {
         get
         {
-            if (!_instance) _instance = ContentSystem.LoadBuiltIn<Template>(DIALOG_WINDOW_PATH).Instantiate(new(GlobalCanvas.Instance.Transform)).Get<DialogWindow>();
+            if (!_instance)
+                _instance = ContentSystem.LoadBuiltIn<Template>(DIALOG_WINDOW_PATH).Instantiate(new(GlobalCanvas.Instance.Transform)).Get<DialogWindow>();
             return _instance;
         }
     }
@@ -100,15 +101,19 @@ public sealed class DialogWindow : BaseWindow
     }
 
     public void ShowDialog(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.Dialog, titleKey, textKey, onOk, onCancel);
-    public void ShowDialogYesNo(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.DialogYesNo, titleKey, textKey, onOk, onCancel);
+    public void ShowDialogYesNo(string titleKey, string textKey, Action onOk, Action onCancel) =>
+        Show(DialogType.DialogYesNo, titleKey, textKey, onOk, onCancel);
     public void ShowMessage(string titleKey, string textKey, Action onOk) => Show(DialogType.Message, titleKey, textKey, onOk);
     /// <summary>The player cannot go on without the update.</summary>
     public void ShowUpdateMessage(string titleKey, string textKey, Action onOk) => Show(DialogType.HardGameUpdate, titleKey, textKey, onOk);
-    public void ShowSoftUpdateMessage(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.SoftGameUpdate, titleKey, textKey, onOk, onCancel);
+    public void ShowSoftUpdateMessage(string titleKey, string textKey, Action onOk, Action onCancel) =>
+        Show(DialogType.SoftGameUpdate, titleKey, textKey, onOk, onCancel);
     public void ShowExitMiniGameWarningMessage(string titleKey, string textKey, Action onOk, Action onCancel, Action onClose) =>
         Show(DialogType.ExitMiniGame, titleKey, textKey, onOk, onCancel, onClose);
-    public void ShowPremiumWarningMessage(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.PremiumPurchaseWarning, titleKey, textKey, onOk, onCancel);
-    public void ShowRerollConfirmMessage(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.Reroll, titleKey, textKey, onOk, onCancel);
+    public void ShowPremiumWarningMessage(string titleKey, string textKey, Action onOk, Action onCancel) =>
+        Show(DialogType.PremiumPurchaseWarning, titleKey, textKey, onOk, onCancel);
+    public void ShowRerollConfirmMessage(string titleKey, string textKey, Action onOk, Action onCancel) =>
+        Show(DialogType.Reroll, titleKey, textKey, onOk, onCancel);
     public void ShowMessageWithCancel(string titleKey, string textKey, Action onCancel) => Show(DialogType.Cancel, titleKey, textKey, null, onCancel);
     /// <summary>Only <see cref="HideDialog"/> or another message ends it.</summary>
     public void ShowMessageWithoutButtons(string titleKey, string textKey) => Show(DialogType.WithoutButtons, titleKey, textKey);

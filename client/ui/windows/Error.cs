@@ -8,9 +8,11 @@ using Korvo.UI;
 public static class Error
 {
     /// <param name="body">The key of the error's text.</param>
-    public static void ShowError(string body, Action onErrorHandler = null, string title = "") => Show(body, dialog => dialog.ShowError(title, body, onErrorHandler));
+    public static void ShowError(string body, Action onErrorHandler = null, string title = "") =>
+        Show(body, dialog => dialog.ShowError(title, body, onErrorHandler));
 
-    public static void ShowLightError(string body, Action onErrorHandler = null, string title = "") => Show(body, dialog => dialog.ShowLightError(title, body, onErrorHandler));
+    public static void ShowLightError(string body, Action onErrorHandler = null, string title = "") =>
+        Show(body, dialog => dialog.ShowLightError(title, body, onErrorHandler));
 
     static void Show(string body, Action<DialogWindow> show) => Clock.Next(() =>
     {

@@ -24,7 +24,8 @@ public sealed class TransformsController : IInitializable, IDisposable
     public RectTransform GetTransform(TransformFindData findData) => GetView(findData?.ViewName)?.GetTransform(findData.ObjectName);
 
     /// <summary>Calls back now or when the window has such a place; never if there is no such window now.</summary>
-    public void WaitTransform(TransformFindData findData, Action<RectTransform> action) => GetView(findData?.ViewName)?.WaitTransform(findData.ObjectName, action);
+    public void WaitTransform(TransformFindData findData, Action<RectTransform> action) =>
+        GetView(findData?.ViewName)?.WaitTransform(findData.ObjectName, action);
 
     // ---- staying inside ----
 
@@ -102,14 +103,18 @@ public sealed class TransformsController : IInitializable, IDisposable
         {
             isMirroredX = true;
             target.Pivot = target.Pivot with { X = 1 - target.Pivot.X };
-            if (data.ConsiderTargetSizeX) (target.AnchorMin, target.AnchorMax) = (target.AnchorMin with { X = 1 - target.AnchorMax.X }, target.AnchorMax with { X = 1 - target.AnchorMin.X });
+            if (data.ConsiderTargetSizeX)
+                (target.AnchorMin, target.AnchorMax) =
+                    (target.AnchorMin with { X = 1 - target.AnchorMax.X }, target.AnchorMax with { X = 1 - target.AnchorMin.X });
         }
 
         void MirrorY()
         {
             isMirroredY = true;
             target.Pivot = target.Pivot with { Y = 1 - target.Pivot.Y };
-            if (data.ConsiderTargetSizeY) (target.AnchorMin, target.AnchorMax) = (target.AnchorMin with { Y = 1 - target.AnchorMax.Y }, target.AnchorMax with { Y = 1 - target.AnchorMin.Y });
+            if (data.ConsiderTargetSizeY)
+                (target.AnchorMin, target.AnchorMax) =
+                    (target.AnchorMin with { Y = 1 - target.AnchorMax.Y }, target.AnchorMax with { Y = 1 - target.AnchorMin.Y });
         }
     }
 }

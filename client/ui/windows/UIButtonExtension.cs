@@ -10,10 +10,12 @@ public static class UIButtonExtension
         eventName + UIEvents.EVENT_SEPARATOR + string.Join(UIEvents.EVENT_DATA_SEPARATOR, eventData ?? []);
 
     /// <summary>Returns the event as it is sent, for <see cref="RemoveEvent"/>; nothing without a button.</summary>
-    public static string ClickAttachEvent(this NavButton button, string eventName, IEnumerable<string> eventData) => Attach(button.OrNull()?.ClickEvents, eventName, eventData);
+    public static string ClickAttachEvent(this NavButton button, string eventName, IEnumerable<string> eventData) =>
+        Attach(button.OrNull()?.ClickEvents, eventName, eventData);
 
     /// <inheritdoc cref="ClickAttachEvent"/>
-    public static string PushAttachEvent(this NavButton button, string eventName, IEnumerable<string> eventData) => Attach(button.OrNull()?.PressEvents, eventName, eventData);
+    public static string PushAttachEvent(this NavButton button, string eventName, IEnumerable<string> eventData) =>
+        Attach(button.OrNull()?.PressEvents, eventName, eventData);
 
     static string Attach(List<string> events, string eventName, IEnumerable<string> eventData)
     {

@@ -38,7 +38,8 @@ public sealed class ViewCreator : Component
         UIMessenger uiMessanger, TransformsController transformsController, GameMessenger gameMessenger, SpecialReactiveProperty<SceneCanvas> currentCanvas,
         NotificationController notifications)
     {
-        (_uiMessanger, _transformsController, _gameMessenger, _currentCanvas, _notifications) = (uiMessanger, transformsController, gameMessenger, currentCanvas, notifications);
+        (_uiMessanger, _transformsController, _gameMessenger, _currentCanvas, _notifications) =
+            (uiMessanger, transformsController, gameMessenger, currentCanvas, notifications);
         _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
         _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
         _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);

@@ -74,7 +74,9 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     // Variants have no name: the class in their path tells them apart.
     DataEntry EntryOf(XElement data, string template)
     {
-        var entry = new DataEntry((string)data.Attribute("name"), (string)data.Attribute("path") ?? "", (string)data.Attribute("cache") ?? "") { Place = PlaceOf(template, data) };
+        var entry = new DataEntry((string)data.Attribute("name"), (string)data.Attribute("path") ?? "",
+            (string)data.Attribute("cache") ?? "")
+        { Place = PlaceOf(template, data) };
         entry.SubData.AddRange(data.Elements("Data").Select(inner => EntryOf(inner, template)));
         return entry;
     }
@@ -82,7 +84,8 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     void Walk(XElement element, Scope scope, string template, Dictionary<string, string> arguments, int depth)
     {
         if (element.Name == "Data") return;
-        var values = element.Attributes().ToDictionary(a => a.Name.LocalName, a => Parameter.Replace(a.Value, m => arguments.GetValueOrDefault(m.Groups[1].Value) ?? ""));
+        var values = element.Attributes()
+            .ToDictionary(a => a.Name.LocalName, a => Parameter.Replace(a.Value, m => arguments.GetValueOrDefault(m.Groups[1].Value) ?? ""));
         foreach (var (attribute, value) in values)
         {
             foreach (Match match in Bound.Matches(value))
@@ -92,14 +95,17 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             }
         }
         foreach (var inner in element.Elements()) Walk(inner, scope, template, arguments, depth);
-        if (element.Name.LocalName != template && Root(element.Name.LocalName) is { } used) Read(element.Name.LocalName, scope, Arguments(used, values), depth + 1);
+        if (element.Name.LocalName != template && Root(element.Name.LocalName) is { } used)
+            Read(element.Name.LocalName, scope, Arguments(used, values), depth + 1);
     }
 
     static Dictionary<string, string> Arguments(XElement template, Dictionary<string, string> values)
     {
         var arguments = new Dictionary<string, string>();
-        foreach (string declaration in ((string)template.Attribute("parameters") ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            if (declaration.Split('=', 2) is var parts && (values.GetValueOrDefault(parts[0]) ?? parts.ElementAtOrDefault(1)) is { } value) arguments[parts[0]] = value;
+        foreach (string declaration in ((string)template.Attribute("parameters") ?? "").Split(',',
+            StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            if (declaration.Split('=', 2) is var parts && (values.GetValueOrDefault(parts[0]) ?? parts.ElementAtOrDefault(1)) is { } value)
+                arguments[parts[0]] = value;
         return arguments;
     }
 
@@ -118,7 +124,10 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     {
         var inside = new Scope(scope);
         foreach (var declared in list.SubData.Where(d => d.Name != null)) inside.Declared[declared.Name] = declared;
-        string[] items = [values.GetValueOrDefault("item") ?? "", .. (values.GetValueOrDefault("items") ?? "").Split(' ').Select(choice => choice.Split(':')[^1])];
+        string[] items =
+        [
+            values.GetValueOrDefault("item") ?? "", .. (values.GetValueOrDefault("items") ?? "").Split(' ').Select(choice => choice.Split(':')[^1])
+        ];
         foreach (string item in items.Distinct()) Read(item, inside, []);
         foreach (var entry in inside.Entries.Where(e => list.SubData.TrueForAll(known => known.Name != e.Name))) list.SubData.Add(entry);
     }

@@ -5,20 +5,20 @@ using Korvo.Protocol;
 
 /// <summary>
 /// Writes what the views of each window are bound to ("ContextData"), and which classes the UI cache holds under its names
-/// ("ContextCacheData", from content/ui/cache.txt). Templates themselves travel as they are.
+/// ("ContextCacheData", from content/cache/). Templates themselves travel as they are.
 /// </summary>
 public sealed class BindingStep : IContentStep
 {
-    internal const string Cache = "ui/cache.txt";
+    internal const string Cache = "cache/";
 
-    public IReadOnlyList<string> Sources { get; } = ["*.xml", Cache];
+    public IReadOnlyList<string> Sources { get; } = ["*.xml", Cache + "*"];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var templates = sources.Where(s => s.Path != Cache).ToArray();
+        var templates = sources.Where(s => !s.Path.StartsWith(Cache)).ToArray();
         foreach (var template in templates) output.Add(template.Path, template.ReadBytes());
 
-        var types = sources.FirstOrDefault(s => s.Path == Cache) is { } list ? ReadTypes(list).ToArray() : [];
+        var types = sources.Except(templates).SelectMany(ReadTypes).ToArray();
         var contexts = Contexts(templates);
         foreach (var (_, data) in contexts) Check(data, [.. types.Select(t => t.CacheName)]);
         output.Add("ui/ContextData.json", Json.Write(contexts.Select(c => new { ContextName = c.Context, c.Data })));
@@ -32,7 +32,8 @@ public sealed class BindingStep : IContentStep
     {
         foreach (var entry in data)
         {
-            if (entry.CacheName != "" && !caches.Contains(entry.CacheName)) throw new ContentException($"{entry.Place}: content/{Cache} does not say what \"{entry.CacheName}\" holds.");
+            if (entry.CacheName != "" && !caches.Contains(entry.CacheName))
+                throw new ContentException($"{entry.Place}: content/{Cache} does not say what \"{entry.CacheName}\" holds.");
             Check(entry.SubData, caches);
         }
     }
@@ -41,6 +42,6 @@ public sealed class BindingStep : IContentStep
     {
         foreach (string line in file.ReadText().Split('\n').Select(l => l.Split('#')[0].Trim()).Where(l => l != ""))
             yield return line.Split((char[])null, StringSplitOptions.RemoveEmptyEntries) is [var name, var type] ? (name, type)
-                : throw new ContentException($"content/{Cache}: \"{line}\" is no name and a class.");
+                : throw new ContentException($"content/{file.Path}: \"{line}\" is no name and a class.");
     }
 }

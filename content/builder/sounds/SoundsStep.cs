@@ -39,7 +39,8 @@ public sealed class SoundsStep : IContentStep
             Swells = swells?[0], FullAt = swells is [_, var full] ? SoundOptions.Number(full) : 1,
             Mix = recipe.Kind == "mix" ? recipe.Mix : null,
             Takes = recipe.Kind == "mix" ? [] : [.. labels.DefaultIfEmpty().Select(label =>
-                Write(label, Play([.. recipe.Layers.Where(x => x.Options.Text("for") is var only && (only == null || only == label))], recipe.Loops, tempo, echo), recipe.Loops, recordings))],
+                Write(label, Play([.. recipe.Layers.Where(x => x.Options.Text("for") is var only && (only == null || only == label))],
+                    recipe.Loops, tempo, echo), recipe.Loops, recordings))],
         };
         options.ThrowIfUnread();
         return result;
@@ -59,7 +60,8 @@ public sealed class SoundsStep : IContentStep
             layer.Options.ThrowIfUnread();
             // In a loop, what is shorter than the whole is played again and again.
             double rounds = loops ? length / lengths[i] : 1;
-            if (Math.Abs(rounds - Math.Round(rounds)) > 0.001) throw new FormatException($"instrument {i + 1} does not end together with the others: {lengths[i] / beat:0.##} and {length / beat:0.##} beats");
+            if (Math.Abs(rounds - Math.Round(rounds)) > 0.001)
+                throw new FormatException($"instrument {i + 1} does not end together with the others: {lengths[i] / beat:0.##} and {length / beat:0.##} beats");
             for (int round = 0; round < Math.Round(rounds); round++)
                 foreach (var note in layer.Notes)
                 {

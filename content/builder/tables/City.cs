@@ -50,17 +50,24 @@ static class City
 
         foreach (var row in tables["citizens"])
         {
-            game.Config.CitizenTemplates.Add(new() { Id = row.Id, Name = row.NameKey, Icon = row.Text("face"), IconSmall = row.Text("face"), FullGrowthIcon = row.Text("face") });
+            game.Config.CitizenTemplates.Add(new()
+            {
+                Id = row.Id, Name = row.NameKey, Icon = row.Text("face"), IconSmall = row.Text("face"), FullGrowthIcon = row.Text("face")
+            });
             game.Show("CitizensConfig", "Citizens", new
             {
-                row.Id, Name = row.NameKey, Icon = row.Text("face"), IconSmall = row.Text("face"), IconSmallWithoutBorder = row.Text("face"), BubleIcon = row.Text("face"),
+                row.Id, Name = row.NameKey, Icon = row.Text("face"), IconSmall = row.Text("face"),
+                IconSmallWithoutBorder = row.Text("face"), BubleIcon = row.Text("face"),
                 UnitVisualId = row.Text("figure"), IsCourier = row.Yes("courier"),
             });
         }
 
         foreach (var row in tables["workers"])
         {
-            game.Config.WorkerTemplate.Add(new() { Id = row.Id, Name = row.NameKey, Description = row.TextKey, Avatar = row.Text("face"), Parameters = row.Values("gives") });
+            game.Config.WorkerTemplate.Add(new()
+            {
+                Id = row.Id, Name = row.NameKey, Description = row.TextKey, Avatar = row.Text("face"), Parameters = row.Values("gives")
+            });
             foreach (var building in row.Amounts("comes with"))
                 if (game.Config.HouseUpgrades.Find(x => x.UpgradeToId == LevelId(building.Id, (int)building.Value)) is { } before)
                 {
@@ -70,7 +77,10 @@ static class City
                 else row.Complain($"{building.Id} never rises to level {building.Value}.");
         }
         foreach (var row in tables["worker-levels"])
-            game.Config.WorkerLevelParam.Add(new() { Level = row.Number("level"), Star = 1, ExpNeeded = row.Number("experience"), Effective = row.Number("work"), Mastery = row.Number("skill") });
+            game.Config.WorkerLevelParam.Add(new()
+            {
+                Level = row.Number("level"), Star = 1, ExpNeeded = row.Number("experience"), Effective = row.Number("work"), Mastery = row.Number("skill")
+            });
 
         foreach (var levels in tables["technologies"].GroupBy(x => x.Id)) AddTechnology([.. levels], game);
 
@@ -81,7 +91,8 @@ static class City
             [
                 .. game.Config.HouseUpgrades.Where(x => x.Level == 0 && x.Requirements.Exists(y => y.Type == ItemType.PLAYER && y.Value == row.Number("level")))
                     .Select(x => new UnlockContentDto { Type = UnlockContentType.Building, Id = x.Type, Value = 1, Icon = buildings[x.Type].Text("icon") }),
-                .. row.References("opens recipes", "recipes").Select(x => new UnlockContentDto { Type = UnlockContentType.Recipe, Id = x, Value = 1, Icon = "menu-craft" }),
+                .. row.References("opens recipes", "recipes")
+                    .Select(x => new UnlockContentDto { Type = UnlockContentType.Recipe, Id = x, Value = 1, Icon = "menu-craft" }),
             ];
         }
     }
@@ -154,7 +165,8 @@ static class City
         var first = levels[0];
         game.Config.TechnologyScheme.Add(new()
         {
-            Id = first.Id, Tab = "tab_research", Row = first.Number("row"), Column = first.Number("column"), MaxLevel = levels.Count, ConnectedTo = first.References("leads to", "technologies"),
+            Id = first.Id, Tab = "tab_research", Row = first.Number("row"), Column = first.Number("column"),
+            MaxLevel = levels.Count, ConnectedTo = first.References("leads to", "technologies"),
         });
         foreach (var row in levels)
             game.Config.TechnologyTemplate.Add(new()
@@ -162,7 +174,8 @@ static class City
                 Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Price = row.Amounts("price"), Requirements = row.Amounts("needs"),
                 MetaData = Protocol.Json.Write(new TechnologyDetails
                 {
-                    Level = row.Number("level"), Description = row.TextKey, Upgrades = [new SimpleUpgradeData { Name = row.NameKey, Description = row.TextKey, Icon = first.Text("icon") }],
+                    Level = row.Number("level"), Description = row.TextKey,
+                    Upgrades = [new SimpleUpgradeData { Name = row.NameKey, Description = row.TextKey, Icon = first.Text("icon") }],
                 }),
             });
         game.Show("TechnologiesConfig", "Technologies", new

@@ -38,7 +38,10 @@ static class Heroes
                 Price = row.Amounts("hero price").FirstOrDefault(),
             });
         foreach (var row in tables["hero-levels"])
-            game.Server.HeroLevels.Add(new() { Level = row.Number("level"), ExpNeed = row.Number("experience"), Price = row.Amounts("price").FirstOrDefault() });
+            game.Server.HeroLevels.Add(new()
+            {
+                Level = row.Number("level"), ExpNeed = row.Number("experience"), Price = row.Amounts("price").FirstOrDefault()
+            });
 
         foreach (var row in tables["heroes"])
         {
@@ -49,9 +52,16 @@ static class Heroes
                 Id = row.Id, Name = "token.name", Description = "token.text", Icon = row.Text("portrait"), IconSmall = row.Text("portrait"),
                 MainCategory = "tab_heroes", SubCategory = "tab_heroes", Rarity = row.One<Rarity>("rarity"),
             });
-            game.Show("CurrenciesConfig", "Currencies", new { VisualId = row.Id, Name = row.Key("token.name"), Description = row.Key("token.text"), Icon = row.Text("portrait"), IconSmall = row.Text("portrait") });
+            game.Show("CurrenciesConfig", "Currencies", new
+            {
+                VisualId = row.Id, Name = row.Key("token.name"), Description = row.Key("token.text"),
+                Icon = row.Text("portrait"), IconSmall = row.Text("portrait")
+            });
             foreach (var rarity in game.Server.HeroRarities)
-                game.Config.UnitsRarity.Add(new() { ID = row.Id, Rarity = rarity.Rarity, ContractNeed = rarity.TokenCount, PerksToSelect = row.Words("perks") });
+                game.Config.UnitsRarity.Add(new()
+                {
+                    ID = row.Id, Rarity = rarity.Rarity, ContractNeed = rarity.TokenCount, PerksToSelect = row.Words("perks")
+                });
             game.Show("Characters", "Characters", new
             {
                 VisualId = row.Id, Name = row.NameKey, WomanName = row.NameKey, Description = row.TextKey, IsWoman = row.Yes("woman"),
@@ -62,7 +72,11 @@ static class Heroes
 
         foreach (var row in tables["monsters"]) game.Server.Monsters.Add(Fighter(row));
         foreach (var row in tables["heroes", "monsters"])
-            game.Show("Units", "Units", new { row.Id, Name = row.NameKey, PhotoPreset = "Default", LabyrinthPhotoPreset = "Default", LabyrinthScale = 1f, ModelParts = new[] { row.Text("figure") } });
+            game.Show("Units", "Units", new
+            {
+                row.Id, Name = row.NameKey, PhotoPreset = "Default", LabyrinthPhotoPreset = "Default",
+                LabyrinthScale = 1f, ModelParts = new[] { row.Text("figure") }
+            });
         foreach (var figure in tables["heroes", "monsters"].Select(x => x.Text("figure")).Distinct())
             game.Show("Units", "UnitsInventory", new { VisualId = figure, ModelName = figure, ContentReference = figure });
     }

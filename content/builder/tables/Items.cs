@@ -36,7 +36,8 @@ static class Items
                     Level = row.Number("level"),
                     EffectiveLevel = row.Number("level") + (rarity - range[0]) / 2f,
                     Rarity = rarity,
-                    Parameters = [.. row.Values("gives").Select(x => growing.Contains(x.Id) ? new() { Id = x.Id, Value = MathF.Round(x.Value * strength) } : x)],
+                    Parameters = [.. row.Values("gives")
+                        .Select(x => growing.Contains(x.Id) ? new() { Id = x.Id, Value = MathF.Round(x.Value * strength) } : x)],
                     Perks = row.References("perks", "perks"),
                     PerkTemplates = game.Config.UnitPerks.FindAll(x => row.Words("perks").Contains(x.Id)),
                     Cost = [new() { Type = ItemType.COIN, Id = "soft", Value = (long)MathF.Round(row.Number("sells") * price) }],
@@ -66,7 +67,8 @@ static class Items
 
         foreach (var kind in tables["item-kinds"])
         {
-            game.Show("ItemTypeConfig", "ItemTypes", new { Id = kind.One<ArtifactType>("type").ToString(), LocalizationKey = kind.NameKey, Icon = kind.Text("icon") });
+            game.Show("ItemTypeConfig", "ItemTypes",
+                new { Id = kind.One<ArtifactType>("type").ToString(), LocalizationKey = kind.NameKey, Icon = kind.Text("icon") });
             if (kind.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND) continue;
             game.Show("EquipmentMap", "Weapons", new
             {
@@ -75,7 +77,8 @@ static class Items
                 CompatibleItems = TypesOf("allows"),
             });
 
-            IEnumerable<ArtifactType> TypesOf(string column) => kind.References(column, "item-kinds").Where(kinds.ContainsKey).Select(x => kinds[x].One<ArtifactType>("type"));
+            IEnumerable<ArtifactType> TypesOf(string column) =>
+                kind.References(column, "item-kinds").Where(kinds.ContainsKey).Select(x => kinds[x].One<ArtifactType>("type"));
         }
     }
 }

@@ -16,11 +16,16 @@ static class Missions
             group.First().Complain($"\"{group.Key}\" is not in campaigns.txt or grind-places.txt.");
         foreach (var region in regions)
         {
-            var template = new MapRegionDto { Id = region.Key, Name = region.First().Key(region.Key + ".name"), Description = region.First().Key(region.Key + ".text"), Requirements = [], Campaign = [] };
+            var template = new MapRegionDto
+            {
+                Id = region.Key, Name = region.First().Key(region.Key + ".name"),
+                Description = region.First().Key(region.Key + ".text"), Requirements = [], Campaign = []
+            };
             game.Config.MapRegions.Add(template);
             foreach (var campaign in region)
             {
-                var grinds = campaign.References("grinds", "grind-places").SelectMany(x => missions[x]).Select(x => Mission(x, MissionTypes.GRIND, game)).ToList();
+                var grinds = campaign.References("grinds", "grind-places").SelectMany(x => missions[x])
+                    .Select(x => Mission(x, MissionTypes.GRIND, game)).ToList();
                 var story = missions[campaign.Id].ToList();
                 template.Campaign.Add(new()
                 {
@@ -33,7 +38,8 @@ static class Missions
                     if (next != null) mission.NextMissions = [next.Id];
                     else mission.IsLastMission = true;
                 }
-                game.Show("CampaignsConfig", "Campaigns", new { VisualId = campaign.Id, Name = campaign.NameKey, Description = campaign.TextKey, MapBackgroundColor = campaign.Text("ground") });
+                game.Show("CampaignsConfig", "Campaigns",
+                    new { VisualId = campaign.Id, Name = campaign.NameKey, Description = campaign.TextKey, MapBackgroundColor = campaign.Text("ground") });
             }
         }
 
@@ -96,7 +102,8 @@ static class Missions
 
     static GrindBattleProgressionDTO Step(Row row, int index, Row place) => new()
     {
-        TemplateId = place.Id, Order = index, MissionId = row.Id, Type = UpgradeBattleType.DifficultyUp, Requirements = row.Number("wins before"), Difficulty = index + 1,
+        TemplateId = place.Id, Order = index, MissionId = row.Id, Type = UpgradeBattleType.DifficultyUp,
+        Requirements = row.Number("wins before"), Difficulty = index + 1,
         MainIcon = "menu-battle", SmallIcon = "menu-battle", BigIcon = "menu-battle", Description = row.Key("grind.harder"),
     };
 }

@@ -31,27 +31,39 @@ static class NewPlayer
                     // There is no tutorial to play through yet.
                     tutorialStep = Const.TutorialType.Finished, ReplacedTutorialUnits = true, customProperties = { ["tutorEnd"] = "1" },
                 },
-                CityHouses = [.. houses.Select(x => new PlayerCityHouseDTO { ID = x.Id, Level = x.Level, CraftEffective = x.CraftEffective + (Master(x)?.CraftEffective ?? 0) })],
+                CityHouses = [.. houses.Select(x => new PlayerCityHouseDTO
+                {
+                    ID = x.Id, Level = x.Level, CraftEffective = x.CraftEffective + (Master(x)?.CraftEffective ?? 0)
+                })],
                 Deck = [.. tables["heroes"].Select(row => Hero(row, tables, inventory, heroLevels, game))],
                 Inventory = inventory,
                 Workers = [.. Has("workers").References("has", "workers").Select(id => new AccountWorkerModel
                 {
                     Id = id, TemplateId = id, Star = 1, Equip = [], CalculateParameters = game.Config.GetWorkerConfig(id).Parameters,
-                    Parameters = [.. new[] { WorkerParamType.Smith, WorkerParamType.Alchemist, WorkerParamType.General }.Select(x => new AccountWorkerParamModel { WorkerParamType = x, Level = 1 })],
+                    Parameters = [.. new[] { WorkerParamType.Smith, WorkerParamType.Alchemist, WorkerParamType.General }.Select(x =>
+                        new AccountWorkerParamModel { WorkerParamType = x, Level = 1 })],
                 })],
-                BuildStorage = [.. produced.Select(x => new AccountBuildStorage { HouseType = x.Key, Storage = [.. x.Select(y => new ShortItemDto { Type = ItemType.COIN, Id = y.RewardPerHour.DefaultValue.Id })] })],
-                BuildPassiveResource = [.. produced.SelectMany(x => x.Select(y => new AccountPassiveResourcesModel { BuildType = x.Key, ProcessId = y.ProcessId }))],
+                BuildStorage = [.. produced.Select(x => new AccountBuildStorage
+                {
+                    HouseType = x.Key, Storage = [.. x.Select(y => new ShortItemDto { Type = ItemType.COIN, Id = y.RewardPerHour.DefaultValue.Id })]
+                })],
+                BuildPassiveResource = [.. produced.SelectMany(x =>
+                    x.Select(y => new AccountPassiveResourcesModel { BuildType = x.Key, ProcessId = y.ProcessId }))],
                 CraftRecipes = [.. Has("recipes").References("has", "recipes").Select(id => game.Config.CraftRecipes.Find(x => x.Id == id))],
                 SpellDeck = new() { DeckSlots = [new() { Pos = 0, IsUnlocked = true }, new() { Pos = 1 }, new() { Pos = 2 }] },
                 PvPBattleInfo = new() { RegularPvpPrice = [], RatingPvpPrice = [] },
                 Profile = new() { craftFavorite = [] },
-                BuildingMasters = [.. houses.Select(Master).Where(x => x != null).Select(x => new AccountBuildingMaster { BuildType = x.BuildingType, Id = x.Id, Level = x.Level, CraftEffective = x.CraftEffective })],
+                BuildingMasters = [.. houses.Select(Master).Where(x => x != null).Select(x => new AccountBuildingMaster
+                {
+                    BuildType = x.BuildingType, Id = x.Id, Level = x.Level, CraftEffective = x.CraftEffective
+                })],
             },
             Limits = new PlayerLimitClientView
             {
                 SpellLimit = 1, InventorySizeLimit = Limit("room"), CraftSlotLimit = Has("crafts at a time").Number("has"),
                 HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = heroLevels, BattleHeroLimit = Limit("fighters"),
-                ResourceLimits = [], TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [], ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
+                ResourceLimits = [], TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [],
+                ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
             },
         };
 
@@ -87,7 +99,8 @@ static class NewPlayer
         if (tables["new-player"].Find(x => x.Id == row.Id + " wears") is { } wears)
             foreach (var wanted in wears.Amounts("has"))
             {
-                var item = inventory.Find(x => x.Status == ItemStatus.NORMAL && game.Config.ItemArtifacts.Exists(y => y.ID == x.TemplateId && (y.BID == wanted.Id || y.ID == wanted.Id)));
+                var item = inventory.Find(x =>
+                    x.Status == ItemStatus.NORMAL && game.Config.ItemArtifacts.Exists(y => y.ID == x.TemplateId && (y.BID == wanted.Id || y.ID == wanted.Id)));
                 if (item == null)
                 {
                     wears.Complain($"{wanted.Id} is not among the items that a new player has.");

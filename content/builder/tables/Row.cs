@@ -72,7 +72,8 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     }
 
     /// <summary>Things and how many of them: "iron:3 wood:2". "sword+rare:1" wants one that is at least rare.</summary>
-    public List<ShortItemDto> Amounts(string column) => [.. AmountsWithRarity(column).Select(x => new ShortItemDto { Type = x.Type, Id = x.Id, Value = x.Value })];
+    public List<ShortItemDto> Amounts(string column) =>
+        [.. AmountsWithRarity(column).Select(x => new ShortItemDto { Type = x.Type, Id = x.Id, Value = x.Value })];
 
     public List<ShortItemDtoWithRarity> AmountsWithRarity(string column)
     {
@@ -81,7 +82,8 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
         {
             var (thing, rarity) = name.Split('+') is [var a, var b] ? (a, Parse<Rarity>(b)) : (name, Rarity.None);
             if (!folder.Ids.TryGet(thing, out var found)) Complain($"Nothing is called \"{thing}\" (column \"{column}\").");
-            else if (rarity == null || WholeNumber(text) is not { } value) Complain($"\"{name}:{text}\" in the column \"{column}\" should be like wood:3 or sword+rare:1.");
+            else if (rarity == null || WholeNumber(text) is not { } value)
+                Complain($"\"{name}:{text}\" in the column \"{column}\" should be like wood:3 or sword+rare:1.");
             else amounts.Add(new() { Type = found.Type, Id = found.Id, Value = value, MinimalRarity = rarity.Value });
         }
         return amounts;
@@ -97,7 +99,8 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
             var counts = parts[0].Split('-').Select(WholeNumber).ToArray();
             var percent = parts.Length == 1 ? 100 : DecimalNumber(parts[1].TrimEnd('%'));
             if (!folder.Ids.TryGet(name, out var found)) Complain($"Nothing is called \"{name}\" (column \"{column}\").");
-            else if (percent == null || counts.Any(x => x == null)) Complain($"\"{name}:{text}\" in the column \"{column}\" should be like coin:50-80 or leather:1@40%.");
+            else if (percent == null || counts.Any(x => x == null))
+                Complain($"\"{name}:{text}\" in the column \"{column}\" should be like coin:50-80 or leather:1@40%.");
             else
             {
                 found.Value = counts[0].Value;

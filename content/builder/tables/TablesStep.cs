@@ -72,7 +72,8 @@ public sealed class TablesStep : IContentStep
             foreach (var rows in tables[names].GroupBy(x => x.Id))
             {
                 // Technologies have a row for each level.
-                if (!tables.Ids.Add(rows.Key, rows.First().One("counts as", type)) || type != ItemType.TECH && rows.Count() > 1) rows.Last().Complain($"\"{rows.Key}\" is the name of something else already.");
+                if (!tables.Ids.Add(rows.Key, rows.First().One("counts as", type)) || type != ItemType.TECH && rows.Count() > 1)
+                    rows.Last().Complain($"\"{rows.Key}\" is the name of something else already.");
                 if (type == ItemType.BUILD) tables.Ids.Add(rows.Key, ItemType.BUILD_MASTER, rows.Key + ".master");
             }
     }

@@ -50,7 +50,8 @@ public static class TownTrimmings
     {
         (float X, float Across, float Radius)[] lilies =
         [
-            (-9.0f, 0.5f, 0.34f), (-8.3f, 0.1f, 0.26f), (-9.5f, -0.2f, 0.22f), (6.4f, 0.6f, 0.3f), (7.1f, 0.3f, 0.24f), (13.2f, -0.4f, 0.3f), (-14.2f, -0.5f, 0.3f),
+            (-9.0f, 0.5f, 0.34f), (-8.3f, 0.1f, 0.26f), (-9.5f, -0.2f, 0.22f),
+            (6.4f, 0.6f, 0.3f), (7.1f, 0.3f, 0.24f), (13.2f, -0.4f, 0.3f), (-14.2f, -0.5f, 0.3f),
         ];
         foreach (var (x, across, radius) in lilies)
         {

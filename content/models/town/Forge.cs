@@ -48,13 +48,13 @@ public static class Forge
             {
                 m.Box(0, 0, 0, 1.5f, 0.12f, 0.4f, Paint.Timber);
                 for (int i = 0; i < 4; i++)
-                using (m.At(-0.55f + i * 0.36f, 0.5f, 0, 0, 0.95f, -8))
-                {
-                    if (i % 2 == 0)
-                        Weapons.Sword(m, Paint.Steel, Paint.Gold);
-                    else
-                        Weapons.Axe(m, Paint.Steel, Paint.Gold);
-                }
+                    using (m.At(-0.55f + i * 0.36f, 0.5f, 0, 0, 0.95f, -8))
+                    {
+                        if (i % 2 == 0)
+                            Weapons.Sword(m, Paint.Steel, Paint.Gold);
+                        else
+                            Weapons.Axe(m, Paint.Steel, Paint.Gold);
+                    }
             }
     }
 }

@@ -29,7 +29,8 @@ public static class TownWall
                 for (int i = 0; i < n; i++)
                     m.Box(-len / 2 + len * (i + 0.5f) / n, 2.4f, 0.4f, 0.42f, 0.4f, 0.26f, Paint.StoneWarm);
                 for (int i = 0; i < n; i++)
-                    m.Box(m.Random(-len, len) * 0.47f, m.Random(0.2f, 1.8f), 0.38f, m.Random(0.3f, 0.55f), 0.24f, 0.1f, Paint.Stone.Shade(m.Random(0.8f, 1.15f)));
+                    m.Box(m.Random(-len, len) * 0.47f, m.Random(0.2f, 1.8f), 0.38f,
+                        m.Random(0.3f, 0.55f), 0.24f, 0.1f, Paint.Stone.Shade(m.Random(0.8f, 1.15f)));
             }
         if (!tower)
             return;

@@ -121,7 +121,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
     {
         var style = Look?.Text ?? TextStyle.Default;
         if (_fontSize > 0) style = style with { Size = _fontSize };
-        else if (style.SizePart > 0 && Object != null) style = style with { Size = Math.Max(LeastSize, style.SizePart * Math.Min(Object.Rect.Width, Object.Rect.Height)) };
+        else if (style.SizePart > 0 && Object != null)
+            style = style with { Size = Math.Max(LeastSize, style.SizePart * Math.Min(Object.Rect.Width, Object.Rect.Height)) };
         if (_fontScale != 1) style = style with { Size = style.Size * _fontScale };
         bool isOtherFont = style.Width != _textStyle.Width || style.Weight != _textStyle.Weight;
         _textStyle = style;

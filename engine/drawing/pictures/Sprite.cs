@@ -10,7 +10,9 @@ using Svg.Skia;
 [TypeConverter(typeof(Text))]
 public sealed class Sprite : IDisposable
 {
-    sealed class Text() : TextConverter<Sprite>(name => Skin.HasPicture(name) ? Skin.Picture(name) : throw new MissingException($"There is no picture \"{name}\".", Skin.Picture(Skin.MissingPicture)));
+    sealed class Text()
+        : TextConverter<Sprite>(name =>
+            Skin.HasPicture(name) ? Skin.Picture(name) : throw new MissingException($"There is no picture \"{name}\".", Skin.Picture(Skin.MissingPicture)));
 
     /// <summary>Beyond that many sizes the oldest is forgotten: a picture that grows smoothly would fill the memory.</summary>
     const int MostSizes = 12;

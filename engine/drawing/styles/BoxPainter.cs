@@ -72,7 +72,8 @@ internal static class BoxPainter
         for (int i = 0; i < 4; i++)
         {
             float radius = layer?.Radius is { } own ? own.In(side) : look.Corners[i].In(side);
-            if (layer is { Radius: null } && radius > 0) radius -= Math.Min(i is 0 or 3 ? r.Left - box.Left : box.Right - r.Right, i < 2 ? r.Top - box.Top : box.Bottom - r.Bottom);
+            if (layer is { Radius: null } && radius > 0)
+                radius -= Math.Min(i is 0 or 3 ? r.Left - box.Left : box.Right - r.Right, i < 2 ? r.Top - box.Top : box.Bottom - r.Bottom);
             Radii[i] = new(Math.Clamp(radius, 0, most), Math.Clamp(radius, 0, most));
         }
         Round.SetRectRadii(r, Radii);
@@ -177,7 +178,8 @@ internal static class BoxPainter
         }
         canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawImage(image, MathF.Round(matrix.TransX + place.Left * scale), MathF.Round(matrix.TransY + place.Top * scale), SKSamplingOptions.Default, paint);
+        canvas.DrawImage(image, MathF.Round(matrix.TransX + place.Left * scale),
+            MathF.Round(matrix.TransY + place.Top * scale), SKSamplingOptions.Default, paint);
         canvas.Restore();
     }
 }

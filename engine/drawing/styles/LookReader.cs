@@ -21,9 +21,15 @@ internal sealed class LookReader(StyleSheet sheet, Dictionary<string, string> co
             case "spacing" when TryNumber(words, out float spacing): Look.Text = text with { LineSpacing = spacing }; break;
             case "down" when TryNumber(words, out float down): Look.Text = text with { Down = down }; break;
             case "color" when words.Length == 2: Look.Text = text with { Color = Color(line, words[1]) }; break;
-            case "gradient" when words is [_, _, ">", _]: Look.Text = text with { Gradient = new(Color(line, words[1]).ToColor(), Color(line, words[3]).ToColor()) }; break;
+            case "gradient" when words is [_, _, ">", _]:
+                Look.Text = text with
+                {
+                    Gradient = new(Color(line, words[1]).ToColor(), Color(line, words[3]).ToColor())
+                }; break;
             case "outline" when words is [_, "none"]: Look.Text = text with { OutlineWidth = 0 }; break;
-            case "outline" when words.Length == 3 && TryNumber(words[1..], out float width): Look.Text = text with { Outline = Color(line, words[1]), OutlineWidth = width }; break;
+            case "outline" when words.Length == 3 && TryNumber(words[1..], out float width):
+                Look.Text =
+                text with { Outline = Color(line, words[1]), OutlineWidth = width }; break;
             case "round" or "pointed" or "bubble" when ReadShape(words): break;
             case "clear" when words.Length == 1: Look.Layers.Clear(); break;
             case "fill" or "line" or "picture" or "corners" or "tile" when words.Length > 1: ReadLayer(line, words); break;

@@ -47,7 +47,8 @@ internal sealed class FontFace
         var infos = _buffer.GetGlyphInfoSpan();
         var places = _buffer.GetGlyphPositionSpan();
         for (int i = 0; i < infos.Length; i++)
-            glyphs.Add(new Glyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster, run, places[i].XAdvance * _unit, places[i].XOffset * _unit, -places[i].YOffset * _unit));
+            glyphs.Add(new Glyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster, run,
+                places[i].XAdvance * _unit, places[i].XOffset * _unit, -places[i].YOffset * _unit));
     }
 }
 

@@ -63,7 +63,9 @@ internal sealed class Markup
                 case "b": next = traits with { Weight = TextTraits.Bold }; break;
                 case "u": next = traits with { Underline = true }; break;
                 case "color" when TryColor(value, out var color): next = traits with { Color = color }; break;
-                case "font-weight" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int weight): next = traits with { Weight = weight }; break;
+                case "font-weight" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture,
+                    out int weight):
+                    next = traits with { Weight = weight }; break;
                 case "link" when equals >= 0: next = traits with { Link = value }; links.Add(value); break;
                 default: return false;
             }
@@ -98,8 +100,13 @@ internal sealed class Markup
         if (text.StartsWith('#')) return text.Length is 7 or 9 && TryHex(text, out color);
         (bool known, color) = text.ToLowerInvariant() switch
         {
-            "red" => (true, SKColors.Red), "green" => (true, new SKColor(0, 255, 0)), "blue" => (true, SKColors.Blue),
-            "white" => (true, SKColors.White), "black" => (true, SKColors.Black), "yellow" => (true, SKColors.Yellow), "orange" => (true, SKColors.Orange),
+            "red" => (true, SKColors.Red),
+            "green" => (true, new SKColor(0, 255, 0)),
+            "blue" => (true, SKColors.Blue),
+            "white" => (true, SKColors.White),
+            "black" => (true, SKColors.Black),
+            "yellow" => (true, SKColors.Yellow),
+            "orange" => (true, SKColors.Orange),
             _ => (false, default),
         };
         return known;
@@ -109,7 +116,8 @@ internal sealed class Markup
     internal static bool TryHex(string text, out SKColor color)
     {
         color = default;
-        if (text.Length is not (7 or 9) || !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)) return false;
+        if (text.Length is not (7 or 9) || !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
+            return false;
         color = text.Length == 7 ? new SKColor(0xFF000000 | value) : new SKColor(value >> 8 | value << 24);
         return true;
     }

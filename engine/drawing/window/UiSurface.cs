@@ -19,7 +19,8 @@ internal sealed unsafe class UiSurface : IDisposable
 
     public UiSurface()
     {
-        _gpu = GRContext.CreateGl(GRGlInterface.Create()) ?? throw new WindowException("The game's interface cannot be drawn: this computer's OpenGL is too old.");
+        _gpu = GRContext.CreateGl(GRGlInterface.Create())
+            ?? throw new WindowException("The game's interface cannot be drawn: this computer's OpenGL is too old.");
         GlState.Restore(); // creating the context already turns depth writing off
     }
 

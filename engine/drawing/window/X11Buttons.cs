@@ -45,5 +45,6 @@ internal static unsafe class X11Buttons
     [DllImport("libGL.so.1")] static extern nint glXGetCurrentDisplay();
 
     [DllImport("libX11.so.6")]
-    static extern delegate* unmanaged<nint, ButtonEvent*, nint, int> XESetWireToEvent(nint display, int type, delegate* unmanaged<nint, ButtonEvent*, nint, int> translate);
+    static extern delegate* unmanaged<nint, ButtonEvent*, nint, int> XESetWireToEvent(nint display,
+        int type, delegate* unmanaged<nint, ButtonEvent*, nint, int> translate);
 }

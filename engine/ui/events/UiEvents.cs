@@ -36,7 +36,8 @@ public static class UiEvents
         for (int i = order.Count - 1; i >= 0; i--)
         {
             var g = order[i];
-            if (g.IsActiveAndEnabled && g.RaycastTarget && g.Inherited.BlocksRaycasts && g.Object.Rect.Contains(screen) && IsInMasks(g, screen)) hits.Add(new(g));
+            if (g.IsActiveAndEnabled && g.RaycastTarget && g.Inherited.BlocksRaycasts && g.Object.Rect.Contains(screen) && IsInMasks(g, screen))
+                hits.Add(new(g));
         }
     }
 

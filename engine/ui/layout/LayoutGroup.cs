@@ -32,7 +32,8 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         {
             Elements.Clear();
             foreach (var child in Transform.Children)
-                if (child is RectTransform rect && rect.Object.ActiveInHierarchy && rect.Object.Get<LayoutElement>() is not { Enabled: true, IgnoreLayout: true })
+                if (child is RectTransform rect && rect.Object.ActiveInHierarchy
+                    && rect.Object.Get<LayoutElement>() is not { Enabled: true, IgnoreLayout: true })
                     Elements.Add(rect);
             _width = MeasureAxis(0);
         }

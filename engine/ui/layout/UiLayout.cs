@@ -16,7 +16,9 @@ public static class UiLayout
         _sizes.Add(rect);
     }
 
-    /// <summary>The layout that this rectangle takes part in runs before the next picture. What is hidden takes part in none: it is laid out when it appears.</summary>
+    /// <summary>
+    /// The layout that this rectangle takes part in runs before the next picture. What is hidden takes part in none: it is laid out when it appears.
+    /// </summary>
     public static void MarkForLayout(RectTransform rect)
     {
         if (rect is not { IsAlive: true, Object.ActiveInHierarchy: true }) return;

@@ -164,5 +164,6 @@ public sealed class AnimationFile
     }
 
     static StateBehaviourSource ReadBehaviour(string[] words) =>
-        new(words[1], words.Skip(2).Select(w => w.Split('=', 2)).ToDictionary(pair => pair[0], pair => pair.Length > 1 ? pair[1] : throw new FormatException("write field=value")));
+        new(words[1], words.Skip(2).Select(w => w.Split('=', 2))
+            .ToDictionary(pair => pair[0], pair => pair.Length > 1 ? pair[1] : throw new FormatException("write field=value")));
 }

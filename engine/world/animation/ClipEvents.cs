@@ -8,7 +8,9 @@ static class ClipEvents
 {
     static readonly Dictionary<(Type, string), MethodInfo> Methods = [];
 
-    /// <summary>Fires what lies after <paramref name="from"/> and up to <paramref name="to"/>, in seconds since the clip's start; loops go on counting.</summary>
+    /// <summary>
+    /// Fires what lies after <paramref name="from"/> and up to <paramref name="to"/>, in seconds since the clip's start; loops go on counting.
+    /// </summary>
     public static void Fire(Clip clip, float from, float to, SceneObject target)
     {
         if (clip.Events.Length == 0 || to <= from) return;
@@ -31,7 +33,10 @@ static class ClipEvents
             if (method == null) continue;
             isHeard = true;
             try { method.Invoke(component, Arguments(method, e.Argument)); }
-            catch (Exception error) { Faults.Report((error as TargetInvocationException)?.InnerException ?? error, $"Event {e.Method} of the clip \"{clip}\""); }
+            catch (Exception error)
+            {
+                Faults.Report((error as TargetInvocationException)?.InnerException ?? error, $"Event {e.Method} of the clip \"{clip}\"");
+            }
         }
         if (!isHeard) Unheard?.Invoke(target, e);
     }

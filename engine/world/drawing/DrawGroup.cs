@@ -85,7 +85,9 @@ sealed class DrawGroup
         new(renderer.Mesh, BonesOf(renderer), Array.ConvertAll(renderer.Mesh.Tints, t => (renderer, t)), renderer);
 
     static Transform[] BonesOf(MeshRenderer renderer) =>
-        renderer.Mesh.Bones.Length == 0 || renderer.Bones.Length < renderer.Mesh.Bones.Length ? [.. Enumerable.Repeat(renderer.Transform, Math.Max(1, renderer.Mesh.Bones.Length))] : renderer.Bones;
+        renderer.Mesh.Bones.Length == 0 || renderer.Bones.Length < renderer.Mesh.Bones.Length
+            ? [.. Enumerable.Repeat(renderer.Transform, Math.Max(1, renderer.Mesh.Bones.Length))]
+            : renderer.Bones;
 
     /// <summary>Renderers of equal looks, joined into as few meshes as the limits allow.</summary>
     public static IEnumerable<DrawGroup> Join(IReadOnlyList<MeshRenderer> renderers)
@@ -98,7 +100,8 @@ sealed class DrawGroup
         {
             var mesh = renderer.Mesh;
             var own = BonesOf(renderer);
-            if (vertices.Count + mesh.Vertices.Length > Mesh.MaxVertices || bones.Count + own.Length > MaxBones || tints.Count + mesh.Tints.Length > MaxTints - 1)
+            if (vertices.Count + mesh.Vertices.Length > Mesh.MaxVertices || bones.Count
+                + own.Length > MaxBones || tints.Count + mesh.Tints.Length > MaxTints - 1)
                 if (vertices.Count > 0) yield return Finish();
             int first = vertices.Count, firstTint = tints.Count;
             var places = new byte[own.Length];

@@ -8,7 +8,8 @@ static unsafe class Gl
 {
     static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
 
-    static readonly delegate* unmanaged<uint, uint, uint, uint, void> BlendFunc = (delegate* unmanaged<uint, uint, uint, uint, void>)Find("glBlendFuncSeparate");
+    static readonly delegate* unmanaged<uint, uint, uint, uint, void> BlendFunc =
+        (delegate* unmanaged<uint, uint, uint, uint, void>)Find("glBlendFuncSeparate");
     static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> Blit =
         (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
 
@@ -18,7 +19,8 @@ static unsafe class Gl
     const uint Zero = 0, One = 1, SourceAlpha = 0x302, OneMinusSourceAlpha = 0x303;
 
     /// <summary>Covers what is behind by the alpha of what is drawn. The alpha there stays as it was, or grows if <paramref name="alphaCounts"/>.</summary>
-    public static void BlendOver(bool alphaCounts) => BlendFunc(SourceAlpha, OneMinusSourceAlpha, alphaCounts ? One : Zero, alphaCounts ? OneMinusSourceAlpha : One);
+    public static void BlendOver(bool alphaCounts) =>
+        BlendFunc(SourceAlpha, OneMinusSourceAlpha, alphaCounts ? One : Zero, alphaCounts ? OneMinusSourceAlpha : One);
     public static void BlendAdd() => BlendFunc(One, One, Zero, One);
 
     public static void CopyDepth(GpuPicture from, GpuPicture to) => Copy(from, to.BufferId, 0x100);

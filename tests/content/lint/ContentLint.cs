@@ -73,7 +73,8 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
                     foreach (var condition in entry.VariantList.SelectMany(v => v.CompareData))
                     {
                         condition.Resolve(type);
-                        if (condition.MemberNames.ElementAtOrDefault(condition.MembersInfo.Count) is { } member) _problems.Add($"content/{file.Path}: A rule for {type.Name} names \"{member}\", which is no member.");
+                        if (condition.MemberNames.ElementAtOrDefault(condition.MembersInfo.Count) is { } member)
+                            _problems.Add($"content/{file.Path}: A rule for {type.Name} names \"{member}\", which is no member.");
                     }
             }
         return names;
@@ -82,10 +83,10 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
     HashSet<string> ReadGraphs()
     {
         var nodes = new HashSet<string>();
-        foreach (var file in Of(Graphs))
+        foreach (var graph in GraphsStep.Graphs(Of(Graphs)))
         {
             var reader = NavigationGraph.NewReader(value => _named.Add(value));
-            nodes.UnionWith(reader.Read("content/" + file.Path, file.ReadText()).Nodes.Select(n => n.Name));
+            nodes.UnionWith(reader.Read(graph.Select(file => ("content/" + file.Path, file.ReadText()))).Nodes.Select(n => n.Name));
             _problems.AddRange(reader.Problems.Select(p => p.ToString()));
         }
         return nodes;
@@ -95,7 +96,8 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
 
     Dictionary<string, Type> ReadCaches()
     {
-        var caches = files.Where(f => f.Path == BindingStep.Cache).SelectMany(BindingStep.ReadTypes).ToDictionary(t => t.CacheName, t => ModelTypes.Find(t.Type));
+        var caches = files.Where(f => f.Path.StartsWith(BindingStep.Cache)).SelectMany(BindingStep.ReadTypes)
+            .ToDictionary(t => t.CacheName, t => ModelTypes.Find(t.Type));
         foreach (var (name, _) in caches.Where(c => c.Value == null)) _problems.Add($"content/{BindingStep.Cache}: The class of \"{name}\" does not exist.");
         return caches;
     }
@@ -120,7 +122,8 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
     {
         const string variants = SubDataViewModel.DATA_VARIANTS_KEY_WORD;
         if (element == null) return types.Follow(entry.Path);
-        if (entry.Path.Contains(variants)) return [.. entry.SubData.SelectMany(variant => PathTypes.Follow(element, entry.Path.Replace(variants, variant.Path).Split('.')))];
+        if (entry.Path.Contains(variants))
+            return [.. entry.SubData.SelectMany(variant => PathTypes.Follow(element, entry.Path.Replace(variants, variant.Path).Split('.')))];
         try { return PathTypes.Follow(element, entry.Path.Split('.')); }
         catch (FormatException e) when (entry.Path.Contains('.'))
         {

@@ -14,7 +14,8 @@ using Korvo.UI;
 sealed class KnownNames
 {
     /// <summary>Every text that the game's code contains: whatever it listens to or sends is among them.</summary>
-    static readonly Lazy<HashSet<string>> InCode = new(() => [.. Literals(typeof(GameMessenger).Assembly), .. Constants(typeof(GameMessenger).Assembly), GameEventMessage.Back]);
+    static readonly Lazy<HashSet<string>> InCode =
+        new(() => [.. Literals(typeof(GameMessenger).Assembly), .. Constants(typeof(GameMessenger).Assembly), GameEventMessage.Back]);
 
     static readonly Type[] Listeners = [typeof(Connection), typeof(ContextUpdater), typeof(OnObjectMessageListener)];
 
@@ -58,13 +59,16 @@ sealed class KnownNames
     /// <summary>What does not exist of all that a value names.</summary>
     public IEnumerable<string> Missing(AuthoredValue value) =>
         KindOf(value) == FormattedTextDataView.PatternKind || value.Binder == typeof(FormattedTextDataView)
-            ? Regex.Matches((string)value.Value, @"\[(.*?)\]").Select(m => m.Groups[1].Value).Where(key => !Texts.Contains(key)).Select(key => $"text \"{key}\"")
+            ? Regex.Matches((string)value.Value, @"\[(.*?)\]").Select(m => m.Groups[1].Value)
+                .Where(key => !Texts.Contains(key)).Select(key => $"text \"{key}\"")
             : Parts(value.Value).Select(part => Missing(value, part)).Where(what => what != null);
 
     string Missing(AuthoredValue value, object part) => part switch
     {
         ContentReference content => !content.RuntimeKeyIsValid() || Addresses.Contains(content.RuntimeKey) ? null : $"content \"{content}\"",
-        PrefabsCollection.PrefabMeta choice => Variants.Contains(choice.DataType) || PathTypes.IsClass(choice.DataType) ? Missing(value, choice.Prefab) : $"class or variant \"{choice.DataType}\"",
+        PrefabsCollection.PrefabMeta choice => Variants.Contains(choice.DataType) || PathTypes.IsClass(choice.DataType)
+            ? Missing(value, choice.Prefab)
+            : $"class or variant \"{choice.DataType}\"",
         ContextObject context => Addresses.Contains(context.Context) ? null : $"window \"{context}\"",
         ViewRef view => Addresses.Contains(view.Name) ? null : $"view \"{view.Name}\"",
         string name when KindOf(value) is { } kind && name != "" && !Exists(kind, name, value) => $"{kind} \"{name}\"",

@@ -18,8 +18,10 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
     static readonly Type[] Unknown = [];
     static readonly Type[] Classes = [.. typeof(Player).Assembly.GetTypes(), .. typeof(DynamicConfig).Assembly.GetTypes()];
 
-    static readonly Dictionary<string, Type[]> Sources = Classes.Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IDataProviderSource))).Select(Model).Where(m => m != null)
-        .ToDictionary(model => model.GetCustomAttribute<DataRootAttribute>()?.ClassName ?? model.Name, model => new[] { model }, StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, Type[]> Sources = Classes.Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IDataProviderSource)))
+        .Select(Model).Where(m => m != null)
+        .ToDictionary(model => model.GetCustomAttribute<DataRootAttribute>()?.ClassName ?? model.Name,
+            model => new[] { model }, StringComparer.OrdinalIgnoreCase);
 
     static PathTypes() => Sources[nameof(PlayerSelector)] = [typeof(Player), typeof(PublicPlayer)];
 
@@ -42,7 +44,7 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
     Type[] FollowCache(string[] steps)
     {
         if (steps.Length < 3 || steps[2] != nameof(DataCache.Data)) throw new FormatException("write Cache.NAME.Data");
-        var held = caches.GetValueOrDefault(steps[1]) ?? throw new FormatException($"content/ui/cache.txt does not say what \"{steps[1]}\" holds");
+        var held = caches.GetValueOrDefault(steps[1]) ?? throw new FormatException($"content/cache/ does not say what \"{steps[1]}\" holds");
         return Follow(held == typeof(object) ? Unknown : [held], steps.Skip(3));
     }
 
@@ -71,7 +73,8 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
         return named.Length > 0 ? named : throw new FormatException($"no \"{name}\" can stand there");
     }
 
-    static IEnumerable<Type> All(Type type) => type.IsSealed ? [type] : Classes.Where(t => t.IsSubclassOf(type) || type.IsInterface && t.IsAssignableTo(type)).Prepend(type);
+    static IEnumerable<Type> All(Type type) =>
+        type.IsSealed ? [type] : Classes.Where(t => t.IsSubclassOf(type) || type.IsInterface && t.IsAssignableTo(type)).Prepend(type);
 
     static Type Step(Type type, string name)
     {
@@ -91,7 +94,8 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
 
     public static bool IsClass(string name) => Classes.Any(t => t.Name == name) || Type.GetType("System." + name) != null;
 
-    static bool HasKey(Type type) => type == typeof(object) || All(type).SelectMany(t => t.GetMembers(Declared & ~BindingFlags.DeclaredOnly)).Any(m => m.IsDefined(typeof(IsKeyAttribute)));
+    static bool HasKey(Type type) =>
+        type == typeof(object) || All(type).SelectMany(t => t.GetMembers(Declared & ~BindingFlags.DeclaredOnly)).Any(m => m.IsDefined(typeof(IsKeyAttribute)));
 
     /// <summary>What the elements of a list are; of a map, its entries; of a single thing, the thing itself.</summary>
     public static Type[] Elements(Type[] list) => list.Select(Element).Contains(typeof(object)) ? Unknown : [.. list.Select(Element)];
@@ -99,8 +103,10 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
     // Behind an interface a list may stand; a set or a queue is shown as one thing.
     static Type Element(Type type) => Entry(type) ?? (type.IsInterface || type.IsAssignableTo(typeof(IList)) ? Enumerated(type) : null) ?? type;
 
-    static Type Entry(Type type) => Enumerated(type) is { IsGenericType: true } entry && entry.GetGenericTypeDefinition() == typeof(KeyValuePair<,>) ? entry : null;
+    static Type Entry(Type type) =>
+        Enumerated(type) is { IsGenericType: true } entry && entry.GetGenericTypeDefinition() == typeof(KeyValuePair<,>) ? entry : null;
 
     static Type Enumerated(Type type) =>
-        type.GetInterfaces().Append(type).FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IEnumerable<>))?.GetGenericArguments()[0];
+        type.GetInterfaces().Append(type)
+            .FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IEnumerable<>))?.GetGenericArguments()[0];
 }

@@ -128,7 +128,10 @@ public sealed class MixerTests : IDisposable
     public void Without_speakers_everything_goes_the_same_way_in_silence()
     {
         Mixer.HasSpeakers = false;
-        Mixer.LoadBank("Test", TestBank.Write(new SoundEvent { Name = "blow", Takes = TestBank.Tone() }, new SoundEvent { Name = "hum", Loops = true, Fade = 0.2f, Takes = TestBank.Tone() }));
+        Mixer.LoadBank("Test", TestBank.Write(new SoundEvent { Name = "blow", Takes = TestBank.Tone() }, new SoundEvent
+        {
+            Name = "hum", Loops = true, Fade = 0.2f, Takes = TestBank.Tone()
+        }));
         var (blow, hum) = (Play("blow"), Play("hum"));
         Assert.Equal(0, Loudest(Listen(0.08)));
         Assert.False(blow.IsStopped);
@@ -152,7 +155,10 @@ public sealed class MixerTests : IDisposable
     public void A_damaged_bank_is_refused_whatever_is_wrong_with_it()
     {
         byte[] good = TestBank.Write("click");
-        byte[][] damaged = [[], [1, 2, 3], good[..20], good[..^1], [.. good[..4], 0xFF, 0xFF, 0xFF, 0xFF, .. good[8..]], [.. good[..4], 0x7F, 0xFF, 0xFF, 0xFF, .. good[8..]]];
+        byte[][] damaged =
+        [
+            [], [1, 2, 3], good[..20], good[..^1], [.. good[..4], 0xFF, 0xFF, 0xFF, 0xFF, .. good[8..]], [.. good[..4], 0x7F, 0xFF, 0xFF, 0xFF, .. good[8..]]
+        ];
         foreach (var bytes in damaged)
             Assert.Contains("\"Test\" is damaged", Assert.Throws<ContentException>(() => Mixer.LoadBank("Test", bytes)).Message);
         Assert.Null(Mixer.Create(new("click")));

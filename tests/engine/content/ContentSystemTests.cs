@@ -7,7 +7,8 @@ using Korvo.Engine;
 public sealed class ContentSystemTests : IDisposable
 {
     readonly ContentStage _stage = new("* Program", ("a/hero.txt", "brave"), ("builtin/PackCatalog/sizes.txt", "7"), ("Master.strings.bank", "s"),
-        ("knight.xml", """<Object name="Sir" at="1 2 3"><Object name="sword"/></Object>"""), ("Arena.xml", """<Scene><Object name="sand"/><Object name="walls"/></Scene>"""));
+        ("knight.xml", """<Object name="Sir" at="1 2 3"><Object name="sword"/></Object>"""),
+        ("Arena.xml", """<Scene><Object name="sand"/><Object name="walls"/></Scene>"""));
 
     public ContentSystemTests() => _stage.Build();
     public void Dispose() => _stage.Dispose();

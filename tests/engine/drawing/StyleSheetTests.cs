@@ -60,7 +60,11 @@ public class StyleSheetTests
         Skin.Load();
         Skin.Styles.Check();
         Assert.Empty(Skin.Styles.Errors);
-        var named = from name in Skin.Styles.Names from layer in Skin.Styles.Find(name).In(StyleState.Normal).Layers where layer.Picture != null select layer.Picture;
+        var named = from name in Skin.Styles.Names
+                    from layer in Skin.Styles.Find(name)
+            .In(StyleState.Normal).Layers
+                    where layer.Picture != null
+                    select layer.Picture;
         Assert.All(named.Append(Skin.MissingPicture), picture => Assert.True(Skin.HasPicture(picture), picture));
         Assert.All(Skin.PictureNames, picture => Assert.Equal(picture, Skin.Picture(picture).Name));
     }

@@ -47,7 +47,7 @@ public sealed class CameraTests : IDisposable
         var ray = _camera.ScreenRay(new(screen.X, screen.Y));
         Near(point, ray.At(Vector3.Dot(point - ray.Origin, ray.Direction)));
         // what the graphics card does must agree
-        var clip = Vector4.Transform(new Vector4(point, 1), _camera.View * _camera.Projection) ;
+        var clip = Vector4.Transform(new Vector4(point, 1), _camera.View * _camera.Projection);
         Near(new(screen.X / 1600 * 2 - 1, screen.Y / 800 * 2 - 1, 0), new(clip.X / clip.W, clip.Y / clip.W, 0));
     }
 

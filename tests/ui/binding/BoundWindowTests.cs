@@ -17,10 +17,15 @@ public abstract class BoundWindowTests : IDisposable
     /// <param name="files">Other templates, and pictures.</param>
     protected void Open(string inside, params (string Name, string Text)[] files)
     {
-        (string Name, string Text)[] all = [("Window.xml", $"<Object is='ContextDataViewModel'>{inside}</Object>"), ("cache.txt", "Pick System.Object"), .. files];
+        (string Name, string Text)[] all =
+        [
+            ("Window.xml", $"<Object is='ContextDataViewModel'>{inside}</Object>"), ("cache/test.txt", "Pick System.Object"), .. files
+        ];
+        Directory.CreateDirectory(Path.Combine(_folder, "cache"));
         foreach (var (name, text) in all) File.WriteAllText(Path.Combine(_folder, name), text);
         var output = new ContentOutput();
-        new BindingStep().Build([.. all.Where(f => !f.Name.EndsWith(".svg")).Select(f => new SourceFile("ui/" + f.Name, Path.Combine(_folder, f.Name)))], output);
+        new BindingStep().Build(
+            [.. all.Where(f => !f.Name.EndsWith(".svg")).Select(f => new SourceFile(f.Name, Path.Combine(_folder, f.Name)))], output);
         foreach (var (path, bytes) in output.Files) File.WriteAllBytes(Path.Combine(_folder, Path.GetFileName(path)), bytes);
 
         Skin.Load();

@@ -8,7 +8,8 @@ using Korvo.UI;
 public sealed class CacheTests
 {
     const string Types = """
-        { UsedCacheList: [{ CacheName: "Error", Type: "System.Exception" }, { CacheName: "Error", Type: "System.Int32" }, { CacheName: "Any", Type: "Unknown" }] }
+        { UsedCacheList: [{ CacheName: "Error", Type: "System.Exception" }, { CacheName: "Error", Type: "System.Int32" },
+          { CacheName: "Any", Type: "Unknown" }] }
         """;
 
     [Theory]
@@ -26,7 +27,8 @@ public sealed class CacheTests
         stage.Log.Clear();
 
         cache.AddCacheData(name, value);
-        Assert.Collection(stage.Log, complaint == null ? [] : [line => Assert.Contains(complaint, line), line => Assert.Contains("Error when push cache.", line)]);
+        Assert.Collection(stage.Log,
+            complaint == null ? [] : [line => Assert.Contains(complaint, line), line => Assert.Contains("Error when push cache.", line)]);
         cache.AddCacheData(name, value);
         Assert.Equal([value, value], heard);
         Assert.Equal((value, isException ? 0 : 5), (cache.GetData(name), cache.GetData<int>(name)));
@@ -38,7 +40,8 @@ public sealed class CacheTests
     [InlineData(null, "Gold")]
     public void Windows_that_come_before_their_contexts_are_answered_in_any_case(string contexts, string shown)
     {
-        using var stage = new InterfaceStage(new MemoryContent(contexts == null ? [] : [("ContextData.json", contexts)]), null, new TestSource("Test", new { Gold = 7 }));
+        using var stage = new InterfaceStage(new MemoryContent(contexts == null ? [] : [("ContextData.json", contexts)]),
+            null, new TestSource("Test", new { Gold = 7 }));
         var template = new TemplateLibrary(new ComponentTypes(typeof(Data).Assembly),
             name => name == "Shop" ? new("Shop.xml", "<Label is='ContextDataViewModel' text='@Gold'/>") : null, _ => null).Get("Shop");
         SceneObject[] windows = [.. Enumerable.Range(0, 3).Select(_ => template.Instantiate(new(stage.Canvas.Transform)))];

@@ -41,7 +41,10 @@ public sealed class DataViewTests : IDisposable
                 {
                     new { Name = "Name", Path = "Name" },
                     new { Name = "Gold", Path = "Test.Gold" },
-                    new { Name = "Detail", Path = "DATA_VARIANTS", SubData = new[] { new { Name = "t", Path = "(Thing).Count" }, new { Name = "r", Path = "(Rune).Name" } } },
+                    new { Name = "Detail", Path = "DATA_VARIANTS", SubData = new[]
+                    {
+                        new { Name = "t", Path = "(Thing).Count" }, new { Name = "r", Path = "(Rune).Name" }
+                    } },
                 } },
             },
         },
@@ -74,7 +77,9 @@ public sealed class DataViewTests : IDisposable
     readonly InterfaceStage _stage;
 
     public DataViewTests() => _stage = new(new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window),
-        ("Line.xml", """<Label is="SubDataViewModel Button CacheItemOrCleanDataView" text="@Name" then="Picked@x"><Label name="detail" text="@Detail"/><Label name="gold" text="@Gold"/></Label>"""),
+        ("Line.xml",
+            """<Label is="SubDataViewModel Button CacheItemOrCleanDataView" text="@Name" then="Picked@x"><Label name="detail" text="@Detail"/>"""
+                + """<Label name="gold" text="@Gold"/></Label>"""),
         ("RuneLine.xml", """<Label is="SubDataViewModel" text="@Detail Rune {0}"/>"""),
         ("EventLine.xml", """<Label is="SubDataViewModel Button CacheOfferDataView CacheDoubleofferDataView"/>""")), _picture, new TestSource("Test", _model));
 
@@ -92,7 +97,8 @@ public sealed class DataViewTests : IDisposable
     {
         var window = _stage.Show("Window");
         Assert.Equal(("5", "Now: First", "Missing"), (TextOf(window, "gold"), TextOf(window, "title"), TextOf(window, "missing")));
-        Assert.Equal((false, false, 0.25f), (window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf, window.FindBelow("bar").Get<Image>().FillAmount));
+        Assert.Equal((false, false, 0.25f),
+            (window.FindBelow("open").ActiveSelf, window.FindBelow("rich").ActiveSelf, window.FindBelow("bar").Get<Image>().FillAmount));
         Assert.Single(_stage.Log, line => line.Contains("Data Missing for context Window not found!"));
 
         _model.Gold.Value = 10;
@@ -215,7 +221,8 @@ public sealed class DataViewTests : IDisposable
         _model.Things = [harvest];
         _stage.Show("Window").FindBelow("list").GetDownFirst<Button>().Click();
         var cache = _stage.Get<CacheDataController>();
-        Assert.Equal((harvest, shop.Offers[1], null), (cache.GetData("Pick"), cache.GetData("cache_SelectedShopOffer"), cache.GetData("cache_SelectedDoubleOffer")));
+        Assert.Equal((harvest, shop.Offers[1], null),
+            (cache.GetData("Pick"), cache.GetData("cache_SelectedShopOffer"), cache.GetData("cache_SelectedDoubleOffer")));
     }
 
     [Fact]

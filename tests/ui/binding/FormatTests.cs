@@ -23,8 +23,12 @@ public sealed class FormatTests : IDisposable
     public FormatTests()
     {
         Localization.Init(DeviceLanguage.English);
-        string texts = Json.Write(new { Dict = new[] { "days=d", "hours=h", "minutes=m", "seconds=s" }
-            .Select(t => new { Key = $"datetime.timer.{t.Split('=')[0]}_short", Value = t.Split('=')[1] }).Concat("abcd".Select(c => new { Key = $"{c}", Value = $"{char.ToUpper(c)}" })) });
+        string texts = Json.Write(new
+        {
+            Dict = new[] { "days=d", "hours=h", "minutes=m", "seconds=s" }
+            .Select(t => new { Key = $"datetime.timer.{t.Split('=')[0]}_short", Value = t.Split('=')[1] })
+            .Concat("abcd".Select(c => new { Key = $"{c}", Value = $"{char.ToUpper(c)}" }))
+        });
         Localization.UpdateLocale(texts, texts, texts);
     }
 

@@ -24,7 +24,8 @@ public sealed class GameBindingTests : IDisposable
 
     SceneObject Make(string text)
     {
-        var template = new TemplateLibrary(new ComponentTypes(typeof(Data).Assembly), name => name == "Test" ? new("Test.xml", text) : null, _ => null).Get("Test");
+        var template = new TemplateLibrary(new ComponentTypes(typeof(Data).Assembly),
+            name => name == "Test" ? new("Test.xml", text) : null, _ => null).Get("Test");
         Assert.Empty(template.Problems);
         return template.Instantiate(new(View.Find("TownScreenView").Transform));
     }
@@ -39,10 +40,12 @@ public sealed class GameBindingTests : IDisposable
     public void Every_source_is_open_to_paths_under_its_name()
     {
         var bound = _pair.Get<IDataProviderSource[]>();
-        var written = typeof(Data).Assembly.GetTypes().Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IDataProviderSource)) && !t.IsAssignableTo(typeof(IBattleProviderSource)));
+        var written = typeof(Data).Assembly.GetTypes()
+            .Where(t => !t.IsAbstract && t.IsAssignableTo(typeof(IDataProviderSource)) && !t.IsAssignableTo(typeof(IBattleProviderSource)));
         Assert.Empty(written.Except(bound.Select(source => source.GetType())));
         Assert.All(bound, source => Assert.Same(source.Object, _pair.Get<IDataProvider>().GetData(source.SourceName.ToUpperInvariant() + ".(all)")));
-        Assert.Subset(bound.Select(source => source.SourceName).ToHashSet(), new HashSet<string> { "Dynamic", "Cache", "Settings", "Notifications", "Friends", "Clans" });
+        Assert.Subset(bound.Select(source => source.SourceName).ToHashSet(),
+            new HashSet<string> { "Dynamic", "Cache", "Settings", "Notifications", "Friends", "Clans" });
     }
 
     [Fact]
@@ -108,7 +111,8 @@ public sealed class GameBindingTests : IDisposable
     [Fact]
     public void A_faction_without_a_picture_holds_no_window_up()
     {
-        _pair.Get<SpecialReactiveProperty<UISettings>>().Value.FactionSettings = [new() { TargetFaction = FactionType.Faction_A, TechItemBackgroundRoot = new("coin") }];
+        _pair.Get<SpecialReactiveProperty<UISettings>>().Value.FactionSettings =
+            [new() { TargetFaction = FactionType.Faction_A, TechItemBackgroundRoot = new("coin") }];
         (string, bool) Show(object faction)
         {
             var view = Make("<Image is='FactionImageDataView' kind='TechnologyItemBackgroundRoot' waitForLoad='yes'/>").Get<FactionImageDataView>();
@@ -123,8 +127,17 @@ public sealed class GameBindingTests : IDisposable
     {
         const string own = "OpenSans_SemiCondensed-SemiBold", wide = "OpenSans-ExtraBold";
         Speak(DeviceLanguage.Russian);
-        var table = new FontSettings { FontDatas = [new() { FontName = own, LanguageOverrides = [new() { Language = FontLanguage.Russian, FontReference = new(wide), RelativeScale = 0.5f }] }] };
-        var texts = Make("<Object><Label is='UniversalTextComponent' fontSize='40' text='Ковка'/><Label is='UniversalTextComponent'/><Label is='UniversalTextComponent' style='title'/></Object>")
+        var table = new FontSettings
+        {
+            FontDatas = [new()
+            {
+                FontName = own, LanguageOverrides = [new() { Language = FontLanguage.Russian, FontReference = new(wide), RelativeScale = 0.5f }]
+            }]
+        };
+        var texts =
+            Make(
+                "<Object><Label is='UniversalTextComponent' fontSize='40' text='Ковка'/><Label is='UniversalTextComponent'/>"
+                + "<Label is='UniversalTextComponent' style='title'/></Object>")
             .GetDown<UniversalTextComponent>().ToArray();
         var (label, other, title) = (texts[0].RichText, texts[1].RichText, texts[2].RichText);
         float width = label.PreferredSize.X;

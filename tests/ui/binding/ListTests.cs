@@ -22,7 +22,8 @@ public sealed class ListTests : BoundWindowTests
         ("Gap.xml", "<Label text='-'/>"),
     ];
 
-    void OpenList(string settings) => Open($"<Object name='list' {settings} data='@Test.Things'/>".Replace(" is='", " is='PrefabsCollection PrefabsDataView "), Templates);
+    void OpenList(string settings) =>
+        Open($"<Object name='list' {settings} data='@Test.Things'/>".Replace(" is='", " is='PrefabsCollection PrefabsDataView "), Templates);
 
     static List<Thing> Named(string names) => [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new Thing(name))];
 
@@ -58,8 +59,10 @@ public sealed class ListTests : BoundWindowTests
     [Theory]
     [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' rect='center 300x300'", "a b c d - - - - -", "a - - - - - - - -")]
     [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' rect='center 300x50'", "a b c d - -", "a - -")]
-    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243'", "a b c d - -", "a - - - - -")] // The third row is seen in part.
-    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243' strictComplianceForMainGroup='yes'", "a b c d", "a - - -")]
+    // The third row is seen in part.
+    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243'", "a b c d - -", "a - - - - -")]
+    [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243' strictComplianceForMainGroup='yes'",
+        "a b c d", "a - - -")]
     [InlineData("is='Column' layoutGroup='this' rect='center 300x260'", "a b c d -", "a - - - -")]
     [InlineData("is='Column' overrideDummyCount='yes' dummyCount='2'", "a b c d - -", "a - -")]
     [InlineData("is='Column' overrideDummyCount='yes' dummyCount='abc'", "a b c d", "a")]
@@ -113,14 +116,18 @@ public sealed class ListTests : BoundWindowTests
           { Name: "Set", CompareData: [{ MemberNames: ["Part", "Name"], ValueType: "String", CompareCondition: "Equal", CompareValue: "gem" }] }] }]
         """;
 
-    void UseRules() => Stage.Get<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(Rules.Replace("THING", typeof(Thing).AssemblyQualifiedName));
+    void UseRules() =>
+        Stage.Get<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(Rules.Replace("THING", typeof(Thing).AssemblyQualifiedName));
 
     [Fact]
     public void Rules_tell_variants_of_a_class_apart()
     {
         Open("");
         var controller = Stage.Get<PrefabCollectionController>();
-        object[] things = [new Thing("a", 9), new Thing("a", 10, DayOfWeek.Friday), new Thing("dust", 10, DayOfWeek.Friday), new Thing("a", Part: new("gem")), new Rune("a")];
+        object[] things =
+        [
+            new Thing("a", 9), new Thing("a", 10, DayOfWeek.Friday), new Thing("dust", 10, DayOfWeek.Friday), new Thing("a", Part: new("gem")), new Rune("a")
+        ];
         string Names() => string.Join(' ', things.Select(t => controller.GetClassName(t) + controller.GetVariantIndex(t)));
         Assert.Equal("Thing0 Thing0 Thing0 Thing0 Rune0", Names());
         UseRules();

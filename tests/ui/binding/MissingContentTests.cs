@@ -20,7 +20,10 @@ public sealed class MissingContentTests : IDisposable
 
     static readonly object Contexts = new[]
     {
-        new { ContextName = "Window", Data = new[] { new { Name = "Icon", Path = "Test.Icon" }, new { Name = "Wrong", Path = "Test.Gol" }, new { Name = "Things", Path = "Test.Things" } } },
+        new { ContextName = "Window", Data = new[]
+        {
+            new { Name = "Icon", Path = "Test.Icon" }, new { Name = "Wrong", Path = "Test.Gol" }, new { Name = "Things", Path = "Test.Things" }
+        } },
     };
 
     sealed class Model
@@ -29,7 +32,8 @@ public sealed class MissingContentTests : IDisposable
         public List<object> Things = ["a", "b"];
     }
 
-    readonly InterfaceStage _stage = new(new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window)), null, new TestSource("Test", new Model()));
+    readonly InterfaceStage _stage = new(new MemoryContent(("ContextData.json", Json.Write(Contexts)), ("Window.xml", Window)),
+        null, new TestSource("Test", new Model()));
 
     public void Dispose()
     {

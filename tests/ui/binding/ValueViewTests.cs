@@ -41,7 +41,8 @@ public sealed class ValueViewTests : BoundWindowTests
     {
         Open("""
             <Box name="buy" is="Button"><Add is="ObjectVisibleDataView"><Set field="objects">
-              <Item data="@Test.Gold" is="MoreThanOrEqual" dataCompareType="ByDataNameFromModel" compareDataObject="@Test.Price" typeAction="ChangeButtonInteractable"/>
+              <Item data="@Test.Gold" is="MoreThanOrEqual" dataCompareType="ByDataNameFromModel" compareDataObject="@Test.Price"
+                typeAction="ChangeButtonInteractable"/>
             </Set></Add></Box>
             """);
         var buy = Part<Button>("buy");

@@ -14,7 +14,8 @@ public sealed class CameraSettings
 
     /// <summary>Empty for a point without a house.</summary>
     public string GetHouseType(CameraPointType pointType) => CameraHouseDatas.Find(x => x.PointType == pointType)?.HouseType ?? "";
-    public CameraPointType GetPointType(string houseType, CameraPointType defaultPoint) => CameraHouseDatas.Find(x => x.HouseType == houseType)?.PointType ?? defaultPoint;
+    public CameraPointType GetPointType(string houseType, CameraPointType defaultPoint) =>
+        CameraHouseDatas.Find(x => x.HouseType == houseType)?.PointType ?? defaultPoint;
     public CameraSlotPosition GetSlotData(ArtifactSlot slot) => CameraSlotPositions.Find(x => x.SlotType == slot);
 }
 

@@ -7,5 +7,6 @@ using Korvo.Game.DTO;
 public sealed class FactionSettings
 {
     public FactionType TargetFaction;
-    public ContentReference TechItemBackgroundActive, TechItemBackgroundInactive, TechItemBackgroundNoBorderActive, TechItemBackgroundNoBorderInactive, TechItemBackgroundRoot;
+    public ContentReference TechItemBackgroundActive, TechItemBackgroundInactive,
+        TechItemBackgroundNoBorderActive, TechItemBackgroundNoBorderInactive, TechItemBackgroundRoot;
 }

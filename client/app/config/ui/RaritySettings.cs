@@ -13,7 +13,8 @@ public sealed class RaritySettings
     public ContentReference ProfileTopBackground, ItemBackground, ItemSmallBackground, ItemMediumBackground, ItemBigBackground, ItemTinyBackground;
     public ContentReference CraftSlotBackground, RecipeBackground, RecipeCountBackground, CharacterBorder, CharacterRoleBackground, Flag, FlagModel;
     public ContentReference ItemCountBackground, RuneSmallBackground, RuneMediumBackground, EnchantSmallBackground, EnchantMediumBackground, TitleBackground;
-    public ContentReference SpellBackgroundBig, SpellBackgroundSmall, SpellBorder, SpellCounter, BattleCardBackground, CarftRarityUpBackground, IntermediateCraftBackground;
+    public ContentReference SpellBackgroundBig, SpellBackgroundSmall, SpellBorder, SpellCounter,
+        BattleCardBackground, CarftRarityUpBackground, IntermediateCraftBackground;
     public Color MiniGameCursorRarityBackground = Color.White;
     public string RarityLocalization, RarityCraftofferLocalization, RarityBarracksUnitLocalization, RarityNotification;
 }

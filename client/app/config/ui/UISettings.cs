@@ -110,47 +110,49 @@ public sealed class UISettings
 
     public Color GetRarityBackgroundColor(Rarity rarity) => GetRaritySettings(rarity)?.RarityBackgroundColor ?? Color.White;
 
-    public string GetRarityLocalizeKey(Rarity rarity, RarityLocalizationTypes localizationType) => GetRaritySettings(rarity) is not { } found ? null : localizationType switch
-    {
-        RarityLocalizationTypes.Default => found.RarityLocalization,
-        RarityLocalizationTypes.CraftOffer => found.RarityCraftofferLocalization,
-        RarityLocalizationTypes.BarrackUnits => found.RarityBarracksUnitLocalization,
-        _ => "",
-    };
+    public string GetRarityLocalizeKey(Rarity rarity, RarityLocalizationTypes localizationType) =>
+        GetRaritySettings(rarity) is not { } found ? null : localizationType switch
+        {
+            RarityLocalizationTypes.Default => found.RarityLocalization,
+            RarityLocalizationTypes.CraftOffer => found.RarityCraftofferLocalization,
+            RarityLocalizationTypes.BarrackUnits => found.RarityBarracksUnitLocalization,
+            _ => "",
+        };
 
     public string GetNotificationRarityText(Rarity rarity) => GetRaritySettings(rarity)?.RarityNotification.Translate() ?? "";
 
     public ContentReference GetFlagModel(Rarity rarity) => GetRaritySettings(rarity)?.FlagModel;
 
-    public ContentReference GetBackgroundAsset(BackgroundTypes backgroundType, Rarity rarity) => GetRaritySettings(rarity) is not { } found ? null : backgroundType switch
-    {
-        BackgroundTypes.Item => found.ItemBackground,
-        BackgroundTypes.CraftSlot => found.CraftSlotBackground,
-        BackgroundTypes.Recipe => found.RecipeBackground,
-        BackgroundTypes.ItemBig => found.ItemBigBackground,
-        BackgroundTypes.CharacterBorder => found.CharacterBorder,
-        BackgroundTypes.ProfileTopBackground => found.ProfileTopBackground,
-        BackgroundTypes.RecipeCount => found.RecipeCountBackground,
-        BackgroundTypes.Flag => found.Flag,
-        BackgroundTypes.ItemCountBackground => found.ItemCountBackground,
-        BackgroundTypes.ItemMedium => found.ItemMediumBackground,
-        BackgroundTypes.RuneBackSmall => found.RuneSmallBackground,
-        BackgroundTypes.RuneBackMedium => found.RuneMediumBackground,
-        BackgroundTypes.Title => found.TitleBackground,
-        BackgroundTypes.CharacterRoleBackground => found.CharacterRoleBackground,
-        BackgroundTypes.ItemSmall => found.ItemSmallBackground,
-        BackgroundTypes.SpellBackgroundBig => found.SpellBackgroundBig,
-        BackgroundTypes.SpellBackgroundSmall => found.SpellBackgroundSmall,
-        BackgroundTypes.SpellBorder => found.SpellBorder,
-        BackgroundTypes.SpellCounter => found.SpellCounter,
-        BackgroundTypes.ItemTiny => found.ItemTinyBackground,
-        BackgroundTypes.BattleCardBackground => found.BattleCardBackground,
-        BackgroundTypes.CraftRarityUpBackground => found.CarftRarityUpBackground,
-        BackgroundTypes.IntermediateCraftBackground => found.IntermediateCraftBackground,
-        BackgroundTypes.EnchantBackSmall => found.EnchantSmallBackground,
-        BackgroundTypes.EnchantBackMedium => found.EnchantMediumBackground,
-        _ => null,
-    };
+    public ContentReference GetBackgroundAsset(BackgroundTypes backgroundType, Rarity rarity) =>
+        GetRaritySettings(rarity) is not { } found ? null : backgroundType switch
+        {
+            BackgroundTypes.Item => found.ItemBackground,
+            BackgroundTypes.CraftSlot => found.CraftSlotBackground,
+            BackgroundTypes.Recipe => found.RecipeBackground,
+            BackgroundTypes.ItemBig => found.ItemBigBackground,
+            BackgroundTypes.CharacterBorder => found.CharacterBorder,
+            BackgroundTypes.ProfileTopBackground => found.ProfileTopBackground,
+            BackgroundTypes.RecipeCount => found.RecipeCountBackground,
+            BackgroundTypes.Flag => found.Flag,
+            BackgroundTypes.ItemCountBackground => found.ItemCountBackground,
+            BackgroundTypes.ItemMedium => found.ItemMediumBackground,
+            BackgroundTypes.RuneBackSmall => found.RuneSmallBackground,
+            BackgroundTypes.RuneBackMedium => found.RuneMediumBackground,
+            BackgroundTypes.Title => found.TitleBackground,
+            BackgroundTypes.CharacterRoleBackground => found.CharacterRoleBackground,
+            BackgroundTypes.ItemSmall => found.ItemSmallBackground,
+            BackgroundTypes.SpellBackgroundBig => found.SpellBackgroundBig,
+            BackgroundTypes.SpellBackgroundSmall => found.SpellBackgroundSmall,
+            BackgroundTypes.SpellBorder => found.SpellBorder,
+            BackgroundTypes.SpellCounter => found.SpellCounter,
+            BackgroundTypes.ItemTiny => found.ItemTinyBackground,
+            BackgroundTypes.BattleCardBackground => found.BattleCardBackground,
+            BackgroundTypes.CraftRarityUpBackground => found.CarftRarityUpBackground,
+            BackgroundTypes.IntermediateCraftBackground => found.IntermediateCraftBackground,
+            BackgroundTypes.EnchantBackSmall => found.EnchantSmallBackground,
+            BackgroundTypes.EnchantBackMedium => found.EnchantMediumBackground,
+            _ => null,
+        };
 
     // ---- the rest ----
 

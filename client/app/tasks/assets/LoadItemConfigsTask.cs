@@ -8,7 +8,8 @@ using Korvo.Settings.Models;
 
 /// <summary>Loads the visual tables, and which parts figures are made of.</summary>
 public sealed class LoadItemConfigsTask(
-    GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> clientConfigs, SpecialReactiveProperty<ModelSettings> modelSettings) : BaseTask(gameMessenger)
+    GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    SpecialReactiveProperty<ModelSettings> modelSettings) : BaseTask(gameMessenger)
 {
     string _errorText;
 

@@ -5,7 +5,8 @@ using Korvo.Core.Content;
 using Korvo.UI;
 
 /// <summary>Asks the player before a large download that the game cannot do without.</summary>
-public sealed class AskDownloadInitialContentTask(UIMessenger uiMessenger, GameMessenger gameMessenger, ContentUpdateHelper contentUpdateHelper) : BaseTask(gameMessenger)
+public sealed class AskDownloadInitialContentTask(UIMessenger uiMessenger,
+    GameMessenger gameMessenger, ContentUpdateHelper contentUpdateHelper) : BaseTask(gameMessenger)
 {
     const string AGREE = "download_initial_content_agree";
 

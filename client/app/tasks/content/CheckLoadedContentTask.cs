@@ -7,7 +7,8 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>Offers to download the rest of the content, once after each update.</summary>
-public sealed class CheckLoadedContentTask(UIMessenger uiMessenger, ContentUpdateHelper contentUpdateHelper, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+public sealed class CheckLoadedContentTask(UIMessenger uiMessenger,
+    ContentUpdateHelper contentUpdateHelper, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const string DECLINE = "decline_content_download";
 

@@ -40,7 +40,8 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
         while (_currentDecompression.Count < CONCURRENT_DECOMPRESSION_COUNT && _allBundlesFiles.TryDequeue(out string file))
         {
             _currentDecompression.Add(file);
-            ContentSystem.Recompress(file, Path.Combine(BundlesPath, Path.GetFileName(file))).Completed += operation => Clock.Next(() => Decompressed(file, operation));
+            ContentSystem.Recompress(file, Path.Combine(BundlesPath, Path.GetFileName(file))).Completed += operation =>
+                Clock.Next(() => Decompressed(file, operation));
         }
         if (_currentDecompression.Count == 0) TaskComplete();
     }

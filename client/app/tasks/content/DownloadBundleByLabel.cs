@@ -73,7 +73,8 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         StopDownloadCheckTimer();
         if (task.IsDownloaded)
         {
-            VantorLog.PrecreatedLogs.SendDownloadComplete(SizeInMegabytes, TimeTools.GetPlainUnixTime() - _downloadTimeStart, GetIPDataTask.CountryCode, Labels);
+            VantorLog.PrecreatedLogs.SendDownloadComplete(SizeInMegabytes,
+                TimeTools.GetPlainUnixTime() - _downloadTimeStart, GetIPDataTask.CountryCode, Labels);
             TaskComplete();
         }
         else Fail(TaskErrors.Explain("download_failed_message", "Can't download bundles by labels: " + string.Join(", ", _labels)));

@@ -23,7 +23,8 @@ public sealed class RemoveContentTask(
         else Finish(false);
     }
 
-    bool IsNewVersion => Prefs.GetInt(PlayerPrefsConst.CONTENT_VERSION_KEY, ResourceConst.DEFAULT_CONTENT_VERSION) != hostController.CurrentConnectData.ClearAllVersion;
+    bool IsNewVersion =>
+        Prefs.GetInt(PlayerPrefsConst.CONTENT_VERSION_KEY, ResourceConst.DEFAULT_CONTENT_VERSION) != hostController.CurrentConnectData.ClearAllVersion;
 
     void Wipe()
     {
@@ -56,7 +57,10 @@ public sealed class RemoveContentTask(
         string folder = gameConfig.Value.LocalBundlesFullPath;
         VantorLog.LogDebug(LogCategory.INIT, "Remove bundles folder " + folder);
         DataFolder.Delete(folder);
-        foreach (string file in (string[])[catalogSettings.LocalHashPath, catalogSettings.LocalCatalogPath, catalogSettings.EngineLocalHashPath, catalogSettings.EngineLocalCatalogPath])
+        foreach (string file in (string[])
+        [
+            catalogSettings.LocalHashPath, catalogSettings.LocalCatalogPath, catalogSettings.EngineLocalHashPath, catalogSettings.EngineLocalCatalogPath
+        ])
             if (File.Exists(file)) File.Delete(file);
     }
 

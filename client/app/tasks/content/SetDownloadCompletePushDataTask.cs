@@ -9,7 +9,8 @@ public sealed class SetDownloadCompletePushDataTask(GameMessenger gameMessenger,
     public override void Start()
     {
         base.Start();
-        downloadingManager.Notification = new("download_bundles_push.title".Translate(), "download_bundles_push.in_progress".Translate(), "download_bundles_push.complete".Translate());
+        downloadingManager.Notification = new("download_bundles_push.title".Translate(),
+            "download_bundles_push.in_progress".Translate(), "download_bundles_push.complete".Translate());
         TaskComplete();
     }
 }

@@ -5,7 +5,8 @@ using Korvo.Core.Content;
 using Korvo.Net;
 
 /// <summary>Puts the address of the content server into the catalogue's, once it is known.</summary>
-public sealed class UpdateCatalogSettingsTask(GameMessenger gameMessenger, HostController hostController, ResourceCatalogSettings catalogSettings) : BaseTask(gameMessenger)
+public sealed class UpdateCatalogSettingsTask(GameMessenger gameMessenger,
+    HostController hostController, ResourceCatalogSettings catalogSettings) : BaseTask(gameMessenger)
 {
     public override void Start()
     {

@@ -15,8 +15,10 @@ using Korvo.Social;
 
 /// <summary>Signs in on the game server. It ends when the player's state has arrived.</summary>
 public sealed class MetaServerInitTask(
-    MetaServerInitController metaServerInitController, HostController hostController, GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig,
-    SocialAuthenticationController socialAuthentication, FirebasePushController pushController, ShopController shopController, DynamicConfig config) : BaseTask(gameMessenger)
+    MetaServerInitController metaServerInitController, HostController hostController,
+    GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig,
+    SocialAuthenticationController socialAuthentication, FirebasePushController pushController,
+    ShopController shopController, DynamicConfig config) : BaseTask(gameMessenger)
 {
     readonly GameMessenger _gameMessenger = gameMessenger;
     string _concreteHostName;

@@ -7,7 +7,8 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>Chooses the region: the player's country, unless a developer has set another.</summary>
-public sealed class SetHostRegionTask(GameMessenger gameMessenger, HostController hostController, ClientSettingsController clientSettings) : BaseTask(gameMessenger)
+public sealed class SetHostRegionTask(GameMessenger gameMessenger, HostController hostController,
+    ClientSettingsController clientSettings) : BaseTask(gameMessenger)
 {
     public override void Start()
     {

@@ -5,7 +5,8 @@ using Korvo.Core;
 using Korvo.Net;
 
 /// <summary>Leads to a developer's own game server if his region is chosen.</summary>
-public sealed class UpdateCustomHostDataTask(HostController hostController, ClientSettingsController clientSettings, GameMessenger gameMessenger) : BaseTask(gameMessenger)
+public sealed class UpdateCustomHostDataTask(HostController hostController,
+    ClientSettingsController clientSettings, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()
     {

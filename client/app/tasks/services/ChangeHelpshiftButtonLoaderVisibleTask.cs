@@ -4,7 +4,8 @@ using Korvo.Core;
 using Korvo.UI;
 
 /// <summary>Shows or hides the loading screen's way to the help desk.</summary>
-public sealed class ChangeHelpshiftButtonLoaderVisibleTask(GameMessenger gameMessenger, IReadOnlyReactiveProperty<LoadingWindow> loadingWindow) : BaseTask(gameMessenger)
+public sealed class ChangeHelpshiftButtonLoaderVisibleTask(GameMessenger gameMessenger,
+    IReadOnlyReactiveProperty<LoadingWindow> loadingWindow) : BaseTask(gameMessenger)
 {
     bool _isVisible;
 

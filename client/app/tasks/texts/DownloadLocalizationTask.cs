@@ -10,7 +10,8 @@ using Korvo.Protocol;
 using Korvo.Settings;
 
 /// <summary>Fetches newer texts of all languages. What cannot be had stays as it is.</summary>
-public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController) : DownloadableTask(gameMessenger)
+public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController)
+    : DownloadableTask(gameMessenger)
 {
     const string InBuildVersionAddress = "version-locale";
 
@@ -21,7 +22,8 @@ public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, Specia
     HttpCall _versionWebRequest;
 
     /// <summary>The mean of all languages.</summary>
-    public override float Progress => _languageDownloadRequests.Count == 0 ? 0 : _languageDownloadRequests.Average(request => Math.Clamp(request.Progress, 0, 1));
+    public override float Progress =>
+        _languageDownloadRequests.Count == 0 ? 0 : _languageDownloadRequests.Average(request => Math.Clamp(request.Progress, 0, 1));
     public override long? SizeToDownload => 0;
 
     /// <summary>With <paramref name="redownloadLocalization"/> the texts are fetched even if they are no newer.</summary>
@@ -38,7 +40,8 @@ public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, Specia
         {
             _inBuildVersion = task.Handle.Result?.Text.Trim();
             task.Release();
-            _versionWebRequest = Lanes.Http.Send(new() { Url = AddressOf(gameConfig.Value.LocalizationVersionPath) }, reply => Try(() => VersionReceived(reply)));
+            _versionWebRequest = Lanes.Http.Send(new() { Url = AddressOf(gameConfig.Value.LocalizationVersionPath) },
+                reply => Try(() => VersionReceived(reply)));
         };
     }
 
@@ -100,6 +103,9 @@ public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, Specia
     static void Save(string path, string text)
     {
         try { SafeFile.Write(path, text); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't save {path}: {e.Message}"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't save {path}: {e.Message}");
+        }
     }
 }

@@ -30,7 +30,8 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
         _currentLocaleJson = _systemLocaleJson = _editorLocaleJson = null;
     }
 
-    void Load(string address, Action<string> take, string problem) => _asyncOperationList.RegisterDelegate(ResourceManager.Instance.Load<TextAsset>(address), task =>
+    void Load(string address, Action<string> take, string problem) =>
+        _asyncOperationList.RegisterDelegate(ResourceManager.Instance.Load<TextAsset>(address), task =>
     {
         if (task.Handle.Result is { } texts) take(texts.Text);
         else TaskError(problem, false);

@@ -9,7 +9,8 @@ using Korvo.Protocol;
 using Korvo.Settings;
 
 /// <summary>Asks once how strong this device is, and chooses the first graphics settings by the answer, whenever it comes.</summary>
-public sealed class GetDeviceScoreTask(GameMessenger gameMessenger, ClientSettingsController clientSettings, SpecialReactiveProperty<GameConfig> gameConfig) : BaseTask(gameMessenger)
+public sealed class GetDeviceScoreTask(GameMessenger gameMessenger, ClientSettingsController clientSettings,
+    SpecialReactiveProperty<GameConfig> gameConfig) : BaseTask(gameMessenger)
 {
     const int DEVICE_SCORE_VERSION = 2;
     const int LowScore = 3500, MediumScore = 8200, VSyncScore = 15000;

@@ -1,7 +1,8 @@
 namespace Korvo.Core.Signals;
 
 /// <summary>The quest of a tutorial has started or ended.</summary>
-public sealed class TutorialSignal(TutorialSignal.SignalType tutorialSignalType, string tutorialQuestId, string tutorialQuestUid, string tutorialVisualScript) : IGameSignal
+public sealed class TutorialSignal(TutorialSignal.SignalType tutorialSignalType,
+    string tutorialQuestId, string tutorialQuestUid, string tutorialVisualScript) : IGameSignal
 {
     public enum SignalType
     {

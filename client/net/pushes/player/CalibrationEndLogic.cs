@@ -7,5 +7,7 @@ using Korvo.Game.DTO;
 /// <summary>Announces the rating that the first battles of a season have led to.</summary>
 public sealed class CalibrationEndLogic(AsyncDeserialize deserialize, GameMessenger gameMessenger) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<CalibrationEndDto>(jsonObject, record => gameMessenger.RaiseEvent(new CalibrationEnd(record.CurrentEloRating, record.CurrentTierId, record.EarlyEnd)));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<CalibrationEndDto>(jsonObject,
+            record => gameMessenger.RaiseEvent(new CalibrationEnd(record.CurrentEloRating, record.CurrentTierId, record.EarlyEnd)));
 }

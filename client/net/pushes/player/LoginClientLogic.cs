@@ -14,7 +14,8 @@ using Korvo.UI;
 
 /// <summary>Takes the player's state after a login, which completes the login.</summary>
 public sealed class LoginClientLogic(
-    AsyncDeserialize deserialize, Player player, DynamicConfig config, SocialAuthenticationController socialAuthentication, GameMessenger gameMessenger, UIMessenger uiMessenger) : IClientLogic
+    AsyncDeserialize deserialize, Player player, DynamicConfig config, SocialAuthenticationController socialAuthentication,
+    GameMessenger gameMessenger, UIMessenger uiMessenger) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.ConvertZip<PlayerDTO>(jsonObject, record =>
     {

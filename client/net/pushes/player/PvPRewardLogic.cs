@@ -7,5 +7,7 @@ using Korvo.Game.DTO;
 /// <summary>Announces that the player has changed leagues.</summary>
 public sealed class PvPRewardLogic(AsyncDeserialize deserialize, GameMessenger gameMessenger) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<PvPRewardDto>(jsonObject, record => gameMessenger.RaiseEvent(new PvPRewards(record.NewTierId, record.PastTierId, record.Rewards, record.IsPromotion)));
+    public void Event(string jsonObject) =>
+        deserialize.Convert<PvPRewardDto>(jsonObject,
+            record => gameMessenger.RaiseEvent(new PvPRewards(record.NewTierId, record.PastTierId, record.Rewards, record.IsPromotion)));
 }

@@ -9,7 +9,8 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>Takes how far the player may go for now.</summary>
-public sealed class UpdatePlayerLimitsLogic(AsyncDeserialize deserialize, PlayerLimits playerLimits, UIMessenger uiMessenger, GameMessenger gameMessenger) : IClientLogic
+public sealed class UpdatePlayerLimitsLogic(AsyncDeserialize deserialize,
+    PlayerLimits playerLimits, UIMessenger uiMessenger, GameMessenger gameMessenger) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<PlayerLimitClientView>(jsonObject, record =>
     {

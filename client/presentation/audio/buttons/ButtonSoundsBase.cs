@@ -52,5 +52,6 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
         if (TryGetEvent(buttonEvent, out var sound)) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, 0));
     }
 
-    bool TryGetEvent(ButtonEvent buttonEvent, out EventReference eventReference) => _events.TryGetValue(buttonEvent, out eventReference) && !eventReference.IsNull;
+    bool TryGetEvent(ButtonEvent buttonEvent, out EventReference eventReference) =>
+        _events.TryGetValue(buttonEvent, out eventReference) && !eventReference.IsNull;
 }

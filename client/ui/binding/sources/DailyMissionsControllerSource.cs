@@ -3,4 +3,5 @@ namespace Korvo.UI;
 using DailyMissions;
 
 /// <summary>"DailyMissionsController"</summary>
-public sealed class DailyMissionsControllerSource(DailyMissionsController dailyMissionsController) : DataSource<DailyMissionsController>(dailyMissionsController);
+public sealed class DailyMissionsControllerSource(DailyMissionsController dailyMissionsController)
+    : DataSource<DailyMissionsController>(dailyMissionsController);

@@ -12,7 +12,8 @@ public sealed class CloseButtonHelper : Component
     UIMessenger _uiMessenger;
     SceneManager _sceneManager;
 
-    [Inject] void Construct(CacheDataController cacheController, UIMessenger uiMessenger, SceneManager sceneManager) =>
+    [Inject]
+    void Construct(CacheDataController cacheController, UIMessenger uiMessenger, SceneManager sceneManager) =>
         (_cacheController, _uiMessenger, _sceneManager) = (cacheController, uiMessenger, sceneManager);
 
     public void OnCloseClick()

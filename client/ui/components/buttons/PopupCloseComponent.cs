@@ -12,7 +12,8 @@ public sealed class PopupCloseComponent : Component
     Player _player;
     CacheDataController _cacheController;
 
-    [Inject] void ConstructCacheItem(UIMessenger uiMessenger, Player player, CacheDataController cacheController) =>
+    [Inject]
+    void ConstructCacheItem(UIMessenger uiMessenger, Player player, CacheDataController cacheController) =>
         (_uiMessenger, _player, _cacheController) = (uiMessenger, player, cacheController);
 
     public void ClosePopup()

@@ -69,7 +69,8 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
     }
 
     /// <summary>Every class is shown somehow, if the table has any line.</summary>
-    public bool IsCollectionContainTargetVariant(object data, PrefabCollectionController prefabCollectionController, bool useComplexDataTypeAlgorithm) => _prefabs.Length > 0;
+    public bool IsCollectionContainTargetVariant(object data, PrefabCollectionController prefabCollectionController, bool useComplexDataTypeAlgorithm) =>
+        _prefabs.Length > 0;
 
     public List<ContentReference> GetAssetReferences()
     {

@@ -84,7 +84,8 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         long left = _speed.GetTime(status.TotalBytes, status.DownloadedBytes);
         string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss");
         string total = $"{status.TotalBytes / DownloadSize.Megabyte:0.00} MB\n ({time}, {_speed.DownloadSpeed / DownloadSize.Megabyte:0.##} MB/s)";
-        _sizeText.SetText(string.Format("download_all_content_popup_view.downloaded_count_label".Translate(), $"{status.DownloadedBytes / DownloadSize.Megabyte:0.00} MB", total));
+        _sizeText.SetText(string.Format("download_all_content_popup_view.downloaded_count_label".Translate(),
+            $"{status.DownloadedBytes / DownloadSize.Megabyte:0.00} MB", total));
         _slider.FillAmount = status.Percent;
     }
 

@@ -16,7 +16,8 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
     bool _isStartDownload;
 
     [Inject]
-    void Construct(ContentUpdateHelper contentUpdateHelper, IPrefsStorageController prefsStorage) => (_contentUpdateHelper, _prefsStorage) = (contentUpdateHelper, prefsStorage);
+    void Construct(ContentUpdateHelper contentUpdateHelper, IPrefsStorageController prefsStorage) =>
+        (_contentUpdateHelper, _prefsStorage) = (contentUpdateHelper, prefsStorage);
 
     protected override void ShowAnimationStart()
     {

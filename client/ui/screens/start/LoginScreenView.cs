@@ -22,7 +22,8 @@ public sealed class LoginScreenView : BaseWindow
     MetaServerToken _metaServerToken;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger, GameMessenger gameMessenger, IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, MetaServerToken metaServerToken)
+    void Construct(UIMessenger uiMessenger, GameMessenger gameMessenger,
+        IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, MetaServerToken metaServerToken)
     {
         (_loadingWindow, _metaServerToken) = (loadingWindow, metaServerToken);
         uiMessenger.Subscribe(SHOW_LOGIN_BUTTON, ShowLoginButton);

@@ -20,7 +20,8 @@ public sealed class UpdateAvailablePopupView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _updateLink = OperatingSystem.IsWindows() ? _gameConfig.Value.WindowsUpdateLink : OperatingSystem.IsMacOS() ? _gameConfig.Value.MacUpdateLink : _gameConfig.Value.LinuxUpdateLink;
+        _updateLink = OperatingSystem.IsWindows() ? _gameConfig.Value.WindowsUpdateLink
+            : OperatingSystem.IsMacOS() ? _gameConfig.Value.MacUpdateLink : _gameConfig.Value.LinuxUpdateLink;
     }
 
     public void SetSoftUpdate() => SetData("update_available_header", "update_available", "download_update", isRequired: false);

@@ -1,0 +1,17 @@
+namespace Korvo.App;
+
+using Korvo.Battle;
+using Korvo.Game.Spells;
+
+/// <summary>The project's services for battles.</summary>
+sealed class BattleServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.At(67, c => c.Bind<PrepareBattleModel>());
+        order.At(83, c => c.Bind<PvPMatchmakingModel>());
+        order.At(84, c => c.Bind<SpellStorage>());
+        order.At(170, c => c.Bind<BattleStarterController>().WithInterfaces());
+        order.At(172, c => c.Bind<BattleEventsSaverController>());
+    }
+}

@@ -1,0 +1,25 @@
+namespace Korvo.App;
+
+using Citizens;
+using DailyMissions;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.SmallQuests;
+using Korvo.Game.Technology;
+
+/// <summary>The project's services for the city.</summary>
+sealed class CityServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.At(70, c => c.Bind<PlayerHouses>().Cached());
+        order.At(79, c => c.Bind<TechnologyStorage>());
+        order.At(111, c => c.Bind<CitizensStorage>().WithInterfaces());
+        order.At(148, c => c.Bind<DailyMissionsController>().WithInterfaces());
+        order.At(149, c => c.Bind<SmallQuestsController>().WithInterfaces());
+        order.At(196, c => c.Bind<PlayerHouses>("Public").Cached());
+
+        order.AtEnd(c => c.Bind<ExtractedResource.Factory>());
+        order.AtEnd(c => c.Bind<CityHouse.Factory>());
+    }
+}

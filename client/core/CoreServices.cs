@@ -1,0 +1,24 @@
+namespace Korvo.App;
+
+using Korvo.Core;
+using Korvo.Core.Analytics;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Tools;
+
+/// <summary>The project's services for content, parsing and time.</summary>
+sealed class CoreServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.At(3, c => c.Bind<ContentUpdateHelper>().WithInterfaces());
+        order.At(4, c => c.Bind<FontManager>().WithInterfaces());
+        order.At(5, c => c.Bind<ResourceCatalogSettings>().WithInterfaces());
+        order.At(15, c => c.Bind<AsyncDeserialize>().WithInterfaces());
+        order.At(18, c => c.Bind<BackgroundDownloadingManager>().Lazy());
+        order.At(24, c => c.Bind(_ => order.Root.Add<DontDestroyObjectsManager>()));
+        order.At(177, c => c.Bind(_ => new SceneObject("FPSAnalytic", order.Root.Transform).Add<FPSAnalytics>()));
+        order.At(178, c => c.Bind(_ => new SceneObject("PingAnalytics", order.Root.Transform).Add<PingAnalytics>()));
+        order.At(179, c => c.Bind(_ => new SceneObject("AsyncDeserializeAnalytics", order.Root.Transform).Add<AsyncDeserializeAnalytics>()));
+    }
+}

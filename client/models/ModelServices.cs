@@ -1,0 +1,13 @@
+namespace Korvo.App;
+
+using Korvo.Core;
+using Korvo.Settings.Models;
+
+/// <summary>The project's services for figures and their portraits.</summary>
+sealed class ModelServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.At(11, c => c.Bind<SpecialReactiveProperty<ModelSettings>>(_ => new()).Lazy());
+    }
+}

@@ -1,0 +1,14 @@
+namespace Korvo.App;
+
+using Korvo.Game.Ladder;
+using Korvo.GrindBattles;
+
+/// <summary>The project's services for ladder, tower, labyrinth and expeditions.</summary>
+sealed class ModeServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.At(77, c => c.Bind<GrindBattlesStorage>());
+        order.At(81, c => c.Bind<LadderStorage>());
+    }
+}

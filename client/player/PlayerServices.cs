@@ -1,0 +1,42 @@
+namespace Korvo.App;
+
+using Korvo.Engine;
+using Korvo.Game.Achievements;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Services;
+
+/// <summary>The project's services for the player, his heroes and his account.</summary>
+sealed class PlayerServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.At(44, c => c.Bind<FirebasePushController>().WithInterfaces().Lazy());
+        order.At(46, c => c.Bind<DefaultPushNotificationsController>().WithInterfaces().Lazy());
+        order.At(61, c => c.Bind<Player>());
+        order.At(65, c => c.Bind<AchievementsStorage>());
+        order.At(72, c => c.Bind<UnitStorage>().Cached());
+        order.At(85, c => c.Bind<FavoritesStorage>());
+        order.At(86, c => c.Bind<InitialGameScene>());
+        order.At(87, c => c.Bind<PlayerCurrencies>());
+        order.At(88, c => c.Bind<PlayerAccountInfo>().Cached());
+        order.At(92, c => c.Bind<PlayerPrefsStorage>());
+        order.At(98, c => c.Bind<AvatarStorage>().WithInterfaces());
+        order.At(100, c => c.Bind<PlayerLimits>());
+        order.At(102, c => c.Bind<PvPBattleInfo>().WithInterfaces());
+        order.At(103, c => c.Bind<AccountInfoStorage>().WithInterfaces());
+        order.At(104, c => c.Bind<Formulas>().WithInterfaces());
+        order.At(135, c => c.Bind<RequirementsController>().WithInterfaces());
+        order.At(159, c => c.Bind<ElementsVisibility>().WithInterfaces());
+        order.At(193, c => c.Bind<PlayerSelector>());
+        order.At(194, c => c.Bind<PublicPlayer>());
+        order.At(195, c => c.Bind<PlayerAccountInfo>("Public").Cached());
+        order.At(197, c => c.Bind<UnitStorage>("Public").Cached());
+
+        order.AtEnd(c => c.Bind<PlayerCurrency.Factory>());
+        order.AtEnd(c => c.Bind<PlayerChanceCurrency.FactoryChance>());
+        order.AtEnd(c => c.Bind<PlayerUnit.PlayerUnitFactory>());
+        order.AtEnd(c => c.Bind<WorkerUnit.WorkerUnitFactory>());
+        order.AtEnd(c => c.Bind<PlayerLevelUpData.PlayerLevelUpDataFactory>());
+    }
+}

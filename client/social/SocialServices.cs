@@ -1,0 +1,15 @@
+namespace Korvo.App;
+
+using Korvo.Social;
+
+/// <summary>The project's services for chat, friends and clans.</summary>
+sealed class SocialServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.At(164, c => c.Bind<ChannelsData>().Lazy());
+        order.At(166, c => c.Bind<ChatController>().WithInterfaces());
+        order.At(200, c => c.Bind<FriendsStorage>().WithInterfaces());
+        order.At(205, c => c.Bind<ClansStorage>().WithInterfaces());
+    }
+}

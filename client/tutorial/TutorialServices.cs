@@ -1,0 +1,12 @@
+namespace Korvo.App;
+
+using Korvo.Game.Controllers;
+
+/// <summary>The project's services for the tutorial.</summary>
+sealed class TutorialServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.At(54, c => c.Bind<TutorialController>().WithInterfaces());
+    }
+}
