@@ -9,6 +9,9 @@ public sealed record AuthoredValue(string File, int Line, MemberInfo Member, obj
     public Type Binder { get; init; }
 }
 
+/// <summary>A component that a template has added: where it stands, in the reading of which template, and what is set on it.</summary>
+public sealed record AuthoredComponent(string Template, string File, int Line, Type Type, IReadOnlyList<MemberInfo> Filled);
+
 /// <summary>Says what kind of thing the text of a member names, so that checks of content can look whether there is one.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NamesAttribute(string kind) : Attribute

@@ -30,6 +30,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     readonly List<TemplateProblem> _problems = [];
     readonly List<Pending> _pending = [];
+    readonly List<(ComponentPlan Plan, string File, int Line)> _components = [];
     int _objects;
 
     void Problem(Scope scope, XObject place, string message) => _problems.Add(TemplateProblem.At(scope.File, place, message));
@@ -48,6 +49,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         else AddElement(root, scope, null, roots, true, name);
         if (roots.Count == 0) roots.Add(new ObjectPlan { Name = name, IsUi = true, Index = _objects++ });
         foreach (var pending in _pending) Set(pending);
+        foreach (var (plan, file, line) in _components)
+            library.ComponentRead?.Invoke(new(name, file, line, plan.Type, [.. plan.Settings.Select(setting => setting.Member.Info)]));
         return new XmlTemplate(name, roots, _objects, _problems);
     }
 
@@ -196,6 +199,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         var component = new ComponentPlan(type);
         plan.Components.Add(component);
+        _components.Add((component, scope.File, ((System.Xml.IXmlLineInfo)place).LineNumber));
         // A template that is made a row by its user has its own parts already, such as the cross of a frame.
         if (type.IsSubclassOf(typeof(LayoutGroup))) plan.Children.ForEach(KeepOutOfLayout);
         return component;

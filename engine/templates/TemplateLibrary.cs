@@ -16,6 +16,8 @@ public sealed class TemplateLibrary(ComponentTypes types, Func<string, TemplateS
 
     /// <summary>Told of every plain value while templates are read; for checks of content.</summary>
     public Action<AuthoredValue> ValueRead { get; init; }
+    /// <summary>Told of every component, once all is set on it; for checks of content.</summary>
+    public Action<AuthoredComponent> ComponentRead { get; init; }
 
     /// <summary>The template of that name; null if there is none.</summary>
     public XmlTemplate Get(string name)

@@ -6,7 +6,6 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Tests.Server;
-using static Korvo.Tests.Pair;
 
 /// <summary>What may befall the whole client, and what the player sees of it.</summary>
 [Collection(nameof(OneClient))]
@@ -20,20 +19,20 @@ public sealed class RunningClientTests : IDisposable
     public void All_texts_follow_the_language_while_the_game_runs()
     {
         _pair.Step(50);
-        string[] english = ShownTexts;
+        string[] english = Sight.Texts;
         Assert.Contains("Town hall", english);
 
         Switch(DeviceLanguage.Russian);
-        Assert.Contains("Ратуша", ShownTexts);
+        Assert.Contains("Ратуша", Sight.Texts);
         // Numbers and the player's name are the same in all languages.
-        Assert.DoesNotContain(ShownTexts, text => text != "Guest" && text.Any(char.IsAsciiLetter));
+        Assert.DoesNotContain(Sight.Texts, text => text != "Guest" && text.Any(char.IsAsciiLetter));
         // Nobody has written German yet: English stands in, not the language before.
         Switch(DeviceLanguage.German);
-        Assert.Equal(english, ShownTexts);
+        Assert.Equal(english, Sight.Texts);
         Switch(DeviceLanguage.Korean);
-        Assert.DoesNotContain(ShownTexts, text => text != "Guest" && text.Any(letter => char.IsAsciiLetter(letter) || letter is >= 'А' and <= 'я'));
+        Assert.DoesNotContain(Sight.Texts, text => text != "Guest" && text.Any(letter => char.IsAsciiLetter(letter) || letter is >= 'А' and <= 'я'));
         Switch(DeviceLanguage.English);
-        Assert.Equal(english, ShownTexts);
+        Assert.Equal(english, Sight.Texts);
 
         void Switch(DeviceLanguage language)
         {
@@ -54,7 +53,7 @@ public sealed class RunningClientTests : IDisposable
         _pair.ExpectsFaults = true;
         _pair.Restart().Play();
         Assert.Equal(before, (_pair.Get<LoginData>().DeviceId, _pair.Get<DynamicConfig>().CraftRecipes.Count));
-        Assert.Contains("Town hall", ShownTexts);
+        Assert.Contains("Town hall", Sight.Texts);
     }
 
     [Fact]
@@ -63,10 +62,10 @@ public sealed class RunningClientTests : IDisposable
         var other = new Peer(_pair.Server, _pair.Get<LoginData>().DeviceId);
         Assert.Equal("ok", other.SignIn());
         _pair.Step(50);
-        Assert.Contains("Somebody has signed in to your account on another device.", ShownTexts);
+        Assert.Contains("Somebody has signed in to your account on another device.", Sight.Texts);
         Device.PressKey(Key.Escape);
         _pair.Until(() => _pair.Get<WebSocketClient>("MetaSocket").IsConnected, "the way back").Step(100);
         other.AwaitClose();
-        Assert.Contains("Town hall", ShownTexts);
+        Assert.Contains("Town hall", Sight.Texts);
     }
 }

@@ -22,11 +22,13 @@ public sealed class StartTests : IDisposable
     public void A_new_player_is_led_into_the_town()
     {
         _pair.Client.Start();
-        _pair.Until(() => SceneObject.FindAll<LoadingWindow>().Length > 0, "the loading screen").See("Start 1 loading");
-        Await<GdprPopupView>("Start 2 terms").Click("I agree");
-        Await<SocialWidget>("Start 3 sign-in").Click("Play as a guest");
-        Await<DownloadInitialContentPopupView>("Start 4 download").Click("Download");
-        _pair.UntilInTown().See("Start 5 town");
+        _pair.Until(() => SceneObject.FindAll<LoadingWindow>().Length > 0, "the loading screen");
+        new Driver(_pair).See("Start 1 loading");
+        Await<GdprPopupView>("Start 2 terms").Touch("I agree");
+        Await<SocialWidget>("Start 3 sign-in").Touch("Play as a guest");
+        Await<DownloadInitialContentPopupView>("Start 4 download").Touch("Download");
+        _pair.UntilInTown();
+        new Driver(_pair).See("Start 5 town");
 
         // The next time nothing is asked.
         _pair.Restart();
@@ -67,7 +69,8 @@ public sealed class StartTests : IDisposable
         static string Heard() => string.Join(' ', Mixer.SoundsIn("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name));
     }
 
-    Pair Await<T>(string picture) where T : class => _pair.Until(() => SceneObject.FindAll<T>().Length > 0, picture).Step(30).See(picture);
+    Driver Await<T>(string picture) where T : class =>
+        new Driver(_pair.Until(() => SceneObject.FindAll<T>().Length > 0, picture).Step(30)).See(picture);
 
     [Fact]
     public void Whichever_step_fails_the_client_begins_anew_and_reaches_the_town()

@@ -1,107 +1,86 @@
 namespace Korvo.Tests.App;
 
-using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.UI;
 
 /// <summary>What a player does in the town: from screen to screen, by the buttons that he sees.</summary>
 [Collection(nameof(OneClient))]
-public sealed class TownTests : IDisposable
+public sealed class TownTests
 {
-    readonly Pair _pair = new Pair().Play();
-
-    public void Dispose() => _pair.Dispose();
-
-    const string Town = "CurrencyScreenView TopBarView TownScreenView", Building = "BuildingScreenView CurrencyScreenView TopBarView";
-
-    static string Shown => string.Join(' ', View.Live.Where(v => v.IsVisible).Select(v => v.ViewName).Order());
+    const string Town = "TownScreenNode", Building = "BuildingScreenNode", Portraits = "ChangeAvatarPopupNode";
 
     static SceneObject Door(string message) => SceneObject.FindAll<NavButton>().First(b => b.ClickEvents.Contains(message)).Object;
     static SceneObject Part(string view, string name) => View.Find(view).Object.FindBelow(name);
 
-    /// <summary>Taps the middle of an object, as often as wanted in one frame, and waits until the screens have changed.</summary>
-    void Tap(SceneObject target, int times = 1, int frames = 60)
+    /// <summary>All in one frame.</summary>
+    static void TapOften(Driver game, SceneObject target, int times)
     {
-        Device.MovePointer(UiSpace.ToScreen(target.Rect.ToWorld(new Vector3(target.Rect.Rect.Center, 0))));
+        Device.MovePointer(Driver.PlaceOf(target));
         for (; times > 0; times--)
         {
             Device.PressPointer();
             Device.ReleasePointer();
         }
-        _pair.Step(frames);
-    }
-
-    void Back()
-    {
-        Device.PressKey(Key.Escape);
-        _pair.Step(60);
+        game.Rest();
     }
 
     [Fact]
-    public void The_way_leads_to_screens_and_popups_and_back()
+    public void The_way_leads_to_screens_and_popups_and_back() => Walk.Through("new", game =>
     {
-        _pair.Step(60);
-        Assert.Equal(Town, Shown);
+        string[] town = Sight.Windows;
+        Assert.Equal(["CurrencyScreenView", "TopBarView", "TownScreenView"], town);
 
-        Tap(Door("show_inventory_screen_node"), times: 3);
-        Assert.Equal("InventoryWindow", Shown);
-        _pair.See("Town 1 storage");
+        TapOften(game, Door("show_inventory_screen_node"), times: 3);
+        Assert.Equal(["InventoryWindow"], Sight.Windows);
+        game.See("Town 1 storage");
         string Described() => Part("InventoryWindow", "item").FindBelow("name").Get<Label>().Text;
         Assert.Equal("Padded Cap", Described());
-        Tap(View.Find("InventoryWindow").Object.GetDown<AddToConcreteCacheDataView>().First(worn => worn.IsActiveAndEnabled).Object);
+        game.Tap(View.Find("InventoryWindow").Object.GetDown<AddToConcreteCacheDataView>().First(worn => worn.IsActiveAndEnabled).Object);
         Assert.NotEqual("Padded Cap", Described());
-        Back();
+        game.Back();
 
-        Tap(SceneObject.FindAll<AddToConcreteCacheDataView>()[0].Object, times: 2);
-        Assert.Equal(Building, Shown);
-        _pair.See("Town 2 building");
-        Tap(Door("show_change_avatar_node"), frames: 5);
-        Back(); // Too early: the popup is still on its way.
-        Assert.Equal("BuildingScreenView ChangeAvatarPopupView CurrencyScreenView TopBarView", Shown);
-        Tap(Part("ChangeAvatarPopupView", "close"), times: 2);
-        Assert.Equal(Building, Shown);
-        Back();
-        Assert.Equal(Town, Shown);
-    }
-
-    [Fact]
-    public void Back_from_the_town_asks_whether_to_leave_and_Back_again_stays()
-    {
-        _pair.Step(60);
-        Back();
-        Assert.True(DialogWindow.IsAnyShowed);
-        _pair.See("Town 5 leaving");
-        Back();
-        Assert.Equal((false, false, Town), (DialogWindow.IsAnyShowed, Device.IsQuitting, Shown));
-    }
+        TapOften(game, SceneObject.FindAll<AddToConcreteCacheDataView>()[0].Object, times: 2);
+        Assert.Equal(Building, Sight.Node);
+        string[] building = Sight.Windows;
+        game.See("Town 2 building").Touch(Driver.PlaceOf(Door("show_change_avatar_node"))).Pair.Step(3);
+        game.Back(); // Too early: the popup is still on its way.
+        Assert.Equal(building.Append("ChangeAvatarPopupView").Order(), Sight.Windows);
+        TapOften(game, Part("ChangeAvatarPopupView", "close"), times: 2);
+        Assert.Equal(building, Sight.Windows);
+        game.Back();
+        Assert.Equal(town, Sight.Windows);
+    });
 
     [Fact]
-    public void Every_button_of_the_town_answers()
+    public void Back_from_the_town_asks_whether_to_leave_and_Back_again_stays() => Walk.Through("new", game =>
     {
-        _pair.Step(60);
-        foreach (var button in SceneObject.FindAll<Button>())
+        game.Back().Expect("Leave Korvo?").See("Town 5 leaving").Back();
+        Assert.Equal((false, false, Town), (DialogWindow.IsAnyShowed, Device.IsQuitting, Sight.Node));
+    });
+
+    [Fact]
+    public void Every_button_of_the_town_answers() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        string[] atRest = Sight.Texts;
+        foreach (var button in Sight.Targets.Where(target => target.Get<Button>() != null))
         {
-            Tap(button.Object);
-            Assert.True(Shown != Town || _pair.Get<NotificationController>().CurrentNotification != null, button.Name);
-            if (Shown != Town) Back();
-            _pair.Step(120);
+            game.Tap(button);
+            Assert.True(Sight.Node != Town || Sight.Texts.Except(atRest).Any(), Sight.NameOf(button));
+            game.GoHome().Wait(TimeSpan.FromSeconds(4));
         }
-    }
+    });
 
     [Fact]
-    public void A_chosen_portrait_is_worn_from_now_on()
+    public void A_chosen_portrait_is_worn_from_now_on() => Walk.Through("new", game =>
     {
-        _pair.Step(60);
-        Tap(Door("show_change_avatar_node"));
-        Assert.Equal("ChangeAvatarPopupView " + Town, Shown);
-        Assert.False(Part("ChangeAvatarPopupView", "confirm").ActiveSelf);
+        game.Tap(Door("show_change_avatar_node"));
+        Assert.Equal(Portraits, Sight.Node);
+        Assert.Empty(Sight.Find("confirm"));
 
-        Tap(Part("ChangeAvatarPopupView", "avatars").GetDown<CacheItemDataView>()[2].Object);
-        _pair.See("Town 3 portraits");
-        Tap(Part("ChangeAvatarPopupView", "confirm"));
-        Assert.Equal(Town, Shown);
-        Assert.Equal("face-healer", _pair.Get<PlayerAccountInfo>().AvatarIcon.Value);
-        _pair.See("Town 4 new portrait");
-    }
+        game.Tap("face-healer").See("Town 3 portraits").Tap("confirm");
+        Assert.Equal(Town, Sight.Node);
+        Assert.Equal("face-healer", game.Get<PlayerAccountInfo>().AvatarIcon.Value);
+        game.See("Town 4 new portrait");
+    });
 }

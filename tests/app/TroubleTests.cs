@@ -12,7 +12,6 @@ using Korvo.Remote;
 using Korvo.Tasks;
 using Korvo.UI;
 using Korvo.UI.Screens;
-using static Korvo.Tests.Pair;
 
 /// <summary>Whatever stands between the player and the town, he is told of it, and a button that he can reach leads on.</summary>
 [Collection(nameof(OneClient))]
@@ -22,12 +21,14 @@ public sealed class TroubleTests : IDisposable
 
     readonly Pair _pair = new();
 
+    Driver Hand => new(_pair);
+
     public void Dispose() => _pair.Dispose();
 
     void Await(string text, string picture = null)
     {
-        _pair.Until(() => { Newcomer.Answer(); return ShownTexts.Any(shown => shown.Contains(text)); }, text).Step(40);
-        if (picture != null) _pair.See("Trouble " + picture);
+        _pair.Until(() => { Newcomer.Answer(); return Sight.Texts.Any(shown => shown.Contains(text)); }, text).Step(40);
+        if (picture != null) Hand.See("Trouble " + picture);
     }
 
     /// <summary>No further message box is answered on the way.</summary>
@@ -60,8 +61,8 @@ public sealed class TroubleTests : IDisposable
         AwaitReconnect();
 
         Assert.Equal((services, city, downloads), (Game.Project, Scenes.Find("Scene_City"), Logged("TaskStarted|Download")));
-        Assert.Contains("Town hall", ShownTexts);
-        Assert.DoesNotContain(Reconnecting, ShownTexts);
+        Assert.Contains("Town hall", Sight.Texts);
+        Assert.DoesNotContain(Reconnecting, Sight.Texts);
         Assert.Empty(SceneObject.FindAll<LoadingWindow>());
         Assert.Single(_pair.Server.Connections);
     }
@@ -93,7 +94,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Play().Server.IsAway = true;
         Await("The game server does not answer", "2 no server");
         _pair.Server.IsAway = false;
-        _pair.Click("OK");
+        Hand.Touch("OK");
         ReachTheTown();
     }
 
@@ -109,7 +110,7 @@ public sealed class TroubleTests : IDisposable
         Await("The connection to the server was lost.");
         breaking.Dispose();
         _pair.Server.IsAway = false;
-        _pair.Click("OK");
+        Hand.Touch("OK");
         var before = Game.Project;
         _pair.Until(() => Game.Project != before, "a new beginning");
         ReachTheTown();
@@ -128,7 +129,7 @@ public sealed class TroubleTests : IDisposable
         Device.Focus(true);
         _pair.Step(200);
         Assert.Equal((probes, reconnects), (Logged("check connection success"), Logged("Fast reconnect successful")));
-        Assert.DoesNotContain("Checking the connection", ShownTexts);
+        Assert.DoesNotContain("Checking the connection", Sight.Texts);
     }
 
     [Fact]
@@ -136,7 +137,7 @@ public sealed class TroubleTests : IDisposable
     {
         _pair.Play().Server.Game.RefuseNext(RemoteEventName.time, "error_server");
         _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(60));
-        Assert.Contains("Checking the connection", ShownTexts);
+        Assert.Contains("Checking the connection", Sight.Texts);
         AwaitReconnect();
     }
 
@@ -153,12 +154,12 @@ public sealed class TroubleTests : IDisposable
         var before = Game.Project;
         Device.PressKey(Key.Escape); // It would leave him on a screen without a button.
         _pair.Step(50);
-        _pair.Click("Try again");
+        Hand.Touch("Try again");
         _pair.Until(() => Game.Project != before, "another try");
         Await("Back soon");
 
         _pair.Server.Time.Advance(TimeSpan.FromHours(1));
-        _pair.Click("Try again");
+        Hand.Touch("Try again");
         ReachTheTown();
     }
 
@@ -168,7 +169,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateAvailable;
         _pair.Client.Start();
         Await("There is a new version", "4 update");
-        _pair.Click("Later");
+        Hand.Touch("Later");
         ReachTheTown();
     }
 
@@ -180,15 +181,15 @@ public sealed class TroubleTests : IDisposable
         Await("Please update the game", "5 required update");
         Device.PressKey(Key.Escape);
         _pair.Step(100);
-        Assert.DoesNotContain("Later", ShownTexts);
+        Assert.DoesNotContain("Later", Sight.Texts);
         Assert.Empty(SceneObject.FindAll<LoginScreenView>());
 
         var browser = new Browser();
         Device.Platform = browser;
-        try { _pair.Click("Update"); }
+        try { Hand.Touch("Update"); }
         finally { Device.Platform = null; }
         Assert.Equal(200, _pair.Server.Game.Answer(new("GET", browser.Page, null)).Status);
-        _pair.Click("Quit");
+        Hand.Touch("Quit");
         Assert.True(Device.IsQuitting);
     }
 
@@ -199,7 +200,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Client.Start();
         Await("This version of the game is too old.");
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Ok;
-        _pair.Click("OK");
+        Hand.Touch("OK");
         ReachTheTown();
     }
 
@@ -213,7 +214,7 @@ public sealed class TroubleTests : IDisposable
         if (isShown)
         {
             Await(error, "6 refused");
-            _pair.Click("OK");
+            Hand.Touch("OK");
         }
         ReachTheTown();
         Assert.Equal(2, Logged("Get token from server"));
@@ -230,9 +231,9 @@ public sealed class TroubleTests : IDisposable
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
         Await("free space on your disk", "7 full disk");
-        Assert.Contains(ShownTexts, text => text.Contains("Can't download bundles by labels: Config"));
+        Assert.Contains(Sight.Texts, text => text.Contains("Can't download bundles by labels: Config"));
         File.Delete(blocker);
-        _pair.Click("OK");
+        Hand.Touch("OK");
         ReachTheTown();
     }
 
@@ -247,14 +248,14 @@ public sealed class TroubleTests : IDisposable
         _pair.Restart().Client.Start();
         Await("Something went wrong");
         Directory.Delete(settings.LocalCatalogPath + ".new");
-        _pair.Click("OK");
+        Hand.Touch("OK");
         ReachTheTown();
     }
 
     [Fact]
     public void Packs_that_cannot_be_unpacked_for_want_of_room_are_read_as_they_came()
     {
-        foreach (string pack in Directory.GetFiles(Path.Combine(Korvo.Tests.Server.BuiltContent.Folder, "server"), "*.bundle"))
+        foreach (string pack in Directory.GetFiles(Path.Combine(BuiltContent.Folder, "server"), "*.bundle"))
             Directory.CreateDirectory(Path.Combine(Folders.Data, "bundles", Path.GetFileName(pack)));
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
@@ -275,7 +276,7 @@ public sealed class TroubleTests : IDisposable
         ContentSystem.CleanCache(); // Lets go of the open file, as the end of the program would.
         _pair.Step().Restart().Client.Start();
         Await("It will be downloaded again", "8 damaged");
-        _pair.Click("OK");
+        Hand.Touch("OK");
         ReachTheTown();
     }
 
@@ -288,7 +289,7 @@ public sealed class TroubleTests : IDisposable
             if (signal.TaskData is UpdateSoundVolumeTask) ContentSystem.Provider.CleanCache(all: true);
         });
         Await("Download the rest of the game now?", "9 more content");
-        _pair.Click("Download");
+        Hand.Touch("Download");
         ReachTheTown();
     }
 

@@ -94,7 +94,8 @@ public sealed class WiringTests : IDisposable
         _pair.Play();
         var project = Game.Project;
         _pair.Get<SceneTransitorHelper>().TransitToBattle(true, true, false, "Scene_Nowhere", "", "DUEL", null);
-        _pair.Until(() => DialogWindow.IsAnyShowed, "the message").Step(30).See("Broken transition");
+        _pair.Until(() => DialogWindow.IsAnyShowed, "the message").Step(30);
+        new Driver(_pair).See("Broken transition");
         _pair.UntilInTown();
         Assert.NotSame(project, Game.Project);
     }

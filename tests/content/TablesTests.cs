@@ -209,7 +209,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     [Fact]
     public void A_new_player_signs_in_and_owns_what_his_heroes_wear()
     {
-        using var server = new Server.InlineServer(content: built.Content);
+        using var server = new InlineServer(content: built.Content);
         var peer = new Server.Peer(server);
         peer.SignIn();
         var player = peer.Player;

@@ -25,7 +25,7 @@ public sealed class ClickTests : IDisposable
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
         _display = ":" + Start("Xvfb", "-displayfd", "1", "-noreset", "-screen", "0", "1280x720x24").StandardOutput.ReadLine();
-        var game = Start(Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", Server.BuiltContent.Folder, "--data", _folder);
+        var game = Start(Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", BuiltContent.Folder, "--data", _folder);
 
         // These taps are far shorter than a frame, like those of a touch pad.
         const string agree = "mousemove 640 580 click 1", guest = "mousemove 640 634 click 1", download = "mousemove 640 463 click 1";

@@ -17,7 +17,7 @@ public sealed class ProgramTests : IDisposable
         string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindSources());
         Directory.CreateDirectory(Path.GetDirectoryName(picture));
         File.Delete(picture);
-        var (code, errors) = Run("--content", Server.BuiltContent.Folder, "--data", _folder,
+        var (code, errors) = Run("--content", BuiltContent.Folder, "--data", _folder,
             "--picture", picture, "--events", Path.Combine(_folder, "events.txt"));
         Assert.Equal((0, "There is no sound device, so the game plays without sound."), (code, errors));
 

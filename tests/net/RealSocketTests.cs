@@ -17,7 +17,7 @@ public sealed class RealSocketTests : IDisposable
     public void Signs_in_and_hears_when_the_server_dies()
     {
         using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
-        using var pair = new Pair(server).SignIn();
+        using var pair = new Pair(server.Address).SignIn();
         Assert.Equal(GameScene.TOWN, pair.Get<InitialGameScene>().GameScene.Value);
         Assert.NotEmpty(pair.Get<DynamicConfig>().CraftRecipesMap);
         Assert.NotEmpty(pair.Get<PlayerCurrencies>().AllResources);

@@ -79,12 +79,13 @@ public sealed class CurrencyBarTests : IDisposable
         var rubies = _pair.Get<PlayerCurrencies>().GetCurrencyItem("hard");
         Assert.Equal(["500", "50", "60"], bar.GetDown<Label>().Select(l => l.Text));
         rubies.Count.Value = 1234;
-        _pair.See("Town purse");
+        new Driver(_pair).See("Town purse");
 
         int spent = 0;
         _pair.Get<TimeoutedPopupsHandler>().TryShowUseRubies(20, () => spent = 20, null);
         View question = null;
-        _pair.Until(() => (question ??= View.Find(nameof(UseRubyTimeoutedPopupView))) is { IsVisible: true }, "the question").Step().See("Town ruby question");
+        _pair.Until(() => (question ??= View.Find(nameof(UseRubyTimeoutedPopupView))) is { IsVisible: true }, "the question").Step();
+        new Driver(_pair).See("Town ruby question");
         question.Object.GetDown<Button>().First(b => b.Object.GetDown<Label>().Any(l => l.Text == "Spend")).Click();
         _pair.Until(() => spent == 20, "the answer");
         Assert.True(question.IsHidden && View.Find("TownScreenView").IsVisible);

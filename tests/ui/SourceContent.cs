@@ -15,7 +15,7 @@ static class SourceContent
 
     static readonly Lazy<string> Bindings = new(() =>
     {
-        string folder = Path.Combine(Folder, "../artifacts/bindings");
+        string folder = Path.Combine(Folder, $"../artifacts/test-logs/bindings-{Environment.ProcessId}"); // Tests run in several processes.
         var output = new ContentOutput();
         var step = new BindingStep();
         step.Build([.. SourceFolder.Find(Folder).Where(f => step.Sources.Any(pattern => SourceFolder.Matches(pattern, f.Path)))], output);

@@ -159,6 +159,13 @@ public sealed class Label : StyledGraphic, ILayoutElement
     /// <summary>The size at which nothing has to be wrapped, shrunk or cut.</summary>
     public Vector2 PreferredSize => Measure();
 
+    /// <summary>An ellipsis stands for the end of the text.</summary>
+    public bool IsCut => Layout.IsCut;
+
+    /// <summary>The part of its rectangle that the letters cover.</summary>
+    public Rect Letters =>
+        new(Object.Rect.Rect.Left + Layout.Bounds.Left, Object.Rect.Rect.Top - Layout.Bounds.Bottom, Layout.Bounds.Width, Layout.Bounds.Height);
+
     /// <summary>The height that the text needs at a width.</summary>
     public float HeightAt(float width) => Measure(width).Y;
 

@@ -18,7 +18,7 @@ using Korvo.UI;
 /// <param name="addresses">All that can be loaded.</param>
 sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<string> addresses)
 {
-    const string Templates = ".xml", Graphs = ".graph", Samples = "/samples/", VariantRules = "PrefabCollectionTypes";
+    const string Templates = ".xml", Graphs = ".graph", Samples = "/samples/", Widgets = "/widgets/", VariantRules = "PrefabCollectionTypes";
 
     readonly List<string> _problems = [];
     readonly HashSet<AuthoredValue> _named = [];
@@ -45,12 +45,25 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
     void ReadTemplates()
     {
         var sources = files.Where(f => f.Path.EndsWith(Templates)).ToDictionary(f => f.Name);
+        var components = new List<AuthoredComponent>();
         var library = new TemplateLibrary(new ComponentTypes(typeof(GameMessenger).Assembly),
             name => sources.TryGetValue(name, out var file) ? new("content/" + file.Path, file.ReadText()) : null,
             name => ModelCatalog.All.TryGetValue(name, out var make) ? make(name) : null)
-        { ValueRead = value => _named.Add(value) };
+        { ValueRead = value => _named.Add(value), ComponentRead = components.Add };
         foreach (var file in Of(Templates)) _problems.AddRange(library.Get(file.Name).Problems.Select(p => p.ToString()));
         _named.RemoveWhere(value => value.File.Contains(Samples));
+        FindForgottenFields(components);
+    }
+
+    /// <summary>A template that others use is judged where it is used: they may fill what it leaves open.</summary>
+    void FindForgottenFields(List<AuthoredComponent> components)
+    {
+        var parts = Of(Templates).Where(f => f.Path.Contains(Widgets)).Select(f => f.Name)
+            .Concat(components.Select(c => (c.Template, Own: Path.GetFileNameWithoutExtension(c.File))).Where(c => c.Own != c.Template).Select(c => c.Own))
+            .ToHashSet();
+        foreach (var component in components.Where(c => !parts.Contains(c.Template)))
+            foreach (var member in DemandedFields.Forgotten(component))
+                _problems.Add($"{component.File}:{component.Line}: In {component.Template}, {component.Type.Name} needs its \"{member.Name}\".");
     }
 
     /// <summary>Only the view itself knows what may follow a path.</summary>

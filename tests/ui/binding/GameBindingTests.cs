@@ -61,7 +61,8 @@ public sealed class GameBindingTests : IDisposable
         Assert.Same(_pair.Get<Player>().ArtifactsStorage.AllItems.GetAt(1).Value, picked);
         Assert.Equal([slots[1]], slots.Where(slot => slot.Get<Box>().IsChosen));
         Assert.Contains(storage.GetDown<Label>(), label => label.Text == picked.ItemNameLocalized);
-        _pair.Step(30).See("Town 5 picked item");
+        _pair.Step(30);
+        new Driver(_pair).See("Town 5 picked item");
         Assert.DoesNotContain(_pair.Log, line => line.Contains("leads nowhere") || line.Contains("not found!") || line.Contains("Cache type"));
     }
 

@@ -1,4 +1,4 @@
-namespace Korvo.Tests.Server;
+namespace Korvo.Workshop;
 
 using Korvo.Engine;
 using Korvo.LocalServer;

@@ -1,4 +1,4 @@
-namespace Korvo.Tests;
+namespace Korvo.Workshop;
 
 using Korvo.Engine;
 

@@ -1,45 +1,40 @@
-namespace Korvo.Tests;
+namespace Korvo.Workshop;
 
-using System.Numerics;
-using System.Text;
 using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
-using Korvo.Core.Signals;
 using Korvo.DevTools;
 using Korvo.Engine;
-using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings;
 using Korvo.Settings.Content;
-using Korvo.Tests.Logging;
-using Korvo.Tests.Server;
 using Korvo.UI;
-using static Korvo.Const.SocialConst;
 
 /// <summary>
 /// The client and the local server in one process. Nothing arrives on either side, and no time passes, until <see cref="Step"/>:
 /// <c>new Pair().SignIn().Wait(TimeSpan.FromHours(2))</c> takes milliseconds and always goes the same way.
+/// What only one feature needs of it is an extension method in that feature's tests.
 /// </summary>
-public sealed class Pair : IDisposable
+public sealed partial class Pair : IDisposable
 {
-    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0), LongFrame = TimeSpan.FromMinutes(1);
+    internal static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0), LongFrame = TimeSpan.FromMinutes(1);
 
     static Pair _running;
 
-    readonly Eye _eye = new();
     readonly Game _game;
-    readonly string _address, _folder = Directory.CreateTempSubdirectory("korvo-pair-").FullName;
-    readonly (IWorkerLane, IWorkerLane, IHttpLane, ISocketLane, IDatagramLane) _lanes = (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram);
+    readonly string _address, _folder;
+    readonly bool _keepsFolder;
+    readonly (IWorkerLane, IWorkerLane, IHttpLane, ISocketLane, IDatagramLane) _lanes =
+        (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram);
 
     /// <summary>Both sides live in the test.</summary>
-    public Pair(InlineServer server = null)
+    /// <param name="isDrawn">There is a real window with OpenGL, so that pictures show the world too.</param>
+    /// <param name="data">The folder for the client's files, which then outlive the pair.</param>
+    public Pair(InlineServer server = null, bool isDrawn = false, string data = null) : this(isDrawn, data)
     {
-        _game = NewGame(_eye);
         Server = server ?? new(content: BuiltContent.Game);
         _address = Server.Game.Address;
         Clock.Source = Server.Time;
@@ -49,12 +44,24 @@ public sealed class Pair : IDisposable
     }
 
     /// <summary>The server is a program of its own, reached over real sockets and in real time.</summary>
-    public Pair(ServerProcess server)
+    public Pair(string address) : this(false, null)
     {
-        _game = NewGame(_eye);
-        _address = server.Address;
+        _address = address;
         Prepare();
     }
+
+    Pair(bool isDrawn, string data)
+    {
+        _running?.Dispose(); // A test that failed early has left its pair behind; the others should not suffer from it.
+        _keepsFolder = data != null;
+        _folder = data ?? Directory.CreateTempSubdirectory("korvo-pair-").FullName;
+        Eye = new(isDrawn);
+        _game = new(Eye);
+        Faults = [];
+        Log = LogRecorder.Start().Records;
+    }
+
+    internal Eye Eye { get; }
 
     public ClientApplication Client { get; private set; }
 
@@ -62,10 +69,10 @@ public sealed class Pair : IDisposable
     public InlineServer Server { get; }
 
     /// <summary>Everything that the client has logged.</summary>
-    public List<string> Log { get; } = LogRecorder.Start().Records;
+    public List<string> Log { get; }
 
     /// <summary>What has failed inside the client. It also fails the test, unless the test expects it.</summary>
-    public RecordedFaults Faults { get; } = [];
+    public RecordedFaults Faults { get; }
     public bool ExpectsFaults { get; set; }
 
     /// <summary>A service of the client.</summary>
@@ -105,25 +112,6 @@ public sealed class Pair : IDisposable
         return reply;
     }
 
-    /// <summary>Goes from discovery to the first scene.</summary>
-    public Pair SignIn()
-    {
-        Assert.Equal("", TrySignIn());
-        return this;
-    }
-
-    /// <summary>The same where it may fail: returns the error, or an empty text.</summary>
-    public string TrySignIn()
-    {
-        FindServer();
-        string error = GetToken();
-        if (error == "") error = Login();
-        if (error != "") return error;
-        Assert.Equal(ServerError.OK, Ask(RemoteEventName.player_stage, new PlayerStageDTO { Token = Get<MetaServerToken>().Token }).Error);
-        Until(() => Get<InitialGameScene>().GameScene.HasValue, "the first scene");
-        return "";
-    }
-
     /// <summary>Starts the client as the program does, and plays along until the player stands in the town.</summary>
     public Pair Play()
     {
@@ -147,28 +135,6 @@ public sealed class Pair : IDisposable
         return this;
     }
 
-    /// <summary>Saves a picture of what the player sees, and makes sure that he can read it.</summary>
-    public Pair See(string name)
-    {
-        _eye.See(name, () => Turn(Frame));
-        foreach (var label in SceneObject.FindAll<Label>())
-            Assert.False(label.Text.EndsWith(" null"), $"{name}: there is no text \"{label.Text}\".");
-        return this;
-    }
-
-    /// <summary>All that is written on the screen, whether something lies over it or not.</summary>
-    public static string[] ShownTexts => [.. SceneObject.FindAll<Label>().Where(label => label.Object.ActiveInHierarchy).Select(label => label.Text)];
-
-    /// <summary>Clicks where the words stand, so whatever lies over them gets the click.</summary>
-    public Pair Click(string text)
-    {
-        var label = SceneObject.FindAll<Label>().Single(label => label.Object.ActiveInHierarchy && label.Text == text).Object.Rect;
-        Device.MovePointer(UiSpace.ToScreen(label.ToWorld(new Vector3(label.Rect.Center, 0))));
-        Device.PressPointer();
-        Device.ReleasePointer();
-        return Step(2);
-    }
-
     /// <summary>Ends the client and starts it again on the same device.</summary>
     public Pair Restart()
     {
@@ -180,6 +146,7 @@ public sealed class Pair : IDisposable
     {
         _running = null;
         _game.Dispose();
+        Eye.Dispose();
         (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram) = _lanes;
         Clock.Source = TimeProvider.System;
         Machine.Current = new();
@@ -188,14 +155,7 @@ public sealed class Pair : IDisposable
         ContentSystem.ResetProgram();
         ResourceManager.Reset();
         Server?.Dispose();
-        Directory.Delete(_folder, true);
-    }
-
-    /// <summary>A test that failed early has left its pair behind; the others should not suffer from it.</summary>
-    static Game NewGame(Eye eye)
-    {
-        _running?.Dispose();
-        return new(eye);
+        if (!_keepsFolder) Directory.Delete(_folder, true);
     }
 
     void Prepare()
@@ -203,7 +163,7 @@ public sealed class Pair : IDisposable
         _running = this;
         Folders.Data = _folder;
         Machine.Current = new QuietMachine();
-        Prefs.Open();
+        Prefs.Open(_keepsFolder ? Path.Combine(_folder, "preferences.json") : null);
         TimerController.TimeOffsetInSeconds = 0;
         ContentSystem.ResetProgram();
         ResourceManager.Reset();
@@ -229,50 +189,7 @@ public sealed class Pair : IDisposable
             Server.Socket.Deliver();
         }
         _game.Step(time);
-        if (!ExpectsFaults) Assert.Empty(Faults);
-    }
-
-    void FindServer()
-    {
-        var (hosts, config) = (Get<HostController>(), Get<SpecialReactiveProperty<GameConfig>>().Value);
-        hosts.Init();
-        HttpReply reply = null;
-        string path = config.RealmPaths[0], question = Json.Write(new { Version = config.CurrentVersion, Revision = config.VersionCode });
-        Lanes.Http.Send(new()
-        {
-            Method = "POST", Url = $"{path}/{config.StatusServerSubPath}?isLocal=False", Body = Encoding.UTF8.GetBytes(question)
-        }, r => reply = r);
-        Until(() => reply != null, "discovery");
-        var found = Json.Read<ServerMetadata>(reply.Text);
-        hosts.SetCurrentRealm(path);
-        hosts.SetRealmType(found.Environment);
-        hosts.UpdateHostData(found);
-    }
-
-    string GetToken()
-    {
-        string error = null;
-        var request = new AuthRequestModel
-        {
-            AppId = Get<HostController>().CurrentConnectData.Host.AppId, Credential = new(CredentialType.DEVICE, Get<LoginData>().DeviceId)
-        };
-        Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(request, e => error = e);
-        Until(() => error != null, "the token");
-        return error;
-    }
-
-    string Login()
-    {
-        var hosts = Get<HostController>();
-        hosts.UpdateRealmData();
-        Until(() => hosts.CurrentConnectData.IsRealmAvailable, "an open realm");
-
-        string error = null;
-        using var loggedIn = Get<GameMessenger>().Subscribe<LoginSignal>(_ => error ??= "");
-        var login = new LoginDto { DeviceCode = new DeviceCode().Code, ConfigCode = ConfigClientLogic.GetClientHash() };
-        Get<MetaServerInitController>().Connect(hosts.CurrentConnectData.Realm.Host, login, (message, _) => error = message);
-        Until(() => error != null, "the login");
-        return error;
+        if (!ExpectsFaults && Faults.Count > 0) throw new PlayException($"The client failed: {string.Join('\n', Faults)}");
     }
 
     /// <summary>The client lives the same life on every machine.</summary>

@@ -1,4 +1,4 @@
-namespace Korvo.Tests;
+namespace Korvo.Workshop;
 
 /// <summary>A clock that stands still until the test moves it.</summary>
 public sealed class TestTime : TimeProvider

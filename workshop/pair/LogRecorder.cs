@@ -1,4 +1,4 @@
-namespace Korvo.Tests.Logging;
+namespace Korvo.Workshop;
 
 using Korvo.Logging;
 

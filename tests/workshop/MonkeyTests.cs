@@ -1,0 +1,11 @@
+namespace Korvo.Tests;
+
+/// <summary>The seeds are fixed, so that a run goes the same way each time. For others, and more steps: ./drive late 'monkey 20000'.</summary>
+[Collection(nameof(OneClient))]
+public sealed class MonkeyTests
+{
+    [Theory]
+    [InlineData("new", 1)]
+    public void Nothing_that_a_player_can_do_breaks_the_game(string savedGame, int seed) =>
+        Walk.Through(savedGame, game => new Monkey(game, seed, Console.Out).Play(1000), isDrawn: false);
+}

@@ -1,0 +1,49 @@
+namespace Korvo.Workshop;
+
+using Korvo.Engine;
+
+/// <summary>./drive: plays a saved game by a script.</summary>
+public static class Program
+{
+    static readonly string Help = $"""
+        ./drive GAME 'STEP; STEP; ...' [--data FOLDER]
+
+        Plays a saved game ({string.Join(", ", SavedGame.Names)}) from the town on. With --data it is left there for ./play --data.
+
+        {Script.Help}
+        """;
+
+    public static int Main(string[] args)
+    {
+        var output = Console.Out;
+        if (args is [] or ["--help"])
+        {
+            output.WriteLine(Help);
+            return 0;
+        }
+        Console.SetOut(TextWriter.Null); // The client's own console says much, and its errors end the walk anyway.
+        try
+        {
+            var (text, data) = args[1..] switch
+            {
+                [] => ("list", null),
+                [var steps] => (steps, null),
+                ["--data", var folder] => ("", Path.GetFullPath(folder)),
+                [var steps, "--data", var folder] => (steps, Path.GetFullPath(folder)),
+                _ => throw new PlayException("Write the steps as one text in quotes; see ./drive --help."),
+            };
+            var script = new Script(text, output);
+            Walk.Through(args[0], driver =>
+            {
+                driver.Pictures = Environment.CurrentDirectory;
+                script.Run(driver);
+            }, data: data);
+            return 0;
+        }
+        catch (Exception e) when (e is PlayException or TimeoutException or ContentException or WindowException or IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+}

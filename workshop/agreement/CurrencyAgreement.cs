@@ -1,0 +1,19 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>How much there is of each currency. One that is used up may be forgotten by one side only.</summary>
+sealed class CurrencyAgreement : IAgreement
+{
+    public IEnumerable<string> Known(Player player) =>
+        from currency in player.PlayerCurrencies.AllResources
+        where currency.Count.Value != 0
+        select $"{currency.Count.Value} {currency.Config.Id}";
+
+    public IEnumerable<string> Real(Account account) =>
+        from record in account.Inventory
+        where record is { Types: ItemType.COIN or ItemType.TOKEN_RARITY, Subtypes: not ItemType.SPELL, Count: not 0 }
+        select $"{record.Count} {record.TemplateId}";
+}

@@ -1,0 +1,165 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>
+/// A player's hands, for tests and for ./drive. All goes in through the pointer and the keyboard, so whatever lies on top gets the tap;
+/// and each action waits until the screen has come to rest.
+/// </summary>
+public sealed class Driver(Pair pair)
+{
+    public const string Town = "TownScreenNode";
+
+    const int FramesToRest = 25, DragFrames = 12, MostWaysBack = 12;
+    /// <summary>Shorter waits pass in ordinary frames, so that whatever moves does it as it would before a player.</summary>
+    static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(30);
+
+    public Pair Pair => pair;
+
+    /// <summary>Where pictures go that are named without a full path.</summary>
+    public string Pictures { get; set; } = Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindSources());
+
+    /// <summary>A service of the client.</summary>
+    public T Get<T>() => pair.Get<T>();
+
+    // ---- hands ----
+
+    /// <param name="what">A text, the name of an object or of a picture (see <see cref="Sight.Find"/>), with " #2" for the second such; or "640,360".</param>
+    public Driver Tap(string what) => Touch(what).Rest();
+    public Driver Tap(SceneObject target) => Touch(PlaceOf(target)).Rest();
+    public Driver Tap(Vector2 point) => Touch(point).Rest();
+
+    /// <summary>A tap after which nothing is waited for: to be quicker than the game, or to look at what it sets in motion.</summary>
+    public Driver Touch(string what) => Touch(PlaceOf(what));
+
+    public Driver Touch(Vector2 point)
+    {
+        Device.MovePointer(point);
+        Device.PressPointer();
+        pair.Step();
+        Device.ReleasePointer();
+        pair.Step();
+        return this;
+    }
+
+    public Driver Drag(string from, string to) => Drag(PlaceOf(from), PlaceOf(to));
+
+    public Driver Drag(Vector2 from, Vector2 to)
+    {
+        Device.MovePointer(from);
+        Device.PressPointer();
+        for (int i = 0; i <= DragFrames; i++)
+        {
+            Device.MovePointer(Vector2.Lerp(from, to, (float)i / DragFrames));
+            pair.Step();
+        }
+        pair.Step(DragFrames); // The hand stands still before it lets go; else it would be a fling.
+        Device.ReleasePointer();
+        return Rest();
+    }
+
+    /// <summary>Turns the wheel over something; steps above zero go down the list.</summary>
+    public Driver Scroll(string over, float steps) => Scroll(PlaceOf(over), steps);
+
+    public Driver Scroll(Vector2 over, float steps)
+    {
+        Device.MovePointer(over);
+        Device.Scroll(new(0, -steps));
+        return Rest();
+    }
+
+    public Driver Type(string text)
+    {
+        Device.Type(text);
+        return Rest();
+    }
+
+    public Driver Press(Key key)
+    {
+        Device.PressKey(key);
+        Device.ReleaseKey(key);
+        return Rest();
+    }
+
+    public Driver Back() => Press(Key.Escape);
+
+    /// <summary>Goes Back until the town is seen with nothing over it.</summary>
+    public Driver GoHome()
+    {
+        for (int tries = 0; Sight.Node != Town || DialogWindow.IsAnyShowed; tries++)
+        {
+            if (tries == MostWaysBack) throw new PlayException($"Back does not lead home from {Sight.Node}.");
+            if (tries >= MostWaysBack / 2) Wait(TimeSpan.FromSeconds(3)); // A show may have to end first.
+            Back();
+        }
+        return this;
+    }
+
+    /// <summary>Sends a message of the interface: the way into a window to which no button leads yet.</summary>
+    public Driver Send(string message)
+    {
+        Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+        return Rest();
+    }
+
+    // ---- time ----
+
+    public Driver Wait(TimeSpan time)
+    {
+        if (time > ShortWait) pair.Wait(time).Step(FramesToRest);
+        else pair.Step((int)Math.Ceiling(time / Pair.Frame));
+        return this;
+    }
+
+    /// <summary>Turns frames until the screens have not been changing for half a second.</summary>
+    public Driver Rest()
+    {
+        int calm = 0;
+        pair.Until(() => (calm = Sight.Graph is { IsChanging: true } ? 0 : calm + 1) > FramesToRest, "the end of the change of screens");
+        return this;
+    }
+
+    // ---- eyes ----
+
+    public Driver Resize(int width, int height)
+    {
+        pair.Eye.Resize(width, height);
+        return Rest();
+    }
+
+    /// <summary>Saves a picture of what the player sees.</summary>
+    public Driver Picture(string file)
+    {
+        pair.Eye.See(Path.Combine(Pictures, Path.HasExtension(file) ? file : file + ".png"), () => pair.Step());
+        return this;
+    }
+
+    /// <summary>Saves a picture, and makes sure that the player can read all of it.</summary>
+    public Driver See(string name)
+    {
+        Picture(name);
+        return Sight.Flaws().ToArray() is [_, ..] flaws ? throw new PlayException($"{name}: {string.Join("; ", flaws)}.") : this;
+    }
+
+    /// <summary>Fails unless this is on the screen.</summary>
+    public Driver Expect(string what)
+    {
+        PlaceOf(what);
+        return this;
+    }
+
+    /// <summary>In pixels from the lower left corner. People write points as in a picture, from the upper left.</summary>
+    public static Vector2 PlaceOf(string what)
+    {
+        if (what.Split(',') is [var left, var top] && int.TryParse(left, out int x) && int.TryParse(top, out int y) && !Sight.Texts.Contains(what))
+            return new(x, Device.Height - y);
+        var (name, number) = what.Split(" #") is [var first, var second] && int.TryParse(second, out int n) ? (first, n) : (what, 1);
+        var found = Sight.Find(name).ElementAtOrDefault(number - 1) ?? (SceneObject.Find(what) is { Rect: null } inWorld ? inWorld : null);
+        return found ? PlaceOf(found) : throw new PlayException($"Nothing called \"{what}\" is to be seen.", Sight.Describe());
+    }
+
+    public static Vector2 PlaceOf(SceneObject o) =>
+        o.Rect == null ? Camera.Main.WorldToScreen(o.Transform.Position).AsVector2() : Sight.Reach(o) ?? Sight.Seen(o).Center;
+}

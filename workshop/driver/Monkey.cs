@@ -1,0 +1,85 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>
+/// Taps, drags, types, waits and goes Back at random, often quicker than the screens change. Nothing may fail, nothing may block him,
+/// Back must always lead home, and there client and server must agree.
+/// </summary>
+public sealed class Monkey(Driver driver, int seed, TextWriter output)
+{
+    const int StepsBetweenChecks = 50, SecondsOfPatience = 15;
+
+    static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];
+
+    readonly Random _random = new(seed);
+    readonly Queue<string> _last = [];
+    readonly HashSet<string> _reached = [];
+
+    public void Play(int steps)
+    {
+        output.WriteLine($"The monkey takes {steps} steps with the seed {seed}.");
+        int step = 1;
+        try
+        {
+            for (; step <= steps; step++)
+            {
+                Act();
+                _reached.Add(Sight.Node);
+                if (step % StepsBetweenChecks == 0 || step == steps) Check();
+            }
+        }
+        catch (Exception e) when (e is PlayException or TimeoutException)
+        {
+            throw new PlayException($"Step {step} of the monkey with the seed {seed}: {e.Message}", $"His last steps: {string.Join("; ", _last)}");
+        }
+        output.WriteLine(Gallery.Nodes.Except(_reached).ToArray() is [_, ..] missed ? $"He never reached {string.Join(", ", missed)}." : "He was everywhere.");
+    }
+
+    void Act()
+    {
+        switch (_random.Next(100))
+        {
+            case < 50: Do("tap", Target(), point => driver.Tap(point)); break;
+            case < 65: Do("touch", Target(), point => driver.Touch(point).Pair.Step(_random.Next(8))); break;
+            case < 70: Do("tap", Anywhere(), point => driver.Tap(point)); break;
+            case < 78: Do("drag", _random.Next(2) == 0 ? Target() : Anywhere(), point => driver.Drag(point, Anywhere() * 1.2f - new Vector2(100))); break;
+            case < 82: Do("scroll", Anywhere(), point => driver.Scroll(point, _random.Next(-20, 21))); break;
+            case < 86: Remember("type"); driver.Type(Words[_random.Next(Words.Length)]); break;
+            case < 89: Remember("wait"); driver.Wait(TimeSpan.FromSeconds(Math.Pow(10, _random.NextDouble() * 3.5))); break;
+            default: Remember("back"); driver.Back(); break;
+        }
+    }
+
+    void Do(string verb, Vector2 point, Action<Vector2> act)
+    {
+        Remember($"{verb} {point.X:0},{Device.Height - point.Y:0}");
+        act(point);
+    }
+
+    void Remember(string step)
+    {
+        _last.Enqueue($"{step} ({Sight.Node})");
+        if (_last.Count > 10) _last.Dequeue();
+    }
+
+    Vector2 Anywhere() => new(_random.Next(Device.Width), _random.Next(Device.Height));
+
+    Vector2 Target()
+    {
+        for (int seconds = 0; seconds < SecondsOfPatience; seconds++)
+        {
+            if (UiEvents.Enabled && Sight.Targets is [_, ..] targets) return Driver.PlaceOf(targets[_random.Next(targets.Length)]);
+            driver.Wait(TimeSpan.FromSeconds(1));
+        }
+        throw new PlayException("Nothing can be tapped any more.", Sight.Describe());
+    }
+
+    void Check()
+    {
+        driver.Rest().GoHome();
+        Agreement.Check(driver.Pair);
+        Walk.CheckLogs(driver.Pair);
+    }
+}

@@ -1,0 +1,81 @@
+namespace Korvo.Workshop;
+
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Korvo.Engine;
+
+/// <summary>What the driver is to do, in words: "tap Storage; wait 2h; picture storage.png; list". All of it is read before anything is done.</summary>
+public sealed partial class Script
+{
+    public const string Help = """
+          tap WHAT             WHAT is a text, the name of an object or picture, "list/sword", "Sell #2", or a point "640,360"
+          touch WHAT           a tap that does not wait for the screen to come to rest
+          drag WHAT to WHAT
+          scroll WHAT STEPS    turn the wheel; above zero is down the list
+          type TEXT
+          key NAME             Enter, Tab, Backspace, ...
+          back                 Escape
+          home                 Back until the town is seen
+          send MESSAGE         a message of the interface
+          open NODE            go to a node of the navigation graph, as the gallery does
+          wait TIME            game time: 0.2s, 10m, 1h30m, 2d
+          size WxH             the window's size
+          expect WHAT          fail unless it is seen
+          list                 what is shown, what can be tapped, and what is wrong with it
+          picture FILE
+          monkey STEPS [SEED]  act at random
+        """;
+
+    readonly TextWriter _output;
+    readonly Action<Driver>[] _steps;
+
+    /// <exception cref="PlayException">A word is wrong.</exception>
+    public Script(string text, TextWriter output)
+    {
+        _output = output;
+        _steps = [.. text.Split([';', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(Read)];
+    }
+
+    public void Run(Driver driver)
+    {
+        foreach (var step in _steps) step(driver);
+    }
+
+    Action<Driver> Read(string line)
+    {
+        string[] words = line.Split(' ', 2, StringSplitOptions.TrimEntries);
+        string rest = words.ElementAtOrDefault(1);
+        return (words[0], rest) switch
+        {
+            ("tap", not null) => d => d.Tap(rest),
+            ("touch", not null) => d => d.Touch(rest),
+            ("drag", not null) when rest.Split(" to ") is [var from, var to] => d => d.Drag(from, to),
+            ("scroll", not null) when rest.Split(' ') is [_, .., var last] && int.TryParse(last, out int steps) =>
+                d => d.Scroll(rest[..^last.Length].Trim(), steps),
+            ("type", not null) => d => d.Type(rest),
+            ("key", not null) when Enum.TryParse(rest, true, out Key key) => d => d.Press(key),
+            ("back", null) => d => d.Back(),
+            ("home", null) => d => d.GoHome(),
+            ("send", not null) => d => d.Send(rest),
+            ("open", not null) => d => Gallery.Open(d, rest),
+            ("wait", not null) when Time(rest) is { } time => d => d.Wait(time),
+            ("size", not null) when rest.Split('x') is [var w, var h] && Side(w) is { } width && Side(h) is { } height => d => d.Resize(width, height),
+            ("expect", not null) => d => d.Expect(rest),
+            ("list", null) => _ => _output.WriteLine(string.Join("\nFlaw:    ", Sight.Flaws().Prepend(Sight.Describe()))),
+            ("picture", not null) => d => d.Picture(rest),
+            ("monkey", not null) when int.TryParse(rest, out int steps) => d => new Monkey(d, Random.Shared.Next(), _output).Play(steps),
+            ("monkey", not null) when rest.Split(' ') is [var a, var b] && int.TryParse(a, out int steps) && int.TryParse(b, out int seed) =>
+                d => new Monkey(d, seed, _output).Play(steps),
+            _ => throw new PlayException($"\"{line}\" is no step; see ./drive --help."),
+        };
+    }
+
+    static int? Side(string text) => int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
+
+    static TimeSpan? Time(string text) => Times.Match(text) is { Success: true } time
+        ? TimeSpan.FromSeconds(time.Groups["number"].Captures.Zip(time.Groups["unit"].Captures).Sum(part =>
+            double.Parse(part.First.Value, CultureInfo.InvariantCulture) * part.Second.Value switch { "d" => 86400, "h" => 3600, "m" => 60, _ => 1 }))
+        : null;
+
+    [GeneratedRegex(@"^((?<number>[0-9]{1,5}(\.[0-9]+)?)(?<unit>[dhms]))+$")] private static partial Regex Times { get; }
+}

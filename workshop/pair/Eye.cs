@@ -1,0 +1,61 @@
+namespace Korvo.Workshop;
+
+using Korvo.Engine;
+
+/// <summary>Looks at the game only when asked to, since drawing takes longer than all the rest.</summary>
+sealed class Eye : IRenderer, IDisposable
+{
+    const int Width = 1280, Height = 720;
+    /// <summary>What is drawn into a window's textures, or kept behind it, is complete after so many drawn frames.</summary>
+    const int FramesToComplete = 3;
+
+    readonly Window _window;
+    readonly WorldPainter _world;
+    readonly IPlatform _platform;
+    IRenderer _open;
+
+    /// <param name="isDrawn">Without a window, pictures show the interface alone.</param>
+    public Eye(bool isDrawn)
+    {
+        Device.Resize(Width, Height);
+        if (!isDrawn) return;
+        _platform = _window = new("Korvo", Width, Height);
+        _window.World = _world = new();
+        Device.Platform = null; // A link that is tapped must not start a browser.
+    }
+
+    void IRenderer.Draw()
+    {
+        if (_open != null) _open.Draw();
+        else if (_window == null) Graphic.TakeChanges(null); // A window has to know later what has changed meanwhile.
+    }
+
+    public void Resize(int width, int height)
+    {
+        _platform?.ResizeWindow(width, height);
+        Device.Resize(width, height);
+    }
+
+    /// <summary>Writes a PNG file of what the player would see.</summary>
+    public void See(string file, Action turnFrame)
+    {
+        using var picture = _window == null ? new UiPicture(Device.Width, Device.Height) : null;
+        _open = (IRenderer)picture ?? _window;
+        try
+        {
+            for (int i = 1; _window != null && i < FramesToComplete; i++) turnFrame();
+            _window?.SavePicture(file);
+            turnFrame();
+            picture?.Save(file, Color.Parse("6F8F5A"));
+        }
+        finally { _open = null; }
+    }
+
+    public void Dispose()
+    {
+        _world?.Dispose();
+        _window?.Dispose();
+        Device.Graphics = "";
+        Device.Resize((int)UiSpace.Reference.X, (int)UiSpace.Reference.Y);
+    }
+}
