@@ -49,12 +49,13 @@ public sealed class ContentTests : IDisposable
     [InlineData("<Object active='@Player.ID is 5'/>",
         "\"Player.ID is 5\" is no rule; write for instance \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\" or \"@Mail != null\".")]
     [InlineData("<Object is='NavButton ContextUpdater' send='Turned' updateOn='Turned Unsent'/>", "There is no message \"Unsent\".")]
+    [InlineData("<Label is='LocalizationTextComponent'/>", "In Shop, LocalizationTextComponent needs its \"_textComponent\".")]
     public void What_does_not_exist_is_told_with_its_place(string line, string problem, string place = "Shop.xml:2")
     {
         string[] found = [.. Lint(
             ("ui/Window.xml", "<Object is='ContextDataViewModel'/>"), ("ui/Shop.xml", $"<Window>\n{line}</Window>"),
-            ("ui/List.xml", "<Object parameters='data, item' is='PrefabsCollection PrefabsDataView' data='{data}' item='{item}'/>"),
-            ("ui/Text.xml", "<Label parameters='key'><Add is='LocalizationTextComponent' key='{key}'/></Label>"),
+            ("ui/widgets/List.xml", "<Object parameters='data, item' is='PrefabsCollection PrefabsDataView' data='{data}' item='{item}'/>"),
+            ("ui/widgets/Text.xml", "<Label parameters='key' is='UniversalTextComponent LocalizationTextComponent' textComponent='this' _key='{key}'/>"),
             ("ui/Coin.xml", "<Label is='SubDataViewModel' text='@Count'><Label text='@Player.ID'/></Label>"),
             ("ui/Wrong.xml", "<Label is='SubDataViewModel' text='@Colour'/>"),
             ("config/PrefabCollectionTypes.json", "[{TypeName: 'Korvo.Game.DTO.ItemBase', VariantList: [{Name: 'Shiny'}]}]"),

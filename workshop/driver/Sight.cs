@@ -131,10 +131,12 @@ public static partial class Sight
         Label label when KeyLike.IsMatch(label.Text) => $"\"{label.Text}\" is a key",
         Label { IsCut: true } label => $"\"{label.Text}\" is cut off",
         // What is in a list may wait outside until it is scrolled in.
-        Label { Inherited.Mask: null } label when OnScreen(label.Object.Rect, label.Letters) is var letters && Window.Grow(2).Union(letters) != Window.Grow(2)
-            => $"\"{label.Text}\" is outside the window",
+        Label { Inherited.Mask: null } label when !IsInWindow(label) => $"\"{label.Text}\" is outside the window",
         _ => null,
     };
+
+    /// <summary>A line has room above and below its letters that may hang out.</summary>
+    static bool IsInWindow(Label label) => Window.Union(OnScreen(label.Object.Rect, label.Letters.Grow(-0.3f * label.FontSize))) == Window;
 
     /// <summary>The mark of a text that was not found, or words joined as only keys and ids are.</summary>
     [GeneratedRegex(@"  null\b|^[a-z][a-z0-9]+([._][a-z0-9]+)+$")] private static partial Regex KeyLike { get; }

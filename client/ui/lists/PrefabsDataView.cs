@@ -24,15 +24,15 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         public bool IsWaiting = true, IsRemoved;
     }
 
-    Transform parent;
+    [Optional] Transform parent;
     PrefabsCollection collection;
     bool _forceRebuildLayout;
     int _siblingOffset;
     [Authored("empty")] FillEmptySpaceType _fillEmptyType;
-    RectTransform _viewportTransform;
-    Grid _gridLayoutGroup;
+    [Optional] RectTransform _viewportTransform;
+    [Optional] Grid _gridLayoutGroup;
     bool _strictComplianceForMainGroup;
-    LineGroup _layoutGroup;
+    [Optional] LineGroup _layoutGroup;
     bool _overrideDummySize, _overrideDummyCount;
     string _dummyCount = "";
     [Authored("spawner")] string _spanwerName = "";

@@ -21,16 +21,16 @@ public class BaseWindow : Component, ILayerSorting
     public event Action HideStarted, ShowStarted;
 
     [Authored("content")] protected CanvasGroup Content;
-    [Authored("waiter")] protected Transform Waiter;
+    [Authored("waiter"), Optional] protected Transform Waiter;
     [Authored("depth")] protected DepthLevels DepthLevel = DepthLevels.StandardWindow;
     protected int DepthOffset;
     protected bool DestroyWhenHidden, DestroyWhenLowMemory;
     [Authored("beforeHide"), Names(NamesAttribute.Message)] List<string> _raiseEventBeforeHide = [];
     [Authored("afterHide"), Names(NamesAttribute.Message)] List<string> _raiseEventAfterHide = [];
     [Authored("places")] List<RectObject> _registeredStaticTransforms = [];
-    [Authored("tooltips")] RectTransform _transformForTooltips;
+    [Authored("tooltips"), Optional] RectTransform _transformForTooltips;
     protected RectTransform _transformForAnimation;
-    [Authored("wings")] WingsAnimationComponent _wingsAnimationComponent;
+    [Authored("wings"), Optional] WingsAnimationComponent _wingsAnimationComponent;
     /// <summary>Where the panel stands when it is shown: where it was drawn, unless the template says otherwise.</summary>
     [Authored("panelY")] float? _defaultYPosition;
 

@@ -10,7 +10,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The bar of currencies. Each screen that shows it has its own choice of them.</summary>
 public sealed class CurrencyScreenWindow : BaseWindow
 {
-    [Authored("energy")] SceneObject _requestsEnergyObject;
+    [Authored("energy"), Optional] SceneObject _requestsEnergyObject;
     [Authored("energyOn"), Names(NamesAttribute.Node)] List<string> _requestsEnergyList = [];
     [Authored("currencies")] List<string> _defaultCurrencies = [];
     [Authored("screens")] List<NodeCurrencyData> _nodeCurrencies = [];

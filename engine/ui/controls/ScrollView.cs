@@ -16,7 +16,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public RectTransform Content { get; set; }
     /// <summary>The window onto the content; the view's own rectangle if none is set.</summary>
-    public RectTransform Viewport { get; set; }
+    [Optional] public RectTransform Viewport { get; set; }
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
     /// <summary>Off: the player cannot move the content, but code can.</summary>

@@ -15,7 +15,7 @@ using Korvo.Tools;
 /// </summary>
 public class UniversalTextComponent : Component
 {
-    Label _text;
+    [Optional] Label _text;
     Label _richText;
     ActionList _actionAfterSet;
     FontSettings FontSettings;

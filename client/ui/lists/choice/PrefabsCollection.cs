@@ -21,8 +21,8 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
     }
 
     string SelectedBaseClass = "";
-    [Authored("item")] ContentReference _defaultPrefab;
-    [Authored("filler")] ContentReference _dummyPrefab;
+    [Authored("item"), Optional] ContentReference _defaultPrefab;
+    [Authored("filler"), Optional] ContentReference _dummyPrefab;
     [Authored("items")] PrefabMeta[] _prefabs = [];
 
     public PrefabMeta[] Prefabs => _prefabs;

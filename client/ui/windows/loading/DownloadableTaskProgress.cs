@@ -16,7 +16,7 @@ public sealed class DownloadableTaskProgress : Component
     [Authored("status")] UniversalTextComponent _statusText;
     [Authored("bar")] Image _downloadProgressImage;
     [Authored("text")] UniversalTextComponent _downloadProgressText;
-    [Authored("hint")] SceneObject _downloadHint;
+    [Authored("hint"), Optional] SceneObject _downloadHint;
     [Authored("spinner")] LoginWaiterSpinner _loginWaiterSpinner;
     GameMessenger _gameMessenger;
     DownloadBundleByLabel _downloadTask;

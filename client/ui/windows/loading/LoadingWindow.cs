@@ -14,7 +14,7 @@ public sealed class LoadingWindow : BaseWindow
 
     [Authored("tips")] UniversalTextComponent _tipsText;
     CanvasGroup _canvasGroup;
-    [Authored("help")] Transform _helpshiftButtonsObj;
+    [Authored("help"), Optional] Transform _helpshiftButtonsObj;
     List<string> _tipsLocale = [];
     SpecialReactiveProperty<LoadingWindow> _loadingWindowReactive;
     readonly CoverFade _fade;

@@ -11,7 +11,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public class TimeoutedPopup : BaseWindow
 {
     [Authored("toggle")] Toggle _timeoutToggle;
-    [Authored("layout")] LayoutChangeTracker _layoutChangeTracker;
+    [Authored("layout"), Optional] LayoutChangeTracker _layoutChangeTracker;
     protected TimeoutedPopupsHandler.PopupData _data;
     protected bool OkButtonClicked;
     TimeoutsStorage _timeouts;

@@ -1,0 +1,82 @@
+namespace Korvo.Tests;
+
+using System.Diagnostics;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>All walks rely on the workshop, so it must fail where a player would be let down.</summary>
+[Collection(nameof(OneClient))]
+public sealed class DriverTests
+{
+    static string Failure(Action<Driver> walk) => Assert.Throws<PlayException>(() => Walk.Through("new", walk, isDrawn: false)).Message;
+
+    static Label Written(string text) => SceneObject.FindAll<Label>().First(label => label.Text == text);
+
+    [Fact]
+    public void What_lies_on_top_gets_the_tap() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        game.Back().Tap("Storage");
+        Assert.Equal((Driver.Town, true), (Sight.Node, DialogWindow.IsAnyShowed));
+        Assert.DoesNotContain("Storage", Sight.Targets.Select(Sight.NameOf));
+        game.Back().Tap("storage");
+        Assert.NotEqual(Driver.Town, Sight.Node);
+    });
+
+    [Fact]
+    public void A_tap_that_finds_nothing_says_what_is_there() =>
+        Assert.Matches("(?s)^Nothing called \"Dragon\" is to be seen.\n.*To tap: .*Storage", Failure(game => game.Tap("Dragon")));
+
+    [Fact]
+    public void A_walk_fails_when_the_sides_disagree() => Assert.Equal(
+        "Client and server disagree: only the client has 7 soft; only the server has 500 soft.",
+        Failure(game => game.Get<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7));
+
+    [Fact]
+    public void A_walk_fails_on_a_logged_error_unless_it_is_expected()
+    {
+        static void Complain(Driver game) => VantorLog.LogError(LogCategory.UI, "The roof leaks");
+        Assert.Contains("The roof leaks", Failure(Complain));
+        Walk.Through("new", Complain, expected: ["roof"], isDrawn: false);
+    }
+
+    [Fact]
+    public void A_walk_fails_on_a_request_without_a_rule() =>
+        Assert.Contains("The server has logged", Failure(game => game.Pair.Ask(RemoteEventName.callback, new SimpleStringDto())));
+
+    [Theory]
+    [InlineData("town.storage_title", 0, "is a key")]
+    [InlineData("A name that is far too long for the little button that it stands on", 0, "is cut off")]
+    [InlineData("Storage", -100, "is outside the window")]
+    public void Flaws_of_texts_are_seen(string text, float moved, string flaw) => Assert.Contains(flaw, Failure(game =>
+    {
+        var label = Written("Storage");
+        label.Text = text;
+        label.Object.GetUp<Button>().Transform.Parent.Position += new System.Numerics.Vector3(0, moved / 100, 0);
+        game.See("workshop/flaw");
+    }));
+
+    [Theory]
+    [InlineData("old", "list", "There is no saved game \"old\"")]
+    [InlineData("new", "list; jump 3", "\"jump 3\" is no step; see ./drive --help.")]
+    [InlineData("new", "wait soon", "\"wait soon\" is no step; see ./drive --help.")]
+    [InlineData("new", "open CellarNode", "There is no screen \"CellarNode\"")]
+    public void A_wrong_word_ends_in_one_sentence(string savedGame, string script, string sentence)
+    {
+        var (code, errors) = Drive(savedGame, script);
+        Assert.Equal(1, code);
+        Assert.StartsWith(sentence, Assert.Single(errors.Split('\n')));
+    }
+
+    static (int Code, string Errors) Drive(params string[] arguments)
+    {
+        string program = Path.Combine(AppContext.BaseDirectory, "Korvo.Workshop");
+        using var drive = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true });
+        string errors = drive.StandardError.ReadToEnd();
+        drive.WaitForExit();
+        return (drive.ExitCode, errors.Trim());
+    }
+}
