@@ -1,6 +1,7 @@
 namespace Korvo.App;
 
 using Korvo.Core;
+using Korvo.Game.Controllers;
 using Korvo.Settings.Models;
 
 /// <summary>The project's services for figures and their portraits.</summary>
@@ -9,5 +10,7 @@ sealed class ModelServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         order.At(11, c => c.Bind<SpecialReactiveProperty<ModelSettings>>(_ => new()).Lazy());
+        order.At(14, c => c.Bind<ModelConstructor>());
+        order.AtEnd(c => c.Bind<ModelOverrideData.Factory>().Lazy());
     }
 }

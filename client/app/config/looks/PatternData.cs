@@ -24,7 +24,7 @@ public sealed class PatternData
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{TextureAssetKey},{(IsInverted ? 1 : 0)},{Tiling.X},{Tiling.Y},{Offset.X},{Offset.Y}");
+        $"{TextureAssetKey},{(IsInverted ? 1 : 0)},{Tiling.X:G7},{Tiling.Y:G7},{Offset.X:G7},{Offset.Y:G7}");
 
     static float Number(string field) => float.Parse(field, CultureInfo.InvariantCulture);
 }

@@ -20,7 +20,11 @@ public sealed class LoadItemConfigsTask(
         var loads = new AsyncOperationList();
         loads.SetCompleteDelegate(AllLoaded);
         loads.RegisterDelegate(ResourceManager.Instance.Load<ClientConfigs>(ResourceConst.CLIENT_CONFIGS_NAME), task => Take(task, clientConfigs));
-        loads.RegisterDelegate(ResourceManager.Instance.Load<ModelSettings>(ResourceConst.MODEL_PART_SETTINGS_NAME), task => Take(task, modelSettings));
+        loads.RegisterDelegate(ResourceManager.Instance.Load<ModelSettings>(ResourceConst.MODEL_PART_SETTINGS_NAME), task =>
+        {
+            task.Handle.Result?.InitDatabase();
+            Take(task, modelSettings);
+        });
         loads.CanFinish();
     }
 

@@ -1,0 +1,60 @@
+namespace Korvo.Settings.Models;
+
+using Korvo.Game.Controllers;
+using Korvo.Logging;
+using Korvo.Settings.Content;
+
+/// <summary>The parts that character models are put together from.</summary>
+public sealed class ModelSettings
+{
+    public List<PrefabGroupData> PrefabGroups = [];
+
+    readonly Dictionary<string, PrefabData> _database = [];
+
+    /// <summary>Nothing is found before this. What is wrong in the content is only reported.</summary>
+    public void InitDatabase()
+    {
+        _database.Clear();
+        foreach (var prefab in PrefabGroups.SelectMany(group => group.Prefabs))
+            if (string.IsNullOrEmpty(prefab.AssetKey)) Report("Emty asset key exist in database");
+            else if (!_database.TryAdd(prefab.AssetKey, prefab)) Report($"Prefab database has dublicate item {prefab.AssetKey}");
+
+        foreach (var (key, prefab) in _database)
+        {
+            if (prefab.PrefabType == PrefabType.None) Report($"Prefab data <{key}> has <None> type.");
+            foreach (string name in prefab.AdditionalAssets.Select(asset => asset.AssetName))
+                if (string.IsNullOrEmpty(name)) Report($"Prefab data <{key}> have emty additional item.");
+                else if (!_database.ContainsKey(name)) Report($"Additional asset <{name}> does not exist in database. Item: {key}");
+            foreach (string name in prefab.HideParts.Select(rule => rule.OverrideAssetKey))
+                if (!string.IsNullOrEmpty(name) && !_database.ContainsKey(name)) Report($"Override asset <{name}> does not exist in database. Item: {key}");
+        }
+
+        static void Report(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
+    }
+
+    public PrefabData GetPrefabData(string assetKey) => _database.GetValueOrDefault(assetKey ?? "");
+
+    /// <summary>What stands in for a part that is not downloaded yet; for a woman's part, a woman's.</summary>
+    public PrefabData GetFirstFromGroup(string assetKey)
+    {
+        static bool IsFemale(string key) => key?.Contains("female", StringComparison.OrdinalIgnoreCase) == true;
+        return PrefabGroups.Find(group => group.Prefabs.Exists(prefab => prefab.AssetKey == assetKey))
+            ?.Prefabs.Find(prefab => !IsFemale(assetKey) || IsFemale(prefab.AssetKey));
+    }
+
+    /// <summary>Turns what a character wears into what must be loaded. Character, options and overrides may be null.</summary>
+    public string GetCorrectModelParts(
+        string unitVisual, out UnitModelData unitModelData, CharacterConfig characterBaseData, AdditionalUnitLoadSettings additionalSettings,
+        ModelOverrideData modelOverrideData) =>
+        (unitModelData = new(unitVisual, _database, additionalSettings, modelOverrideData, characterBaseData)).GetResultModel();
+
+    public string GetCorrectModelParts(
+        List<PartData> partDatas, out UnitModelData unitModelData, CharacterConfig characterBaseData, AdditionalUnitLoadSettings additionalSettings,
+        ModelOverrideData modelOverrideData) =>
+        (unitModelData = new(partDatas, _database, additionalSettings, modelOverrideData, characterBaseData)).GetResultModel();
+
+    public List<PartData> GetCorrectModelPartsList(
+        List<PartData> partDatas, out UnitModelData unitModelData, CharacterConfig characterBaseData, AdditionalUnitLoadSettings additionalSettings,
+        ModelOverrideData modelOverrideData) =>
+        (unitModelData = new(partDatas, _database, additionalSettings, modelOverrideData, characterBaseData)).GetResultPartDatas();
+}

@@ -1,0 +1,55 @@
+namespace Korvo.Settings.Models;
+
+using Korvo.Game.Controllers;
+
+/// <summary>A part together with what the database knows of it.</summary>
+public sealed class CombinedPartInfo(PartData partData, PrefabData prefabData)
+{
+    public PartData PartData = partData;
+    public PrefabData PrefabData = prefabData;
+}
+
+/// <summary>
+/// The parts of one figure by slot kind. Its order is that of the model string, and so names stored portraits:
+/// a new entry takes the place that was freed last, else one after all others.
+/// </summary>
+sealed class PartTable
+{
+    readonly List<(PrefabType Slot, CombinedPartInfo Info)> _places = [];
+    readonly Stack<int> _freed = [];
+
+    public IEnumerable<(PrefabType Slot, CombinedPartInfo Info)> Entries => _places.Where(place => place.Info != null);
+
+    /// <summary>Null for a free slot. Replacing an entry keeps its place.</summary>
+    public CombinedPartInfo this[PrefabType slot]
+    {
+        get => PlaceOf(slot) is >= 0 and var at ? _places[at].Info : null;
+        set
+        {
+            int at = PlaceOf(slot);
+            if (at >= 0 || _freed.TryPop(out at)) _places[at] = (slot, value);
+            else _places.Add((slot, value));
+        }
+    }
+
+    public bool Has(PrefabType slot) => PlaceOf(slot) >= 0;
+
+    public void AddIfFree(PrefabType slot, PartData part, PrefabData prefab)
+    {
+        if (!Has(slot)) this[slot] = new(part, prefab);
+    }
+
+    public void Remove(PrefabType slot)
+    {
+        if (PlaceOf(slot) is not (>= 0 and var at)) return;
+        _places[at] = default;
+        _freed.Push(at);
+    }
+
+    int PlaceOf(PrefabType slot)
+    {
+        for (int i = 0; i < _places.Count; i++)
+            if (_places[i].Info != null && _places[i].Slot == slot) return i;
+        return -1;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Korvo.Game.Controllers;
+
+using System.Text;
+using Korvo.Engine;
+
+/// <summary>The two colours of one layer of a model part.</summary>
+public sealed class ColorData
+{
+    static readonly string[] Properties = ["_ColorA", "_ColorB", "_ColorC", "_ColorD", "_ColorE", "_ColorF", "_ColorG", "_ColorH"];
+
+    public Color Color1;
+    public Color Color2;
+
+    public static string GetMaterialPropertyName(int layerIndex, int colorIndex) =>
+        Properties[(layerIndex is >= 0 and <= 2 ? layerIndex : 3) * 2 + (colorIndex == 0 ? 0 : 1)];
+
+    /// <param name="value">What follows "c:". A text that is no colour leaves all four channels at 0.</param>
+    public static ColorData Parse(string value)
+    {
+        string[] colors = value.Split(',');
+        return new() { Color1 = ReadColor(colors[0]), Color2 = ReadColor(colors[1]) };
+    }
+
+    static Color ReadColor(string text)
+    {
+        if (text is not ['#', .. var digits]) return default;
+        if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(digit => $"{digit}{digit}"));
+        return Color.TryParse(digits, out var color) ? color : default;
+    }
+
+    public void ToString(StringBuilder builder) => builder.Append("c:").Append(Color1.ToString()).Append(',').Append(Color2.ToString());
+    public override string ToString() => $"c:{Color1},{Color2}";
+}
+
+/// <summary>The layers by the names of their two material properties.</summary>
+public enum ColorChannelNames { Channel_A_B, Channel_C_D, Channel_E_F, Channel_G_H }

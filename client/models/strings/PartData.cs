@@ -1,0 +1,68 @@
+namespace Korvo.Game.Controllers;
+
+using System.Text;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+
+/// <summary>One part of a character model, as a record and as its stretch of a model string.</summary>
+public sealed partial class PartData
+{
+    /// <summary>The key in the part database.</summary>
+    public string ModelName;
+    /// <summary>The address to load; <see cref="ModelName"/> if it is empty.</summary>
+    public string ModelToLoad;
+    public List<ColorData> ColorData = [];
+    public float MainMaskSmoothnessMultiplier = 1;
+    public string BaseMorphLevel;
+    public List<CustomMeshmorph> CustomMeshmorphs = [];
+    /// <summary>The figure wears a cloak.</summary>
+    public bool CloakMeshmorph;
+    public string VisorMeshmorphName;
+    public bool IsWoman;
+    /// <summary>The figure wears a helmet.</summary>
+    public bool HelmetMeshmorph;
+    public RarityInfo RarityInfo;
+    /// <summary>The name of its slot kind.</summary>
+    public string PrefabType;
+    public List<HSVColorData> SkinColors = [];
+    public PatternDatas PatternDatas;
+
+    /// <summary>A record whose fields, layers and morphs can be changed without touching this one.</summary>
+    public PartData Copy()
+    {
+        var copy = (PartData)MemberwiseClone();
+        (copy.ColorData, copy.CustomMeshmorphs) = ([.. ColorData], [.. CustomMeshmorphs]);
+        return copy;
+    }
+
+    public string GetSourceString()
+    {
+        var builder = new StringBuilder();
+        GetSourceString(builder);
+        return builder.ToString();
+    }
+
+    public void GetSourceString(StringBuilder builder)
+    {
+        builder.Append(ModelName);
+        Field(";m:", BaseMorphLevel);
+        if (CustomMeshmorphs.Count > 0) builder.Append(";cm:");
+        foreach (var morph in CustomMeshmorphs) builder.Append(morph.MeshmorphId).Append(',').AppendNumber(morph.MeshmorphWeight).Append(',');
+        if (CloakMeshmorph) builder.Append(";l:1");
+        if (HelmetMeshmorph) builder.Append(";hm:1");
+        Field(";v:", VisorMeshmorphName);
+        Field(";pt:", PrefabType);
+        Field(";mtl:", ModelToLoad);
+        foreach (var layer in ColorData) layer.ToString(builder.Append(';'));
+        if (IsWoman) builder.Append(";w:1");
+        if (RarityInfo?.RaritySetData != null) RarityInfo.ToString(builder.Append(';'));
+        foreach (var tint in SkinColors) tint.ToString(builder.Append(';'));
+        builder.Append(PatternDatas?.ToString());
+        builder.Append(";s:").AppendNumber(MainMaskSmoothnessMultiplier);
+
+        void Field(string key, string value)
+        {
+            if (!string.IsNullOrEmpty(value)) builder.Append(key).Append(value);
+        }
+    }
+}
