@@ -20,6 +20,9 @@ public sealed class Canvas : Component
     public int Order { get => _order; set { _order = value; MarkOrder(null); } }
     public bool OverrideSorting { get => _overrideSorting; set { _overrideSorting = value; MarkOrder(null); } }
 
+    /// <summary>With <see cref="OverrideSorting"/>: masks further up do not cut it, so a tooltip can reach out of its list.</summary>
+    public bool IgnoresMasks { get; set; }
+
     public bool IsRoot => Transform.Parent?.Object.GetUp<Canvas>() == null;
     bool IsSortedAlone => _overrideSorting || IsRoot;
     /// <summary>The canvas that decides at which depth this one is drawn.</summary>

@@ -9,7 +9,8 @@ public readonly record struct Inherited(float Alpha, bool BlocksRaycasts, bool I
     internal static Inherited Above(Canvas canvas)
     {
         var parent = canvas.Transform.Parent;
-        return parent == null ? None : Of(parent.Object);
+        var above = parent == null ? None : Of(parent.Object);
+        return canvas.IgnoresMasks ? above with { Mask = null } : above;
     }
 
     internal static Inherited Of(SceneObject o) => (o.Transform.Parent == null ? None : Of(o.Transform.Parent.Object)).With(o);

@@ -61,14 +61,19 @@ public sealed class PictureTests : IDisposable
             // Samples may say what they show.
             if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null")) text.Get<UniversalTextComponent>().SetText(key);
         Act(sample);
-        stage.Step(20);
+        stage.Step(45);
         save(sample, stage, picture);
         Assert.Empty(stage.Faults);
     }
 
-    /// <summary>Controls named after a state are shown in it.</summary>
+    /// <summary>Controls and hints named after a state are shown in it.</summary>
     static void Act(SceneObject sample)
     {
+        foreach (var hint in sample.GetDown<TooltipSpawner>().Where(hint => hint.Name.StartsWith("open")))
+        {
+            hint.Get<TooltipOnHover>().Enabled = false;
+            hint.ShowTooltip();
+        }
         foreach (var control in sample.GetDown<Selectable>())
         {
             if (control.Name.StartsWith("hover")) control.OnPointerEnter(null);

@@ -61,7 +61,7 @@ sealed class EmptyPlaces
     }
 
     /// <summary>Unless it is strict, an element counts that is seen in part.</summary>
-    static int Fitting(float extent, float cell, float gap, float padding, bool isStrict)
+    public static int Fitting(float extent, float cell, float gap, float padding, bool isStrict)
     {
         float step = cell + gap;
         if (step <= 0) return 0;

@@ -19,5 +19,5 @@ public sealed class TransformCorrectionData
 public sealed class TransformCorrectionResult
 {
     public Vector2 AnchoredPosition;
-    public bool IsMirrored;
+    public bool IsMirrored, IsMirroredY;
 }

@@ -97,7 +97,7 @@ public sealed class TransformsController : IInitializable, IDisposable
             else shift.X = limit.Left - left;
         }
         var offset = data.Offset * new Vector2(isMirroredX ? -1 : 1, isMirroredY ? -1 : 1);
-        return new() { AnchoredPosition = shift + offset, IsMirrored = isMirroredX };
+        return new() { AnchoredPosition = shift + offset, IsMirrored = isMirroredX, IsMirroredY = isMirroredY };
 
         void MirrorX()
         {

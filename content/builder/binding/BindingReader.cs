@@ -94,6 +94,8 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
                 if (attribute == "data") ReadElements(entry, values, scope);
             }
         }
+        // A tooltip is made later, but among the same names.
+        if (values.GetValueOrDefault("tooltip") is { Length: > 0 } tooltip) Read(tooltip, scope, [], depth + 1);
         foreach (var inner in element.Elements()) Walk(inner, scope, template, arguments, depth);
         if (element.Name.LocalName != template && Root(element.Name.LocalName) is { } used)
             Read(element.Name.LocalName, scope, Arguments(used, values), depth + 1);

@@ -41,7 +41,7 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
     void Follow(PointerEvent e)
     {
         var bar = Object.Rect;
-        if (!View || _length >= 1 || !bar.ToLocalPoint(e.Position, out var p)) return;
+        if (!View || !View.Input || _length >= 1 || !bar.ToLocalPoint(e.Position, out var p)) return;
         float at = ((p.Y - bar.Rect.Bottom) / bar.Height - _length / 2) / (1 - _length);
         View.Stop();
         View.NormalizedPosition = View.NormalizedPosition with { Y = Math.Clamp(at, 0, 1) };

@@ -11,14 +11,18 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     const float Spring = 0.1f;
     const float SlowestThrow = 1;
 
-    Vector2 _velocity, _reported = new(float.NaN), _grip, _contentAtGrip;
+    Vector2 _velocity, _reported = new(float.NaN), _reportedPlace, _grip, _contentAtGrip, _draggedTo;
     bool _isDragged;
+    int _lastDragFrame;
 
     public RectTransform Content { get; set; }
     /// <summary>The window onto the content; the view's own rectangle if none is set.</summary>
     [Optional] public RectTransform Viewport { get; set; }
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
+    [Authored("sideways")] bool Sideways { set => (Horizontal, Vertical) = (value, !value); }
+    /// <summary>The content does not stop at its edges: whoever fills it decides where it ends.</summary>
+    public bool Endless { get; set; }
     /// <summary>Off: the player cannot move the content, but code can.</summary>
     public bool Input { get; set; } = true;
     /// <summary>Reference units for one notch of the wheel.</summary>
@@ -33,6 +37,12 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     /// <summary>In reference units a second.</summary>
     public Vector2 Velocity { get => _velocity; set => _velocity = value; }
     public void Stop() => _velocity = default;
+
+    /// <summary>Closes at once the gap that a shorter content has left, unless the player holds it.</summary>
+    public void Settle()
+    {
+        if (!_isDragged) Move(Gap());
+    }
 
     /// <summary>How far the view is from the content's lower left corner, 0 to 1 on each axis: y is 1 at the top.</summary>
     public Vector2 NormalizedPosition
@@ -63,6 +73,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     /// <summary>How far the content must move so that no gap shows.</summary>
     Vector2 Gap()
     {
+        if (Endless) return default;
         var (view, content) = Areas();
         return new(
             Horizontal ? Gap(view.Left, view.Right, content.Left, content.Right, true) : 0,
@@ -82,7 +93,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         if (!Input || !Content || !Window.ToLocalPoint(e.Position, out _grip)) return;
         _isDragged = true;
-        _contentAtGrip = Content.AnchoredPosition;
+        _contentAtGrip = _draggedTo = Content.AnchoredPosition;
     }
 
     public virtual void OnDrag(PointerEvent e)
@@ -92,12 +103,14 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         if (!Horizontal) way.X = 0;
         if (!Vertical) way.Y = 0;
         var before = Content.AnchoredPosition;
+        _contentAtGrip += before - _draggedTo; // A layout may have moved the content under the pointer.
         Content.AnchoredPosition = _contentAtGrip + way;
 
         // Past its end the content follows ever more reluctantly.
         var gap = Gap();
         var view = Window.Size;
         Content.AnchoredPosition += new Vector2(gap.X - Stretch(gap.X, view.X), gap.Y - Stretch(gap.Y, view.Y));
+        (_draggedTo, _lastDragFrame) = (Content.AnchoredPosition, Clock.Frame);
         if (Clock.UnscaledDelta > 0) _velocity = Vector2.Lerp(_velocity, (Content.AnchoredPosition - before) / Clock.UnscaledDelta, 0.5f);
     }
 
@@ -117,6 +130,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     protected override void LateFrame()
     {
         if (!Content) return;
+        if (_isDragged && _lastDragFrame != Clock.Frame) _velocity /= 2; // What is held still is not thrown when it is let go.
         if (!_isDragged && (_velocity != default || Gap() != default)) Coast(Clock.UnscaledDelta);
         Report();
     }
@@ -142,8 +156,9 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     void Report()
     {
         var now = NormalizedPosition;
-        if (now == _reported) return;
+        if (now == _reported && (!Endless || Content.AnchoredPosition == _reportedPlace)) return;
         _reported = now;
         Changed?.Invoke(now);
+        _reportedPlace = Content.AnchoredPosition;
     }
 }

@@ -33,6 +33,11 @@ public abstract class BoundWindowTests : IDisposable
         Window = Stage.Show("Window");
     }
 
+    /// <summary>The game's own widgets, for windows that are made of them.</summary>
+    protected static (string Name, string Text)[] Widgets => [.. Directory
+        .GetFiles(Path.Combine(SourceContent.Folder, "ui/widgets"), "*.xml", SearchOption.AllDirectories)
+        .Where(file => Path.GetFileName(file) != "Window.xml").Select(file => (Path.GetFileName(file), File.ReadAllText(file)))];
+
     protected T Part<T>(string name) where T : class => Window.FindBelow(name).Get<T>();
 
     /// <summary>Lets the window read all its values again.</summary>

@@ -17,7 +17,7 @@ public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent> where 
 
     private protected override TComponent Adopt(SceneObject instance)
     {
-        instance.Get<TComponent>().SetId(_idGenerator++);
+        HandleOf(instance).SetId(_idGenerator++);
         return base.Adopt(instance);
     }
 }

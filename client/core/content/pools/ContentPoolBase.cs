@@ -57,7 +57,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
     }
 
     /// <summary>Delivers a free object within this call or, later, a new one. It goes back to the pool unless the function says that it was taken.</summary>
-    public void GetObjectAsync(Func<TComponent, bool> onLoadComplete)
+    /// <param name="onFailed">Called instead if no object can be made.</param>
+    public void GetObjectAsync(Func<TComponent, bool> onLoadComplete, Action onFailed = null)
     {
         LoadedInFrame = _lastFrame == Clock.Frame ? LoadedInFrame + 1 : 1;
         _lastFrame = Clock.Frame;
@@ -70,13 +71,18 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
         var task = ResourceManager.Instance.Instantiate(_address,
             new InstantiationParameters(new Vector3(OutOfSight, OutOfSight, _root ? _root.Position.Z : 0), Quaternion.Identity, _root));
         _allLoadedObjects.Add(task);
-        task.OnLoadComplete += _ => Deliver(task, onLoadComplete);
+        task.OnLoadComplete += _ => Deliver(task, onLoadComplete, onFailed);
     }
 
-    void Deliver(ResourceTask<SceneObject> task, Func<TComponent, bool> onLoadComplete)
+    void Deliver(ResourceTask<SceneObject> task, Func<TComponent, bool> onLoadComplete, Action onFailed)
     {
         _loadingObjectsCount--;
-        if (_isDisposed || !task.Handle.Result) return;
+        if (_isDisposed) return;
+        if (!task.Handle.Result)
+        {
+            onFailed?.Invoke();
+            return;
+        }
         _unusedObject = Adopt(task.Handle.Result);
         Offer(_unusedObject, onLoadComplete);
         _unusedObject = null;
@@ -87,14 +93,16 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
         if (onLoadComplete?.Invoke(item) != true) item.ReturnToPool();
     }
 
-    /// <summary>Makes a new instance one of the pool's objects.</summary>
+    /// <summary>Makes a new instance one of the pool's objects. Its template need not know of pools: a missing handle is added.</summary>
     private protected virtual TComponent Adopt(SceneObject instance)
     {
-        var item = instance.Get<TComponent>();
+        var item = HandleOf(instance);
         item.ReturnToPoolSignal += Return;
         item.OnSpawned();
         return item;
     }
+
+    private protected static TComponent HandleOf(SceneObject instance) => instance.Get<TComponent>() ?? (TComponent)instance.Add(typeof(TComponent));
 
     void Return(IPoolReady returningObject)
     {

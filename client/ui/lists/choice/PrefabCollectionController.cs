@@ -39,13 +39,26 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
     {
         if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry)) return dataObject.GetType().Name;
         foreach (var variant in entry.VariantList)
-            if ((prefabDatas == null || Array.Exists(prefabDatas, p => p.DataType == variant.Name)) && variant.Fits(dataObject)) return variant.Name;
+            if ((prefabDatas == null || HasLine(prefabDatas, variant.Name)) && variant.Fits(dataObject)) return variant.Name;
         return entry.DefaultName;
     }
 
+    // Loops, not lambdas, here and below: scrolling lists ask for every element, and must allocate nothing.
+    static bool HasLine(PrefabsCollection.PrefabMeta[] table, string name)
+    {
+        foreach (var line in table)
+            if (line.DataType == name) return true;
+        return false;
+    }
+
     /// <summary>0 if no variant fits.</summary>
-    public int GetVariantIndex(object dataObject) =>
-        _typeCache.GetValueOrDefault(dataObject.GetType())?.VariantList.Find(v => v.Fits(dataObject))?.Index ?? 0;
+    public int GetVariantIndex(object dataObject)
+    {
+        if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry)) return 0;
+        foreach (var variant in entry.VariantList)
+            if (variant.Fits(dataObject)) return variant.Index;
+        return 0;
+    }
 
     public List<string> GetAllNames(Type type) =>
         _typeCache.TryGetValue(type, out var entry) ? [entry.DefaultName, .. entry.VariantList.Select(v => v.Name)] : [type.Name];

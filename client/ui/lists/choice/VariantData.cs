@@ -8,5 +8,10 @@ public sealed class VariantData
     /// <summary>Its place in the list of variants, from 1 on.</summary>
     public int Index;
 
-    internal bool Fits(object dataObject) => CompareData.Count > 0 && CompareData.TrueForAll(c => c.Holds(dataObject));
+    internal bool Fits(object dataObject)
+    {
+        foreach (var condition in CompareData)
+            if (!condition.Holds(dataObject)) return false;
+        return CompareData.Count > 0;
+    }
 }

@@ -1,0 +1,28 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Selects the tab of a strip that the data name: by its position, or by the thing that it shows.</summary>
+[Binds(typeof(TabLayout), "_selectedIndex")]
+public sealed class ChosenTabDataView : AbstractDataView
+{
+    object _chosen;
+
+    protected override void Created()
+    {
+        Get<IPrefabSpawner>()?.OnCompleteUpdate += Select;
+        base.Created();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        _chosen = obj;
+        Select();
+    }
+
+    void Select()
+    {
+        var tabs = Get<TabLayout>();
+        tabs.SetSelectedElementIndex(_chosen is int or long ? Convert.ToInt32(_chosen) : tabs.IndexOf(_chosen));
+    }
+}

@@ -1,0 +1,62 @@
+namespace Korvo.UI;
+
+using System.Globalization;
+using Korvo.Engine;
+
+/// <summary>Shows a number of seconds as a span of time, and counts on by itself until the data say more.</summary>
+public sealed class DateTimeDataView : FormattedTextDataView
+{
+    static readonly TimeSpan Second = TimeSpan.FromSeconds(1), LastSeconds = TimeSpan.FromSeconds(10);
+
+    [Authored("runs")] bool _isNeedUpdateEverySecond;
+    [Authored("least")] int _minSecondsShow;
+    [Authored("up")] bool _isNeedIncreaseTime;
+    /// <summary>Stretches the last seconds by one, so that the server is done when the countdown is.</summary>
+    [Authored("patient")] bool _isNeedLastSecondsCorrection;
+    /// <summary>Reads all its data again when the time has run out.</summary>
+    [Authored("refresh")] ContextDataViewModel _updateContext;
+
+    DateTimeOffset timestamp;
+    TimeSpan _elapsedTime, _currentTime, _correctionTime;
+    float _specialLongSecondsCorrection;
+    bool _isNeedUpdateContext;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj == null) return;
+        long seconds = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
+        _currentTime = _elapsedTime = TimeSpan.FromSeconds(seconds);
+        timestamp = Clock.Source.GetUtcNow();
+        base.SetOutput(_elapsedTime);
+        _isNeedUpdateContext = _updateContext && seconds > 0;
+        (_specialLongSecondsCorrection, _correctionTime) = (1f / Math.Clamp(seconds, 1, 10), TimeSpan.Zero);
+    }
+
+    protected override void Frame()
+    {
+        if (!_isNeedUpdateEverySecond) return;
+        if (_elapsedTime > TimeSpan.Zero && _currentTime > TimeSpan.Zero) Count();
+        else if (_isNeedUpdateContext)
+        {
+            _isNeedUpdateContext = false;
+            _updateContext.ExecuteUpdate();
+        }
+    }
+
+    void Count()
+    {
+        var passed = Clock.Source.GetUtcNow() - timestamp;
+        var span = _isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed + Correction();
+        if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow) span = TimeSpan.FromSeconds(_minSecondsShow);
+        if (span.Seconds == _currentTime.Seconds) return;
+        base.SetOutput(TimeSpan.FromSeconds(Math.Max(1, Math.Round(span.TotalSeconds))));
+        _currentTime = span;
+    }
+
+    TimeSpan Correction()
+    {
+        if (!_isNeedLastSecondsCorrection || _currentTime >= LastSeconds) return _correctionTime;
+        _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.Delta);
+        return _correctionTime = _correctionTime < Second ? _correctionTime : Second;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Korvo.UI;
+
+using System.Globalization;
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>The cooldown of a spell: a veil that runs round, the seconds that are left, and a flash at the end.</summary>
+public sealed class SpellTimerDataView : SpellSlotDataView
+{
+    [Authored("animator")] SpellUpdateAnimatorDataView _spellUpdateAnimator;
+
+    float _startTime, _currentTime;
+    bool _isNeedUpdate, _softStop;
+
+    public void Kill() => _animationSequence?.Kill();
+
+    /// <summary>While it is on, new values are ignored.</summary>
+    public void SoftStop(bool isOn) => _softStop = isOn;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj == null || _softStop || IsAnimating() || _spellUpdateAnimator && _spellUpdateAnimator.IsAnimating()) return;
+        float seconds = Convert.ToSingle(obj, CultureInfo.InvariantCulture);
+        if (_isNeedUpdate && seconds == _startTime) return;
+        _startTime = _currentTime = seconds;
+        _isNeedUpdate = seconds > 0;
+        if (!_isNeedUpdate)
+        {
+            Hide();
+            return;
+        }
+        Show(true, true, false);
+        _activeSelectionBorder.LocalScale = Vector3.One;
+        UpdateLabel();
+    }
+
+    protected override void Frame()
+    {
+        if (!_isNeedUpdate) return;
+        if (_currentTime >= 0) _currentTime -= Clock.Delta;
+        else
+        {
+            (_currentTime, _isNeedUpdate) = (0, false);
+            Show(true, false, true);
+            Flash(new());
+        }
+        UpdateLabel();
+    }
+
+    void UpdateLabel()
+    {
+        _textComponent.SetText(Math.Max(0, _currentTime).ToString("F1", CultureInfo.InvariantCulture));
+        _fillImage.FillAmount = _currentTime / _startTime;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Flashes a spell's slot when its flag goes out; if the cooldown's own flash is playing, after that.</summary>
+public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
+{
+    const float SweepTime = 0.3f;
+
+    [Authored("cooldown")] SpellTimerDataView _spellTimer;
+
+    bool _oldValue, _waitCastAnimEnd;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not bool value) return;
+        if (_oldValue && !value)
+        {
+            if (_spellTimer.IsAnimating()) _spellTimer.SoftStop(_waitCastAnimEnd = true);
+            else PlayUpdateAnimation();
+        }
+        _oldValue = value;
+    }
+
+    protected override void Frame()
+    {
+        if (!_waitCastAnimEnd || _spellTimer.IsAnimating()) return;
+        _waitCastAnimEnd = false;
+        PlayUpdateAnimation();
+    }
+
+    void PlayUpdateAnimation()
+    {
+        _animationSequence?.Kill();
+        Show(true, false, true);
+        _textComponent.SetText("");
+        _fillImage.FillAmount = 1;
+        var sweep = Tween.To(() => _fillImage.FillAmount, amount => _fillImage.FillAmount = amount, 0, SweepTime);
+        Flash(new Sequence().Append(sweep)).Call(() => _spellTimer.SoftStop(false));
+    }
+}

@@ -1,0 +1,35 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Shows its object's tooltip while the pointer rests on the parent, or holds it. It takes no click away from anything.</summary>
+public sealed class TooltipOnHover : Component
+{
+    float _delay = 0.3f;
+
+    TooltipSpawner _spawner;
+    Watcher _watcher;
+    float _rested;
+
+    /// <summary>Stands on the parent, which hears of the pointer wherever in it that is.</summary>
+    sealed class Watcher : Component, IPointerEnter, IPointerExit
+    {
+        public bool IsOver;
+
+        public void OnPointerEnter(PointerEvent e) => IsOver = true;
+        public void OnPointerExit(PointerEvent e) => IsOver = false;
+        protected override void OnDisabled() => IsOver = false;
+    }
+
+    protected override void Created() => (_spawner, _watcher) = (Get<TooltipSpawner>(), Transform.Parent.Object.GetOrAdd<Watcher>());
+
+    protected override void Frame()
+    {
+        if (!_watcher.IsOver)
+        {
+            _rested = 0;
+            if (_spawner.IsOpen) _spawner.HideTooltip(); // Again and again: one that still fades in does not listen.
+        }
+        else if (_rested <= _delay && (_rested += Clock.UnscaledDelta) > _delay) _spawner.ShowTooltip();
+    }
+}

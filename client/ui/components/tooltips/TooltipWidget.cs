@@ -1,0 +1,149 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>The panel of a tooltip: it fades in and out above all windows, is as large as its content, and tells when it must be placed again.</summary>
+public sealed class TooltipWidget : Component
+{
+    const float FadeTime = 0.25f, ShowDelay = 0.05f, TailLength = 18;
+    /// <summary>In units of the interface's world.</summary>
+    const float MostDrift = 0.2f;
+
+    [Authored("canvas")] Canvas _widgetCanvas;
+    [Authored("group")] CanvasGroup _canvaGroup;
+    [Authored("content")] RectTransform _content;
+    /// <summary>An arrow for each side on which the tooltip can stand; or a bubble, which draws its own tail.</summary>
+    RectTransform _pointerMain, _pointerMirrored;
+    Box _bubble;
+    bool _disableAutoShow, _instantAnimation;
+    public bool IsNeedVerticaPointerCorrection;
+    public float LowestVerticalCorrectionPoint;
+
+    Vector2 _oldSize;
+    Vector3 _oldPos;
+    bool _hideInProcess, _isMirrored, _isFirstUpdate, _isShowed;
+    Tween _animationSequence;
+
+    public event Action OnHideStarted, OnHideCompleted;
+    public event Action<Vector2> OnSizeCorrected;
+
+    public RectTransform PointerMain => _pointerMain;
+    public RectTransform PointerMirrored => _pointerMirrored;
+    public bool UpdateWhenPositionChanged { private get; set; }
+    public bool HideWhenPositionChanged { private get; set; }
+    public RectTransform GetRootTransform() => _content;
+
+    public bool IsMirrored
+    {
+        get => _isMirrored;
+        set
+        {
+            _isMirrored = value;
+            if (!_pointerMain || !_pointerMirrored) return;
+            _pointerMirrored.Object.SetActive(value);
+            _pointerMain.Object.SetActive(!value);
+        }
+    }
+
+    bool _isAnimationInProcess => _animationSequence != null;
+
+    protected override void Created()
+    {
+        (_oldPos, _isFirstUpdate, _canvaGroup.Alpha) = (Transform.Position, true, 0);
+        (_widgetCanvas.OverrideSorting, _widgetCanvas.SortingLayer) = (true, DepthLevels.Tooltip.SortingLayer());
+    }
+
+    protected override void Started()
+    {
+        if (!_disableAutoShow) TryShow();
+    }
+
+    protected override void OnDisabled()
+    {
+        FinishHide();
+        TryHide();
+    }
+
+    protected override void Destroyed() => _animationSequence?.Kill();
+
+    // ---- showing and hiding ----
+
+    public void TryShow()
+    {
+        UiLayout.RebuildNow(_content);
+        TakeSize();
+        PlayAnimation(true);
+    }
+
+    /// <summary>Not while it fades.</summary>
+    public void TryHide()
+    {
+        if (_isAnimationInProcess || !_isShowed) return;
+        _hideInProcess = true;
+        PlayAnimation(false);
+        OnHideStarted?.Invoke();
+    }
+
+    /// <summary>Cuts a hide short.</summary>
+    public void FinishHide()
+    {
+        if (_hideInProcess) _animationSequence?.Kill();
+    }
+
+    public void OnHideComplete()
+    {
+        _hideInProcess = false;
+        OnHideCompleted?.Invoke();
+    }
+
+    void PlayAnimation(bool show)
+    {
+        _isShowed = show;
+        _animationSequence?.Kill();
+        if (_instantAnimation)
+        {
+            _canvaGroup.Alpha = show ? 1 : 0;
+            Ended();
+        }
+        else _animationSequence = new Sequence().Unscaled().OnEnd(Ended).Insert(show ? ShowDelay : 0, _canvaGroup.FadeTo(show ? 1 : 0, FadeTime, Ease.OutSine));
+
+        void Ended()
+        {
+            _animationSequence = null;
+            if (!show) OnHideComplete();
+        }
+    }
+
+    // ---- size and place ----
+
+    protected override void Frame()
+    {
+        if (!_hideInProcess) CorrectSize();
+    }
+
+    void CorrectSize()
+    {
+        var moved = Vector3.Abs(Transform.Position - _oldPos);
+        if (!_isFirstUpdate && HideWhenPositionChanged && Math.Max(moved.X, Math.Max(moved.Y, moved.Z)) > MostDrift) TryHide();
+        bool followsPosition = UpdateWhenPositionChanged || HideWhenPositionChanged;
+        if (IsAlive && ((_content.Size - _oldSize).LengthSquared() >= 1e-10f || followsPosition && moved.LengthSquared() >= 1e-10f)) TakeSize();
+    }
+
+    void TakeSize()
+    {
+        Object.Rect.SizeDelta = _oldSize = _content.Size;
+        _isFirstUpdate = false;
+        OnSizeCorrected?.Invoke(_oldSize);
+        _oldPos = Transform.Position;
+    }
+
+    /// <summary>Lets the tail of the bubble lead to a control, also when the tooltip had to give way.</summary>
+    public void PointAt(RectTransform control)
+    {
+        if (!_bubble || !control) return;
+        var (own, to) = (_bubble.Object.Rect.Rect, control.BoundsIn(_bubble.Transform).Center);
+        _bubble.Target = to.Y >= own.Bottom && to.Y <= own.Top ? null
+            : new(Math.Max(own.Left, Math.Min(to.X, own.Right)), to.Y < own.Bottom ? own.Bottom - TailLength : own.Top + TailLength);
+    }
+}

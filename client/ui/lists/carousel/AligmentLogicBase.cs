@@ -1,0 +1,36 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Where elements go that start from one corner. Right corners mirror x, lower corners mirror y.</summary>
+/// <param name="corner">As a pivot.</param>
+public abstract class AligmentLogicBase(Vector2 corner)
+{
+    /// <summary>In which direction columns and rows follow one another.</summary>
+    readonly Vector2 _onward = Vector2.One - 2 * corner;
+
+    public void ChangeChildrenPivot(RectTransform obj) => obj.Pivot = obj.AnchorMin = obj.AnchorMax = corner;
+
+    /// <param name="elementSize">From one cell to the next, with the gap.</param>
+    public Vector2 GetAnchoredPosition((int Row, int Column) gridPosition, Vector2 elementSize, Margins paddings) =>
+        _onward * (new Vector2(gridPosition.Column, gridPosition.Row) * elementSize
+            + new Vector2(corner.X == 0 ? paddings.Left : paddings.Right, corner.Y == 0 ? paddings.Bottom : paddings.Top));
+
+    public Vector2 GetNextRow(RectTransform prevObj, RectTransform obj, Vector2 space) =>
+        new(0, prevObj.AnchoredPosition.Y + _onward.Y * (prevObj.Height + space.Y));
+
+    public Vector2 GetNextColumn(RectTransform prevObj, RectTransform obj, Vector2 space) =>
+        new(prevObj.AnchoredPosition.X + _onward.X * (prevObj.Width + space.X), 0);
+
+    public Vector2 GetPrevRow(RectTransform prevObj, RectTransform obj, Vector2 space) =>
+        new(0, prevObj.AnchoredPosition.Y - _onward.Y * (obj.Height + space.Y));
+
+    public Vector2 GetPrevColumn(RectTransform prevObj, RectTransform obj, Vector2 space) =>
+        new(prevObj.AnchoredPosition.X - _onward.X * (obj.Width + space.X), 0);
+}
+
+sealed class AligmentLogicUpperLeft() : AligmentLogicBase(new(0, 1));
+sealed class AligmentLogicUpperRight() : AligmentLogicBase(new(1, 1));
+sealed class AligmentLogicLowerLeft() : AligmentLogicBase(new(0, 0));
+sealed class AligmentLogicLowerRight() : AligmentLogicBase(new(1, 0));

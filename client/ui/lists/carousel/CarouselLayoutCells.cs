@@ -1,0 +1,204 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>What the layouts share that count in cells. A line is a row of a list that scrolls up and down, a column of one that scrolls sideways.</summary>
+public abstract class CarouselLayoutCells : CarouselLayoutAbstract
+{
+    [Authored("cell")] Vector2 _elementSize;
+    /// <summary>A cell is as wide, or as high, as the view less the paddings.</summary>
+    bool _stretchWidth, _stretchHeight;
+    GridType _gridType = GridType.ColumnsBySize;
+    int _columnCount, _rowCount;
+    [Authored("padding")] protected Margins _paddings;
+
+    protected Vector2 _realElementSize;
+    protected int _elementsCount, _dummyCount;
+    protected readonly Dictionary<int, RectTransform> _childrens = [];
+    readonly Dictionary<int, RectTransform> _dummies = [];
+    (int Row, int Column) _firsElementGridPosition, _lastElementGridPosition;
+    GridType _lastGridType;
+    Vector2 _lastViewSize;
+    bool _isInited;
+
+    [Authored("columns")] int FixedColumns { set => (_gridType, _columnCount) = (GridType.ColumnsByConstant, value); }
+    [Authored("rows")] int FixedRows { set => (_gridType, _rowCount) = (GridType.RowsByConstant, value); }
+
+    public override bool IsVertical => _gridType is GridType.ColumnsByConstant or GridType.ColumnsBySize;
+
+    /// <summary>Along which the list scrolls: 0 is x, 1 is y.</summary>
+    protected int Axis => IsVertical ? 1 : 0;
+    protected float ViewLength => _viewportTransform.Size[Axis];
+    protected float ContentLength => _rect.Size[Axis];
+    protected Vector2 Pitch => _realElementSize + _spacing;
+    protected Vector2 Paddings => new(_paddings.Left + _paddings.Right, _paddings.Top + _paddings.Bottom);
+    protected int CellsInLine => GetElementsCount(1 - Axis, true);
+    protected int LinesInView => GetElementsCount(Axis, false);
+
+    /// <param name="strictCompliance">Otherwise a cell counts of which more than a gap is seen.</param>
+    int GetElementsCount(int axis, bool strictCompliance)
+    {
+        if (axis == 0 && _gridType == GridType.ColumnsByConstant) return _columnCount;
+        if (axis == 1 && _gridType == GridType.RowsByConstant) return _rowCount;
+        return Math.Max(0, EmptyPlaces.Fitting(_viewportTransform.Size[axis], _realElementSize[axis], _spacing[axis], Paddings[axis], strictCompliance));
+    }
+
+    // ---- the content ----
+
+    protected override void Created() => Init();
+
+    void Init()
+    {
+        if (_isInited) return;
+        _isInited = true;
+        base.Created();
+        _lastGridType = _gridType;
+        UpdateContentAnchors();
+        SetContentLength(Paddings[Axis]);
+        UpdateElementSize();
+    }
+
+    protected override void Frame()
+    {
+        base.Frame();
+        if (_gridType == _lastGridType && _viewportTransform.Size == _lastViewSize) return;
+        if (_gridType != _lastGridType) UpdateContentAnchors();
+        _lastGridType = _gridType;
+        UpdateElementSize();
+        UpdateContentSize();
+        Rearrange();
+    }
+
+    protected override void OnAligmentChanged()
+    {
+        base.OnAligmentChanged();
+        Rearrange();
+    }
+
+    void Rearrange()
+    {
+        UpdateAllChildrenPositions();
+        RaiseVisibilityMayChanged();
+    }
+
+    protected abstract void UpdateContentSize();
+    protected abstract void UpdateAllChildrenPositions();
+
+    void UpdateContentAnchors()
+    {
+        _rect.Pivot = new(0, 1);
+        (_rect.AnchorMin, _rect.AnchorMax) = IsVertical ? (Vector2.UnitY, Vector2.One) : (Vector2.Zero, Vector2.UnitY);
+        _rect.AnchoredPosition = default;
+        _rect.SizeDelta *= IsVertical ? Vector2.UnitY : Vector2.UnitX;
+    }
+
+    void UpdateElementSize()
+    {
+        _lastViewSize = _viewportTransform.Size;
+        var room = _lastViewSize - Paddings;
+        _realElementSize = new(_stretchWidth ? room.X : _elementSize.X, _stretchHeight ? room.Y : _elementSize.Y);
+    }
+
+    protected void SetContentLength(float length) => _rect.SizeDelta = IsVertical ? _rect.SizeDelta with { Y = length } : _rect.SizeDelta with { X = length };
+
+    public override void SetApproximateContentSize(int elementsCount)
+    {
+        Init();
+        _elementsCount = elementsCount;
+        UpdateContentSize();
+    }
+
+    public override bool IsNeedAnimateScroll() => ContentLength > ViewLength;
+
+    /// <summary>How far the view is from the edge of the content at which the list starts.</summary>
+    protected float GetCorrectScrollValue(Vector2 scroll)
+    {
+        bool startsAtZero = IsVertical ? _aligment is Aligment.LowerLeft or Aligment.LowerRight : _aligment is Aligment.UpperLeft or Aligment.LowerLeft;
+        return (ContentLength - ViewLength) * (startsAtZero ? scroll[Axis] : 1 - scroll[Axis]);
+    }
+
+    // ---- cells ----
+
+    public override RectTransform Get(int elementIndex) => _childrens.GetValueOrDefault(elementIndex);
+    public override void RemoveAt(int elementIndex) => _childrens.Remove(elementIndex);
+
+    protected (int Row, int Column) GridPositionOf(int index)
+    {
+        var (line, place) = Math.DivRem(index, Math.Max(1, CellsInLine));
+        return IsVertical ? (line, place) : (place, line);
+    }
+
+    protected void PutIntoCell(RectTransform obj, (int Row, int Column) gridPosition)
+    {
+        Corner.ChangeChildrenPivot(obj);
+        obj.SizeDelta = _realElementSize;
+        obj.AnchoredPosition = Corner.GetAnchoredPosition(gridPosition, Pitch, _paddings);
+    }
+
+    protected int LinesFor(int cells) => CellsInLine <= 0 ? 0 : (cells + CellsInLine - 1) / CellsInLine;
+
+    public override int GetRequiredDummiesCount() => Math.Max(0, Math.Max(LinesInView, LinesFor(_elementsCount)) * CellsInLine - _elementsCount);
+
+    public override void SetDummiesCount(int count)
+    {
+        _dummyCount = count;
+        UpdateContentSize();
+    }
+
+    public override void AddDummy(RectTransform obj, int elementIndex)
+    {
+        _dummies.TryAdd(elementIndex, obj);
+        PutIntoCell(obj, GridPositionOf(elementIndex));
+    }
+
+    public override void RemoveDummyAt(int elementIndex) => _dummies.Remove(elementIndex);
+
+    // ---- next to one another ----
+
+    (int Row, int Column) Step((int Row, int Column) from, int by)
+    {
+        var (line, place) = IsVertical ? from : (from.Column, from.Row);
+        place += by;
+        if (place < 0) (line, place) = (line - 1, CellsInLine - 1);
+        else if (place >= CellsInLine) (line, place) = (line + 1, 0);
+        return IsVertical ? (line, place) : (place, line);
+    }
+
+    public override void AddToLast(RectTransform lastRect)
+    {
+        _lastElementGridPosition = Children.Count == 0 ? default : Step(_lastElementGridPosition, 1);
+        Children.Add(lastRect);
+        PutIntoCell(lastRect, _lastElementGridPosition);
+    }
+
+    public override void AddToFirst(RectTransform firstRect)
+    {
+        if (Children.Count == 0) return;
+        _firsElementGridPosition = Step(_firsElementGridPosition, -1);
+        Children.Insert(0, firstRect);
+        PutIntoCell(firstRect, _firsElementGridPosition);
+    }
+
+    public override void RemoveFirst()
+    {
+        if (Children.Count == 0) return;
+        _firsElementGridPosition = Step(_firsElementGridPosition, 1);
+        Children.RemoveAt(0);
+    }
+
+    public override void RemoveLast()
+    {
+        if (Children.Count == 0) return;
+        _lastElementGridPosition = Step(_lastElementGridPosition, -1);
+        Children.RemoveAt(Children.Count - 1);
+    }
+
+    public override Vector2 GetMargin()
+    {
+        if (Children.Count == 0) return default;
+        var steps = new Vector2(_lastElementGridPosition.Column - _firsElementGridPosition.Column, _lastElementGridPosition.Row - _firsElementGridPosition.Row);
+        var reach = _realElementSize + steps * Pitch;
+        return Children[0].AnchoredPosition.Y >= Children[^1].AnchoredPosition.Y ? reach : -reach;
+    }
+}

@@ -1,0 +1,174 @@
+namespace Korvo.UI;
+
+using System.Collections;
+using System.Numerics;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Pool = Korvo.Core.Content.ContentPoolSync<UICarouselPoolMediator>;
+
+/// <summary>
+/// Shows a long list with a fixed number of elements: one that is pulled out of the view on one side comes in again on the other,
+/// with the next thing. It stands on a scroll view whose content has a carousel layout.
+/// </summary>
+public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
+{
+    /// <summary>Where elements are made; it is as high as the part of the list that is seen.</summary>
+    RectTransform parent;
+    PrefabsCollection _collection;
+    int _poolSize;
+
+    ScrollView _scrollRect;
+    CarouselLayoutAbstract _carouselLayout;
+    int _firstElement;
+    IList _carouselData;
+    bool _sendScrollToLimits;
+    readonly ContentPoolCollectionSync<UICarouselPoolMediator> _pools = new();
+    readonly Dictionary<string, Pool> _loadedPools = [];
+
+    /// <summary>The player pulls beyond the last, or the first, thing. Told once until the list has moved on.</summary>
+    public event Action OnScrollToEnd, OnScrollToStart;
+
+    public PrefabsCollection GetPrefabsCollection() => _collection;
+
+    List<RectTransform> Children => _carouselLayout.Children;
+    int _lastElement => _firstElement + Children.Count - 1;
+
+    protected override void Started()
+    {
+        _scrollRect = Get<ScrollView>();
+        _carouselLayout = _scrollRect.Content.Get<CarouselLayoutAbstract>();
+        _scrollRect.Changed += OnScroll;
+        foreach (var entry in _collection.Prefabs) _loadedPools[entry.DataType] = _pools.GetPool(entry.Prefab, parent, _poolSize);
+        base.Started();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _pools.Dispose();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not IList { Count: > 0 } list) return;
+        _carouselData = list;
+        if (_loadedPools.Values.FirstOrDefault(pool => !pool.IsReady) is { } awaited)
+        {
+            awaited.OnReady -= ExecuteOnPoolReady;
+            awaited.OnReady += ExecuteOnPoolReady;
+            return;
+        }
+        for (int i = Children.Count; i < list.Count && Children.Count < _poolSize; i++)
+            if (GetPoolByType(list[i]) is { } pool) _carouselLayout.Add(GetNewObject(pool).RectTransform);
+        if (!_carouselLayout) return;
+        for (int i = 0; i < Children.Count; i++) Show(Children[i], _firstElement + i);
+    }
+
+    void ExecuteOnPoolReady(Pool pool) => SetOutput(_carouselData);
+
+    Pool GetPoolByType(object item)
+    {
+        var pool = item == null ? null : _loadedPools.GetValueOrDefault(item.GetType().Name);
+        if (pool == null) DataViewLog.Error("Unknown dataType " + item?.GetType().Name);
+        return pool;
+    }
+
+    static UICarouselPoolMediator GetNewObject(Pool pool)
+    {
+        var element = pool.GetObject();
+        element.Object.SetActive(true);
+        element.Object.GetOrAdd<CarouselLayoutElement>();
+        return element;
+    }
+
+    void Show(RectTransform element, int index) => element.Get<SubDataViewModel>().SetData(index < _carouselData.Count ? _carouselData[index] : null, DataName);
+
+    // ---- scrolling ----
+
+    void OnScroll(Vector2 position)
+    {
+        var (half, speed) = (_carouselLayout.GetMargin() / 2, _scrollRect.Velocity);
+        for (int i = 0; i < Children.Count; i++)
+        {
+            var place = Children[i].LocalTo(Transform).Translation;
+            // Sideways the list runs against the axis, so the same test serves with the signs turned.
+            if (Pass(Direction(half.X, -place.X, -speed.X))) Pass(Direction(half.Y, place.Y, speed.Y));
+        }
+        ClampContent(half, speed);
+    }
+
+    /// <summary>1 if the element has left the view so that the list should go on, -1 if it should go back.</summary>
+    static int Direction(float half, float place, float speed)
+    {
+        int sign = Math.Sign(half);
+        return sign * place > Math.Abs(half) && sign * speed > 0 ? 1 : sign * place < -Math.Abs(half) && sign * speed < 0 ? -1 : 0;
+    }
+
+    /// <summary>False if the list could not move as asked.</summary>
+    bool Pass(int direction)
+    {
+        if (direction == 0) return true;
+        int next = direction > 0 ? _lastElement + 1 : _firstElement - 1;
+        if (next < 0 || direction > 0 && next >= _carouselData.Count)
+        {
+            if (!_sendScrollToLimits) (direction > 0 ? OnScrollToEnd : OnScrollToStart)?.Invoke();
+            _sendScrollToLimits = true;
+            return false;
+        }
+        var leaving = Children[direction > 0 ? 0 : ^1];
+        var element = leaving; // Beyond the end of a list that got shorter there is nothing to choose a template by.
+        if (next < _carouselData.Count)
+        {
+            if (GetPoolByType(_carouselData[next]) is not { } pool) return false;
+            leaving.Get<UICarouselPoolMediator>().ReturnToPool();
+            element = GetNewObject(pool).RectTransform;
+        }
+        Show(element, next);
+        if (direction > 0)
+        {
+            _carouselLayout.AddToLast(element);
+            _carouselLayout.RemoveFirst();
+        }
+        else
+        {
+            _carouselLayout.AddToFirst(element);
+            _carouselLayout.RemoveLast();
+        }
+        _firstElement += direction;
+        _sendScrollToLimits = false;
+        return true;
+    }
+
+    void ClampContent(Vector2 half, Vector2 speed)
+    {
+        var content = _scrollRect.Content;
+        if (Children.Count == 0)
+        {
+            content.AnchoredPosition = default;
+            return;
+        }
+        Vector2 was = content.AnchoredPosition, now = was, first = Children[0].AnchoredPosition, last = Children[^1].AnchoredPosition;
+        if (speed.Y != 0 && half.Y < 0)
+        {
+            float lowest = -(last.Y + Math.Max(0, Children[^1].Height - parent.Height));
+            if (was.Y > -first.Y) now.Y = -first.Y;
+            if (was.Y < lowest) now.Y = lowest;
+        }
+        if (speed.Y != 0 && half.Y > 0)
+        {
+            if (was.Y < first.Y) now.Y = first.Y;
+            if (was.Y > -last.Y) now.Y = -last.Y;
+        }
+        if (speed.X != 0 && half.X < 0)
+        {
+            if (was.X < -first.X) now.X = -first.X;
+            if (was.X > -last.X) now.X = -last.X;
+        }
+        if (speed.X != 0 && half.X > 0)
+        {
+            if (was.X > first.X) now.X = first.X;
+            if (was.X < -last.X) now.X = -last.X;
+        }
+        content.AnchoredPosition = now;
+    }
+}

@@ -1,0 +1,121 @@
+namespace Korvo.UI;
+
+using System.Collections;
+using Korvo.Engine;
+
+/// <summary>Shows one element for each thing of a list whose things come and go often. Elements are placed strictly in the list's order.</summary>
+public sealed class PoolPrefabsDataView : PooledListDataView
+{
+    int _siblingOffset;
+    bool _forceRebuildLayout, _resetElementsPosition;
+
+    /// <summary>Element i shows thing i; the things behind the last one wait for theirs.</summary>
+    readonly List<Placed> _dataList = [];
+    /// <summary>Taken off the end during this update.</summary>
+    readonly List<Placed> _cachedItems = [];
+
+    /// <summary>Without the things that nothing can show.</summary>
+    public int ElementsCount => _carouselData.Count;
+
+    bool IsWaiting => _dataList.Count < _carouselData.Count;
+
+    protected override void Created()
+    {
+        if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker) OnCompleteUpdate += tracker.OnLayoutChange;
+        base.Created();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        TakeThings(obj switch { IList list => list, IDictionary map => map.Values, null => Array.Empty<object>(), _ => new[] { obj } });
+        _carouselData.RemoveAll(item => GetPoolByType(item) == null);
+        UpdateRequiredElements();
+        for (int i = 0; i < _dataList.Count; i++) Bind(_dataList[i].Element, _carouselData[i]);
+    }
+
+    void UpdateRequiredElements()
+    {
+        int count = _carouselData.Count;
+        while (_dataList.Count > count)
+        {
+            _cachedItems.Add(_dataList[count]);
+            _dataList.RemoveAt(count);
+            RaiseRemoved(count, _cachedItems[^1].Element);
+        }
+        if (IsAnyOfAnotherType()) ReturnAll(_dataList);
+        _isAllLoaded = false;
+        Fill();
+        ReturnAll(_cachedItems);
+        if (!IsWaiting) RaiseComplete();
+    }
+
+    bool IsAnyOfAnotherType()
+    {
+        for (int i = 0; i < _dataList.Count; i++)
+        {
+            var (was, now) = (_dataList[i].Type, TypeOf(_carouselData[i]));
+            if (was.ObjectType != now.ObjectType) return true;
+            if (was != now && _collection.IsCollectionContainTargetVariant(_carouselData[i], _prefabCollectionController, _useComplexDataTypeAlgorithm))
+                return true;
+        }
+        return false;
+    }
+
+    static void ReturnAll(List<Placed> elements)
+    {
+        foreach (var placed in elements) placed.Element.ReturnToPool();
+        elements.Clear();
+    }
+
+    protected override void Fill()
+    {
+        for (int i = 0; i < MostInOnePass && IsWaiting; i++)
+            if (!RequestElement(_dataList.Count)) return;
+    }
+
+    /// <summary>False if the position has to wait.</summary>
+    bool RequestElement(int position)
+    {
+        object item = _carouselData[position];
+        if (GetPoolByType(item) is not { } pool)
+        {
+            _carouselData.RemoveAt(position);
+            if (!IsWaiting) RaiseComplete();
+            return true;
+        }
+        var type = TypeOf(item);
+        if ((TakeCached(type) ?? TakeFree(pool)) is { } element)
+        {
+            Place(new(element, type), position);
+            return true;
+        }
+        if (pool.IsLoadingExist) return false;
+        RaiseReserved(position);
+        Order(pool);
+        return false;
+    }
+
+    UICarouselPoolMediator TakeCached(PrefabType type)
+    {
+        for (int i = 0; i < _cachedItems.Count; i++)
+        {
+            var cached = _cachedItems[i];
+            if (cached.Type != type) continue;
+            _cachedItems.RemoveAt(i);
+            return cached.Element;
+        }
+        return null;
+    }
+
+    void Place(Placed placed, int position)
+    {
+        var element = placed.Element;
+        Bind(element, _carouselData[position]);
+        _dataList.Add(placed);
+        element.Transform.SiblingIndex = position + _siblingOffset;
+        if (_resetElementsPosition) element.RectTransform.AnchoredPosition = default;
+        RaiseAdded(position, element);
+        if (!IsWaiting) RaiseComplete();
+        if (_forceRebuildLayout) UiLayout.RebuildNow(Object.Rect);
+    }
+}

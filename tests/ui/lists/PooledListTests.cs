@@ -1,0 +1,114 @@
+namespace Korvo.Tests.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class PooledListTests : ListStage
+{
+    PoolPrefabsDataView List => Part<PoolPrefabsDataView>("list");
+
+    [Fact]
+    public void Elements_come_in_order_and_are_kept_for_the_next_time()
+    {
+        OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
+        Assert.Equal(("0 1 2", "?0 +0 ?1 +1 ?2 +2 !"), (Show(Numbered(3)), Told()));
+        Assert.Equal(("0", "-1 -1 !"), (Show(Numbered(1)), Told()));
+        Assert.Equal(("0 1", "+1 ! !"), (Show(Numbered(2), 1), Told()));
+        Assert.Equal(("*r* b", "?0 +0 +1 !"), (Show(new Thing[] { new Rune("r"), new("b") }), Told()));
+        Assert.Equal("v", Show(new Dictionary<int, Thing> { [5] = new("v") }));
+        Assert.Equal(("alone", ""), (Show(new Thing("alone")), Show(null)));
+        Assert.Equal(4, Made);
+    }
+
+    [Theory]
+    [InlineData("items='Thing:Line'")]
+    [InlineData("items='Thing:Line Stray:NoSuchTemplate'")]
+    public void What_nothing_can_show_is_skipped(string table)
+    {
+        OpenList($"<PooledList is='Column' {table}/>");
+        for (int i = 0; i < 2; i++) Assert.Equal("a c", Show(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
+        Assert.True(List.IsAllLoaded);
+    }
+
+    [Fact]
+    public void An_element_that_comes_too_late_goes_to_its_pool()
+    {
+        OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
+        Show(new Rune("r"));
+        Show(Numbered(5), 0);
+        Assert.Equal("*r*", Show(new Rune("r")));
+    }
+
+    [Fact]
+    public void Parked_elements_are_not_found_by_name()
+    {
+        OpenList("<PooledList item='Named' spawner='bag'/>", ("Named.xml", "<Label is='SubDataViewModel TransformDataView' data='@Name'/>"));
+        var places = new SortedSet<string>();
+        List.RegisterTransform += (name, _) => places.Add(name);
+        List.UnregisterTransform += name => places.Remove(name);
+        Show(Numbered(3));
+        Show(Numbered(2));
+        Assert.Equal(["bag_0", "bag_1"], places);
+    }
+
+    [Theory]
+    [InlineData("List", "", "0,0 110,0 220,0 330,0", 430, 50)]
+    [InlineData("PooledList", "corner='LowerRight' padding='1 2 3 4'", "1,-2 111,-2 221,-2 331,-2", 434, 56)]
+    [InlineData("List", "isVertical='yes' gridMode='yes' elementsInRowOrColumn='3'", "0,0 0,-60 0,-120 110,0", 210, 170)]
+    [InlineData("List", "isVertical='yes' gridMode='yes' elementsInRowOrColumn='3' corner='UpperRight'", "110,0 110,-60 110,-120 0,0", 210, 170)]
+    public void A_light_layout_places_elements_as_they_come_even_of_a_replaced_list(string list, string settings, string places, float width, float height)
+    {
+        OpenList($"<{list} is='TemplateDataLayout' list='this' item='Line' cell='100 50' spacing='10' controlChildSize='yes' controlContainerSize='yes' "
+            + $"{settings}/>");
+        Show(Numbered(9), 0);
+        Show(Numbered(4));
+        var rect = Part<RectTransform>("list");
+        Assert.Equal(places, string.Join(' ', rect.Children.Cast<RectTransform>().Select(e => $"{e.AnchoredPosition.X + 0},{e.AnchoredPosition.Y + 0}")));
+        Assert.Equal(new Vector2(width, height), rect.Size);
+    }
+
+    public object Chosen;
+
+    [Fact]
+    public void The_chosen_tab_is_light_and_on_top_and_a_tap_tells_of_another()
+    {
+        var things = Numbered(3);
+        Chosen = things[1];
+        OpenList("<Tabs item='Plain' chosen='@Test.Chosen' cache='Pick' then='Picked'/>",
+            ("Plain.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>"));
+        Stage.Get<UIMessenger>().Subscribe("Picked", _ => Chosen = Stage.Get<CacheDataController>().GetData<Thing>("Pick"));
+        string Drawn() => string.Join(' ', Window.GetDown<Label>().Select(tab => tab.IsChosen ? $"[{tab.Text}]" : tab.Text));
+        Show(things);
+        Assert.Equal("2 0 [1]", Drawn());
+        Window.GetDownFirst<Button>().Click();
+        Update();
+        Assert.Equal("1 0 [2]", Drawn());
+    }
+
+    [Theory]
+    [InlineData("CarouselLayout")]
+    [InlineData("CarouselLayoutGrid' view='list' columns='1' cell='100")]
+    public void A_carousel_hands_its_few_elements_round_and_tells_of_its_ends_once(string layout)
+    {
+        Things = Numbered(10);
+        Open($"""
+            <Object name='list' is='HitArea PrefabsCollection CarouselDataView' data='@Test.Things' items='Thing:Line'
+                    collection='this' parent='content' poolSize='4' rect='center 200x200'>
+              <Add is='ScrollView' content='content' endless='yes'/>
+              <Object name='content' rect='top 0 0 *x200'><Add is='{layout}'/></Object>
+            </Object>
+            """, ("Line.xml", "<Label is='SubDataViewModel' text='@Name' rect='center 100x100'/>"));
+        var ends = new List<string>();
+        Part<CarouselDataView>("list").OnScrollToEnd += () => ends.Add("end");
+        Part<CarouselDataView>("list").OnScrollToStart += () => ends.Add("start");
+        Assert.Equal("0 1 2 3", Shown);
+        Pull(new(0, 20), 60);
+        Assert.Equal(("6 7 8 9", 4), (Shown, Made));
+        LetGo(1);
+        Pull(new(0, -20), 60);
+        Assert.Equal(("0 1 2 3", 0), (Shown, Scrolled));
+        Assert.Equal("end", Assert.Single(ends));
+    }
+}

@@ -1,0 +1,94 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class ScrollFeedTests : ListStage
+{
+    void OpenFeed(string item = "Message") => OpenList($"<ScrollFeed item='{item}' height='40' spacing='10' padding='20' rect='center 400x300'/>",
+        ("Message.xml", "<Column is='SubDataViewModel' fill='yes'><Label text='@Name' fontSize='30'/></Column>"),
+        ("Pieces.xml", "<Object is='SubDataViewModel CustomLayoutElement' texts='text' pieces='head' paddings='5'>"
+            + "<Label name='text' text='@Name' rect='top 0 0 *x10'/><Object name='head' rect='bottom 0 0 *x30'/></Object>"));
+
+    /// <summary>Of one to four lines.</summary>
+    static List<Thing> Messages(int count, int turn = 0) =>
+        [.. Enumerable.Range(0, count).Select(i => new Thing(i + string.Concat(Enumerable.Repeat("\nmore", (i + turn) % 4))))];
+
+    GridCarouselDataView List => Part<GridCarouselDataView>("list");
+    Rect PlaceOf(int index) => List.GetElement(index).Rect.BoundsIn(Scroll.Transform);
+
+    [Theory]
+    [InlineData("Message", 0)]
+    [InlineData("Pieces", 40)]
+    public void Rows_are_as_high_as_their_content_also_after_it_has_changed(string item, float more)
+    {
+        OpenFeed(item);
+        foreach (int turn in new[] { 0, 2 })
+        {
+            Show(Messages(50, turn));
+            Assert.Equal((0, 130), (Scrolled, PlaceOf(0).Top));
+            for (int i = 0; i < 8; i++)
+            {
+                Assert.Equal(Elements[i].HeightAt(360) + more, PlaceOf(i).Height);
+                Assert.Equal(PlaceOf(i).Bottom - 10, PlaceOf(i + 1).Top);
+            }
+        }
+    }
+
+    [Fact]
+    public void It_goes_to_its_end_newest_first_and_gives_the_input_back()
+    {
+        OpenFeed();
+        List.ScrollToEnd();
+        Show(Messages(100), 4);
+        Assert.StartsWith("?99 +99 ?98", Told());
+        Assert.True(List.IsDataViewBusy && !Scroll.Input);
+        Stage.Step(30);
+        Assert.Equal((-130, 99, true, true), (MathF.Round(PlaceOf(99).Bottom), List.GetElementsInViewport().Last, Scroll.Input, List.IsPinnedToEnd));
+        List.ScrollToEnd();
+        Stage.Step(30);
+        Assert.True(Scroll.Input);
+        List.ScrollToBegin();
+        Stage.Step(30);
+        Assert.Equal((130, true), (MathF.Round(PlaceOf(0).Top), Scroll.Input));
+    }
+
+    [Fact]
+    public void What_is_held_stays_under_the_pointer_while_rows_above_are_measured()
+    {
+        OpenFeed();
+        List.ScrollToEnd();
+        Show(Messages(100));
+        Pull(new(0, -20), 80);
+        Stage.Step(20);
+        LetGo(1);
+        int held = List.GetElementsInViewport().First;
+        float top = PlaceOf(held).Top, length = Scroll.Content.Height;
+        Pull(new(0, -10), 31);
+        Assert.NotEqual(length, Scroll.Content.Height);
+        Assert.Equal(top - 300, PlaceOf(held).Top, 0.1);
+    }
+
+    [Theory]
+    [InlineData(100, true, 0)]
+    [InlineData(100, false, 99)]
+    [InlineData(2, false, 0)]
+    public void It_opens_where_it_was_or_at_its_end(int count, bool isRemembered, int seen)
+    {
+        OpenFeed();
+        List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
+        Show(Messages(count));
+        Assert.True(PlaceOf(seen).Overlaps(Scroll.Window.Rect) && Scroll.Input);
+    }
+
+    [Fact]
+    public void Content_as_long_as_the_view_shows_its_start()
+    {
+        OpenFeed();
+        Scroll.Object.Rect.SizeDelta = new(400, 130);
+        List.SetScrollCorrectionMethod((_, _) => (true, 0));
+        Show(Messages(2));
+        Assert.Equal(0, Scrolled);
+    }
+}

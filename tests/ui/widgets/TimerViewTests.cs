@@ -1,0 +1,94 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class TimerViewTests : BoundWindowTests, IDisposable
+{
+    readonly TimeProvider _before = Clock.Source;
+    readonly TestTime _time = new();
+    int _reads;
+
+    public object Value, Flag;
+    public int Reads => ++_reads;
+
+    public TimerViewTests() => Clock.Source = _time;
+
+    void IDisposable.Dispose()
+    {
+        Clock.Source = _before;
+        Dispose();
+    }
+
+    void Wait(double seconds)
+    {
+        for (int i = 0; i < Math.Round(seconds * 20); i++)
+        {
+            _time.Advance(TimeSpan.FromSeconds(0.05));
+            Stage.Step(1, 0.05);
+        }
+    }
+
+    [Theory]
+    [InlineData(90, "", 30.5, "01:00", false)]
+    [InlineData(5, "", 5.5, "00:01", false)]
+    [InlineData(5, "", 6.5, "00:05", true)] // The window has read the same five seconds again.
+    [InlineData(5, "patient='yes'", 6.5, "00:01", false)]
+    [InlineData(20, "least='5'", 30, "00:06", false)] // What is shown is rounded up.
+    [InlineData(5, "up='yes'", 60, "01:05", false)]
+    [InlineData(0, "", 5, "00:00", false)]
+    [InlineData(90, "runs='no'", 30, "01:30", false)]
+    [InlineData(null, "", 1, "", false)]
+    public void A_countdown_runs_by_itself_and_refreshes_its_window_at_the_end(int? seconds, string settings, double wait, string shown, bool isRefreshed)
+    {
+        Value = seconds;
+        Open($@"<Label text='@Test.Reads'/><Countdown name='timer' data='@Test.Value' format='RemainingTimeCustom mm\:ss' refresh='root' {settings}/>",
+            Widgets);
+        int reads = _reads;
+        Wait(wait);
+        Assert.Equal((shown, isRefreshed), (Part<Label>("timer").Text, _reads > reads));
+    }
+
+    [Fact]
+    public void Digits_are_pictures_of_plain_seconds()
+    {
+        const string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'/>";
+        Value = 102;
+        Open("<Row is='DigitTimerDataView' data='@Test.Value' digits='d' images='a b c'>"
+            + string.Concat("abc".Select(name => $"<Image name='{name}' is='ImageComponent'/>")) + "</Row>",
+            [.. Enumerable.Range(0, 10).Select(digit => ($"d{digit}.svg", svg))]);
+        string After(double seconds)
+        {
+            Wait(seconds);
+            return string.Concat(Window.GetDown<Image>(false).Select(image => image.Sprite.Name));
+        }
+        Assert.Equal(["d1d0d2", "d9d7", "d0"], [After(0), After(5.2), After(110)]);
+    }
+
+    [Fact]
+    public void A_spell_cools_down_and_its_update_flash_waits_for_the_last_one()
+    {
+        var (cooldown, flag) = (new SpecialReactiveProperty<float>(2), new SpecialReactiveProperty<bool>(true));
+        (Value, Flag) = (cooldown, flag);
+        Open("<Cooldown name='slot' data='@Test.Value' updating='@Test.Flag'/>", Widgets);
+        var (timer, update) = (Part<SpellTimerDataView>("slot"), Part<SpellUpdateAnimatorDataView>("slot"));
+        Wait(0.5);
+        string text = Part<Label>("seconds").Text;
+        Update(0); // The same value does not start it again.
+        Assert.Equal(("1.4", "1.4"), (text, Part<Label>("seconds").Text));
+        Assert.Equal(0.7, Part<Image>("veil").FillAmount, 0.02);
+
+        Wait(1.55);
+        flag.Value = false;
+        cooldown.Value = 9;
+        Assert.True(timer.IsAnimating() && !update.IsAnimating());
+        Wait(0.4);
+        Assert.True(update.IsAnimating());
+        Wait(0.7);
+        Assert.False(Window.FindBelow("timer").ActiveSelf);
+        cooldown.Value = 3;
+        Assert.Equal("3.0", Part<Label>("seconds").Text);
+    }
+}

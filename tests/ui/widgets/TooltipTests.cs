@@ -1,0 +1,92 @@
+namespace Korvo.Tests.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class TooltipTests : BoundWindowTests
+{
+    public string Text = "Found in deep mines.";
+
+    void OpenControl(string rect, string hint) => Open(
+        $"<Object name='area' is='TownWindow' rect='center 1000x600'><Box name='control' is='RectMask' rect='{rect}'>{hint}</Box></Object>",
+        [.. Widgets, ("Tip.xml", "<TooltipPanel width='300'><Label text='@Test.Text' size='x67'/></TooltipPanel>")]);
+
+    TooltipSpawner Spawner => Window.GetDownFirst<TooltipSpawner>();
+    TooltipWidget[] Tips => Window.GetDown<TooltipWidget>(false);
+
+    void Point(bool atControl, int frames)
+    {
+        Device.MovePointer(atControl ? UiSpace.ToScreen(Part<RectTransform>("control").Position) + Vector2.One : default);
+        Stage.Step(frames);
+    }
+
+    [Theory]
+    [InlineData("center 100x100", "", -150, 74)]
+    [InlineData("top 100x100", "", -150, 200)] // It moves down by what sticks out.
+    [InlineData("top 100x100", "enableMirrorY='yes' considerTargetSizeY='yes'", -150, 76)]
+    [InlineData("top 100x100", "enableMirrorY='yes'", -150, 176)]
+    [InlineData("right 100x100", "", 200, 74)]
+    [InlineData("left 100x100", "", -500, 74)]
+    [InlineData("right 100x100", "anchor='1 0.5' pivot='0 0.5' offset='10 0' enableMirrorX='yes' considerTargetSizeX='yes'", 90, -50)]
+    public void It_moves_or_flips_at_the_edge_of_its_window(string rect, string settings, float left, float bottom)
+    {
+        OpenControl(rect, $"<Add is='TooltipSpawner' tooltip='Tip' {settings}/>");
+        Spawner.ShowTooltip();
+        Spawner.ShowTooltip();
+        Stage.Step(10);
+        var place = Assert.Single(Tips).Object.Rect.BoundsIn(Part<RectTransform>("area"));
+        Assert.Equal(new Rect(left, bottom, 300, 100), place);
+    }
+
+    [Theory]
+    [InlineData("<Hint body='@Test.Text'/>")]
+    [InlineData("<Hint tooltip='Tip'/>")]
+    public void A_hint_comes_when_the_pointer_rests_and_goes_with_it_or_on_request(string hint)
+    {
+        OpenControl("center 100x100", hint);
+        Point(true, 10);
+        Assert.Empty(Tips);
+        Stage.Step(16);
+        var label = Assert.Single(Tips).Object.GetDownFirst<Label>();
+        Assert.Equal((Text, null), (label.Text, label.Inherited.Mask));
+        Point(false, 40); // While it still fades in.
+        Assert.Empty(Tips);
+
+        Point(true, 50);
+        Assert.Equal(1, Assert.Single(Tips).Get<CanvasGroup>().Alpha);
+        Stage.Raise("TryHideToolTip");
+        Stage.Step(40);
+        Assert.Empty(Tips);
+    }
+
+    [Fact]
+    public void It_goes_when_its_control_is_scrolled_away_and_can_be_asked_for_while_it_fades()
+    {
+        OpenControl("center 100x100", "<Hint body='@Test.Text'/>");
+        Window.GetDownFirst<TooltipOnHover>().Enabled = false;
+        int hides = 0;
+        Spawner.OnTooltipStartHide += () => hides++;
+        Spawner.ShowTooltip();
+        Stage.Step(30);
+        Part<RectTransform>("control").AnchoredPosition += new Vector2(0, -30);
+        Stage.Step(5);
+        Assert.Equal(1, hides);
+        Spawner.ShowTooltip();
+        Stage.Step(30);
+        Assert.Equal(1, Assert.Single(Tips).Get<CanvasGroup>().Alpha);
+    }
+
+    [Fact]
+    public void A_template_that_fails_to_load_is_tried_again()
+    {
+        OpenControl("center 100x100", "<Add is='TooltipSpawner' tooltip='NoSuchTip'/>");
+        for (int i = 0; i < 2; i++)
+        {
+            Spawner.ShowTooltip();
+            Stage.Step(5);
+        }
+        Assert.Equal(2, Stage.Log.Count(line => line.Contains("could not be created")));
+    }
+}
