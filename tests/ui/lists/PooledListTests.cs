@@ -109,6 +109,6 @@ public sealed class PooledListTests : ListStage
         LetGo(1);
         Pull(new(0, -20), 60);
         Assert.Equal(("0 1 2 3", 0), (Shown, Scrolled));
-        Assert.Equal("end", Assert.Single(ends));
+        Assert.Equal(["end", "start"], ends);
     }
 }
