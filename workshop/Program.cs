@@ -33,6 +33,7 @@ public static class Program
                 _ => throw new PlayException("Write the steps as one text in quotes; see ./drive --help."),
             };
             var script = new Script(text, output);
+            using var screen = VirtualScreen.WhereNeeded();
             Walk.Through(args[0], driver =>
             {
                 driver.Pictures = Environment.CurrentDirectory;

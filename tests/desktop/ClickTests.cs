@@ -24,7 +24,8 @@ public sealed class ClickTests : IDisposable
     public void A_new_player_taps_his_way_to_the_storage_and_leaves_by_Escape()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
-        _display = ":" + Start("Xvfb", "-displayfd", "1", "-noreset", "-screen", "0", "1280x720x24").StandardOutput.ReadLine();
+        using var screen = new VirtualScreen(1280, 720);
+        _display = screen.Display;
         var game = Start(Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", BuiltContent.Folder, "--data", _folder);
 
         // These taps are far shorter than a frame, like those of a touch pad.

@@ -1,0 +1,37 @@
+namespace Korvo.Workshop;
+
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+/// <summary>An X server that nobody sees. It ends with this object, or with this process, however that ends.</summary>
+public sealed class VirtualScreen : IDisposable
+{
+    readonly Process _server;
+
+    public VirtualScreen(int width, int height)
+    {
+        string command = $"Xvfb -displayfd 1 -noreset -screen 0 {width}x{height}x24 2>/dev/null & exec >&-; read end; kill $!";
+        _server = Process.Start(new ProcessStartInfo("sh", ["-c", command]) { RedirectStandardInput = true, RedirectStandardOutput = true });
+        Display = ":" + (_server.StandardOutput.ReadLine() ?? throw new PlayException("There is no screen, and Xvfb could not make one; please install it."));
+    }
+
+    public string Display { get; }
+
+    /// <summary>Gives this process, and those that it starts, a screen if they have none; null if they have.</summary>
+    public static VirtualScreen WhereNeeded()
+    {
+        if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))) return null;
+        var screen = new VirtualScreen(2560, 1440);
+        Environment.SetEnvironmentVariable("DISPLAY", screen.Display);
+        setenv("DISPLAY", screen.Display, 1); // Native libraries do not see the runtime's variables.
+        return screen;
+    }
+
+    [DllImport("libc")] static extern int setenv(string name, string value, int overwrite);
+
+    public void Dispose()
+    {
+        _server.StandardInput.Close();
+        _server.Dispose();
+    }
+}
