@@ -3,6 +3,8 @@ namespace Korvo.Engine;
 /// <summary>Where a failure goes that must not take anything else down with it. The game's log listens here.</summary>
 public static class Faults
 {
+    static readonly HashSet<string> Missed = [];
+
     /// <summary>Hears each failure and, if known, what was being done.</summary>
     public static event Action<Exception, string> Reported;
 
@@ -41,5 +43,17 @@ public static class Faults
         foreach (var handler in Delegate.EnumerateInvocationList(handlers)) Guard(handler, during);
     }
 
-    internal static void Reset() => Reported = null;
+    /// <summary>Reports that something is not there, once however often it is asked for.</summary>
+    public static void Missing(string sentence)
+    {
+        bool isNew;
+        lock (Missed) isNew = Missed.Add(sentence); // templates are read on other threads too
+        if (isNew) Report(new KeyNotFoundException(sentence));
+    }
+
+    internal static void Reset()
+    {
+        Reported = null;
+        lock (Missed) Missed.Clear();
+    }
 }

@@ -8,7 +8,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class AnimationsStep : IContentStep
 {
-    public IReadOnlyList<string> Sources { get; } = ["models/clips/*.anim"];
+    public IReadOnlyList<string> Sources { get; } = ["models/clips/*.anim", "ui/clips/*.anim"];
     public bool OneByOne => true;
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
@@ -22,10 +22,19 @@ public sealed class AnimationsStep : IContentStep
             string kind = file.Animators.Count > 0 ? "animator" : "clip";
             var blocks = Blocks(text).ToList();
             foreach (string block in blocks.Where(b => b.StartsWith(kind)))
-                output.Add($"models/{block.Split([' ', '\r', '\n'], 3)[1]}{AnimationFile.Extension}",
-                    string.Concat(blocks.Where(b => b == block || !b.StartsWith(kind))));
+            {
+                var wanted = WithOriginals(block, blocks);
+                output.Add($"models/{Heading(block)[1]}{AnimationFile.Extension}", string.Concat(blocks.Where(b => wanted.Contains(b) || !b.StartsWith(kind))));
+            }
         }
     }
+
+    static string[] Heading(string block) => block[..block.IndexOf('\n')].Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>An animator that only swaps clips of another needs that one.</summary>
+    static string[] WithOriginals(string block, List<string> blocks) => Heading(block) is [_, _, ":", var original]
+        ? [block, .. WithOriginals(blocks.First(b => Heading(b) is ["animator", var name, ..] && name == original), blocks)]
+        : [block];
 
     /// <summary>Each heading with its indented lines; comments and blank lines are left out.</summary>
     static IEnumerable<string> Blocks(string text)

@@ -10,7 +10,6 @@ public static class Skin
 
     static readonly Dictionary<string, string> Files = [];
     static readonly ConcurrentDictionary<string, Sprite> Pictures = []; // templates are read on other threads too
-    static readonly HashSet<string> Missed = [];
 
     public static StyleSheet Styles { get; private set; } = new();
     public static IEnumerable<string> PictureNames => Files.Keys;
@@ -25,7 +24,6 @@ public static class Skin
         var styles = new StyleSheet();
         Files.Clear();
         Pictures.Clear();
-        Missed.Clear();
         foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             switch (Path.GetExtension(file))
             {
@@ -43,7 +41,7 @@ public static class Skin
         if (Pictures.TryGetValue(name, out var sprite)) return sprite;
         if (Files.TryGetValue(name, out string file)) sprite = Sprite.Load(name, File.ReadAllBytes(file));
         if (sprite != null) return Pictures[name] = sprite;
-        Complain($"There is no picture \"{name}\", or it cannot be read.");
+        Faults.Missing($"There is no picture \"{name}\", or it cannot be read.");
         return name == MissingPicture ? null : Picture(MissingPicture);
     }
 
@@ -52,14 +50,7 @@ public static class Skin
     {
         if (string.IsNullOrEmpty(name)) return null;
         if (Styles.Find(name) is { } style) return style;
-        Complain($"There is no style \"{name}\".");
+        Faults.Missing($"There is no style \"{name}\".");
         return null;
-    }
-
-    static void Complain(string about)
-    {
-        bool isNew;
-        lock (Missed) isNew = Missed.Add(about);
-        if (isNew) Faults.Report(new KeyNotFoundException(about));
     }
 }

@@ -21,6 +21,12 @@ public static class Device
 
     public static int Width { get; private set; } = 1920;
     public static int Height { get; private set; } = 1080;
+    /// <summary>The pixels in an inch of the screen; what desktops assume, unless the screen says otherwise.</summary>
+    public static float Dpi { get; set; } = 96;
+    /// <summary>What notches and round corners of the screen take from the window, in pixels. Desktops have none.</summary>
+    public static Margins UnsafeEdges { get; set; }
+    /// <summary>The part of the window that is certain to be seen.</summary>
+    public static Rect SafeArea => Rect.Between(new(UnsafeEdges.Left, UnsafeEdges.Bottom), new(Width - UnsafeEdges.Right, Height - UnsafeEdges.Top));
     public static bool IsFocused { get; private set; } = true;
     public static event Action<bool> FocusChanged;
     public static string Clipboard { get => Platform?.Clipboard ?? _clipboard; set { _clipboard = value; if (Platform != null) Platform.Clipboard = value; } }

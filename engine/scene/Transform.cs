@@ -10,7 +10,7 @@ public class Transform : Component
     Quaternion _localRotation = Quaternion.Identity;
     Vector3 _localScale = Vector3.One;
     Matrix4x4 _world;
-    bool _worldIsKnown;
+    bool _worldIsKnown, _holdsWorld;
     internal Scene OwnScene;
 
     public Transform Parent { get; private set; }
@@ -66,7 +66,7 @@ public class Transform : Component
 
         if (keepWorld)
         {
-            Vector3 above = parent?.LossyScale ?? Vector3.One;
+            Vector3 above = Space?.LossyScale ?? Vector3.One;
             LocalScale = new(Divide(scale.X, above.X), Divide(scale.Y, above.Y), Divide(scale.Z, above.Z));
             Rotation = rotation;
             Position = position;
@@ -87,6 +87,22 @@ public class Transform : Component
     private protected virtual void ParentChanged() { }
 
     // ---- place in the world ----
+
+    /// <summary>From now on its children without a rectangle stand in a world of their own, wherever it goes itself.</summary>
+    internal void HoldWorld()
+    {
+        _holdsWorld = true;
+        foreach (var child in _children) child.MarkMoved();
+    }
+
+    /// <summary>Whose space the local place counts in; null for that of the world.</summary>
+    Transform Space => Parent is { _holdsWorld: true } && this is not RectTransform ? null : Parent;
+
+    /// <summary>The holder of the world that it stands in; null for the one that the game plays in.</summary>
+    internal Transform World => Space == null ? Parent : Parent.World;
+
+    /// <summary>How much time has passed for it in this frame: windows go on while the game is paused or hurried.</summary>
+    internal float Delta => this is RectTransform || World != null ? Clock.UnscaledDelta : Clock.Delta;
 
     [Authored("at")]
     public Vector3 LocalPosition
@@ -147,7 +163,7 @@ public class Transform : Component
         get
         {
             if (_worldIsKnown) return _world;
-            _world = Parent == null ? LocalToParent : LocalToParent * Parent.LocalToWorld;
+            _world = Space == null ? LocalToParent : LocalToParent * Parent.LocalToWorld;
             _worldIsKnown = true;
             return _world;
         }
@@ -170,7 +186,7 @@ public class Transform : Component
     public Matrix4x4 LocalTo(Transform space)
     {
         var matrix = Matrix4x4.Identity;
-        for (var at = this; at != null; at = at.Parent)
+        for (var at = this; at != null; at = at.Space)
         {
             if (at == space) return matrix;
             matrix *= at.LocalToParent;
@@ -181,17 +197,17 @@ public class Transform : Component
     public Vector3 Position
     {
         get => LocalToWorld.Translation;
-        set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
+        set => LocalPosition = Space == null ? value : Parent.ToLocal(value);
     }
 
     public Quaternion Rotation
     {
-        get => Parent == null ? _localRotation : Quaternion.Normalize(Parent.Rotation * _localRotation);
-        set => LocalRotation = Parent == null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
+        get => Space == null ? _localRotation : Quaternion.Normalize(Parent.Rotation * _localRotation);
+        set => LocalRotation = Space == null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
     }
 
     /// <summary>The product of all scales down to here; exact unless a turned object hangs below an unevenly scaled one.</summary>
-    public Vector3 LossyScale => Parent == null ? _localScale : Parent.LossyScale * _localScale;
+    public Vector3 LossyScale => Space == null ? _localScale : Parent.LossyScale * _localScale;
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);

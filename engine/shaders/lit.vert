@@ -1,5 +1,6 @@
 // Light is worked out for each vertex: facets are flat anyway. The fragment shader only adds shadow and fog.
-// With BONES the vertices hang on transforms and take colours from the material; without, they stand in the world already.
+// With BONES the vertices hang on transforms and take colours from the material; without, they are scenery that stands as a whole and sways.
+// With DETAIL the fragment shader paints each pixel, from a texture or in the light of a torch, and gets the light without the paint.
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec3 extra;
@@ -16,49 +17,72 @@ uniform vec4 uBones[180];               // three rows of a matrix for each
 uniform vec4 uTints[32];
 uniform vec4 uColor, uRimLight, uSnow;
 uniform vec3 uGlow;
+#else
+uniform vec4 uBones[3];
 #endif
 
 out vec3 vBase, vSun, vShadow;
 out float vFog;
+#ifdef DETAIL
+layout(location = 5) in vec3 marks;     // halo, pattern, clear
+layout(location = 6) in vec2 uv;
+out vec3 vPaint, vShine, vAt, vNormal;
+out vec4 vCoat;                         // what a map may lay over the paint, and how much of it
+out vec2 vUv;
+#endif
 
 float osc(float x) { x = abs(fract(x * 0.159) * 2.0 - 1.0); return x * x * (6.0 - 4.0 * x) - 1.0; } // sin() is dear in software
 
 void main() {
-    vec3 p = position, n = normal, paint = color.rgb;
-    float crest = 0.0, glow = 1.0 - color.a;
 #ifdef BONES
     int bone = int(tags.x + 0.5) * 3;
-    vec4 r0 = uBones[bone], r1 = uBones[bone + 1], r2 = uBones[bone + 2], at = vec4(p, 1.0);
-    p = vec3(dot(r0, at), dot(r1, at), dot(r2, at));
-    n = vec3(dot(r0.xyz, n), dot(r1.xyz, n), dot(r2.xyz, n));
+#else
+    const int bone = 0;
+#endif
+    vec4 r0 = uBones[bone], r1 = uBones[bone + 1], r2 = uBones[bone + 2], at = vec4(position, 1.0);
+    vec3 p = vec3(dot(r0, at), dot(r1, at), dot(r2, at)), n = normalize(vec3(dot(r0.xyz, normal), dot(r1.xyz, normal), dot(r2.xyz, normal)));
+    vec3 paint = color.rgb, shine = vec3(0.0);
+    float glow = 1.0 - color.a;
+#ifdef BONES
     paint *= uTints[int(tags.y + 0.5)].rgb * uColor.rgb;
+    float snow = uSnow.a * clamp(n.y * 2.0 - 0.4, 0.0, 1.0);
+#ifndef MAP_Snow
+    paint = mix(paint, uSnow.rgb, snow);
+#endif
 #else
     float sway = tags.z * 0.0005, wave = tags.w * 0.01;
     p.xz += vec2(osc(uTime * 1.7 + p.x + p.z * 0.7), osc(uTime * 1.3 + p.x * 0.8)) * sway;
     float height = osc(uTime * 1.4 + p.x * 1.7 + p.z) * osc(uTime * 0.9 + p.z * 2.1);
     p.y += height * 0.04 * wave;
-    crest = max(height - 0.35, 0.0) * 0.35 * ceil(wave);
+    shine = vec3(max(height - 0.35, 0.0) * 0.35 * ceil(wave));     // the crests of waves
 #endif
-    n = normalize(n);
     gl_Position = uView * vec4(p, 1.0);
-#ifdef BONES
-    paint = mix(paint, uSnow.rgb, uSnow.a * clamp(n.y * 2.0 - 0.4, 0.0, 1.0));
-#endif
     vec3 albedo = paint * paint;                                   // gamma 2 to linear
     vec3 toEye = uEye - p;
     float distance = length(toEye), rim = 1.0 - max(dot(n, toEye) / distance, 0.0), up = n.y * 0.5 + 0.5;
-    vec3 light = mix(uGround, uSky, up) + uRim * rim * rim * rim * up + extra * extra * (4.0 * uLamps);
-    vBase = albedo * mix(light, vec3(1.5), glow) + vec3(crest);
-    vSun = albedo * uSun * clamp(dot(n, uToSun) * 0.92 + 0.08, 0.0, 1.0) * (1.0 - glow);
-    vec3 unshaded = vSun * mix(vec3(1.0), uShade.rgb * uShade.rgb, clamp((uShade.a - distance) * 0.2, 0.0, 1.0));
-    vBase += unshaded;
-    vSun -= unshaded;
-#ifdef BONES
-    vBase += uGlow * (0.4 + 0.6 * albedo) + uRimLight.rgb * pow(rim, uRimLight.a);
-#endif
     vShadow = (uSunView * vec4(p + n * 0.06, 1.0)).xyz * 0.5 + 0.5;
 #ifdef BONES
+    shine = uGlow * (0.4 + 0.6 * albedo) + uRimLight.rgb * pow(max(rim, 0.0001), uRimLight.a);
     vShadow.z -= 0.004;                                            // half a metre: a hat must not darken the face below it
 #endif
+#ifdef DETAIL
+    vPaint = paint;
+    vShine = shine;
+    vAt = p;
+    vNormal = n;
+    vUv = uv;
+#ifdef MAP_Snow
+    vCoat = vec4(uSnow.rgb, snow);
+#else
+    vCoat = vec4(uTints[int(marks.y + 0.5)].rgb * uColor.rgb * (160.0 / 255.0), min(marks.y, 1.0));
+#endif
+    albedo = vec3(1.0);
+    shine = vec3(0.0);
+#endif
+    vec3 light = mix(uGround, uSky, up) + uRim * rim * rim * rim * up + extra * extra * (4.0 * uLamps);
+    vSun = albedo * uSun * clamp(dot(n, uToSun) * 0.92 + 0.08, 0.0, 1.0) * (1.0 - glow);
+    vec3 unshaded = vSun * mix(vec3(1.0), uShade.rgb * uShade.rgb, clamp((uShade.a - distance) * 0.2, 0.0, 1.0));
+    vBase = albedo * mix(light, vec3(1.5), glow) + shine + unshaded;
+    vSun -= unshaded;
     vFog = clamp((distance - uFog.x) / (uFog.y - uFog.x), 0.0, 1.0);
 }

@@ -20,6 +20,8 @@ public sealed class NamesAttribute(string kind) : Attribute
     public const string Message = "message";
     public const string Node = "node";
     public const string View = "view";
+    /// <summary>Of anything that can be loaded.</summary>
+    public const string Address = "address";
     /// <summary>The key of a text in the player's language.</summary>
     public const string Text = "text";
 

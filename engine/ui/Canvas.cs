@@ -89,8 +89,28 @@ public sealed class Canvas : Component
             if (by == 0) by = a._order.CompareTo(b._order);
             return by != 0 ? by : a._place.CompareTo(b._place);
         });
-        foreach (var canvas in canvases) Walk(canvas.Object, Inherited.Above(canvas));
+        foreach (var canvas in canvases)
+        {
+            int first = Ordered.Count;
+            Walk(canvas.Object, Inherited.Above(canvas));
+            for (int i = first; i < Ordered.Count; i++) Ordered[i].Depth = (canvas._sortingLayer, canvas._order);
+        }
         ListPool<Canvas>.Return(canvases);
+        MoveToOwnDepths();
+    }
+
+    /// <summary>An effect that asks for another depth than its canvas has is drawn last of all that is so deep.</summary>
+    static void MoveToOwnDepths()
+    {
+        for (int from; (from = Ordered.FindIndex(static g => g.OwnDepth != default && g.OwnDepth != g.Depth)) >= 0;)
+        {
+            var graphic = Ordered[from];
+            Ordered.RemoveAt(from);
+            graphic.Depth = graphic.OwnDepth;
+            int to = Ordered.Count;
+            while (to > 0 && Ordered[to - 1].Depth.CompareTo(graphic.Depth) > 0) to--;
+            Ordered.Insert(to, graphic);
+        }
     }
 
     static void Collect(SceneObject o, List<Canvas> canvases, ref int place)

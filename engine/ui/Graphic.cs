@@ -38,6 +38,20 @@ public abstract class Graphic : Component
 
     public Inherited Inherited { get; internal set; }
 
+    /// <summary>The sorting layer and order at which it is drawn; set with the order of drawing.</summary>
+    internal (int Layer, int Order) Depth { get; set; }
+    /// <summary>A depth that it asks for in place of that of its canvas; 0, 0 for none.</summary>
+    internal (int Layer, int Order) OwnDepth { get; private set; }
+
+    /// <summary>For graphics that show renderers.</summary>
+    internal void SortLike(Renderer renderer)
+    {
+        var depth = renderer == null ? default : (renderer.SortingLayer, renderer.SortingOrder);
+        if (OwnDepth == depth) return;
+        OwnDepth = depth;
+        Canvas.MarkOrder(null);
+    }
+
     /// <summary>Room for what the painter remembers of this graphic, such as where it drew it last.</summary>
     public object PainterState;
 

@@ -13,9 +13,6 @@ public sealed class Camera : Component
     /// <summary>The first one tagged "MainCamera", else the first that draws into the window.</summary>
     public static Camera Main => Live.Find(c => c.Object.Tag == "MainCamera") ?? Live.Find(c => c.Target == null);
 
-    /// <summary>Draws cameras when asked to; null without a window.</summary>
-    internal static Action<Camera> Painter { get; set; }
-
     /// <summary>Field of view in degrees: of the height, or of the width if <see cref="FitsWidth"/>.</summary>
     public float Fov { get; set; } = 60;
     public bool FitsWidth { get; set; }
@@ -25,7 +22,7 @@ public sealed class Camera : Component
     public float Far { get; set; } = 300;
 
     /// <summary>The layers that are seen, one bit for each.</summary>
-    public int CullingMask { get; set; } = ~0;
+    public int CullingMask { get; set; } = ~Names.Mask("Invisible");
     /// <summary>Layers that are drawn last, over what is see-through: something chosen before a darkened scene.</summary>
     public int FrontMask { get; set; } = Names.Mask("SelectedBuilding");
     public ClearMode Clear { get; set; }
@@ -40,14 +37,26 @@ public sealed class Camera : Component
     public RenderTexture Target { get; set; }
     /// <summary>A light of its own, for figures in windows; null for the scene's.</summary>
     public Mood Mood { get; set; }
+    /// <summary>Off: what it sees goes on moving behind windows that cover or dim it.</summary>
+    public bool RestsWhenCovered { get; set; } = true;
+
+    internal Mood Light => Mood ?? SceneLight.Current;
+    /// <summary>The same number as long as it looks at things in the same way.</summary>
+    internal int Fingerprint =>
+        HashCode.Combine(View * Projection, Size, Light, CullingMask, Background, PostProcessing, AntialiasingQuality, Shadows.Shade(true));
 
     public Vector2 Size => Target == null ? new(Device.Width, Device.Height) : new(Target.Width, Target.Height);
 
     protected override void OnEnabled() => Live.Add(this);
     protected override void OnDisabled() => Live.Remove(this);
 
-    /// <summary>Draws at once what it sees now; does nothing without a window.</summary>
-    public void Render() => Painter?.Invoke(this);
+    /// <summary>Draws what it sees now into its target, from where it can be read; the camera need not be enabled.</summary>
+    public void Render()
+    {
+        if (Target == null) return;
+        Target.Background = Background;
+        WorldPainter.Current?.Photograph(this);
+    }
 
     /// <summary>From the world to the camera: x to the right, y up, z towards the viewer.</summary>
     internal Matrix4x4 View

@@ -2,12 +2,12 @@ namespace Korvo.Engine;
 
 /// <summary>
 /// Draws all meshes below its object together: a figure dressed in twenty parts costs one draw instead of twenty.
-/// The parts stay what they are: they can be exchanged, hidden and coloured at any time.
+/// The parts stay what they are: they can be exchanged, hidden, morphed and coloured at any time.
 /// </summary>
 public sealed class FigureBatch : Component
 {
-    /// <summary>What a part looked like when the meshes were joined.</summary>
-    readonly record struct Part(MeshRenderer Renderer, Mesh Mesh, Transform[] Bones, Surface Surface, int Layer, bool CastsShadows);
+    /// <summary>What a part was when the meshes were joined.</summary>
+    readonly record struct Part(MeshRenderer Renderer, Mesh Mesh, int Version, Transform[] Bones);
 
     internal static readonly List<FigureBatch> Live = [];
 
@@ -31,7 +31,7 @@ public sealed class FigureBatch : Component
         Groups.Clear();
     }
 
-    /// <summary>Joins the meshes anew if a part came, went or changed.</summary>
+    /// <summary>Joins the meshes anew if a part came, went, changed its shape or no longer looks like those drawn with it.</summary>
     internal void Refresh()
     {
         var found = ListPool<MeshRenderer>.Rent();
@@ -39,20 +39,22 @@ public sealed class FigureBatch : Component
         found.RemoveAll(static r => !r.Enabled || r.Mesh == null || r.Mesh.IsHalo);
         bool isSame = found.Count == _parts.Count;
         for (int i = 0; isSame && i < found.Count; i++) isSame = _parts[i] == PartOf(found[i]);
-        if (!isSame)
-        {
-            Forget();
-            foreach (var renderer in found)
-            {
-                _parts.Add(PartOf(renderer));
-                renderer.Batch = this;
-            }
-            foreach (var equal in found.GroupBy(r => (r.Surface, r.Object.Layer, r.CastsShadows, r.Mesh.HasOutline)))
-                Groups.AddRange(DrawGroup.Join([.. equal]));
-        }
+        if (!isSame || !Groups.TrueForAll(static group => group.AreAlike)) Join(found);
         ListPool<MeshRenderer>.Return(found);
         foreach (var group in Groups) group.Update();
     }
 
-    static Part PartOf(MeshRenderer r) => new(r, r.Mesh, r.Bones, r.Surface, r.Object.Layer, r.CastsShadows);
+    void Join(List<MeshRenderer> renderers)
+    {
+        Forget();
+        foreach (var renderer in renderers)
+        {
+            _parts.Add(PartOf(renderer));
+            renderer.Batch = this;
+        }
+        foreach (var alike in renderers.GroupBy(r => (r.Surface, r.Object.Layer, r.CastsShadows, r.Mesh.HasOutline)))
+            Groups.AddRange(DrawGroup.Join([.. alike]));
+    }
+
+    static Part PartOf(MeshRenderer r) => new(r, r.Shape, r.Shape.Version, r.Bones);
 }

@@ -9,7 +9,7 @@ public sealed class Material
 {
     public enum PropertyKind { None, Float, Color, Vector, Texture }
 
-    readonly record struct Property(PropertyKind Kind, Vector4 Value, object Texture = null);
+    readonly record struct Property(PropertyKind Kind, Vector4 Value, Texture Texture = null);
 
     static readonly Dictionary<string, Property> Globals = [];
     static readonly HashSet<string> GlobalKeywords = [];
@@ -39,7 +39,17 @@ public sealed class Material
     }
 
     public string Name { get; }
-    public Shader Shader { get; set; } = Shader.Lit;
+
+    public Shader Shader
+    {
+        get;
+        set
+        {
+            field = value;
+            Changes++;
+        }
+    } = Shader.Lit;
+
     public int RenderQueue { get; set; } = 2000;
     public IReadOnlyCollection<string> Keywords => _keywords;
     /// <summary>Grows with every change.</summary>
@@ -57,9 +67,8 @@ public sealed class Material
     public Color GetColor(string name) => ToColor(Get(name).Value);
     public void SetColor(string name, Color value) => Set(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
 
-    /// <summary>A <see cref="Sprite"/> or a <see cref="RenderTexture"/>. Textures are kept, not drawn: surfaces have their colours in the mesh.</summary>
-    public object GetTexture(string name) => Get(name).Texture;
-    public void SetTexture(string name, object value) =>
+    public Texture GetTexture(string name) => Get(name).Texture;
+    public void SetTexture(string name, Texture value) =>
         Set(name, new(PropertyKind.Texture, _properties.TryGetValue(name, out var now) ? now.Value : new(1, 1, 0, 0), value));
     /// <summary>How often the texture repeats, and where it starts.</summary>
     public void PlaceTexture(string name, Vector2 scale, Vector2 offset) =>
@@ -76,7 +85,7 @@ public sealed class Material
     public static void SetGlobalFloat(string name, float value) => SetGlobal(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
     public static void SetGlobalVector(string name, Vector4 value) => SetGlobal(name, new(PropertyKind.Vector, value));
     public static void SetGlobalColor(string name, Color value) => SetGlobal(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
-    public static void SetGlobalTexture(string name, object value) => SetGlobal(name, new(PropertyKind.Texture, new(1, 1, 0, 0), value));
+    public static void SetGlobalTexture(string name, Texture value) => SetGlobal(name, new(PropertyKind.Texture, new(1, 1, 0, 0), value));
     public static float GetGlobalFloat(string name) => Globals.GetValueOrDefault(name).Value.X;
     public static Vector4 GetGlobalVector(string name) => Globals.GetValueOrDefault(name).Value;
 

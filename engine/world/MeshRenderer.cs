@@ -5,23 +5,58 @@ using System.Numerics;
 /// <summary>Shows a mesh, as a whole or moved by bones.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    float[] _morphs = [];
+    float[] _weights = [];
+    Mesh _morphed;
+    bool _isMorphStale, _hasMoved;
     DrawGroup _group;
     Transform[] _groupBones;
+    Matrix4x4? _firstPlace;
 
-    public Mesh Mesh { get; set; }
+    /// <summary>Another mesh starts with all morphs at 0.</summary>
+    public Mesh Mesh
+    {
+        get;
+        set
+        {
+            if (field != value) (field, _weights, _morphed) = (value, [], null);
+        }
+    }
+
     /// <summary>The transforms that move the vertices, in the order of <see cref="Mesh.Bones"/>; without them the object itself does.</summary>
     public Transform[] Bones { get; set; } = [];
     public bool IsSkinned => Mesh is { Bones.Length: > 0 } or { Morphs.Length: > 0 };
 
-    /// <summary>Weight of a morph of the mesh, from 0 to 100. Weights are kept, not drawn.</summary>
-    public float GetMorph(int index) => index >= 0 && index < _morphs.Length ? _morphs[index] : 0;
+    /// <summary>Weight of a morph of the mesh, from 0 to 100.</summary>
+    public float GetMorph(int index) => index >= 0 && index < _weights.Length ? _weights[index] : 0;
 
+    /// <summary>A morph that the mesh lacks is reported once, and changes nothing.</summary>
     public void SetMorph(int index, float weight)
     {
-        if (index < 0) return;
-        if (index >= _morphs.Length) Array.Resize(ref _morphs, index + 1);
-        _morphs[index] = weight;
+        if (index < 0 || index >= (Mesh?.Morphs.Length ?? 0))
+        {
+            Faults.Missing($"The mesh \"{Mesh}\" has no morph {index}.");
+            return;
+        }
+        if (GetMorph(index) == weight) return;
+        Array.Resize(ref _weights, Mesh.Morphs.Length);
+        (_weights[index], _isMorphStale) = (weight, true);
+    }
+
+    /// <summary>The mesh as its morphs make it.</summary>
+    internal Mesh Shape
+    {
+        get
+        {
+            if (_weights.Length == 0) return Mesh;
+            if (!_isMorphStale) return _morphed;
+            _isMorphStale = false;
+            _morphed ??= Mesh.With([.. Mesh.Vertices], []);
+            Mesh.Vertices.CopyTo(_morphed.Vertices, 0);
+            for (int i = 0; i < _weights.Length; i++)
+                if (_weights[i] != 0) Mesh.Morphs[i].Add(_weights[i] / 100, Mesh.Vertices, _morphed.Vertices);
+            _morphed.Rewritten();
+            return _morphed;
+        }
     }
 
     /// <summary>Finds the bones below an object by their names; false, and nothing changed, if one is missing.</summary>
@@ -43,28 +78,18 @@ public sealed class MeshRenderer : Renderer
         get
         {
             if (Mesh == null) return null;
-            if (_group == null || _group.Mesh != Mesh || _groupBones != Bones || !_group.IsLike(this)) (_group, _groupBones) = (DrawGroup.Of(this), Bones);
+            if (_group == null || _group.Mesh != Shape || _groupBones != Bones) (_group, _groupBones) = (DrawGroup.Of(this), Bones);
             _group.Update();
+            _group.IsScenery = !IsSkinned && !Mesh.HasOutline && Object.GetUp<StaticBatch>() is { Enabled: true };
+            // what has moved once will move again, and casts its shadow in every frame from now on
+            if (_group.IsScenery) _hasMoved |= (_firstPlace ??= Transform.LocalToWorld) != Transform.LocalToWorld;
+            _group.IsStill = _group.IsScenery && !_hasMoved && _group.CastsShadows;
             return _group;
         }
     }
 
-    public override (Vector3 Min, Vector3 Max) Bounds
-    {
-        get
-        {
-            if (Mesh == null) return (Transform.Position, Transform.Position);
-            if (Mesh.Bones.Length > 0 && Bones.Length > 0) return BoundsOfBones();
-            Vector3 min = new(float.MaxValue), max = new(float.MinValue);
-            for (int corner = 0; corner < 8; corner++)
-            {
-                var p = new Vector3((corner & 1) == 0 ? Mesh.Min.X : Mesh.Max.X,
-                    (corner & 2) == 0 ? Mesh.Min.Y : Mesh.Max.Y, (corner & 4) == 0 ? Mesh.Min.Z : Mesh.Max.Z);
-                Include(Transform.ToWorld(p), 0, ref min, ref max);
-            }
-            return (min, max);
-        }
-    }
+    public override (Vector3 Min, Vector3 Max) Bounds => Mesh == null ? (Transform.Position, Transform.Position)
+        : Mesh.Bones.Length > 0 && Bones.Length > 0 ? BoundsOfBones() : BoundsOf(Shape, Transform.LocalToWorld);
 
     /// <summary>Wide enough for whatever hangs on a bone, without looking at every vertex.</summary>
     (Vector3 Min, Vector3 Max) BoundsOfBones()

@@ -10,7 +10,7 @@ using System.Runtime.InteropServices;
 public static class ModelFile
 {
     const uint Mark = 0x4C444D4B; // "KMDL"
-    const byte Version = 2;
+    const byte Version = 3;
 
     public static void Write(Model model, Stream to)
     {
@@ -43,7 +43,13 @@ public static class ModelFile
         w.Write(mesh.Name);
         w.Write(mesh.HasOutline);
         Write(mesh.Bones, w);
-        Write(mesh.Morphs, w);
+        w.Write7BitEncodedInt(mesh.Morphs.Length);
+        foreach (var morph in mesh.Morphs)
+        {
+            w.Write(morph.Name);
+            w.Write7BitEncodedInt(morph.Moves.Length);
+            w.Write(MemoryMarshal.AsBytes<Morph.Move>(morph.Moves));
+        }
         w.Write7BitEncodedInt(mesh.Tints.Length);
         foreach (var tint in mesh.Tints)
         {
@@ -125,7 +131,13 @@ public static class ModelFile
     {
         string name = r.ReadString();
         bool hasOutline = r.ReadBoolean();
-        string[] bones = Names(r), morphs = Names(r);
+        string[] bones = Names(r);
+        var morphs = new Morph[Count(r, 1)];
+        for (int i = 0; i < morphs.Length; i++)
+        {
+            morphs[i] = new(r.ReadString(), new Morph.Move[Count(r, Marshal.SizeOf<Morph.Move>())]);
+            r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(morphs[i].Moves.AsSpan()));
+        }
         var tints = new MeshTint[Count(r, 1)];
         for (int i = 0; i < tints.Length; i++) tints[i] = new(r.ReadString(), ReadVector(r));
         var materials = new Material[Count(r, 1)];
@@ -138,7 +150,8 @@ public static class ModelFile
         Check(seen >= 0 && seen <= indices.Length && seen % 3 == 0 && indices.Length % 3 == 0);
         foreach (ushort index in indices) Check(index < vertices.Length);
         foreach (ref readonly var v in vertices.AsSpan())
-            Check((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length);
+            Check((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length && v.Pattern <= tints.Length);
+        Check(morphs.SelectMany(morph => morph.Moves).All(move => (uint)move.Vertex < vertices.Length));
         return new(name, vertices, indices, seen) { Bones = bones, Tints = tints, Morphs = morphs, HasOutline = hasOutline, Materials = materials };
     }
 

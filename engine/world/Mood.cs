@@ -24,6 +24,8 @@ public sealed record Mood
     public float FogEnd { get; init; } = 90;
     /// <summary>Strength of lanterns, windows and fires.</summary>
     public float Lamps { get; init; } = 1;
+    /// <summary>The one light that moves: materials, or all of them at once, say with "_CharacterPos" where its bearer stands and how far it reaches.</summary>
+    public Vector3 Torch { get; init; } = new(4.2f, 2.6f, 1.1f);
     /// <summary>Shadows are drawn in a square of this width around <see cref="Focus"/>; 0 for none.</summary>
     public float ShadowSpan { get; init; } = 44;
     public Vector3 Focus { get; init; }

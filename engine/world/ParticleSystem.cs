@@ -2,13 +2,16 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Smoke, dust, sparks: small lumps that rise from a point or from the surface of a mesh, grow and vanish.</summary>
+/// <summary>
+/// Smoke, dust, sparks: small lumps that rise from a point or from the surface of a mesh, grow and vanish. On an object with a rectangle
+/// they are flat pictures in the window instead: they start anywhere in the rectangle, move with it, and count in its units, not in metres.
+/// </summary>
 public sealed class ParticleSystem : Renderer
 {
     /// <summary>As many as one draw can move.</summary>
     public const int Most = DrawGroup.MaxBones;
 
-    struct Particle
+    internal struct Particle
     {
         public Vector3 At, Speed;
         public float Age, Life, Size, Turn;
@@ -18,6 +21,7 @@ public sealed class ParticleSystem : Renderer
     static readonly Mesh Lump = MakeLump();
 
     readonly Random _random = new(1);
+    ParticleGraphic _graphic;
     Particle[] _particles = [];
     DrawGroup _group;
     MeshRenderer _source;
@@ -40,12 +44,24 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Metres a second, in the object's own directions, and how much it differs from one to the next.</summary>
     public Vector3 Speed { get; set; } = Vector3.UnitY;
     public float Scatter { get; set; } = 0.3f;
+    /// <summary>Speed away from the start in a direction of its own, for bursts.</summary>
+    public float Spread { get; set; }
+    /// <summary>The share of its speed that a particle loses in a second, from 0 to 1.</summary>
+    public float Drag { get; set; }
+    /// <summary>Degrees a second, one way or the other.</summary>
+    public float Spin { get; set; }
     /// <summary>Wind or weight, in the world.</summary>
     public Vector3 Pull { get; set; }
     public float StartSize { get; set; } = 0.3f;
     public float EndSize { get; set; } = 0.6f;
     /// <summary>What each particle looks like; null for a lump.</summary>
     public Mesh Shape { get; set; }
+    /// <summary>What each looks like in a window; null for a soft dot.</summary>
+    public Sprite Picture { get; set; }
+    public Color Color { get; set; } = Color.White;
+
+    internal ReadOnlySpan<Particle> Particles => _particles;
+    internal override Surface Surface => Tinted(Color);
 
     public bool IsPlaying => _time >= 0;
     /// <summary>Still plays, or some particles are left.</summary>
@@ -96,12 +112,19 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
+    protected override void Created()
+    {
+        if (Object.Rect != null) _graphic = (ParticleGraphic)Object.Add(new ParticleGraphic(this));
+    }
+
+    protected override void Destroyed() => _graphic?.Destroy();
+
     protected override void Started()
     {
         if (PlaysAtStart && !IsPlaying) Play();
     }
 
-    protected override void Frame() => Advance(Clock.Delta);
+    protected override void Frame() => Advance(Transform.Delta);
 
     void Advance(float seconds)
     {
@@ -110,7 +133,7 @@ public sealed class ParticleSystem : Renderer
             ref var p = ref _particles[i];
             if (p.Life <= 0) continue;
             p.Age += seconds;
-            p.Speed += Pull * seconds;
+            p.Speed = p.Speed * MathF.Pow(1 - Drag, seconds) + Pull * seconds;
             p.At += p.Speed * seconds;
             if (p.Age >= p.Life) p.Life = 0;
         }
@@ -133,16 +156,18 @@ public sealed class ParticleSystem : Renderer
         int free = Array.FindIndex(_particles, static p => p.Life <= 0);
         if (free < 0) return;
         float Part() => _random.NextSingle() * 2 - 1;
-        var speed = Vector3.Transform(Speed, Transform.Rotation);
+        var speed = _graphic ? Speed : Vector3.Transform(Speed, Transform.Rotation);
+        var away = new Vector3(Part(), Part(), _graphic ? 0 : Part());
         _particles[free] = new()
         {
             At = StartPoint(), Life = Life * (1 + 0.15f * Part()), Size = 1 + 0.2f * Part(), Turn = _random.NextSingle() * MathF.Tau,
-            Speed = speed + new Vector3(Part(), Part(), Part()) * (speed.Length() * Scatter),
+            Speed = speed + away * (speed.Length() * Scatter) + away / (away.Length() + 0.001f) * (Spread * (0.7f + 0.3f * Part())),
         };
     }
 
     Vector3 StartPoint()
     {
+        if (Object.Rect is { Rect: var area }) return new(area.Min + area.Size * new Vector2(_random.NextSingle(), _random.NextSingle()), 0);
         if (_source == null || !_source || _source.Mesh is not { Vertices.Length: > 0 } mesh) return Transform.Position;
         var vertex = mesh.Vertices[_random.Next(mesh.Vertices.Length)];
         var moving = vertex.Bone < _source.Bones.Length ? _source.Bones[vertex.Bone] : _source.Transform;
@@ -153,9 +178,10 @@ public sealed class ParticleSystem : Renderer
     {
         get
         {
-            if (_particles.Length == 0) return null;
+            if (_graphic || !Array.Exists(_particles, static p => p.Life > 0)) return null;
             var mesh = CopiesOf(Shape ?? Lump);
-            if (_group == null || _group.Mesh != mesh || !_group.IsLike(this)) _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
+            if (_group == null || _group.Mesh != mesh) _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
+            _group.Update();
             for (int i = 0; i < mesh.Bones.Length; i++) Place(_particles[i], _group.Rows.AsSpan(i * 3, 3));
             return _group;
         }
@@ -165,10 +191,16 @@ public sealed class ParticleSystem : Renderer
     {
         rows.Clear(); // shrinks to nothing
         if (p.Life <= 0) return;
-        float t = p.Age / p.Life;
-        float size = p.Size * (StartSize + (EndSize - StartSize) * t) * Math.Min(1, (1 - t) * 2.6f) * Math.Min(1, t * 8);
-        DrawGroup.SetRows(rows, Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(p.Turn) * Matrix4x4.CreateTranslation(p.At));
+        DrawGroup.SetRows(rows, Matrix4x4.CreateScale(SizeOf(p)) * Matrix4x4.CreateRotationY(TurnOf(p)) * Matrix4x4.CreateTranslation(p.At));
     }
+
+    internal float SizeOf(in Particle p)
+    {
+        float t = p.Age / p.Life;
+        return p.Size * (StartSize + (EndSize - StartSize) * t) * Math.Min(1, (1 - t) * 2.6f) * Math.Min(1, t * 8);
+    }
+
+    internal float TurnOf(in Particle p) => p.Turn + float.DegreesToRadians(p.Turn < MathF.PI ? Spin : -Spin) * p.Age;
 
     /// <summary>One mesh that holds a shape many times, each moved by a bone of its own.</summary>
     static Mesh CopiesOf(Mesh shape)

@@ -11,6 +11,10 @@ public abstract class Renderer : Component
     bool _areOwn;
 
     public bool CastsShadows { get; set; } = true;
+    /// <summary>Inside a window: a depth like that of a canvas. While both are 0 it is drawn at its place in the tree.</summary>
+    public int SortingLayer { get; set; }
+    /// <summary>In the world, see-through things of a higher order are drawn later.</summary>
+    public int SortingOrder { get; set; }
 
     /// <summary>One for each slot; the first is drawn. Shared ones show a change on every renderer that has them.</summary>
     public Material[] SharedMaterials
@@ -53,7 +57,27 @@ public abstract class Renderer : Component
     /// <summary>How it is drawn alone; null if there is nothing to draw.</summary>
     internal abstract DrawGroup Group { get; }
 
-    internal Surface Surface => SharedMaterial?.Surface ?? Surface.Plain;
+    internal virtual Surface Surface => SharedMaterial?.Surface ?? Surface.Plain;
+
+    /// <summary>The material's surface in a colour.</summary>
+    private protected Surface Tinted(Color color)
+    {
+        var surface = SharedMaterial?.Surface ?? Surface.Plain;
+        return surface with { Color = surface.Color * new Vector4(color.R, color.G, color.B, color.A) };
+    }
+
+    private protected Surface Unlit(Color color) => Tinted(color) with { IsUnlit = true };
+
+    private protected static (Vector3 Min, Vector3 Max) BoundsOf(Mesh mesh, in Matrix4x4 place)
+    {
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        for (int corner = 0; corner < 8; corner++)
+        {
+            var at = Vector3.Transform(Vector3.Lerp(mesh.Min, mesh.Max, new Vector3(corner & 1, corner >> 1 & 1, corner >> 2)), place);
+            (min, max) = (Vector3.Min(min, at), Vector3.Max(max, at));
+        }
+        return (min, max);
+    }
 
     protected override void OnEnabled() => Live.Add(this);
     protected override void OnDisabled() => Live.Remove(this);

@@ -2,43 +2,78 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>The properties of a material that the shader draws. Renderers with equal surfaces can share a draw.</summary>
-/// <param name="Color">Multiplies the colours of the mesh; below full alpha it is see-through.</param>
-/// <param name="Glow">Light that the surface gives off, such as hot metal.</param>
-/// <param name="Rim">Light along the silhouette; the last number is how narrow it is.</param>
-/// <param name="Outline">Colour of the outline; the last number is how wide it is, as a multiple of the scene's.</param>
-/// <param name="Snow">Colour of the snow on what faces up; the last number is how much lies there.</param>
-readonly record struct Surface(Vector4 Color, Vector3 Glow, Vector4 Rim, Vector4 Outline, Vector4 Snow)
+/// <summary>The properties of a material that the shaders draw. Renderers with equal surfaces can share a draw.</summary>
+record struct Surface(Vector4 Color)
 {
-    public static readonly Surface Plain = new(Vector4.One, default, default, default, default);
+    public static readonly Surface Plain = new(Vector4.One);
 
-    public bool IsTransparent => Color.W < 1;
+    /// <summary>Multiplies the colours of the mesh; below full alpha it is see-through.</summary>
+    public Vector4 Color = Color;
+    /// <summary>Light that the surface gives off, such as hot metal.</summary>
+    public Vector3 Glow;
+    /// <summary>Light along the silhouette; the last number is how narrow it is.</summary>
+    public Vector4 Rim;
+    /// <summary>Colour of the outline; the last number is how wide it is, as a multiple of the scene's.</summary>
+    public Vector4 Outline;
+    /// <summary>Colour of the snow on what faces up; the last number is how much lies there.</summary>
+    public Vector4 Snow;
+    /// <summary>Where somebody stands who carries a light, and how far it reaches.</summary>
+    public Vector4 Torch;
+    public bool IsUnlit;
+    public MapUse Use;
+    public Map Map, SecondMap;
+
+    public readonly bool IsTransparent => Color.W < 1 || IsUnlit;
 
     public static Surface Of(Material m)
     {
-        var color = Vector4.One;
-        if (m.TryGet("_BaseColor", out var own) || m.TryGet("_Color", out own)) color = own;
-        if (m.TryGet("_Alpha", out var alpha)) color.W *= alpha.X;
+        var s = Plain with { IsUnlit = m.Shader == Shader.Unlit, Torch = m.GetVector("_CharacterPos"), Rim = RimOf(m) };
+        if (m.TryGet("_BaseColor", out var own) || m.TryGet("_Color", out own)) s.Color = own;
+        if (m.TryGet("_Alpha", out var alpha)) s.Color.W *= alpha.X;
         // a destination factor other than zero means blending, thinned further by the corrector
-        if (m.TryGet("_DstBlend", out var blend) && blend.X != 0) color.W *= Math.Clamp(1 + m.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
+        if (m.TryGet("_DstBlend", out var blend) && blend.X != 0) s.Color.W *= Math.Clamp(1 + m.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
 
         float heat = m.GetFloat("_HotValue");
-        var glow = new Vector3(1.6f, 0.55f, 0.12f) * heat * heat;
-
-        Vector4 rim = default, outline = default, snow = default;
-        if (m.GetFloat("_UseRimLight") > 0)
-            rim = (m.GetVector("_RimLightColor") * (m.TryGet("_RimLightScale", out var scale) ? scale.X : 1)) with
-            {
-                W = Math.Max(1, m.GetFloat("_RimLightPower"))
-            };
-        else if (Material.GetGlobalFloat("_UseRimLight") > 0) // the scene's, for figures that have none of their own
-            rim = (Material.GetGlobalVector("_RimLightColor") * Material.GetGlobalFloat("_RimLightScale")) with
-            {
-                W = Math.Max(1, Material.GetGlobalFloat("_RimLightPower"))
-            };
-        if (m.GetFloat("_UseOutline") > 0) outline = m.GetVector("_OutlineColor") with { W = 1.6f };
-        if (m.GetFloat("_SnowEnable") > 0)
-            snow = (m.TryGet("_SnowColor", out var white) ? white : Vector4.One) with { W = m.GetFloat("_SnowValue") };
-        return new(color, glow, rim, outline, snow);
+        s.Glow = new Vector3(1.6f, 0.55f, 0.12f) * heat * heat;
+        if (m.GetFloat("_UseOutline") > 0) s.Outline = m.GetVector("_OutlineColor") with { W = 1.6f };
+        if (m.GetFloat("_SnowEnable") > 0) s.Snow = (m.TryGet("_SnowColor", out var white) ? white : Vector4.One) with { W = m.GetFloat("_SnowValue") };
+        (s.Use, s.Map, s.SecondMap) = MapsOf(m, hasSnow: s.Snow.W > 0);
+        return s;
     }
+
+    static Vector4 RimOf(Material m)
+    {
+        static Vector4 Rim(Vector4 color, float scale, float power) => (color * scale) with { W = Math.Max(1, power) };
+        if (m.GetFloat("_UseRimLight") > 0)
+            return Rim(m.GetVector("_RimLightColor"), m.TryGet("_RimLightScale", out var scale) ? scale.X : 1, m.GetFloat("_RimLightPower"));
+        if (m.IsEnabled("_RARE_MODE")) return Rim(m.GetVector("_RareColor"), m.GetFloat("_RareRimLightScale"), m.GetFloat("_RareRimLightPower"));
+        if (Material.GetGlobalFloat("_UseRimLight") <= 0) return default;
+        // the scene's, for figures that have none of their own
+        return Rim(Material.GetGlobalVector("_RimLightColor"), Material.GetGlobalFloat("_RimLightScale"), Material.GetGlobalFloat("_RimLightPower"));
+    }
+
+    static (MapUse, Map, Map) MapsOf(Material m, bool hasSnow)
+    {
+        Map Read(string name, float inverted = 0) => m.GetTexture(name) is { } texture ? new(texture, m.GetVector(name), inverted > 0) : default;
+        var inverted = m.GetVector("_InvertAndUVSetup");
+        var (left, right) = (Read("_HeraldicTextureA", inverted.X), Read("_HeraldicTextureB", inverted.Y));
+        if (left.Texture != null || right.Texture != null) return (MapUse.Pattern, left, right);
+        if (Read("_BaseMap") is { Texture: not null } paint) return (MapUse.Paint, paint, default);
+        return hasSnow && Read("_SnowTexture") is { Texture: not null } snow ? (MapUse.Snow, snow, default) : default;
+    }
+}
+
+/// <summary>A texture on a surface.</summary>
+/// <param name="Place">How often it repeats, and where it starts.</param>
+readonly record struct Map(Texture Texture, Vector4 Place, bool IsInverted = false);
+
+enum MapUse
+{
+    None,
+    /// <summary>Multiplies the colours.</summary>
+    Paint,
+    /// <summary>Its alpha says where vertices take their <see cref="Vertex.Pattern"/>: one map for the left half, one for the right.</summary>
+    Pattern,
+    /// <summary>Laid over the ground from above, once to a metre; snow lies where it is bright.</summary>
+    Snow,
 }

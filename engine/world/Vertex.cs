@@ -7,7 +7,7 @@ using System.Runtime.InteropServices;
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 public record struct Vertex
 {
-    public const int Size = 32;
+    public const int Size = 36;
     /// <summary>What 1.0 of <see cref="Sway"/>, <see cref="Wave"/> is stored as.</summary>
     public const float MotionSteps = 100;
     /// <summary>What a <see cref="Halo"/> of 1 m is stored as.</summary>
@@ -29,7 +29,21 @@ public record struct Vertex
     public byte Sway, Wave;
     /// <summary>Size of the halo that this corner belongs to; 0 for solid things.</summary>
     public byte Halo;
-    readonly byte _spare1, _spare2, _spare3;
+    /// <summary>The tint, counted like <see cref="Tint"/>, that the material's patterns are painted in; 0 where there are none.</summary>
+    public byte Pattern;
+    /// <summary>On unlit surfaces: from 0, opaque, to 255, not seen.</summary>
+    public byte Clear;
+    readonly byte _spare;
+    Half _u, _v;
+
+    /// <summary>Its place on textures: 0, 0 is their lower left corner, 1, 1 the upper right.</summary>
+    public Vector2 Uv
+    {
+        readonly get => new((float)_u, (float)_v);
+        set => (_u, _v) = ((Half)value.X, (Half)value.Y);
+    }
+
+    public static Vertex White => new() { R = 255, G = 255, B = 255, Matte = 255 };
 
     /// <summary>A vector of length 1 or less in four bytes.</summary>
     public record struct Direction(sbyte X, sbyte Y, sbyte Z, sbyte Spare = 0)

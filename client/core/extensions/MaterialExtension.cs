@@ -14,7 +14,7 @@ public static class MaterialExtension
     public static bool IsHasMaterialAndProperty(this Renderer renderer, int materialIdx, string propertyName) =>
         materialIdx < renderer.SharedMaterials.Length && renderer.SharedMaterials[materialIdx].Has(propertyName);
 
-    public static void SetTextureIfNeed(this Renderer renderer, int materialIdx, string propertyName, object value)
+    public static void SetTextureIfNeed(this Renderer renderer, int materialIdx, string propertyName, Texture value)
     {
         if (renderer.IsHasMaterialAndProperty(materialIdx, propertyName) && renderer.SharedMaterials[materialIdx].GetTexture(propertyName) != value)
             renderer.Materials[materialIdx].SetTexture(propertyName, value);

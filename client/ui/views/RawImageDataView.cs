@@ -16,6 +16,6 @@ public sealed class RawImageDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj != null) _rawImage.Texture = (RenderTexture)obj;
+        if (obj != null) _rawImage.Texture = (Texture)obj;
     }
 }

@@ -28,6 +28,9 @@ public class Image : StyledGraphic
     /// <summary>Fit the picture into the rectangle rather than stretch it.</summary>
     public bool KeepAspect { get => _keepAspect; set => Set(ref _keepAspect, value); }
 
+    /// <summary>How much its style hides of what is behind, all over its rectangle.</summary>
+    internal float Opacity => _fillAmount < 1 ? 0 : Look?.Opacity ?? 0;
+
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

@@ -2,26 +2,26 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Shows what a camera has drawn into a texture, stretched over the rectangle.</summary>
-public sealed class RawImage : Graphic
+/// <summary>Shows a texture, such as a camera's, stretched over the rectangle.</summary>
+public class RawImage : Graphic
 {
     const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
 
     readonly Tint _tint = new();
-    RenderTexture _texture;
+    Texture _texture;
     float _gray;
     int _version;
     /// <summary>Skia's view of the texture; what a camera draws later is seen through it.</summary>
     SKImage _image;
-    uint _shownId;
 
-    public RenderTexture Texture
+    public Texture Texture
     {
         get => _texture;
         set
         {
             if (_texture == value) return;
             _texture = value;
+            Forget();
             MarkChanged();
         }
     }
@@ -41,23 +41,27 @@ public sealed class RawImage : Graphic
     /// <summary>Textures say nothing when a camera draws into them, so the painter asks before each picture.</summary>
     internal void LookForChanges()
     {
-        if (_texture == null || _texture.Version == _version) return;
-        _version = _texture.Version;
+        if (_texture is not RenderTexture drawn || drawn.Version == _version) return;
+        _version = drawn.Version;
         MarkChanged();
     }
 
     protected internal override void Draw(in PaintContext to)
     {
-        if (_texture is not { TextureId: > 0 } || to.Gpu == null) return;
-        if (_image == null || _shownId != _texture.TextureId)
+        var paint = _tint.Paint(Color, _gray, to.Alpha);
+        if (_texture is Sprite sprite)
         {
-            Forget();
-            _shownId = _texture.TextureId;
-            using var backend = new GRBackendTexture(_texture.Width, _texture.Height, false, new GRGlTextureInfo(Texture2D, _shownId, Rgba8));
+            var image = sprite.At(BoxPainter.PixelsOf(to.Box.Width, to.Scale), BoxPainter.PixelsOf(to.Box.Height, to.Scale));
+            BoxPainter.DrawImage(to.Canvas, image, to.Box, to.Scale, paint);
+        }
+        if (_texture is not RenderTexture { TextureId: > 0 } drawn || to.Gpu == null) return;
+        if (_image == null)
+        {
+            using var backend = new GRBackendTexture(drawn.Width, drawn.Height, false, new GRGlTextureInfo(Texture2D, drawn.TextureId, Rgba8));
             _image = SKImage.FromTexture(to.Gpu, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
         }
         // Without smaller copies, which Skia would have to make anew for each picture.
-        to.Canvas.DrawImage(_image, to.Box, new SKSamplingOptions(SKFilterMode.Linear), _tint.Paint(Color, _gray, to.Alpha));
+        BoxPainter.DrawImage(to.Canvas, _image, to.Box, to.Scale, paint, new SKSamplingOptions(SKFilterMode.Linear));
     }
 
     void Forget()

@@ -5,10 +5,10 @@ using SkiaSharp;
 using Svg.Skia;
 
 /// <summary>
-/// A picture for the interface: vector art, which is drawn once for every size in pixels that is asked for, or a bitmap.
+/// Vector art, which is drawn once for every size in pixels that is asked for, or a bitmap.
 /// </summary>
 [TypeConverter(typeof(Text))]
-public sealed class Sprite : IDisposable
+public sealed class Sprite : Texture
 {
     sealed class Text()
         : TextConverter<Sprite>(name =>
@@ -24,6 +24,8 @@ public sealed class Sprite : IDisposable
     public string Name { get; }
     /// <summary>In reference units.</summary>
     public System.Numerics.Vector2 Size { get; }
+    public override int Width => (int)MathF.Ceiling(Size.X);
+    public override int Height => (int)MathF.Ceiling(Size.Y);
 
     Sprite(string name, SKPicture vector, SKImage bitmap)
     {
@@ -47,6 +49,47 @@ public sealed class Sprite : IDisposable
         return lazy?.ToRasterImage(true) is { } bitmap ? new Sprite(name, null, bitmap) : null; // decoded now, not when it is first drawn
     }
 
+    /// <summary>As a PNG file; of a bitmap this may be asked on any thread.</summary>
+    public byte[] ToPng()
+    {
+        using var pixels = At(Width, Height).PeekPixels();
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3)); // several times as fast as the smallest
+        return data.ToArray();
+    }
+
+    internal static Sprite Plain(string name, int width, int height, Color color)
+    {
+        using var surface = SKSurface.Create(InfoOf(width, height));
+        surface.Canvas.Clear(color.ToSkia());
+        return new(name, null, surface.Snapshot());
+    }
+
+    /// <summary>From pixels as OpenGL has them.</summary>
+    internal static Sprite FromRowsFromBelow(string name, int width, int height, ReadOnlySpan<byte> pixels) =>
+        new(name, null, SKImage.FromPixelCopy(InfoOf(width, height), UpsideDown(pixels, height)));
+
+    /// <summary>The pixels as OpenGL wants them, those of vector art fine enough to be seen close up; null once it was disposed.</summary>
+    internal unsafe byte[] RowsFromBelow(out int width, out int height)
+    {
+        const float leastSide = 512;
+        float scale = _vector == null ? 1 : Math.Max(1, leastSide / Math.Max(Width, Height));
+        (width, height) = ((int)(Width * scale), (int)(Height * scale));
+        if (At(width, height) is not { } image) return null;
+        var pixels = new byte[width * height * 4];
+        fixed (byte* first = pixels) image.ReadPixels(InfoOf(width, height), (nint)first);
+        return UpsideDown(pixels, height);
+    }
+
+    static SKImageInfo InfoOf(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+
+    static byte[] UpsideDown(ReadOnlySpan<byte> pixels, int rows)
+    {
+        var turned = new byte[pixels.Length];
+        int row = pixels.Length / rows;
+        for (int y = 0; y < rows; y++) pixels.Slice(y * row, row).CopyTo(turned.AsSpan((rows - 1 - y) * row));
+        return turned;
+    }
+
     /// <summary>The picture, for vector art drawn anew if this size has not been asked for before; null once it was disposed.</summary>
     internal SKImage At(int width, int height)
     {
@@ -58,7 +101,7 @@ public sealed class Sprite : IDisposable
             _sizes[0].Image.Dispose();
             _sizes.RemoveAt(0);
         }
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(InfoOf(width, height));
         var box = _vector.CullRect;
         surface.Canvas.Scale(width / box.Width, height / box.Height);
         surface.Canvas.Translate(-box.Left, -box.Top);
@@ -68,7 +111,7 @@ public sealed class Sprite : IDisposable
         return image;
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         _vector?.Dispose();
         _bitmap?.Dispose();

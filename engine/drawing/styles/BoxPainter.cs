@@ -165,7 +165,7 @@ internal static class BoxPainter
     /// Draws a picture at a place. One that was made for this very size, and is neither turned nor growing,
     /// is laid on whole pixels, which keeps it sharp.
     /// </summary>
-    public static void DrawImage(SKCanvas canvas, SKImage image, SKRect place, float scale, SKPaint paint)
+    public static void DrawImage(SKCanvas canvas, SKImage image, SKRect place, float scale, SKPaint paint, SKSamplingOptions? sampling = null)
     {
         if (image == null) return;
         var matrix = canvas.TotalMatrix;
@@ -173,7 +173,7 @@ internal static class BoxPainter
             && image.Width == PixelsOf(place.Width, scale) && image.Height == PixelsOf(place.Height, scale);
         if (!fits)
         {
-            canvas.DrawImage(image, place, Smooth, paint);
+            canvas.DrawImage(image, place, sampling ?? Smooth, paint);
             return;
         }
         canvas.Save();

@@ -6,6 +6,8 @@ internal enum BoxShape { Round, Pointed, Bubble }
 /// <summary>A style worked out for one state.</summary>
 internal sealed class Look
 {
+    float? _opacity;
+
     public TextStyle Text { get; set; } = TextStyle.Default;
     public BoxShape Shape { get; set; }
     /// <summary>Radii of the corners, clockwise from the upper left; of a pointed shape the first is the length of its points.</summary>
@@ -13,6 +15,11 @@ internal sealed class Look
     public List<Layer> Layers { get; } = [];
 
     public bool HasBlur => Layers.Exists(layer => layer.Blur.Value > 0);
+
+    /// <summary>Of the densest fill that spans the whole box, where it is thinnest.</summary>
+    public float Opacity => _opacity ??= Layers
+        .Where(layer => layer is { Kind: LayerKind.Fill, Left.Value: <= 0, Top.Value: <= 0, Right.Value: <= 0, Bottom.Value: <= 0 })
+        .Select(layer => layer.Colors.Min(color => color.Alpha) / 255f).DefaultIfEmpty().Max();
 
     /// <summary>How far the layers reach beyond a box whose smaller side is given.</summary>
     public float Outset(float side)

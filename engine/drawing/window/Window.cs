@@ -13,6 +13,7 @@ using Raylib_cs;
 public sealed class Window : IRenderer, IPlatform, IDisposable
 {
     const int LeastWidth = 640, LeastHeight = 360;
+    const float MillimetresInAnInch = 25.4f;
 
     static readonly (MouseButton Theirs, PointerButton Ours)[] Buttons =
         [(MouseButton.Left, PointerButton.Left), (MouseButton.Right, PointerButton.Right), (MouseButton.Middle, PointerButton.Middle)];
@@ -42,6 +43,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         Device.Graphics = GlState.GetRenderer();
         Device.Platform = this;
         Device.Resize(width, height);
+        int monitor = Raylib.GetCurrentMonitor();
+        float dpi = Raylib.GetMonitorWidth(monitor) / (Raylib.GetMonitorPhysicalWidth(monitor) / MillimetresInAnInch);
+        if (dpi is > 50 and < 600) Device.Dpi = dpi; // projectors and virtual screens tell no size, or nonsense
     }
 
     /// <summary>Without a window raylib only warns, goes on and crashes; and no exception can pass through it. So the program ends here.</summary>

@@ -11,10 +11,13 @@ using System.Numerics;
 /// clip idle 2.2 loop
 ///   0 stand
 ///   1.1 ! Blink 0.5                 calls a method
+///   glow.alpha 0 0, 0.4 1 out-quad  a track: one value by time; see docs/animation.md
 /// animator hero
 ///   float WalkSpeed 1
 ///   state Idle idle on Idle speed WalkSpeed offset IdleOffset from Walk then Idle blend 0.2
 ///     with SomeBehaviour field=value
+/// animator heroine : hero           the same states,
+///   use idle idle_woman             with other clips in place of some
 /// </code>
 /// </summary>
 public sealed class AnimationFile
@@ -45,6 +48,7 @@ public sealed class AnimationFile
                     var body = new Body(lines, first + 1, at);
                     if (kind == "pose") file.ReadPose(title, body);
                     else if (kind == "clip") file.ReadClip(title, head, body);
+                    else if (head is ["animator", _, ":", var original]) file.ReadOverride(title, original, body);
                     else if (kind == "animator") file.ReadAnimator(title, body);
                     else throw new InvalidDataException($"\"{kind}\" is neither pose nor clip nor animator");
                 }
@@ -108,20 +112,21 @@ public sealed class AnimationFile
     {
         var keys = new List<(float Time, string Pose)>();
         var events = new List<ClipEvent>();
+        var tracks = new List<Track>();
         body.ForEach(line =>
         {
             string[] words = Words(line);
-            float time = Number(words[0]);
-            if (words[1] == "!") events.Add(new(time, words[2], words.Length > 3 ? words[3] : ""));
+            if (!float.TryParse(words[0], CultureInfo.InvariantCulture, out float time)) tracks.Add(Track.Read(line));
+            else if (words[1] == "!") events.Add(new(time, words[2], words.Length > 3 ? words[3] : ""));
             else if (_poses.ContainsKey(words[1])) keys.Add((time, words[1]));
             else throw new FormatException($"there is no pose \"{words[1]}\" above");
         });
         if (head.Length < 3) throw new FormatException($"clip {name} has no length");
-        if (keys.Count == 0) throw new FormatException($"clip {name} has no poses");
+        if (keys.Count + tracks.Count == 0) throw new FormatException($"clip {name} has neither poses nor tracks");
         string[] nodes = [.. keys.SelectMany(k => _poses[k.Pose].Keys).Distinct()];
         NodePose[] Pose(string pose) => Array.ConvertAll(nodes, n => _poses[pose].GetValueOrDefault(n, NodePose.Rest));
         _clips[name] = new(name, Number(head[2]), head.Contains("loop"), nodes, [.. keys.Select(k => k.Time)], [.. keys.Select(k => Pose(k.Pose))],
-            [.. events.OrderBy(e => e.Time)]);
+            [.. events.OrderBy(e => e.Time)]) { Tracks = [.. tracks] };
     }
 
     void ReadAnimator(string name, Body body)
@@ -145,10 +150,24 @@ public sealed class AnimationFile
         _animators[name] = new(name, [.. states], floats);
     }
 
+    void ReadOverride(string name, string originalName, Body body)
+    {
+        if (!_animators.TryGetValue(originalName, out var original)) throw new FormatException($"there is no animator \"{originalName}\" above");
+        var uses = new Dictionary<Clip, Clip>();
+        body.ForEach(line =>
+        {
+            if (Words(line) is not ["use", var old, var other]) throw new FormatException("write use OLD_CLIP NEW_CLIP");
+            if (!original.States.Any(s => s.Clip.Name == old)) throw new FormatException($"animator {originalName} has no clip \"{old}\"");
+            uses[ClipOf(old)] = ClipOf(other);
+        });
+        _animators[name] = new(name, [.. original.States.Select(s => s with { Clip = uses.GetValueOrDefault(s.Clip, s.Clip) })], original.Floats);
+    }
+
+    Clip ClipOf(string name) => _clips.GetValueOrDefault(name) ?? throw new FormatException($"there is no clip \"{name}\" above");
+
     AnimatorState ReadState(string[] words)
     {
-        if (!_clips.TryGetValue(words[2], out var clip)) throw new FormatException($"there is no clip \"{words[2]}\" above");
-        var state = new AnimatorState(words[1], clip);
+        var state = new AnimatorState(words[1], ClipOf(words[2]));
         for (int i = 3; i < words.Length; i += 2)
             state = words[i] switch
             {

@@ -10,6 +10,8 @@ public sealed class Animator : Component
     // the pose as it stands, that of the clip, and that from which the present state fades in: all by the controller's nodes
     NodePose[] _pose = [], _clipPose = [], _fadePose = [];
     int[][] _clipNodes = [];
+    /// <summary>By state; each is bound when it is first played.</summary>
+    TrackTarget[] _tracks = [];
     StateBehaviour[][] _behaviours = [];
     int _state = -1;
     float _time, _fadeTime;
@@ -34,7 +36,7 @@ public sealed class Animator : Component
     }
 
     /// <summary>Where to load the controller from when the object is made; empty for none.</summary>
-    [Authored("moves")]
+    [Authored("moves"), Names(NamesAttribute.Address)]
     public string ControllerAddress { get; set; } = "";
     /// <summary>Where to start; empty for the controller's first state.</summary>
     [Authored("state")]
@@ -87,8 +89,12 @@ public sealed class Animator : Component
 
     public bool IsIn(string state) => State?.Name == state;
 
-    /// <summary>Enters a state at once, at a part of its clip from 0 to 1; unknown states change nothing.</summary>
-    public void Play(string state, float normalizedTime = 0) => Play(Hash(state), normalizedTime);
+    /// <summary>Enters a state at once, at a part of its clip from 0 to 1; an unknown state is reported once and changes nothing.</summary>
+    public void Play(string state, float normalizedTime = 0)
+    {
+        if (_controller != null && IndexOf(state) < 0) Faults.Missing($"The animator \"{_controller}\" has no state \"{state}\".");
+        Play(Hash(state), normalizedTime);
+    }
 
     public void Play(int stateHash, float normalizedTime = 0)
     {
@@ -107,6 +113,7 @@ public sealed class Animator : Component
         int count = _controller.Nodes.Length;
         if (_pose.Length != count) (_pose, _clipPose, _fadePose) = (new NodePose[count], new NodePose[count], new NodePose[count]);
         Array.Fill(_pose, NodePose.Rest);
+        _tracks = new TrackTarget[_controller.States.Length];
         _clipNodes = Array.ConvertAll(_controller.States, s => Array.ConvertAll(s.Clip.Nodes, n => Array.IndexOf(_controller.Nodes, n)));
     }
 
@@ -124,7 +131,7 @@ public sealed class Animator : Component
     }
 
     protected override void Destroyed() => _loading?.Release();
-    protected override void Frame() => Advance(Clock.Delta);
+    protected override void Frame() => Advance(Transform.Delta);
 
     /// <summary>Lets time pass for this object alone; 0 seconds pose it as it should stand now.</summary>
     public void Advance(float seconds)
@@ -179,12 +186,14 @@ public sealed class Animator : Component
     {
         var clip = State.Clip;
         var sampled = _clipPose.AsSpan(0, clip.Nodes.Length);
-        clip.Sample(_time + GetFloat(State.Offset) * clip.Length, sampled);
+        float time = _time + GetFloat(State.Offset) * clip.Length;
+        clip.Sample(time, sampled);
         Array.Fill(_pose, NodePose.Rest);
         var nodes = _clipNodes[_state];
         for (int i = 0; i < nodes.Length; i++) _pose[nodes[i]] = sampled[i];
         if (IsInTransition)
             for (int i = 0; i < _pose.Length; i++) _pose[i] = NodePose.Blend(_fadePose[i], _pose[i], _fadeTime / State.Blend);
         _target.Apply(_pose);
+        if (clip.Tracks.Length > 0) (_tracks[_state] ??= new(clip, Object)).Apply(time, this);
     }
 }

@@ -13,16 +13,22 @@ public readonly record struct NodePose(Quaternion Turn, Vector3 Shift)
 /// <summary>Calls a method by its name at a time of a clip, with the argument as it was written or none.</summary>
 public sealed record ClipEvent(float Time, string Method, string Argument);
 
-/// <summary>A movement: poses by time, and events. Between two poses it starts and ends gently.</summary>
+/// <summary>A movement: poses by time, tracks of single values, and events. Between two poses it starts and ends gently.</summary>
 /// <param name="Nodes">The names of the transforms that move.</param>
 /// <param name="Poses">For each time a pose of every node.</param>
 /// <param name="Events">In the order of their times.</param>
 public sealed record Clip(string Name, float Length, bool Loops, string[] Nodes, float[] Times, NodePose[][] Poses, ClipEvent[] Events)
 {
-    /// <summary>Poses all nodes at a time in seconds. A loop starts over, another clip stays at its end.</summary>
+    public Track[] Tracks { get; init; } = [];
+
+    /// <summary>A loop starts over, another clip stays at its end.</summary>
+    internal float Within(float time) => Loops && Length > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
+
+    /// <summary>Poses all nodes at a time in seconds.</summary>
     public void Sample(float time, Span<NodePose> into)
     {
-        time = Loops && Length > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
+        if (Poses.Length == 0) return;
+        time = Within(time);
         int next = 0;
         while (next < Times.Length && Times[next] <= time) next++;
         if (next == 0 || next == Times.Length)

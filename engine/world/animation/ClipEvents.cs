@@ -25,24 +25,18 @@ static class ClipEvents
     static void Call(SceneObject target, ClipEvent e, Clip clip)
     {
         if (!target) return;
-        bool isHeard = false;
         for (int i = 0; target && i < target.Components.Count; i++)
         {
             var component = target.Components[i];
             var method = MethodOf(component.GetType(), e.Method);
             if (method == null) continue;
-            isHeard = true;
             try { method.Invoke(component, Arguments(method, e.Argument)); }
             catch (Exception error)
             {
                 Faults.Report((error as TargetInvocationException)?.InnerException ?? error, $"Event {e.Method} of the clip \"{clip}\"");
             }
         }
-        if (!isHeard) Unheard?.Invoke(target, e);
     }
-
-    /// <summary>Hears of events that no component has a method for.</summary>
-    internal static event Action<SceneObject, ClipEvent> Unheard;
 
     static MethodInfo MethodOf(Type type, string name)
     {

@@ -1,80 +1,117 @@
 namespace Korvo.Engine;
 
-/// <summary>Plays single clips on the transforms below its object: a flight of the camera, an opening door.</summary>
+/// <summary>Plays single clips on the objects below its own, in the world or in a window: a flight of the camera, a rising rank.</summary>
 public sealed class ClipPlayer : Component
 {
     readonly Dictionary<string, Clip> _clips = [];
+    readonly List<ContentHandle<Clip>> _loads = [];
     PoseTarget _target;
+    TrackTarget _tracks;
     NodePose[] _pose = [];
-    Clip _bound, _playing;
-    float _time;
-    ContentHandle<Clip> _loading;
+    Clip _bound;
+    /// <summary>Up to when the events of the playing clip were called.</summary>
+    float _heard;
+    int _loading;
+    /// <summary>What was asked for while clips were still on their way.</summary>
+    Action _wish;
 
     /// <summary>What <see cref="Play()"/> plays.</summary>
     public Clip Default { get; set; }
-    /// <summary>Where to load the default clip from when the object is made; empty for none.</summary>
-    [Authored("clip")]
-    public string ClipAddress { get; set; } = "";
+    /// <summary>The clips to load when the object is made; the first is the default.</summary>
+    [Authored("clips"), Names(NamesAttribute.Address)]
+    public string[] ClipAddresses { get; set; } = [];
     public bool PlaysAtStart { get; set; }
     public float Speed { get; set; } = 1;
-    public Clip Playing => _playing;
-    public float Time => _time;
+    public Clip Playing { get; private set; }
+    /// <summary>In seconds. The events that a jump forwards passes are called in the next frame.</summary>
+    public float Time { get; set; }
+
+    /// <summary>From 0 to 1 of the playing clip; 1 skips to its end.</summary>
+    public float NormalizedTime
+    {
+        get => Playing is { Length: > 0 } ? Time / Playing.Length : 0;
+        set
+        {
+            if (Playing != null) Time = value * Playing.Length;
+            else if (_wish != null) _wish += () => NormalizedTime = value;
+        }
+    }
 
     public void Add(Clip clip, string name) => _clips[name] = clip;
     /// <summary>Null if there is none of that name.</summary>
     public Clip Find(string name) => _clips.GetValueOrDefault(name) ?? (Default?.Name == name ? Default : null);
 
-    public void Play() => Start(Default);
-    public void Play(string name) => Start(Find(name));
+    public void Play() => With(null, Start);
+    /// <summary>One that is still being loaded starts when it is there; one that is missing is reported once, and nothing moves.</summary>
+    public void Play(string name) => With(name, Start);
+
+    /// <summary>Shows a moment of a clip without playing it.</summary>
+    public void Sample(string name, float time) => With(name, clip => Pose(clip, time));
+
+    void With(string name, Action<Clip> use)
+    {
+        if ((name == null ? Default : Find(name)) is { } clip) use(clip);
+        else if (_loading > 0) _wish += () => With(name, use);
+        else if (!ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault())) // else its load has said so
+            Faults.Missing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
+    }
 
     void Start(Clip clip)
     {
-        if (clip == null) return;
-        (_playing, _time) = (clip, 0);
+        (Playing, Time, _heard) = (clip, 0, -1);
+        Pose(clip, 0);
     }
 
     /// <summary>Leaves everything as it stands now.</summary>
-    public void Stop() => _playing = null;
+    public void Stop()
+    {
+        Playing = null;
+        if (_wish != null) _wish += Stop;
+    }
 
     public void Stop(string name)
     {
-        if (_playing != null && _playing == Find(name)) Stop();
-    }
-
-    /// <summary>Shows a moment of a clip without playing it.</summary>
-    public void Sample(string name, float time)
-    {
-        if (Find(name) is { } clip) Pose(clip, time);
+        if (Playing != null && Playing == Find(name)) Playing = null;
+        if (_wish != null) _wish += () => Stop(name);
     }
 
     protected override void Created()
     {
-        if (ClipAddress == "") return;
-        _loading = ContentSystem.Load<Clip>(ClipAddress);
-        _loading.Completed += done =>
+        foreach (string address in ClipAddresses)
         {
-            if (!IsAlive || done.Exception != null) return;
-            Default = _loading.Result;
-            if (PlaysAtStart && _playing == null) Play();
-        };
+            var load = ContentSystem.Load<Clip>(address);
+            _loads.Add(load);
+            _loading++;
+            load.Completed += _ => Loaded(address, load.Exception == null ? load.Result : null);
+        }
     }
 
-    protected override void Destroyed() => _loading?.Release();
+    void Loaded(string address, Clip clip)
+    {
+        if (!IsAlive) return;
+        if (clip != null) Add(clip, address);
+        if (address == ClipAddresses[0]) Default ??= clip;
+        if (--_loading > 0) return;
+        var wish = _wish;
+        _wish = null;
+        wish?.Invoke();
+    }
+
+    protected override void Destroyed() => _loads.ForEach(load => load.Release());
 
     protected override void Started()
     {
-        if (PlaysAtStart && _playing == null) Play();
+        if (PlaysAtStart && Playing == null && _wish == null) Play();
     }
 
     protected override void Frame()
     {
-        if (_playing == null) return;
-        var clip = _playing;
-        float before = _time;
-        _time += Clock.Delta * Speed;
-        Pose(clip, _time);
-        if (!clip.Loops && _time >= clip.Length) _playing = null;
-        ClipEvents.Fire(clip, before == 0 ? -1 : before, _time, Object);
+        if (Playing is not { } clip) return;
+        float before = _heard;
+        _heard = Time += Transform.Delta * Speed;
+        Pose(clip, Time);
+        if (!clip.Loops && Time >= clip.Length) Playing = null;
+        ClipEvents.Fire(clip, before, Time, Object);
     }
 
     void Pose(Clip clip, float time)
@@ -83,10 +120,10 @@ public sealed class ClipPlayer : Component
         if (_bound != clip)
         {
             _target.Bind(clip.Nodes);
-            _bound = clip;
-            _pose = new NodePose[clip.Nodes.Length];
+            (_bound, _tracks, _pose) = (clip, new(clip, Object), new NodePose[clip.Nodes.Length]);
         }
         clip.Sample(time, _pose);
         _target.Apply(_pose);
+        _tracks.Apply(time);
     }
 }

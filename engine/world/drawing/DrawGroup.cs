@@ -1,64 +1,93 @@
 namespace Korvo.Engine;
 
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 /// <summary>One draw: a mesh with its own look, whose bones are transforms of one or of many renderers.</summary>
 sealed class DrawGroup
 {
     public const int MaxBones = 60, MaxTints = 32;
     /// <summary>Vertices that the material colours are this dark by themselves, so that they can be shaded up as well as down.</summary>
-    const float TintBase = 160 / 255f;
+    public const float TintBase = 160 / 255f;
 
+    readonly Renderer[] _renderers;
     readonly Transform[] _bones;
     readonly (MeshRenderer Renderer, MeshTint Tint)[] _tints;
     readonly Vector4[] _tintColors;
     readonly (Material[] Materials, int Changes)[] _tintSources;
 
-    public Mesh Mesh { get; }
-    public Surface Surface { get; }
-    public int Layer { get; }
-    public bool CastsShadows { get; }
-    /// <summary>Three rows of a matrix for each bone, ready for the shader.</summary>
-    public Vector4[] Rows { get; }
-    public ReadOnlySpan<Vector4> Tints => _tintColors;
-    public Vector3 Position => PositionOf(0);
-
-    /// <summary>A ball around everything; for particles it is not known.</summary>
-    public (Vector3 Centre, float Radius) Ball
+    /// <param name="bones">Null for those whose rows the renderer writes itself.</param>
+    public DrawGroup(Mesh mesh, Transform[] bones, (MeshRenderer, MeshTint)[] tints, params Renderer[] renderers)
     {
-        get
-        {
-            if (_bones[0] == null) return (default, float.PositiveInfinity);
-            Vector3 centre = default;
-            for (int i = 0; i < _bones.Length; i++) centre += PositionOf(i);
-            centre /= _bones.Length;
-            float furthest = 0, scale = 0;
-            for (int i = 0; i < _bones.Length; i++)
-            {
-                furthest = Math.Max(furthest, Vector3.DistanceSquared(centre, PositionOf(i)));
-                scale = Math.Max(scale, Rows[i * 3 + 1].AsVector3().LengthSquared());
-            }
-            return (centre, MathF.Sqrt(furthest) + Mesh.Reach * MathF.Sqrt(scale));
-        }
-    }
-
-    Vector3 PositionOf(int bone) => new(Rows[bone * 3].W, Rows[bone * 3 + 1].W, Rows[bone * 3 + 2].W);
-
-    public DrawGroup(Mesh mesh, Transform[] bones, (MeshRenderer, MeshTint)[] tints, Renderer like)
-    {
-        (Mesh, _bones, _tints) = (mesh, bones, tints);
-        (Surface, Layer, CastsShadows) = (like.Surface, like.Object.Layer, like.CastsShadows);
+        (Mesh, _bones, _tints, _renderers) = (mesh, bones, tints, renderers);
         Rows = new Vector4[bones.Length * 3];
         _tintColors = new Vector4[tints.Length + 1];
         _tintColors[0] = Vector4.One;
         _tintSources = new (Material[], int)[tints.Length];
     }
 
-    public bool IsLike(Renderer r) => Layer == r.Object.Layer && CastsShadows == r.CastsShadows && Surface == r.Surface;
+    public Mesh Mesh { get; }
+    public Surface Surface;
+    public int Layer => _renderers[0].Object.Layer;
+    public int Order => _renderers[0].SortingOrder;
+    public bool CastsShadows => _renderers[0].CastsShadows && !Mesh.IsHalo && !Surface.IsTransparent;
+    /// <summary>Stands below a <see cref="StaticBatch"/>.</summary>
+    public bool IsScenery { get; set; }
+    /// <summary>Scenery whose shadow need not be drawn in every frame.</summary>
+    public bool IsStill { get; set; }
+    /// <summary>From the camera that has looked last.</summary>
+    public float Distance { get; set; }
+    /// <summary>Three rows of a matrix for each bone, ready for the shader.</summary>
+    public Vector4[] Rows { get; }
+    public ReadOnlySpan<Vector4> Tints => _tintColors;
+
+    /// <summary>A ball around everything; for particles its size is not known.</summary>
+    public (Vector3 Centre, float Radius) Ball
+    {
+        get
+        {
+            if (_bones.Length == 1)
+            {
+                var middle = new Vector4((Mesh.Min + Mesh.Max) / 2, 1);
+                return (new(Vector4.Dot(Rows[0], middle), Vector4.Dot(Rows[1], middle), Vector4.Dot(Rows[2], middle)),
+                    Vector3.Distance(Mesh.Min, Mesh.Max) / 2 * ScaleOf(0));
+            }
+            if (_bones[0] == null) return (_renderers[0].Transform.Position, float.PositiveInfinity);
+            Vector3 centre = default;
+            for (int i = 0; i < _bones.Length; i++) centre += PositionOf(i);
+            centre /= _bones.Length;
+            float furthest = 0, scale = 0;
+            for (int i = 0; i < _bones.Length; i++)
+                (furthest, scale) = (Math.Max(furthest, Vector3.Distance(centre, PositionOf(i))), Math.Max(scale, ScaleOf(i)));
+            return (centre, furthest + Mesh.Reach * scale);
+        }
+    }
+
+    Vector3 PositionOf(int bone) => new(Rows[bone * 3].W, Rows[bone * 3 + 1].W, Rows[bone * 3 + 2].W);
+
+    /// <summary>The largest along its three axes.</summary>
+    float ScaleOf(int bone)
+    {
+        var squares = Rows[bone * 3] * Rows[bone * 3] + Rows[bone * 3 + 1] * Rows[bone * 3 + 1] + Rows[bone * 3 + 2] * Rows[bone * 3 + 2];
+        return MathF.Sqrt(Math.Max(squares.X, Math.Max(squares.Y, squares.Z)));
+    }
+
+    /// <summary>Whether its renderers can still share a draw.</summary>
+    public bool AreAlike
+    {
+        get
+        {
+            var first = _renderers[0];
+            foreach (var other in _renderers.AsSpan(1))
+                if (other.Object.Layer != first.Object.Layer || other.CastsShadows != first.CastsShadows || other.Surface != first.Surface) return false;
+            return true;
+        }
+    }
 
     /// <summary>Brings bones and colours up to date.</summary>
     public void Update()
     {
+        Surface = _renderers[0].Surface;
         for (int i = 0; i < _bones.Length; i++)
             if (_bones[i]) SetRows(Rows.AsSpan(i * 3), _bones[i].LocalToWorld);
         for (int i = 0; i < _tints.Length; i++)
@@ -73,6 +102,14 @@ sealed class DrawGroup
         }
     }
 
+    /// <summary>Adds all that decides what it looks like.</summary>
+    public void AddTo(ref HashCode hash)
+    {
+        hash.Add(HashCode.Combine(Mesh, Mesh.Version, Surface, (Surface.Map.Texture as RenderTexture)?.Version, IsScenery ? Clock.Time : 0));
+        hash.AddBytes(MemoryMarshal.AsBytes<Vector4>(Rows));
+        hash.AddBytes(MemoryMarshal.AsBytes(Tints));
+    }
+
     public static void SetRows(Span<Vector4> rows, in Matrix4x4 m)
     {
         rows[0] = new(m.M11, m.M21, m.M31, m.M41);
@@ -80,53 +117,49 @@ sealed class DrawGroup
         rows[2] = new(m.M13, m.M23, m.M33, m.M43);
     }
 
-    /// <summary>A renderer by itself, its mesh as it is.</summary>
+    /// <summary>A renderer by itself.</summary>
     public static DrawGroup Of(MeshRenderer renderer) =>
-        new(renderer.Mesh, BonesOf(renderer), Array.ConvertAll(renderer.Mesh.Tints, t => (renderer, t)), renderer);
+        new(renderer.Shape, BonesOf(renderer), Array.ConvertAll(renderer.Mesh.Tints, t => (renderer, t)), renderer);
 
-    static Transform[] BonesOf(MeshRenderer renderer) =>
-        renderer.Mesh.Bones.Length == 0 || renderer.Bones.Length < renderer.Mesh.Bones.Length
-            ? [.. Enumerable.Repeat(renderer.Transform, Math.Max(1, renderer.Mesh.Bones.Length))]
-            : renderer.Bones;
+    static Transform[] BonesOf(MeshRenderer renderer) => renderer.Mesh.Bones.Length == 0 || renderer.Bones.Length < renderer.Mesh.Bones.Length
+        ? [.. Enumerable.Repeat(renderer.Transform, Math.Max(1, renderer.Mesh.Bones.Length))]
+        : renderer.Bones;
 
     /// <summary>Renderers of equal looks, joined into as few meshes as the limits allow.</summary>
     public static IEnumerable<DrawGroup> Join(IReadOnlyList<MeshRenderer> renderers)
     {
-        var vertices = new List<Vertex>();
-        var indices = new List<ushort>();
+        var joined = new List<Renderer>();
+        var vertices = new List<Vertex>(renderers.Sum(r => r.Mesh.Vertices.Length));
+        var indices = new List<ushort>(renderers.Sum(r => r.Mesh.SeenIndices));
         var bones = new List<Transform>();
         var tints = new List<(MeshRenderer, MeshTint)>();
         foreach (var renderer in renderers)
         {
-            var mesh = renderer.Mesh;
+            var mesh = renderer.Shape;
             var own = BonesOf(renderer);
-            if (vertices.Count + mesh.Vertices.Length > Mesh.MaxVertices || bones.Count
-                + own.Length > MaxBones || tints.Count + mesh.Tints.Length > MaxTints - 1)
-                if (vertices.Count > 0) yield return Finish();
+            bool fits = vertices.Count + mesh.Vertices.Length <= Mesh.MaxVertices && bones.Union(own).Count() <= MaxBones
+                && tints.Count + mesh.Tints.Length < MaxTints;
+            if (!fits && vertices.Count > 0) yield return Finish();
             int first = vertices.Count, firstTint = tints.Count;
             var places = new byte[own.Length];
             for (int i = 0; i < own.Length; i++)
             {
-                int at = bones.IndexOf(own[i]);
-                if (at < 0)
-                {
-                    at = bones.Count;
-                    bones.Add(own[i]);
-                }
-                places[i] = (byte)at;
+                if (!bones.Contains(own[i])) bones.Add(own[i]);
+                places[i] = (byte)bones.IndexOf(own[i]);
             }
+            joined.Add(renderer);
             foreach (var tint in mesh.Tints) tints.Add((renderer, tint));
-            foreach (var vertex in mesh.Vertices)
-                vertices.Add(vertex with { Bone = places[vertex.Bone], Tint = (byte)(vertex.Tint == 0 ? 0 : vertex.Tint + firstTint) });
-            foreach (ushort index in mesh.Indices.AsSpan(0, mesh.SeenIndices)) indices.Add((ushort)(index + first));
+            byte Moved(byte tint) => (byte)(tint == 0 ? 0 : tint + firstTint);
+            foreach (var v in mesh.Vertices) vertices.Add(v with { Bone = places[v.Bone], Tint = Moved(v.Tint), Pattern = Moved(v.Pattern) });
+            for (int i = 0; i < mesh.SeenIndices; i++) indices.Add((ushort)(mesh.Indices[i] + first));
         }
         if (vertices.Count > 0) yield return Finish();
 
         DrawGroup Finish()
         {
-            var like = renderers[0];
-            var mesh = new Mesh(like.Object.Name, [.. vertices], [.. indices]) { HasOutline = like.Mesh.HasOutline };
-            var group = new DrawGroup(mesh, [.. bones], [.. tints], like);
+            var mesh = new Mesh(renderers[0].Object.Name, [.. vertices], [.. indices]) { HasOutline = renderers[0].Mesh.HasOutline };
+            var group = new DrawGroup(mesh, [.. bones], [.. tints], [.. joined]);
+            joined.Clear();
             vertices.Clear();
             indices.Clear();
             bones.Clear();

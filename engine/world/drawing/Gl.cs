@@ -24,7 +24,19 @@ static unsafe class Gl
     public static void BlendAdd() => BlendFunc(One, One, Zero, One);
 
     public static void CopyDepth(GpuPicture from, GpuPicture to) => Copy(from, to.BufferId, 0x100);
-    public static void CopyToWindow(GpuPicture from) => Copy(from, 0, 0x4000);
+    /// <param name="to">Null for the window.</param>
+    public static void CopyColors(GpuPicture from, GpuPicture to) => Copy(from, to?.BufferId ?? 0, 0x4000);
+
+    /// <summary>Has a texture read smoothly at any size.</summary>
+    public static void Sample(uint texture, bool repeats, bool hasSmallerCopies = false)
+    {
+        const int whenLarger = 0x2800, whenSmaller = 0x2801, sideways = 0x2802, upwards = 0x2803;
+        const int linear = 0x2601, linearInNearestCopy = 0x2701, repeat = 0x2901, endAtEdge = 0x812F;
+        Rlgl.TextureParameters(texture, whenLarger, linear);
+        Rlgl.TextureParameters(texture, whenSmaller, hasSmallerCopies ? linearInNearestCopy : linear);
+        Rlgl.TextureParameters(texture, sideways, repeats ? repeat : endAtEdge);
+        Rlgl.TextureParameters(texture, upwards, repeats ? repeat : endAtEdge);
+    }
 
     static void Copy(GpuPicture from, uint to, uint what)
     {

@@ -5,14 +5,14 @@ using Raylib_cs;
 /// <summary>A mesh in the memory of the graphics card.</summary>
 sealed unsafe class GpuMesh
 {
-    const int Float = 0x1406, SignedByte = 0x1400, UnsignedByte = 0x1401;
+    const int Float = 0x1406, SignedByte = 0x1400, UnsignedByte = 0x1401, HalfFloat = 0x140B;
 
     readonly uint _array, _vertices, _indices;
-    readonly int _count, _seen;
+    int _version;
 
     public GpuMesh(Mesh mesh)
     {
-        (_count, _seen) = (mesh.Indices.Length, mesh.SeenIndices);
+        _version = mesh.Version;
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);
         fixed (Vertex* v = mesh.Vertices) _vertices = Rlgl.LoadVertexBuffer(v, mesh.Vertices.Length * Vertex.Size, false);
@@ -21,7 +21,8 @@ sealed unsafe class GpuMesh
         Attribute(2, 3, SignedByte, true, 16);
         Attribute(3, 4, UnsignedByte, true, 20);
         Attribute(4, 4, UnsignedByte, false, 24);
-        Attribute(5, 1, UnsignedByte, false, 28);
+        Attribute(5, 3, UnsignedByte, false, 28);
+        Attribute(6, 2, HalfFloat, false, 32);
         fixed (ushort* i = mesh.Indices) _indices = Rlgl.LoadVertexBufferElement(i, mesh.Indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
@@ -32,13 +33,13 @@ sealed unsafe class GpuMesh
         Rlgl.EnableVertexAttribute(place);
     }
 
-    /// <summary>The last frame in which it was needed.</summary>
-    public int LastUse { get; set; }
-
     /// <returns>How many triangles.</returns>
-    public int Draw(bool withUnseen = false)
+    public int Draw(Mesh mesh, bool withUnseen)
     {
-        int count = withUnseen ? _count : _seen;
+        if (_version != mesh.Version)
+            fixed (Vertex* v = mesh.Vertices) Rlgl.UpdateVertexBuffer(_vertices, v, mesh.Vertices.Length * Vertex.Size, 0);
+        _version = mesh.Version;
+        int count = withUnseen ? mesh.Indices.Length : mesh.SeenIndices;
         Rlgl.EnableVertexArray(_array);
         Rlgl.DrawVertexArrayElements(0, count, null);
         return count / 3;

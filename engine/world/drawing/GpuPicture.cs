@@ -19,10 +19,7 @@ sealed unsafe class GpuPicture
         else
         {
             TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-            Rlgl.TextureParameters(TextureId, 0x2801, 0x2601); // smaller and larger pictures: linear
-            Rlgl.TextureParameters(TextureId, 0x2800, 0x2601);
-            Rlgl.TextureParameters(TextureId, 0x2802, 0x812F); // ends at its edges; in software that is faster, too
-            Rlgl.TextureParameters(TextureId, 0x2803, 0x812F);
+            Gl.Sample(TextureId, repeats: false); // in software that is faster, too
             Rlgl.FramebufferAttach(_buffer, TextureId, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         }
         if (!Rlgl.FramebufferComplete(_buffer)) throw new WindowException("The game cannot be drawn: this computer's OpenGL cannot draw into textures.");

@@ -8,47 +8,65 @@ sealed class VisibleThings
     /// <summary>Whoever stands beside the picture may still throw a shadow into it.</summary>
     const float LongestShadow = 3;
 
-    readonly Comparison<DrawGroup> _furthestFirst;
-    Vector3 _eye;
+    static readonly Comparison<DrawGroup> NearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
+    static readonly Comparison<DrawGroup> AsPainted = (a, b) =>
+        (a.Surface.IsTransparent, a.Order, -a.Distance).CompareTo((b.Surface.IsTransparent, b.Order, -b.Distance));
 
-    public VisibleThings() =>
-        _furthestFirst = (a, b) => Vector3.DistanceSquared(b.Position, _eye).CompareTo(Vector3.DistanceSquared(a.Position, _eye));
-
-    public List<StaticBatch> Scenery { get; } = [];
+    /// <summary>The nearest first, so that hidden pixels are never shaded.</summary>
     public List<DrawGroup> Solid { get; } = [];
-    /// <summary>The furthest first.</summary>
+    /// <summary>By their sorting order, then the furthest first.</summary>
     public List<DrawGroup> SeeThrough { get; } = [];
-    /// <summary>Drawn over everything else.</summary>
+    /// <summary>Drawn over what is see-through.</summary>
     public List<DrawGroup> Front { get; } = [];
+    /// <summary>Whose shadows never move, in the picture or not.</summary>
+    public List<DrawGroup> Still { get; } = [];
+    /// <summary>Another number whenever something of <see cref="Still"/> came, went or was moved.</summary>
+    public int StillVersion { get; private set; }
 
     public void Collect(Camera camera)
     {
-        _eye = camera.Transform.Position;
-        Scenery.Clear();
         Solid.Clear();
         SeeThrough.Clear();
         Front.Clear();
-        foreach (var batch in StaticBatch.Live)
-        {
-            batch.Refresh(-camera.Transform.Forward);
-            if (camera.Sees(batch.Object.Layer)) Scenery.Add(batch);
-        }
+        Still.Clear();
+        StillVersion = 0;
+        var world = camera.Transform.World;
         foreach (var batch in FigureBatch.Live)
         {
+            if (batch.Transform.World != world) continue;
             batch.Refresh();
             foreach (var group in batch.Groups) Add(group, camera);
         }
         foreach (var renderer in Renderer.Live)
-            if (renderer.Batch == null && camera.Sees(renderer.Object.Layer) && renderer.Group is { } group) Add(group, camera);
-        SeeThrough.Sort(_furthestFirst);
+            if (renderer.Batch == null && camera.Sees(renderer.Object.Layer) && renderer.Transform.World == world && renderer.Group is { } group)
+                Add(group, camera);
+        Solid.Sort(NearestFirst);
+        SeeThrough.Sort(AsPainted);
+        Front.Sort(AsPainted);
     }
 
     void Add(DrawGroup group, Camera camera)
     {
         if (!camera.Sees(group.Layer) || group.Surface.Color.W <= 0) return;
+        if (group.IsStill)
+        {
+            Still.Add(group);
+            StillVersion += HashCode.Combine(group.Mesh, group.Rows[0], group.Rows[1], group.Rows[2]);
+        }
         var (centre, radius) = group.Ball;
         if (!camera.Sees(centre, radius + LongestShadow)) return;
-        var list = (camera.FrontMask >> group.Layer & 1) != 0 ? Front : group.Surface.IsTransparent ? SeeThrough : Solid;
-        list.Add(group);
+        bool isTransparent = group.Surface.IsTransparent;
+        // Solids count by their far end: the ground comes after what stands on it.
+        group.Distance = Vector3.Distance(centre, camera.Transform.Position) + (isTransparent || float.IsInfinity(radius) ? 0 : radius);
+        ((camera.FrontMask >> group.Layer & 1) != 0 ? Front : isTransparent ? SeeThrough : Solid).Add(group);
+    }
+
+    /// <summary>The same number as long as all that is seen looks the same.</summary>
+    public int Fingerprint()
+    {
+        var hash = new HashCode();
+        foreach (var groups in (ReadOnlySpan<List<DrawGroup>>)[Solid, SeeThrough, Front])
+            foreach (var group in groups) group.AddTo(ref hash);
+        return hash.ToHashCode();
     }
 }

@@ -79,7 +79,7 @@ sealed class KnownNames
     {
         NamesAttribute.Text => Texts.Contains(name),
         NamesAttribute.Node => Nodes.Contains(name),
-        NamesAttribute.View => Addresses.Contains(name),
+        NamesAttribute.View or NamesAttribute.Address => Addresses.Contains(name),
         NamesAttribute.Message => InCode.Value.Contains(MessageName(name)) || (IsListener(value) ? _sent : _heard).Contains(MessageName(name))
             || IsListener(value) && name.StartsWith(PrefabsDataView.UpdatedMessage),
         CacheDataController.NameKind => CacheEntries.Contains(name),

@@ -32,26 +32,54 @@ public sealed class BatchTests : IDisposable
     }
 
     [Fact]
-    public void What_moves_or_is_chosen_leaves_the_scenery()
+    public void A_figure_is_joined_anew_for_a_morph_but_not_when_all_of_it_fades()
     {
-        var town = ModelCatalog.Make("town_1").Build();
-        var batch = town.Add<StaticBatch>();
+        var body = ModelCatalog.Make("hero_rogue").Build();
+        body.Add<FigureBatch>();
+        var sword = ModelCatalog.Make("item_sword").Build(body.Transform).GetDownFirst<MeshRenderer>();
+        sword.Mesh = sword.Mesh.WithMorph("long", v => v.Position * 10);
         _seen.Collect(_camera);
-        Assert.Empty(_seen.Solid);
-        int whole = batch.Solids.Sum(m => m.Indices.Length);
+        var joined = _seen.Solid.Single().Mesh;
+
+        foreach (var renderer in body.GetDown<Renderer>()) renderer.Material.SetFloat("_Alpha", 0.5f);
+        _seen.Collect(_camera);
+        Assert.Same(joined, _seen.SeeThrough.Single().Mesh);
+
+        sword.SetMorph(0, 100);
+        _seen.Collect(_camera);
+        Assert.Equal(sword.Mesh.Max.Y * 10, _seen.SeeThrough.Single().Mesh.Max.Y, 0.01f);
+    }
+
+    [Fact]
+    public void Buildings_change_layer_move_and_go_at_no_cost_to_the_others()
+    {
+        _camera.Transform.Position = new(0, 60, 60);
+        _camera.Transform.LookAt(default);
+        var town = ModelCatalog.Make("town_1").Build();
+        town.Add<StaticBatch>();
+        (Mesh[] Meshes, int Shadows) Look()
+        {
+            _seen.Collect(_camera);
+            return ([.. _seen.Solid.Concat(_seen.Front).Select(g => g.Mesh).OrderBy(m => m.GetHashCode())], _seen.StillVersion);
+        }
+        var first = Look();
+        Assert.All(_seen.Solid, group => Assert.True(group.IsStill || group.Mesh.IsHalo));
 
         var forge = town.FindBelow("Forge");
         forge.SetLayerRecursively(Names.Layer("SelectedBuilding"));
-        town.FindBelow("Hall").Transform.Position += System.Numerics.Vector3.UnitY;
-        _seen.Collect(_camera);
+        Assert.Equal(first.Meshes, Look().Meshes);
+        Assert.Equal(first.Shadows, Look().Shadows);
+        Assert.Equal(forge.GetDown<MeshRenderer>().Length, _seen.Front.Count);
 
-        Assert.NotEmpty(_seen.Front);
-        Assert.NotEmpty(_seen.Solid);
-        int moved = _seen.Front.Concat(_seen.Solid).Where(g => !g.Mesh.IsHalo).Sum(g => g.Mesh.Indices.Length);
-        Assert.Equal(whole, batch.Solids.Sum(m => m.Indices.Length) + moved);
+        var hall = town.FindBelow("Hall").Transform;
+        hall.Position += System.Numerics.Vector3.UnitY;
+        int withoutHall = Look().Shadows;
+        hall.Position += System.Numerics.Vector3.UnitY;
+        Assert.NotEqual(first.Shadows, withoutHall);
+        Assert.Equal(withoutHall, Look().Shadows);
 
-        forge.SetLayerRecursively(Names.Default);
-        _seen.Collect(_camera);
-        Assert.Empty(_seen.Front);
+        forge.Destroy();
+        Assert.NotEqual(withoutHall, Look().Shadows);
+        Assert.ProperSubset(first.Meshes.ToHashSet(), Look().Meshes.ToHashSet());
     }
 }

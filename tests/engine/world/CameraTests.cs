@@ -78,6 +78,6 @@ public sealed class CameraTests : IDisposable
 
         Assert.Equal(Names.Default, Assert.Single(seen.Solid).Layer);
         Assert.Equal(Names.Layer("SelectedBuilding"), Assert.Single(seen.Front).Layer);
-        Assert.Equal([-5, 5], seen.SeeThrough.Select(g => g.Position.Z));
+        Assert.Equal([-5, 5], seen.SeeThrough.Select(g => g.Ball.Centre.Z));
     }
 }

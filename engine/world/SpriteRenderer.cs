@@ -1,0 +1,33 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Shows a picture in the world, unlit, around its object's place. It reads rightly for those who look along the object's forward.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    public const float PixelsPerMetre = 100;
+
+    DrawGroup _group;
+
+    [Authored("picture")]
+    public Sprite Sprite { get; set; }
+    public Color Color { get; set; } = Color.White;
+
+    Matrix4x4 Place => Matrix4x4.CreateScale(new Vector3((Sprite?.Size ?? default) / PixelsPerMetre, 1)) * Transform.LocalToWorld;
+
+    public override (Vector3 Min, Vector3 Max) Bounds => BoundsOf(Mesh.Quad, Place);
+
+    internal override Surface Surface => Unlit(Color) with { Use = MapUse.Paint, Map = new(Sprite, new(1, 1, 0, 0)) };
+
+    internal override DrawGroup Group
+    {
+        get
+        {
+            if (Sprite == null) return null;
+            _group ??= new(Mesh.Quad, [Transform], [], this);
+            _group.Update();
+            DrawGroup.SetRows(_group.Rows, Place);
+            return _group;
+        }
+    }
+}

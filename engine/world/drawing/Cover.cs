@@ -1,0 +1,50 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>Finds what the interface leaves to be seen: nothing need move behind a graphic that covers or dims the whole window.</summary>
+sealed class Cover
+{
+    /// <summary>A veil thinner than this hides too little.</summary>
+    const float Dimming = 0.5f;
+
+    float _lastAlpha;
+
+    public bool HidesWorld { get; private set; }
+    /// <summary>The models in windows that have to be kept up to date.</summary>
+    public List<ModelView> Views { get; } = [];
+
+    public void Look()
+    {
+        Views.Clear();
+        var window = Rect.Between(UiSpace.ToWorld(Vector2.One).AsVector2(), UiSpace.ToWorld(new(Device.Width - 1, Device.Height - 1)).AsVector2());
+        var order = Canvas.InDrawOrder;
+        float most = 0;
+        for (int i = order.Count - 1; i >= 0; i--)
+        {
+            var graphic = order[i];
+            float alpha = graphic.Inherited.Alpha * graphic.RenderAlpha * graphic.Color.A;
+            if (alpha <= 0) continue;
+            if (graphic is ModelView view && (most < 1 || !view.HasPicture) && IsSeen(view, window)) Views.Add(view);
+            else if (graphic is Image { Opacity: >= Dimming, Inherited.Mask: null } veil && Covers(veil, window))
+                most = Math.Max(most, Math.Min(1, alpha * veil.Opacity / Dimming));
+        }
+        // The world stops as soon as a veil begins to come, which leaves the time to the window that opens.
+        HidesWorld = most >= 1 || most > _lastAlpha;
+        _lastAlpha = most;
+    }
+
+    static bool Covers(Graphic graphic, Rect window)
+    {
+        var bounds = graphic.Object.Rect.BoundsIn(null);
+        return bounds.Contains(window.Min) && bounds.Contains(window.Max);
+    }
+
+    static bool IsSeen(Graphic graphic, Rect window)
+    {
+        var rect = graphic.Object.Rect;
+        for (var mask = graphic.Inherited.Mask; mask != null; mask = mask.Outer)
+            if (mask.Enabled && !rect.BoundsIn(mask.Transform).Overlaps(mask.Clip)) return false;
+        return rect.BoundsIn(null) is { IsEmpty: false } bounds && bounds.Overlaps(window);
+    }
+}

@@ -1,0 +1,197 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+using Raylib_cs;
+
+/// <summary>Draws what one camera sees into a picture.</summary>
+sealed class ScenePainter(GpuStore store) : IDisposable
+{
+    readonly GpuProgram _scenery = new("lit.vert", "lit.frag"), _figures = new("lit.vert", "lit.frag", "BONES");
+    readonly GpuProgram _outline = new("outline.vert", "outline.frag"), _halo = new("halo.vert", "halo.frag"), _unlit = new("unlit.vert", "unlit.frag");
+    /// <summary>For surfaces with a texture or a torch, by <see cref="MapUse"/>; made when first needed.</summary>
+    readonly GpuProgram[] _detailed = new GpuProgram[Enum.GetValues<MapUse>().Length];
+    /// <summary>The programs that know the camera and the light of this scene.</summary>
+    readonly List<GpuProgram> _prepared = [];
+    readonly ShadowPainter _shadows = new(store);
+    Camera _camera;
+    Mood _mood;
+    Matrix4x4 _view;
+    bool _isCutOut, _hasShadows;
+
+    static float Time => (float)(Clock.Time % 3600);
+
+    /// <param name="isFirst">Nothing is in the picture that could be kept.</param>
+    public void Draw(Camera camera, VisibleThings seen, GpuPicture picture, bool isFirst)
+    {
+        (_camera, _mood, _view, _isCutOut) = (camera, camera.Light, camera.View * camera.Projection, camera.Target != null);
+        _prepared.Clear();
+        _hasShadows = _shadows.Draw(seen, _mood);
+
+        picture.Use();
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        Clear(isFirst);
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(_shadows.TextureId);
+        Draw(seen.Solid);
+        Draw(seen.SeeThrough);
+        Draw(seen.Front);
+        Rlgl.EnableDepthMask();
+    }
+
+    /// <summary>The window's picture carries brightness in its alpha, for the edge filter; a texture is premultiplied.</summary>
+    void Clear(bool isFirst)
+    {
+        static byte Byte(float part) => (byte)Math.Clamp(part * 255 + 0.5f, 0, 255);
+        bool clearsColor = _camera.Clear == ClearMode.Color || isFirst;
+        if (!clearsColor && _camera.Clear == ClearMode.Nothing) return;
+        var c = _isCutOut && _camera.Clear != ClearMode.Color ? default : _camera.Background;
+        c = _isCutOut ? c * new Color(c.A, c.A, c.A) : c with { A = c.R * 0.3f + c.G * 0.6f + c.B * 0.1f };
+        Rlgl.ClearColor(Byte(c.R), Byte(c.G), Byte(c.B), Byte(c.A));
+        if (!clearsColor) Rlgl.ColorMask(false, false, false, false);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.ColorMask(true, true, true, true);
+    }
+
+    void Draw(List<DrawGroup> groups)
+    {
+        if (groups.Count == 0) return;
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableColorBlend(); // opaque things must not pay for it
+        foreach (var group in groups)
+            if (!group.Mesh.IsHalo && !group.Surface.IsTransparent) DrawLit(group);
+        Rlgl.SetCullFace(0);
+        foreach (var group in groups)
+            if (group.Mesh.HasOutline && !group.Surface.IsTransparent) DrawOutline(group);
+        Rlgl.SetCullFace(1);
+
+        Rlgl.DisableDepthMask();
+        Rlgl.EnableColorBlend();
+        Gl.BlendAdd();
+        foreach (var group in groups)
+            if (group.Mesh.IsHalo) DrawHalo(group);
+        Gl.BlendOver(_isCutOut);
+        foreach (var group in groups)
+        {
+            if (group.Mesh.IsHalo || !group.Surface.IsTransparent) continue;
+            if (group.Surface.IsUnlit) DrawUnlit(group);
+            else DrawLit(group);
+        }
+    }
+
+    /// <returns>Whether it has yet to learn about this scene.</returns>
+    bool Use(GpuProgram program, DrawGroup group)
+    {
+        program.Use();
+        program.Set("uBones", group.Rows);
+        if (_prepared.Contains(program)) return false;
+        _prepared.Add(program);
+        program.Set("uView", _view);
+        return true;
+    }
+
+    void DrawLit(DrawGroup group)
+    {
+        ref var surface = ref group.Surface;
+        bool isDetailed = surface.Use != MapUse.None || surface.Torch.W > 0;
+        var program = isDetailed ? _detailed[(int)surface.Use] ??= new("lit.vert", "lit.frag", $"BONES DETAIL MAP_{surface.Use}")
+            : group.IsScenery && group.Tints.Length == 1 && surface == Surface.Plain ? _scenery : _figures;
+        if (Use(program, group)) SetLight(program);
+        program.Set("uShade", _hasShadows ? Shadows.Shade(isCharacter: group.Mesh.HasOutline) : default);
+        program.Set("uLamps", group.Mesh.HasOutline ? 0 : _mood.Lamps + 0.12f * MathF.Sin(Time * 9) * MathF.Sin(Time * 5.3f));
+        program.Set("uAlpha", surface.Color.W);
+        if (program != _scenery)
+        {
+            program.Set("uTints", group.Tints);
+            program.Set("uColor", surface.Color);
+            program.Set("uGlow", surface.Glow);
+            program.Set("uRimLight", surface.Rim);
+            program.Set("uSnow", surface.Snow);
+        }
+        if (isDetailed)
+        {
+            program.Set("uTorch", surface.Torch);
+            program.Set("uTorchColor", _mood.Torch);
+            SetMaps(program, surface, repeats: true);
+        }
+        store.Draw(group.Mesh);
+    }
+
+    void SetLight(GpuProgram program)
+    {
+        program.Set("uShadow", 0);
+        program.Set("uSharpness", Shadows.Sharpness);
+        program.Set("uSunView", _shadows.View);
+        program.Set("uEye", _camera.Transform.Position);
+        program.Set("uToSun", Vector3.Normalize(_mood.ToSun));
+        program.Set("uSun", _mood.Sun);
+        program.Set("uSky", _mood.Sky);
+        program.Set("uGround", _mood.Ground);
+        program.Set("uRim", _mood.Rim);
+        program.Set("uFogColor", _mood.Fog);
+        program.Set("uFog", new Vector2(_mood.FogStart, _mood.FogEnd));
+        program.Set("uSolid", _isCutOut ? 1f : 0f);
+        program.Set("uTime", Time);
+    }
+
+    void SetMaps(GpuProgram program, in Surface surface, bool repeats)
+    {
+        var (first, second) = (surface.Map, surface.SecondMap);
+        program.Set("uMap", 1);
+        program.Set("uSecondMap", 2);
+        program.Set("uMapPlaces", [first.Place, second.Place]);
+        program.Set("uMapUse", new Vector4(Bind(1, first), Bind(2, second), first.IsInverted ? 1 : 0, second.IsInverted ? 1 : 0));
+        Rlgl.ActiveTextureSlot(0);
+
+        float Bind(int slot, Map map)
+        {
+            Rlgl.ActiveTextureSlot(slot); // first, for a new texture is bound while it is made
+            uint id = store.IdOf(map.Texture, repeats);
+            Rlgl.EnableTexture(id);
+            return id == 0 ? 0 : 1;
+        }
+    }
+
+    void DrawUnlit(DrawGroup group)
+    {
+        Use(_unlit, group);
+        _unlit.Set("uTints", group.Tints);
+        _unlit.Set("uColor", group.Surface.Color);
+        SetMaps(_unlit, group.Surface, repeats: group.Mesh != Mesh.Quad || group.Surface.Map.Place != new Vector4(1, 1, 0, 0));
+        Rlgl.DisableBackfaceCulling();
+        store.Draw(group.Mesh);
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    /// <summary>Around all figures if the scene's light asks for it, and around whatever a material marks.</summary>
+    void DrawOutline(DrawGroup group)
+    {
+        const float leastWidth = 0.008f;
+        var color = group.Surface.Outline;
+        float width = color.W > 0 ? Math.Max(_mood.Outline, leastWidth) * color.W : _mood.Outline;
+        if (width <= 0) return;
+        if (Use(_outline, group)) _outline.Set("uSolid", _isCutOut ? 1f : 0.02f);
+        _outline.Set("uTints", group.Tints);
+        _outline.Set("uOutline", color with { W = color.W > 0 ? 1 : 0 });
+        _outline.Set("uWidth", width);
+        _outline.Set("uPush", DepthOf(color.W > 0 ? 0.3f : 0.06f)); // a chosen figure has no lines inside
+        store.Draw(group.Mesh);
+    }
+
+    /// <summary>A distance as the depth buffer counts it, before the shader divides it by that of the point.</summary>
+    float DepthOf(float metres) => 2 * metres * (_camera.FlatHeight > 0 ? 1 : _camera.Near * _camera.Far) / (_camera.Far - _camera.Near);
+
+    void DrawHalo(DrawGroup group)
+    {
+        if (Use(_halo, group))
+        {
+            _halo.Set("uEye", _camera.Transform.Position);
+            _halo.Set("uRight", _camera.Transform.Right);
+            _halo.Set("uUp", _camera.Transform.Up);
+            _halo.Set("uLamps", _mood.Lamps);
+        }
+        store.Draw(group.Mesh);
+    }
+
+    public void Dispose() => _shadows.Dispose();
+}

@@ -1,0 +1,70 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+using Raylib_cs;
+
+/// <summary>Draws what the sun sees. What stands still casts its shadows once; each frame starts from a copy of that and adds what moves.</summary>
+sealed class ShadowPainter(GpuStore store) : IDisposable
+{
+    const int Size = 1536, SmallSize = 512;
+
+    readonly GpuProgram _depth = new("depth.vert", "depth.frag");
+    readonly GpuPicture _all = new(Size, Size, true), _still = new(Size, Size, true), _small = new(SmallSize, SmallSize, true);
+    (int Version, Matrix4x4 View) _stillShows;
+
+    /// <summary>The map that was drawn last, and the way from the world into it.</summary>
+    public uint TextureId { get; private set; }
+    public Matrix4x4 View { get; private set; }
+
+    /// <returns>False if the sun reaches everything.</returns>
+    public bool Draw(VisibleThings seen, Mood mood)
+    {
+        // a figure by itself needs no large map
+        var map = seen.Still.Count > 0 ? _all : _small;
+        TextureId = map.TextureId;
+        if (!Shadows.AreDrawn || mood.ShadowSpan <= 0) return false;
+        float span = mood.ShadowSpan / 2;
+        View = Matrix4x4.CreateLookAt(mood.Focus + Vector3.Normalize(mood.ToSun) * 60, mood.Focus, Vector3.UnitY)
+            * new Matrix4x4(1 / span, 0, 0, 0, 0, 1 / span, 0, 0, 0, 0, -2 / 120f, 0, 0, 0, -1, 1);
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableColorBlend();
+        _depth.Use();
+        _depth.Set("uView", View);
+        if (map == _all) CopyStill(seen);
+        map.Use();
+        if (map == _small) Rlgl.ClearScreenBuffers();
+        Cast(seen.Solid, false);
+        Cast(seen.Front, false);
+        return true;
+    }
+
+    void CopyStill(VisibleThings seen)
+    {
+        if (_stillShows != (seen.StillVersion, View))
+        {
+            _stillShows = (seen.StillVersion, View);
+            _still.Use();
+            Rlgl.ClearScreenBuffers();
+            Cast(seen.Still, true);
+        }
+        Gl.CopyDepth(_still, _all);
+    }
+
+    void Cast(List<DrawGroup> groups, bool still)
+    {
+        foreach (var group in groups)
+        {
+            if (group.IsStill != still || !group.CastsShadows) continue;
+            _depth.Set("uBones", group.Rows);
+            store.Draw(group.Mesh, withUnseen: true);
+        }
+    }
+
+    public void Dispose()
+    {
+        _all.Free();
+        _still.Free();
+        _small.Free();
+    }
+}

@@ -1,0 +1,81 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.ContentBuilder.Models;
+using Korvo.Engine;
+using Korvo.Tests.UI;
+using SkiaSharp;
+
+/// <summary>A game in a real window, with a camera that looks at the origin from the front, and a canvas.</summary>
+public sealed class DrawnStage : IDisposable
+{
+    public const int Width = 960, Height = 540;
+
+    readonly Window _window = new("test", Width, Height);
+    readonly Game _game;
+
+    public DrawnStage()
+    {
+        Skin.Load();
+        _window.World = Painter = new();
+        _game = new(_window);
+        Korvo.Engine.Faults.Reported += (e, during) => Faults.Add($"{during}: {e.Message}");
+        Camera = new SceneObject("Camera").Add<Camera>();
+        Camera.Fov = 30;
+        Watch(new(0, 0, 6), default);
+        Canvas = new SceneObject("Canvas", null, true);
+        Canvas.Add<Canvas>();
+    }
+
+    public WorldPainter Painter { get; }
+    public Camera Camera { get; }
+    public SceneObject Canvas { get; }
+    public List<string> Faults { get; } = [];
+
+    public void Watch(Vector3 from, Vector3 at)
+    {
+        Camera.Transform.Position = from;
+        Camera.Transform.LookAt(at);
+    }
+
+    public static SceneObject Put(string model, Vector3 at = default, Transform parent = null)
+    {
+        var o = ModelCatalog.Make(model).Build(parent);
+        o.Transform.LocalPosition = at;
+        return o;
+    }
+
+    public T Show<T>(float x, float y, float width, float height, SceneObject parent = null) where T : Component, new()
+    {
+        var o = new SceneObject(typeof(T).Name, (parent ?? Canvas).Transform, true);
+        (o.Rect.AnchoredPosition, o.Rect.SizeDelta) = (new(x, y), new(width, height));
+        return o.Add<T>();
+    }
+
+    public void Step(int frames = 1, double seconds = 1 / 30.0)
+    {
+        for (int i = 0; i < frames; i++) _game.Step(TimeSpan.FromSeconds(seconds));
+    }
+
+    /// <summary>What the window shows, without any time passing; kept for people to look at.</summary>
+    public SKBitmap Picture(string name)
+    {
+        string file = Path.Combine(SourceContent.Pictures, "engine", name + ".png");
+        _window.SavePicture(file);
+        Step(1, 0);
+        return SKBitmap.Decode(file);
+    }
+
+    public SKColor ColorAt(SKBitmap picture, Vector3 world)
+    {
+        var seen = Camera.WorldToScreen(world);
+        return picture.GetPixel((int)seen.X, Height - 1 - (int)seen.Y);
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Painter.Dispose();
+        _window.Dispose();
+    }
+}

@@ -1,0 +1,195 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using System.Text;
+using Korvo.Engine;
+using SkiaSharp;
+using static DrawnStage;
+
+/// <summary>What the world can show, drawn for real. The pictures land in artifacts/pictures/engine.</summary>
+[Collection(nameof(OneClient))]
+public sealed class WorldPictureTests : IDisposable
+{
+    /// <summary>Red in its upper left quarter, blue in the upper right, empty below.</summary>
+    static Sprite Quarters => Svg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
+
+    readonly DrawnStage _stage = new();
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        Assert.Empty(_stage.Faults);
+    }
+
+    static Sprite Svg(string shapes) =>
+        Sprite.Load("test", Encoding.UTF8.GetBytes($"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>"""));
+
+    static T Facing<T>(float x, float y = 0) where T : Component, new()
+    {
+        var o = new SceneObject(typeof(T).Name);
+        (o.Transform.Position, o.Transform.LocalEuler) = (new(x, y, 0), new(0, 180, 0));
+        return o.Add<T>();
+    }
+
+    static string Hue(SKColor c) => c.Red > c.Blue + 80 && c.Red > c.Green + 80 ? "red" : c.Blue > c.Red + 80 ? "blue" : "pale";
+    static int Light(SKColor c) => c.Red + c.Green + c.Blue;
+
+    [Fact]
+    public void Sprites_textures_and_patterns_lie_the_right_way_round()
+    {
+        Facing<SpriteRenderer>(-1.8f).Sprite = Quarters;
+        var painted = Facing<MeshRenderer>(-0.6f);
+        painted.Mesh = Mesh.Quad;
+        painted.Material.SetTexture("_BaseMap", Quarters);
+        var shield = Facing<MeshRenderer>(0.6f);
+        shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices) { Tints = [new("_Dye", Vector3.UnitZ)] };
+        shield.Material.SetTexture("_HeraldicTextureA", Quarters);
+        shield.Material.SetTexture("_HeraldicTextureB", Quarters);
+        shield.Material.SetVector("_InvertAndUVSetup", new(0, 1, 1, 1));
+        Facing<SpriteRenderer>(1.8f).Sprite = Skin.Picture("coin");
+
+        using var picture = _stage.Picture("textures");
+        string Corners(float x) => string.Join(' ', new Vector3[] { new(-1, 1, 0), new(1, 1, 0), new(-1, -1, 0), new(1, -1, 0) }
+            .Select(corner => Hue(_stage.ColorAt(picture, corner / 4 + x * Vector3.UnitX))));
+        Assert.Equal(["red blue pale pale", "red blue pale pale", "blue pale pale blue"], new[] { -1.8f, -0.6f, 0.6f }.Select(Corners));
+    }
+
+    [Fact]
+    public void Morphs_are_drawn_and_follow_their_weights()
+    {
+        var chests = new[] { -1.6f, 0, 1.6f }.Select(x => Put("item_chest", new(x, -0.8f, 0)).GetDownFirst<MeshRenderer>()).ToArray();
+        var tall = chests[0].Mesh.WithMorph("tall", v => v.Position with { Y = v.Position.Y * 1.8f / chests[0].Mesh.Max.Y });
+        foreach (var chest in chests) chest.Mesh = tall;
+        chests[1].SetMorph(0, 100);
+        _stage.Step();
+        chests[1].SetMorph(0, 40);
+        chests[2].SetMorph(0, 100);
+
+        using var picture = _stage.Picture("morphs");
+        Assert.Equal([false, false, true], chests.Select(c => _stage.ColorAt(picture, c.Transform.Position with { Y = 0.7f }) != picture.GetPixel(0, 0)));
+    }
+
+    [Fact]
+    public void A_line_fades_by_its_keys_and_a_torch_lights_what_is_near()
+    {
+        _stage.Watch(new(0, 9, 7), default);
+        new SceneObject("Light").Add<SceneLight>().Mood = Mood.Dusk with { Sun = default };
+        var floor = Facing<MeshRenderer>(0);
+        (floor.Mesh, floor.Transform.LocalEuler, floor.Transform.LocalScale) = (Mesh.Quad, new(90, 0, 0), new(30));
+        floor.Material.SetColor("_BaseColor", new(0.6f, 0.6f, 0.6f));
+        Put("item_chest", new(2.8f, 0, -1));
+        Material.SetGlobalVector("_CharacterPos", new(2, 0, 0, 3.79f));
+        var line = new SceneObject("Line").Add<LineRenderer>();
+        (line.Width, line.Color) = (0.25f, new(1, 0, 0));
+        line.SetPoints(new(-4, 0.02f, 1), new(-2, 0.02f, 1), new(-2, 0.02f, -1), new(0, 0.02f, -1));
+        line.SetAlphaKeys(new(0, 0), new(1, 0.1f), new(1, 0.8f), new(0, 0.81f));
+
+        using var picture = _stage.Picture("line and torch");
+        Assert.Equal(["red", "red", "pale"], new Vector3[] { new(-3, 0, 1), new(-2, 0, 0), new(-0.5f, 0, -1) }.Select(p => Hue(_stage.ColorAt(picture, p))));
+        Assert.True(Light(_stage.ColorAt(picture, new(2, 0, 0))) > Light(_stage.ColorAt(picture, new(-3, 0, 0))) + 100);
+    }
+
+    [Fact]
+    public void A_chosen_building_is_as_bright_before_the_veil_as_without_and_snow_follows_its_texture()
+    {
+        _stage.Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
+        var town = Put("town_1");
+        town.Add<StaticBatch>();
+        var hall = town.FindBelow("Hall");
+        var roof = hall.Transform.Position + 2 * Vector3.UnitY;
+        using var day = _stage.Picture("town");
+
+        var veil = new SceneObject("Veil", _stage.Camera.Transform).Add<MeshRenderer>();
+        (veil.Mesh, veil.Transform.LocalPosition, veil.Transform.LocalScale) = (Mesh.Quad, Vector3.UnitZ, new(3));
+        veil.Material.Shader = Shader.Unlit;
+        veil.Material.SetColor("_BaseColor", new(0, 0, 0, 0.75f));
+        hall.SetLayerRecursively(Names.Layer("SelectedBuilding"));
+        using var chosen = _stage.Picture("town with a chosen building");
+        Assert.Equal(Light(_stage.ColorAt(day, roof)), Light(_stage.ColorAt(chosen, roof)), 30.0);
+        Assert.True(Light(chosen.GetPixel(40, 500)) < Light(day.GetPixel(40, 500)) / 3);
+
+        veil.Enabled = false;
+        Material.SetGlobalFloat("_SnowEnable", 1);
+        Material.SetGlobalFloat("_SnowValue", 1);
+        using var white = _stage.Picture("snow");
+        Material.SetGlobalTexture("_SnowTexture", Svg("""<circle cx="50" cy="50" r="44" fill="#fff"/>"""));
+        using var patchy = _stage.Picture("snow in patches");
+        Assert.InRange(patchy.Pixels.Sum(Light), day.Pixels.Sum(Light) + 1, white.Pixels.Sum(Light) - 1);
+    }
+
+    [Fact]
+    public void A_photograph_survives_being_a_file_and_can_be_shown()
+    {
+        Facing<SpriteRenderer>(0).Sprite = Quarters;
+        Put("hero_healer", new(0.9f, -1.2f, 0.5f));
+        (_stage.Camera.Target, _stage.Camera.Background, _stage.Camera.Enabled) = (new(256, 200), default, false);
+        _stage.Camera.Render();
+        byte[] png = _stage.Camera.Target.Read("photo").ToPng();
+
+        using var file = SKBitmap.Decode(png);
+        Assert.Equal((256, 200), (file.Width, file.Height));
+        Assert.Equal((SKColors.Red, SKColors.Blue, 0), (file.GetPixel(112, 85), file.GetPixel(140, 85), file.GetPixel(112, 115).Alpha));
+        _stage.Show<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
+        using var picture = _stage.Picture("photograph");
+        Assert.Equal("red", Hue(picture.GetPixel(Width / 2 - 32, Height / 2 - 30)));
+    }
+
+    [Fact]
+    public void A_model_in_a_window_is_drawn_there_alone_and_only_when_it_changes_in_sight()
+    {
+        _stage.Show<Box>(500, 0, 760, 900).Style = Skin.Style("window");
+        var view = _stage.Show<ModelView>(500, 0, 600, 800);
+        var hero = Put("hero_healer", parent: view.Transform);
+        var sparks = _stage.Show<ParticleSystem>(500, -300, 500, 0);
+        (sparks.Rate, sparks.Speed, sparks.StartSize, sparks.EndSize, sparks.Spin) = (20, new(0, 300, 0), 60, 30, 90);
+        sparks.Picture = Skin.Picture("star");
+        _stage.Step(30);
+        using var picture = _stage.Picture("model and particles in a window");
+        Assert.Equal(picture.GetPixel(0, 0), _stage.ColorAt(picture, new(0, 0.9f, 0))); // not in the world
+        var texture = (RenderTexture)view.Texture;
+        Assert.Equal((300, 400, 1), (texture.Width, texture.Height, texture.Version));
+
+        int Drawn(Action change)
+        {
+            int before = texture.Version;
+            change();
+            _stage.Step(2);
+            return texture.Version - before;
+        }
+        Assert.Equal(0, Drawn(() => view.Transform.Position -= Vector3.UnitX));
+        Assert.Equal(1, Drawn(() => hero.Transform.Rotate(new(0, 30, 0))));
+        Assert.Equal(1, Drawn(() => hero.GetDownFirst<Renderer>().Material.SetFloat("_HotValue", 1)));
+        view.Transform.Position += 100 * Vector3.UnitX;
+        Assert.Equal(0, Drawn(() => hero.SetLayerRecursively(Names.Layer("Invisible"))));
+        Assert.Equal(1, Drawn(() => view.Transform.Position = default));
+        using var empty = SKBitmap.Decode(texture.Read("empty").ToPng());
+        Assert.All(empty.Pixels, pixel => Assert.Equal(0, pixel.Alpha));
+    }
+
+    [Fact]
+    public void The_world_rests_behind_a_veil_over_the_whole_window_but_follows_camera_and_buildings()
+    {
+        var town = new SceneObject("Town").Add<StaticBatch>().Transform;
+        var hero = Put("hero_healer", new(0, -1, 0));
+        var veil = _stage.Show<Box>(0, 0, 1000, 1080);
+        veil.Style = Skin.Style("dim");
+        bool IsDrawn(Action change = null)
+        {
+            _stage.Step(2);
+            change?.Invoke();
+            _stage.Step();
+            return _stage.Painter.DrawCalls > 0;
+        }
+        Assert.True(IsDrawn());
+        veil.Object.Rect.Stretch();
+        using var first = _stage.Picture("world at rest");
+        Assert.False(IsDrawn(() => hero.Transform.Position += Vector3.UnitX));
+        Assert.Equal(first.Bytes, _stage.Picture("world at rest").Bytes);
+        Assert.True(IsDrawn(() => _stage.Camera.Fov++));
+        Assert.True(IsDrawn(() => Put("town_1", parent: town)));
+        Assert.False(IsDrawn());
+        Assert.True(IsDrawn(() => veil.RenderAlpha = 0.3f));
+        Assert.False(IsDrawn(() => veil.RenderAlpha = 1) && IsDrawn());
+        Assert.True(IsDrawn(() => _stage.Camera.RestsWhenCovered = false));
+    }
+}

@@ -1,0 +1,152 @@
+namespace Korvo.Tests.Engine.World;
+
+using System.Numerics;
+using Korvo.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class ClipTests : IDisposable
+{
+    const string Clips = """
+        pose up
+          Arm at 0 1 0
+        pose down
+          Arm at 0 -1 0
+        clip up 1 loop
+          0 up
+        clip down 1 loop
+          0 down
+        clip rank 2
+          badge.scale 0 0, 1 2 linear
+          badge.color 0 #000000, 1 #FF0000 linear
+          badge.anchoredPosition 1 0 0, 2 10 20 in-quad
+          this.alpha 0.5 0, 1.5 1
+          sparks.active 0 no, 1 yes
+          1.5 ! Count 0.75
+        clip strike 1
+          this.Progress 0 100*old, 1 100*new linear
+          bar.flat 0 0, 1 100 linear
+          bar._HotValue 0 1
+          bar.alpha 0 1, 1 0 linear
+        clip lost 1
+          nobody.scale 0 1
+          badge.nothing 0 1
+          badge.scale 0 3
+        animator man
+          float old 0.2
+          float new 0.6
+          state Rest up on Rest
+          state Strike strike on Strike
+        animator woman : man
+          use up down
+        """;
+
+    sealed class Listener : Component
+    {
+        public readonly List<float> Heard = [];
+        public float Progress;
+        void Count(float seconds) => Heard.Add(seconds);
+    }
+
+    readonly Stage _stage = new();
+    readonly AnimationFile _file = AnimationFile.Read(Clips, "test.anim");
+    readonly SceneObject _window, _badge, _sparks;
+    readonly ClipPlayer _player;
+
+    public ClipTests()
+    {
+        _window = _stage.NewUi("window", _stage.Canvas);
+        (_badge, _sparks) = (_stage.NewUi("badge", _window), _stage.NewUi("sparks", _window));
+        _badge.Add<Image>();
+        _window.Add<Listener>();
+        _player = _window.Add<ClipPlayer>();
+        foreach (var (name, clip) in _file.Clips) _player.Add(clip, name);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(0f, 0f, 0f, 0f, false)]
+    [InlineData(0.75f, 0.75f, 0.146f, 0f, false)]
+    [InlineData(1.5f, 1f, 1f, 5f, true)]
+    [InlineData(9f, 1f, 1f, 20f, true)]
+    public void A_moment_of_a_clip_can_be_shown(float time, float grown, float alpha, float height, bool sparks)
+    {
+        _player.Sample("rank", time);
+
+        Assert.Equal((new Vector3(2 * grown), new Color(grown, 0, 0)), (_badge.Transform.LocalScale, _badge.Get<Image>().Color));
+        Assert.Equal(alpha, _window.Get<CanvasGroup>().Alpha, 0.001f);
+        Assert.Equal((height, sparks), (_badge.Rect.AnchoredPosition.Y, _sparks.ActiveSelf));
+        Assert.Empty(_window.Get<Listener>().Heard);
+    }
+
+    [Fact]
+    public void A_window_plays_while_the_game_is_paused_and_a_skip_loses_no_event()
+    {
+        Clock.TimeScale = 0;
+        _player.Play("rank");
+        _stage.Step(2, 0.25);
+        Assert.Equal(1, _badge.Transform.LocalScale.X, 0.001f);
+
+        _player.NormalizedTime = 1;
+        _stage.Step(3);
+        Assert.Equal([0.75f], _window.Get<Listener>().Heard);
+        Assert.Equal((null, 20), (_player.Playing, _badge.Rect.AnchoredPosition.Y));
+    }
+
+    [Fact]
+    public void An_animator_drives_fields_morphs_and_materials()
+    {
+        var smith = new SceneObject("smith");
+        var bar = new SceneObject("bar", smith.Transform).Add<MeshRenderer>();
+        bar.Mesh = Mesh.Quad.WithMorph("flat", v => v.Position with { Y = 0 });
+        var listener = smith.Add<Listener>();
+        var animator = smith.Add<Animator>();
+        animator.Controller = _file.Animators["man"];
+        animator.Play("Strike", 0.5f);
+        animator.Advance(0);
+
+        Assert.Equal(40, listener.Progress, 0.001f);
+        Assert.Equal((0.25f, 1f, 0.5f), (bar.Bounds.Max.Y, bar.Material.GetFloat("_HotValue"), bar.Surface.Color.W));
+    }
+
+    [Theory]
+    [InlineData("man", 1)]
+    [InlineData("woman", -1)]
+    public void An_override_set_has_the_same_states_with_other_clips(string name, float height)
+    {
+        var arm = new SceneObject("Arm", new SceneObject("figure").Transform).Transform;
+        var animator = arm.Parent.Object.Add<Animator>();
+        animator.Controller = _file.Animators[name];
+        animator.Advance(0);
+
+        Assert.Equal((height, "Rest", true), (arm.LocalPosition.Y, animator.State.Name, animator.HasParameter("Strike")));
+    }
+
+    [Fact]
+    public void What_is_missing_is_one_line_each_and_the_rest_goes_on()
+    {
+        var renderer = new SceneObject("bar").Add<MeshRenderer>();
+        renderer.Mesh = Mesh.Quad;
+        var animator = renderer.Object.Add<Animator>();
+        animator.Controller = _file.Animators["man"];
+        for (int i = 0; i < 2; i++)
+        {
+            _player.Play("rank");
+            _player.Play("lost");
+            _player.Play("unknown");
+            renderer.SetMorph(0, 50);
+            animator.Play("Dance");
+            _stage.Step(2);
+        }
+
+        Assert.Equal(5, _stage.Faults.Count);
+        Assert.Equal((3, "Rest"), (_badge.Transform.LocalScale.X, animator.State.Name));
+    }
+
+    [Theory]
+    [InlineData("clip a 1\n  badge 0 1", "line 2: \"badge\" is no time, nor object.member with its keys")]
+    [InlineData("clip a 1\n  badge.scale 0 1, 2", "line 2: \"2\" needs a time and a value")]
+    [InlineData("clip a 1\n  b.scale 0 1\nanimator x\n  state S a\nanimator y : x\n  use b a", "line 6: animator x has no clip \"b\"")]
+    public void Mistakes_are_named_with_their_line(string text, string message) =>
+        Assert.EndsWith(message, Assert.Throws<InvalidDataException>(() => AnimationFile.Read(text, "test.anim")).Message);
+}
