@@ -93,7 +93,7 @@ public sealed class Canvas : Component
         {
             int first = Ordered.Count;
             Walk(canvas.Object, Inherited.Above(canvas));
-            for (int i = first; i < Ordered.Count; i++) Ordered[i].Depth = (canvas._sortingLayer, canvas._order);
+            for (int i = first; i < Ordered.Count; i++) Ordered[i].Sorting = (canvas._sortingLayer, canvas._order);
         }
         ListPool<Canvas>.Return(canvases);
         MoveToOwnDepths();
@@ -102,13 +102,13 @@ public sealed class Canvas : Component
     /// <summary>An effect that asks for another depth than its canvas has is drawn last of all that is so deep.</summary>
     static void MoveToOwnDepths()
     {
-        for (int from; (from = Ordered.FindIndex(static g => g.OwnDepth != default && g.OwnDepth != g.Depth)) >= 0;)
+        for (int from; (from = Ordered.FindIndex(static g => g.OwnSorting != default && g.OwnSorting != g.Sorting)) >= 0;)
         {
             var graphic = Ordered[from];
             Ordered.RemoveAt(from);
-            graphic.Depth = graphic.OwnDepth;
+            graphic.Sorting = graphic.OwnSorting;
             int to = Ordered.Count;
-            while (to > 0 && Ordered[to - 1].Depth.CompareTo(graphic.Depth) > 0) to--;
+            while (to > 0 && Ordered[to - 1].Sorting.CompareTo(graphic.Sorting) > 0) to--;
             Ordered.Insert(to, graphic);
         }
     }

@@ -39,16 +39,16 @@ public abstract class Graphic : Component
     public Inherited Inherited { get; internal set; }
 
     /// <summary>The sorting layer and order at which it is drawn; set with the order of drawing.</summary>
-    internal (int Layer, int Order) Depth { get; set; }
+    internal (int Layer, int Order) Sorting { get; set; }
     /// <summary>A depth that it asks for in place of that of its canvas; 0, 0 for none.</summary>
-    internal (int Layer, int Order) OwnDepth { get; private set; }
+    internal (int Layer, int Order) OwnSorting { get; private set; }
 
     /// <summary>For graphics that show renderers.</summary>
     internal void SortLike(Renderer renderer)
     {
         var depth = renderer == null ? default : (renderer.SortingLayer, renderer.SortingOrder);
-        if (OwnDepth == depth) return;
-        OwnDepth = depth;
+        if (OwnSorting == depth) return;
+        OwnSorting = depth;
         Canvas.MarkOrder(null);
     }
 
