@@ -13,15 +13,16 @@ sealed class LocalServer : IDisposable
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5), LongestPause = TimeSpan.FromSeconds(8), TimeToEnd = TimeSpan.FromSeconds(5);
 
     readonly string _content, _data;
+    readonly bool _isTestRealm;
     readonly TextLog _log;
     readonly TaskCompletionSource<string> _address = new();
     readonly CancellationTokenSource _end = new();
     readonly Task _keeping;
 
     /// <summary>Returns at once: the window can open while the server starts.</summary>
-    public LocalServer(string content, string data)
+    public LocalServer(string content, string data, bool isTestRealm = false)
     {
-        (_content, _data) = (Path.Combine(content, "server"), Path.Combine(data, "server"));
+        (_content, _data, _isTestRealm) = (Path.Combine(content, "server"), Path.Combine(data, "server"), isTestRealm);
         _log = new(Path.Combine(data, "server.log"));
         _keeping = Task.Run(KeepRunning);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose(); // A window that cannot open ends the program on the spot.
@@ -65,6 +66,7 @@ sealed class LocalServer : IDisposable
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
+        if (_isTestRealm) process.StartInfo.ArgumentList.Add("--test-realm");
         string firstWords = null;
         process.ErrorDataReceived += (_, line) =>
         {

@@ -10,6 +10,7 @@ public sealed class Options
           --server URL      play on that server instead of the one that starts with the game
           --data FOLDER     where the player's own files are kept
           --size WxH        the window's size, for instance 1920x1080
+          --test-realm      let the game's own server obey the testers' commands
           --events FILE     write down every statistics event
           --picture FILE    save a picture of the town and end
           --content FOLDER  the game's content
@@ -22,6 +23,7 @@ public sealed class Options
     public string Events { get; private set; }
     public string Picture { get; private set; }
     public string Content { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
+    public bool IsTestRealm { get; private set; }
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
@@ -32,6 +34,11 @@ public sealed class Options
         problem = null;
         for (int i = 0; i < arguments.Length; i++)
         {
+            if (arguments[i] == "--test-realm")
+            {
+                options.IsTestRealm = true;
+                continue;
+            }
             string name = arguments[i], value = i + 1 < arguments.Length ? arguments[++i] : null;
             problem = value == null ? $"{name} needs a value, or is no option of the game." : options.Set(name, value);
             if (problem != null) return null;

@@ -13,6 +13,7 @@ public sealed class GameContent
     readonly Lazy<DynamicConfig> _config;
     readonly Lazy<ServerTables> _rules;
     readonly Lazy<byte[]> _download;
+    readonly Lazy<Frames.Written> _push;
 
     /// <param name="configuration">The document with all tables, as clients get it.</param>
     /// <param name="newPlayer">What an account begins with, as a document like <see cref="LocalServer.NewPlayer"/>.</param>
@@ -25,6 +26,7 @@ public sealed class GameContent
         _config = new(() => Json.Read<DynamicConfig>(configuration));
         _rules = new(() => Json.Read<ServerTables>(rules));
         _download = new(() => Zip(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
+        _push = new(() => new(Frames.Of(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration })));
         // Never negative: to clients, -1 is no configuration.
         Hash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
     }
@@ -52,6 +54,8 @@ public sealed class GameContent
 
     /// <summary>The configuration as a file for download.</summary>
     public byte[] Download => _download.Value;
+
+    internal Frames.Written ConfigurationPush => _push.Value;
 
     /// <summary>A fresh copy each time, since the account goes on from it.</summary>
     public NewPlayer NewPlayer() => Json.Read<NewPlayer>(_newPlayer);

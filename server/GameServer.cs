@@ -6,39 +6,45 @@ namespace Korvo.LocalServer;
 /// </summary>
 public sealed class GameServer : IDisposable
 {
-    /// <summary>The error of a request that could not be read, or in which the server itself failed.</summary>
+    /// <summary>The error of a request in which the server itself failed.</summary>
     public const string InternalError = "error_server";
 
-    static readonly string Pong = new Encoder().Encode(new(EnginePacketType.PONG));
-
     readonly Lock _gate = new();
-    readonly Decoder _decoder = new();
-    readonly Parser _parser = new();
     readonly TimeProvider _time;
-    readonly Store _store;
-    readonly Schedule _schedule;
-    readonly HashSet<Session> _sessions = [];
-    readonly Dictionary<string, string> _refusals = [];
+    readonly Reception _reception;
+    readonly Timekeeper _timekeeper;
+    bool _hasOpened, _isInTurn;
 
-    public GameServer(TimeProvider time, Store store, GameContent content)
+    public GameServer(TimeProvider time, Store store, GameContent content, bool isTestRealm = false, Rulebook rules = null)
     {
-        (_time, _store, Content) = (time, store, content);
-        _schedule = new(time);
-        Accounts = new(store, content);
-        Tokens = new(store, time);
-        Realm = new(time);
+        (_time, Store, Content, Rules) = (time, store, content, rules ?? Rulebook.Game);
+        Realm = new(time, isTestRealm);
+        Journal = new(time, line => Log?.Invoke(line));
+        (Accounts, Tokens, Timers, Documents) = (new(store), new(store, time), new(store), new(store, Memo));
+        (_reception, _timekeeper) = (new(this), new(this));
+        RecordIndexes.Create(store, Rules.SharedKinds);
     }
 
-    /// <summary>Lines for whoever runs the server. They never hold a token or the body of a request.</summary>
+    /// <summary>Lines for whoever runs the server, each about something that went wrong. They never hold a token or the body of a request.</summary>
     public event Action<string> Log;
 
     /// <summary>Where clients reach this server.</summary>
     public string Address { get; set; } = "127.0.0.1:9095";
 
+    /// <summary>Decides every chance in the game; tests give it a seed.</summary>
+    public Random Random { get; set; } = new();
+
     public Realm Realm { get; }
     internal GameContent Content { get; }
+    internal Rulebook Rules { get; }
+    internal Journal Journal { get; }
+    internal Store Store { get; }
     internal Accounts Accounts { get; }
     internal Tokens Tokens { get; }
+    internal Timers Timers { get; }
+    internal Documents Documents { get; }
+    internal JsonMemo Memo { get; } = new();
+    internal Sessions Sessions { get; } = new();
     internal DateTimeOffset Now => _time.GetUtcNow();
 
     /// <summary>Opens a session for a client that has just connected.</summary>
@@ -46,11 +52,9 @@ public sealed class GameServer : IDisposable
     {
         lock (_gate)
         {
-            var session = new Session(this, connection);
-            if (Realm.IsOpen)
-                _sessions.Add(session);
-            else
-                session.Close();
+            var session = new Session(this, connection, Now);
+            if (Realm.IsOpen) Sessions.Add(session);
+            else session.Close();
             return session;
         }
     }
@@ -62,15 +66,14 @@ public sealed class GameServer : IDisposable
             try
             {
                 var reply = Pages.Answer(this, request);
-                _store.Commit();
+                Store.Commit();
                 return reply;
             }
             catch (Exception e)
             {
-                _store.Undo();
-                if (e is Refusal refusal)
-                    return WebReply.Error(400, refusal.Error);
-                Write($"{request.Method} {request.Path} failed: {e}");
+                Store.Undo();
+                if (e is Refusal refusal) return WebReply.Error(400, refusal.Error);
+                Journal.Fault($"A page failed: {e}");
                 return WebReply.Error(500, InternalError);
             }
     }
@@ -79,150 +82,89 @@ public sealed class GameServer : IDisposable
     public void Step()
     {
         lock (_gate)
-            while (_schedule.Next() is { } action)
-                action();
+        {
+            Sessions.CloseStrangers(Now);
+            if (!Realm.IsOpen) Sessions.CloseAll();
+            CatchUp();
+        }
+    }
+
+    /// <summary>The number of the account of a guest, who is known by the secret that his device has kept. It is made if there is none.</summary>
+    public int Guest(string secret) => Act(0, _ => Accounts.Guest(secret));
+
+    /// <summary>A turn that no request asks for: of a page, a battle, a saved game or a test. What it throws undoes it and is passed on.</summary>
+    /// <param name="player">0 for the realm itself.</param>
+    public void Act(int player, Action<Turn> act)
+    {
+        lock (_gate)
+        {
+            CatchUp();
+            var transaction = new Transaction(this, Now);
+            transaction.Run(() => act(transaction.OfPlayerOrRealm(player)));
+        }
+    }
+
+    /// <inheritdoc cref="Act(int, Action{Turn})"/>
+    /// <returns>Documents that come out this way can be read, but no longer changed.</returns>
+    public T Act<T>(int player, Func<Turn, T> act)
+    {
+        T result = default;
+        Act(player, turn => { result = act(turn); });
+        return result;
     }
 
     /// <summary>Has the next request of this kind fail with an error.</summary>
     public void RefuseNext(RemoteEventName request, string error)
     {
-        lock (_gate)
-            _refusals[request.ToString()] = error;
+        lock (_gate) _reception.Refusals[request.ToString()] = error;
     }
 
     /// <summary>Closes the realm from one time to another. Who still plays when it begins is disconnected.</summary>
     public void PlanMaintenance(DateTimeOffset from, DateTimeOffset until)
     {
-        lock (_gate)
-        {
-            Realm.Plan(from, until);
-            _schedule.At(from, () =>
-            {
-                if (Realm.IsOpen)
-                    return;
-                foreach (var session in _sessions.ToList())
-                    session.Close();
-            });
-        }
+        lock (_gate) Realm.Plan(from, until);
     }
 
     /// <summary>Pushes an event to everybody who plays.</summary>
     public void Push(RemoteEventName name, object body)
     {
         lock (_gate)
-            foreach (var session in _sessions.Where(s => s.Account != null))
-                session.Send(Turn.Frame(name, body));
+            foreach (int player in Sessions.Players) Sessions.For(player, name).Send(Frames.Of(name, body));
     }
 
     internal void Receive(Session session, string message)
     {
         lock (_gate)
-        {
-            if (!_sessions.Contains(session))
-                return;
-            try
-            {
-                var packet = _decoder.Decode(message);
-                if (packet.enginePacketType == EnginePacketType.PING)
-                    session.Send(Pong);
-                else if (packet.enginePacketType == EnginePacketType.CLOSE)
-                    session.Close();
-                else if (packet.json != null)
-                    Handle(session, _parser.Parse(packet.json));
-            }
-            catch (SocketProtocolError)
-            {
-                Write("A message that is no packet was ignored.");
-            }
-        }
+            if (Sessions.Has(session)) _reception.Receive(session, message);
     }
 
     internal void Leave(Session session)
     {
         lock (_gate)
-        {
-            _sessions.Remove(session);
-            // A connection may report its end long after it was given up, when the account is somebody else's again.
-            var account = session.Account;
-            session.Account = null;
-            if (account != null && !_sessions.Any(s => s.Account == account))
-                Accounts.Forget(account);
-        }
+            if (Sessions.Remove(session) && !_isInTurn) Documents.KeepOnly(Sessions.IsPlaying);
     }
 
-    internal void Write(string line) => Log?.Invoke(line);
-
-    void Handle(Session session, SocketEvent message)
+    /// <summary>Comes before every other turn, so that no rule meets a state that is out of date.</summary>
+    internal void CatchUp()
     {
-        if (!Handlers.Requests.TryGetValue(message.name, out var rule))
-        {
-            Write($"The request {Printable(message.name)} is unknown and answered with ok.");
-            rule = Handlers.Unknown;
-        }
-
-        var turn = new Turn(this, session.Account);
-        IRemoteData request = null;
-        List<string> answer;
-        try
-        {
-            request = rule.Read(message.data);
-            if (_refusals.Remove(message.name, out string error))
-                throw new Refusal(error);
-            if (turn.Account == null && !rule.IsOpen)
-                throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
-            answer = turn.Write(rule.Answer(turn, request), request.ID);
-            Accounts.Save();
-        }
-        catch (Exception e)
-        {
-            Accounts.Undo();
-            turn = new(this, session.Account, e is Refusal ? turn : null);
-            if (e is not Refusal)
-                Write(request == null ? $"The request {Printable(message.name)} could not be read." : $"The request {message.name} failed: {e}");
-            if (!TryReadId(request, message.data, out long id))
-                return;
-            answer = turn.Write(rule.Refuse(e is Refusal refusal ? refusal.Error : InternalError), id);
-        }
-
-        if (turn.Account != session.Account)
-            Seat(session, turn.Account);
-        foreach (string text in answer)
-            session.Send(text);
+        if (_isInTurn) throw new InvalidOperationException("One turn cannot begin inside another. Use turn.With for another player.");
+        _timekeeper.CatchUp();
+        if (_hasOpened) return;
+        _hasOpened = true;
+        try { Act(0, turn => turn.Announce(new RealmOpened())); }
+        catch (Exception e) { Journal.Fault($"Opening the realm failed: {e}"); }
     }
 
-    /// <summary>Gives the connection to a player. Wherever else the account is signed in, it is signed out.</summary>
-    void Seat(Session session, Account account)
+    internal void Begin() => _isInTurn = true;
+
+    internal void End()
     {
-        Leave(session);
-        session.Account = account;
-        _sessions.Add(session);
-        foreach (var other in _sessions.Where(s => s != session && s.Account == account).ToList())
-        {
-            other.Send(Turn.Frame(RemoteEventName.kick_by_device, new object()));
-            other.Close();
-        }
+        _isInTurn = false;
+        Documents.KeepOnly(Sessions.IsPlaying);
     }
-
-    /// <summary>A request that could not be read may still say which answer the client waits for.</summary>
-    static bool TryReadId(IRemoteData request, string body, out long id)
-    {
-        try
-        {
-            id = (request ?? Handlers.Unknown.Read(body)).ID;
-            return true;
-        }
-        catch
-        {
-            id = 0;
-            return false;
-        }
-    }
-
-    static string Printable(string name) => name.Length <= 40 && name.All(char.IsAsciiLetterOrDigit) ? name : Json.Write(name[..Math.Min(name.Length, 40)]);
 
     public void Dispose()
     {
-        lock (_gate)
-            _store.Dispose();
+        lock (_gate) Store.Dispose();
     }
 }

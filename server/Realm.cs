@@ -1,11 +1,14 @@
 namespace Korvo.LocalServer;
 
 /// <summary>What the server says of itself before anybody signs in.</summary>
-public sealed class Realm(TimeProvider time)
+public sealed class Realm(TimeProvider time, bool isForTests)
 {
     public const string AppId = "korvo", ServerId = "local";
 
     DateTimeOffset _downFrom, _downUntil;
+
+    /// <summary>Anybody may use the testers' commands here. Every other realm is a production realm.</summary>
+    public bool IsForTests => isForTests;
 
     /// <summary>What clients are told about their version.</summary>
     public ClientVersionStatus VersionStatus { get; set; } = ClientVersionStatus.Ok;

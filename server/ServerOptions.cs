@@ -8,6 +8,7 @@ public sealed class ServerOptions
           --port N         where to listen (9095; 0 for any free port)
           --data FOLDER    where the players are kept
           --content FOLDER the game's files
+          --test-realm     obey the testers' commands
           --attached       end when standard input is closed, as it is when the program that started this one ends
         """;
 
@@ -16,6 +17,7 @@ public sealed class ServerOptions
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "korvo", "server");
     public string Content { get; private set; }
     public bool IsAttached { get; private set; }
+    public bool IsTestRealm { get; private set; }
 
     /// <returns>Null when the arguments make no sense.</returns>
     public static ServerOptions Read(string[] arguments)
@@ -26,6 +28,8 @@ public sealed class ServerOptions
         {
             if (name == "--attached")
                 options.IsAttached = true;
+            else if (name == "--test-realm")
+                options.IsTestRealm = true;
             else if (!left.TryDequeue(out string value))
                 return null;
             else if (name == "--port" && ushort.TryParse(value, out ushort port))

@@ -5,30 +5,25 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Technology;
+using Korvo.Protocol;
 
 /// <summary>Decides whether the player has come far enough for something that the game opens step by step.</summary>
 public sealed class RequirementsController(
     TechnologyStorage technologyStorage, CraftStorage craftStorage, PlayerCurrencies playerCurrencies, PlayerHouses houses,
-    PlayerAccountInfo accountInfo, CampaignStorage campaignStorage)
+    PlayerAccountInfo accountInfo, CampaignStorage campaignStorage) : IPlayerProgress
 {
-    public bool IsRequirementsCompleted(List<ShortItemDto> requirements) => requirements == null || requirements.TrueForAll(IsRequirementsCompleted);
-
-    public bool IsAnyRequirementCompleted(List<ShortItemDto> requirements) =>
-        requirements is not { Count: > 0 } || requirements.Exists(IsRequirementsCompleted);
-
-    /// <summary>A requirement of a kind that has no rule is met.</summary>
-    public bool IsRequirementsCompleted(ShortItemDto requirement) => requirement.Type switch
-    {
-        ItemType.BUILD => houses.GetHouseByType(requirement.Id)?.Level.Value >= requirement.Value,
-        ItemType.COIN => playerCurrencies.IsHave(requirement.Id, requirement.Value) || craftStorage.IsHaveRecipe(requirement.Id, requirement.Value),
-        ItemType.TECH => technologyStorage.GetTechnology(requirement.Id)?.Level >= requirement.Value,
-        ItemType.PLAYER => accountInfo.Level.Value >= requirement.Value,
-        ItemType.RECIPE => craftStorage.GetRecipeProgress(requirement.Id) >= requirement.Value,
-        ItemType.BUILD_MASTER => houses.GetHouseByType(requirement.Id)?.MasterData is { IsExisting: true } master && master.MasterLevel >= requirement.Value,
-        ItemType.GRIND_BATTLE => campaignStorage.GetGrindStatistic(requirement.Id)?.WinCount >= requirement.Value,
-        ItemType.MISSION => campaignStorage.FindMissionByName(requirement.Id) is not { } mission || mission.State == MissionState.Complete,
-        _ => true,
-    };
+    public bool IsRequirementsCompleted(List<ShortItemDto> requirements) => this.MeetsAll(requirements);
+    public bool IsRequirementsCompleted(ShortItemDto requirement) => this.Meets(requirement);
+    public bool IsAnyRequirementCompleted(List<ShortItemDto> requirements) => this.MeetsAny(requirements);
 
     public bool IsLaboratoryCreated() => houses.GetHouseByType(HousesConst.LABORATORY_HOUSE)?.Level.Value > 0;
+
+    int IPlayerProgress.Level => accountInfo.Level.Value;
+    bool IPlayerProgress.Has(string id, long count) => playerCurrencies.IsHave(id, count) || craftStorage.IsHaveRecipe(id, count);
+    int IPlayerProgress.TimesMade(string recipe) => craftStorage.GetRecipeProgress(recipe);
+    int? IPlayerProgress.HouseLevel(string building) => houses.GetHouseByType(building)?.Level.Value;
+    int? IPlayerProgress.MasterLevel(string building) => houses.GetHouseByType(building)?.MasterData is { IsExisting: true } master ? master.MasterLevel : null;
+    int? IPlayerProgress.TechnologyLevel(string technology) => technologyStorage.GetTechnology(technology)?.Level;
+    int? IPlayerProgress.Victories(string expedition) => campaignStorage.GetGrindStatistic(expedition)?.WinCount;
+    MissionState? IPlayerProgress.StateOf(string mission) => campaignStorage.FindMissionByName(mission)?.State;
 }

@@ -55,11 +55,17 @@ public static class Json
         return text.ToString();
     }
 
-    public static void Write(object record, TextWriter text)
+    /// <param name="shortcut">Gives the same text for some kinds of record, but sooner.</param>
+    public static void Write(object record, TextWriter text, JsonConverter shortcut = null)
     {
         using var writer = new JsonTextWriter(text) { ArrayPool = CharPool.Shared, CloseOutput = false };
-        Writer.Serialize(writer, record);
+        var serializer = shortcut == null ? Writer : Serializer(NullValueHandling.Include);
+        if (shortcut != null) serializer.Converters.Add(shortcut);
+        serializer.Serialize(writer, record);
     }
+
+    /// <summary>A record that shares nothing with the first.</summary>
+    public static T Copy<T>(T record) => Read<T>(Write(record));
 
     sealed class CharPool : IArrayPool<char>
     {

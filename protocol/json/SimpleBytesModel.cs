@@ -9,12 +9,12 @@ public sealed class SimpleBytesModel
 {
     public int[] b;
 
-    public static SimpleBytesModel Pack(object record)
+    public static SimpleBytesModel Pack(object record, JsonConverter shortcut = null)
     {
         var packed = new MemoryStream();
         using (var zip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
-        using (var text = new StreamWriter(zip, new UTF8Encoding(false)))
-            Json.Write(record, text);
+        using (var text = new StreamWriter(zip, new UTF8Encoding(false), 16 << 10))
+            Json.Write(record, text, shortcut);
         packed.SetLength((packed.Length + 3) & ~3); // readers stop at the end of the gzip stream
         return new() { b = MemoryMarshal.Cast<byte, int>(packed.GetBuffer().AsSpan(0, (int)packed.Length)).ToArray() };
     }

@@ -12,6 +12,14 @@ public sealed class AccountWorkerModel
     public List<string> Equip;
     public List<AccountWorkerParamModel> Parameters = [];
     public List<CharacteristicModel> CalculateParameters = [];
+
+    /// <summary>One who has just been hired.</summary>
+    public static AccountWorkerModel Beginner(WorkerTemplateDto template) => new()
+    {
+        Id = template.Id, TemplateId = template.Id, Star = 1, Equip = [], CalculateParameters = Json.Copy(template.Parameters),
+        Parameters = [.. new[] { WorkerParamType.Smith, WorkerParamType.Alchemist, WorkerParamType.General }.Select(
+            trade => new AccountWorkerParamModel { WorkerParamType = trade, Level = 1 })],
+    };
 }
 
 public sealed class AccountWorkerParamModel

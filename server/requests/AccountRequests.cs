@@ -1,24 +1,23 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What the client notes down with the account.</summary>
+/// <summary>The account as a whole, and what the client notes down with it.</summary>
 static class AccountRequests
 {
+    const int LongestKey = 100, MostProperties = 500, MostCharacters = 32 << 10;
+
+    [View(RemoteEventName.login), View(RemoteEventName.player)]
+    static SimpleBytesModel Player(Turn turn) => SimpleBytesModel.Pack(turn.Account.Describe(), turn.Server.Memo);
+
+    [View(RemoteEventName.player_limit)]
+    static PlayerLimitClientView Limits(Turn turn) => turn.Account.Limits;
+
     [Request(RemoteEventName.player_set_custom_prop)]
-    static void SetProperty(Turn turn, PlayerSetCustomProperty request) =>
-        turn.Account.Info.customProperties[request.Key ?? ""] = request.Value;
-
-    [Request(RemoteEventName.profile_change_avatar)]
-    static void ChangeAvatar(Turn turn, SimpleStringDto request)
+    static void SetProperty(Turn turn, PlayerSetCustomProperty request)
     {
-        turn.Account.Info.Avatar = request.Data;
-        turn.Refresh(RemoteEventName.player);
-    }
-
-    [Request(RemoteEventName.profile_change_frame)]
-    static void ChangeFrame(Turn turn, SimpleStringDto request)
-    {
-        turn.Account.Info.Frame = request.Data;
-        turn.Refresh(RemoteEventName.player);
+        turn.Require(request.Key is { Length: > 0 and <= LongestKey });
+        var all = turn.Account.Info.customProperties;
+        all[request.Key] = request.Value;
+        turn.Require(all.Count <= MostProperties && all.Values.Sum(value => value?.Length ?? 0) <= MostCharacters, Refusal.TooMuch);
     }
 
     /// <summary>Sends the player back to the beginning of the long tutorial. The client starts anew afterwards.</summary>

@@ -15,7 +15,7 @@ static class MissionRequests
     {
         GrindMissionProgressions =
         [
-            .. turn.Content.Config.GrindBattleProgressions.Select(place => new GrindMissionProgression
+            .. turn.Config.GrindBattleProgressions.Select(place => new GrindMissionProgression
             {
                 TemplateId = place.Key,
                 IsUnlocked = true,
@@ -24,7 +24,7 @@ static class MissionRequests
                     .. place.Value.Where(step => step.Type == UpgradeBattleType.DifficultyUp).Select(step => new GrindMissionInfo
                     {
                         MissionId = step.MissionId,
-                        IsUnlocked = Wins(turn, place.Key) >= step.Requirements,
+                        IsUnlocked = turn.Account.Victories(place.Key) >= step.Requirements,
                         Difficulty = step.Difficulty,
                     }),
                 ],
@@ -38,10 +38,25 @@ static class MissionRequests
     {
         BattleStatistic =
         [
-            .. turn.Content.Config.GrindBattleProgressions.Keys.Select(place =>
+            .. turn.Config.GrindBattleProgressions.Keys.Select(place =>
                 turn.Account.Expeditions.Find(e => e.TemplateId == place) ?? new() { TemplateId = place }),
         ],
     };
 
-    static int Wins(Turn turn, string place) => turn.Account.Expeditions.Find(e => e.TemplateId == place)?.WinCount ?? 0;
+    /// <summary>The mission counts as won, without its rewards, and those that follow it open.</summary>
+    [Gives(ItemType.MISSION)]
+    static void Complete(Turn turn, ShortItemDto reward)
+    {
+        Reach(turn, reward.Id).Status = MissionState.Complete;
+        turn.Config.GetMission(reward.Id).NextMissions.ForEach(next => Reach(turn, next));
+        turn.Refresh(RemoteEventName.missions);
+    }
+
+    static AccountMission Reach(Turn turn, string id)
+    {
+        var mission = turn.Config.GetMission(id) ?? throw new ArgumentException($"The tables have no mission {id}.");
+        if (turn.Account.Missions.Find(known => known.Tid == id) is not { } reached)
+            turn.Account.Missions.Add(reached = new() { Tid = id, Type = mission.MissionType, Status = MissionState.Active, OpenTime = turn.UnixNow });
+        return reached;
+    }
 }

@@ -6,14 +6,14 @@ using System.Globalization;
 static class SignInRequests
 {
     [Request(RemoteEventName.login, IsOpen = true)]
-    static AuthorizationCallbackModel Login(Turn turn, LoginDto request)
+    static AuthorizationCallbackModel Login(Turn stranger, LoginDto request)
     {
-        turn.SignIn(request.Token, request.DeviceCode);
+        var turn = stranger.SignIn(request.Token, request.DeviceCode);
+        turn.Announce(new Arrived());
         // The client loads the copy that it has kept only when told the hash.
         bool isKept = request.ConfigCode == turn.Content.Hash;
-        turn.Push(RemoteEventName.config, new ConfigJson { hash = turn.Content.Hash, cache = isKept ? "" : turn.Content.Configuration });
-        turn.Push(RemoteEventName.login, StateViews.Player(turn));
-        turn.Refresh([.. Handlers.Views.Keys.Where(view => view != RemoteEventName.player)]);
+        turn.Push(RemoteEventName.config, isKept ? new ConfigJson { hash = turn.Content.Hash, cache = "" } : turn.Content.ConfigurationPush);
+        turn.Refresh([.. turn.Server.Rules.Views.Keys.Where(view => view != RemoteEventName.player)]);
         turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = GameScene.TOWN });
         return new();
     }
@@ -33,3 +33,6 @@ static class SignInRequests
     [Request(RemoteEventName.enable_notification)]
     static void Notifications(Turn turn, EnableNotificationModel request) { }
 }
+
+/// <summary>The player has come in, and has not been shown anything yet. A feature that stored games may lack sets itself up here.</summary>
+public sealed record Arrived : Happening;

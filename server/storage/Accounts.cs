@@ -1,35 +1,40 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The players whom the server has in memory.</summary>
-public sealed class Accounts(Store store, GameContent content)
-{
-    readonly Dictionary<int, Account> _loaded = [];
+using System.Security.Cryptography;
+using System.Text;
 
-    public Account Get(int id)
-    {
-        if (!_loaded.TryGetValue(id, out var account))
-            _loaded[id] = account = new(id, store, content);
-        return account;
-    }
+/// <summary>Who has an account. A guest is known by the hash of a secret, a stand-in by a text, which no hash can equal.</summary>
+sealed class Accounts(Store store)
+{
+    internal const int Most = 2000;
 
     public bool Exists(int id) => store.Ask("SELECT 1 FROM accounts WHERE id = ?1", id) != null;
 
-    /// <summary>Keeps all that the request has changed, whoever it belongs to, or nothing of it.</summary>
-    public void Save()
+    public bool IsStandIn(int id) => store.Ask("SELECT 1 FROM accounts WHERE id = ?1 AND typeof(guest) = 'text'", id) != null;
+
+    /// <summary>Nothing has been kept for it yet.</summary>
+    public bool IsNew(int id) => store.Ask("SELECT 1 FROM documents WHERE account = ?1", id) == null;
+
+    /// <summary>Finds or creates the account of a guest, by the secret that the device has kept.</summary>
+    public int Guest(string secret)
     {
-        foreach (var account in _loaded.Values)
-            account.Save();
-        store.Commit();
-        foreach (var account in _loaded.Values)
-            account.Settle();
+        if (string.IsNullOrEmpty(secret)) throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
+        if (Find(Hash(secret)) is { } known) return known;
+        if ((long)store.Ask("SELECT count(*) FROM accounts") >= Most) throw new Refusal(Refusal.ServerFull);
+        return Create(Hash(secret));
     }
 
-    public void Undo()
-    {
-        store.Undo();
-        foreach (var account in _loaded.Values)
-            account.Undo();
-    }
+    public int? FindStandIn(string key) => Find(key);
 
-    public void Forget(Account account) => _loaded.Remove(account.Id);
+    public int CreateStandIn(string key) => Create(key);
+
+    public static byte[] Hash(string secret) => SHA256.HashData(Encoding.UTF8.GetBytes(secret ?? ""));
+
+    int? Find(object key) => (int?)(long?)store.Ask("SELECT id FROM accounts WHERE guest = ?1", key);
+
+    int Create(object key)
+    {
+        store.Change("INSERT INTO accounts (guest) VALUES (?1)", key);
+        return Find(key).Value;
+    }
 }

@@ -10,17 +10,13 @@ public sealed class Store : IDisposable
 {
     public const string InMemory = ":memory:";
 
-    const string Tables = """
-        CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY AUTOINCREMENT, guest BLOB NOT NULL UNIQUE);
-        CREATE TABLE IF NOT EXISTS tokens (token BLOB PRIMARY KEY, account INTEGER NOT NULL, expires INTEGER NOT NULL, device TEXT) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS documents (account INTEGER, name TEXT, body TEXT NOT NULL, PRIMARY KEY (account, name)) WITHOUT ROWID;
-        """;
-
     readonly SqliteConnection _file;
     readonly Dictionary<string, SqliteCommand> _commands = [];
 
+    /// <exception cref="IOException">The file cannot be used; the message is for a person.</exception>
     public Store(string file)
     {
+        if (file != InMemory) KeepPrivate(file);
         _file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 1 }.ToString());
         _file.Open();
         // The log file keeps every commit through a crash of the process; only a power failure can take back the last ones.
@@ -28,7 +24,21 @@ public sealed class Store : IDisposable
         Run("PRAGMA locking_mode = EXCLUSIVE");
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
-        Run(Tables);
+        try { StoreVersions.Upgrade(this); }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Other users of the machine cannot read it, nor its log, which the database makes with the same rights.</summary>
+    static void KeepPrivate(string file)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (!File.Exists(file)) File.Open(file, new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write, UnixCreateMode = own }).Dispose();
+        foreach (string existing in new[] { file, file + "-wal" }.Where(File.Exists)) File.SetUnixFileMode(existing, own);
     }
 
     /// <summary>Only the database knows: it ends a transaction by itself when the disk is full.</summary>

@@ -6,7 +6,7 @@ static class StartUpPages
     [Page("POST", "/status")]
     static WebReply Discovery(GameServer server, WebRequest request) => WebReply.Of(new ServerMetadata
     {
-        Environment = EnvironmentType.dev,
+        Environment = server.Realm.IsForTests ? EnvironmentType.dev : EnvironmentType.prod,
         AppId = Realm.AppId,
         CDN = $"http://{server.Address}/content",
         AuthHost = $"http://{server.Address}",

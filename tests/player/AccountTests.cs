@@ -48,7 +48,7 @@ public sealed class AccountTests : SignedIn
         Assert.False(storage.IsValueEquals("tab", ""));
         storage.SetValue("tab", "weapons", true);
         var tab = storage.AccountStorage["tab"];
-        _pair.Step(5).Server.Game.Accounts.Get(_pair.Get<Player>().ID).Describe().AccountInfo.customProperties.TryGetValue("tab", out string stored);
+        _pair.Step(5).Server.Game.Act(_pair.Get<Player>().ID, turn => turn.Account.Info).customProperties.TryGetValue("tab", out string stored);
         Assert.Equal(("weapons", "weapons"), (tab.Value, stored));
 
         int sent = Sent();

@@ -124,7 +124,7 @@ public sealed class PlayerTests : IDisposable
     /// <summary>The server sends the player's state anew, with a change.</summary>
     void SendState(Action<PlayerDTO> change)
     {
-        var state = Json.Read<PlayerDTO>(Json.Write(_pair.Server.Game.Accounts.Get(Player.ID).Describe()));
+        var state = _pair.Server.Game.Act(1, turn => Json.Copy(turn.Account.Describe()));
         change(state);
         _pair.Server.Game.Push(RemoteEventName.player, SimpleBytesModel.Pack(state));
         _pair.Step(5);

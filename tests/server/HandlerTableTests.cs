@@ -10,7 +10,7 @@ public sealed class HandlerTableTests
     [Fact]
     public void Every_handler_reads_the_record_that_the_client_sends_and_answers_with_one_that_it_expects()
     {
-        Assert.All(Handlers.Requests, handler =>
+        Assert.All(Rulebook.Game.Requests, handler =>
         {
             var exchange = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)];
             Assert.IsType(exchange.Request, handler.Value.Read("{}"));

@@ -21,13 +21,12 @@ public sealed class HostileClientTests : IDisposable
     public void Dispose() => _server.Dispose();
 
     [Theory]
-    [InlineData("""42["no_such_event",{"ID":7,"Anything":[1]}]""", "ok", Label = "an unknown event")]
-    [InlineData("""42["ladder_page",{"ID":7}]""", "ok", Label = "a known event without a handler yet")]
-    [InlineData("""42["player_set_custom_prop",{"Key":["a"],"Value":"b","ID":7}]""", "error_server", Label = "a wrong type")]
+    [InlineData("""42["no_such_event",{"ID":7,"Anything":[1]}]""", "error_no_rule", Label = "an unknown event")]
+    [InlineData("""42["player_set_custom_prop",{"Key":["a"],"Value":"b","ID":7}]""", "error_bad_request", Label = "a wrong type")]
     [InlineData("""42["time"]""", null, Label = "no body")]
     [InlineData("""42["time",7]""", null, Label = "a body that is no record")]
     [InlineData("""42["time",{"ID":0}]""", null, Label = "no waiting for a reply")]
-    [InlineData("""42["kick_by_device",{"ID":7}]""", "ok", Label = "an event that only the server sends")]
+    [InlineData("""42["kick_by_device",{"ID":7}]""", "error_no_rule", Label = "an event that only the server sends")]
     [InlineData("hello", null, Label = "no packet")]
     [InlineData("", null, Label = "nothing")]
     public void Is_answered_or_ignored(string frame, string error)
@@ -99,7 +98,7 @@ public sealed class HostileClientTests : IDisposable
     public void A_change_that_the_disk_has_no_room_for_is_refused_and_leaves_nothing_behind()
     {
         _server.Store.Ask("PRAGMA max_page_count = 1"); // No more than it has.
-        var tooMuch = new PlayerSetCustomProperty { Key = "large", Value = new('x', 100_000) };
+        var tooMuch = new PlayerSetCustomProperty { Key = "large", Value = new('x', 30_000) };
         Assert.Equal("error_server", _peer.Ask(RemoteEventName.player_set_custom_prop, tooMuch).Error);
 
         _server.Store.Ask("PRAGMA max_page_count = 100000");
@@ -121,7 +120,7 @@ public sealed class HostileClientTests : IDisposable
     {
         var session = _server.Game.Connect(new Silent());
         session.Receive(Login);
-        WeakReference[] made = [new(session), new(session.Account ?? throw new InvalidOperationException("Not signed in."))];
+        WeakReference[] made = [new(session), new(_server.Game.Act(session.Seat.Player, turn => turn.Account.Inventory))];
         session.Closed();
         _peer.AwaitClose();
         return made;

@@ -22,8 +22,8 @@ public static class Agreement
     static string[] Differences(Pair pair)
     {
         var player = pair.Get<Player>();
-        var account = pair.Server.Game.Accounts.Get(player.ID);
-        string[] known = [.. Topics.SelectMany(topic => topic.Known(player))], real = [.. Topics.SelectMany(topic => topic.Real(account))];
+        string[] known = [.. Topics.SelectMany(topic => topic.Known(player))];
+        string[] real = pair.Server.Game.Act(player.ID, turn => Topics.SelectMany(topic => topic.Real(turn.Account)).ToArray());
         return [.. known.Except(real).Select(fact => $"only the client has {fact}"), .. real.Except(known).Select(fact => $"only the server has {fact}")];
     }
 }

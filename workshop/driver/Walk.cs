@@ -36,7 +36,7 @@ public static class Walk
     {
         var errors = pair.Log.Where(line => line.Split(' ', 3)[1] == nameof(LogType.ERROR)).Select(line => $"The client has logged an error: {line}")
             .Concat(pair.Server.Log.Select(line => $"The server has logged: {line}"))
-            .Where(line => !expected.Any(line.Contains) && !line.Contains("Locale json is empty!")).Distinct().ToArray();
+            .Where(line => !expected.Any(line.Contains)).Distinct().ToArray();
         if (errors.Length > 0) throw new PlayException(string.Join('\n', errors));
     }
 }

@@ -20,10 +20,10 @@ public sealed class InlineServer : IDisposable
     public readonly List<IConnection> Connections = [];
 
     /// <param name="data">The file with the players; by default they end with the test.</param>
-    public InlineServer(string data = Store.InMemory, GameContent content = null)
+    public InlineServer(string data = Store.InMemory, GameContent content = null, Rulebook rules = null, bool isTestRealm = true)
     {
         Store = new(data);
-        Game = new(Time, Store, content ?? new());
+        Game = new(Time, Store, content ?? new(), isTestRealm, rules) { Random = new(1) };
         Game.Log += Log.Add;
         Http = new(call =>
         {

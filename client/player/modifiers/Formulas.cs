@@ -14,10 +14,9 @@ using Korvo.UI;
 /// Applies what modifies the player's economy (research, boosts, premium, events) to the numbers that the client shows, so that
 /// times, speeds, limits and prices agree with the server's. What a modifier is worth, the server alone decides.
 /// </summary>
-public sealed class Formulas : IInitializable, IDisposable
+public sealed class Formulas : IModifiers, IInitializable, IDisposable
 {
-    /// <summary>The target of modifiers that hold for every target.</summary>
-    const string ALL_TARGETS = "all";
+    const string ALL_TARGETS = IModifiers.AllTargets;
     const string MOVE_SPEED = "move_speed";
 
     static readonly List<Leaf> NoLeaves = [];
@@ -83,9 +82,7 @@ public sealed class Formulas : IInitializable, IDisposable
     public double GetModifiedValue(ModifierTargetType type, string targetId, int level, MathGroup group, ModificatorCategory category, double sourceValue) =>
         GetModifiedValue(type, targetId, level, group, [category], sourceValue);
 
-    /// <summary>
-    /// Adds what is to be added, then multiplies by the sum of all factors; never less than 0, and not rounded.
-    /// </summary>
+    /// <inheritdoc cref="IModifiers.Apply"/>
     /// <param name="level">Only modifiers for exactly this level count; most are for level 0.</param>
     /// <param name="categories">Null for modifiers of every origin.</param>
     public double GetModifiedValue(ModifierTargetType type, string targetId, int level,
@@ -94,7 +91,7 @@ public sealed class Formulas : IInitializable, IDisposable
         double added = 0, factor = 0;
         Collect(targetId);
         Collect(ALL_TARGETS);
-        return Math.Max((sourceValue + added) * Math.Max(1 + factor, 0), 0);
+        return IModifiers.Apply(sourceValue, added, factor);
 
         void Collect(string target)
         {

@@ -87,6 +87,7 @@ static class City
         foreach (var row in tables["player-levels"])
         {
             game.Server.PlayerLevels.Add(row.Number("experience"));
+            game.Server.LevelRewards[row.Number("level")] = row.Amounts("gives");
             game.Config.UnlockOnLevel[row.Number("level")] =
             [
                 .. game.Config.HouseUpgrades.Where(x => x.Level == 0 && x.Requirements.Exists(y => y.Type == ItemType.PLAYER && y.Value == row.Number("level")))

@@ -16,6 +16,9 @@ public sealed class GameTables
     public string CollectSound { get; set; }
     public string CollectedSound { get; set; }
 
+    /// <summary>In the form of the client's asset "AvatarConfig".</summary>
+    public object Portraits { get; set; }
+
     /// <summary>By table and list, in the form of the client's asset "ClientConfigs".</summary>
     public SortedDictionary<string, SortedDictionary<string, object>> Client { get; } = [];
 

@@ -26,7 +26,8 @@ static class NewPlayer
             {
                 AccountInfo = new()
                 {
-                    Name = Has("name").Text("has"), Level = 1, ExpMax = levels[0].Number("experience"), Avatar = "DEFAULT_AVATAR", Frame = "frame_default",
+                    Name = Has("name").Text("has"), Level = 1, ExpMax = levels[0].Number("experience"),
+                    Avatar = game.Server.Portraits[0].Id, Frame = game.Server.Frames[0].Id,
                     SocialMedia = [], ABTestGroups = [], RateUsStars = [], IsClansEnabled = true,
                     // There is no tutorial to play through yet.
                     tutorialStep = Const.TutorialType.Finished, ReplacedTutorialUnits = true, customProperties = { ["tutorEnd"] = "1" },
@@ -37,12 +38,7 @@ static class NewPlayer
                 })],
                 Deck = [.. tables["heroes"].Select(row => Hero(row, tables, inventory, heroLevels, game))],
                 Inventory = inventory,
-                Workers = [.. Has("workers").References("has", "workers").Select(id => new AccountWorkerModel
-                {
-                    Id = id, TemplateId = id, Star = 1, Equip = [], CalculateParameters = game.Config.GetWorkerConfig(id).Parameters,
-                    Parameters = [.. new[] { WorkerParamType.Smith, WorkerParamType.Alchemist, WorkerParamType.General }.Select(x =>
-                        new AccountWorkerParamModel { WorkerParamType = x, Level = 1 })],
-                })],
+                Workers = [.. Has("workers").References("has", "workers").Select(game.Config.GetWorkerConfig).Select(AccountWorkerModel.Beginner)],
                 BuildStorage = [.. produced.Select(x => new AccountBuildStorage
                 {
                     HouseType = x.Key, Storage = [.. x.Select(y => new ShortItemDto { Type = ItemType.COIN, Id = y.RewardPerHour.DefaultValue.Id })]

@@ -29,6 +29,7 @@ public sealed class TablesStep : IContentStep
     {
         var (game, newPlayer) = Read(sources);
         output.Add("config/ClientConfigs.json", Json.Write(game.Client));
+        output.Add("config/AvatarConfig.json", Json.Write(game.Portraits));
         output.Add("server/tables/config.json", Json.Write(game.Config));
         output.Add("server/tables/rules.json", Json.Write(game.Server));
         output.Add("server/tables/player.json", Json.Write(newPlayer));
@@ -52,6 +53,7 @@ public sealed class TablesStep : IContentStep
         Recipes.Build(tables, game);
         City.Build(tables, game);
         Missions.Build(tables, game);
+        Portraits.Build(tables, game);
         foreach (var row in tables["fallbacks"])
         {
             var entry = new Dictionary<string, string> { [row.Text("key")] = row.Text("name") };

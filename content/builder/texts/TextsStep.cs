@@ -5,7 +5,7 @@ using Korvo.Protocol;
 
 /// <summary>
 /// Joins the texts below content/texts into one table for each language that the game offers: texts/en/*.txt become "en-locale".
-/// What a language lacks is in English. The content server has the same tables, for programs that are older than they are.
+/// What a language lacks is in English. The content server has the same tables, which also mend the texts of an older program.
 /// </summary>
 public sealed class TextsStep : IContentStep
 {
@@ -26,7 +26,8 @@ public sealed class TextsStep : IContentStep
             output.Add($"server/loc/{letters}.json", table);
         }
         string version = Builder.Hash(tables.Values)[..12];
-        output.Add("texts/version-locale.txt", version);
+        // The client expects a downloaded table beside its own, and fetches one only if the server's version is another than the program's.
+        output.Add("texts/version-locale.txt", "program-" + version);
         output.Add("server/loc/version", version);
     }
 

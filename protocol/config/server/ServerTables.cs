@@ -11,6 +11,11 @@ public sealed class ServerTables
     /// <summary>The experience at which each level of the player ends, the first level first.</summary>
     public List<int> PlayerLevels = [];
 
+    /// <summary>What the player gets on reaching a level.</summary>
+    public Dictionary<int, List<ShortItemDto>> LevelRewards = [];
+
+    public List<ProfileLook> Portraits = [], Frames = [];
+
     /// <summary>By mission: the enemies of its rounds, one after the other.</summary>
     public Dictionary<string, List<List<MissionEnemyDto>>> Enemies = [];
 }
@@ -44,4 +49,11 @@ public sealed class HeroRarity
     public float Strength;
     public int TokenCount;
     public ShortItemDto Price;
+}
+
+/// <summary>A portrait or its frame, and what it takes to put it on.</summary>
+public sealed class ProfileLook
+{
+    public string Id;
+    public List<ShortItemDto> Requirements = [], Price = [];
 }

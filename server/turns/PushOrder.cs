@@ -7,8 +7,8 @@ using static Korvo.Remote.RemoteEventName;
 /// New state comes first, because the client reads it while it handles the reply; what the reply announces comes after.
 /// </summary>
 /// <remarks>
-/// A reply that carries the change itself (a craft, an offer, a labyrinth move) must not be joined by the same change
-/// as new state: the client adds the reply's items to what it has, and would count them twice.
+/// A reply that carries the change itself (a craft, an offer, a labyrinth move) comes before the whole state instead:
+/// the client adds the reply's items to what it has, and would count them twice.
 /// </remarks>
 public static class PushOrder
 {
@@ -40,5 +40,7 @@ public static class PushOrder
 
     static readonly int[] Places = [.. Enum.GetValues<RemoteEventName>().Select(name => Array.IndexOf(Order, name))];
 
-    public static int Of(RemoteEventName name) => Places[(int)name];
+    /// <summary>Negative for what is never pushed.</summary>
+    public static float Of(RemoteEventName name, bool repliesWithChanges = false) =>
+        name == player && repliesWithChanges ? Places[(int)callback] + 0.5f : Places[(int)name];
 }

@@ -1,0 +1,63 @@
+namespace Korvo.Protocol;
+
+using System.Globalization;
+
+/// <summary>Reads the text in which a chest carries what may be in it: "coin:soft:50:120;recipe:make_axe;item:Wpn_Axe:2:4:1:5".</summary>
+public static class ChestLoot
+{
+    /// <summary>What a keyword stands for, in whichever case it is written; <see cref="ItemType.NONE"/> for any other word.</summary>
+    public static ItemType TypeOf(string keyword) => keyword.ToLowerInvariant() switch
+    {
+        "recipe" => ItemType.RECIPE,
+        "item" => ItemType.ARTIFACT_TYPE,
+        "catalyst" => ItemType.CATALYST,
+        "skin" => ItemType.SKIN,
+        "coin" => ItemType.COIN,
+        "stone" => ItemType.CRAFT_BOOSTER,
+        "color" => ItemType.DYE,
+        "rune" => ItemType.RUNE,
+        "enchant_item" => ItemType.ENCHANT_ITEM,
+        "time_scroll" => ItemType.TIME_SCROLL,
+        "premium" => ItemType.PREMIUM,
+        _ => ItemType.NONE,
+    };
+
+    /// <param name="report">Hears of each entry that cannot be read; it is left out.</param>
+    public static List<LootEntry> Parse(string text, Action<string> report = null)
+    {
+        var entries = new List<LootEntry>();
+        foreach (string entry in (text ?? "").Split(';'))
+        {
+            if (entry.Split(':') is not [not "" and var keyword, var id, .. var rest]) continue;
+            if (Read(keyword, id, [.. rest.Select(Number)]) is { } found) entries.Add(found);
+            else report?.Invoke(entry);
+        }
+        return entries;
+    }
+
+    static LootEntry Read(string keyword, string id, int?[] numbers) => (TypeOf(keyword), numbers) switch
+    {
+        (ItemType.RECIPE, _) => new(keyword, new() { Type = ItemType.RECIPE, Id = id }),
+        (ItemType.ARTIFACT_TYPE, [int lowest, int highest, int from, int to, ..]) => new(keyword, new ItemTypeRewardItemDto
+        {
+            Type = ItemType.ARTIFACT_TYPE, Id = id, minRarity = (Rarity)lowest, maxRarity = (Rarity)highest, minLevel = from, maxLevel = to,
+        }),
+        (ItemType.ARTIFACT_TYPE, _) => null,
+        (_, [int count]) => Counted(keyword, id, count, count),
+        (_, [int least, int most, ..]) => Counted(keyword, id, least, most),
+        _ => null,
+    };
+
+    static LootEntry Counted(string keyword, string id, int least, int most)
+    {
+        var item = new ShortItemDto { Type = TypeOf(keyword), Id = id, Value = least };
+        return new(keyword, item, new() { Item = item, MinCount = least, MaxCount = most });
+    }
+
+    static int? Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : null;
+}
+
+/// <summary>One thing that a chest may hold.</summary>
+/// <param name="Keyword">As it is written.</param>
+/// <param name="Range">How much of it; null for a recipe and for gear of some kind.</param>
+public sealed record LootEntry(string Keyword, ShortItemDto Item, ChanceShortItemDto Range = null);

@@ -1,0 +1,29 @@
+namespace Korvo.LocalServer;
+
+/// <summary>The server's log. Nobody can fill it, and the nonsense of clients cannot crowd out the server's own faults.</summary>
+sealed class Journal(TimeProvider time, Action<string> write)
+{
+    const int LinesPerMinute = 20;
+
+    Allowance _faults, _complaints;
+
+    /// <summary>The server has gone wrong.</summary>
+    public void Fault(string line) => Write(ref _faults, line);
+
+    /// <summary>A client has.</summary>
+    public void Complain(string line) => Write(ref _complaints, line);
+
+    void Write(ref Allowance allowance, string line)
+    {
+        var now = time.GetUtcNow();
+        if (now >= allowance.Until) allowance = new() { Until = now.AddMinutes(1) };
+        if (++allowance.Lines <= LinesPerMinute) write(line);
+        else if (allowance.Lines == LinesPerMinute + 1) write("More of this kind is left out for a minute.");
+    }
+
+    struct Allowance
+    {
+        public DateTimeOffset Until;
+        public long Lines;
+    }
+}

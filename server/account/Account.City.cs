@@ -1,0 +1,18 @@
+namespace Korvo.LocalServer;
+
+public sealed partial class Account
+{
+    public List<PlayerCityHouseDTO> Houses => Get(start => start.Player.CityHouses);
+    public List<AccountBuildingMaster> Masters => Get(start => start.Player.BuildingMasters);
+    public List<AccountBuildStorage> HouseStorage => Get(start => start.Player.BuildStorage);
+    public List<AccountPassiveResourcesModel> HouseProduction => Get(start => start.Player.BuildPassiveResource);
+    public List<AccountWorkerModel> Workers => Get(start => start.Player.Workers);
+
+    /// <summary>The building of a type, at whichever level; null if the player has none.</summary>
+    public PlayerCityHouseDTO House(string building) => Houses.Find(house => Config.GetHouseConfig(house.ID)?.Type == building);
+
+    public AccountBuildingMaster Master(string building) => Masters.Find(master => master.BuildType == building);
+
+    public int? HouseLevel(string building) => House(building)?.Level;
+    public int? MasterLevel(string building) => Master(building)?.Level;
+}

@@ -1,0 +1,45 @@
+namespace Korvo.LocalServer;
+
+public sealed partial class Account
+{
+    public AccountInfoDTO Info => Get(start =>
+    {
+        start.Player.AccountInfo.ID = Id;
+        return start.Player.AccountInfo;
+    });
+
+    public AccountProfileClientView Profile => Get(start => start.Player.Profile);
+    public PlayerLimitClientView Limits => Get(start => start.Limits);
+    public List<ModifierDto> Modifiers => Get<List<ModifierDto>>();
+
+    /// <summary>How many per cent more than usual the citizens pay for an item, by its id.</summary>
+    public Dictionary<string, int> PriceMultipliers => Get<Dictionary<string, int>>();
+
+    public int Level => Info.Level;
+
+    /// <summary>All modifiers as they are now, for the formulas.</summary>
+    public IModifiers Economy => new ActiveModifiers(Config, Modifiers, PriceMultipliers);
+
+    /// <summary>The state in the form in which the client gets it as a whole.</summary>
+    public PlayerDTO Describe() => new()
+    {
+        ID = Id,
+        AccountId = NameOf(Id),
+        IsNewAccount = IsNew,
+        AccountInfo = Info,
+        CityHouses = Houses,
+        Deck = Heroes,
+        Inventory = Inventory,
+        Workers = Workers,
+        CraftList = Crafts,
+        BuildStorage = HouseStorage,
+        BuildPassiveResource = HouseProduction,
+        Techs = Technologies,
+        TechsHelper = TechnologyEffects,
+        CraftRecipes = Recipes,
+        SpellDeck = Spells,
+        PvPBattleInfo = Duels,
+        Profile = Profile,
+        BuildingMasters = Masters,
+    };
+}

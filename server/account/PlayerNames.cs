@@ -1,0 +1,24 @@
+namespace Korvo.LocalServer;
+
+/// <summary>No two players have chosen the same name, in whichever case they write it.</summary>
+public static class PlayerNames
+{
+    /// <summary>The player's old name becomes free. One that another has is refused.</summary>
+    public static void Rename(this Turn turn, string name)
+    {
+        var names = turn.All<PlayerName>();
+        names.Where(nameof(PlayerName.Player), turn.Account.Id).ForEach(names.Remove);
+        turn.Require(turn.PlayerCalled(name) == null, "error_name_taken");
+        names.Add(new() { Id = name.ToLowerInvariant(), Player = turn.Account.Id });
+        turn.Account.Info.Name = name;
+        turn.Refresh(RemoteEventName.player);
+    }
+
+    public static int? PlayerCalled(this Turn turn, string name) => turn.All<PlayerName>().Find(name?.ToLowerInvariant())?.Player;
+}
+
+/// <summary>A name that is taken; its id is the name in small letters.</summary>
+public sealed class PlayerName : SharedRecord
+{
+    [Indexed] public int Player;
+}

@@ -1,0 +1,28 @@
+namespace Korvo.LocalServer;
+
+/// <summary>The player's own level, which rises with the experience that he has gathered in all.</summary>
+static class Experience
+{
+    /// <summary>Where the next level begins, when there is none.</summary>
+    const int Never = -1;
+
+    [Gives(ItemType.PLAYER), Gives(ItemType.EXP)]
+    static void Give(Turn turn, ShortItemDto reward)
+    {
+        var (info, ends) = (turn.Account.Info, turn.Content.Rules.PlayerLevels);
+        info.Exp = (int)Math.Min(info.Exp + reward.Value, int.MaxValue);
+        while (info.Level < ends.Count && info.Exp >= ends[info.Level - 1])
+        {
+            int level = ++info.Level;
+            (info.ExpPrev, info.ExpMax) = (ends[level - 2], level < ends.Count ? ends[level - 1] : Never);
+            var recipes = turn.Config.UnlockOnLevel.GetValueOrDefault(level, []).Where(opened => opened.Type == UnlockContentType.Recipe);
+            turn.Grant(recipes.Select(recipe => ItemType.RECIPE.Of(recipe.Id)));
+            var gift = turn.GrantBeyondLimits(turn.Content.Rules.LevelRewards.GetValueOrDefault(level));
+            turn.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = level, Reward = gift });
+            turn.Announce(new LevelReached(level));
+        }
+        turn.Refresh(RemoteEventName.player);
+    }
+}
+
+public sealed record LevelReached(int Level) : Happening;

@@ -1,0 +1,46 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Economic modifiers come as rewards and end by the clock. The client counts one until it is sent a list without it.</summary>
+static class ModifierRules
+{
+    [View(RemoteEventName.player_modifiers)]
+    static PlayerModifiersClientView All(Turn turn) => new() { modifiers = turn.Account.Modifiers };
+
+    [View(RemoteEventName.item_price_multipliers)]
+    static Dictionary<string, int> Prices(Turn turn) => turn.Account.PriceMultipliers;
+
+    /// <summary>One without a duration stays for good.</summary>
+    [Gives(ItemType.MODIFIER)]
+    static void Give(Turn turn, ShortItemDto reward)
+    {
+        var template = turn.Config.ModifierTemplates.Find(x => x.Id == reward.Id) ?? throw new ArgumentException($"The tables have no modifier {reward.Id}.");
+        turn.Require(reward.Value <= 100, Refusal.TooMuch);
+        Changing(turn);
+        for (int i = 0; i < reward.Value; i++)
+        {
+            var modifier = new ModifierDto
+            {
+                UUID = turn.Account.NewUid(), TemplateId = template.Id, MathValue = template.MathValue,
+                StartTime = turn.UnixNow, EndTime = turn.UnixNow + template.ActionDuration,
+            };
+            turn.Account.Modifiers.Add(modifier);
+            if (template.ActionDuration > 0) turn.At(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), End, modifier.UUID);
+        }
+    }
+
+    [Due("modifier_ends")]
+    static void End(Turn turn, string uid)
+    {
+        Changing(turn);
+        turn.Account.Modifiers.RemoveAll(modifier => modifier.UUID == uid);
+    }
+
+    static void Changing(Turn turn)
+    {
+        turn.Announce(new ModifiersChanged(turn.Account.Economy));
+        turn.Refresh(RemoteEventName.player_modifiers);
+    }
+}
+
+/// <param name="Before">What held until now, for work that has gone on at the old speed.</param>
+public sealed record ModifiersChanged(IModifiers Before) : Happening;

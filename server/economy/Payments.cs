@@ -1,0 +1,75 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// The one way in which things leave an inventory. What cannot be had refuses the turn. The result is the signed changes, for replies
+/// that carry them; otherwise the client gets the whole state without more ado.
+/// </summary>
+public static class Payments
+{
+    /// <summary>Takes a price. Of several pieces that would do, the plainest go; worn, locked and customised ones are not touched.</summary>
+    public static List<InventoryItemDto> Pay(this Turn turn, params IEnumerable<ShortItemDto> price) => turn.Pay(price, []);
+
+    /// <inheritdoc cref="Pay(Turn, IEnumerable{ShortItemDto})"/>
+    /// <param name="chosen">The uids of pieces that the player wants to give first, customised or not. Those that do not fit are ignored.</param>
+    public static List<InventoryItemDto> Pay(this Turn turn, IEnumerable<ShortItemDto> price, IEnumerable<string> chosen)
+    {
+        var changes = new List<InventoryItemDto>();
+        var wishes = (chosen ?? []).ToHashSet();
+        // What is asked for exactly is served before what any rarity will do for.
+        foreach (var part in (price ?? []).Where(part => part != null).OrderBy(part => part.Type == ItemType.BASE_ITEM))
+        {
+            turn.Require(part.Value >= 0);
+            if (!part.Type.IsAmount && !part.Type.IsPiece) throw new ArgumentException($"Nobody can pay with {part.Type} {part.Id}.");
+            long owed = part.Value;
+            foreach (var item in Offered(turn, part, wishes).TakeWhile(_ => owed > 0))
+            {
+                changes.Add(Remove(turn, item, Math.Min(owed, item.Count)));
+                owed += changes[^1].Count;
+            }
+            turn.Require(owed == 0, part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY : "error_not_enough_items");
+        }
+        if (changes.Count > 0) turn.Announce(new Spent(changes));
+        return changes;
+    }
+
+    /// <summary>Takes the very piece that the player names, or some of an amount. What is missing, locked or worn is refused.</summary>
+    public static InventoryItemDto Take(this Turn turn, string uid, long count = 1)
+    {
+        var item = turn.Account.Item(uid);
+        turn.Require(count > 0);
+        turn.Require(!item.Locked, "error_item_locked");
+        turn.Require(item.Status != ItemStatus.EQUIPPED, "error_item_worn");
+        turn.Require(item.Count >= count, "error_not_enough_items");
+        var change = Remove(turn, item, count);
+        turn.Announce(new Spent([change]));
+        return change;
+    }
+
+    static List<InventoryItemDto> Offered(Turn turn, ShortItemDto part, HashSet<string> wishes)
+    {
+        var lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
+        return
+        [
+            .. from item in turn.Account.Inventory
+               where Fits(item) && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED } && (wishes.Contains(item.Id) || !item.IsCustomised)
+               orderby wishes.Contains(item.Id) descending, Gear(item)?.Rarity
+               select item,
+        ];
+
+        bool Fits(InventoryItemDto item) => part.Type == ItemType.BASE_ITEM
+            ? Gear(item) is { } gear && gear.BID == part.Id && gear.Rarity >= lowest
+            : item.TemplateId == part.Id && (item.Types == part.Type || item.Types.IsAmount && part.Type.IsAmount);
+
+        ItemArtifactDTO Gear(InventoryItemDto item) => item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
+    }
+
+    static InventoryItemDto Remove(Turn turn, InventoryItemDto item, long count)
+    {
+        item.Count -= count;
+        if (item.Count == 0 && item.Types.IsPiece) turn.Account.Inventory.Remove(item);
+        return turn.Tell(item, -count);
+    }
+}
+
+/// <summary>Things have left the player's inventory, for whatever reason; their counts are negative.</summary>
+public sealed record Spent(List<InventoryItemDto> Changes) : Happening;

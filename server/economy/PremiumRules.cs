@@ -1,0 +1,30 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Both kinds of premium are given by the day. Days of super premium come before the plain days that are left, and count as premium too.</summary>
+static class PremiumRules
+{
+    [Gives(ItemType.PREMIUM), Gives(ItemType.SUPER_PREMIUM)]
+    static void Give(Turn turn, ShortItemDto days)
+    {
+        var info = turn.Account.Info;
+        long now = turn.UnixNow, seconds = days.Value * (long)TimeSpan.FromDays(1).TotalSeconds;
+        if (!info.IsPremium) info.PremiumStart = info.PremiumEnd = now;
+        info.PremiumEnd += seconds;
+        if (days.Type == ItemType.SUPER_PREMIUM)
+        {
+            if (!info.IsPremiumSuper) info.PremiumSuperStart = info.PremiumSuperEnd = now;
+            (info.PremiumSuperEnd, info.PremiumSuperLastPurchase) = (info.PremiumSuperEnd + seconds, now);
+        }
+        else info.PremiumLastPurchase = now;
+        Check(turn);
+    }
+
+    [Due("premium_ends")]
+    static void Check(Turn turn)
+    {
+        var info = turn.Account.Info;
+        (info.IsPremium, info.IsPremiumSuper) = (turn.UnixNow < info.PremiumEnd, turn.UnixNow < info.PremiumSuperEnd);
+        if (info.IsPremium) turn.At(DateTimeOffset.FromUnixTimeSeconds(info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd), Check);
+        turn.Refresh(RemoteEventName.player);
+    }
+}

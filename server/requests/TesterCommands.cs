@@ -1,0 +1,19 @@
+namespace Korvo.LocalServer;
+
+/// <summary>The lines that begin with "!adm". Each feature marks its own with <see cref="CommandAttribute"/>.</summary>
+static class TesterCommands
+{
+    public static void Obey(Turn turn, string[] words)
+    {
+        turn.Require(turn.Server.Realm.IsForTests, "error_no_test_realm");
+        var command = turn.Server.Rules.Commands.GetValueOrDefault(words.FirstOrDefault("")) ?? throw new Refusal("error_unknown_command");
+        command(turn, words[1..]);
+    }
+
+    [Command("addtotalcoins")]
+    static void AllCurrencies(Turn turn, string[] words) =>
+        turn.GrantBeyondLimits(turn.Config.CurrencyTemplate.Where(currency => currency.IsVisible).Select(currency => ItemType.COIN.Of(currency.Id, 10_000)));
+
+    [Command("addtotalitems")]
+    static void AllItems(Turn turn, string[] words) => turn.Grant(turn.Config.ItemArtifacts.Select(item => ItemType.ITEM.Of(item.ID)));
+}

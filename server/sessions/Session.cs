@@ -1,0 +1,40 @@
+namespace Korvo.LocalServer;
+
+/// <summary>One open connection, and who plays over it once somebody has signed in.</summary>
+public sealed class Session
+{
+    readonly GameServer _server;
+    readonly IConnection _connection;
+
+    internal Session(GameServer server, IConnection connection, DateTimeOffset opened) => (_server, _connection, Opened) = (server, connection, opened);
+
+    public bool IsSignedIn => Seat.Player != 0;
+
+    internal Seat Seat { get; set; }
+    internal DateTimeOffset Opened { get; }
+    internal int Mistakes { get; set; }
+
+    /// <summary>Takes one text message from the client.</summary>
+    public void Receive(string message) => _server.Receive(this, message);
+
+    /// <summary>Says that the connection has ended, from whichever side.</summary>
+    public void Closed() => _server.Leave(this);
+
+    internal void Send(string frame) => _connection.Send(frame);
+
+    /// <summary>What still arrives after this is not heard.</summary>
+    internal void Close()
+    {
+        _connection.Close();
+        Closed();
+    }
+}
+
+/// <summary>Whose a connection is, and whether it is his first or the second one that a battle has.</summary>
+/// <param name="Player">0 until the sign-in.</param>
+readonly record struct Seat(int Player, bool IsForBattle = false)
+{
+    /// <summary>Where a player hears of an event.</summary>
+    public static Seat For(int player, RemoteEventName name) => new(player, name is RemoteEventName.battle or RemoteEventName.battle_private
+        or RemoteEventName.battle_new_round or RemoteEventName.battle_activity_log or RemoteEventName.battle_finish);
+}

@@ -1,0 +1,149 @@
+namespace Korvo.LocalServer;
+
+using System.Net;
+using System.Net.WebSockets;
+using Microsoft.AspNetCore.Http.Extensions;
+
+/// <summary>Puts a game server on real sockets, for programs on this machine only.</summary>
+public sealed class SocketHost : IAsyncDisposable
+{
+    /// <summary>No question over HTTP comes near it, and no more than this is read ahead from any connection.</summary>
+    const int LongestBody = 16 << 10;
+    const int MostConnections = 4096;
+
+    static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10), TimeToAsk = TimeSpan.FromSeconds(5), TimeToEnd = TimeSpan.FromSeconds(0.5);
+
+    readonly GameServer _server;
+    readonly WebApplication _app;
+    readonly CancellationTokenSource _end = new();
+
+    /// <summary>Who comes first is served first, which a lock does not promise: nobody can keep the server to himself.</summary>
+    readonly SemaphoreSlim _queue = new(1);
+    Task _steps;
+
+    SocketHost(GameServer server, int port)
+    {
+        _server = server;
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().UseSockets(sockets => sockets.MaxReadBufferSize = 4 * LongestBody).ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, port);
+            (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize) = (LongestBody, LongestBody);
+            kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = MostConnections;
+            kestrel.Limits.RequestHeadersTimeout = TimeToAsk;
+            kestrel.AddServerHeader = false;
+        });
+        _app = builder.Build();
+        _app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(30) });
+        _app.Run(context => !IsFromHere(context) ? Forbid(context) : context.WebSockets.IsWebSocketRequest ? Converse(context) : Answer(context));
+    }
+
+    /// <summary>Starts to listen.</summary>
+    /// <param name="port">0 for any free one; the server's address tells which.</param>
+    /// <exception cref="IOException">The port is taken.</exception>
+    public static async Task<SocketHost> Start(GameServer server, int port)
+    {
+        var host = new SocketHost(server, port);
+        await host._app.StartAsync();
+        server.Address = new Uri(host._app.Urls.First()).Authority;
+        host._steps = host.Step();
+        return host;
+    }
+
+    async Task Step()
+    {
+        using var timer = new PeriodicTimer(Tick);
+        try
+        {
+            while (await timer.WaitForNextTickAsync(_end.Token))
+                await InTurn(_server.Step);
+        }
+        catch (OperationCanceledException) { }
+    }
+
+    /// <summary>A browser lets any web site call this machine, but names the site; and under the site's own host name, if that is made to lead here.</summary>
+    static bool IsFromHere(HttpContext context)
+    {
+        int port = context.Connection.LocalPort;
+        string[] hosts = [$"127.0.0.1:{port}", $"localhost:{port}"];
+        return hosts.Contains(context.Request.Host.Value, StringComparer.OrdinalIgnoreCase)
+            && context.Request.Headers.Origin.All(origin => hosts.Any(host => origin == $"http://{host}"));
+    }
+
+    static Task Forbid(HttpContext context)
+    {
+        context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        return Task.CompletedTask;
+    }
+
+    async Task InTurn(Action serve)
+    {
+        await _queue.WaitAsync();
+        try { serve(); }
+        finally { _queue.Release(); }
+    }
+
+    async Task Answer(HttpContext context)
+    {
+        var body = new MemoryStream();
+        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        var request = new WebRequest(context.Request.Method, new($"http://localhost{context.Request.GetEncodedPathAndQuery()}"), body.ToArray());
+        WebReply reply = null;
+        await InTurn(() => reply = _server.Answer(request));
+        context.Response.StatusCode = reply.Status;
+        context.Response.ContentType = reply.Type;
+        if (reply.File != null)
+        {
+            await SendFile(context, reply.File);
+            return;
+        }
+        context.Response.ContentLength = reply.Body.Length;
+        await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
+    }
+
+    /// <summary>All of the file or, for a client that goes on with a download that was cut, the rest.</summary>
+    static Task SendFile(HttpContext context, string file)
+    {
+        long length = new FileInfo(file).Length, from = 0;
+        if (context.Request.GetTypedHeaders().Range?.Ranges.FirstOrDefault() is { From: { } start, To: null } && start < length)
+        {
+            from = start;
+            context.Response.StatusCode = StatusCodes.Status206PartialContent;
+            context.Response.GetTypedHeaders().ContentRange = new(from, length - 1, length);
+        }
+        context.Response.ContentLength = length - from;
+        return context.Response.SendFileAsync(file, from, null, context.RequestAborted);
+    }
+
+    async Task Converse(HttpContext context)
+    {
+        using var socket = await context.WebSockets.AcceptWebSocketAsync();
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(_end.Token, context.RequestAborted);
+        var connection = new SocketConnection(socket, end);
+        var sending = connection.SendAll();
+        Session session = null;
+        await InTurn(() => session = _server.Connect(connection));
+        try
+        {
+            while (await connection.Receive(session.IsSignedIn) is { } message)
+                await InTurn(() => session.Receive(message));
+        }
+        catch (Exception e) when (e is OperationCanceledException or WebSocketException) { }
+        finally
+        {
+            await InTurn(session.Closed);
+            connection.Close();
+            await sending;
+        }
+    }
+
+    /// <summary>Whoever has not finished his question by now is cut off.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        _end.Cancel();
+        await _steps;
+        using var patience = new CancellationTokenSource(TimeToEnd);
+        await _app.StopAsync(patience.Token);
+        await _app.DisposeAsync();
+    }
+}

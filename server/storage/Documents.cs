@@ -1,0 +1,140 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// The stored records that are in memory. A turn fetches them and changes them in place; at its end all that differs is written,
+/// or none of it. A change to one that the turn has not fetched, but kept from an earlier turn, fails the turn instead of getting lost.
+/// </summary>
+sealed class Documents(Store store, JsonMemo memo)
+{
+    /// <summary>The last bound to whatever a rule lets a client store: room for some 17,000 items.</summary>
+    const int Largest = 4 << 20;
+    const int MostWatched = 256;
+
+    readonly Dictionary<Shelf, Document> _loaded = [];
+    readonly HashSet<Document> _used = [];
+    readonly OrderedDictionary<Shelf, (WeakReference Value, ulong Print)> _dropped = [];
+    readonly MemoryStream _bytes = new();
+
+    /// <param name="start">Makes the document if there is none yet; without it, the answer is null then.</param>
+    public T Get<T>(Shelf shelf, Func<T> start = null) where T : class
+    {
+        if (!_loaded.TryGetValue(shelf, out var document))
+        {
+            var stored = Read<T>(shelf);
+            if ((stored ?? start?.Invoke()) is not { } value) return null;
+            _loaded[shelf] = document = new(shelf, value) { Saved = stored == null ? null : Fingerprint.Of(stored) };
+        }
+        else if (!_used.Contains(document)) Verify(document);
+        _used.Add(document);
+        return (T)document.Value;
+    }
+
+    public void Remove(Shelf shelf)
+    {
+        if (_loaded.Remove(shelf, out var document)) _used.Remove(document);
+        store.Change($"DELETE FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name);
+    }
+
+    /// <summary>Writes what has changed so far, so that the indexes know of it; nobody has to remember to say what that is.</summary>
+    public void Flush()
+    {
+        foreach (var document in _used)
+        {
+            ulong print = Fingerprint.Of(document.Value);
+            if (print == document.Saved) continue;
+            _bytes.SetLength(0);
+            using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
+                Json.Write(document.Value, text, memo);
+            if (_bytes.Length > Largest) throw new Refusal(Refusal.TooMuch);
+            var shelf = document.Shelf;
+            (document.Saved, document.IsWritten) = (print, true);
+            store.Change($"INSERT OR REPLACE INTO {shelf.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))", shelf.Owner, shelf.Name, _bytes.ToArray());
+        }
+    }
+
+    /// <summary>Keeps all that the turn has changed, whoever it belongs to.</summary>
+    public void Commit()
+    {
+        VerifyUnused();
+        Flush();
+        store.Commit();
+        foreach (var document in _used) document.IsWritten = false;
+        _used.Clear();
+    }
+
+    public void Undo()
+    {
+        store.Undo();
+        foreach (var document in _used)
+            if (document.IsWritten || Fingerprint.Of(document.Value) != document.Saved) Drop(document);
+        _used.Clear();
+    }
+
+    /// <summary>Between turns only the documents of those who play stay in memory.</summary>
+    public void KeepOnly(Func<int, bool> isPlaying)
+    {
+        foreach (var document in _loaded.Values)
+            if (!_used.Contains(document) && !(document.Shelf.Owner is int player && isPlaying(player))) Drop(document);
+    }
+
+    T Read<T>(Shelf shelf) where T : class
+    {
+        if (store.Ask($"SELECT CAST(body AS TEXT) FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name) is not string text) return null;
+        return Json.ReadOrNull<T>(text) ?? throw new UnreadableDocument(shelf);
+    }
+
+    void Drop(Document document)
+    {
+        _loaded.Remove(document.Shelf);
+        _dropped.Remove(document.Shelf);
+        if (_dropped.Count == MostWatched) _dropped.RemoveAt(0);
+        _dropped.Add(document.Shelf, (new(document.Value), Fingerprint.Of(document.Value)));
+    }
+
+    void VerifyUnused()
+    {
+        foreach (var document in _loaded.Values)
+            if (!_used.Contains(document)) Verify(document);
+        for (int i = _dropped.Count - 1; i >= 0; i--)
+        {
+            var (shelf, (reference, print)) = _dropped.GetAt(i);
+            object kept = reference.Target;
+            if (kept != null && Fingerprint.Of(kept) == print) continue;
+            _dropped.RemoveAt(i);
+            if (kept != null) throw KeptTooLong(shelf);
+        }
+    }
+
+    void Verify(Document document)
+    {
+        if (Fingerprint.Of(document.Value) == document.Saved) return;
+        Drop(document);
+        throw KeptTooLong(document.Shelf);
+    }
+
+    static InvalidOperationException KeptTooLong(Shelf shelf) => new($"{shelf} was kept from an earlier turn and changed. Each turn must fetch it anew.");
+
+    sealed class Document(Shelf shelf, object value)
+    {
+        public Shelf Shelf => shelf;
+        public object Value => value;
+
+        /// <summary>The fingerprint of what the file holds; null while it holds nothing.</summary>
+        public ulong? Saved;
+
+        /// <summary>By the turn that is running, which may still be undone.</summary>
+        public bool IsWritten;
+    }
+}
+
+/// <summary>Where a document is kept: under the number of an account, or under the name of a kind of shared record.</summary>
+readonly record struct Shelf(object Owner, string Name)
+{
+    public string Table => Owner is int ? "documents" : "records";
+    public string Where => Owner is int ? "account = ?1 AND name = ?2" : "kind = ?1 AND id = ?2";
+
+    public override string ToString() => Owner is int ? $"The document {Name} of player {Owner}" : $"The record {Owner} {Json.Write(Name)}";
+}
+
+/// <summary>What is stored makes no sense. It stays as it is, for somebody to mend.</summary>
+sealed class UnreadableDocument(Shelf shelf) : Exception($"{shelf} cannot be read.");

@@ -1,0 +1,83 @@
+namespace Korvo.LocalServer;
+
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Reflection;
+using System.Runtime.InteropServices;
+
+/// <summary>A number that changes with anything in a record, however deep. Taking it is far quicker than writing the record.</summary>
+static class Fingerprint
+{
+    const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly ConcurrentDictionary<Type, Func<ulong, object, ulong>> Readers = [];
+
+    /// <summary>Unknown outside, so that nobody can make up two texts that pass for the same.</summary>
+    static readonly ulong Seed = (ulong)Random.Shared.NextInt64();
+
+    public static ulong Of(object record) => AddAny(Seed, record);
+
+    static ulong AddAny(ulong print, object value) => value == null ? Add(print, 0) : Readers.GetOrAdd(value.GetType(), Compile)(print, value);
+
+    static ulong Add(ulong print, ulong value)
+    {
+        ulong high = Math.BigMul(print ^ value ^ 0xA0761D6478BD642F, 0xE7037ED1A0B428DB, out ulong low);
+        return high ^ low;
+    }
+
+    static ulong AddNumber(ulong print, double value) => Add(print, BitConverter.DoubleToUInt64Bits(value));
+
+    static ulong AddText(ulong print, string text)
+    {
+        if (text == null) return Add(print, 0);
+        print = Add(print, (ulong)text.Length + 1);
+        foreach (ulong four in MemoryMarshal.Cast<char, ulong>(text)) print = Add(print, four);
+        foreach (char rest in text.AsSpan(text.Length & ~3)) print = Add(print, rest);
+        return print;
+    }
+
+    static ulong AddList<T>(ulong print, List<T> list)
+    {
+        if (list == null) return Add(print, 0);
+        foreach (var item in CollectionsMarshal.AsSpan(list)) print = AddAny(print, item);
+        return Add(print, (ulong)list.Count + 1);
+    }
+
+    static ulong AddAll(ulong print, IEnumerable items)
+    {
+        foreach (object item in items) print = AddAny(print, item);
+        return Add(print, 1);
+    }
+
+    static Func<ulong, object, ulong> Compile(Type type)
+    {
+        var (print, boxed) = (Expression.Parameter(typeof(ulong)), Expression.Parameter(typeof(object)));
+        var value = Expression.Convert(boxed, type);
+        var body = Plain(print, value) ?? (type.IsAssignableTo(typeof(IEnumerable)) ? Call(nameof(AddAll), print, value) : Fields(print, value));
+        return Expression.Lambda<Func<ulong, object, ulong>>(body, print, boxed).Compile();
+    }
+
+    static Expression Fields(Expression print, Expression record)
+    {
+        print = Call(nameof(Add), print, Expression.Constant((ulong)record.Type.TypeHandle.Value));
+        for (var type = record.Type; type != null; type = type.BaseType)
+            foreach (var field in type.GetFields(OwnFields).Select(field => Expression.Field(record, field)))
+                print = Plain(print, field) ?? Call(nameof(AddAny), print, Expression.Convert(field, typeof(object)));
+        return print;
+    }
+
+    /// <summary>Null for what is a record itself.</summary>
+    static Expression Plain(Expression print, Expression value) => value.Type switch
+    {
+        var type when type == typeof(string) => Call(nameof(AddText), print, value),
+        var type when type == typeof(float) || type == typeof(double) => Call(nameof(AddNumber), print, Expression.Convert(value, typeof(double))),
+        var type when type == typeof(bool) => Call(nameof(Add), print, Expression.Condition(value, Expression.Constant(1ul), Expression.Constant(0ul))),
+        { IsPrimitive: true } or { IsEnum: true } => Call(nameof(Add), print, Expression.Convert(value, typeof(ulong))),
+        { IsGenericType: true } type when type.GetGenericTypeDefinition() == typeof(List<>) => Call(nameof(AddList), print, value, type.GenericTypeArguments),
+        _ => null,
+    };
+
+    static Expression Call(string method, Expression print, Expression value, Type[] of = null) =>
+        Expression.Call(typeof(Fingerprint), method, of, print, value);
+}

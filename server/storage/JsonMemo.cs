@@ -1,0 +1,36 @@
+namespace Korvo.LocalServer;
+
+using Newtonsoft.Json;
+
+/// <summary>
+/// Remembers the text of the records that players have by the hundred, so that one changed item does not cost the writing of all.
+/// </summary>
+sealed class JsonMemo : JsonConverter
+{
+    const int MostCharacters = 8 << 20;
+
+    readonly Dictionary<ulong, string> _texts = [];
+    int _characters;
+
+    public override bool CanRead => false;
+
+    public override bool CanConvert(Type type) => type == typeof(InventoryItemDto) || type == typeof(PlayerUnitDto) || type == typeof(CraftRecipeDto);
+
+    public override void WriteJson(JsonWriter writer, object record, JsonSerializer serializer)
+    {
+        ulong print = Fingerprint.Of(record);
+        if (!_texts.TryGetValue(print, out string text))
+        {
+            if (_characters > MostCharacters)
+            {
+                _texts.Clear();
+                _characters = 0;
+            }
+            _texts[print] = text = Json.Write(record);
+            _characters += text.Length;
+        }
+        writer.WriteRawValue(text);
+    }
+
+    public override object ReadJson(JsonReader reader, Type type, object existing, JsonSerializer serializer) => throw new NotSupportedException();
+}

@@ -1,0 +1,78 @@
+namespace Korvo.LocalServer;
+
+using System.Reflection;
+
+/// <summary>What belongs to no single player: a clan, a channel, a place on the ladder. It is stored under the name of its class.</summary>
+public abstract class SharedRecord
+{
+    public string Id { get; init; }
+}
+
+/// <summary>Marks a number or text of a shared record by which it is looked for or ranked.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class IndexedAttribute : Attribute;
+
+/// <summary>
+/// All shared records of one kind. Like an account's documents they are changed in place, and kept or undone with the turn.
+/// Fields are named with <c>nameof</c> and must be marked <see cref="IndexedAttribute"/>.
+/// </summary>
+public sealed class SharedRecords<T> where T : SharedRecord
+{
+    static readonly string Kind = typeof(T).Name;
+
+    readonly Transaction _transaction;
+
+    internal SharedRecords(Transaction transaction) => _transaction = transaction;
+
+    public int Count => (int)(long)Flushed().Ask($"SELECT count(*) FROM records WHERE kind = '{Kind}'");
+
+    /// <summary>Null when there is none.</summary>
+    public T Find(string id) => id == null ? null : _transaction.Documents.Get<T>(new(Kind, id));
+
+    public T Add(T record) => _transaction.Documents.Get(new(Kind, record.Id), () => record) == record
+        ? record : throw new InvalidOperationException($"There is a {Kind} {record.Id} already.");
+
+    public void Remove(T record) => _transaction.Documents.Remove(new(Kind, record.Id));
+
+    public List<T> Where(string field, object value) => Select(field, $"AND {Value(field)} = ?1 ORDER BY id", value);
+
+    /// <summary>In the order of the texts.</summary>
+    public List<T> StartingWith(string field, string beginning, int most) =>
+        Select(field, $"AND {Value(field)} >= ?1 AND {Value(field)} < ?1 || char(1114111) ORDER BY {Value(field)}, id LIMIT max(?2, 0)", beginning, most);
+
+    /// <summary>A page of the ranking, the highest value first.</summary>
+    public List<T> Best(string field, int most, int skipped = 0) =>
+        Select(field, $"ORDER BY {Value(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2", most, skipped);
+
+    /// <summary>The place that a value has in the ranking, from 1.</summary>
+    public int Rank(string field, object value) => 1 + (int)(long)Flushed().Ask($"SELECT count(*) {From(field)} AND {Value(field)} > ?1", value);
+
+    List<T> Select(string field, string condition, params ReadOnlySpan<object> values) =>
+        Flushed().AskAll($"SELECT id {From(field)} {condition}", row => row.GetString(0), values).ConvertAll(Find);
+
+    Store Flushed()
+    {
+        _transaction.Documents.Flush();
+        return _transaction.Server.Store;
+    }
+
+    static string From(string field) => typeof(T).GetField(field)?.IsDefined(typeof(IndexedAttribute)) == true
+        ? $"FROM records INDEXED BY [{Kind}.{field}] WHERE kind = '{Kind}'" : throw new ArgumentException($"{Kind}.{field} has no index.");
+
+    static string Value(string field) => RecordIndexes.Value(field);
+}
+
+/// <summary>The database keeps the indexes itself, so one that is added later also covers the records from before.</summary>
+static class RecordIndexes
+{
+    /// <summary>Null for a record that cannot be read, which must not keep the others from being found.</summary>
+    public static string Value(string field) => $"iif(json_valid(body), json_extract(body, '$.{field}'), NULL)";
+
+    public static void Create(Store store, IEnumerable<Type> kinds)
+    {
+        foreach (var kind in kinds)
+            foreach (var field in kind.GetFields().Where(field => field.IsDefined(typeof(IndexedAttribute))))
+                store.Change($"CREATE INDEX IF NOT EXISTS [{kind.Name}.{field.Name}] ON records ({Value(field.Name)}, id) WHERE kind = '{kind.Name}'");
+        store.Commit();
+    }
+}

@@ -1,0 +1,59 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// Marks the static method that answers a request: <c>TheReply Name(Turn turn, TheRequest request)</c>.
+/// Without a result the reply is a plain "ok".
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class RequestAttribute(RemoteEventName name) : Attribute
+{
+    public RemoteEventName Name => name;
+
+    /// <summary>The request is also answered before anybody has signed in.</summary>
+    public bool IsOpen { get; init; }
+
+    /// <summary>
+    /// The client adds the reply's lists of items to what it has, so the rule puts into them all that it has paid and granted.
+    /// The whole state then follows only for what such lists cannot carry, and after the reply: nothing is counted twice.
+    /// </summary>
+    public bool RepliesWithChanges { get; init; }
+}
+
+/// <summary>
+/// Marks the static method that shows a part of the player's state: <c>TheRecord Name(Turn turn)</c>.
+/// Every view is pushed after the sign-in, and again whenever a turn names it in <see cref="Turn.Refresh"/>.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class ViewAttribute(RemoteEventName name) : Attribute
+{
+    public RemoteEventName Name => name;
+}
+
+/// <summary>Marks a static method that <see cref="Turn.At(DateTimeOffset, Action{Turn})"/> can have run later, as a turn of its own.</summary>
+/// <param name="name">Stored games know it by this name, which therefore never changes.</param>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class DueAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
+/// <summary>
+/// Marks a static method that hears of one kind of <see cref="Happening"/>: <c>void Name(Turn turn, Sold sold)</c>.
+/// It runs when the rule is done, in the same transaction and for the player to whom it happened.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class HearsAttribute : Attribute;
+
+/// <summary>Marks the static method that gives a kind of reward which no inventory holds: <c>void Name(Turn turn, ShortItemDto reward)</c>.</summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class GivesAttribute(ItemType kind) : Attribute
+{
+    public ItemType Kind => kind;
+}
+
+/// <summary>Marks the static method that obeys "!adm NAME ..." on a test realm: <c>void Name(Turn turn, string[] words)</c>.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class CommandAttribute(string name) : Attribute
+{
+    public string Name => name;
+}

@@ -1,0 +1,35 @@
+namespace Korvo.LocalServer;
+
+using System.Reflection;
+using Newtonsoft.Json;
+
+/// <summary>How one kind of request is read, answered and refused.</summary>
+sealed class RequestRule(MethodInfo method, RequestAttribute mark)
+{
+    readonly Type _request = method.GetParameters()[1].ParameterType;
+    readonly Type _reply = method.ReturnType == typeof(void) ? typeof(RemoteModel) : method.ReturnType;
+
+    public RequestAttribute Mark => mark;
+
+    /// <summary>Null when the text is no such record.</summary>
+    public IRemoteData Read(string body)
+    {
+        try { return (IRemoteData)Json.Read(new StringReader(body ?? ""), _request); }
+        catch (Exception e) when (e is JsonException or OverflowException or InvalidCastException) { return null; }
+    }
+
+    public RemoteModel Answer(Turn turn, IRemoteData request)
+    {
+        var reply = (RemoteModel)method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [turn, request], null) ?? new();
+        reply.Error ??= ServerError.OK;
+        return reply;
+    }
+
+    /// <summary>An error comes in the same record as the answer would have.</summary>
+    public RemoteModel Refuse(string error)
+    {
+        var reply = (RemoteModel)Activator.CreateInstance(_reply);
+        reply.Error = error;
+        return reply;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Runs what has fallen due, for players who are there or not: each as a turn of its own, in the order of their times.</summary>
+sealed class Timekeeper(GameServer server)
+{
+    static readonly TimeSpan Respite = TimeSpan.FromMinutes(1);
+
+    DateTimeOffset _restsUntil;
+
+    public void CatchUp()
+    {
+        var now = server.Now;
+        if (now < _restsUntil) return;
+        try
+        {
+            while (server.Timers.Next(now) is { } timer) Run(timer, now);
+        }
+        catch (Exception e)
+        {
+            server.Store.Undo();
+            server.Journal.Fault($"The timers failed: {e}");
+            _restsUntil = now + Respite;
+        }
+    }
+
+    /// <summary>One that is refused is over. One that fails is tried again later, and keeps no other waiting.</summary>
+    void Run(StoredTimer timer, DateTimeOffset now)
+    {
+        var transaction = new Transaction(server, timer.Due) { IsDue = true };
+        try
+        {
+            transaction.Run(() =>
+            {
+                Remove();
+                var turn = transaction.OfPlayerOrRealm(timer.Player);
+                if (!server.Rules.Timers.TryGetValue(timer.Name, out var method)) server.Journal.Fault($"The timer {timer.Name} has no rule and is dropped.");
+                else Rulebook.Call(method, method.GetParameters().Length == 1 ? [turn] : [turn, timer.Subject]);
+            });
+        }
+        catch (Refusal)
+        {
+            Remove();
+        }
+        catch (Exception e)
+        {
+            server.Journal.Fault($"The timer {timer.Name} failed: {e}");
+            server.Timers.Set(timer with { Due = now + Respite });
+        }
+        server.Store.Commit();
+
+        void Remove() => server.Timers.Remove(timer.Player, timer.Name, timer.Subject);
+    }
+}

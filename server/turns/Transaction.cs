@@ -1,0 +1,120 @@
+namespace Korvo.LocalServer;
+
+/// <summary>One step of the game for all whom it touches. Everything in it is kept and then told, or nothing is.</summary>
+/// <param name="asker">The connection over which it was asked for, if any.</param>
+sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = null)
+{
+    /// <summary>Listeners that set each other off without end must not hold the server.</summary>
+    const int MostHappenings = 100_000;
+
+    readonly Dictionary<int, Turn> _turns = [];
+    readonly Queue<(Turn Turn, Happening Happening)> _happenings = [];
+    readonly List<(int Player, RemoteEventName Name, object Body)> _news = [];
+    bool _isOver;
+
+    public GameServer Server => server;
+    public DateTimeOffset Now => now;
+    public Documents Documents => Open().Server.Documents;
+    public bool IsDue { get; init; }
+
+    /// <summary>Who the connection belongs to once the step is done.</summary>
+    public Seat Seat { get; set; } = asker?.Seat ?? default;
+
+    /// <summary>The turn whose rule is putting its changes into the reply, if there is one.</summary>
+    public Turn Replying { get; private set; }
+
+    public Turn Realm => _turns.GetValueOrDefault(0) ?? (_turns[0] = new(this, 0));
+
+    public Turn Of(int player)
+    {
+        if (player != 0 && _turns.TryGetValue(player, out var turn)) return turn;
+        return _turns[player] = server.Accounts.Exists(player) ? new(this, player) : throw new Refusal("error_player_not_found");
+    }
+
+    public Turn OfPlayerOrRealm(int player) => player == 0 ? Realm : Of(player);
+
+    /// <summary>The views that were asked for on behalf of a player.</summary>
+    public IEnumerable<RemoteEventName> ViewsOf(int player) => _turns.GetValueOrDefault(player)?.Views ?? [];
+
+    public Transaction Open() => _isOver ? throw new InvalidOperationException("A turn or account was kept after its turn had ended.") : this;
+
+    public void Push(int player, RemoteEventName name, object body) => _news.Add((player, name, body));
+
+    public void Announce(Turn turn, Happening happening) => _happenings.Enqueue((turn, happening));
+
+    /// <summary>Has a rule answer the connection's request.</summary>
+    public void Answer(RequestRule rule, IRemoteData request) => Run(() =>
+    {
+        var turn = OfPlayerOrRealm(Seat.Player);
+        Replying = rule.Mark.RepliesWithChanges ? turn : null;
+        Reply(rule.Answer(turn, request), request.ID);
+        Replying = null;
+    }, rule.Mark.RepliesWithChanges);
+
+    /// <param name="id">The request's number; 0 when the client waits for no reply.</param>
+    public void Reply(RemoteModel reply, long id)
+    {
+        reply.ID = id;
+        if (id != 0) Push(Seat.Player, RemoteEventName.callback, reply);
+    }
+
+    /// <summary>Whatever the work throws undoes it and is passed on.</summary>
+    public void Run(Action work, bool repliesWithChanges = false)
+    {
+        List<Letter> mail;
+        server.Begin();
+        try
+        {
+            work();
+            Settle();
+            mail = Write(repliesWithChanges);
+            server.Documents.Commit();
+        }
+        catch
+        {
+            server.Documents.Undo();
+            server.End();
+            throw;
+        }
+        finally
+        {
+            _isOver = true;
+        }
+        if (asker != null) server.Sessions.Give(asker, Seat);
+        server.End();
+        foreach (var letter in mail) (IsForAsker(letter.Player, letter.Name) ? asker : server.Sessions.For(letter.Player, letter.Name))?.Send(letter.Frame);
+    }
+
+    void Settle()
+    {
+        for (int count = 0; _happenings.TryDequeue(out var next); count++)
+        {
+            if (count == MostHappenings) throw new InvalidOperationException($"{next.Happening} keeps happening.");
+            foreach (var (kind, listener) in server.Rules.Listeners)
+                if (kind.IsInstanceOfType(next.Happening)) Rulebook.Call(listener, next.Turn, next.Happening);
+        }
+    }
+
+    /// <summary>All that goes out, in order. It is written before the commit, so that what cannot be shown is not kept either.</summary>
+    List<Letter> Write(bool repliesWithChanges)
+    {
+        var views =
+            from turn in _turns.Values.ToList()
+            from view in turn.Views.ToList()
+            where turn.Account != null && IsHeard(turn.Player, view)
+            select (turn.Player, Name: view, Body: server.Rules.Views[view](turn));
+        return
+        [
+            .. from news in views.ToList().Concat(_news)
+               where IsHeard(news.Player, news.Name)
+               orderby PushOrder.Of(news.Name, repliesWithChanges && news.Player == Seat.Player)
+               select new Letter(news.Player, news.Name, Frames.Of(news.Name, news.Body)),
+        ];
+    }
+
+    bool IsForAsker(int player, RemoteEventName name) => asker != null && (name == RemoteEventName.callback || Seat == Seat.For(player, name));
+
+    bool IsHeard(int player, RemoteEventName name) => IsForAsker(player, name) || server.Sessions.For(player, name) != null;
+
+    readonly record struct Letter(int Player, RemoteEventName Name, string Frame);
+}
