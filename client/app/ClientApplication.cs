@@ -68,6 +68,7 @@ public sealed class ClientApplication
         project.Install<DataProviderInstaller>();
         project.Install<SocialInstaller>();
         project.Install<LogsInstaller>();
+        project.Install<InputInstaller>();
         project.Install<InitialResourcesInstaller>();
         if (Server != null) project.Resolve<SpecialReactiveProperty<GameConfig>>().OnlySubscribe(config => config.UseServer(Server));
         if (IsUnattended) project.Bind<Newcomer>().WithInterfaces();

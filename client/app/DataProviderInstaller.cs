@@ -22,6 +22,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<PvPMatchmakingModelSource>().WithInterfaces().Lazy();
         container.Bind<ShopStorageSource>().WithInterfaces().Lazy();
         container.Bind<FriendStorageSource>().WithInterfaces().Lazy();
+        container.Bind<FlyResourcesControllerSource>().WithInterfaces().Lazy();
         container.Bind<OfferStorageSource>().WithInterfaces().Lazy();
         container.Bind<AvatarStorageSource>().WithInterfaces().Lazy();
         container.Bind<SkinStorageSource>().WithInterfaces().Lazy();

@@ -2,6 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Presentation;
 using Korvo.UI;
 
 /// <summary>What windows need from the start: the canvas above all scenes, and the holders through which services find what is made later.</summary>
@@ -10,6 +11,7 @@ public sealed class InitialResourcesInstaller : IInstaller
     public void Install(Container container)
     {
         BindHolder<GlobalCanvas>(container);
+        BindHolder<FlyResourceSpawner>(container);
         BindHolder<Fader>(container);
         BindHolder<ConnectionCheckerUI>(container);
 

@@ -1,9 +1,9 @@
 namespace Citizens;
 
 /// <summary>The citizens who walk the streets.</summary>
-public sealed class CitizensStorage
+public sealed class CitizensStorage(CitizenUnit.Factory citizenFactory)
 {
-    public List<CitizetDto> Citizens { get; private set; } = [];
+    public List<CitizenUnit> Citizens { get; private set; } = [];
 
-    public void UpdateCitizens(List<CitizetDto> citizens) => Citizens = citizens ?? [];
+    public void UpdateCitizens(List<CitizetDto> citizens) => Citizens = citizens?.ConvertAll(citizen => citizenFactory.Create(citizen)) ?? [];
 }

@@ -37,6 +37,8 @@ public sealed class CityHouse(ItemFactory itemFactory)
     public string Name => _buildingConfig.NameKey.Translate();
     public string Description => _buildingConfig.DescKey.Translate();
     public ContentReference Icon => _buildingConfig.Icon;
+    /// <summary>The name of its place among the city's pivots.</summary>
+    public string VisualPivotPoint => _buildingConfig.VisualPivotPoint;
     public EventReference BuildingSoundEvent => _buildingConfig.BuildingSoundEvent;
     /// <summary>What the mix becomes while the player looks at the building.</summary>
     public EventReference BuildingSnapEvent => _buildingConfig.BuildingSnapEvent;

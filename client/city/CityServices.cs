@@ -2,7 +2,9 @@ namespace Korvo.App;
 
 using Citizens;
 using DailyMissions;
+using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.City;
 using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.Game.Technology;
@@ -12,6 +14,7 @@ sealed class CityServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        order.At(10, c => c.Bind<SpecialReactiveProperty<CityPivotsData>>(_ => new()).Lazy());
         order.At(70, c => c.Bind<PlayerHouses>().Cached());
         order.At(79, c => c.Bind<TechnologyStorage>());
         order.At(111, c => c.Bind<CitizensStorage>().WithInterfaces());
@@ -21,5 +24,6 @@ sealed class CityServices : IProjectServices
 
         order.AtEnd(c => c.Bind<ExtractedResource.Factory>());
         order.AtEnd(c => c.Bind<CityHouse.Factory>());
+        order.AtEnd(c => c.Bind<CitizenUnit.Factory>());
     }
 }

@@ -1,12 +1,16 @@
 namespace Korvo.App;
 
 using Korvo.Game.Controllers;
+using Korvo.Presentation;
 
 /// <summary>The project's services for cameras, sound and effects.</summary>
 sealed class PresentationServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        order.At(21, c => c.Bind<ActiveSceneSwitchController>().WithInterfaces());
         order.At(27, c => c.Bind<SpriteController>().WithInterfaces());
+        order.At(133, c => c.Bind<FlyResourceController>());
+        order.At(134, c => c.Bind<PostProcessController>().WithInterfaces());
     }
 }

@@ -176,7 +176,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 case "Set": SetRecords(plan, null, inner, scope); break;
                 case "Each":
                     foreach (var part in AllBelow(plan).Where(p => p.Name == (string)inner.Attribute("part")).ToArray())
-                        foreach (var content in inner.Elements()) AddElement(content, scope, part, part.Children, part.IsUi);
+                        Dress(part, inner, scope, false, ["part"]);
                     break;
                 default:
                     if (!childrenAreTaken) AddElement(inner, scope, plan, plan.Children, plan.IsUi);

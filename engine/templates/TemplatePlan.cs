@@ -21,13 +21,8 @@ sealed class ObjectPlan
 
     public void Build(Transform parent, SceneObject[] made)
     {
-        if (IsModelNode)
-        {
-            // It stands already, with its model; only what was put below it is missing.
-            foreach (var child in Children) child.Build(made[Index].Transform, made);
-            return;
-        }
-        var o = Model?.Build(parent, made.AsSpan(Index + 1, Model.Nodes.Length)) ?? new SceneObject(Name, parent, IsUi);
+        // A node stands already, with its model and its renderer; only what the template adds is missing.
+        var o = IsModelNode ? made[Index] : Model?.Build(parent, made.AsSpan(Index + 1, Model.Nodes.Length)) ?? new SceneObject(Name, parent, IsUi);
         o.Name = Name;
         made[Index] = o;
         if (!IsActive) o.SetActive(false);
@@ -35,7 +30,7 @@ sealed class ObjectPlan
         if (Layer != null) o.Layer = Names.Layer(Layer);
         if (IsUi) Rect.ApplyTo(o.Rect);
         foreach (var setting in Place) setting.Apply(o.Transform, made);
-        foreach (var component in Components) o.Add(component.Type);
+        for (int i = o.Components.Count; i < Components.Count; i++) o.Add(Components[i].Type);
         foreach (var child in Children) child.Build(o.Transform, made);
     }
 

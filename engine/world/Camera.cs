@@ -29,10 +29,14 @@ public sealed class Camera : Component
     public Color Background { get; set; } = new(0.82f, 0.89f, 0.86f);
     /// <summary>Cameras draw in ascending order.</summary>
     public int Depth { get; set; }
-    /// <summary>Smooths the edges of the finished picture.</summary>
+    /// <summary>Whether anything may be done to the finished picture.</summary>
     public bool PostProcessing { get; set; } = true;
+    /// <summary>Smooths its edges, if anything may be done to it.</summary>
+    public bool Antialiasing { get; set; } = true;
     /// <summary>From 0, which smooths only the hardest edges, to 2.</summary>
     public int AntialiasingQuality { get; set; } = 2;
+    /// <summary>The glow in the air around lamps and fires.</summary>
+    public bool DrawsHalos { get; set; } = true;
     /// <summary>The picture to draw into; null for the window.</summary>
     public RenderTexture Target { get; set; }
     /// <summary>A light of its own, for figures in windows; null for the scene's.</summary>
@@ -42,8 +46,8 @@ public sealed class Camera : Component
 
     internal Mood Light => Mood ?? SceneLight.Current;
     /// <summary>The same number as long as it looks at things in the same way.</summary>
-    internal int Fingerprint =>
-        HashCode.Combine(View * Projection, Size, Light, CullingMask, Background, PostProcessing, AntialiasingQuality, Shadows.Shade(true));
+    internal int Fingerprint => HashCode.Combine(
+        View * Projection, Size, Light, CullingMask, Background, (PostProcessing, Antialiasing, DrawsHalos), AntialiasingQuality, Shadows.Shade(true));
 
     public Vector2 Size => Target == null ? new(Device.Width, Device.Height) : new(Target.Width, Target.Height);
 

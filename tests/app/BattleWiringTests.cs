@@ -77,8 +77,8 @@ public sealed class BattleWiringTests() : PlaceStage(
     }
 
     [Theory]
-    [InlineData(BattleType.DUEL, "BattleClientHandler BattleClientToMetaHandler", "DeferredUIInstallation BattleClientHandler")]
-    [InlineData(BattleType.replay, "", "DeferredUIInstallation BattleClientHandlerReplay")]
+    [InlineData(BattleType.DUEL, "BattleClientHandler BattleClientToMetaHandler", "DeferredUIInstallation BattleClientHandler MainCameraController")]
+    [InlineData(BattleType.replay, "", "DeferredUIInstallation BattleClientHandlerReplay MainCameraController")]
     public void A_live_battle_listens_to_both_servers_and_a_replay_to_none(BattleType type, string ticks, string initialised)
     {
         var battle = Enter(type);

@@ -40,7 +40,7 @@ public sealed class RendererSettingsTests() : PlaceStage(
         Open("Meadow");
         Choose(level);
         Assert.Equal((distance, hasShadows, isSmooth, quality),
-            (Shadows.Distance, Shadows.AreDrawn, Camera.Main.PostProcessing, Camera.Main.AntialiasingQuality));
+            (Shadows.Distance, Shadows.AreDrawn, Camera.Main.Antialiasing, Camera.Main.AntialiasingQuality));
         Assert.Equal(level == GraphicLevelTypes.EnergySaving ? 1 : 0,
             _pair.Log.Count(line => line.Contains("Shadow setting for graphic level EnergySaving not found!")));
     }

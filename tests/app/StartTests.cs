@@ -61,10 +61,10 @@ public sealed class StartTests : IDisposable
     public void The_town_has_its_music_also_after_a_restart()
     {
         _pair.Play();
-        Assert.Equal("city-music", Heard());
+        Assert.Equal("city-music city-air", Heard());
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
         _pair.Step(5).UntilInTown();
-        Assert.Equal("city-music", Heard());
+        Assert.Equal("city-music city-air", Heard());
 
         static string Heard() => string.Join(' ', Mixer.SoundsIn("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name));
     }

@@ -7,6 +7,7 @@ using Korvo.Core.Content;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Net;
+using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings;
@@ -132,7 +133,7 @@ public sealed partial class Pair : IDisposable
             return isInTown;
         }, "the town");
         Client.Started -= Started;
-        return this;
+        return Until(() => SceneObject.FindAll<CityPresentation>() is [], "the end of the opening");
     }
 
     /// <summary>Ends the client and starts it again on the same device.</summary>

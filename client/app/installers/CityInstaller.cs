@@ -1,10 +1,17 @@
 namespace Korvo.App;
 
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.UI;
+using KorvoGame.CityScene;
 
 /// <summary>The services of the city.</summary>
 public sealed class CityInstaller : Component, IInstaller
 {
-    public void Install(Container container) => container.Bind<CitySourceProvider>().WithInterfaces();
+    public void Install(Container container)
+    {
+        container.Bind<CitySourceProvider>().WithInterfaces();
+        container.Bind<CityView>().WithInterfaces();
+        container.Bind<StencilFaderController>().WithInterfaces();
+    }
 }

@@ -3,14 +3,18 @@ namespace Korvo.App;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
+using Korvo.Presentation;
 
 /// <summary>Brings a scene its canvas, and after it the marker that tells that the scene is ready. Either may be left out.</summary>
 public class SceneInstaller : Component, IInstaller
 {
-    ContentReference _sceneCanvas, _sceneLoadCompleted;
+    [Optional] ContentReference _sceneCanvas, _sceneLoadCompleted;
 
-    /// <summary>Both are injected, so they wait until the services of the scene work.</summary>
-    public virtual void Install(Container container) => Clock.Next(MakeCanvas, this);
+    public virtual void Install(Container container)
+    {
+        container.Bind<MainCameraController>().WithInterfaces();
+        Clock.Next(MakeCanvas, this); // Both are injected, so they wait until the services of the scene work.
+    }
 
     protected virtual void CanvasReady() => Make(_sceneLoadCompleted, Transform);
 

@@ -73,7 +73,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
 
         if (!_postFXSettings) return;
         _postFXSettings.GetCamera.AntialiasingQuality = Level >= GraphicLevelTypes.High ? HighestQuality : LowestQuality;
-        _postFXSettings.GetCamera.PostProcessing = Level > GraphicLevelTypes.Low;
+        _postFXSettings.GetCamera.Antialiasing = Level > GraphicLevelTypes.Low;
     }
 
     static void SetRimLight(RimLightSettings rim)

@@ -10,8 +10,8 @@ public sealed class UIVisibleChanger : Component
     /// <summary>The object whose <see cref="IUIVisibleChangerController"/> decides.</summary>
     [Authored("follows")] string _visibleChangerControllerName;
     bool _hideOnCreation = true;
-    RectTransform _rect;
-    CanvasGroup _canvasGroup;
+    [Optional] RectTransform _rect;
+    [Optional] CanvasGroup _canvasGroup;
     bool _hideX, _hideY, _hideAlpha;
     float _hideXPosition, _hideYPosition, _hideAlphaValue;
     float _hideTime, _showTime;

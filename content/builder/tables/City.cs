@@ -21,6 +21,7 @@ static class City
             game.Show("BuildingsConfig", "Buildings", new
             {
                 VisualId = building.Id, NameKey = building.NameKey, DescKey = building.TextKey, Icon = building.Text("icon"),
+                VisualPivotPoint = building.Id + "_pivot",
                 BuildingSoundEvent = building.Text("sound"), BuildingSnapEvent = building.Text("sound") == null ? null : NearBuilding,
             });
 

@@ -32,6 +32,7 @@ public static class Town
             house.Lantern(x, z);
         Trees(m);
         m.BakeOcclusion(0.22f, 0.8f);
+        FarForest(m);
         TownTrimmings.Draw(m, level); // after the bake, so that small bright things stay clean
         m.BakeLamps(house.Lamps);
         return m.ToScenery(name, TowardsCamera);
@@ -120,6 +121,23 @@ public static class Town
                     m.Pine(x, z, 0.9f + random.NextSingle() * 0.7f, Paint.Pine.Mix(Paint.Leaf, random.NextSingle() * 0.6f));
                 else
                     m.Tree(x, z, 0.9f + random.NextSingle() * 0.5f, Crowns[random.Next(Crowns.Length)]);
+        }
+    }
+
+    /// <summary>Beside and behind the town's own forest. Only wide windows see much of it, so its pines are two cones each.</summary>
+    static void FarForest(MeshKit m)
+    {
+        var random = new Random(23);
+        for (int i = 0; i < 520; i++)
+        {
+            float x = (random.NextSingle() * 2 - 1) * 52, z = random.NextSingle() * 52 - 35, size = 1 + random.NextSingle() * 0.7f;
+            bool isNear = Abs(x) < 25 && z > -21, isUnseen = Abs(x) > 40 - z * 0.45f;
+            if (isNear || isUnseen || Abs(z - River(x)) < 2.6f)
+                continue;
+            var paint = Paint.Pine.Mix(Paint.Leaf, random.NextSingle() * 0.6f);
+            using (m.At(x, Height(x, z), z, random.Next(360), size))
+                for (int tier = 0; tier < 2; tier++)
+                    m.Prism(0, tier * 0.95f, 0, 6, 0.92f - tier * 0.26f, 1.7f, paint.Shade(0.85f + tier * 0.14f), 0);
         }
     }
 }

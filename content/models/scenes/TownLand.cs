@@ -15,6 +15,9 @@ public static class TownLand
         new(new(-11, 6.6f), new(0, 4.2f), 0.8f), new(new(6.3f, 7.4f), new(0, 6.2f), 0.7f),
     ];
 
+    /// <summary>How far the land goes to either side: further than the widest window sees from the camera's last point.</summary>
+    public const float Reach = 66;
+
     /// <summary>Where the middle of the river flows at a given x.</summary>
     public static float River(float x) => 11.0f + 1.1f * Sin(x * 0.24f + 0.5f);
 
@@ -54,12 +57,12 @@ public static class TownLand
     static void Ground(MeshKit m)
     {
         const float cell = 0.85f;
-        const int columns = 62, rows = 46;
+        const int columns = 84, rows = 56;
         static float Noise(float seed) => seed - Floor(seed) - 0.5f;
         Vector3 Point(int i, int j)
         { // moved a little off the grid, so that facets differ
-            float x = (i - columns / 2f) * cell + Noise(Sin(i * 12.9f + j * 78.2f) * 43758.5f) * 0.35f;
-            float z = (j - 27) * cell + Noise(Sin(i * 39.3f + j * 11.1f) * 24634.6f) * 0.35f;
+            float x = Spread(i - columns / 2, 26) * cell + Noise(Sin(i * 12.9f + j * 78.2f) * 43758.5f) * 0.35f;
+            float z = (Spread(j - 31, 20) - 3) * cell + Noise(Sin(i * 39.3f + j * 11.1f) * 24634.6f) * 0.35f;
             return new(x, Height(x, z), z);
         }
         for (int i = 0; i < columns; i++)
@@ -72,6 +75,9 @@ public static class TownLand
                 m.Triangle(a, c, b, Turf(a).Shade(light), Turf(c).Shade(light), Turf(b).Shade(light));
             }
     }
+
+    /// <summary>Beyond so many cells from the middle they grow, so that the land reaches far at little cost.</summary>
+    static float Spread(int cell, int even) => cell + Math.Sign(cell) * 0.14f * Pow(Math.Max(Math.Abs(cell) - even, 0), 2);
 
     static Paint Turf(Vector3 p)
     {
@@ -105,7 +111,7 @@ public static class TownLand
         const float step = 0.9f, width = 0.58f;
         const int half = 3;
         m.Motion = -1;
-        for (float x = -27; x < 27; x += step)
+        for (float x = -Reach; x < Reach; x += step)
             for (int s = -half; s < half; s++)
             {
                 static Vector3 Point(float x, int strip) => new(x, -0.34f, River(x) + strip * width);

@@ -47,7 +47,7 @@ sealed class VisibleThings
 
     void Add(DrawGroup group, Camera camera)
     {
-        if (!camera.Sees(group.Layer) || group.Surface.Color.W <= 0) return;
+        if (!camera.Sees(group.Layer) || group.Surface.Color.W <= 0 || group.Mesh.IsHalo && !camera.DrawsHalos) return;
         if (group.IsStill)
         {
             Still.Add(group);

@@ -112,7 +112,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         int smoothing = -1;
         foreach (var camera in _cameras)
         {
-            if (camera.PostProcessing) smoothing = Math.Max(smoothing, camera.AntialiasingQuality);
+            if (camera.PostProcessing && camera.Antialiasing) smoothing = Math.Max(smoothing, camera.AntialiasingQuality);
             _seen.Collect(camera);
             _scene.Draw(camera, _seen, picture, isFirst: camera == _cameras[0]);
         }

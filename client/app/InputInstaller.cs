@@ -1,0 +1,25 @@
+namespace Korvo.App;
+
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.GameInput;
+using Korvo.GameInput.Raycast;
+
+/// <summary>The pointer, for all scenes. What lies under it is looked for in the interface first.</summary>
+public sealed class InputInstaller : IInstaller
+{
+    public void Install(Container container)
+    {
+        container.Bind<UIRaycaster>().WithInterfaces().Transient().Lazy();
+        container.Bind<WorldRaycaster>().WithInterfaces().Transient().Lazy();
+        container.Bind(OnOwnObject<PointerInputManager>).Lazy();
+        container.Bind(OnOwnObject<RaycastController>).WithInterfaces();
+    }
+
+    static T OnOwnObject<T>(Container container) where T : Component, new()
+    {
+        var holder = new SceneObject(typeof(T).Name) { Container = container };
+        holder.KeepThroughScenes();
+        return holder.Add<T>();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Korvo.Battle.WorldSpace;
+
+using Korvo.Const.Battle;
+using Korvo.Remote;
+
+/// <summary>The arena of a round as its invite describes it, with the cells marked on which the player may start.</summary>
+public sealed class BattleMapSettings
+{
+    public BattleMapSettings(BattleInviteCallbackModel invite) => UpdateByInvite(invite);
+
+    public float CellSize { get; private set; }
+    /// <summary>With the gap between two cells.</summary>
+    public float CellSizeModed => CellSize * 1.1f;
+    /// <summary>The second team sees the arena in a mirror.</summary>
+    public bool IsReflected { get; private set; }
+    /// <summary>By x, then by y.</summary>
+    public CellType[][] BattleMapGrid { get; private set; }
+
+    public void UpdateByInvite(BattleInviteCallbackModel invite)
+    {
+        (CellSize, IsReflected) = (invite.CellSize, invite.Team != BattleTeamEnum.TEAM_ONE);
+        BattleMapGrid = Array.ConvertAll(invite.BattleMapGrid, column =>
+            Array.ConvertAll(column, cell => (CellType)cell == CellType.FriendlySpawn ? CellType.Empty : (CellType)cell));
+        foreach (var spawn in invite.SpawnPositions) BattleMapGrid[(int)spawn.X][(int)spawn.Y] = CellType.FriendlySpawn;
+    }
+}

@@ -1,0 +1,14 @@
+namespace Korvo.Game.City;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Marks where a building or a citizen stands, and where its name is shown.</summary>
+public sealed class CityHouseTooltipPivot : Component
+{
+    /// <summary>The place of the name; without one, it is <see cref="position"/> away from this object.</summary>
+    [Optional] public Transform tooltipTransformObject;
+    public Vector3 position;
+
+    public Vector3 GetBuildingNamePosition() => tooltipTransformObject ? tooltipTransformObject.Position : Transform.Position + position;
+}

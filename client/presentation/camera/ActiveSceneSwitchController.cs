@@ -1,0 +1,33 @@
+namespace Korvo.Presentation;
+
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.SceneManagment;
+using Korvo.UI;
+
+/// <summary>Makes another loaded scene the active one while a screen that needs it is shown.</summary>
+public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IInitializable, IDisposable
+{
+    /// <summary>The screen that was complete last.</summary>
+    KorvoUIScreenNode _previousNode;
+
+    public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+    public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
+
+    void OnEnterNode(EnterNodeMessage message)
+    {
+        if (!message.IsScreenNode) return;
+        var node = message.Node;
+        // Back at once for a screen that shows the world; behind one that covers it, only when it does.
+        bool isTimeToGoBack = message.isStarted != node.IsNeedHideMainCamera;
+        if (message.isStarted && node.IsNeedSwitchActiveScene) Switch(node, node.SceneNameOnEnter, nameof(node.SceneNameOnEnter));
+        else if (isTimeToGoBack && _previousNode is { IsNeedSwitchActiveScene: true } left) Switch(left, left.SceneNameOnExit, nameof(left.SceneNameOnExit));
+        if (!message.isStarted) _previousNode = node;
+    }
+
+    void Switch(KorvoUIScreenNode node, string sceneName, string field)
+    {
+        if (!string.IsNullOrEmpty(sceneName)) sceneManager.SetActiveScene(sceneName);
+        else VantorLog.LogError(LogCategory.UI, $"Node {node.Name} have enabled IsNeedSwitchActiveScene but field {field} not filled");
+    }
+}

@@ -1,0 +1,52 @@
+namespace Korvo.Presentation;
+
+using Korvo.Battle;
+using Korvo.Battle.Model;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The battle's camera. It uses the set of points that the player prefers, and comes down to the arena when that is ready.</summary>
+public sealed class BattleCameraDirector : CameraDirector
+{
+    /// <summary>The names of the objects with the two sets of points.</summary>
+    [Authored("points")] string _mainCDDName = "";
+    [Authored("otherPoints")] string _altCDDName = "";
+    UIMessenger _uiMessenger;
+    RoundsData _roundsData;
+    RemoteBattleModel _battleModel;
+    bool _isUseAltCDD;
+
+    [Inject]
+    void Construct(UIMessenger uiMessenger, RoundsData roundsData, RemoteBattleModel battleModel, BattleInviteCallbackModel invite)
+    {
+        (_uiMessenger, _roundsData, _battleModel, _isUseAltCDD) = (uiMessenger, roundsData, battleModel, invite.IsUseAltCDD);
+        uiMessenger.Subscribe(BATTLE_PREPARE, OnBattlePrepare);
+    }
+
+    protected override string CameraDirectorDataName => _isUseAltCDD ? _altCDDName : _mainCDDName;
+
+    protected override void Destroyed()
+    {
+        _uiMessenger?.Unsubscribe(BATTLE_PREPARE, OnBattlePrepare);
+        base.Destroyed();
+    }
+
+    void OnBattlePrepare(UIMessage message)
+    {
+        _uiMessenger.Unsubscribe(BATTLE_PREPARE, OnBattlePrepare);
+        // Who joins a battle under way is not kept waiting.
+        if (_battleModel.CurrentStep.Value > 1) _gameMessenger.RaiseEvent<StartBattleDelaySignal>(null);
+        else Clock.After(_roundsData.BattleStartTime, MoveToPrepare, this);
+    }
+
+    void MoveToPrepare()
+    {
+        MoveToPosition(CameraPointType.BattlePrepare, overrideTime: _roundsData.TweenToFirstPrepare);
+        _gameMessenger.RaiseEvent<StartBattleDelaySignal>(null);
+    }
+}

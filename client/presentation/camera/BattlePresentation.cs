@@ -1,0 +1,62 @@
+namespace Korvo.Presentation;
+
+using Korvo.Battle;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.UI;
+
+/// <summary>Tells a battle's interface when the camera has arrived and, a little later in each round, that the opening is over.</summary>
+public sealed class BattlePresentation : Component, IUIVisibleChangerController
+{
+    const string PreBattleScreen = "PreBattleScreenView";
+
+    /// <summary>Seconds.</summary>
+    float _showTime;
+    GameMessenger _gameMessenger;
+    RoundController _roundController;
+
+    public SpecialReactiveProperty<bool> IsVisible { get; } = new(false);
+
+    [Inject]
+    void Construct(GameMessenger gameMessenger, RoundController roundController)
+    {
+        (_gameMessenger, _roundController) = (gameMessenger, roundController);
+        gameMessenger.Subscribe<ChangeCameraPositionCompleteSignal>(OnCameraArrived);
+        Channel.Add<ViewShowMessage>(PreBattleScreenOpened);
+        VantorLog.Log(LogCategory.UI, "Subscribe PreBattleScreenOpened");
+    }
+
+    protected override void Destroyed()
+    {
+        Channel.Remove<ViewShowMessage>(PreBattleScreenOpened);
+        _gameMessenger?.Unsubscribe<ChangeCameraPositionCompleteSignal>(OnCameraArrived);
+    }
+
+    void OnCameraArrived(ChangeCameraPositionCompleteSignal signal)
+    {
+        IsVisible.Value = true;
+        if (_roundController.CurrentRoundId != 0 || signal.Point != CameraPointType.BattlePrepare) return;
+        EndOpeningSoon(nameof(ChangeCameraPositionCompleteSignal));
+        _gameMessenger.Unsubscribe<ChangeCameraPositionCompleteSignal>(OnCameraArrived);
+    }
+
+    void PreBattleScreenOpened(ViewShowMessage message)
+    {
+        if (_roundController.CurrentRoundId == 0 || message.isStarted || message.View.ViewName != PreBattleScreen) return;
+        IsVisible.Value = true;
+        EndOpeningSoon(nameof(PreBattleScreenOpened));
+    }
+
+    void EndOpeningSoon(string trigger)
+    {
+        VantorLog.Log(LogCategory.UI, $"Trigger {trigger} start");
+        Clock.After(_showTime, () =>
+        {
+            _gameMessenger.RaiseEvent(new ShowBattleScreenEndSignal());
+            VantorLog.Log(LogCategory.UI, $"Trigger {trigger} end");
+        }, this);
+    }
+}

@@ -1,0 +1,212 @@
+namespace Korvo.Presentation;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.GameInput;
+using Korvo.GameInput.Raycast;
+using Korvo.GOHelpers;
+using Korvo.Logging;
+
+/// <summary>Owns the world camera of a scene, and takes it from one named point to another.</summary>
+public class CameraDirector : Component
+{
+    [Authored("start")] CameraPointType _defaultPosition;
+    [Authored("camera")] Camera _usedCamera;
+    [Authored("mover"), Optional] protected CameraMover _cameraMover;
+
+    ClipPlayer _animationComponent;
+    Sequence _animationSequence;
+    CameraDirectorData __pointsData;
+    CameraPointType __targetPoint;
+    bool _isTargetPointChanged;
+    CameraPointData _savedPointData;
+    TransformTracker _relativeTransform;
+    protected GameMessenger _gameMessenger;
+    RaycastController _raycastController;
+    PointerInputManager _input;
+
+    [Inject]
+    void Construct(GameMessenger gameMessenger, RaycastController raycastController, PointerInputManager input)
+    {
+        (_gameMessenger, _raycastController, _input) = (gameMessenger, raycastController, input);
+        input.Pressed += InputOnPressed;
+        input.Dragged += InputOnDragged;
+        input.Released += InputOnReleased;
+    }
+
+    public Camera UsedCamera => _usedCamera;
+    /// <summary>Where the camera is, or is on its way to. Dragging does not change it.</summary>
+    public CameraPointType CurrentPoint => __targetPoint;
+    public bool InAnimation => _animationSequence is { IsPlaying: true };
+
+    /// <summary>Which set of points it uses; empty for the first that it finds.</summary>
+    protected virtual string CameraDirectorDataName => "";
+
+    protected override void Created()
+    {
+        _animationComponent = _usedCamera.Get<ClipPlayer>();
+        var data = PointsData;
+        if (data)
+        {
+            SetCameraToPosition(_isTargetPointChanged ? __targetPoint : _defaultPosition);
+            _gameMessenger.RaiseEvent(new CameraDirectorInitSignal(this));
+            _usedCamera.Background = data.backgroundColor;
+        }
+        _cameraMover.OrNull()?.Init(data, _usedCamera);
+        _usedCamera.Clear = ClearMode.Color;
+    }
+
+    protected override void Destroyed()
+    {
+        if (_input is null) return;
+        _input.Pressed -= InputOnPressed;
+        _input.Dragged -= InputOnDragged;
+        _input.Released -= InputOnReleased;
+    }
+
+    void InputOnPressed(Vector2 position) => _cameraMover.OrNull()?.InputOnPressed(_raycastController.RaycastsHit);
+    void InputOnDragged(Vector2 position) => _cameraMover.OrNull()?.InputOnDragged(_raycastController.RaycastsHit);
+    void InputOnReleased(Vector2 position) => _cameraMover.OrNull()?.InputOnReleased();
+
+    // ---- points ----
+
+    CameraDirectorData PointsData => __pointsData ? __pointsData : __pointsData = FindPointsData(CameraDirectorDataName);
+
+    static CameraDirectorData FindPointsData(string name)
+    {
+        var all = SceneObject.FindAll<CameraDirectorData>();
+        var named = Array.Find(all, data => name == "" || data.Name == name);
+        if (all.Length == 0) LogError("Can't find CameraDirectorData");
+        else if (!named) LogError($"Can't find CameraDirectorData with name {name}. Use default");
+        return named ?? all.FirstOrDefault();
+    }
+
+    public CameraPointData GetPoint(CameraPointType cameraPositionType) => PointsData?.GetPoint(cameraPositionType);
+
+    /// <summary>At once, and without a word. A move that runs goes on.</summary>
+    public void SetCameraToPosition(CameraPointType cameraPositionType)
+    {
+        var point = GetPoint(cameraPositionType);
+        if (point?.GetScreenAspect() is not { } pose) return;
+        Aim(point);
+        (_usedCamera.Transform.Position, _usedCamera.Transform.Euler, _usedCamera.Fov) = (pose.Position, pose.Rotation, pose.FOV);
+    }
+
+    void Aim(CameraPointData point)
+    {
+        (__targetPoint, _isTargetPointChanged) = (point.PointType, true);
+        SetRelativeTransform(point.RelativeTransform);
+    }
+
+    // ---- moves ----
+
+    /// <param name="onComplete">Called at once if the point is the target already; never if there is no such point, or the move is dropped or replaced.</param>
+    /// <param name="isCanInterrupt">Whether it may replace a move that runs; otherwise it is dropped then.</param>
+    /// <param name="overrideTime">0 for the point's own.</param>
+    public void MoveToPosition(
+        CameraPointType cameraPositionType, Action<CameraPointType> onComplete = null, bool isCanInterrupt = false, float overrideTime = 0,
+        Ease? overrideEase = null, bool houseWidgetIsVisibly = false)
+    {
+        if (cameraPositionType == __targetPoint) onComplete?.Invoke(cameraPositionType);
+        else MoveToPosition(GetPoint(cameraPositionType), onComplete, isCanInterrupt, overrideTime, overrideEase, houseWidgetIsVisibly);
+    }
+
+    void MoveToPosition(
+        CameraPointData point, Action<CameraPointType> onComplete, bool isCanInterrupt, float overrideTime, Ease? overrideEase, bool houseWidgetIsVisibly)
+    {
+        if (point?.GetScreenAspect() is not { } pose) return;
+        if (InAnimation)
+        {
+            _cameraMover.OrNull()?.StopAnimations();
+            if (!isCanInterrupt) return;
+            _animationSequence.Kill();
+        }
+        var from = __targetPoint;
+        Aim(point);
+
+        float time = overrideTime != 0 ? overrideTime : point.MoveTime;
+        var (ease, eye) = (overrideEase ?? point.Ease, _usedCamera.Transform);
+        _animationSequence = new Sequence().OwnedBy(this)
+            .Insert(0, eye.MoveTo(pose.Position, time, ease))
+            .Insert(0, Tween.TurnTo(() => eye.Euler, angles => eye.Euler = angles, pose.Rotation, time, ease))
+            .Insert(0, Tween.To(() => _usedCamera.Fov, fov => _usedCamera.Fov = fov, pose.FOV, time, ease))
+            .OnComplete(() => Arrive(__targetPoint, onComplete));
+        _gameMessenger.RaiseEvent(new ChangeCameraPositionSignal(from, __targetPoint, time, houseWidgetIsVisibly));
+    }
+
+    void Arrive(CameraPointType point, Action<CameraPointType> onComplete)
+    {
+        onComplete?.Invoke(point);
+        _gameMessenger.RaiseEvent(new ChangeCameraPositionCompleteSignal(point));
+    }
+
+    /// <summary>Remembers how the camera really stands, also after a drag.</summary>
+    public void SaveCurrentPoint()
+    {
+        if (GetPoint(__targetPoint) is not { } point) return;
+        var eye = _usedCamera.Transform;
+        _savedPointData = new()
+        {
+            PointType = point.PointType, MoveTime = point.MoveTime, Ease = point.Ease, AnimationClips = [.. point.AnimationClips],
+            aspectPointDatas = point.aspectPointDatas.ConvertAll(pose =>
+                new AspectPointData { CameraAspect = pose.CameraAspect, Position = eye.Position, Rotation = eye.Euler, FOV = _usedCamera.Fov }),
+        };
+    }
+
+    public void ReturnToSavedPoint(Action<CameraPointType> onComplete = null, bool isCanInterrupt = false, float overrideTime = 0) =>
+        MoveToPosition(_savedPointData, onComplete, isCanInterrupt, overrideTime, null, false);
+
+    /// <summary>From where it stands now, the camera goes along with the transform; with null it lets go.</summary>
+    public void SetRelativeTransform(Transform transform)
+    {
+        var eye = _usedCamera.Transform;
+        if (!transform)
+        {
+            if (!_relativeTransform) return;
+            eye.SetParent(_relativeTransform.Transform.Parent);
+            _relativeTransform.Object.Destroy();
+            _relativeTransform = null;
+            return;
+        }
+        var (position, rotation) = (eye.Position, eye.Rotation);
+        if (!_relativeTransform)
+        {
+            _relativeTransform = new SceneObject("Relative", eye.Parent).Add<TransformTracker>();
+            eye.SetParent(_relativeTransform.Transform);
+        }
+        _relativeTransform.SetTransform(transform);
+        (eye.Position, eye.Rotation) = (position, rotation);
+    }
+
+    // ---- clips ----
+
+    /// <summary>One of the clips of the present point.</summary>
+    public void PlayAnimation(string clipName, Action onComplete)
+    {
+        if (HasClipPlayer()) PlayAnimation(GetPoint(__targetPoint)?.GetClip(clipName), onComplete);
+    }
+
+    public void PlayAnimation(Clip clip, Action onComplete)
+    {
+        if (!HasClipPlayer() || clip == null) return;
+        if (_animationComponent.Find(clip.Name) == null) _animationComponent.Add(clip, clip.Name);
+        _animationComponent.Play(clip.Name);
+        if (onComplete == null) return;
+        Clock.After(clip.Length, () =>
+        {
+            _animationComponent.Stop(clip.Name);
+            onComplete();
+        }, this);
+    }
+
+    bool HasClipPlayer()
+    {
+        if (!_animationComponent) LogError("PlayAnimation error: camera does not have AnimationComponent");
+        return _animationComponent;
+    }
+
+    static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
+}

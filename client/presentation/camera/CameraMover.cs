@@ -1,0 +1,94 @@
+namespace Korvo.Presentation;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.GameInput.Raycast;
+
+/// <summary>Lets the player drag the camera sideways between two points, so that the ground stays under the pointer.</summary>
+public sealed class CameraMover : Component
+{
+    const float ScrollTime = 0.25f;
+
+    /// <summary>The first has the smaller x.</summary>
+    [Authored("left")] CameraPointType _minPoint;
+    [Authored("right")] CameraPointType _maxPoint;
+
+    CameraDirectorData _pointsData;
+    AspectPointData _leftData, _rightData;
+    Camera _cameraComponent;
+    Transform _cameraTransform;
+    bool _isPressed;
+    /// <summary>Where the drag wants the camera, and the point of the ground that it holds.</summary>
+    Vector3 _lastPosition, _initialPosition;
+    Tween _animationSequence;
+
+    public void Init(CameraDirectorData pointsData, Camera cameraComponent)
+    {
+        (_pointsData, _cameraComponent, _cameraTransform) = (pointsData, cameraComponent, cameraComponent.Transform);
+        if (!FindEnds()) return;
+        Apply(ShareOf(_cameraTransform.Position.X));
+        _cameraTransform.Position = _lastPosition;
+    }
+
+    // Anew for each press and scroll: the window may have changed its shape.
+    bool FindEnds()
+    {
+        _leftData = _pointsData.OrNull()?.GetPoint(_minPoint)?.GetScreenAspect();
+        _rightData = _pointsData.OrNull()?.GetPoint(_maxPoint)?.GetScreenAspect();
+        return _leftData != null && _rightData != null;
+    }
+
+    float Clamp(float x) => Math.Min(Math.Max(x, _leftData.Position.X), _rightData.Position.X);
+
+    /// <summary>From 0 at the left end to 1 at the right.</summary>
+    float ShareOf(float x)
+    {
+        float width = _rightData.Position.X - _leftData.Position.X;
+        return width == 0 ? 0 : Math.Min(MathF.Abs((x - _leftData.Position.X) / width), 1);
+    }
+
+    void Apply(float share)
+    {
+        _lastPosition = Vector3.Lerp(_leftData.Position, _rightData.Position, share);
+        _cameraTransform.Euler = Vector3.Lerp(_leftData.Rotation, _rightData.Rotation, share);
+        _cameraComponent.Fov = float.Lerp(_leftData.FOV, _rightData.FOV, share);
+    }
+
+    // ---- dragging ----
+
+    public void InputOnPressed(List<RaycastObj> raycastObjects)
+    {
+        if (raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)) return;
+        if (raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone || !FindEnds()) return;
+        (_isPressed, _lastPosition, _initialPosition) = (true, _cameraTransform.Position, zone.point);
+    }
+
+    public void InputOnDragged(List<RaycastObj> raycastObjects)
+    {
+        if (_isPressed && raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is { } zone)
+            Apply(ShareOf(Clamp(_lastPosition.X + _initialPosition.X - zone.point.X)));
+    }
+
+    public void InputOnReleased() => _isPressed = false;
+
+    protected override void Frame()
+    {
+        if (_isPressed) _cameraTransform.Position = _lastPosition;
+    }
+
+    // ---- scrolling ----
+
+    /// <summary>Glides to an x of the world, or as near as the ends allow.</summary>
+    public void ScrollToPosition(float newPosition)
+    {
+        if (!FindEnds()) return;
+        var end = Vector3.Lerp(_leftData.Position, _rightData.Position, ShareOf(Clamp(newPosition)));
+        _animationSequence = _cameraTransform.MoveTo(end, ScrollTime, Ease.OutCubic);
+    }
+
+    public bool IsAnimationInProcess() => _animationSequence is { IsPlaying: true };
+    public void StopAnimations() => _animationSequence?.Kill();
+
+    protected override void Destroyed() => StopAnimations();
+}

@@ -1,0 +1,99 @@
+namespace Korvo.Presentation;
+
+using Korvo.Audio;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Game.Player;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// The city's opening: the camera waits above the clouds until the loading screen has gone, they part, and it flies in.
+/// Whatever waits for the main screen waits until then.
+/// </summary>
+public sealed class CityPresentation : Component, IUIVisibleChangerController, IHaveSounds
+{
+    const string CloudsAnimation = "CloudsAnimation", HideUIMessage = "CityPresentationHideUI";
+    const int WaiterOrder = -100;
+    const float FlightTime = 0.5f, RestTime = 0.5f;
+
+    [Authored("animation")] ClipPlayer _animation;
+    bool _playOneTime = true;
+    CameraDirector _cameraDirector;
+    UIMessenger _uiMessenger;
+    MainScreenWaiter _mainScreenWaiter;
+    PlayerAccountInfo _playerAccountInfo;
+    MainScreenWaiter.MainScreenWaiterElement _mainScreenWaiterElement;
+    bool _wasPlayed;
+
+    public SpecialReactiveProperty<bool> IsVisible { get; } = new(false);
+
+    bool IsOver => _playOneTime && _wasPlayed;
+
+    [Inject]
+    void Construct(
+        CameraDirector cameraDirector, GameMessenger gameMessenger, UIMessenger uiMessenger, MainScreenWaiter mainScreenWaiter,
+        PlayerAccountInfo playerAccountInfo)
+    {
+        (_cameraDirector, _uiMessenger, _mainScreenWaiter, _playerAccountInfo) = (cameraDirector, uiMessenger, mainScreenWaiter, playerAccountInfo);
+        _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(WaiterOrder, HoldQueue, true);
+        gameMessenger.Subscribe<SceneLoadedSignal>(ResetPresentation).AddTo(Object);
+        gameMessenger.Subscribe<SplashScreenHidedSignal>(RunPresentation).AddTo(Object);
+        uiMessenger.Subscribe(CITY_SHOW_UI, _ => IsVisible.Value = true).AddTo(Object);
+        uiMessenger.Subscribe(CITY_HIDE_UI, _ => IsVisible.Value = false).AddTo(Object);
+    }
+
+    public EventReference[] GetEvents() => AudioManager.GetEventReferencesFieldsValue(this);
+
+    // Also one that is free: it may not have had its turn yet, and would then hold the queue for ever.
+    protected override void Destroyed()
+    {
+        if (_mainScreenWaiterElement != null) _mainScreenWaiter.RemoveWaiter(_mainScreenWaiterElement);
+    }
+
+    /// <summary>It has nothing to do: it only keeps its turn until the camera has arrived.</summary>
+    static void HoldQueue(MainScreenWaiter.MainScreenWaiterElement element) { }
+
+    void ResetPresentation(SceneLoadedSignal signal)
+    {
+        if (IsOver) return;
+        Object.SetActive(true);
+        _cameraDirector.SetCameraToPosition(CameraPointType.CityPreview);
+        _animation.Stop();
+        _animation.Sample(CloudsAnimation, 0);
+        IsVisible.Value = false;
+        _uiMessenger.RaiseEvent(new UIMessage(HideUIMessage));
+    }
+
+    void RunPresentation(SplashScreenHidedSignal signal)
+    {
+        if (IsOver) return;
+        _wasPlayed = true;
+        _animation.Play();
+        _uiMessenger.RaiseEvent(new UIMessage(CITY_PRESENTATION));
+        if (_animation.Playing != null) return;
+        // Without its clip the clouds would stay for ever.
+        StartShowUI();
+        MoveToCityCenter();
+        AnimationEnd();
+    }
+
+    // ---- called by the clip ----
+
+    public void StartShowUI() => IsVisible.Value = true;
+
+    public void MoveToCityCenter()
+    {
+        // Then the tutorial leads the camera.
+        if (_playerAccountInfo.TutorialStep.Value != TutorialType.PreHard && _playerAccountInfo.IsNeedShowTutorHouses) return;
+        _cameraDirector.MoveToPosition(CameraPointType.CityCenter, Arrived, overrideTime: FlightTime, overrideEase: Ease.OutQuad);
+    }
+
+    // Again and again, since its turn in the queue may come later than this.
+    void Arrived(CameraPointType point) => Clock.Every(RestTime, _mainScreenWaiterElement.Free, this);
+
+    public void AnimationEnd() => Object.SetActive(false);
+}

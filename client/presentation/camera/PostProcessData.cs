@@ -1,0 +1,18 @@
+namespace Korvo.Game.PostProcess;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>Makes the volume of its scene known, so that the player's setting reaches it.</summary>
+public sealed class PostProcessData : Component
+{
+    PostProcessVolume _volume;
+    GameMessenger _gameMessenger;
+
+    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    protected override void Created() => _gameMessenger.RaiseEvent(new PostProcessDataInitSignal(this));
+
+    public void SetEnabledStatus(bool isEnabled) => _volume.Enabled = isEnabled;
+}

@@ -1,0 +1,19 @@
+namespace Korvo.Presentation;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>Something that flies without being an item, such as energy.</summary>
+public sealed class FlyObjectData : IHaveItemAudioEvents
+{
+    public string Icon;
+    public int Count;
+    public EventReference StartCollectSoundEvent, EndCollectSoundEvent;
+
+    public EventReference GetSoundEvent(ItemSoundEventType type) => type switch
+    {
+        ItemSoundEventType.StartCollectSound => StartCollectSoundEvent,
+        ItemSoundEventType.EndCollectSound => EndCollectSoundEvent,
+        _ => default,
+    };
+}

@@ -1,0 +1,39 @@
+namespace Korvo.Presentation;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.UI;
+
+/// <summary>Lets the icons of a reward fly to their counter, in whatever scene is shown.</summary>
+[DataRoot("FlyResources")]
+public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpawner> flyResourceSpawner)
+{
+    /// <summary>The last of each kind that was sent.</summary>
+    public ItemBase CurrentFlyingItem { get; private set; }
+    public BaseUnit CurrentFlyingUnit { get; private set; }
+    public object CurrentFlyingObj { get; private set; }
+
+    FlyResourceSpawner Spawner => flyResourceSpawner.Value.OrNull();
+
+    public void CreateFlyingItem(
+        ItemBase itemBase, ItemBase betterRarityItem, StartPointData startPointData, FlyingResourceTarget targetPoint, PrefabsCollection prefabCollection)
+    {
+        CurrentFlyingItem = itemBase;
+        Spawner?.CreateFlyingItem(itemBase, betterRarityItem, nameof(CurrentFlyingItem), startPointData, targetPoint, prefabCollection);
+    }
+
+    public void CreateFlyingItem(BaseUnit unit, StartPointData startPointData, FlyingResourceTarget targetPoint, PrefabsCollection prefabCollection)
+    {
+        CurrentFlyingUnit = unit;
+        Spawner?.CreateFlyingItem(unit, null, nameof(CurrentFlyingUnit), startPointData, targetPoint, prefabCollection);
+    }
+
+    public void CreateFlyingItem(object obj, StartPointData startPointData, FlyingResourceTarget targetPoint, PrefabsCollection prefabCollection)
+    {
+        CurrentFlyingObj = obj;
+        Spawner?.CreateFlyingItem(obj, null, nameof(CurrentFlyingObj), startPointData, targetPoint, prefabCollection);
+    }
+}

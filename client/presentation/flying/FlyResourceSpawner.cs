@@ -1,0 +1,216 @@
+namespace Korvo.Presentation;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Tools;
+using Korvo.UI;
+
+/// <summary>
+/// Takes the icons of rewards from its pools and sends them to their counters. Those of a reward that was doubled or made rarer first
+/// gather above their start, where a badge tells why there are more.
+/// </summary>
+public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawner>
+{
+    const float FinalPartTime = 0.5f, BetweenBadges = 0.5f, BetweenIcons = 0.05f, GatherHeight = 3;
+
+    static int idGenerator;
+
+    [Authored("targets")] List<FlyResourceTargetData> _targetDatas = [];
+    [Authored("doubleFx")] ContentReference _doubleFxAsset;
+    [Authored("doubleIcon")] ContentReference _doubleIconAsset;
+    [Authored("rarityFx")] ContentReference _rarityFxAsset;
+    [Authored("rarityIcon")] ContentReference _rarityIconAsset;
+    int maxCount = 10;
+
+    readonly Dictionary<int, SpawnData> _spawnData = [];
+    readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
+    readonly ContentPoolCollection<SimpleSceneObjectPoolMediator> _vfxPools = new();
+    TransformsController _transformsController;
+    GameMessenger _gameMessenger;
+
+    [Inject]
+    void Construct(TransformsController transformsController, GameMessenger gameMessenger) =>
+        (_transformsController, _gameMessenger) = (transformsController, gameMessenger);
+
+    protected override void Destroyed()
+    {
+        foreach (var spawn in _spawnData.Values) spawn.Dispose();
+        _spawnData.Clear();
+        _pools.Dispose();
+        _vfxPools.Dispose();
+    }
+
+    /// <summary>Without a target nothing flies, and nobody is called.</summary>
+    public void CreateFlyingItem(
+        object flyObjectData, object betterRarityItem, string dataName, StartPointData startPointData, FlyingResourceTarget targetPoint,
+        PrefabsCollection prefabCollection)
+    {
+        if ((startPointData.OverrideTargetTransform.OrNull() ?? GetTargetTransform(GetTargetData(targetPoint))) is not { } target) return;
+        long amount = flyObjectData switch { ItemBase item => item.ItemCount, FlyObjectData other => other.Count, _ => 1 };
+        int count = (int)Math.Min(amount, startPointData.OverrideMaxCount ? startPointData.MaxCount : maxCount);
+        if (count <= 0)
+        {
+            startPointData.OnAnimationComplete?.Invoke();
+            return;
+        }
+        var spawn = new SpawnData
+        {
+            id = idGenerator++, FlyingItem = flyObjectData, BetterRarityFlyingItem = betterRarityItem, DataName = dataName, StartPointData = startPointData,
+            Counter = Random.Range(0, FlightPaths.Ways), OriginalTargetPosition = GetCenterPosition(target), TargetSize = target.Size,
+            OnAnimationComplete = startPointData.OnAnimationComplete,
+            IsDoubled = startPointData.IsRewardDoubled, IsRarityIncreased = startPointData.IsRarityIncreased,
+        };
+        spawn.OriginalCountObjects = spawn.IsDoubled ? count / 2 : count;
+        spawn.MaxCountObjects = spawn.IsDoubled || spawn.IsRarityIncreased ? spawn.OriginalCountObjects + count : count;
+        _spawnData[spawn.id] = spawn;
+        Load(spawn, prefabCollection.DefaultPrefab.Prefab);
+    }
+
+    FlyResourceTargetData GetTargetData(FlyingResourceTarget target) => _targetDatas.Find(data => data.TargetType == target);
+
+    RectTransform GetTargetTransform(FlyResourceTargetData targetData) =>
+        _transformsController.GetTransform(targetData?.FindData).OrNull() ?? targetData?.Transform.OrNull();
+
+    public static Vector3 GetCenterPosition(RectTransform rect) => rect.ToWorld(new(rect.Rect.Center, 0));
+
+    // ---- getting the icons ----
+
+    void Load(SpawnData spawn, ContentReference iconTemplate)
+    {
+        var loads = new AsyncOperationList();
+        loads.SetCompleteDelegate(() => OnAllObjectsLoadComplete(spawn));
+        if (spawn.IsDoubled)
+        {
+            Request(_vfxPools, _doubleFxAsset, effect => spawn.DoubleFxObject = effect);
+            Request(_pools, _doubleIconAsset, badge => spawn.DoubleIconObject = badge);
+        }
+        if (spawn.IsRarityIncreased)
+        {
+            Request(_vfxPools, _rarityFxAsset, effect => spawn.RarityFxObject = effect);
+            Request(_pools, _rarityIconAsset, badge => spawn.RarityIconObject = badge);
+        }
+        for (int i = 0; i < spawn.MaxCountObjects; i++) Request(_pools, iconTemplate, spawn.LoadedObjects.Add);
+        loads.CanFinish();
+
+        void Request<T>(ContentPoolCollection<T> pools, ContentReference template, Action<T> keep) where T : Component, IPoolReady
+        {
+            var arrived = loads.GetCompleteDelegate();
+            pools.GetPool(template, Transform).GetObjectAsync(handle =>
+            {
+                if (!_spawnData.ContainsKey(spawn.id)) return false;
+                keep(handle);
+                arrived();
+                return true;
+            }, onFailed: () => GiveUp(spawn));
+        }
+    }
+
+    /// <summary>Nothing flies, but whoever waits for the arrival goes on.</summary>
+    void GiveUp(SpawnData spawn)
+    {
+        if (!_spawnData.ContainsKey(spawn.id)) return;
+        foreach (var icon in spawn.LoadedObjects) icon.ReturnToPool();
+        Finish(spawn);
+    }
+
+    void OnAllObjectsLoadComplete(SpawnData spawn)
+    {
+        for (int i = 0; i < spawn.LoadedObjects.Count; i++) PrepareFlyingResource(spawn, i);
+        if (spawn.IsDoubled || spawn.IsRarityIncreased) FlyByBadges(spawn);
+        else FlyFirstIcons(spawn, spawn.OriginalTargetPosition, Random.Range(0.8f, 1f));
+    }
+
+    void PrepareFlyingResource(SpawnData spawn, int index)
+    {
+        var (icon, start) = (spawn.LoadedObjects[index], spawn.StartPointData);
+        bool isExtra = index >= spawn.OriginalCountObjects;
+        icon.Object.SetActive(true);
+        if (spawn.CurrentCountObjects++ == 0) TryPlayItemSound(spawn, ItemSoundEventType.StartCollectSound);
+        object shown = isExtra && spawn.IsRarityIncreased ? spawn.BetterRarityFlyingItem : null;
+        icon.SubDataViewModel?.SetData(shown ?? spawn.FlyingItem, spawn.DataName);
+        icon.Fader().Alpha = 1;
+
+        var rect = icon.RectTransform;
+        (rect.AnchorMin, rect.AnchorMax) = (start.AnchorMin, start.AnchorMax);
+        rect.SetSize(isExtra && start.ScaleToTargetSize ? spawn.TargetSize : start.OverrideSize ? start.Size : icon.GetDefaultSize());
+    }
+
+    // ---- flying ----
+
+    void FlyFirstIcons(SpawnData spawn, Vector3 end, float time)
+    {
+        for (int i = 0; i < spawn.OriginalCountObjects; i++)
+            StartClassicFly(spawn.StartPointData.OriginalObjectPosition, end, time, spawn, spawn.LoadedObjects[i]);
+    }
+
+    void StartClassicFly(Vector3 start, Vector3 end, float time, SpawnData spawn, UICarouselPoolMediator icon)
+    {
+        // Of several icons none is heard arriving.
+        Action onAnimationPreComplete = spawn.CurrentCountObjects == 1 ? () => TryPlayItemSound(spawn, ItemSoundEventType.EndCollectSound) : null;
+        FlightPaths.Classic(icon, start, end, time, spawn, onAnimationPreComplete).OwnedBy(this).OnComplete(() => EndAnimationCallback(spawn, icon));
+        spawn.Counter++;
+    }
+
+    void FlyByBadges(SpawnData spawn)
+    {
+        float gatherTime = Random.Range(0.3f, 0.5f), firstBadge = gatherTime - 0.1f;
+        var gather = spawn.StartPointData.OriginalObjectPosition + GatherHeight * Vector3.UnitY;
+        FlyFirstIcons(spawn, gather, gatherTime);
+        if (spawn.IsRarityIncreased) ShowBadge(spawn, spawn.RarityIconObject, spawn.RarityFxObject, gather, firstBadge);
+        if (spawn.IsDoubled) ShowBadge(spawn, spawn.DoubleIconObject, spawn.DoubleFxObject, gather, firstBadge + (spawn.IsRarityIncreased ? BetweenBadges : 0));
+
+        float departure = gatherTime + (spawn.IsDoubled && spawn.IsRarityIncreased ? BetweenBadges : 0);
+        float way = MathF.Abs(spawn.OriginalTargetPosition.X - spawn.StartPointData.OriginalObjectPosition.X);
+        for (int extra = 0; extra < spawn.MaxCountObjects - spawn.OriginalCountObjects; extra++)
+        {
+            // Doubled ones leave in pairs, and bend to either side.
+            bool isPartner = spawn.IsDoubled && extra % 2 == 1;
+            float bend = !spawn.IsDoubled ? 0 : isPartner ? -2.5f : way > 7 ? 4 : way > 3 ? 2.5f : 1.5f;
+            var icon = spawn.LoadedObjects[spawn.OriginalCountObjects + extra];
+            (icon.Transform.Position, icon.Fader().Alpha) = (gather, 0);
+            spawn.Timers.Add(Clock.After(departure + BetweenIcons * (isPartner ? extra - 1 : extra), () => FlyFinalPart(spawn, icon, gather, bend)));
+        }
+    }
+
+    static void ShowBadge(SpawnData spawn, UICarouselPoolMediator badge, SimpleSceneObjectPoolMediator effect, Vector3 gather, float delay)
+    {
+        (badge.Fader().Alpha, badge.Transform.Position) = (0, gather + 0.5f * Vector3.UnitY);
+        badge.Object.SetActive(true);
+        spawn.Timers.Add(Clock.After(delay, () =>
+        {
+            FlightPaths.Badge(badge, gather);
+            effect.Transform.Position = gather;
+            effect.Object.SetActive(true);
+        }));
+    }
+
+    void FlyFinalPart(SpawnData spawn, UICarouselPoolMediator icon, Vector3 start, float bend)
+    {
+        icon.Fader().Alpha = 1;
+        spawn.Timers.Add(Timer.StartTimer(FinalPartTime + Random.Range(-0.1f, 0.1f), AnimationUpdateCallback, () => EndAnimationCallback(spawn, icon)));
+
+        void AnimationUpdateCallback(float share) => icon.Transform.Position = FlightPaths.Arc(start, spawn.OriginalTargetPosition, bend, share);
+    }
+
+    void EndAnimationCallback(SpawnData spawn, UICarouselPoolMediator icon)
+    {
+        if (--spawn.CurrentCountObjects == 0) Finish(spawn);
+        icon.ReturnToPool();
+    }
+
+    void Finish(SpawnData spawn)
+    {
+        _spawnData.Remove(spawn.id);
+        Faults.Raise(spawn.OnAnimationComplete, "After the flight of a reward");
+        spawn.Dispose();
+    }
+
+    void TryPlayItemSound(SpawnData spawn, ItemSoundEventType type)
+    {
+        if (spawn.FlyingItem is IHaveItemAudioEvents item) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(item.GetSoundEvent(type), 0));
+    }
+}

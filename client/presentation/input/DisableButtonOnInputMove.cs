@@ -1,0 +1,42 @@
+namespace Korvo.GOHelpers;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.GameInput;
+
+/// <summary>Keeps a button from answering a press that has become a swipe.</summary>
+public sealed class DisableButtonOnInputMove : Component
+{
+    /// <summary>The one on this object, unless another is named.</summary>
+    [Authored("button")] Button _button;
+    PointerInputManager _inputManager;
+    bool _prevButtonInteractable, _isMove;
+
+    [Inject]
+    void Construct(PointerInputManager inputManager)
+    {
+        _inputManager = inputManager;
+        _button ??= Get<Button>();
+        inputManager.Swiped += OnSwiped;
+        inputManager.Released += OnReleased;
+    }
+
+    void OnSwiped(SwipeType type)
+    {
+        (_prevButtonInteractable, _isMove) = (_button.Interactable, true);
+        _button.Interactable = false;
+    }
+
+    void OnReleased(Vector2 point)
+    {
+        if (_isMove) _button.Interactable = _prevButtonInteractable;
+        _isMove = false;
+    }
+
+    protected override void Destroyed()
+    {
+        if (_inputManager is null) return;
+        _inputManager.Swiped -= OnSwiped;
+        _inputManager.Released -= OnReleased;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Korvo.GameInput.Raycast;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>One thing under the pointer.</summary>
+public sealed class RaycastObj
+{
+    public Vector3 point;
+    /// <summary>Only for the interface.</summary>
+    public Vector2 ScreenPoint;
+    /// <summary>From the camera; only for the world.</summary>
+    public float distance;
+    public Transform transform;
+    public RaycastObjectType raycastObjectType;
+}
+
+public enum RaycastObjectType
+{
+    WorldObject = 0,
+    UIObject = 1,
+}
+
+public static class RaycastObjExtensions
+{
+    /// <summary>The frontmost hit on the layer of that name, or null.</summary>
+    public static RaycastObj FirstOn(this List<RaycastObj> hits, string layerName)
+    {
+        int layer = Names.Layer(layerName);
+        foreach (var hit in hits)
+            if (hit.transform.Object.Layer == layer) return hit;
+        return null;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Korvo.GameInput.Raycast;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Finds the parts of the interface under the pointer.</summary>
+public sealed class UIRaycaster : IRaycaster
+{
+    readonly List<UiHit> _raycastResults = [];
+
+    public RaycastObj[] GetRaycast(Vector2 position)
+    {
+        UiEvents.RaycastAll(position, _raycastResults);
+        _raycastResults.RemoveAll(hit => hit.Object.Layer != Names.Ui);
+        var result = new RaycastObj[_raycastResults.Count];
+        for (int i = 0; i < result.Length; i++)
+            result[i] = new()
+            {
+                point = UiSpace.ToWorld(position), ScreenPoint = position, transform = _raycastResults[i].Object.Transform,
+                raycastObjectType = RaycastObjectType.UIObject,
+            };
+        return result;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Korvo.GameInput.Raycast;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Finds the shapes of the world that the main camera sees under the pointer.</summary>
+public class WorldRaycaster : IRaycaster
+{
+    public const float CheckDistance = 200;
+
+    readonly RayHit[] _raycasts = new RayHit[10];
+
+    protected virtual Camera Camera => Camera.Main;
+
+    public RaycastObj[] GetRaycast(Vector2 position)
+    {
+        var camera = Camera;
+        int count = camera ? Physics.Raycast(camera.ScreenRay(position), CheckDistance, _raycasts) : 0;
+        if (count == 0) return null;
+        var result = new RaycastObj[count];
+        for (int i = 0; i < count; i++)
+            result[i] = new() { point = _raycasts[i].Point, distance = _raycasts[i].Distance, transform = _raycasts[i].Object.Transform };
+        return result;
+    }
+}

@@ -1,0 +1,134 @@
+namespace Korvo.GameInput.DragAndDrop;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.GameInput.DragNDrop;
+using Korvo.GameInput.Raycast;
+using Korvo.UI;
+
+/// <summary>
+/// Whatever the player drags: pressed, perhaps waiting for the pointer to move, dragged, and dropped or cancelled.
+/// It is either picked by a press on it, or armed by <see cref="Subscribe"/> and then takes every press.
+/// </summary>
+public abstract class AbstractDragble : Component
+{
+    const float NoDistance = 0.001f;
+
+    /// <summary>World units from the press before the drag starts.</summary>
+    [Authored("startsAfter")] float _minimumStartDragDistance;
+    /// <summary>Pixels; see <see cref="IsDragThresholdOvercome"/>.</summary>
+    float _screenDragThreshold;
+    /// <summary>The view model of the list element that it shows.</summary>
+    [Optional] public SubDataViewModel SubDataObject;
+
+    protected RaycastController RaycastController;
+    protected IDragNDropSource _dragSource;
+    bool _isDrag, _isPrepareDrag, _unsubscribeAfterDrop, _isDragThresholdOvercome;
+    Vector3 _prepareDragPosition;
+    Vector2 _startScreenPosition;
+
+    public event Action<AbstractDragble> OnDrag, OnCancel;
+    public event Action<AbstractDragble, Vector3> OnDrop;
+
+    [Inject] void Construct(RaycastController raycastController) => RaycastController = raycastController;
+
+    /// <summary>Whether a press may pick it.</summary>
+    public virtual bool IsActive { get; set; }
+    public virtual SceneObject DragbleObject => Object;
+    protected virtual Vector3 _position { get; set; }
+
+    public Vector3 GetPosition() => _position;
+    public virtual void SetDragSourceData(IDragNDropSource dragSource) => _dragSource = dragSource;
+    /// <summary>Tells a drag from a click.</summary>
+    public virtual bool IsDragThresholdOvercome() => _isDragThresholdOvercome;
+
+    /// <summary>Ends the press as if it were let go over nothing.</summary>
+    public void Cancel() => TouchUp(null);
+
+    public void Subscribe(bool unsubscribeAfterDrop)
+    {
+        _unsubscribeAfterDrop = unsubscribeAfterDrop;
+        if (!RaycastController) return;
+        RaycastController.OnPress += TouchDown;
+        RaycastController.OnHold += TouchHold;
+        RaycastController.OnHold += PrepareDragHold;
+        RaycastController.OnUp += TouchUp;
+    }
+
+    public void Unsubscribe()
+    {
+        if (!RaycastController) return;
+        RaycastController.OnPress -= TouchDown;
+        RaycastController.OnHold -= TouchHold;
+        RaycastController.OnHold -= PrepareDragHold;
+        RaycastController.OnUp -= TouchUp;
+    }
+
+    protected override void Destroyed() => Unsubscribe();
+
+    // ---- one press ----
+
+    void TouchDown(RaycastObj hit)
+    {
+        _startScreenPosition = Device.Pointer;
+        if (MathF.Abs(_minimumStartDragDistance) < NoDistance)
+        {
+            StartDrag(hit);
+            return;
+        }
+        _isPrepareDrag = true;
+        UpdateData(hit);
+        _prepareDragPosition = _position;
+    }
+
+    void StartDrag(RaycastObj hit)
+    {
+        _isDrag = true;
+        UpdateData(hit);
+        TouchDownInner(hit);
+        OnDrag?.Invoke(this);
+    }
+
+    void TouchHold(RaycastObj hit)
+    {
+        if (!_isDrag) return;
+        UpdateData(hit);
+        TouchHoldInner(hit);
+    }
+
+    void PrepareDragHold(RaycastObj hit)
+    {
+        if (!_isPrepareDrag) return;
+        UpdateData(hit);
+        // Between two infinite positions there is no distance, and no drag starts.
+        if (!(Vector3.Distance(_position, _prepareDragPosition) >= _minimumStartDragDistance)) return;
+        StartDrag(hit);
+        _isPrepareDrag = false;
+    }
+
+    protected void TouchUp(RaycastObj hit)
+    {
+        if (_isPrepareDrag && _unsubscribeAfterDrop) Unsubscribe();
+        _isPrepareDrag = false;
+        if (!_isDrag) return;
+        UpdateData(hit);
+        TouchUpInner(hit);
+        if (IsDropSuccess(hit)) Faults.Raise(OnDrop, this, _position);
+        else Faults.Raise(OnCancel, this);
+        _isDrag = false;
+        if (_unsubscribeAfterDrop) Unsubscribe();
+    }
+
+    // ---- what the kinds decide; the hit is what lies in front, or null ----
+
+    protected virtual void UpdateData(RaycastObj hit)
+    {
+        _isDragThresholdOvercome = Vector2.Distance(_startScreenPosition, Device.Pointer) > _screenDragThreshold;
+        _position = hit?.point ?? Vector3.PositiveInfinity;
+    }
+
+    protected abstract void TouchDownInner(RaycastObj hit);
+    protected abstract void TouchHoldInner(RaycastObj hit);
+    protected abstract void TouchUpInner(RaycastObj hit);
+    protected virtual bool IsDropSuccess(RaycastObj hit) => true;
+}

@@ -1,0 +1,29 @@
+namespace Korvo.GameInput.DragAndDrop;
+
+using Korvo.Battle.Messenger;
+using Korvo.Battle.WorldSpace;
+using Korvo.Engine;
+using Korvo.GameInput.Raycast;
+
+/// <summary>A unit of the player: it can be dropped only where his units may start.</summary>
+public class BaseUnitDragble : WorldGridDragble
+{
+    protected BattleMessenger _battleMessenger;
+
+    protected bool _isCellEmpty { get; private set; }
+    protected bool _isPlayerSpawnPoint { get; private set; }
+    protected bool _isMaySpawnOnPoint { get; private set; }
+
+    [Inject]
+    void ConstructWorldGrid(WorldGrid gridManager, BattleMessenger battleMessenger) => (_gridManager, _battleMessenger) = (gridManager, battleMessenger);
+
+    protected override void UpdateData(RaycastObj hit)
+    {
+        base.UpdateData(hit);
+        _isCellEmpty = _isOnCell && _gridManager.IsCellEmpty(_cellPosition);
+        _isMaySpawnOnPoint = _isPlayerSpawnPoint = _isOnCell && _gridManager.SpawnPossibleAt(_cellPosition, friendlyUnit: true);
+    }
+
+    protected override void TouchUpInner(RaycastObj hit) => _battleMessenger.RaiseEvent(new ClearCellsSignal());
+    protected override bool IsDropSuccess(RaycastObj hit) => _isMaySpawnOnPoint;
+}

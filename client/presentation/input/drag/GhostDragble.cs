@@ -1,0 +1,131 @@
+namespace Korvo.GameInput.DragAndDrop;
+
+using System.Numerics;
+using Korvo.Battle.Messenger;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.GameInput.Raycast;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>The ghost of a hero before a battle, dragged from his card to a cell, or from cell to cell.</summary>
+public sealed class GhostDragble : BaseUnitDragble
+{
+    const float LeastSquaredMove = 1e-10f;
+
+    /// <summary>The axes along which a drag that begins over the interface must pass the offset. With neither, the ghost stays.</summary>
+    bool _isDragAndDropX, _isDragAndDropY;
+    /// <summary>Pixels.</summary>
+    Vector2 _dragAndDropStartOffset = new(0.1f);
+    Collider _defaultCollider;
+
+    bool _isNewCollider;
+    RaycastObj _uiRaycast;
+    Vector2 _startMousePosition;
+    Vector3 _startPosition, _lastPosition;
+
+    /// <summary>Where it was let go, where it came from, whether it may stand there, and whether the pointer is over the interface.</summary>
+    public event Action<GridPosition, GridPosition, bool, bool> OnGhostDrop;
+    public event Action<Vector3> OnGhostMove;
+    public event Func<bool> IsMayDrag;
+
+    public SpecialReactiveProperty<GridPosition> GhostCell { get; } = new(new(-1, -1));
+    /// <summary>It is being moved over the ground.</summary>
+    public SpecialReactiveProperty<bool> IsDragble { get; } = new(false);
+    public GridPosition StartCellPosition => _gridManager.GetCellPosition(_startPosition);
+    public bool IsMaySpawnOnCurrentPoint => _isMaySpawnOnPoint;
+    public override bool IsActive => IsMayDrag?.Invoke() ?? true;
+
+    protected override void Created()
+    {
+        _battleMessenger.Unsubscribe<BattleStatusSignal>(BattleStatusChanged);
+        _battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged).AddTo(Object);
+    }
+
+    void BattleStatusChanged(BattleStatusSignal signal)
+    {
+        if (signal.BattleStatus == BattleStatus.Update) TouchUp(null);
+    }
+
+    protected override void Frame()
+    {
+        var position = _dragObject.Position;
+        if (Vector3.DistanceSquared(position, _lastPosition) < LeastSquaredMove) return;
+        OnGhostMove?.Invoke(position);
+        _lastPosition = position;
+    }
+
+    /// <summary>A hero who comes from his card starts on the first cell that he is put on.</summary>
+    public void UpdateStartPosition(GridPosition cell) => _startPosition = _gridManager.GetCellWorldPosition(cell);
+
+    public void Selected()
+    {
+        GhostCell.Value = _cellPosition;
+        if (_groundRaycast != null) IsDragble.Value = true;
+    }
+
+    protected override void UpdateData(RaycastObj hit)
+    {
+        base.UpdateData(hit);
+        _uiRaycast = RaycastController.RaycastsHit.FirstOn(LayersConst.UI_LAYER);
+    }
+
+    protected override void TouchDownInner(RaycastObj hit)
+    {
+        (_startMousePosition, _startPosition) = (Device.Pointer, _dragObject.Position);
+        TouchHoldInner(hit);
+    }
+
+    protected override void TouchHoldInner(RaycastObj hit)
+    {
+        if (!_isDragAndDropX && !_isDragAndDropY) return;
+        if (!IsDragble.Value && _uiRaycast != null && !HasPassedStartOffset()) return;
+        base.TouchHoldInner(hit);
+        Selected();
+    }
+
+    bool HasPassedStartOffset()
+    {
+        var way = Vector2.Abs(_startMousePosition - Device.Pointer);
+        return (!_isDragAndDropX || way.X >= _dragAndDropStartOffset.X) && (!_isDragAndDropY || way.Y >= _dragAndDropStartOffset.Y);
+    }
+
+    protected override void TouchUpInner(RaycastObj hit)
+    {
+        base.TouchUpInner(hit);
+        GhostCell.Value = _cellPosition;
+        OnGhostDrop?.Invoke(_cellPosition, StartCellPosition, IsDropSuccess(hit), _uiRaycast != null);
+        IsDragble.Value = false;
+    }
+
+    /// <summary>Takes the shape of the hero's model in place of its own; only once.</summary>
+    public void SetNewCollider(Collider collider)
+    {
+        if (_isNewCollider) return;
+        switch (collider)
+        {
+            case BoxCollider box: AddLike(box).Size = box.Size; break;
+            case SphereCollider sphere: AddLike(sphere).Radius = sphere.Radius; break;
+            case CapsuleCollider capsule:
+                var own = AddLike(capsule);
+                (own.Radius, own.Height) = (capsule.Radius, capsule.Height);
+                break;
+            default:
+                VantorLog.LogError(LogCategory.BATTLE, $"Unknown ghost collider {collider?.GetType().Name}!");
+                return;
+        }
+        _defaultCollider.Enabled = false;
+        (_defaultCollider.Transform.LocalPosition, _defaultCollider.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+        _isNewCollider = true;
+    }
+
+    T AddLike<T>(T collider) where T : Collider, new()
+    {
+        var own = Object.Add<T>();
+        own.Center = collider.Center;
+        return own;
+    }
+}

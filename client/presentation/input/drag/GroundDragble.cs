@@ -1,0 +1,34 @@
+namespace Korvo.GameInput.DragAndDrop;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.GameInput.Raycast;
+
+/// <summary>Follows the ground under the pointer, whatever lies in front of it.</summary>
+public class GroundDragble : ThreeDDragble
+{
+    /// <summary>What is moved: this object, unless another is named.</summary>
+    [Authored("moves"), Optional] protected Transform _dragObject { get => field ?? Transform; private set; }
+    protected RaycastObj _groundRaycast;
+
+    public override SceneObject DragbleObject => _dragObject.Object;
+
+    public void SetDragObject(Transform transform) => _dragObject = transform;
+
+    protected override void UpdateData(RaycastObj hit)
+    {
+        base.UpdateData(hit);
+        _groundRaycast = RaycastController.RaycastsHit.FirstOn(LayersConst.GROUND_LAYER);
+        _position = _groundRaycast?.point ?? Vector3.NegativeInfinity;
+    }
+
+    protected override void TouchDownInner(RaycastObj hit) => TouchHoldInner(hit);
+
+    protected override void TouchHoldInner(RaycastObj hit)
+    {
+        if (_groundRaycast != null) _dragObject.Position = _position;
+    }
+
+    protected override bool IsDropSuccess(RaycastObj hit) => _groundRaycast != null;
+}

@@ -1,0 +1,32 @@
+namespace Korvo.GameInput.DragAndDrop;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.GameInput.Raycast;
+
+/// <summary>Marks the area that a spell will hit. It is never picked, only armed.</summary>
+public sealed class SpellDragble : WorldGridDragble
+{
+    float _radiusMult = 1;
+
+    public event Action<Vector3> OnDragging;
+
+    public void SetRadius(float radius) => Transform.LocalScale = new(_radiusMult * radius);
+
+    protected override void Created() => Object.SetActive(false);
+
+    protected override void TouchHoldInner(RaycastObj hit)
+    {
+        base.TouchHoldInner(hit);
+        DragbleObject.SetActive(_isOnCell);
+        OnDragging?.Invoke(_position);
+    }
+
+    protected override void TouchUpInner(RaycastObj hit) => DragbleObject.SetActive(false);
+
+    protected override bool IsDropSuccess(RaycastObj hit)
+    {
+        var hits = RaycastController.RaycastsHit;
+        return hits.FirstOn(LayersConst.GHOST_UNIT_LAYER) != null || _isOnCell && hits.FirstOn(LayersConst.UI_LAYER) == null;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Korvo.GameInput.DragAndDrop;
+
+using Korvo.GameInput.Raycast;
+
+/// <summary>A drag in the world that only tells where it is, and moves nothing.</summary>
+public class ThreeDDragble : AbstractDragble
+{
+    protected override void TouchDownInner(RaycastObj hit) { }
+    protected override void TouchHoldInner(RaycastObj hit) { }
+    protected override void TouchUpInner(RaycastObj hit) { }
+}

@@ -1,0 +1,29 @@
+namespace Korvo.GameInput.DragAndDrop;
+
+using Korvo.Engine;
+using Korvo.GameInput.Raycast;
+
+/// <summary>An element of a list that scrolls: it stays there until the pointer leaves the list's viewport.</summary>
+public sealed class TwoDScrollDragble : TwoDDragble
+{
+    /// <summary>It has left the viewport and was handed to its source.</summary>
+    bool isDragSuccess;
+
+    protected override void TouchDownInner(RaycastObj hit)
+    {
+        isDragSuccess = false;
+        if (!_dragSource?.GetViewportRect()) base.TouchDownInner(hit);
+    }
+
+    protected override void TouchHoldInner(RaycastObj hit)
+    {
+        if (hit == null) return;
+        if (!isDragSuccess && _dragSource?.GetViewportRect().OrNull() is { } viewport)
+        {
+            if (viewport.Contains(Device.Pointer)) return;
+            isDragSuccess = true;
+            _dragSource.ObjectDrag(this);
+        }
+        Follow();
+    }
+}

@@ -1,0 +1,117 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.GOHelpers;
+using Korvo.Logging;
+using Korvo.Presentation;
+using Korvo.Settings;
+using Korvo.Tools;
+
+/// <summary>Darkens the city around a chosen building: a pane before the camera fades in, and the building goes to a layer that is drawn over it.</summary>
+public sealed class StencilFaderController(CameraDirector cameraDirector, VideoProductionMode videoProductionMode)
+    : IStencilFaderController, IInitializable, IDisposable
+{
+    const string FADER_PREFAB_KEY = "StencilFaderObject", SelectedLayer = "SelectedBuilding", DefaultLayer = "Default";
+    const float FadeTime = 0.25f;
+
+    /// <summary>With the layer that the chosen object is on now.</summary>
+    public Action<int> OnLayerChanged;
+
+    readonly Color _transparentColor = new(0, 0, 0, 0), _visibleColor = new(0, 0, 0, 0.75f);
+    ResourceTask<SceneObject> _faderLoadOperation;
+    SceneObject _faderObject, _selectedObject;
+    Material _faderMaterial;
+    Timer _animationTimer;
+    // Kept here as well as in the pane, which may come later than the first wish for it.
+    Color _color;
+    bool _isPaneShown;
+
+    /// <summary>Shown, or on the way there.</summary>
+    public bool IsFaderActive { get; private set; }
+
+    public void Initialize()
+    {
+        _faderLoadOperation = ResourceManager.Instance.Instantiate(FADER_PREFAB_KEY, new(cameraDirector.UsedCamera.Transform));
+        _faderLoadOperation.OnLoadComplete += FaderLoaded;
+    }
+
+    public void Dispose()
+    {
+        _animationTimer?.Stop(false);
+        _faderLoadOperation?.Release();
+    }
+
+    void FaderLoaded(ResourceTask<SceneObject> task)
+    {
+        _faderObject = task.Handle.Result;
+        if (!_faderObject) return;
+        _faderMaterial = _faderObject.GetDownFirst<MeshRenderer>().Material;
+        _faderMaterial.Shader = Shader.Unlit;
+        UpdatePane();
+    }
+
+    public void ShowFader(SceneObject objectToSelect)
+    {
+        if (videoProductionMode.IsVideoProdMode || !objectToSelect) return;
+        if (_selectedObject) ApplyLayer(_selectedObject, DefaultLayer);
+        (_selectedObject, IsFaderActive, _isPaneShown) = (objectToSelect, true, true);
+        ApplyLayer(objectToSelect, SelectedLayer);
+        UpdatePane();
+        FadeTo(_visibleColor, () => _animationTimer = null);
+        OnLayerChanged?.Invoke(Names.Layer(SelectedLayer));
+    }
+
+    public void HideFader()
+    {
+        if (videoProductionMode.IsVideoProdMode) return;
+        IsFaderActive = false;
+        FadeTo(_transparentColor, RestoreObjectLayer);
+    }
+
+    void FadeTo(Color end, Action onEnd)
+    {
+        _animationTimer?.Stop(false);
+        var start = _color;
+        _animationTimer = Timer.StartTimer(FadeTime, progress =>
+        {
+            _color = Color.Lerp(start, end, Math.Clamp(progress, 0, 1));
+            UpdatePane();
+        }, onEnd);
+    }
+
+    void UpdatePane()
+    {
+        if (!_faderObject) return;
+        _faderMaterial.SetColor("_BaseColor", _color);
+        _faderObject.SetActive(_isPaneShown);
+    }
+
+    void RestoreObjectLayer()
+    {
+        _animationTimer = null;
+        if (_selectedObject)
+        {
+            _selectedObject.SetLayerRecursively(Names.Layer(DefaultLayer));
+            OnLayerChanged?.Invoke(Names.Layer(DefaultLayer));
+            _selectedObject.Get<StencilFaderData>()?.InvokeApplyEvent(false);
+        }
+        (_selectedObject, _isPaneShown) = (null, false);
+        UpdatePane();
+    }
+
+    static void ApplyLayer(SceneObject target, string layerName)
+    {
+        int layer = Names.Layer(layerName);
+        if (target.Get<StencilFaderData>() is not { } data)
+        {
+            target.SetLayerRecursively(layer);
+            return;
+        }
+        foreach (var part in data.TargetTransforms)
+            if (!part) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"StencilFaderController {target.Name}. TargetTransforms has null item");
+            else if (data.IsUpdateRecursively) part.Object.SetLayerRecursively(layer);
+            else part.Object.Layer = layer;
+        data.InvokeApplyEvent(layerName == SelectedLayer);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Korvo.GOHelpers;
+
+using Korvo.Engine;
+
+/// <summary>Stands and turns as another object does.</summary>
+public sealed class TransformTracker : Component
+{
+    [Authored("follows")] Transform _transform;
+
+    public Transform GetRelativeTransform() => _transform;
+
+    public void SetTransform(Transform transform)
+    {
+        _transform = transform;
+        Frame();
+    }
+
+    protected override void Frame()
+    {
+        if (_transform) (Transform.Position, Transform.Rotation) = (_transform.Position, _transform.Rotation);
+    }
+}

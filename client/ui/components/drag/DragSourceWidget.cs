@@ -1,0 +1,100 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.GameInput.DragAndDrop;
+using Korvo.GameInput.DragNDrop;
+using Korvo.GameInput.Raycast;
+
+/// <summary>
+/// A list's side of dragging: it lifts an element out, always puts it back, and tells of those of other lists that are held or dropped
+/// over it. To change the data after a drop is its listeners' business.
+/// </summary>
+public class DragSourceWidget : Component, IDragNDropSource
+{
+    static int _idGenerator;
+
+    readonly int _id = _idGenerator++;
+    /// <summary>Holds a dragged element above all lists: the window, unless another is named.</summary>
+    [Authored("above")] Transform _tempParent;
+    /// <summary>Without one, nothing is said of what is held over the list.</summary>
+    [Authored("area"), Optional] RectTransform _sourceAreaTransform;
+    /// <summary>Where elements return to, if not to where they were.</summary>
+    [Authored("home"), Optional] Transform _sourceTransform;
+    [Authored("scroll"), Optional] ScrollView _controlledScroll;
+    RaycastController _raycastController;
+    AbstractDragble _child;
+    Transform _childParent;
+    int _childSibling;
+
+    /// <summary>With what the element shows.</summary>
+    public event Action<object> OnDragStart, OnDrop;
+    /// <summary>An element of another list is held over this one; with null, none is.</summary>
+    public event Action<RaycastObj> OnHover;
+
+    [Inject] void Construct(RaycastController raycastController) => _raycastController = raycastController;
+
+    protected override void OnEnabled() => _raycastController.OnDragHold += DragHold;
+    protected override void OnDisabled() => _raycastController.OnDragHold -= DragHold;
+
+    public int GetId() => _id;
+    public RectTransform GetViewportRect() => _controlledScroll.OrNull()?.Window;
+    public void SetTempDragTransform(Transform newTempParent) => _tempParent = newTempParent;
+
+    public virtual void ObjectDrag(AbstractDragble child)
+    {
+        var element = child.DragbleObject.Transform;
+        (_child, _childSibling, _childParent) = (child, element.SiblingIndex, element.Parent);
+        element.SetParent(_tempParent.OrNull() ?? Object.GetUp<Canvas>().Transform);
+        child.OnDrop += CancelDrag;
+        AllowScroll(false);
+        OnDragStart?.Invoke(DatumOf(child));
+    }
+
+    /// <summary>The element was let go, wherever.</summary>
+    public virtual void CancelDrag(AbstractDragble obj, Vector3 position)
+    {
+        var (element, home) = (obj.DragbleObject.Transform, _sourceTransform.OrNull() ?? _childParent);
+        element.Position = element.Position with { Z = home.Position.Z };
+        element.SetParent(home, keepWorld: false);
+        element.SiblingIndex = _childSibling;
+        obj.OnDrop -= CancelDrag;
+        (_child, _childParent) = (null, null);
+        Rest();
+    }
+
+    public virtual void ObjectDrop(AbstractDragble obj)
+    {
+        OnDrop?.Invoke(DatumOf(obj));
+        Rest();
+    }
+
+    // The data may change under a drag and take the element away; the list must not stay stuck.
+    protected override void LateFrame()
+    {
+        if (_child is not { IsAlive: false }) return;
+        (_child, _childParent) = (null, null);
+        Rest();
+    }
+
+    void DragHold(RaycastObj hit, AbstractDragble dragged, IDragNDropSource origin)
+    {
+        if (hit == null || !_sourceAreaTransform) return;
+        OnHover?.Invoke(origin?.GetId() != _id && _sourceAreaTransform.Contains(Device.Pointer) ? hit : null);
+    }
+
+    void Rest()
+    {
+        OnHover?.Invoke(null);
+        AllowScroll(true);
+    }
+
+    void AllowScroll(bool isAllowed)
+    {
+        if (!_controlledScroll) return;
+        _controlledScroll.Input = isAllowed;
+        _controlledScroll.Stop();
+    }
+
+    static object DatumOf(AbstractDragble element) => (element.SubDataObject.OrNull() ?? element.Transform.Object.GetDownFirst<SubDataViewModel>())?.Object;
+}

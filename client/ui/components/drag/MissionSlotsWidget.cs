@@ -1,0 +1,4 @@
+namespace Korvo.UI;
+
+/// <summary>The slots of a mission, which heroes are dragged between.</summary>
+public sealed class MissionSlotsWidget : DragSourceWidget;
