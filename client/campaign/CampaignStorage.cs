@@ -20,6 +20,11 @@ public sealed class CampaignStorage
     /// <summary>The region that the map shows.</summary>
     public MapRegion CurrentRegion { get; private set; }
 
+    /// <summary>The last mission of the very first campaign is won.</summary>
+    public bool IsTutorialCampaignCompleted =>
+        _cfg.MapRegions.Find(region => region.Id == "region_1")?.Campaign?.Find(campaign => campaign.Id == "campaign_1_1") is { ComingSoon: false } first
+        && FindMissionByName(first.MissionInfos?.Find(mission => mission.IsLastMission)?.Id)?.State == MissionState.Complete;
+
     /// <summary>Raised when the map shows another region or campaign.</summary>
     public event Action OnRegionsSelected;
 

@@ -5,6 +5,7 @@ using DailyMissions;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.City;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.Game.Technology;
@@ -15,6 +16,7 @@ sealed class CityServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         order.At(10, c => c.Bind<SpecialReactiveProperty<CityPivotsData>>(_ => new()).Lazy());
+        order.At(49, c => c.Bind<BuildingRewardItemFactory>());
         order.At(70, c => c.Bind<PlayerHouses>().Cached());
         order.At(79, c => c.Bind<TechnologyStorage>());
         order.At(111, c => c.Bind<CitizensStorage>().WithInterfaces());

@@ -48,6 +48,10 @@ public sealed class ExtractedResource(Formulas formulas)
     /// <summary>The amount made in an hour.</summary>
     public int GetSpeed() =>
         (int)Math.Round(formulas.GetModifiedValue(ModifierTargetType.building_resource_generation, HouseType, 0, MathGroup.general, _speed));
+    /// <summary>The same without what lasts only for a time.</summary>
+    public int GetSpeedWithoutBoost() => (int)Math.Round(
+        formulas.GetModifiedValue(ModifierTargetType.building_resource_generation, HouseType, 0, MathGroup.general, ModificatorCategory.permanent, _speed));
+
     public long GetLimit() =>
         (long)Math.Round(formulas.GetModifiedValue(ModifierTargetType.building_storage_resource_limit, HouseType, 0, MathGroup.general, _limit));
 

@@ -1,6 +1,8 @@
 namespace Korvo.App;
 
+using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
+using Korvo.Game.DTO;
 
 /// <summary>The project's services for crafting.</summary>
 sealed class CraftServices : IProjectServices
@@ -9,5 +11,9 @@ sealed class CraftServices : IProjectServices
     {
         order.At(74, c => c.Bind<CraftStorage>());
         order.At(90, c => c.Bind<OfferStorage>());
+        order.At(138, c => c.Bind<RuneController>());
+
+        order.AtEnd(c => c.Bind<CraftItem.Factory>());
+        order.AtEnd(c => c.Bind<ShortCraftItem.Factory>());
     }
 }

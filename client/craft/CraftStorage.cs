@@ -6,7 +6,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>What the player can craft, how often he has made it, and what is being made now.</summary>
-public sealed class CraftStorage(DynamicConfig dynamicConfig)
+public sealed class CraftStorage(DynamicConfig dynamicConfig, ItemFactory itemFactory, PlayerHouses houses)
 {
     Dictionary<string, int> _recipesProgress = [];
 
@@ -33,7 +33,7 @@ public sealed class CraftStorage(DynamicConfig dynamicConfig)
     {
         if (string.IsNullOrEmpty(craft.CraftId)) return;
         if (GetCraftSlot(craft.Uid) is { } slot) slot.CraftProgressData.UpdateData(craft);
-        else if (dynamicConfig.CraftRecipesMap.ContainsKey(craft.CraftId)) AllActiveCrafts.Add(new(craft));
+        else if (dynamicConfig.CraftRecipesMap.ContainsKey(craft.CraftId)) AllActiveCrafts.Add(new(craft, this));
         else if (!AutoTakeCrafts.Contains(craft.Uid))
         {
             VantorLog.LogError(LogCategory.PLAYER_STATE, $"Craft does not exist in recipes. Id: {craft.CraftId} UID: {craft.Uid}");
@@ -68,4 +68,21 @@ public sealed class CraftStorage(DynamicConfig dynamicConfig)
 
     /// <summary>Asks by what the recipe makes. Nobody has a recipe twice.</summary>
     public bool IsHaveRecipe(string recipeId, long count) => count <= 1 && AllPlayerRecipesMap.Values.Any(recipe => recipe.TemplateId == recipeId);
+
+    /// <summary>One of the player's recipes, by its own id or that of its template; null if he has no such one.</summary>
+    public CraftItem GetRecipeData(string recipeId) =>
+        CreateCraftItem(AllPlayerRecipesMap.Values.FirstOrDefault(recipe => recipe.Id == recipeId || recipe.TemplateId == recipeId)?.Id);
+
+    /// <summary>Any recipe of the tables, as the player's building would make it now.</summary>
+    public CraftItem CreateCraftItem(string recipeId) => dynamicConfig.CraftRecipesMap.TryGetValue(recipeId ?? "", out var recipe)
+        ? itemFactory.GetItem(recipe, houses.GetHouseByType(recipe.HouseType)?.Efficiency ?? 0, GetRecipeProgress(recipe.TemplateId))
+        : null;
+
+    /// <summary>Whether the player has already used the recipe to which that of this thing leads.</summary>
+    public bool IsHaveBetterRecipe(string resultItemId)
+    {
+        if (AllPlayerRecipesMap.Values.FirstOrDefault(recipe => recipe.Result?.FirstOrDefault()?.Id == resultItemId) is not { } own) return false;
+        var step = dynamicConfig.CraftRecipes.Find(recipe => recipe.TemplateId == own.TemplateId && recipe.UpgradeData?.Type == RecipeUpgradeType.NewRecipe);
+        return dynamicConfig.CraftRecipesMap.TryGetValue(step?.UpgradeData.NewRecipeId ?? "", out var better) && GetRecipeProgress(better.TemplateId) > 0;
+    }
 }

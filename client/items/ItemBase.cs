@@ -1,15 +1,18 @@
 namespace Korvo.Game.DTO;
 
+using Korvo.Const;
 using Korvo.Core.DataProvider;
-using Korvo.Game.Controllers;
 using Korvo.Game.EconomicModifiers;
+using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Protocol;
 
 /// <summary>
 /// Whatever the player can own, win, pay or be shown: equipment, money, spells, chests and all the rest. Views and storages
-/// know items only in this form; <see cref="ItemFactory"/> makes them from the server's records.
+/// know items only in this form; <see cref="ItemFactory"/> makes them from the server's records. Sorting puts the better ones first.
 /// </summary>
-public abstract class ItemBase(Formulas formulas, ItemFactory itemFactory)
+public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 {
     /// <summary>For developers: names are replaced by ids.</summary>
     public static bool ShowIdRatherName;
@@ -17,6 +20,7 @@ public abstract class ItemBase(Formulas formulas, ItemFactory itemFactory)
     /// <summary>Whether the inventory keeps the item under its own id instead of that of its template.</summary>
     public bool IsStoredAsUID;
 
+    protected readonly ItemContext _context = context;
     protected long _sellCount;
 
     ItemBase _costItem;
@@ -46,22 +50,35 @@ public abstract class ItemBase(Formulas formulas, ItemFactory itemFactory)
     public abstract string ItemNameLocalized { get; }
     public abstract string LocalizedDescription { get; }
     public virtual string LocalizedShortDescription => ItemNameLocalized;
+    public virtual bool IsHaveRune => false;
+    public virtual bool IsHavePerks => false;
+    public virtual int RuneLevel => 0;
     public virtual bool IsFull => false;
+    public virtual bool IsNeedShowRuneEmptySlot => false;
+    public virtual bool IsNeedShowEnchantEmptySlot => false;
+    public virtual bool IsHaveEnchant => false;
     public virtual string ItemIconSmall => "";
+    public virtual bool IsHaveVisualCustomization => false;
     public virtual bool IsLocked => false;
     /// <summary>The energy for which a citizen takes the item instead of another.</summary>
     public virtual int RequestReplaceCost => 0;
+    /// <summary>What the citizen whose request is open pays for the item.</summary>
+    public virtual long RequestCost => GetRequestCost();
     /// <summary>What it costs to ask the clan for the item.</summary>
     public virtual int AidRequestCost => 0;
-    public virtual long Limit => PlayerLimits.DEFAULT_LIMIT;
-    public virtual List<long> CountWithLimit => [ItemCount, Limit];
+    /// <summary>The player is asked before the item is sold or used up.</summary>
+    public virtual bool IsConfirmRequired => false;
     /// <summary>For rewards whose amount is not certain.</summary>
     public virtual bool IsMinEqualMax => true;
     public virtual bool IsShowMinCount => false;
+    public virtual string ItemTypeRecipeIcon => "";
+    public virtual long Limit => PlayerLimits.DEFAULT_LIMIT;
+    public virtual List<long> CountWithLimit => [ItemCount, Limit];
 
     /// <summary>The amount to show and to compare with. It follows the player's modifiers, if any are set for it.</summary>
     public long ItemCount { get => IsModified ? ModifiedItemCount : BaseItemCount; set => BaseItemCount = value; }
-    public long ModifiedItemCount => (long)Math.Round(formulas.GetModifiedValue(_modifierTargetType, _modifierId, 0, MathGroup.general, BaseItemCount));
+    public long ModifiedItemCount =>
+        (long)Math.Round(_context.Formulas.GetModifiedValue(_modifierTargetType, _modifierId, 0, MathGroup.general, BaseItemCount));
     public bool IsModified => !string.IsNullOrEmpty(_modifierId);
 
     public virtual bool IsCanBeSold => GetCostItem() != null;
@@ -70,10 +87,15 @@ public abstract class ItemBase(Formulas formulas, ItemFactory itemFactory)
     public virtual ShortItemDto CostItemDto => _costDto;
     public ItemBase Self => this;
 
+    /// <summary>How many the player may store; a price or a reward knows no limit.</summary>
+    protected long StorageLimit => IsFakeItem ? PlayerLimits.DEFAULT_LIMIT : _context.Limits.GetResourceLimit(ItemId ?? "");
+
     public virtual void Update(ShortItemDto dto) { }
     public virtual void Update(ChanceShortItemDto dto) { }
 
     public void SetCountModifyParameters(ModifierTargetType targetType, string modifierId) => (_modifierTargetType, _modifierId) = (targetType, modifierId);
+
+    public void SetSellCount(long count) => _sellCount = count;
 
     public void MakeFake() => IsFakeItem = true;
 
@@ -81,12 +103,56 @@ public abstract class ItemBase(Formulas formulas, ItemFactory itemFactory)
     public ItemBase GetCostItem()
     {
         if (_sellCount < 1) return null;
-        _costDto ??= new() { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = _sellCount };
-        return _costItem ??= itemFactory.GetItem(_costDto, null);
+        if (_costItem != null) return _costItem;
+        _costDto = new() { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = _sellCount };
+        return _costItem = _context.Factory.GetItem(_costDto, null);
+    }
+
+    public virtual long GetRequestCost()
+    {
+        float multiplier = _context.Cache?.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.CostMultiplier ?? 1;
+        return ItemPrices.RoundRequestPrice(
+            _context.Formulas.GetModifiedValue(ModifierTargetType.item_price_multiplier, GetIdForPriceMultiplier(), 0, MathGroup.general, multiplier * CostValue));
+    }
+
+    public virtual string GetIdForPriceMultiplier() => ItemId;
+
+    public virtual float GetGearScore()
+    {
+        var weights = _context.UISettings.GearScoreSettings;
+        return weights.LevelMultiplier * ItemLevel + weights.RarityMultiplier * (int)ItemRarity + weights.RuneMultiplier * RuneLevel;
+    }
+
+    public virtual int CompareTo(ItemBase other) => CompareValues(other) is not 0 and var order ? order : CompareTypes(other);
+
+    public virtual int CompareValues(ItemBase other)
+    {
+        if (other == null) return 1;
+        if (ItemType != other.ItemType) return other.ItemType < ItemType ? -1 : 1;
+        return other.GetGearScore().CompareTo(GetGearScore()) is not 0 and var order ? order : string.CompareOrdinal(ItemId, other.ItemId);
+    }
+
+    /// <summary>The last word among items that are alike in all else: a base class stands before those derived from it.</summary>
+    public int CompareTypes(ItemBase other)
+    {
+        var (own, others) = (GetType(), other.GetType());
+        if (own == others) return 0;
+        return others.IsSubclassOf(own) ? -1 : own.IsSubclassOf(others) ? 1 : string.Compare(own.FullName, others.FullName, StringComparison.CurrentCulture);
     }
 
     public bool EqualsByItemId(ItemBase item) => EqualsByItemId(item.ItemId);
     public bool EqualsByItemId(string id) => ItemId == id;
 
     public static bool IsBaseItem(ItemType type) => type == ItemType.BASE_ITEM;
+
+    /// <summary>An item for each amount, without those that cannot be made.</summary>
+    public static List<ItemBase> CreateItems(ItemFactory itemFactory, List<ShortItemDto> records) =>
+        [.. (records ?? []).Select(record => itemFactory.GetItem(record, null)).Where(item => item != null)];
+
+    /// <summary>The text of a key, or nothing where a missing template leaves no key.</summary>
+    protected static string TextOf(string key) => string.IsNullOrEmpty(key) ? "" : Core.Localization.Text(key);
+
+    protected string NameOrId(string key) => ShowIdRatherName ? ItemId : TextOf(key);
+
+    protected static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);
 }

@@ -4,12 +4,32 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Spells;
 
-/// <summary>Answers for an item of any kind whether the player has room for more of it.</summary>
+/// <summary>Treats the three stores of what the player owns as one: changes them together, and knows where there is room.</summary>
 public sealed class ItemHelper(ArtifactsStorage artifactsStorage, PlayerCurrencies playerCurrencies, SpellStorage spellStorage)
 {
+    /// <param name="changedItems">Records whose counts are signed changes.</param>
+    public void MakenIventoryChanges(List<InventoryItemDto> changedItems)
+    {
+        artifactsStorage.IncrementalChangeItem(changedItems);
+        playerCurrencies.IncrementalChangeCurrencyItem(changedItems);
+        spellStorage.IncrementalChangeSpell(changedItems);
+        artifactsStorage.UpdateCurrencies(playerCurrencies.AllResources);
+        artifactsStorage.UpdateSpells(spellStorage.Spells);
+        artifactsStorage.RecalculateInventoryCategories();
+    }
+
+    /// <summary>Turns a list of what was spent into a list of changes.</summary>
+    public void SetCountToNegative(List<InventoryItemDto> craftResponseSpentItems)
+    {
+        foreach (var record in craftResponseSpentItems)
+            if (record.Count > 0) record.Count = -record.Count;
+    }
+
     public bool IsFull(ItemBase targetItem) => targetItem switch
     {
-        ItemArtifact => artifactsStorage.IsInventoryFull,
+        ItemArtifact or RuneItem => artifactsStorage.IsInventoryFull,
+        ICountLimit { Limit: var limit } =>
+            limit != PlayerLimits.DEFAULT_LIMIT && artifactsStorage.GetItemCountByTemplate(targetItem.ItemId) + targetItem.ItemCount > limit,
         SpellItem => IsFull(spellStorage.GetSpellById(targetItem.ItemId), targetItem.Limit),
         // The item may be a price or a reward; only the player's own currency knows its limit.
         _ => playerCurrencies.GetCurrencyItem(targetItem.ItemId) is { } stored && IsFull(stored, stored.Limit),

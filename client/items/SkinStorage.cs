@@ -1,9 +1,17 @@
 namespace Korvo.Game.Skins;
 
+using Korvo.Game.Player;
+
 /// <summary>The looks that the player can give to his equipment.</summary>
 public sealed class SkinStorage
 {
     HashSet<string> _hidden = [];
+
+    /// <summary>What the player has chosen for each slot, but not yet put on.</summary>
+    public Dictionary<string, ItemSkin> SelectedSkins { get; } = [];
+
+    /// <summary>What is chosen for the first of these slots that has a choice.</summary>
+    public ItemSkin GetSelectedItem(List<string> slotIds) => slotIds.Find(SelectedSkins.ContainsKey) is { } slot ? SelectedSkins[slot] : null;
 
     public bool IsHidden(string itemId) => _hidden.Contains(itemId);
 

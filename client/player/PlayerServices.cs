@@ -3,6 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Game.Achievements;
 using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Services;
 
@@ -26,6 +27,7 @@ sealed class PlayerServices : IProjectServices
         order.At(102, c => c.Bind<PvPBattleInfo>().WithInterfaces());
         order.At(103, c => c.Bind<AccountInfoStorage>().WithInterfaces());
         order.At(104, c => c.Bind<Formulas>().WithInterfaces());
+        order.At(109, c => c.Bind<PlayerController>());
         order.At(135, c => c.Bind<RequirementsController>().WithInterfaces());
         order.At(159, c => c.Bind<ElementsVisibility>().WithInterfaces());
         order.At(193, c => c.Bind<PlayerSelector>());
@@ -38,5 +40,10 @@ sealed class PlayerServices : IProjectServices
         order.AtEnd(c => c.Bind<PlayerUnit.PlayerUnitFactory>());
         order.AtEnd(c => c.Bind<WorkerUnit.WorkerUnitFactory>());
         order.AtEnd(c => c.Bind<PlayerLevelUpData.PlayerLevelUpDataFactory>());
+        order.AtEnd(c => c.Bind<BuildingRequirementItem.BuildingRequirementItemFactory>());
+        order.AtEnd(c => c.Bind<TechnologyRequirementItem.TechnologyRequirementItemFactory>());
+        order.AtEnd(c => c.Bind<PlayerLevelRequirementItem.PlayerLevelRequirementItemFactory>());
+        order.AtEnd(c => c.Bind<RecipeRequirementItem.RecipeRequirementItemFactory>());
+        order.AtEnd(c => c.Bind<MasterLevelRequirementItem.MasterLevelRequirementItemFactory>());
     }
 }

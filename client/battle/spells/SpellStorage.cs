@@ -19,22 +19,31 @@ public sealed class SpellStorage(ItemFactory itemFactory)
 
     public void UpdateData(List<SpellSlotDto> selectedSpells, List<InventoryItemDto> inventory)
     {
-        foreach (var record in inventory)
+        UpdateCounts(inventory, isDifference: false);
+        UpdateSlots(selectedSpells);
+        _isNeedLogChanges = true;
+    }
+
+    /// <summary>Takes what an action has given or cost.</summary>
+    public void IncrementalChangeSpell(List<InventoryItemDto> itemDifference) => UpdateCounts(itemDifference, isDifference: true);
+
+    void UpdateCounts(List<InventoryItemDto> records, bool isDifference)
+    {
+        foreach (var record in records)
         {
             if (record is not { Types: ItemType.COIN, Subtypes: ItemType.SPELL, TemplateId: not null }) continue;
             if (!Spells.TryGetValue(record.TemplateId, out var spell))
             {
                 if (record.Count < 1) continue;
-                if (itemFactory.GetItem(record, null, Rarity.None) is SpellItem made) Spells.Add(record.TemplateId, made);
+                var own = InventoryItemDto.CloneWithoutCustomization(record); // It goes on counting, while a reward must stay as it is.
+                if (itemFactory.GetItem(own, null, Rarity.None) is SpellItem made) Spells.Add(record.TemplateId, made);
                 else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't create spell item {record.TemplateId} when updating player data");
                 continue;
             }
-            if (_isNeedLogChanges && spell.BaseItemCount != record.Count)
-                VantorLog.PrecreatedLogs.SendSpellChangeLog(record.TemplateId, record.Count - spell.BaseItemCount);
-            spell.ItemCount = record.Count;
+            long change = isDifference ? record.Count : record.Count - spell.BaseItemCount;
+            if (_isNeedLogChanges && change != 0) VantorLog.PrecreatedLogs.SendSpellChangeLog(record.TemplateId, change);
+            spell.BaseItemCount += change;
         }
-        UpdateSlots(selectedSpells);
-        _isNeedLogChanges = true;
     }
 
     void UpdateSlots(List<SpellSlotDto> selectedSpells)

@@ -67,4 +67,10 @@ public static class ListExtensions
             (list[n], list[k]) = (list[k], list[n]);
         }
     }
+
+    /// <summary>Sorts so that equal elements keep their order.</summary>
+    public static void SortStable<T>(this List<T> list)
+    {
+        if (list.Count > 1) list.Order().ToArray().CopyTo(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list));
+    }
 }

@@ -1,9 +1,52 @@
 namespace Korvo.Game.Player.Categories;
 
+using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.UI;
 
-/// <summary>One tab of a list, as the server describes it.</summary>
-public class CategoryItem
+/// <summary>One tab of a list, as the server describes it. One that the tables do not know is not valid, and has neither name nor pictures.</summary>
+public class CategoryItem : INotificationBadge, IComparable<CategoryItem>
 {
+    /// <summary>Where things go whose own tabs the tables do not know.</summary>
+    public const string FALLBACK_MAIN_CATEGORY = "exception_main_category", FALLBACK_SUB_CATEGORY = "exception_sub_category";
+
+    /// <summary>Its place among the tabs that are shown together.</summary>
+    public int Index;
+    public bool IsLastTab;
     public CategoryTemplateDTO Config;
+
+    INotificationBadge _parentBadge;
+
+    public CategoryItem(string id, DynamicConfig dynamicConfig)
+    {
+        Id = id;
+        Config = GetCategoryConfig(id, dynamicConfig);
+        if (Config == null) VantorLog.LogError(LogCategory.PLAYER_STATE, "Can not find category config " + id);
+    }
+
+    public string Id { get; }
+    public bool IsValid => Config != null;
+    public bool IsFirstTab => Index == 0;
+    public virtual string LocalizedName => Config?.LocalizationKey.Translate() ?? "";
+
+    public string TabBackgroundIcon => IsValid ? Config.Icon + "_tab" : "";
+    public string ActiveCategoryIcon => IsValid ? Config.Icon + "_active" : "";
+    public string InactiveCategoryIcon => IsValid ? Config.Icon + "_inactive" : "";
+    public string BackgroundIcon => Config?.BackgroundIcon ?? "";
+    public string CharacterIcon => IsValid ? Config.BackgroundIcon + "_character" : "";
+
+    public virtual INotificationBadge BadgeInterface => this;
+    public virtual List<string> GetId() => [Config?.ID ?? Id];
+    public virtual INotificationBadge GetParent() => _parentBadge;
+    public virtual void SetParent(INotificationBadge parent) => _parentBadge = parent;
+
+    /// <summary>The higher order stands first.</summary>
+    public virtual int CompareTo(CategoryItem other) => (other.Config?.SortOrder ?? 0).CompareTo(Config?.SortOrder ?? 0);
+
+    protected virtual CategoryTemplateDTO GetCategoryConfig(string id, DynamicConfig dynamicConfig) => dynamicConfig.GetCategoryConfig(id);
+
+    public sealed class Factory : Factory<string, CategoryItem>;
 }

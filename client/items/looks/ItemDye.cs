@@ -4,50 +4,55 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
-using Korvo.Logging;
-using Korvo.Protocol;
+using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 
 /// <summary>Colours for a piece of equipment.</summary>
-public class ItemDye : ItemBaseStackable
+public class ItemDye : ItemPaint
 {
-    readonly DyeTemplateDto _dyeTemplate;
     readonly DyeConfig _dyeConfig;
 
-    public ItemDye(InventoryItemDto record, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas, ItemFactory itemFactory)
-        : base(formulas, itemFactory)
+    public ItemDye(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage) : base(record, context, artifactsStorage)
     {
         if (record == null) return;
-        _serverData.Add(record);
-        var looks = clientConfigs.Value.DyesConfig;
-        if (!cfg.TryGetDyeTemplate(record.TemplateId, out _dyeTemplate))
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Template for dye {record.TemplateId} not found.");
-        else if (!looks.TryGetDye(_dyeTemplate.Id, out _dyeConfig))
+        if (!context.Config.TryGetDyeTemplate(record.TemplateId, out var template))
         {
-            looks.TryGetDye("default", out _dyeConfig);
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual config for dye {_dyeTemplate.Id} not found. Using default.");
+            LogError($"Template for dye {record.TemplateId} not found.");
+            return;
         }
+        if (!context.Looks.DyesConfig.TryGetDye(template.Id, out _dyeConfig))
+        {
+            context.Looks.DyesConfig.TryGetDye(DEFAULT_LOOK, out _dyeConfig);
+            LogError($"Visual config for dye {template.Id} not found. Using default.");
+        }
+        SetTemplate(template.Id, template.MainCategory, template.SubCategory, template.Price);
     }
 
     public override ItemType ItemType => ItemType.DYE;
-    public override string ItemId => _dyeTemplate?.Id;
-    public override string Uid => IsWithoutServerData ? "" : GetFirstItem().Id;
-    public override long BaseItemCount { get => IsWithoutServerData ? 0 : GetFirstItem().Count; set => GetFirstItem().Count = value; }
-    public override Rarity ItemRarity => Rarity.None;
     public override int ItemLevel => -1;
-    public override bool IsVisible => true;
-    public override string MainCategory => _dyeTemplate?.MainCategory;
-    public override string SubCatagory => _dyeTemplate?.SubCategory;
     public override string ItemIcon => $"{_dyeConfig?.DyeIcon}";
     public override string ItemIconSmall => $"{_dyeConfig?.DyeIconSmall}";
-    public override string ItemNameLocalized => _dyeConfig?.Name?.Translate() ?? "";
-    public override string LocalizedDescription => _dyeConfig?.Description?.Translate() ?? "";
+    public override string LocalizedShortDescription => "paint_decor_shortdesc".Translate();
+
+    public string ItemIconSpecial => $"{_dyeConfig?.DyeIconSpecial}";
+    public Color Color => _dyeConfig?.UIColor ?? default;
+    public bool IsDyeMakred => _isMarked;
+
+    protected override string NameKey => _dyeConfig?.Name;
+    protected override string DescriptionKey => _dyeConfig?.Description;
+
+    public override bool IsContainsItem(string uid) => uid == ItemId;
+    public override List<string> GetIdslist(int count) => [Uid];
+
+    /// <summary>The colours that the dye gives to such a piece, layer by layer.</summary>
+    public List<ColorData> GetColor(ArtifactType artifactType, bool isPvP, string artifactVisualId) =>
+        _dyeConfig != null && _dyeConfig.TryGetColors(artifactType, isPvP, artifactVisualId, out var colors, out _) ? colors : [];
 
     public sealed class Factory : Factory<InventoryItemDto, ItemDye>;
 }
 
 /// <summary>Stands among the dyes for washing one out.</summary>
-public sealed class ItemDye_clear(Formulas formulas, ItemFactory itemFactory) : ItemDye(null, null, null, formulas, itemFactory)
+public sealed class ItemDye_clear(ItemContext context) : ItemDye(null, context, null)
 {
     public override string ItemId => "reset_color";
 

@@ -1,54 +1,46 @@
 namespace Korvo.Game.Player;
 
-using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
-using Korvo.Logging;
-using Korvo.Protocol;
+using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 
 /// <summary>A pattern to paint on a shield.</summary>
-public class ItemShieldPattern : ItemBaseStackable
+public class ItemShieldPattern : ItemPaint
 {
-    readonly PatternTemplateDto _template;
     readonly ShieldPatternConfig _look;
 
-    public ItemShieldPattern(InventoryItemDto record, DynamicConfig cfg,
-        SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas, ItemFactory itemFactory)
-        : base(formulas, itemFactory)
+    public ItemShieldPattern(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage) : base(record, context, artifactsStorage)
     {
         if (record == null) return;
-        _serverData.Add(record);
-        var looks = clientConfigs.Value.ShieldPatternsConfig;
-        if (!cfg.TryGetPatternTemplate(record.TemplateId, out _template))
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Template for pattern {record.TemplateId} not found.");
-        else if (!looks.TryGetPattern(_template.VisualId, out _look))
+        if (!context.Config.TryGetPatternTemplate(record.TemplateId, out var template))
         {
-            looks.TryGetPattern("default", out _look);
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual config for patter {_template.VisualId} not found. Using default.");
+            LogError($"Template for pattern {record.TemplateId} not found.");
+            return;
         }
+        if (!context.Looks.ShieldPatternsConfig.TryGetPattern(template.VisualId, out _look))
+        {
+            context.Looks.ShieldPatternsConfig.TryGetPattern(DEFAULT_LOOK, out _look);
+            LogError($"Visual config for patter {template.VisualId} not found. Using default.");
+        }
+        SetTemplate(template.Id, template.MainCategory, template.SubCategory, template.Price);
     }
 
     public override ItemType ItemType => ItemType.SHIELD_PATTERN;
-    public override string ItemId => _template?.Id;
-    public override string Uid => IsWithoutServerData ? "" : GetFirstItem().Id;
-    public override long BaseItemCount { get => IsWithoutServerData ? 0 : GetFirstItem().Count; set => GetFirstItem().Count = value; }
-    public override Rarity ItemRarity => Rarity.None;
     public override int ItemLevel => 1;
-    public override bool IsVisible => true;
-    public override string MainCategory => _template?.MainCategory;
-    public override string SubCatagory => _template?.SubCategory;
     public override string ItemIcon => $"{_look?.Icon}";
     public override string ItemIconSmall => $"{_look?.IconSmall}";
-    public override string ItemNameLocalized => _look?.Name?.Translate() ?? "";
-    public override string LocalizedDescription => _look?.Description?.Translate() ?? "";
+
+    public bool IsPatternMakred => _isMarked;
+
+    protected override string NameKey => _look?.Name;
+    protected override string DescriptionKey => _look?.Description;
 
     public sealed class Factory : Factory<InventoryItemDto, ItemShieldPattern>;
 }
 
 /// <summary>Stands among the patterns for taking one off.</summary>
-public sealed class ItemShieldPattern_clear(Formulas formulas, ItemFactory itemFactory) : ItemShieldPattern(null, null, null, formulas, itemFactory)
+public sealed class ItemShieldPattern_clear(ItemContext context) : ItemShieldPattern(null, context, null)
 {
     public override string ItemId => "reset_pattern";
 

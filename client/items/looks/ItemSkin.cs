@@ -4,59 +4,81 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
-using Korvo.Logging;
-using Korvo.Protocol;
+using Korvo.Game.ProfileWindow;
+using Korvo.Game.Skins;
 using Korvo.Settings.Content;
 
-/// <summary>Another look for a part of a piece of equipment; it fills one of the piece's skin slots.</summary>
-public class ItemSkin : ItemBaseStackable
+/// <summary>Another look for a part of a piece of equipment; it fills one of the piece's skin slots, and can be taken off again.</summary>
+public class ItemSkin : ItemLook
 {
     readonly VisualItemTemplate _config;
     readonly SkinConfig _skinConfig;
+    readonly RequirementsController _requirementsController;
+    readonly SkinStorage _skinStorage;
+    bool _isNeedHide;
 
-    public ItemSkin(InventoryItemDto record, DynamicConfig cfg,
-        SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas, ItemFactory itemFactory)
-        : base(formulas, itemFactory)
+    public ItemSkin(
+        InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage, RequirementsController requirementsController, SkinStorage skinStorage)
+        : base(record, context, artifactsStorage)
     {
+        (_requirementsController, _skinStorage) = (requirementsController, skinStorage);
         if (record == null) return;
-        _serverData.Add(record);
-        if (!cfg.TryGetVisualItemTemplate(record.TemplateId, out _config))
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Config for skin item: {record.TemplateId} not found");
-        else if (!clientConfigs.Value.Skins.GetSkin(_config.VisualId, out _skinConfig))
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual Config for: {_config.VisualId} not found");
+        if (!context.Config.TryGetVisualItemTemplate(record.TemplateId, out _config))
+        {
+            LogError($"Config for skin item: {record.TemplateId} not found");
+            return;
+        }
+        if (!context.Looks.Skins.GetSkin(_config.VisualId, out _skinConfig)) LogError($"Visual Config for: {_config.VisualId} not found");
+        SetTemplate(_config.Id, _config.MainCategory, _config.SubCategory, _config.Price);
     }
 
     public override ItemType ItemType => ItemType.SKIN;
-    public override string ItemId => _config?.Id;
-    public override string Uid => IsWithoutServerData ? "" : GetFirstItem().Id;
     public override long BaseItemCount { get => _serverData.Count; set { } }
     public override Rarity ItemRarity => _config?.Rarity ?? Rarity.None;
     public override int ItemLevel => -1;
-    public override bool IsVisible => true;
-    public override string MainCategory => _config?.MainCategory;
-    public override string SubCatagory => _config?.SubCategory;
+    public override bool IsVisible => _isMarked || !_isNeedHide && (TotalItemCount != 0 || _config?.Price.Count > 0);
     public override string ItemIcon => $"{_skinConfig?.Icon}";
     public override string ItemIconSmall => ItemIcon;
-    public override string ItemNameLocalized => _skinConfig?.Name.Translate() ?? "";
-    public override string LocalizedDescription => _skinConfig?.Description.Translate() ?? "";
+    public override string LocalizedShortDescription => "chr_deco_shortdesc".Translate();
 
     /// <summary>The slots that the skin fits.</summary>
     public virtual List<string> CustomizationType => _config?.CompatibleSlots ?? [];
+    public virtual bool IsLimited => _config?.IsLimited ?? false;
+
+    public List<ItemBase> Price => ApplyPrice;
+    public string VisualId => _config?.VisualId;
+    public List<string> ModelNames => _skinConfig?.ItemsData.ConvertAll(part => part.PartData?.ModelName) ?? [];
+    /// <summary>How many of this skin the player has on no piece.</summary>
+    public long TotalItemCount => _artifactsStorage.GetSkinCount(ItemId);
+    public bool IsRequirementsComplete => _requirementsController.IsRequirementsCompleted(_config?.Requirements);
+    public bool IsSkinSelected => _skinStorage.GetSelectedItem(CustomizationType)?.ItemId == ItemId;
+    public bool IsSkinMakred => _isMarked;
+    public bool IsCanShowPrice => TotalItemCount == 0 && IsRequirementsComplete && !_isMarked;
+
+    protected override string NameKey => _skinConfig?.Name;
+    protected override string DescriptionKey => _skinConfig?.Description;
+    protected override long OwnedCount => TotalItemCount;
+
+    public override bool IsCanStack() => First?.Status == ItemStatus.NORMAL;
+
+    public void SetHideStatus(bool isHidden) => _isNeedHide = isHidden;
+    public bool IsPriceZero() => !Price.Exists(item => item.ItemCount > 0);
+    public bool IsSkinCanByApplyedToItem(string visualId) => _skinConfig?.BannedItems.Contains(visualId) != true;
 
     /// <summary>The first of these slots that the skin fits or, if there is none, its own first one.</summary>
-    public bool GetUsedSkinSlot(List<string> skinSlots, out string slotType)
+    public virtual bool GetUsedSkinSlot(List<string> skinSlots, out string slotType)
     {
         slotType = skinSlots?.Find(CustomizationType.Contains) ?? CustomizationType.FirstOrDefault("");
         return CustomizationType.Count > 0;
     }
 
-    public bool IsSkinCanByApplyedToItem(string visualId) => _skinConfig?.BannedItems.Contains(visualId) != true;
-
     public sealed class Factory : Factory<InventoryItemDto, ItemSkin>;
 }
 
 /// <summary>Stands among the skins for taking off the one in a slot.</summary>
-public sealed class ItemSkin_clear(string skinSlotId, Formulas formulas, ItemFactory itemFactory) : ItemSkin(null, null, null, formulas, itemFactory)
+public sealed class ItemSkin_clear(
+    string skinSlotId, ItemContext context, ArtifactsStorage artifactsStorage, RequirementsController requirementsController, SkinStorage skinStorage)
+    : ItemSkin(null, context, artifactsStorage, requirementsController, skinStorage)
 {
     public override string ItemId => "reset_skin";
     public override List<string> CustomizationType { get; } = [skinSlotId];

@@ -1,12 +1,8 @@
 namespace Korvo.Game.Player;
 
-using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
-using Korvo.Logging;
-using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>The whole look of another piece of equipment; putting it on uses up such a piece.</summary>
@@ -16,17 +12,19 @@ public class ItemTransmog : ItemBase
     readonly ArtifactConfig _artifactVisualConfig;
     readonly ItemArtifactDTO _artifactDto;
     readonly ArtifactsStorage _artifactsStorage;
+    readonly List<ShortItemDto> _priceWithArtifact = [];
 
-    public ItemTransmog(
-        TransmogTemplateDto template, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-        ArtifactsStorage artifactsStorage, Formulas formulas, ItemFactory itemFactory)
-        : base(formulas, itemFactory)
+    /// <param name="template">Null for the entry that takes a look off.</param>
+    public ItemTransmog(TransmogTemplateDto template, ItemContext context, ArtifactsStorage artifactsStorage) : base(context)
     {
         if (template == null) return;
         (_transmogConfig, _artifactsStorage) = (template, artifactsStorage);
-        _artifactVisualConfig = clientConfigs.Value.ArtifactsConfig.GetArtifact(template.VisualId);
-        if (_artifactVisualConfig == null) VantorLog.LogError(LogCategory.PLAYER_STATE, $"Artifact config for transmog item: {template.VisualId} not found");
-        _artifactDto = cfg.FindFirstArtifactWithVisualId(template.VisualId);
+        _artifactVisualConfig = context.Looks.ArtifactsConfig.GetArtifact(template.VisualId);
+        if (_artifactVisualConfig == null) LogError($"Artifact config for transmog item: {template.VisualId} not found");
+        _artifactDto = GetInventoryItemDto();
+        if (_artifactDto != null) _priceWithArtifact.Add(new() { Type = ItemType.BASE_ITEM, Id = _artifactDto.BID, Value = 1 });
+        _priceWithArtifact.AddRange(template.Price);
+        ApplyPrice = CreateItems(context.Factory, _priceWithArtifact);
     }
 
     public override ItemType ItemType => ItemType.TRANSMOG;
@@ -36,29 +34,43 @@ public class ItemTransmog : ItemBase
     public override Rarity ItemRarity => Rarity.None;
     public override int ItemLevel => 1;
     public override bool IsVisible => true;
-    public override string MainCategory => "exception_sub_category";
+    public override string MainCategory => Categories.CategoryItem.FALLBACK_SUB_CATEGORY;
     public override string SubCatagory => MainCategory;
     public override string ItemIcon => $"{_artifactVisualConfig?.Icon}";
     public override string ItemNameLocalized => "";
     public override string LocalizedDescription => "";
 
+    public List<ItemBase> ApplyPrice { get; } = [];
+    /// <summary>The chosen piece has this look now.</summary>
+    public bool IsTransmogMarked { get; private set; }
+    public bool IsNeedShowApplyPrice => !IsTransmogMarked;
+
     List<ItemArtifact> Owned => _artifactsStorage?.GetArtifactsWithVisualId(GetTransmogVisualId()) ?? [];
 
-    public string GetTransmogVisualId() => _transmogConfig.VisualId;
+    public void SetMarkStatus(bool isMarked) => IsTransmogMarked = isMarked;
+    public List<ShortItemDto> GetShortPriceForm() => _priceWithArtifact;
+    public string GetTransmogVisualId() => _transmogConfig?.VisualId;
     public string GetModelName(bool isWoman) => _artifactVisualConfig?.GetPartData(isWoman)?.ModelName;
     public bool IsPvp() => _artifactDto?.IsPvp ?? false;
+    public ArtifactConfig GetArtifactConfig() => _artifactVisualConfig;
+    public ItemArtifactDTO GetInventoryItemDto() => _context.Config.FindFirstArtifactWithVisualId(GetTransmogVisualId());
 
     /// <summary>The piece that would be used up: the one that the player will miss least.</summary>
     public ItemArtifact GetUsedArtifact() =>
-        Owned.MinBy(item => (int)item.ItemRarity + (item.GetCustomizationData()?.Rune != null ? 10 : 0) + (item.IsHaveVisualCustomization ? 100 : 0));
+        Owned.MinBy(item => (int)item.ItemRarity + (item.GetRuneDto() != null ? 10 : 0) + (item.IsHaveVisualCustomization ? 100 : 0));
 
     public sealed class Factory : Factory<TransmogTemplateDto, ItemTransmog>;
 }
 
 /// <summary>Stands among the looks for giving a piece its own one back.</summary>
-public sealed class ItemTransmog_clear(Formulas formulas, ItemFactory itemFactory) : ItemTransmog(null, null, null, null, formulas, itemFactory)
+public sealed class ItemTransmog_clear(ItemContext context) : ItemTransmog(null, context, null)
 {
+    string _icon = "";
+
     public override string ItemId => "reset_transmog";
+    public override string ItemIcon => _icon;
+
+    public void SetIcon(string icon) => _icon = icon;
 
     public sealed class FactoryClear : Factory<ItemTransmog_clear>;
 }

@@ -23,6 +23,7 @@ public sealed class PublicPlayer(
         ID = dto.AccountInfo.ID;
         AccountInfo.Set(dto.AccountInfo, isOwnAccount: false);
         Houses.Set(dto.CityHouses ?? []);
+        ArtifactsStorage.IsOwn = false;
         ArtifactsStorage.UpdateInventory(dto.Inventory, dto.Units ?? []);
         ArtifactsStorage.RecalculateInventoryCategories();
         UnitStorage.UpdateBattleUnits(dto.Units ?? [], config, ArtifactsStorage.EquippedItems);

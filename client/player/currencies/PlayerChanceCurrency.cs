@@ -1,33 +1,27 @@
 namespace Korvo.Game.Player;
 
-using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
-using Korvo.Settings.Content;
 
 /// <summary>A currency that a chest or a battle may give, and how much of it.</summary>
-public sealed class PlayerChanceCurrency : PlayerCurrency
+public sealed class PlayerChanceCurrency(
+    CurrencyTemplateDto config, ChanceShortItemDto chance, InventoryItemDto itemDto, ItemContext context, ItemHelper itemHelper)
+    : PlayerCurrency(config, itemDto, chance.MinCount, false, context, itemHelper)
 {
-    public PlayerChanceCurrency(
-        CurrencyTemplateDto config, ChanceShortItemDto chance, InventoryItemDto itemDto,
-        Formulas formulas, PlayerLimits playerLimits, ItemHelper itemHelper, ItemFactory itemFactory, SpecialReactiveProperty<ClientConfigs> clientConfigs)
-        : base(config, itemDto, chance.MinCount, false, formulas, playerLimits, itemHelper, itemFactory, clientConfigs) => Update(chance);
+    DropRange _drop = new(chance);
 
-    /// <summary>Per cent.</summary>
-    public float DropChance { get; private set; }
-    public int MinCount { get; private set; }
-    public int MaxCount { get; private set; }
+    public override bool IsMinEqualMax => _drop.IsCertain;
+    public override bool IsShowMinCount => _drop.IsWorthShowing;
 
+    public float DropChance => _drop.Chance;
+    public int MinCount => _drop.Min;
+    public int MaxCount => _drop.Max;
     public List<int> MinMaxCount => [MinCount, MaxCount];
-    public string MinMaxCountString => IsMinEqualMax ? $"{MinCount}" : $"{MinCount} - {MaxCount}";
-    public string MinMaxCountShortString => IsMinEqualMax ? $"{MinCount}" : $"{MinCount}-{MaxCount}";
-    public bool ShowCount => !IsMinEqualMax || MinCount > 1;
-    public override bool IsMinEqualMax => MinCount == MaxCount;
-    public override bool IsShowMinCount => MinCount >= 2 || !IsMinEqualMax;
+    public string MinMaxCountString => _drop.Write(" - ");
+    public string MinMaxCountShortString => _drop.Write("-");
+    public bool ShowCount => _drop.IsWorthShowing;
 
-    public override void Update(ChanceShortItemDto dto) =>
-        (DropChance, MinCount, MaxCount) = (MathF.Round(dto.DropChance * 100), dto.MinCount, dto.MaxCount);
+    public override void Update(ChanceShortItemDto dto) => _drop = new(dto);
 
     public sealed class FactoryChance : Factory<CurrencyTemplateDto, ChanceShortItemDto, InventoryItemDto, PlayerChanceCurrency>;
 }

@@ -2,9 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
-using Korvo.Logging;
 using Korvo.Settings.Content;
 
 /// <summary>Money, materials, tokens: whatever is counted and not owned piece by piece. Also a price or a reward in it.</summary>
@@ -13,29 +11,26 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     const string DEFAULT_LOOK = "default";
 
     readonly InventoryItemDto _itemDto;
-    readonly PlayerLimits _playerLimits;
     readonly bool _usePlayerLimits;
     readonly CurrencyConfig _visualConfig;
     readonly ItemHelper _itemHelper;
     Func<long, long> _countOverrideFunction;
 
     /// <summary>Stands for a currency that is none, such as the button that buys more.</summary>
-    public PlayerCurrency(CurrencyTemplateDto config) : base(new(), null) => Config = config;
+    public PlayerCurrency(CurrencyTemplateDto config) : base(ItemContext.Empty()) => Config = config;
 
     /// <param name="itemDto">The player's record of it, or null.</param>
     /// <param name="usePlayerLimits">Whether the player can store only so much of it.</param>
     [Inject]
     public PlayerCurrency(
-        CurrencyTemplateDto config, InventoryItemDto itemDto, long count, bool usePlayerLimits,
-        Formulas formulas, PlayerLimits playerLimits, ItemHelper itemHelper, ItemFactory itemFactory, SpecialReactiveProperty<ClientConfigs> clientConfigs)
-        : base(formulas, itemFactory)
+        CurrencyTemplateDto config, InventoryItemDto itemDto, long count, bool usePlayerLimits, ItemContext context, ItemHelper itemHelper) : base(context)
     {
-        (Config, _itemDto, _usePlayerLimits, _playerLimits, _itemHelper) = (config, itemDto, usePlayerLimits, playerLimits, itemHelper);
+        (Config, _itemDto, _usePlayerLimits, _itemHelper) = (config, itemDto, usePlayerLimits, itemHelper);
         Count.Value = count;
-        if (!clientConfigs.Value.CurrenciesConfig.TryGetCurrency(config.Id, out _visualConfig))
+        if (!context.Looks.CurrenciesConfig.TryGetCurrency(config.Id, out _visualConfig))
         {
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual Config {config.Id} for currency {config.Id} not found. Is visible {IsVisible}");
-            clientConfigs.Value.CurrenciesConfig.TryGetCurrency(DEFAULT_LOOK, out _visualConfig);
+            LogError($"Visual Config {config.Id} for currency {config.Id} not found. Is visible {IsVisible}");
+            context.Looks.CurrenciesConfig.TryGetCurrency(DEFAULT_LOOK, out _visualConfig);
         }
         _sellCount = config.SellCost;
     }
@@ -59,7 +54,7 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     public override string LocalizedDescription => _visualConfig?.Description.Translate() ?? "";
     public override bool IsFull => _itemHelper?.IsFull(this) ?? false;
     public override int AidRequestCost => Config.AidCost;
-    public override long Limit => _usePlayerLimits && !IsFakeItem ? _playerLimits.GetResourceLimit(ItemId) : PlayerLimits.DEFAULT_LIMIT;
+    public override long Limit => _usePlayerLimits ? StorageLimit : PlayerLimits.DEFAULT_LIMIT;
     public override List<long> CountWithLimit => [Count.Value, Limit];
 
     public bool IsRecipe => Config.Type == CurrencyType.Recipe;
@@ -71,12 +66,7 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     /// <summary>From now on the shown count is computed from the real one, as with prices that fall with the time left.</summary>
     public void SetCountOverride(Func<long, long> function) => _countOverrideFunction = function;
 
-    public virtual EventReference GetSoundEvent(ItemSoundEventType type) => type switch
-    {
-        ItemSoundEventType.StartCollectSound => _visualConfig?.CollectSoundEvent ?? default,
-        ItemSoundEventType.EndCollectSound => _visualConfig?.EndCollectSoundEvent ?? default,
-        _ => default,
-    };
+    public virtual EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_visualConfig?.CollectSoundEvent, _visualConfig?.EndCollectSoundEvent);
 
     public sealed class Factory : Factory<CurrencyTemplateDto, InventoryItemDto, long, bool, PlayerCurrency>;
 }

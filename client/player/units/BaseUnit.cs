@@ -31,6 +31,15 @@ public abstract class BaseUnit : IComparable<BaseUnit>
     public float ExpPercent => ExpNeed > 0 ? (float)Exp / ExpNeed : 0;
     public long[] ExpData => [Exp, ExpNeed];
 
+    public virtual int NextLevel => Level + 1;
+    public Rarity NextRarity => Rarity < Rarity.Divine ? Rarity + 1 : Rarity.Divine;
+    public virtual bool IsMaxRarityReached => false;
+
+    /// <summary>By its kind; rogues hold a knife in each hand.</summary>
+    public static bool IsTwoHandedWeapon(ArtifactType artifactType) => artifactType is ArtifactType.Wpn_Sword_2H or ArtifactType.Wpn_Hammer_2H
+        or ArtifactType.Wpn_Knife or ArtifactType.Wpn_Staff or ArtifactType.Wpn_Spear or ArtifactType.Wpn_Halberd or ArtifactType.Wpn_Bow
+        or ArtifactType.Wpn_Handcanno;
+
     public ItemArtifact ItemBySlot(ArtifactSlot slot) => ArtifactSlots != null && ArtifactSlots.TryGetValue(slot, out var data) ? data.Artifact : null;
     public ItemArtifact OriginalItemBySlot(ArtifactSlot slot) =>
         ArtifactSlots != null && ArtifactSlots.TryGetValue(slot, out var data) ? data.OriginalArtifact : null;

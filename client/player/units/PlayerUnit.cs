@@ -26,7 +26,10 @@ public sealed class PlayerUnit(ItemFactory itemFactory, PlayerCurrencies playerC
     public string VisualId => _serverData.VisualId;
     public int MaxLevel => _serverData.MaxLevel;
     public bool IsMaxLevelReached => MaxLevel == _serverData.Level;
-    public bool IsMaxRarityReached => _serverData.IsMaxRarity;
+    public override int NextLevel => Math.Min(Level + 1, MaxLevel);
+    public override bool IsMaxRarityReached => _serverData.IsMaxRarity;
+    /// <summary>Has joined the player.</summary>
+    public bool IsAvailable => _serverData.IsAvailable;
     public bool IsStarLevelUpAvailable => _serverData.IsMaxLevel && !_serverData.IsMaxStar;
     public bool IsWoman => _characterConfig?.IsWoman ?? false;
 

@@ -1,0 +1,25 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>More levels for the master of the building.</summary>
+public sealed class MaxMasterLevelRewardItem : BaseBuildingRewardItem
+{
+    readonly PlayerHouses _houses;
+
+    public MaxMasterLevelRewardItem(string buildingId, BuildingUpdateRewardClientView reward, DynamicConfig cfg, ClientConfigs clientConfigs, PlayerHouses houses)
+        : base(buildingId, reward)
+    {
+        _houses = houses;
+        if (cfg.BuildingMasters.Find(master => master.Id == reward.Id) is { } config && clientConfigs.GetCitizen(config.CitizenId) is { } citizen)
+            (MasterIcon, LevelDifference) = (citizen.IconSmall, reward.Value);
+    }
+
+    public ContentReference MasterIcon { get; }
+    public int LevelDifference { get; }
+    /// <summary>How far the master may rise now, and how much farther then.</summary>
+    public List<int> Levels => [(_houses.GetHouse(_buildingId, true) ?? _houses.GetHouseByType(_buildingId))?.MasterData.MasterMaxLevel ?? 0, LevelDifference];
+}

@@ -1,0 +1,23 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>A technology that can then be learned.</summary>
+public sealed class TechnologyBuildingRewardItem : BaseBuildingRewardItem
+{
+    public TechnologyBuildingRewardItem(string buildingId, BuildingUpdateRewardClientView reward, DynamicConfig cfg, ClientConfigs clientConfigs)
+        : base(buildingId, reward)
+    {
+        var levels = cfg.TechnologyTemplate.FindAll(template => template.Id == reward.Id);
+        if (levels is not [var first, ..]) return;
+        clientConfigs.TechnologiesConfig.TryGetTechnology(first.VisualId, out var look);
+        (Icon, Faction, MaxTechnologyLevel) = (look?.Icon, first.Fraction, levels.Count);
+    }
+
+    public ContentReference Icon { get; }
+    public FactionType Faction { get; }
+    public int MaxTechnologyLevel { get; }
+}

@@ -1,0 +1,9 @@
+namespace Korvo.Game.DTO;
+
+/// <summary>An item that finds no room when it would lift the stored count above its limit.</summary>
+public interface ICountLimit
+{
+    /// <summary>-1 for none.</summary>
+    long Limit { get; }
+    List<long> CountWithLimit { get; }
+}

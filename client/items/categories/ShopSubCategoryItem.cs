@@ -1,0 +1,16 @@
+namespace Korvo.Game.Player.Categories;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Shop.Items;
+using Korvo.Protocol;
+
+/// <summary>A shelf of the shop, which keeps special offers apart from the rest.</summary>
+public sealed class ShopSubCategoryItem(string id, DynamicConfig dynamicConfig) : SubCategoryItem(id, dynamicConfig)
+{
+    public List<ItemBase> Offers { get; } = [];
+
+    public override void HandleItem(ItemBase itemBase) => Take(itemBase, itemBase is OfferStorePurchaseItem ? Offers : Items);
+
+    public sealed class ShopSubCategoryFactory : Factory<string, ShopSubCategoryItem>;
+}

@@ -1,0 +1,20 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>A piece of equipment that may be won.</summary>
+public sealed class ChanceItemArtifact(InventoryItemDto record, ChanceShortItemDto chance, ItemContext context, ItemArtifact.Services services)
+    : ItemArtifact(record, Rarity.None, context, services)
+{
+    DropRange _drop = new(chance);
+
+    public float DropChance => _drop.Chance;
+    public int MinCount => _drop.Min;
+    public int MaxCount => _drop.Max;
+    public List<int> MinMaxCount => [MinCount, MaxCount];
+
+    public override void Update(ChanceShortItemDto dto) => _drop = new(dto);
+
+    public sealed class FactoryChance : Factory<InventoryItemDto, ChanceShortItemDto, ChanceItemArtifact>;
+}

@@ -1,0 +1,25 @@
+namespace Korvo.Game.Player.Items;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>Black stones that may be won.</summary>
+public sealed class ChanceItemCraftBooster(InventoryItemDto record, ChanceShortItemDto chance, ItemContext context) : ItemCraftBooster(record, context)
+{
+    DropRange _drop = new(chance);
+
+    public override bool IsMinEqualMax => _drop.IsCertain;
+    public override bool IsShowMinCount => _drop.IsWorthShowing;
+
+    public float DropChance => _drop.Chance;
+    public int MinCount => _drop.Min;
+    public int MaxCount => _drop.Max;
+    public List<int> MinMaxCount => [MinCount, MaxCount];
+    public string MinMaxCountString => _drop.Write(" - ");
+    public string MinMaxCountShortString => _drop.Write("-");
+    public bool ShowCount => _drop.IsWorthShowing;
+
+    public override void Update(ChanceShortItemDto dto) => _drop = new(dto);
+
+    public sealed class FactoryChance : Factory<InventoryItemDto, ChanceShortItemDto, ChanceItemCraftBooster>;
+}

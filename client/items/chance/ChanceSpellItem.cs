@@ -1,0 +1,29 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+
+/// <summary>Spells that may be won.</summary>
+public sealed class ChanceSpellItem(
+    InventoryItemDto record, ChanceShortItemDto chance, PlayerSpellDTO spellConfig, CurrencyTemplateDto currencyConfig, SpellConfig clientSpellConfig,
+    ItemContext context, ItemHelper itemHelper) : SpellItem(record, spellConfig, currencyConfig, clientSpellConfig, context, itemHelper)
+{
+    DropRange _drop = new(chance);
+
+    public override long BaseItemCount => MinCount;
+    public override bool IsMinEqualMax => _drop.IsCertain;
+    public override bool IsShowMinCount => _drop.IsWorthShowing;
+
+    public float DropChance => _drop.Chance;
+    public int MinCount => _drop.Min;
+    public int MaxCount => _drop.Max;
+    public List<int> MinMaxCount => [MinCount, MaxCount];
+    public string MinMaxCountString => _drop.Write(" - ");
+    public string MinMaxCountShortString => _drop.Write("-");
+    public bool ShowCount => _drop.IsWorthShowing;
+
+    public override void Update(ChanceShortItemDto dto) => _drop = new(dto);
+
+    public sealed class FactoryChance : Factory<InventoryItemDto, ChanceShortItemDto, PlayerSpellDTO, CurrencyTemplateDto, SpellConfig, ChanceSpellItem>;
+}

@@ -1,0 +1,101 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+using static ChestItemsParser;
+
+/// <summary>A chest and what may be in it. What is in it, the server alone decides.</summary>
+public sealed class ItemChest : ItemBase
+{
+    const string NO_CATEGORY = "other";
+
+    readonly InventoryItemDto _serverData;
+    readonly ChestTemplateDto _serverConfig;
+    readonly ChestConfig _clientConfig;
+
+    public ItemChest(InventoryItemDto record, ItemContext context) : base(context)
+    {
+        _serverData = record;
+        if (!context.Config.TryGetChestTemplate(record.TemplateId, out _serverConfig))
+        {
+            LogError($"Config for chest {record.TemplateId} not found");
+            return;
+        }
+        InitPossibleRewards();
+        if (!context.Looks.ChestsConfig.TryGetChest(_serverConfig.VisualId, out _clientConfig))
+            LogError($"Client config for chest {_serverConfig.VisualId} not found");
+    }
+
+    public override ItemType ItemType => ItemType.LOOTBOX;
+    public override string ItemIcon => $"{_clientConfig?.Icon}";
+    public override string ItemIconSmall => ItemIcon;
+    public override long BaseItemCount { get => _serverData.Count; set => _serverData.Count = value; }
+    public override Rarity ItemRarity => _serverConfig?.Rarity ?? Rarity.None;
+    public override string Uid => _serverData.Id;
+    public override string ItemId => _serverConfig?.Id ?? "";
+    public override string MainCategory => _serverConfig == null ? NO_CATEGORY : _serverConfig.MainCategory;
+    public override string SubCatagory => _serverConfig == null ? NO_CATEGORY : _serverConfig.SubCategory;
+    public override bool IsVisible => true;
+    public override int ItemLevel => _serverConfig?.Level ?? 0;
+    public override string ItemNameLocalized => TextOf(_clientConfig?.Name);
+    public override string LocalizedDescription => TextOf(_clientConfig?.Description);
+
+    public List<ItemBase> AllPossibleRewards { get; } = [];
+    /// <summary>By the keywords of <see cref="ChestItemsParser"/>.</summary>
+    public OrderedDictionary<string, List<ItemBase>> PossibleItems { get; } = [];
+    /// <summary>Of the equipment in it; the wrong way round if there is none.</summary>
+    public Rarity MinArtifactsRarity { get; private set; } = Rarity.Astral;
+    public Rarity MaxArtifactsRarity { get; private set; } = Rarity.Common;
+
+    public List<ItemBase> PossibleRecipes => Group(RECIPE) ?? [];
+    public List<ItemBase> PossibleArtifacts => Group(ITEM_ARTIFACT) ?? [];
+    public List<ItemBase> PossibleResources => Group(COIN) ?? [];
+    public List<ItemBase> PossibleBlackStones => Group(STONE) ?? [];
+    public List<ItemBase> PossibleCatalysts => Group(CATALYST) ?? [];
+    public int PossibleRecipesCount => PossibleRecipes.Count;
+    public int PossibleArtifactsCount => PossibleArtifacts.Count;
+    public int PossibleResourcesCount => PossibleResources.Count;
+    public int PossibleBlackStonesCount => PossibleBlackStones.Count;
+    public int PossibleCatalystsCount => PossibleCatalysts.Count;
+
+    // These are null where the chest has none.
+    public List<ItemBase> PossiblePremiums => Group(PREMIUM);
+    public List<ItemBase> PossibleRunes => Group(RUNE);
+    public List<ItemBase> PossibleEnchants => Group(ENCHANT_ITEM);
+    public List<ItemBase> PossibleTimeScrolls => Group(TIME_SCROLL);
+    public List<ItemBase> PossibleDye => Group(DYE);
+    public List<ItemBase> PossibleSkins => Group(SKIN);
+
+    public string OpenChestEvent => GetOpenChestEvent();
+    /// <summary>The screen on which the chest opens, and its model.</summary>
+    public ContentReference UIAsset => GetUIAsset();
+    public ContentReference ChestAsset => GetChestAsset();
+
+    public string GetOpenChestEvent() => _clientConfig?.OpenChestEvent ?? "";
+    public ContentReference GetUIAsset() => _clientConfig?.UITemplate;
+    public ContentReference GetChestAsset() => _clientConfig?.ChestTemplate;
+
+    List<ItemBase> Group(string keyword) => PossibleItems.GetValueOrDefault(keyword);
+
+    void InitPossibleRewards()
+    {
+        foreach (var (keyword, entries) in ParseData(_serverConfig.PossibleLoot, entry => LogError($"Loot {entry} of chest {ItemId} cannot be read")))
+        {
+            var items = PossibleItems[keyword] = [.. entries.Select(entry => Create(keyword, entry)).Where(item => item != null)];
+            if (keyword == ITEM_ARTIFACT) items.Sort();
+            AllPossibleRewards.AddRange(items);
+        }
+        foreach (var gear in PossibleArtifacts.OfType<ItemTypeRewardItem>())
+        {
+            if (gear.MinRarity < MinArtifactsRarity) MinArtifactsRarity = gear.MinRarity;
+            if (gear.MaxRarity > MaxArtifactsRarity) MaxArtifactsRarity = gear.MaxRarity;
+        }
+    }
+
+    ItemBase Create(string keyword, ItemWrapper entry) =>
+        keyword is RECIPE or ITEM_ARTIFACT ? _context.Factory.GetItem(entry.Item, null)
+        : entry.ChanceItem == null ? null : _context.Factory.GetItem(entry.ChanceItem);
+
+    public sealed class Factory : Factory<InventoryItemDto, ItemChest>;
+}

@@ -1,0 +1,161 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Settings.Content;
+
+// The rune of a weapon, the enchantment of a helmet or an armour, and the perks that come of it all.
+public partial class ItemArtifact
+{
+    readonly bool _isRuneEffectExistForItem, _isEnchantsExistForItem;
+    RuneTemplate _runeTemplate;
+    RuneConfig _runeConfig;
+    EnchantmentTemplate _enchantTemplate;
+    EnchantConfig _enchantConfig;
+    PerkDto _enchantPerk;
+
+    /// <summary>Those of the rune, then the piece's own.</summary>
+    public List<PerkDto> Perks { get; } = [];
+    public override bool IsHavePerks => IsHaveRune || Config.PerkTemplates.Count > 0;
+
+    public override bool IsHaveRune => _runeTemplate != null;
+    public override int RuneLevel => _runeTemplate?.Level ?? 0;
+    public override bool IsNeedShowRuneEmptySlot => !IsHaveRune && IsItemCanHaveRune();
+    public string RuneId => _runeTemplate?.Id ?? "";
+    public float RuneLevelDifference => IsHaveRune ? RuneLevel - ItemLevel : 0;
+    public string RuneName => _runeConfig?.Name;
+    public string RuneIcon => _runeConfig?.Icon?.ToString();
+    public string RuneIconSmall => _runeConfig?.IconSmall?.ToString();
+    public string RuneIconBattle => _runeConfig?.IconBattle?.ToString();
+    public string RuneEffectId => GetRuneEffect()?.EffectId ?? "";
+    public string RuneEffectIcon => FirstPerk?.Icon ?? "";
+    public string RuneEffectBattleCardIcon => FirstPerk?.IconBattleCard ?? "";
+    public string RuneEffectName => TextOf(FirstPerk?.Name);
+    public string RuneEffectDescription => TextOf(FirstPerk?.Description);
+    public bool IsCanHaveRune => IsItemCanHaveRune();
+    public RuneEffectivenessType RuneEffectiveness => IsWeakRune();
+    public bool IsShowLowRuneEffectivenessBlock => RuneEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE;
+    public bool IsLaboratoryCreated => IsLaboratoryBuildingCreated();
+    public bool IsNeedLearnTechnology => IsItemCanHaveRune() && IsLaboratoryCreated && !IsEffectRequirementsComplete();
+    public bool IsRuneButtonUnlocked => IsLaboratoryCreated && !IsNeedLearnTechnology;
+
+    public override bool IsHaveEnchant => _enchantTemplate != null;
+    public override bool IsNeedShowEnchantEmptySlot => !IsHaveEnchant && IsItemCanHaveEnchant();
+    public string EnchantId => _enchantTemplate?.Id;
+    /// <summary>What the enchantment has rolled on this very piece.</summary>
+    public List<CharacteristicItem> EnchantCharacteristics { get; } = [];
+    public bool IsCanHaveEnchant => IsItemCanHaveEnchant();
+    public bool IsEnchantIneffective => IsHaveEnchant && ItemLevel - _enchantTemplate.Level > 1;
+    public string EnchantIconSmall => _enchantConfig?.IconSmall?.ToString();
+    public string EnchantName => _enchantConfig?.Name;
+    public bool IsEnchantHavePerk => _enchantPerk != null;
+    public string EnchantPerkName => _enchantPerk?.Name ?? "";
+    public string EnchantPerkDescription => _enchantPerk?.Description ?? "";
+    public string EnchantPerkIcon => _enchantPerk?.Icon ?? "";
+
+    PerkDto FirstPerk => Perks.Count > 0 ? Perks[0] : null;
+
+    public ShortItemDto GetRuneDto() => GetCustomizationData()?.Rune;
+    public EnchantReferenceClientView GetEnchantDto() => GetCustomizationData()?.Enchantment;
+    public List<InventoryItemDto> GetRunnedItems() => _serverData.FindAll(record => IsItemsContainsRune(record.Customization));
+    public List<InventoryItemDto> GetEnchantedItems() => _serverData.FindAll(record => IsItemsContainsEnchant(record.Customization));
+    public static bool IsItemsContainsRune(CustomizationData customization) => customization?.Rune != null;
+    public static bool IsItemsContainsEnchant(CustomizationData customization) => customization?.Enchantment != null;
+
+    public bool IsItemCanHaveRune() => Config.Slot == ArtifactSlot.MAIN_HAND && Config.Type != ArtifactType.Wpn_Shield && _isRuneEffectExistForItem;
+    public bool IsItemCanHaveEnchant() => Config.Slot is ArtifactSlot.HEAD or ArtifactSlot.BODY && _isEnchantsExistForItem;
+    public bool IsRuneEffectExistForThisItem() => IsWeapon && _context.Looks.ClientLogicConfig.RolesWithRunes.Contains(Config.UnitRole);
+
+    public bool IsLaboratoryBuildingCreated() => _services.RequirementsController.IsLaboratoryCreated();
+    public bool IsRuneTechnologyLearned() =>
+        _context.Looks.ClientLogicConfig.BaseRuneTechnologies.Exists(id => _services.TechnologyStorage.GetTechnology(id)?.Level > 0);
+    public bool IsEffectRequirementsComplete() =>
+        IsRuneTechnologyLearned() && _services.RuneController.IsItPossibleToCreateRune(this, out bool isComplete) && isComplete;
+
+    public RuneEffectivenessType IsWeakRune() => IsHaveRune ? IsRuneWillBeWeak(RuneLevel, RuneId) : RuneEffectivenessType.NO_RUNE;
+
+    /// <summary>One level behind is worth a word only to a player who could make a better rune.</summary>
+    public RuneEffectivenessType IsRuneWillBeWeak(int runeLevel, string runeId) => (ItemLevel - runeLevel) switch
+    {
+        > 1 => RuneEffectivenessType.INEFFECTIVE,
+        1 when _services.CraftStorage.IsHaveBetterRecipe(runeId) => RuneEffectivenessType.LOW_EFFECTIVE,
+        _ => RuneEffectivenessType.EFFECTIVE,
+    };
+
+    public RuneEffectConfig GetRuneEffect() => _runeTemplate == null ? null : EffectOf(_runeTemplate);
+
+    /// <summary>Also follows what the new records say of rune and enchantment.</summary>
+    public override void SetServerData(List<InventoryItemDto> records)
+    {
+        base.SetServerData(records);
+        if (IsHaveRune) CheckRuneConfig();
+        else if (GetRuneDto() != null) DetectRune();
+        if (IsHaveEnchant || EnchantCharacteristics.Count > 0 || GetEnchantDto() != null) UpdateEnchantsData(updateOnly: IsHaveEnchant);
+    }
+
+    /// <summary>Takes the rune of the first record that has one; false if there is none that works in this piece.</summary>
+    public bool DetectRune()
+    {
+        if (_serverData.Find(record => IsItemsContainsRune(record.Customization)) is not { } runed) return false;
+        var template = GetRuneTemaplate(runed.Customization.Rune.Id);
+        if (template != null) SetRune(template);
+        else LogError($"Error when create ItemArtifact. Config {runed.TemplateId} for rune not found");
+        return template != null;
+    }
+
+    /// <summary>Follows a rune that was exchanged or taken out. One that the tables do not know changes nothing.</summary>
+    public void CheckRuneConfig()
+    {
+        if (!IsHaveRune) return;
+        if (GetRuneDto() is not { } rune) SetRune(null);
+        else if (rune.Id != RuneId && GetRuneTemaplate(rune.Id) is { } template) SetRune(template);
+    }
+
+    /// <summary>Null unless the rune does something for the role of this piece.</summary>
+    public RuneTemplate GetRuneTemaplate(string runeTemplateId)
+    {
+        if (_context.Config.RuneTemplate.Find(rune => rune.Id == runeTemplateId) is not { } template) return null;
+        if (EffectOf(template) != null) return template;
+        if (!IsHaveRune) LogError($"Error when create ItemArtifact. Rune {template.Id} has no effect for item type {ArtifactType}");
+        return null;
+    }
+
+    public void CreateRunePerks()
+    {
+        Perks.Clear();
+        foreach (string id in GetRuneEffect()?.Perks ?? [])
+            if (_context.Config.TryGetPerkTemplate(id, out var perk)) Perks.Add(perk);
+        Perks.AddRange(Config.PerkTemplates);
+    }
+
+    /// <param name="updateOnly">Looks at the first record alone.</param>
+    public void UpdateEnchantsData(bool updateOnly)
+    {
+        EnchantCharacteristics.Clear();
+        (_enchantTemplate, _enchantConfig, _enchantPerk) = (null, null, null);
+        var source = updateOnly ? First : _serverData.Find(record => IsItemsContainsEnchant(record.Customization));
+        if (source?.Customization?.Enchantment is not { } enchantment) return;
+
+        var cfg = _context.Config;
+        if ((_enchantTemplate = cfg.EnchantmentTemplates.Find(template => template.Id == enchantment.Id)) is not { } found)
+            LogError($"Template for enchant {enchantment.Id} not found");
+        else
+        {
+            if (!string.IsNullOrEmpty(found.Perk) && !cfg.TryGetPerkTemplate(found.Perk, out _enchantPerk))
+                LogError($"Perk {found.Perk} for encant {found.Id} not found");
+            if (!_context.Looks.EnchantsConfig.TryGetEnchant(found.VisualId, out _enchantConfig))
+                LogError($"Enchant config {found.VisualId} for artifact {source.TemplateId} not found");
+        }
+        foreach (var stat in enchantment.Characteristics ?? [])
+            if (cfg.Characteristics.TryGetValue(stat.Id ?? "", out var config)) EnchantCharacteristics.Add(new() { Config = config, Values = [stat.Value] });
+        EnchantCharacteristics.Sort();
+    }
+
+    RuneEffectConfig EffectOf(RuneTemplate rune) => rune.Effects.Find(effect => effect.UnitRole == Config.UnitRole);
+
+    void SetRune(RuneTemplate template)
+    {
+        (_runeTemplate, _runeConfig) = (template, null);
+        if (template != null) _context.Looks.RunesConfig.TryGetRune(template.VisualId, out _runeConfig);
+        CreateRunePerks();
+        CalculateGearScore();
+    }
+}

@@ -1,0 +1,163 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.Player;
+using Korvo.Game.Technology;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>A piece of equipment, for heroes or workers; alike pieces are one item with a count.</summary>
+public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHaveItemAudioEvents
+{
+    /// <summary>Set by crafting: the piece is better than the recipe asks, and too good to be used up without a word.</summary>
+    public bool IsRarityGreaterWhenRequired;
+
+    readonly Services _services;
+    readonly ItemType _itemType;
+    readonly bool _isFakeItem, _isMinimalRaritySetted;
+    readonly long _fakeCount;
+    readonly ArtifactConfig _visualConfig;
+    INotificationBadge _parent;
+    PlayerUnit _playerUnit;
+    CharacteristicsContainer _characteristicsContainer;
+    float _gearScore;
+
+    /// <param name="data">Without an id it stands for an amount, and not for something that the player owns.</param>
+    /// <param name="minimalRarity">Chooses among the rarities of a base item.</param>
+    public ItemArtifact(InventoryItemDto data, Rarity minimalRarity, ItemContext context, Services services) : base(context)
+    {
+        _serverData.Add(data);
+        (_services, _isFakeItem, _fakeCount) = (services, string.IsNullOrEmpty(data.Id), data.Count);
+        _itemType = IsBaseItem(data.Types) ? ItemType.BASE_ITEM : ItemType.ITEM;
+        _isMinimalRaritySetted = BaseIdAsTemplate && minimalRarity != Rarity.None;
+        Config = BaseIdAsTemplate
+            ? GetLowestArtifactWithBaseId(data.TemplateId, context.Config, _isMinimalRaritySetted ? minimalRarity : Rarity.Common)
+            : context.Config.ArtifactsMap.GetValueOrDefault(data.TemplateId);
+        if (Config == null)
+        {
+            LogError($"Config for {(BaseIdAsTemplate ? "base " : "")}artifact {data.TemplateId} not found");
+            return;
+        }
+        if (!BaseIdAsTemplate)
+        {
+            DetectRune();
+            UpdateEnchantsData(updateOnly: false);
+            (_isRuneEffectExistForItem, _isEnchantsExistForItem) = (IsRuneEffectExistForThisItem(), true);
+        }
+        _visualConfig = context.Looks.ArtifactsConfig.GetArtifact(Config.VisualId);
+        if (_visualConfig == null) LogError($"Visual config with id {Config.VisualId} for artifact {data.TemplateId} not found");
+        _sellCount = ItemPrices.SellPrice(Config);
+        CreateRunePerks();
+        CalculateGearScore();
+    }
+
+    public ItemArtifactDTO Config { get; }
+    public List<InventoryItemDto> ServerData => _serverData;
+
+    public override ItemType ItemType => _itemType;
+    public override string ItemIcon => $"{Look?.Icon}";
+    public override string ItemIconSmall => _visualConfig?.GetSmallIconString(Config) ?? "";
+    public override long BaseItemCount { get => _isFakeItem ? _fakeCount : Count; set { } }
+    public override Rarity ItemRarity => Config.Rarity;
+    public override string Uid => First?.Id ?? "";
+    public override string ItemId => Config.ID;
+    public override bool IsSupportBaseId => true;
+    public override string BaseId => Config.BID;
+    public override string MainCategory => Config.MainCategory;
+    public override string SubCatagory => Config.SubCategory;
+    public override bool IsVisible => Config.IsVisible && !IsEquipped;
+    public override int ItemLevel => Config.Level;
+    public override string ItemNameLocalized => _visualConfig == null ? ItemId : NameOrId(_visualConfig.Name);
+    public override string LocalizedDescription => TextOf(_visualConfig?.Description);
+    public override bool IsLocked => First?.Locked ?? false;
+    public override int RequestReplaceCost => Config.EnergyForReplacement;
+    public override int AidRequestCost => Config.AidCost;
+    public override bool IsConfirmRequired => IsHaveRune || IsHaveVisualCustomization || IsHaveEnchant;
+
+    /// <summary>Has no record of the player's behind it. Not the flag of the same name that every item has.</summary>
+    public new bool IsFakeItem => _isFakeItem;
+    public int Count => _serverData.Count;
+    public bool IsEquipped => First?.Status == ItemStatus.EQUIPPED;
+    public ArtifactType ArtifactType => Config.Type;
+    public bool IsPvP => Config.IsPvp;
+    public string GroupId => Config.GroupId;
+    public string SlotLocale => Config.Slot.ToString();
+    public string TypeLocale => Config.Type.ToString();
+    public string LevelLocale => $"{"item_info_level".Translate()}: {Config.Level}";
+    public CharacteristicsContainer CharacteristicsContainer => GetCharacteristicsContainer();
+
+    /// <summary>Stands for a piece of any rarity, or of at least a given one.</summary>
+    public bool BaseIdAsTemplate => _itemType == ItemType.BASE_ITEM;
+    public bool ShowMinimalRarityTooltip => _isMinimalRaritySetted;
+    public bool ShowAnyRarityTooltip => BaseIdAsTemplate && !_isMinimalRaritySetted;
+
+    public bool IsWeapon => Config.Type is >= ArtifactType.Wpn_Sword and <= ArtifactType.Wpn_Handcanno and not ArtifactType.Wpn_Shield or ArtifactType.Wpn_Orb;
+    /// <summary>Belts, gloves and amulets are not.</summary>
+    public bool IsArmor => Config.Type is ArtifactType.Wpn_Shield or (>= ArtifactType.Armor_Light_Helmet and <= ArtifactType.Armor_Heavy_Legs)
+        or ArtifactType.Armor_Ring or ArtifactType.Armor_Cloth_Helmet or ArtifactType.Armor_Cloth_Body;
+
+    public bool IsCanHaveCustomization => IsCustomizable();
+    public bool IsNeedItemInfoPopupCorrection => _isFakeItem && IsCustomizable();
+    public bool IsAllCustomizationsComplete => false;
+    public bool IsTransmogConfirmRequired => IsConfirmRequired || IsRarityGreaterWhenRequired;
+
+    /// <summary>The hero who wears the item; nothing if nobody does.</summary>
+    public string HeroName => _playerUnit?.NameLocale;
+    public string HeroTemplateId => _playerUnit?.TemplateId;
+    public bool IsCanShowInRunes => _playerUnit?.IsAvailable ?? false;
+    public UnitRoleConfig RoleConfig => _context.Looks.UnitRolesConfig.GetRoleByWeaponRoleName(Config.UnitRole);
+    public string UnitRoleSlotIcon => $"{RoleConfig?.WeaponSlotBackgroundIcon}";
+    public bool WillChangeRole => CheckCurrentArtifactRoleDifference();
+
+    public INotificationBadge BadgeInterface => this;
+    public List<string> GetId() => GetIdslist(Count);
+    public INotificationBadge GetParent() => _parent;
+    public void SetParent(INotificationBadge parent) => _parent = parent;
+
+    public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_visualConfig?.StartCollectSoundEvent, _visualConfig?.EndCollectSoundEvent);
+
+    public void SetHero(PlayerUnit playerUnit) => _playerUnit = playerUnit;
+
+    /// <summary>The price of a request changes for all rarities at once.</summary>
+    public override string GetIdForPriceMultiplier() => BaseId;
+
+    public override bool IsCanStack() => GetRuneDto() == null && GetEnchantDto() == null && !IsLocked;
+
+    public bool IsStatusChanged(string uid, ItemStatus status) => _serverData.Find(record => record.Id == uid) is { } found && found.Status != status;
+
+    public bool IsWorkerItem() => Config.Slot is >= ArtifactSlot.Smith_Tool and <= ArtifactSlot.Alchimist_Cloth;
+
+    public bool IsCustomizable() =>
+        (IsWeapon || Config.Type == ArtifactType.Wpn_Shield || Config.SkinSlots.Count > 0) && _services.CampaignStorage.IsTutorialCampaignCompleted;
+
+    public bool IsCompatibleWithRole(string role) => Config.ForRoles.Contains(role) || Config.ForRoles.Contains("any");
+
+    /// <summary>Whether the chosen hero would play another role with this piece in place of the chosen one.</summary>
+    public bool CheckCurrentArtifactRoleDifference()
+    {
+        var weapon = (_context.Cache.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit)?.ItemBySlot(ArtifactSlot.MAIN_HAND);
+        if (weapon != null && BaseUnit.IsTwoHandedWeapon(weapon.ArtifactType) && ArtifactType == ArtifactType.Wpn_Shield) return true;
+        if (!IsWeapon && ArtifactType != ArtifactType.Unarmed) return false;
+        return _context.Cache.GetData<ItemArtifact>(UIConst.OLD_SELECTED_ITEM_CACHE_NAME) is not { } old || old.RoleConfig != RoleConfig;
+    }
+
+    public CharacteristicsContainer GetCharacteristicsContainer() =>
+        _characteristicsContainer ??= Config == null ? new() : new(_context.Config, _context.Formulas, Config.Parameters, false, isNeedReplaceValueByLabel: true);
+
+    /// <summary>The template of this very rarity or, if there is none, the first one of the base item.</summary>
+    public static ItemArtifactDTO GetLowestArtifactWithBaseId(string baseId, DynamicConfig cfg, Rarity minimalRarity) =>
+        cfg.ItemArtifacts.Find(template => template.BID == baseId && template.Rarity == minimalRarity)
+        ?? cfg.ItemArtifacts.Find(template => template.BID == baseId);
+
+    /// <summary>What equipment asks about the player's progress.</summary>
+    public sealed record Services(
+        RequirementsController RequirementsController, RuneController RuneController, TechnologyStorage TechnologyStorage, CampaignStorage CampaignStorage,
+        CraftStorage CraftStorage);
+
+    public sealed class Factory : Factory<InventoryItemDto, Rarity, ItemArtifact>;
+}

@@ -1,0 +1,89 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+
+/// <summary>An enchantment that is on no piece yet: it names the ranges within which its characteristics will be rolled.</summary>
+public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
+{
+    readonly EnchantmentTemplate _enchantTemplate;
+    readonly EnchantConfig _enchantConfig;
+    readonly PerkDto _perk;
+
+    public EnchantmentItem(InventoryItemDto record, EnchantmentTemplate template, ItemContext context) : base(context)
+    {
+        Hold(record);
+        if ((_enchantTemplate = template) == null)
+        {
+            LogError($"Config for enchantment {record.TemplateId} not found");
+            return;
+        }
+        if (!context.Looks.EnchantsConfig.TryGetEnchant(template.VisualId, out _enchantConfig))
+            LogError($"Visual config {template.VisualId} for enchantment {template.Id} not found");
+        if (!string.IsNullOrEmpty(template.Perk)) context.Config.TryGetPerkTemplate(template.Perk, out _perk);
+        InsertCost = CreateItems(context.Factory, template.InstallCost);
+        EffectsList = CreateEffectsCollection(template);
+        _sellCount = template.SellPrice;
+    }
+
+    public override ItemType ItemType => ItemType.ENCHANT_ITEM;
+    public override string ItemIcon => $"{_enchantConfig?.Icon}";
+    public override string ItemIconSmall => ItemIcon;
+    public override long BaseItemCount { get => _serverData.Count; set { } }
+    public override Rarity ItemRarity => _enchantTemplate?.Rarity ?? Rarity.None;
+    public override string Uid => First?.Id;
+    public override string ItemId => _enchantTemplate?.Id ?? "";
+    public override string MainCategory => _enchantTemplate?.MainCategory ?? "";
+    public override string SubCatagory => _enchantTemplate?.SubCategory ?? "";
+    public override bool IsVisible => true;
+    public override int ItemLevel => _enchantTemplate?.Level ?? 0;
+    public override string ItemNameLocalized => NameOrId(_enchantConfig?.Name);
+    public override string LocalizedDescription => DescriptionLocalized;
+    public override string LocalizedShortDescription => "ench_shortdesc".Translate();
+    public override bool IsLocked => First?.Locked ?? false;
+    public override long Limit => StorageLimit;
+
+    public string DescriptionLocalized => TextOf(_enchantConfig?.Description);
+    public string FactionIcon => (_enchantTemplate?.Faction ?? FactionType.None).ToString();
+    public bool IsHaveEnchantPerk => _perk != null;
+    public string PerkName => _perk?.Name ?? "";
+    public string PerkDescription => _perk?.Description ?? "";
+    public string PerkIcon => _perk?.Icon ?? "";
+    public List<ArtifactType> ValidArtifactTypes => _enchantTemplate?.ItemTypes;
+    public List<EnchantmentEffect> EffectsList { get; } = [];
+    /// <summary>The same for every kind of equipment.</summary>
+    public List<CharacteristicItem> Characteristics => EffectsList.FirstOrDefault()?.Characteristics;
+    public List<ItemBase> InsertCost { get; } = [];
+
+    public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
+
+    List<EnchantmentEffect> CreateEffectsCollection(EnchantmentTemplate template)
+    {
+        if (template.Characteristics.Count == 0) return [];
+        List<CharacteristicItem> stats = [.. template.Characteristics.Select(CreateCharacteristic).Order()];
+        var kinds = template.ItemTypes.ConvertAll(type => _context.UISettings.TryGetAtrifactTypeSettings(type, out var settings) ? settings : null);
+        return IsHaveEnchantPerk && kinds is [var first, var second]
+            ? [Fill(new EnchantmentEffectMerged { ItemTypeLocalization2 = second?.Localization, ItemTypeIcon2 = second?.Icon }, first)]
+            : kinds.ConvertAll(kind => Fill(new(), kind));
+
+        EnchantmentEffect Fill(EnchantmentEffect effect, ArtifactTypeSettings kind)
+        {
+            (effect.Characteristics, effect.ItemTypeLocalization, effect.ItemTypeIcon) = (stats, kind?.Localization, kind?.Icon);
+            (effect.IsHavePerk, effect.PerkIcon, effect.PerkName, effect.PerkDescription) = (IsHaveEnchantPerk, PerkIcon, PerkName, PerkDescription);
+            return effect;
+        }
+    }
+
+    CharacteristicItem CreateCharacteristic(CharacteristicEnchantment range)
+    {
+        var config = _context.Config.Characteristics.GetValueOrDefault(range.CharacteristicType ?? "");
+        var stat = new CharacteristicItem { Config = config ?? new() { Id = range.Id, IsHidden = true } };
+        if (range.MinValue == range.MaxValue) stat.Values = [range.MinValue];
+        else stat.SetMinMax(range.MinValue, range.MaxValue, "+{0}-{1}");
+        return stat;
+    }
+
+    public sealed class Factory : Factory<InventoryItemDto, EnchantmentTemplate, EnchantmentItem>;
+}

@@ -1,0 +1,60 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>Makes a merge likelier. One that the tables do not know has no pieces.</summary>
+public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
+{
+    readonly CatalystTemplateClientView _config;
+    int _usedUIDsForMerge;
+
+    public ItemCatalyst(InventoryItemDto itemDto, ItemContext context) : base(context)
+    {
+        if (!context.Config.TryGetCatalystItemTemplate(itemDto.TemplateId, out _config))
+        {
+            LogError($"Config for catalyst {itemDto.TemplateId} not found");
+            return;
+        }
+        Hold(itemDto);
+        _sellCount = _config.SellCost;
+    }
+
+    public override ItemType ItemType => ItemType.CATALYST;
+    public override string ItemIcon => _config?.Icon;
+    public override string ItemIconSmall => _config?.IconSmall;
+    public override long BaseItemCount { get => _serverData.Count; set { } }
+    public override Rarity ItemRarity => _config?.Rarity ?? Rarity.None;
+    public override string Uid => First?.Id ?? "";
+    public override string ItemId => _config?.Id ?? "";
+    public override bool IsSupportBaseId => true;
+    public override string BaseId => _config?.BaseId;
+    public override string MainCategory => _config?.MainCategory;
+    public override string SubCatagory => _config?.SubCategory;
+    public override bool IsVisible => true;
+    public override int ItemLevel => _config?.Level ?? 0;
+    public override string ItemNameLocalized => TextOf(_config?.Name);
+    public override string LocalizedDescription => TextOf(_config?.Description);
+    public override string LocalizedShortDescription => "res_catalyst_shortdesc".Translate();
+    public override bool IsLocked => First?.Locked ?? false;
+    public override int RequestReplaceCost => _config?.EnergyForReplacement ?? 0;
+    public override int AidRequestCost => _config?.AidCost ?? 0;
+    public override long Limit => StorageLimit;
+
+    /// <summary>Per cent, for a result of the catalyst's own level.</summary>
+    public int ChanceBoost => (int)(_config?.BaseEffectiveChance ?? 0);
+    /// <summary>What it would add to the merge that is being prepared.</summary>
+    public int DynamicBoostValue { get; private set; }
+    public long ItemCountForMergeTooltip => ItemCount - _usedUIDsForMerge;
+
+    public void SetDynamicBoostValue(int value) => DynamicBoostValue = value;
+    public void SetUsedUIDs(int count) => _usedUIDsForMerge = count;
+
+    /// <summary>The next piece that the merge does not use yet; empty if there is none.</summary>
+    public string GetFreeUID() => _serverData.ElementAtOrDefault(_usedUIDsForMerge)?.Id ?? "";
+
+    public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
+
+    public sealed class Factory : Factory<InventoryItemDto, ItemCatalyst>;
+}

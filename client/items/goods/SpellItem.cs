@@ -1,0 +1,77 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+
+/// <summary>A spell that the player owns some copies of, takes into battle in a slot, and uses up by casting it.</summary>
+public class SpellItem : ItemBase, IHaveItemAudioEvents
+{
+    /// <summary>The spell is in one of the slots that go into battle.</summary>
+    public bool IsSpellInSlot;
+    /// <summary>-1 unless this very item is what a slot shows.</summary>
+    public int SlotIndex = -1;
+
+    readonly InventoryItemDto _serverData;
+    readonly PlayerSpellDTO _spellConfig = new();
+    readonly CurrencyTemplateDto _currencyConfig = new();
+    readonly SpellConfig _clientSpellConfig;
+    readonly ItemHelper _itemHelper;
+
+    /// <summary>Stands in an empty slot.</summary>
+    public SpellItem(bool isEmptySpell) : base(ItemContext.Empty()) => IsShortcutSpell = isEmptySpell;
+
+    public SpellItem(
+        InventoryItemDto serverData, PlayerSpellDTO spellConfig, CurrencyTemplateDto currencyConfig, SpellConfig clientSpellConfig, ItemContext context,
+        ItemHelper itemHelper) : base(context)
+    {
+        (_serverData, _spellConfig, _currencyConfig, _clientSpellConfig, _itemHelper) = (serverData, spellConfig, currencyConfig, clientSpellConfig, itemHelper);
+        CharacteristicsContainer = new(context.Config, context.Formulas, spellConfig.Characteristics, false, false);
+        _sellCount = currencyConfig.SellCost;
+    }
+
+    public override ItemType ItemType => ItemType.SPELL;
+    public override string ItemIcon => _spellConfig.Icon;
+    public override string ItemIconSmall => _spellConfig.Icon;
+    public override long BaseItemCount { get => _serverData?.Count ?? 0; set => _serverData?.Count = value; }
+    public override Rarity ItemRarity => Rarity.Common;
+    public override string Uid => _serverData?.Id;
+    public override string ItemId => _spellConfig.Id;
+    public override string MainCategory => _currencyConfig.MainCategory;
+    public override string SubCatagory => _currencyConfig.SubCategory;
+    public override bool IsVisible => _currencyConfig.IsVisible;
+    public override int ItemLevel => _currencyConfig.Level;
+    public override string ItemNameLocalized => NameOrId(_spellConfig.Name);
+    public override string LocalizedDescription => SpellDescription;
+    public override string LocalizedShortDescription => "spell_shortdesc".Translate();
+    public override bool IsFull => _itemHelper?.IsFull(this) ?? false;
+    public override int RequestReplaceCost => _currencyConfig.EnergyForReplacement;
+    public override long Limit => StorageLimit;
+
+    public bool IsShortcutSpell { get; }
+    public CharacteristicsContainer CharacteristicsContainer { get; } = new();
+    public string SpellDescription => TextOf(_spellConfig.Description);
+    public bool IsEmpty => ItemCount == 0;
+    public bool ShowDraggablePart => !IsSpellInSlot && ItemCount > 0;
+    public bool IsNeedShowActiveStatus => IsSpellInSlot && ItemCount > 0;
+
+    public string LocalizedLogsDescription => TextOf(_spellConfig.LogDescription);
+    public Color LogsColor => Color.TryParse(_spellConfig.LogDescriptionColor.AsSpan().TrimStart('#'), out var color) ? color : Color.White;
+    public SpellLogType LogDescriptionType => _spellConfig.LogDescriptionType;
+
+    public InventoryItemDto GetDto() => _serverData;
+
+    /// <summary>Among spells: those that are there, then by level and count. Other items keep their places by kind.</summary>
+    public override int CompareValues(ItemBase other)
+    {
+        if (other is not SpellItem) return base.CompareValues(other);
+        int order = (other.ItemCount > 0, other.ItemLevel, other.ItemCount).CompareTo((ItemCount > 0, ItemLevel, ItemCount));
+        return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
+    }
+
+    public EventReference GetSoundEvent(ItemSoundEventType type) =>
+        type.Choose(_clientSpellConfig?.StartCollectSoundEvent, _clientSpellConfig?.EndCollectSoundEvent);
+
+    public sealed class Factory : Factory<InventoryItemDto, PlayerSpellDTO, CurrencyTemplateDto, SpellConfig, SpellItem>;
+}

@@ -1,0 +1,73 @@
+namespace Korvo.Game.ProfileWindow;
+
+using Korvo.Extensions;
+using Korvo.Game.DTO;
+using Korvo.Game.Player.Categories;
+using Korvo.Logging;
+
+// The tabs of the inventory. They are new objects after every change; what was chosen stays chosen by its id.
+public sealed partial class ArtifactsStorage
+{
+    public MainCategoryItem SelectedMainCategory;
+
+    readonly Dictionary<string, MainCategoryItem> _mainCategoryCache = [];
+
+    public List<MainCategoryItem> MainCategories { get; } = [];
+    public int SelectedTabIndex => Math.Max(MainCategories.FindIndex(category => category.Id == SelectedMainCategory?.Id), 0);
+    public bool IsNeedShowItemsCount => IsCurrentTabContainsInventoryItems();
+
+    /// <summary>Whether the chosen tab holds anything that takes up room.</summary>
+    public bool IsCurrentTabContainsInventoryItems() =>
+        SelectedMainCategory?.SubCategories.Exists(sub => sub.Items.Exists(item => item is ItemArtifact or RuneItem)) ?? false;
+
+    public void SetMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
+
+    internal MainCategoryItem GetMainCategory(string id) => _mainCategoryCache.GetValueOrDefault(id ?? "");
+
+    public void RecalculateInventoryCategories()
+    {
+        var selectedSubs = MainCategories.ToDictionary(category => category.Id, category => category.SelectedSubCategory?.Id);
+        MainCategories.Clear();
+        _mainCategoryCache.Clear();
+
+        var visibility = new InventoryCategoriesVisibilityData();
+        if (IsOwn) visibility.LoadVisibilityCategories(accountInfoStorage);
+        foreach (var (id, record) in visibility.MainCategories)
+            if (AddCategory(id) is { } category)
+                foreach (string sub in record.SubCategoriesNames.Keys) category.CreateEmptySubCategory(sub);
+
+        foreach (var item in AllItems.Values)
+        {
+            if (!item.IsVisible || CategoryOf(item) is not { } category) continue;
+            category.HandleItem(item, out var newSubCategory);
+            var record = visibility.Remember(category.Id);
+            if (newSubCategory != null) record.SubCategoriesNames[newSubCategory.Id] = newSubCategory.Id;
+        }
+        if (IsOwn) visibility.SaveVisibilityCategories(accountInfoStorage);
+
+        MainCategories.SortStable();
+        foreach (var (index, category) in MainCategories.Index())
+        {
+            category.Index = index;
+            foreach (var sub in category.SubCategories) sub.Items.SortStable();
+            category.SubCategories.SortStable();
+            category.SetSubCategory(selectedSubs.GetValueOrDefault(category.Id));
+        }
+        SelectedMainCategory = GetMainCategory(SelectedMainCategory?.Id) ?? MainCategories.FirstOrDefault() ?? SelectedMainCategory;
+    }
+
+    MainCategoryItem CategoryOf(ItemBase item)
+    {
+        if ((GetMainCategory(item.MainCategory) ?? AddCategory(item.MainCategory)) is { } category) return category;
+        VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can not create main category <{item.ItemId}> category: {item.MainCategory} try create default category");
+        return GetMainCategory(CategoryItem.FALLBACK_MAIN_CATEGORY) ?? AddCategory(CategoryItem.FALLBACK_MAIN_CATEGORY);
+    }
+
+    /// <summary>Null for a tab that the tables do not know.</summary>
+    MainCategoryItem AddCategory(string id)
+    {
+        if (categoryFactory.CreateCategory(true, id) is not MainCategoryItem { IsValid: true } category) return null;
+        MainCategories.Add(category);
+        return _mainCategoryCache[id ?? ""] = category;
+    }
+}

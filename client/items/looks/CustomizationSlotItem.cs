@@ -1,0 +1,11 @@
+namespace Korvo.Game.Skins;
+
+/// <summary>One place on a piece of equipment where its look can be changed, and what fills it. The class says which kind of place.</summary>
+public class CustomizationSlotItem
+{
+    public string SlotIcon, ContentIcon;
+}
+
+public sealed class ColorCustomizationSlotItem : CustomizationSlotItem;
+
+public sealed class PatternCustomizationSlotItem : CustomizationSlotItem;

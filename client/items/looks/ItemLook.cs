@@ -1,0 +1,47 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Game.DTO;
+using Korvo.Game.ProfileWindow;
+
+/// <summary>What skins, dyes and patterns share: the player owns them or pays for them when he puts them on a piece.</summary>
+public abstract class ItemLook : ItemBaseStackable
+{
+    protected readonly ArtifactsStorage _artifactsStorage;
+    protected bool _isMarked;
+
+    string _id = "", _mainCategory, _subCategory;
+    List<ShortItemDto> _price = [];
+
+    /// <param name="record">Null for the entry that takes a look off.</param>
+    protected ItemLook(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage) : base(context)
+    {
+        if (record != null) _serverData.Add(record);
+        _artifactsStorage = artifactsStorage;
+    }
+
+    public override string ItemId => _id;
+    public override string Uid => IsWithoutServerData ? "" : First.Id;
+    public override string MainCategory => _mainCategory;
+    public override string SubCatagory => _subCategory;
+    public override string ItemNameLocalized => TextOf(NameKey);
+    public override string LocalizedDescription => TextOf(DescriptionKey);
+
+    public List<ItemBase> ApplyPrice { get; private set; } = [];
+    public bool IsNeedShowCount => OwnedCount >= 1 && !_isMarked;
+
+    protected abstract string NameKey { get; }
+    protected abstract string DescriptionKey { get; }
+    protected abstract long OwnedCount { get; }
+
+    /// <summary>Marks the look that the chosen piece has now.</summary>
+    public void SetMarkStatus(bool isMarked) => _isMarked = isMarked;
+
+    /// <summary>What putting it on takes: one that the player has, or else the price.</summary>
+    public List<ShortItemDto> GetShortPriceForm() => OwnedCount >= 1 ? [new() { Type = ItemType, Id = ItemId, Value = 1 }] : _price;
+
+    protected void SetTemplate(string id, string mainCategory, string subCategory, List<ShortItemDto> price)
+    {
+        (_id, _mainCategory, _subCategory, _price) = (id, mainCategory, subCategory, price);
+        ApplyPrice = CreateItems(_context.Factory, price);
+    }
+}

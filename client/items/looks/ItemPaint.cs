@@ -1,0 +1,23 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Game.DTO;
+using Korvo.Game.ProfileWindow;
+
+/// <summary>A dye or a pattern: used up when it is put on, and counted by one record. One without an id is an entry of the catalogue.</summary>
+public abstract class ItemPaint(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage) : ItemLook(record, context, artifactsStorage)
+{
+    protected const string DEFAULT_LOOK = "default";
+
+    public override Rarity ItemRarity => Rarity.None;
+    public override bool IsVisible => true;
+
+    public override long BaseItemCount
+    {
+        get => IsWithoutServerData ? 0 : string.IsNullOrEmpty(First.Id) ? _artifactsStorage.GetItemCountByTemplate(ItemId) : First.Count;
+        set => First?.Count = value;
+    }
+
+    public bool IsNeedShowApplyPrice => ItemCount < 1 && !_isMarked;
+
+    protected override long OwnedCount => ItemCount;
+}

@@ -1,0 +1,23 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Game.DTO;
+using Korvo.Settings.Content;
+
+/// <summary>A time during which the whole account is better off. It looks as the table of currencies says; without a row there, like nothing.</summary>
+public abstract class AccountStatusItem : ShownItem
+{
+    readonly CurrencyConfig _visualConfig;
+
+    protected AccountStatusItem(long count, CurrencyConfig visualConfig, ItemContext context) : base(context) => (ItemCount, _visualConfig) = (count, visualConfig);
+
+    public override string ItemIcon => $"{_visualConfig?.Icon}";
+    public override string ItemIconSmall => $"{_visualConfig?.IconSmall}";
+    public override Rarity ItemRarity => Rarity.Mythic;
+    public override string Uid => "";
+    public override string ItemId => _visualConfig?.VisualId ?? "";
+    public override string MainCategory => "";
+    public override string SubCatagory => "";
+    public override int ItemLevel => -1;
+    public override string ItemNameLocalized => NameOrId(_visualConfig?.Name);
+    public override string LocalizedDescription => TextOf(_visualConfig?.Description);
+}

@@ -1,0 +1,18 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Settings.Content;
+
+/// <summary>The bonus of an event. Its count is what it multiplies by, however long it lasts.</summary>
+public sealed class EventAccountItem(CurrencyConfig visualConfig, ItemContext context) : AccountStatusItem(FACTOR, visualConfig, context)
+{
+    const int FACTOR = 2;
+
+    public override ItemType ItemType => ItemType.EVENT;
+    public override string ItemId => "";
+
+    public float EventModifier => FACTOR;
+
+    public sealed class Factory : Factory<CurrencyConfig, EventAccountItem>;
+}

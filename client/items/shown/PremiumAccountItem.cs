@@ -1,0 +1,17 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Settings.Content;
+
+/// <summary>A time of premium. The server counts it in minutes, the item in seconds.</summary>
+public sealed class PremiumAccountItem(long duration, CurrencyConfig visualConfig, ItemContext context) : AccountStatusItem(duration * 60, visualConfig, context)
+{
+    public override ItemType ItemType => ItemType.PREMIUM;
+
+    public Color Color { get; set; } = Color.Parse("771313");
+    public long Duration => ItemCount;
+    public long PremiumDurationInDays => ItemCount;
+
+    public sealed class Factory : Factory<long, CurrencyConfig, PremiumAccountItem>;
+}

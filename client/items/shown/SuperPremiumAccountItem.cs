@@ -1,0 +1,14 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Settings.Content;
+
+/// <summary>A time of super premium. The server counts it in minutes, the item in whole days.</summary>
+public sealed class SuperPremiumAccountItem(long duration, CurrencyConfig visualConfig, ItemContext context)
+    : AccountStatusItem(duration / 1440, visualConfig, context)
+{
+    public override ItemType ItemType => ItemType.SUPER_PREMIUM;
+
+    public sealed class Factory : Factory<long, CurrencyConfig, SuperPremiumAccountItem>;
+}

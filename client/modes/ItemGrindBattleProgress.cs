@@ -1,0 +1,27 @@
+namespace Korvo.GrindBattles;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>One step that victories open in an expedition, shown like an item.</summary>
+public sealed class ItemGrindBattleProgress(GrindBattleProgressionDTO dto, ItemContext context) : ShownItem(context)
+{
+    public override ItemType ItemType => ItemType.NONE;
+    public override string ItemIcon => dto.MainIcon;
+    public override Rarity ItemRarity => Rarity.Common;
+    public override int ItemLevel => 1;
+    public override string MainCategory => "";
+    public override string SubCatagory => "";
+    public override string LocalizedDescription => dto.Description;
+
+    public UpgradeBattleType Type => dto.Type;
+    public string SmallIcon => dto.SmallIcon;
+    public string BigIcon => dto.BigIcon;
+    /// <summary>The victories that it takes.</summary>
+    public int Requirements => (int)dto.Requirements;
+    public string UpgradeValue => dto.UpgradeValue;
+    public bool IsNeedShowValue => !string.IsNullOrEmpty(UpgradeValue);
+
+    public sealed class Factory : Factory<GrindBattleProgressionDTO, ItemGrindBattleProgress>;
+}

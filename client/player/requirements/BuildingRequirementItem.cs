@@ -1,0 +1,35 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>A building that must have reached a level.</summary>
+public sealed class BuildingRequirementItem : BaseRequirementItem
+{
+    readonly string _buildingName;
+
+    public BuildingRequirementItem(ShortItemDto requirement, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs) : base(requirement)
+    {
+        if (cfg.HouseUpgrades.Find(level => level.Type == requirement.Id && level.Level == requirement.Value) is not { } upgrade)
+        {
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't create BuildingRequirementItem: {requirement.Id} level: {requirement.Value}");
+            return;
+        }
+        var look = clientConfigs.Value.BuildingsConfig.GetBuilding(upgrade.VisualId);
+        (BuildingLevel, _buildingName, BuildingIcon) = (upgrade.Level, look?.NameKey, look?.Icon);
+    }
+
+    public int BuildingLevel { get; }
+    public ContentReference BuildingIcon { get; }
+    public string BuildingName => _buildingName?.Translate() ?? "";
+
+    // The widget that shows it also shows buildings, and asks these of both.
+    public bool IsBuildingLockedByMission => false;
+    public bool ShowIconWithoutLevel => false;
+    public bool IsUpgradeComplete => false;
+
+    public sealed class BuildingRequirementItemFactory : Factory<ShortItemDto, BuildingRequirementItem>;
+}

@@ -1,0 +1,39 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>A technology that must be learned up to a level.</summary>
+public sealed class TechnologyRequirementItem : BaseRequirementItem
+{
+    public TechnologyRequirementItem(ShortItemDto requirement, DynamicConfig cfg, SpecialReactiveProperty<ClientConfigs> clientConfigs) : base(requirement)
+    {
+        var levels = cfg.TechnologyTemplate.FindAll(template => template.Id == requirement.Id);
+        MaxTechnologyLevel = levels.Count;
+        if (levels is [.., var last]) (TechNodeType, Faction) = (last.TechNodeType, last.Fraction);
+        IsValid = levels.Exists(template => template.Level == requirement.Value);
+        if (!IsValid)
+        {
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't create TechnologyRequirementItem: {requirement.Id} level: {requirement.Value}");
+            return;
+        }
+        clientConfigs.Value.TechnologiesConfig.TryGetTechnology(requirement.Id, out var look);
+        (TargetTachnologyLevel, TechnologyIcon, TechnologyName) = ((int)requirement.Value, look?.Icon, look?.NameKey);
+    }
+
+    public override bool IsValid { get; }
+    public ContentReference TechnologyIcon { get; }
+    /// <summary>The key of the text.</summary>
+    public string TechnologyName { get; }
+    public int TargetTachnologyLevel { get; }
+    public int MaxTechnologyLevel { get; }
+    public TechNodeType TechNodeType { get; }
+    public FactionType Faction { get; }
+    public int[] LevelData => [TargetTachnologyLevel, MaxTechnologyLevel];
+
+    public sealed class TechnologyRequirementItemFactory : Factory<ShortItemDto, TechnologyRequirementItem>;
+}

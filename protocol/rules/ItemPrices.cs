@@ -1,0 +1,30 @@
+namespace Korvo.Protocol;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>What things are sold for.</summary>
+public static class ItemPrices
+{
+    /// <summary>The coins for one piece. No modifier changes them; below 1, nobody buys the thing.</summary>
+    public static long SellPrice(DynamicConfig config, ItemType type, string templateId) => type switch
+    {
+        ItemType.ITEM => config.TryGetArtifactConfig(templateId, out var gear) ? SellPrice(gear) : 0,
+        ItemType.COIN => config.GetCurrencyConfig(templateId)?.SellCost ?? 0,
+        ItemType.RUNE => config.RuneTemplate.Find(rune => rune.Id == templateId)?.SellCost ?? 0,
+        ItemType.ENCHANT_ITEM => config.EnchantmentTemplates.Find(enchantment => enchantment.Id == templateId)?.SellPrice ?? 0,
+        ItemType.CATALYST => config.TryGetCatalystItemTemplate(templateId, out var catalyst) ? catalyst.SellCost : 0,
+        ItemType.CRAFT_BOOSTER => config.TryGetCraftBooster(templateId, out var booster) ? booster.SellCost : 0,
+        _ => 0,
+    };
+
+    public static long SellPrice(ItemArtifactDTO gear) => gear.Cost.Count > 0 ? gear.Cost[0].Value : 0;
+
+    /// <summary>What a citizen pays is a whole number, and above 10,000 one with four digits that count.</summary>
+    public static long RoundRequestPrice(double price)
+    {
+        double digits = Math.Ceiling(Math.Log10(price));
+        float step = digits >= 5 ? MathF.Pow(10, (float)digits - 4) : 1;
+        return (long)Math.Round(Math.Round(price / step, MidpointRounding.AwayFromZero) * step);
+    }
+}
