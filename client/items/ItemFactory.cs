@@ -194,7 +194,8 @@ public sealed class ItemFactory(
 
     CurrencyConfig GetPremiumLook(string id)
     {
-        if (!clientConfigs.Value.CurrenciesConfig.TryGetCurrency(id, out var look)) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "There is no config for premium");
+        if (!clientConfigs.Value.CurrenciesConfig.TryGetCurrency(id, out var look))
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "There is no config for premium");
         return look;
     }
 

@@ -71,8 +71,10 @@ public sealed class PlayerController(RemoteCommunication remoteCommunication, UI
 
     public void RestoreAccount(Action<string> onRestoreAccountCallback) => AskQuietly(player_try_undelete_account, onRestoreAccountCallback);
 
-    void ChangeEquipment(RemoteEventName name, string itemID, string itemTemplate, string unitID, bool isPlayerUnit, Action<bool, RemoteModel> completeCallback) =>
-        remoteCommunication.InvokeEvent(name, new ModeHeroArtifactData { UnitId = unitID, ArtifactId = itemID, UnitType = isPlayerUnit ? "unit" : "worker" }, reply =>
+    void ChangeEquipment(RemoteEventName name, string itemID, string itemTemplate,
+        string unitID, bool isPlayerUnit, Action<bool, RemoteModel> completeCallback) =>
+        remoteCommunication.InvokeEvent(name,
+            new ModeHeroArtifactData { UnitId = unitID, ArtifactId = itemID, UnitType = isPlayerUnit ? "unit" : "worker" }, reply =>
         {
             completeCallback?.Invoke(reply.Error == ServerError.OK, reply);
             if (!Check(reply)) return;
@@ -86,7 +88,8 @@ public sealed class PlayerController(RemoteCommunication remoteCommunication, UI
         Check(reply);
     });
 
-    void Preview<T>(RemoteEventName name, IRemoteData request, Action<T> callback) where T : RemoteModel => remoteCommunication.InvokeEvent(name, request, reply =>
+    void Preview<T>(RemoteEventName name, IRemoteData request, Action<T> callback) where T : RemoteModel =>
+        remoteCommunication.InvokeEvent(name, request, reply =>
     {
         if (Check(reply)) callback?.Invoke(reply as T);
     });

@@ -34,7 +34,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("<Label text='@Player.AccountInfo.Levle'/>", "The path Player.AccountInfo.Levle leads nowhere: PlayerAccountInfo has no \"Levle\".")]
     [InlineData("<Label text='@Plaeyr.ID'/>", "The path Plaeyr.ID leads nowhere: there is no model \"Plaeyr\".")]
     [InlineData("<Label text='@Cache.Picked.Data.ItemId'/>", null)]
-    [InlineData("<Label text='@Cache.Picked.Data.Price'/>", "The path Cache.Picked.Data.Price leads nowhere: ItemBase has no \"Price\".")]
+    [InlineData("<Label text='@Cache.Picked.Data.Weight'/>", "The path Cache.Picked.Data.Weight leads nowhere: ItemBase has no \"Weight\".")]
     [InlineData("<Label text='@Cache.Lost.Data'/>", "The path Cache.Lost.Data leads nowhere: content/cache/ does not say what \"Lost\" holds.")]
     [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Coin'/>", null)]
     [InlineData("<List data='@Player.PlayerCurrencies.AllResources' item='Ruby'/>", "There is no content \"Ruby\".")]

@@ -10,7 +10,8 @@ public sealed class MaxMasterLevelRewardItem : BaseBuildingRewardItem
 {
     readonly PlayerHouses _houses;
 
-    public MaxMasterLevelRewardItem(string buildingId, BuildingUpdateRewardClientView reward, DynamicConfig cfg, ClientConfigs clientConfigs, PlayerHouses houses)
+    public MaxMasterLevelRewardItem(string buildingId, BuildingUpdateRewardClientView reward,
+        DynamicConfig cfg, ClientConfigs clientConfigs, PlayerHouses houses)
         : base(buildingId, reward)
     {
         _houses = houses;

@@ -15,7 +15,8 @@ public sealed class CategoryFactory(
     /// <summary>A group of the recipes of a building.</summary>
     public CategoryItem CreateBuildingCategory(string categoryId) => categoryFactory.Create(categoryId);
 
-    public CategoryItem CreateCategory(bool isMain, string categoryId) => isMain ? mainCategoryFactory.Create(categoryId) : subCategoryFactory.Create(categoryId);
+    public CategoryItem CreateCategory(bool isMain, string categoryId) =>
+        isMain ? mainCategoryFactory.Create(categoryId) : subCategoryFactory.Create(categoryId);
 
     public CategoryItem CreateShopCategory(bool isMain, string categoryId) =>
         isMain ? shopMainCategoryFactory.Create(categoryId) : shopSubCategoryFactory.Create(categoryId);

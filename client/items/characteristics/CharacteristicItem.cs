@@ -33,7 +33,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         set
         {
             field = value;
-            if (value is { IsDependent: true } && DependentCharacteristics.Count == 0) DependentCharacteristics.AddRange(value.DependsOnCharacteristics.Split(';'));
+            if (value is { IsDependent: true } && DependentCharacteristics.Count == 0)
+                DependentCharacteristics.AddRange(value.DependsOnCharacteristics.Split(';'));
         }
     }
 
@@ -47,7 +48,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         get
         {
             if (Values.Count > 0) return Shown(Values[0]);
-            VantorLog.LogError(LogCategory.PLAYER_STATE, "CharacteristicItem.Values not seted. Characteristic " + (Config == null ? "config is null" : Config.Id));
+            VantorLog.LogError(LogCategory.PLAYER_STATE,
+                "CharacteristicItem.Values not seted. Characteristic " + (Config == null ? "config is null" : Config.Id));
             return 0;
         }
     }

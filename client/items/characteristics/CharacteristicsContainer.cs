@@ -25,7 +25,8 @@ public sealed class CharacteristicsContainer
     }
 
     /// <summary>From the public fields of an object that are named like characteristics.</summary>
-    public CharacteristicsContainer(DynamicConfig cfg, Formulas formulas, object sourceObject) => (_formulas, All) = (formulas, MakeUniversal(cfg, sourceObject));
+    public CharacteristicsContainer(DynamicConfig cfg, Formulas formulas, object sourceObject) =>
+        (_formulas, All) = (formulas, MakeUniversal(cfg, sourceObject));
 
     /// <summary>By their ids, the hidden ones too.</summary>
     public OrderedDictionary<string, CharacteristicItem> All { get; } = [];
@@ -122,7 +123,8 @@ public sealed class CharacteristicsContainer
         return stat;
     }
 
-    Func<float, float> GetOverrideFunction(string statName) => _formulas != null ? _formulas.GetFormula(statName) : OverrideFunctions.GetValueOrDefault(statName);
+    Func<float, float> GetOverrideFunction(string statName) =>
+        _formulas != null ? _formulas.GetFormula(statName) : OverrideFunctions.GetValueOrDefault(statName);
     bool IsFormulaInverted(string id) => _formulas?.IsFormulaInverted(id) ?? false;
     bool IsForceHidden(string id) => _idsToHide?.Contains(id) ?? false;
 

@@ -30,7 +30,8 @@ public partial class ItemArtifact
     ArtifactConfig Look => _transmogData?.ClientArtifactConfig ?? _visualConfig;
 
     public static bool IsItemsContainVisualCustomization(CustomizationData looks) => looks != null
-        && (looks.Skins is { Count: > 0 } || looks.Dyes is { Count: > 0 } || !string.IsNullOrEmpty(looks.TransmogTemplate) || !string.IsNullOrEmpty(looks.PatternId));
+        && (looks.Skins is { Count: > 0 } || looks.Dyes is { Count: > 0 }
+            || !string.IsNullOrEmpty(looks.TransmogTemplate) || !string.IsNullOrEmpty(looks.PatternId));
 
     public CustomizationData GetCustomizationData() => First?.Customization;
     public List<InventoryItemDto> GetSkinnedItems() => _serverData.FindAll(record => IsItemsContainVisualCustomization(record.Customization));
@@ -89,7 +90,9 @@ public partial class ItemArtifact
     public PatternCustomizationSlotItem GetPatternCustomizationSlot() => new()
     {
         SlotIcon = "customization_slot_shield_decor",
-        ContentIcon = IsHavePatternCustomization() && _context.Looks.ShieldPatternsConfig.TryGetPattern(GetApplyedPattern(), out var look) ? $"{look.Icon}" : null,
+        ContentIcon = IsHavePatternCustomization() && _context.Looks.ShieldPatternsConfig.TryGetPattern(GetApplyedPattern(), out var look)
+            ? $"{look.Icon}"
+            : null,
     };
 
     /// <summary>Shows what the piece really is; null while it has its own look.</summary>

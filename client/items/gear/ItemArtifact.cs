@@ -147,7 +147,9 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     }
 
     public CharacteristicsContainer GetCharacteristicsContainer() =>
-        _characteristicsContainer ??= Config == null ? new() : new(_context.Config, _context.Formulas, Config.Parameters, false, isNeedReplaceValueByLabel: true);
+        _characteristicsContainer ??= Config == null
+            ? new()
+            : new(_context.Config, _context.Formulas, Config.Parameters, false, isNeedReplaceValueByLabel: true);
 
     /// <summary>The template of this very rarity or, if there is none, the first one of the base item.</summary>
     public static ItemArtifactDTO GetLowestArtifactWithBaseId(string baseId, DynamicConfig cfg, Rarity minimalRarity) =>

@@ -26,7 +26,8 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
         InventoryItemDto serverData, PlayerSpellDTO spellConfig, CurrencyTemplateDto currencyConfig, SpellConfig clientSpellConfig, ItemContext context,
         ItemHelper itemHelper) : base(context)
     {
-        (_serverData, _spellConfig, _currencyConfig, _clientSpellConfig, _itemHelper) = (serverData, spellConfig, currencyConfig, clientSpellConfig, itemHelper);
+        (_serverData, _spellConfig, _currencyConfig, _clientSpellConfig, _itemHelper) =
+            (serverData, spellConfig, currencyConfig, clientSpellConfig, itemHelper);
         CharacteristicsContainer = new(context.Config, context.Formulas, spellConfig.Characteristics, false, false);
         _sellCount = currencyConfig.SellCost;
     }

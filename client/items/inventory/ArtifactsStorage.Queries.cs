@@ -22,7 +22,8 @@ public sealed partial class ArtifactsStorage
         {
             if (!_isNeedUpdateCraftSpeedups) return _сraftSpeedupItems;
             _сraftSpeedupItems.Clear();
-            _сraftSpeedupItems.AddRange(AllItems.Values.OfType<ItemCraftBooster>().Where(stone => stone.ItemCount >= 1).OrderByDescending(stone => stone.Progress));
+            _сraftSpeedupItems.AddRange(AllItems.Values.OfType<ItemCraftBooster>()
+                .Where(stone => stone.ItemCount >= 1).OrderByDescending(stone => stone.Progress));
             _isNeedUpdateCraftSpeedups = false;
             return _сraftSpeedupItems;
         }
@@ -103,7 +104,7 @@ public sealed partial class ArtifactsStorage
 
     public List<ItemBase> GetItemsForCraft(string itemId) => GetItem(itemId) is { } item ? [item] : [];
 
-    /// <summary>What a craft would use up, enough or not: the lowest rarity first, and within one the plain pieces, then runed, then those with a look.</summary>
+    /// <summary>What a craft would use up, enough or not: the lowest rarity first; within one the plain pieces, the runed, then those with a look.</summary>
     public List<ItemArtifact> GetArtifactsForCraft(ItemArtifact priceItem)
     {
         var chosen = new List<ItemArtifact>();

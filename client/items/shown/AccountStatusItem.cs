@@ -8,7 +8,8 @@ public abstract class AccountStatusItem : ShownItem
 {
     readonly CurrencyConfig _visualConfig;
 
-    protected AccountStatusItem(long count, CurrencyConfig visualConfig, ItemContext context) : base(context) => (ItemCount, _visualConfig) = (count, visualConfig);
+    protected AccountStatusItem(long count, CurrencyConfig visualConfig, ItemContext context) : base(context) =>
+        (ItemCount, _visualConfig) = (count, visualConfig);
 
     public override string ItemIcon => $"{_visualConfig?.Icon}";
     public override string ItemIconSmall => $"{_visualConfig?.IconSmall}";

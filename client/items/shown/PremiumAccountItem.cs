@@ -5,7 +5,8 @@ using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
 /// <summary>A time of premium. The server counts it in minutes, the item in seconds.</summary>
-public sealed class PremiumAccountItem(long duration, CurrencyConfig visualConfig, ItemContext context) : AccountStatusItem(duration * 60, visualConfig, context)
+public sealed class PremiumAccountItem(long duration, CurrencyConfig visualConfig, ItemContext context)
+    : AccountStatusItem(duration * 60, visualConfig, context)
 {
     public override ItemType ItemType => ItemType.PREMIUM;
 
