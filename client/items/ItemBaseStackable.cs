@@ -10,6 +10,7 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
 {
     protected readonly List<InventoryItemDto> _serverData = [];
 
+    public override bool IsLocked => First?.Locked ?? false;
     public bool IsWithoutServerData => _serverData.Count == 0;
 
     /// <summary>Null for an item without records.</summary>

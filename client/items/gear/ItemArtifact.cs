@@ -74,7 +74,6 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override int ItemLevel => Config.Level;
     public override string ItemNameLocalized => _visualConfig == null ? ItemId : NameOrId(_visualConfig.Name);
     public override string LocalizedDescription => TextOf(_visualConfig?.Description);
-    public override bool IsLocked => First?.Locked ?? false;
     public override int RequestReplaceCost => Config.EnergyForReplacement;
     public override int AidRequestCost => Config.AidCost;
     public override bool IsConfirmRequired => IsHaveRune || IsHaveVisualCustomization || IsHaveEnchant;

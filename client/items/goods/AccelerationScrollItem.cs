@@ -33,7 +33,6 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
     public override string ItemNameLocalized => TextOf(_template?.Name);
     public override string LocalizedDescription => DescriptionLocalized;
     public override string LocalizedShortDescription => "scroll_booster_shortdesc".Translate();
-    public override bool IsLocked => ServerData.Locked;
 
     public InventoryItemDto ServerData => First;
     public string DescriptionLocalized => TextOf(_template?.Description);

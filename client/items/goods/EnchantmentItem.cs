@@ -42,7 +42,6 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public override string ItemNameLocalized => NameOrId(_enchantConfig?.Name);
     public override string LocalizedDescription => DescriptionLocalized;
     public override string LocalizedShortDescription => "ench_shortdesc".Translate();
-    public override bool IsLocked => First?.Locked ?? false;
     public override long Limit => StorageLimit;
 
     public string DescriptionLocalized => TextOf(_enchantConfig?.Description);

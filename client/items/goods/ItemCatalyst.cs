@@ -37,7 +37,6 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
     public override string ItemNameLocalized => TextOf(_config?.Name);
     public override string LocalizedDescription => TextOf(_config?.Description);
     public override string LocalizedShortDescription => "res_catalyst_shortdesc".Translate();
-    public override bool IsLocked => First?.Locked ?? false;
     public override int RequestReplaceCost => _config?.EnergyForReplacement ?? 0;
     public override int AidRequestCost => _config?.AidCost ?? 0;
     public override long Limit => StorageLimit;

@@ -43,7 +43,6 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public override string ItemNameLocalized => NameOrId(_runeConfig?.Name);
     public override string LocalizedDescription => DescriptionLocalized;
     public override string LocalizedShortDescription => "rune_shortdesc".Translate();
-    public override bool IsLocked => First?.Locked ?? false;
     public override int RequestReplaceCost => _runeTemplate?.EnergyForReplacement ?? 0;
     public override int AidRequestCost => _runeTemplate?.AidCost ?? 0;
 
