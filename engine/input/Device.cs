@@ -16,6 +16,7 @@ public static class Device
     static readonly List<InputEvent> Now = [];
     static readonly HashSet<Key> HeldKeys = [];
     static Vector2 _lastMoved;
+    static Key _taken;
 
     // ---- the window ----
 
@@ -104,7 +105,9 @@ public static class Device
     public static bool PointerHeld { get; private set; }
     public static ListView<InputEvent> Events => new(Now);
 
-    public static bool KeyDown(Key key) => AnyKey(InputKind.KeyDown, key);
+    public static bool KeyDown(Key key) => key != _taken && AnyKey(InputKind.KeyDown, key);
+    /// <summary>A control has used this press: for the rest of the frame nobody else sees it.</summary>
+    internal static void Take(Key key) => _taken = key;
     public static bool KeyUp(Key key) => AnyKey(InputKind.KeyUp, key);
     public static bool KeyHeld(Key key) => HeldKeys.Contains(key);
 
@@ -125,15 +128,16 @@ public static class Device
     internal static void BeginFrame()
     {
         Now.Clear();
-        Now.AddRange(Waiting);
-        Waiting.Clear();
-        foreach (var e in Now)
+        _taken = Key.None;
+        foreach (var e in Waiting)
         {
+            Now.Add(e with { Modifiers = (KeyHeld(Key.Shift) ? Modifiers.Shift : 0) | (KeyHeld(Key.Control) ? Modifiers.Control : 0) });
             Pointer = e.Position;
             if (e.Kind is InputKind.Press or InputKind.Release && e.Button == PointerButton.Left) PointerHeld = e.Kind == InputKind.Press;
             else if (e.Kind == InputKind.KeyDown) HeldKeys.Add(e.Key);
             else if (e.Kind == InputKind.KeyUp) HeldKeys.Remove(e.Key);
         }
+        Waiting.Clear();
     }
 
     internal static void Reset()
@@ -160,6 +164,7 @@ public interface IPlatform
 
 public enum InputKind { Move, Press, Release, Scroll, KeyDown, KeyUp, Text }
 public enum PointerButton { Left, Right, Middle }
+[Flags] public enum Modifiers { None = 0, Shift = 1, Control = 2 }
 
 /// <summary>One thing that the player did.</summary>
 public readonly record struct InputEvent(InputKind Kind, Vector2 Position)
@@ -167,6 +172,7 @@ public readonly record struct InputEvent(InputKind Kind, Vector2 Position)
     public PointerButton Button { get; init; }
     public Vector2 Steps { get; init; }
     public Key Key { get; init; }
+    public Modifiers Modifiers { get; init; }
     public string Text { get; init; }
 }
 

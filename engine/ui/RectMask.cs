@@ -17,7 +17,9 @@ public sealed class RectMask : Component
     }
 
     /// <summary>The next mask further up, which cuts as well.</summary>
-    public RectMask Outer => Transform.Parent?.Object.GetUp<RectMask>();
+    public RectMask Outer => IgnoresOuter ? null : Transform.Parent?.Object.GetUp<RectMask>();
+    /// <summary>For what unfolds out of a list and must not be cut by it.</summary>
+    public bool IgnoresOuter { get; set; }
 
     public Rect Clip
     {

@@ -3,21 +3,23 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Shows what a <see cref="TextField"/> on the same object holds: its text or a hint, and a blinking caret.
-/// The three graphics lie in one parent, which cuts off what does not fit.
+/// Shows what a <see cref="TextField"/> on the same object holds: its text or a hint, what is selected, and a blinking caret;
+/// and lets the pointer set these. The graphics lie in one parent, which cuts off what does not fit.
 /// </summary>
-public sealed class FieldText : Component, IPointerClick
+public sealed class FieldText : Component, IPointerDown, IDrag
 {
-    const float BlinkSeconds = 0.5f;
+    const float BlinkSeconds = 0.5f, DoubleClickSeconds = 0.4f;
 
     TextField _field;
     float _scrolled;
     double _shownAt;
+    (double Time, int Character, int Count) _presses;
 
     public Label Text { get; set; }
     /// <summary>Seen while nothing is written.</summary>
     public Label Hint { get; set; }
     public Graphic Caret { get; set; }
+    public Graphic Selection { get; set; }
 
     protected override void Started()
     {
@@ -55,16 +57,40 @@ public sealed class FieldText : Component, IPointerClick
         Text.Object.Rect.SizeDelta = new(Math.Max(width, room), 0);
         Text.Object.Rect.AnchoredPosition = new(-_scrolled, 0);
         caret.AnchoredPosition = new(at - _scrolled + caret.Width / 2, 0);
+        ShowSelection();
         Blink();
+    }
+
+    void ShowSelection()
+    {
+        if (!Selection) return;
+        float from = Text.CaretAt(_field.Selection.From), to = Text.CaretAt(_field.Selection.To);
+        var rect = Selection.Object.Rect;
+        Selection.Object.SetActive(to > from);
+        (rect.SizeDelta, rect.AnchoredPosition) = (rect.SizeDelta with { X = to - from }, new(float.Lerp(from, to, rect.Pivot.X) - _scrolled, 0));
     }
 
     protected override void Frame() => Blink();
 
     void Blink() => Caret.Object.SetActive(_field.IsFocused && (Clock.UnscaledTime - _shownAt) % (2 * BlinkSeconds) < BlinkSeconds);
 
-    public void OnPointerClick(PointerEvent e)
+    /// <summary>One press sets the caret, a second selects the word, a third everything.</summary>
+    public void OnPointerDown(PointerEvent e)
     {
-        var rect = Text.Object.Rect;
-        if (rect.ToLocalPoint(e.Position, out var p)) _field.Caret = Text.CharacterAt(p.X - rect.Rect.Left);
+        if (_field is not { IsInteractable: true }) return;
+        _field.Focus();
+        int at = CharacterUnder(e);
+        bool isAgain = at == _presses.Character && Clock.UnscaledTime - _presses.Time < DoubleClickSeconds;
+        _presses = (Clock.UnscaledTime, at, isAgain ? _presses.Count + 1 : 1);
+        if (_presses.Count == 1) _field.Select(UiEvents.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
+        else if (_presses.Count == 2) _field.SelectWord(at);
+        else _field.Select(0, _field.Text.Length);
     }
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (_field is { IsFocused: true }) _field.Select(_field.Anchor, CharacterUnder(e));
+    }
+
+    int CharacterUnder(PointerEvent e) => Text.Object.Rect.ToLocalPoint(e.Position, out var p) ? Text.CharacterAt(p.X - Text.Object.Rect.Rect.Left) : 0;
 }

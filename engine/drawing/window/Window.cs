@@ -120,19 +120,21 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         }
         if (Raylib.GetMouseWheelMoveV() is var steps && steps != Vector2.Zero) Device.Scroll(steps);
 
-        for (int i = _held.Count - 1; i >= 0; i--)
-        {
-            if (Raylib.IsKeyPressedRepeat(_held[i].Theirs)) Device.PressKey(_held[i].Ours);
-            if (Raylib.IsKeyDown(_held[i].Theirs)) continue;
-            Device.ReleaseKey(_held[i].Ours);
-            _held.RemoveAt(i);
-        }
+        foreach (var (theirs, ours) in _held)
+            if (Raylib.IsKeyPressedRepeat(theirs)) Device.PressKey(ours);
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
         {
             var theirs = (KeyboardKey)key;
             if (Keys.From(theirs) is not (not Key.None and var ours)) continue;
             _held.Add((theirs, ours));
             Device.PressKey(ours);
+        }
+        // Releases come last: Control may have gone up in the same frame in which V went down.
+        for (int i = _held.Count - 1; i >= 0; i--)
+        {
+            if (Raylib.IsKeyDown(_held[i].Theirs)) continue;
+            Device.ReleaseKey(_held[i].Ours);
+            _held.RemoveAt(i);
         }
         for (int rune = Raylib.GetCharPressed(); rune != 0; rune = Raylib.GetCharPressed()) Device.Type(char.ConvertFromUtf32(rune));
     }

@@ -2,11 +2,11 @@ namespace Korvo.Engine;
 
 using System.Globalization;
 
-/// <summary>A line of text that the player can write. What shows it reads <see cref="Text"/> and <see cref="Caret"/>.</summary>
+/// <summary>A line of text that the player can write. What shows it reads <see cref="Text"/>, <see cref="Caret"/> and <see cref="Selection"/>.</summary>
 public sealed class TextField : Selectable, IPointerClick, IKeyboard
 {
     string _text = "";
-    int _caret;
+    int _caret, _anchor;
 
     public event Action<string> Changed;
     /// <summary>Enter was pressed.</summary>
@@ -21,16 +21,31 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     /// <summary>Says which characters may be written; null for all.</summary>
     public Predicate<string> Allows { get; set; }
     public bool IsFocused { get; private set; }
-    /// <summary>Before which character the next one goes.</summary>
-    public int Caret
+
+    /// <summary>Before which character the next one goes. Setting it ends the selection.</summary>
+    public int Caret { get => _caret; set => Select(value, value); }
+    /// <summary>The end of the selection at which the caret is not.</summary>
+    public int Anchor => _anchor;
+    public (int From, int To) Selection => (Math.Min(_anchor, _caret), Math.Max(_anchor, _caret));
+    public string SelectedText => _text[Selection.From..Selection.To];
+
+    public void Select(int anchor, int caret)
     {
-        get => _caret;
-        set
-        {
-            _caret = Math.Clamp(value, 0, _text.Length);
-            LooksChanged?.Invoke();
-        }
+        (_anchor, _caret) = (Math.Clamp(anchor, 0, _text.Length), Math.Clamp(caret, 0, _text.Length));
+        LooksChanged?.Invoke();
     }
+
+    /// <summary>Selects the word, or the gap, in which a character stands.</summary>
+    public void SelectWord(int at)
+    {
+        if (_text.Length == 0) return;
+        int from = at = Math.Clamp(at, 0, _text.Length - 1), to = at;
+        while (from > 0 && IsGap(from - 1) == IsGap(at)) from--;
+        while (to < _text.Length && IsGap(to) == IsGap(at)) to++;
+        Select(from, to);
+    }
+
+    bool IsGap(int at) => char.IsWhiteSpace(_text[at]) || char.IsPunctuation(_text[at]);
 
     public string Text
     {
@@ -57,6 +72,13 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         if (IsInteractable) UiEvents.Select(Object);
     }
 
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        Focus();
+    }
+
+    /// <summary>The click stops here, so that what lies around the field does not take it for its own.</summary>
     public void OnPointerClick(PointerEvent e) => Focus();
 
     public void OnSelected(bool on)
@@ -66,14 +88,12 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         if (!on) Ended?.Invoke(_text);
     }
 
+    /// <summary>Writes in place of what is selected.</summary>
     public void OnText(string text)
     {
-        int room = Limit > 0 ? Limit - Characters(_text).Count() : int.MaxValue;
+        int room = Limit > 0 ? Limit - Characters(_text).Count() + Characters(SelectedText).Count() : int.MaxValue;
         text = string.Concat(Characters(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c))).Take(room));
-        if (text.Length == 0) return;
-        int after = Caret + text.Length;
-        Text = _text.Insert(Caret, text);
-        Caret = after;
+        if (text.Length > 0) Replace(text);
     }
 
     static IEnumerable<string> Characters(string text)
@@ -83,27 +103,51 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     public void OnKey(Key key)
     {
+        bool control = UiEvents.Modifiers.HasFlag(Modifiers.Control), extends = UiEvents.Modifiers.HasFlag(Modifiers.Shift), isSelected = _anchor != _caret;
+        void Go(int to) => Select(extends ? _anchor : to, to);
         switch (key)
         {
-            case Key.Left: Caret = Before(); break;
-            case Key.Right: Caret = After(); break;
-            case Key.Home: Caret = 0; break;
-            case Key.End: Caret = _text.Length; break;
-            case Key.Backspace when Caret > 0: Remove(Before(), Caret); break;
-            case Key.Delete when Caret < _text.Length: Remove(Caret, After()); break;
-            case Key.V when Device.KeyHeld(Key.Control): OnText(Device.Clipboard); break;
-            case Key.C when Device.KeyHeld(Key.Control): Device.Clipboard = _text; break;
+            case Key.Left: Go(isSelected && !extends ? Selection.From : Before(control)); break;
+            case Key.Right: Go(isSelected && !extends ? Selection.To : After(control)); break;
+            case Key.Home: Go(0); break;
+            case Key.End: Go(_text.Length); break;
+            case Key.Backspace or Key.Delete:
+                if (!isSelected) _anchor = key == Key.Backspace ? Before(control) : After(control);
+                Replace("");
+                break;
+            case Key.A when control: Select(0, _text.Length); break;
+            case Key.C or Key.X when control && isSelected:
+                Device.Clipboard = SelectedText;
+                if (key == Key.X) Replace("");
+                break;
+            case Key.V when control: OnText(Device.Clipboard); break;
             case Key.Enter: Submitted?.Invoke(_text); break;
         }
     }
 
-    int Before() => Caret == 0 ? 0 : StringInfo.ParseCombiningCharacters(_text).Last(at => at < Caret);
-    int After() => Caret >= _text.Length ? _text.Length : Caret + StringInfo.GetNextTextElementLength(_text, Caret);
-
-    void Remove(int from, int to)
+    int Before(bool word)
     {
-        Caret = from;
-        Text = _text.Remove(from, to - from);
+        int at = _caret;
+        if (!word) return at == 0 ? 0 : StringInfo.ParseCombiningCharacters(_text).Last(start => start < at);
+        while (at > 0 && IsGap(at - 1)) at--;
+        while (at > 0 && !IsGap(at - 1)) at--;
+        return at;
+    }
+
+    int After(bool word)
+    {
+        int at = _caret;
+        if (!word) return at + StringInfo.GetNextTextElementLength(_text, at);
+        while (at < _text.Length && IsGap(at)) at++;
+        while (at < _text.Length && !IsGap(at)) at++;
+        return at;
+    }
+
+    void Replace(string selection)
+    {
+        var (from, to) = Selection;
+        Text = _text[..from] + selection + _text[to..];
+        Caret = from + selection.Length;
     }
 
     protected override void OnDisabled()

@@ -26,6 +26,8 @@ public static class UiEvents
     public static SceneObject Selected { get; private set; }
     /// <summary>Off while nothing may be touched.</summary>
     public static bool Enabled { get; set; } = true;
+    /// <summary>As they were held at the event that is being handled; by the end of a slow frame they may be up again.</summary>
+    public static Modifiers Modifiers { get; private set; }
     public static bool IsPointerOverUi => Event.Target;
 
     /// <summary>Finds all graphics under a point, frontmost first.</summary>
@@ -55,6 +57,7 @@ public static class UiEvents
             Event.Delta = e.Position - Event.Position;
             Event.Position = e.Position;
             Event.Button = e.Button;
+            Modifiers = e.Modifiers;
             Point();
             switch (e.Kind)
             {

@@ -55,7 +55,9 @@ public class FieldTextTests
         Assert.Equal(0, CaretX(), 0.1f);
 
         Click(end / 2);
-        Assert.Equal(2, field.Caret);
+        Assert.Equal((2, ""), (field.Caret, field.SelectedText));
+        Click(end / 2);
+        Assert.Equal("iiii", field.SelectedText);
 
         Device.PressKey(Key.End);
         Device.Type(new string('m', 40));

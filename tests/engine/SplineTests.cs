@@ -1,0 +1,34 @@
+namespace Korvo.Tests.Engine;
+
+using System.Numerics;
+using Korvo.Engine;
+
+public sealed class SplineTests
+{
+    [Theory]
+    [InlineData("0 0, 10 0, 400 0", 400)]
+    [InlineData("100 0, 70.7 70.7, 0 100, -70.7 70.7, -100 0", 311)] // half a circle
+    [InlineData("0 0 0, 0 0 0, 0 30 40", 50)]
+    public void Equal_steps_are_equally_long_and_follow_the_tangent(string through, float length)
+    {
+        var spline = new Spline { Through = through };
+        Assert.Equal(length, spline.Length, length / 100);
+        Assert.Equal((spline.Points[0], spline.Points[^1]), (spline.EvaluatePosition(-1), spline.EvaluatePosition(1)));
+        for (float t = 0; t < 0.99f; t += 0.05f)
+        {
+            var step = spline.EvaluatePosition(t + 0.05f) - spline.EvaluatePosition(t);
+            Assert.Equal(spline.Length / 20, step.Length(), length / 400);
+            Assert.True(Vector3.Dot(Vector3.Normalize(step), Vector3.Normalize(spline.EvaluateTangent(t + 0.025f))) > 0.99f);
+        }
+    }
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("5 0", 5)]
+    [InlineData("5 0, 5 0", 5)]
+    public void Without_a_length_it_stays_at_its_point(string through, float x)
+    {
+        var spline = new Spline { Through = through };
+        Assert.Equal((0, x, default), (spline.Length, spline.EvaluatePosition(0.5f).X, spline.EvaluateTangent(0.5f)));
+    }
+}

@@ -1,0 +1,39 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+
+[Collection(nameof(OneClient))]
+public sealed class TextFieldTests
+{
+    /// <summary>All keys of a case come in one frame, as they do when frames are slow.</summary>
+    [Theory]
+    [InlineData("Shift+Left Shift+Left", "iron swo[rd]")]
+    [InlineData("Control+Shift+Left Control+C Home Control+V", "sword|iron sword")]
+    [InlineData("Control+A Control+X Control+V Control+V", "iron swordiron s|")]
+    [InlineData("Home Control+Shift+Right 'steel", "steel| sword")]
+    [InlineData("Control+Shift+Left Left", "iron |sword")]
+    [InlineData("Shift+Home Backspace Backspace Delete", "|")]
+    [InlineData("Control+Backspace Home Control+Delete", "| ")]
+    [InlineData("Control+C Control+V", "iron sworda b|")]
+    [InlineData("'👍🏽 Shift+Left", "iron sword[👍🏽]")]
+    [InlineData("'123456 Control+Shift+Left 'abcdefghijklmnop", "iron abcdefghijk|")]
+    public void Keys_select_copy_and_paste_within_the_limit(string keys, string expected)
+    {
+        using var stage = new Stage();
+        var field = stage.NewUi("field", stage.Canvas).Add<TextField>();
+        (field.Limit, field.Text, Device.Clipboard) = (16, "iron sword", "a b\n");
+        field.Focus();
+        foreach (string stroke in keys.Split(' '))
+        {
+            if (stroke[0] == '\'') Device.Type(stroke[1..]);
+            var held = stroke[0] == '\'' ? [] : Array.ConvertAll(stroke.Split('+'), Enum.Parse<Key>);
+            Array.ForEach(held, Device.PressKey);
+            Array.ForEach(held, Device.ReleaseKey);
+        }
+        stage.Step();
+
+        var (from, to) = field.Selection;
+        Assert.Equal(expected, from == to ? field.Text.Insert(from, "|") : field.Text.Insert(to, "]").Insert(from, "["));
+        Assert.Empty(stage.Faults);
+    }
+}

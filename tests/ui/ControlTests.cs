@@ -1,0 +1,172 @@
+namespace Korvo.Tests.UI;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Tests.Engine;
+using SkiaSharp;
+
+/// <summary>Drop-down, text field, mesh graphic and effects in one form, worked with the pointer.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ControlTests : IDisposable
+{
+    const string Form = """
+        <Box style="window" rect="center 1770x1000">
+          <ScrollList rect="top-left 60 60 600x100" bar="no"><Choice name="upper" value="2" options="a b c d e f g h i j"/></ScrollList>
+          <Button name="below" style="primary" rect="top-left 60 200 600x300"/>
+          <Choice name="lower" options="English Русский 한국어" rect="bottom-left 60 60 600x75"/>
+          <Field name="field" text="The Iron Company" rect="top-right 60 60 900x75"/>
+          <Object name="map" is="RectMask" rect="right 60 0 900x500">
+            <Object name="way" is="SplineContainer Way" color="F8DDB6" rect="center 0x0">
+              <Set field="splines"><Item through="-400 -150, -200 100, 0 0, 200 -120, 700 200"/></Set>
+            </Object>
+          </Object>
+          <Object name="safe" is="SafeArea">
+            <ParticleSystem name="burst" burst="40" spread="420" drag="0.8" speed="0" startSize="42" endSize="30" color="FFD45E" rect="center 300 -330 0x0"/>
+            <Image name="prize" picture="chest" rect="center 300 -330 180x180"/>
+          </Object>
+        </Box>
+        """;
+
+    /// <summary>A band along a spline, its second half pale.</summary>
+    public sealed class Way : MeshGraphic
+    {
+        public Sprite Picture;
+        public override Sprite mainTexture => Picture;
+
+        protected override void OnPopulateMesh(VertexBuffer buffer)
+        {
+            const int steps = 24;
+            var spline = Get<SplineContainer>().Splines[0];
+            Vector2 Edge(int step, float side)
+            {
+                var along = Vector2.Normalize(spline.EvaluateTangent((float)step / steps).AsVector2());
+                return spline.EvaluatePosition((float)step / steps).AsVector2() + new Vector2(-along.Y, along.X) * side;
+            }
+            for (int i = 0; i < steps; i++)
+                buffer.AddQuad(Edge(i, -24), Edge(i, 24), Edge(i + 1, 24), Edge(i + 1, -24), i < 12 ? Color : Color.WithAlpha(0.5f));
+        }
+    }
+
+    readonly UiPicture _picture = new(1280, 720);
+    readonly InterfaceStage _stage;
+    readonly SceneObject _form;
+
+    public ControlTests()
+    {
+        _stage = new(SourceContent.Provider, _picture);
+        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        Device.Resize(1280, 720);
+        TemplateSource Find(string name) => name == "Form" ? new(name, Form)
+            : Path.Combine(SourceContent.Folder, "ui/widgets", name + ".xml") is var file && File.Exists(file) ? new(name, File.ReadAllText(file)) : null;
+        var template = new TemplateLibrary(new(typeof(GameMessenger).Assembly, typeof(Way).Assembly), Find).Get("Form");
+        Assert.Empty(template.Problems);
+        _form = template.Instantiate(new(_stage.Canvas.Transform));
+        _stage.Step(2);
+    }
+
+    public void Dispose()
+    {
+        Device.UnsafeEdges = default;
+        _stage.Dispose();
+        _picture.Dispose();
+        Assert.Empty(_stage.Faults);
+    }
+
+    T Part<T>(string name) where T : class => _form.FindBelow(name).Get<T>();
+
+    void Click(string name)
+    {
+        Device.MovePointer(Stage.Middle(_form.FindBelow(name)));
+        Device.PressPointer();
+        Device.ReleasePointer();
+        _stage.Step(2);
+    }
+
+    SKBitmap See(string name)
+    {
+        string file = Path.Combine(SourceContent.Pictures, "engine", name + ".png");
+        _stage.Step();
+        _picture.Save(file);
+        return SKBitmap.Decode(file);
+    }
+
+    [Fact]
+    public void A_list_drops_out_of_its_mask_over_what_follows_and_closes_in_three_ways()
+    {
+        var (upper, heard) = (Part<Dropdown>("upper"), new List<int>());
+        upper.Changed += heard.Add;
+        Assert.Equal("c", upper.Caption.Text);
+        Click("upper");
+        See("drop-down").Dispose();
+        Click("upper/e");
+        Assert.Equal((false, "e"), (upper.IsOpen, upper.Caption.Text));
+
+        Click("upper");
+        Device.PressKey(Key.Down);
+        Device.PressKey(Key.Escape);
+        _stage.Step();
+        Assert.Equal((false, false), (upper.IsOpen, Device.KeyDown(Key.Escape)));
+
+        Click("upper");
+        Click("lower");
+        Assert.Equal((false, true), (upper.IsOpen, Part<Dropdown>("lower").IsOpen));
+        Assert.True(Stage.Middle(_form.FindBelow("lower/English")).Y > Stage.Middle(_form.FindBelow("lower")).Y); // no room below
+        upper.Options = ["only"];
+        Assert.Equal([4, 5, 0], heard);
+    }
+
+    [Fact]
+    public void Dragging_selects_and_the_selection_is_seen()
+    {
+        var label = Part<Label>("field/text");
+        Vector2 Before(int character) => UiSpace.ToScreen(label.Transform.ToWorld(new(label.CaretAt(character), 0, 0)));
+        Device.MovePointer(Before(4));
+        Device.PressPointer();
+        Device.MovePointer(Before(8));
+        Device.ReleasePointer();
+        _stage.Step(30);
+
+        See("selection").Dispose();
+        Assert.Equal("Iron", Part<TextField>("field").SelectedText);
+        Assert.Equal(Vector2.Lerp(Before(4), Before(8), 0.5f).X, Stage.Middle(_form.FindBelow("field/selection")).X, 0.5f);
+    }
+
+    [Fact]
+    public void A_mesh_is_seen_beyond_its_rectangle_but_not_beyond_a_mask_and_follows_its_colour()
+    {
+        var way = Part<Way>("way");
+        bool IsRed(SKBitmap picture, float t)
+        {
+            var at = UiSpace.ToScreen(way.Transform.ToWorld(way.Get<SplineContainer>().Splines[0].EvaluatePosition(t)));
+            return picture.GetPixel((int)at.X, 720 - (int)at.Y) is var c && c.Red > c.Green + 50;
+        }
+        way.Color = new(1, 0, 0);
+        using var plain = See("mesh graphic");
+        Assert.Equal((true, true, false), (IsRed(plain, 0.05f), IsRed(plain, 0.6f), IsRed(plain, 0.81f)));
+
+        (way.Color, way.Picture) = (Color.White, Skin.Picture("heart"));
+        using var hearts = See("mesh graphic with a picture");
+        Assert.Equal((true, false), (IsRed(hearts, 2.5f / 24), IsRed(hearts, 3f / 24)));
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(5, true)]
+    public void An_effect_is_drawn_at_its_place_in_the_tree_unless_it_asks_for_another_depth(int order, bool isInFront)
+    {
+        Part<Renderer>("burst").SortingOrder = order;
+        _stage.Step();
+        Assert.Equal(isInFront, Canvas.InDrawOrder.IndexOf(Part<Graphic>("burst")) > Canvas.InDrawOrder.IndexOf(Part<Graphic>("prize")));
+    }
+
+    [Fact]
+    public void The_safe_area_keeps_clear_of_a_notch()
+    {
+        _form.Rect.Stretch();
+        Device.UnsafeEdges = new(80, 0, 0, 0);
+        _stage.Step();
+        Assert.Equal(new Rect(80, 0, 1200, 720), Part<SafeArea>("safe").LastSafeArea);
+        Assert.Equal(680, Stage.Middle(_form.FindBelow("safe")).X, 0.01f);
+    }
+}
