@@ -6,6 +6,8 @@ public sealed class MonkeyTests
 {
     [Theory]
     [InlineData("new", 1)]
+    [InlineData("middle", 2)]
+    [InlineData("late", 3)]
     public void Nothing_that_a_player_can_do_breaks_the_game(string savedGame, int seed) =>
         Walk.Through(savedGame, game => new Monkey(game, seed, Console.Out).Play(1000), isDrawn: false);
 }

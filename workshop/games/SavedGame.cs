@@ -1,11 +1,53 @@
 namespace Korvo.Workshop;
 
+using Korvo.LocalServer;
+using Korvo.Net;
+
+/// <summary>
+/// A player who has come some way. Nothing is recorded: the way is gone anew each time, through the server's own rules,
+/// so it follows every change of tables and rules.
+/// </summary>
 public sealed class SavedGame
 {
-    public static string[] Names => ["new"];
+    static readonly SavedGame[] All =
+    [
+        new("new", (_, _) => { }),
+        new("middle", (chapter, turn) => chapter.Middle(turn)),
+        new("late", (chapter, turn) => chapter.Late(turn)),
+    ];
+
+    readonly string _name;
+    readonly Action<IChapter, Turn> _tell;
+
+    SavedGame(string name, Action<IChapter, Turn> tell) => (_name, _tell) = (name, tell);
+
+    public static IEnumerable<string> Names => All.Select(game => game._name);
 
     public static SavedGame Named(string name) =>
-        Names.Contains(name) ? new() : throw new PlayException($"There is no saved game \"{name}\"; there are {string.Join(", ", Names)}.");
+        Array.Find(All, game => game._name == name) ?? throw new PlayException($"There is no saved game \"{name}\"; there are {string.Join(", ", Names)}.");
 
-    public void Load(Pair pair) { }
+    /// <summary>Makes it the game of the guest on this pair's device, before he signs in.</summary>
+    public Pair Load(Pair pair)
+    {
+        Load(pair.Server.Game, pair.Server.Game.Guest(pair.Get<LoginData>().DeviceId));
+        return pair;
+    }
+
+    public void Load(GameServer server, int player)
+    {
+        foreach (var chapter in Subsystems.All<IChapter>().OrderBy(chapter => chapter.Order)) server.Act(player, turn => _tell(chapter, turn));
+    }
+}
+
+/// <summary>One subsystem's share in the saved games. Each game begins with a new player.</summary>
+interface IChapter
+{
+    /// <summary>Lower ones come first, so that a chapter can build on another.</summary>
+    int Order => 0;
+
+    /// <summary>Some days in: much is open, and there is always a next thing to want.</summary>
+    void Middle(Turn turn);
+
+    /// <summary>Everything is open, and every kind of thing is owned.</summary>
+    void Late(Turn turn);
 }
