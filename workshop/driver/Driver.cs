@@ -108,7 +108,7 @@ public sealed class Driver(Pair pair)
 
     public Driver Wait(TimeSpan time)
     {
-        if (time > ShortWait) pair.Wait(time).Step(FramesToRest);
+        if (time > ShortWait) Rest().Pair.Wait(time).Step(FramesToRest); // A window on its way would not survive a frame of a minute.
         else pair.Step((int)Math.Ceiling(time / Pair.Frame));
         return this;
     }
