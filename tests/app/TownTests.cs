@@ -83,4 +83,11 @@ public sealed class TownTests
         Assert.Equal("face-healer", game.Get<PlayerAccountInfo>().AvatarIcon.Value);
         game.See("Town 4 new portrait");
     });
+
+    [Fact]
+    public void An_earned_frame_is_worn_from_now_on() => Walk.Through("middle", game =>
+    {
+        game.Tap("Marta").Tap("Frames").Tap("frame-laurel").See("Town frames").Tap("Choose");
+        Assert.Equal("frame_laurel", game.Get<PlayerAccountInfo>().AvatarBorder.Value);
+    });
 }
