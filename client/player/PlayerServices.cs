@@ -22,6 +22,7 @@ sealed class PlayerServices : IProjectServices
         order.At(87, c => c.Bind<PlayerCurrencies>());
         order.At(88, c => c.Bind<PlayerAccountInfo>().Cached());
         order.At(92, c => c.Bind<PlayerPrefsStorage>());
+        order.At(95, c => c.Bind<TabStorage>().WithInterfaces());
         order.At(98, c => c.Bind<AvatarStorage>().WithInterfaces());
         order.At(100, c => c.Bind<PlayerLimits>());
         order.At(102, c => c.Bind<PvPBattleInfo>().WithInterfaces());

@@ -7,7 +7,7 @@ using Korvo.Game.Controllers;
 [Binds(typeof(Image), nameof(Image.Sprite))]
 public class ImageDataView : AbstractDataView
 {
-    Image _img;
+    protected Image _img;
     bool _crossfadeOnlyIfSpriteIsNull;
     bool _useSpriteController = true;
     protected BaseImageLogic _baseImageLogic;

@@ -10,12 +10,12 @@ public class WingsAnimationComponent : Component
 
     RectTransform _rightBottomWing, _rightMiddleWing, _rightTopWing, _leftBottomWing, _leftMiddleWing, _leftTopWing;
     CanvasGroup _rightBottomWingCanvas, _rightMiddleWingCanvas, _rightTopWingCanvas, _leftBottomWingCanvas, _leftMiddleWingCanvas, _leftTopWingCanvas;
-    Sequence _animationSequence;
+    protected Sequence _animationSequence;
     Action _onCompleteAnimation;
 
     public bool IsAnimationInProcess() => _animationSequence != null;
 
-    public void PlayShowAnimation()
+    public virtual void PlayShowAnimation()
     {
         Begin();
         Unfold(_rightBottomWing, _rightBottomWingCanvas, FoldedAngle, 0.4f);
@@ -27,7 +27,7 @@ public class WingsAnimationComponent : Component
     }
 
     /// <summary>The wings go with their window; the callback comes with the next tweens.</summary>
-    public void PlayHideAnimation(Action onComplete)
+    public virtual void PlayHideAnimation(Action onComplete)
     {
         Begin();
         _onCompleteAnimation = onComplete;

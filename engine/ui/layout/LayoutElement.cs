@@ -4,10 +4,14 @@ namespace Korvo.Engine;
 public sealed class LayoutElement : Component, ILayoutElement
 {
     float _preferredWidth = -1, _preferredHeight = -1, _flexibleWidth = -1, _flexibleHeight = -1;
+    float _minWidth, _minHeight;
     bool _ignoreLayout;
 
     public float PreferredWidth { get => _preferredWidth; set => Set(ref _preferredWidth, value); }
     public float PreferredHeight { get => _preferredHeight; set => Set(ref _preferredHeight, value); }
+    /// <summary>What it asks for at least, whoever says how large it would like to be.</summary>
+    public float MinWidth { get => _minWidth; set => Set(ref _minWidth, value); }
+    public float MinHeight { get => _minHeight; set => Set(ref _minHeight, value); }
     /// <summary>The share of the room that is left over.</summary>
     public float FlexibleWidth { get => _flexibleWidth; set => Set(ref _flexibleWidth, value); }
     public float FlexibleHeight { get => _flexibleHeight; set => Set(ref _flexibleHeight, value); }

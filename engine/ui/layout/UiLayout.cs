@@ -105,7 +105,7 @@ public static class UiLayout
     /// </summary>
     public static LayoutSize SizeOf(RectTransform rect, int axis, float leastFlexible = 0)
     {
-        float preferred = -1, flexible = leastFlexible;
+        float preferred = -1, least = 0, flexible = leastFlexible;
         bool shrinks = false;
         LayoutSize ruled = new(-1, -1);
         var components = rect.Object.Components;
@@ -113,9 +113,9 @@ public static class UiLayout
         {
             if (components[i] is not ILayoutElement e || !components[i].Enabled) continue;
             var size = e.Size(axis);
-            if (e is LayoutElement)
+            if (e is LayoutElement element)
             {
-                ruled = size;
+                (ruled, least) = (size, axis == 0 ? element.MinWidth : element.MinHeight);
                 continue;
             }
             preferred = Math.Max(preferred, size.Preferred);
@@ -125,7 +125,7 @@ public static class UiLayout
         if (ruled.Preferred >= 0) preferred = ruled.Preferred;
         if (ruled.Flexible >= 0) flexible = ruled.Flexible;
         if (preferred < 0) preferred = flexible > 0 ? 0 : axis == 0 ? rect.Width : rect.Height;
-        return new(preferred, flexible, shrinks);
+        return new(Math.Max(preferred, least), flexible, shrinks);
     }
 
     internal static void Reset()

@@ -1,0 +1,15 @@
+namespace Korvo.Social;
+
+using Korvo.Game.Player.Categories;
+using Korvo.Protocol;
+
+/// <summary>A tab of the friends screen, with its groups of players.</summary>
+public sealed class FriendCategory(string id, DynamicConfig dynamicConfig) : CategoryItem(id, dynamicConfig)
+{
+    public List<FriendCategoryWrapper> FriendEntities = [];
+
+    public bool IsEmpty => FriendEntities.Count == 0;
+}
+
+/// <summary>A group with a title inside a tab. Its list is the storage's own, not a copy.</summary>
+public sealed record FriendCategoryWrapper(string WrapperId, IReadOnlyList<BaseFriendEntity> FriendLists);

@@ -1,0 +1,29 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.OnObjects;
+
+/// <summary>The entrance and exit of a reward: its panel rises into place, and then the wings unfold.</summary>
+public sealed class BaseAnimationComponent : WingsAnimationComponent
+{
+    const float Below = -1000, RiseTime = 0.4f, Sunk = -500, SinkTime = 0.3f;
+
+    [Authored("panel")] RectTransform _mainTransform;
+    [Authored("group")] CanvasGroup _mainCanvasGroup;
+
+    public override void PlayShowAnimation()
+    {
+        base.PlayShowAnimation();
+        (_mainCanvasGroup.Alpha, _mainTransform.AnchoredPosition) = (1, new(0, Below));
+        _animationSequence.Insert(0, _mainTransform.SlideTo(default, RiseTime, Ease.OutBack));
+    }
+
+    /// <summary>Calls back once: at the end, or when a new entrance or destruction cuts it short.</summary>
+    public override void PlayHideAnimation(Action onComplete)
+    {
+        base.PlayHideAnimation(onComplete);
+        _animationSequence
+            .Insert(0, _mainTransform.SlideTo(_mainTransform.AnchoredPosition with { Y = Sunk }, SinkTime, Ease.OutCubic))
+            .Insert(0, _mainCanvasGroup.FadeTo(0, SinkTime, Ease.OutCubic));
+    }
+}

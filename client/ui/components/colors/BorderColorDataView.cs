@@ -1,0 +1,47 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Settings;
+
+/// <summary>Gives an image one of the colours of a rarity.</summary>
+public sealed class BorderColorDataView : AbstractDataView
+{
+    /// <summary>That of the own object unless another is named.</summary>
+    Image _img;
+    UISettings.BorderTypes _borderType;
+    bool _useBackgroundColors;
+
+    IDisposable _subsription;
+    UISettings _currentSettings;
+    Rarity? _rarity;
+
+    [Inject] void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _subsription = uiSettings.Subscribe(TakeSettings);
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _subsription?.Dispose();
+    }
+
+    void TakeSettings(UISettings settings)
+    {
+        _currentSettings = settings ?? _currentSettings;
+        Recolor();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not Rarity rarity) return;
+        _rarity = rarity;
+        Recolor();
+    }
+
+    void Recolor()
+    {
+        if (_rarity is not { } rarity || _currentSettings == null) return;
+        _img ??= Get<Image>();
+        _img.Color = _useBackgroundColors ? _currentSettings.GetRarityBackgroundColor(rarity) : _currentSettings.GetRarityColor(rarity, _borderType);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Knows by id which labels and prices of an element are coloured together.</summary>
+public sealed class ColorSetterComponent : Component
+{
+    [Authored("groups")] ColorSetterData[] _data = [];
+
+    public void SetColor(string id, Color color)
+    {
+        foreach (var group in _data)
+            if (group.Id == id) group.SetColors(color);
+    }
+}
+
+/// <summary>Labels and prices that are coloured together.</summary>
+public sealed class ColorSetterData
+{
+    public string Id;
+    ResourceColorDataView[] _resourceColors = [];
+    Label[] _texts = [];
+
+    public void SetColors(Color color)
+    {
+        foreach (var price in _resourceColors) price.ChangeSourceColor(color);
+        foreach (var label in _texts) label.Color = color;
+    }
+}

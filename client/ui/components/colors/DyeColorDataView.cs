@@ -1,0 +1,16 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>Gives an image the colour of a dye.</summary>
+public sealed class DyeColorDataView : AbstractDataView
+{
+    /// <summary>That of the own object unless another is named.</summary>
+    Image _image;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is ItemDye dye) (_image ??= Get<Image>()).Color = dye.Color;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Hands a colour from the data down to the elements of a list, those that are there and those that come.</summary>
+public abstract class SpawnedColorDataView : AbstractDataView
+{
+    [Authored("list")] IPrefabSpawner _templateSpawner;
+
+    readonly Dictionary<int, SceneObject> _elements = [];
+    /// <summary>See-through black until the data say more.</summary>
+    Color _colorData;
+
+    protected abstract void Apply(SceneObject element, Color color);
+
+    protected override void Created()
+    {
+        _templateSpawner.OnObjectAdded += OnObjectAdded;
+        _templateSpawner.OnObjectRemoved += OnObjectRemoved;
+        base.Created();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _templateSpawner.OnObjectAdded -= OnObjectAdded;
+        _templateSpawner.OnObjectRemoved -= OnObjectRemoved;
+    }
+
+    void OnObjectAdded(int index, SceneObject element) => Apply(_elements[index] = element, _colorData);
+    void OnObjectRemoved(int index, SceneObject element) => _elements.Remove(index);
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not Color color) return;
+        _colorData = color;
+        foreach (var element in _elements.Values)
+            if (element) Apply(element, color);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Makes the cells of a grid of workers smaller the more of them there are.</summary>
+public sealed class GridScalerComponent : Component
+{
+    public sealed class SizeDeta
+    {
+        /// <summary>It serves up to so many elements.</summary>
+        public int ElementsCount;
+        public Vector2 CellSize, Spacing;
+        public float LevelScale, TimerTextSize, TimerIconSize;
+    }
+
+    [Authored("list")] PoolPrefabsDataView _templatesDataView;
+    [Authored("grid")] Grid _gridLayout;
+    [Authored("sizes")] List<SizeDeta> _sizeDetas = [];
+
+    protected override void Created() => _templatesDataView.OnCompleteUpdate += () => UpdateSize(_templatesDataView.ElementsCount);
+
+    public void UpdateSize(int elementsCount)
+    {
+        if ((_sizeDetas.Find(entry => entry.ElementsCount >= elementsCount) ?? _sizeDetas.LastOrDefault()) is not { } size) return;
+        (_gridLayout.CellSize, _gridLayout.Spacing) = (size.CellSize, size.Spacing);
+        foreach (var child in _gridLayout.Transform.Children) child.Get<WorkerAvatarSizeComponent>()?.SetSize(size);
+    }
+}

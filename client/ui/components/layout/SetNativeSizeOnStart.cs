@@ -1,0 +1,11 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Gives an image the size that its picture was made for.</summary>
+public sealed class SetNativeSizeOnStart : Component
+{
+    [Optional] Image targetImage;
+
+    protected override void Created() => targetImage.OrNull()?.SetNativeSize();
+}

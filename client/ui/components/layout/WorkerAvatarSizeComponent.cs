@@ -1,0 +1,18 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>The parts of a worker's portrait that shrink with the cells of its grid.</summary>
+public sealed class WorkerAvatarSizeComponent : Component
+{
+    [Authored("timer")] Label _timerText;
+    [Authored("level")] RectTransform _levelTransform;
+    [Authored("clock")] LayoutElement _clockLayoutElement;
+
+    public void SetSize(GridScalerComponent.SizeDeta sizeData)
+    {
+        _timerText.FontSize = sizeData.TimerTextSize;
+        _levelTransform.LocalScale = new(sizeData.LevelScale);
+        _clockLayoutElement.PreferredWidth = _clockLayoutElement.PreferredHeight = sizeData.TimerIconSize;
+    }
+}

@@ -1,0 +1,12 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+
+/// <summary>Puts its own object at coordinates from the data, such as those of a mission on the map.</summary>
+public sealed class SetPosition2DByCoordDataView : AbstractDataView
+{
+    protected override void SetOutput(object obj)
+    {
+        if (obj is Vector2 coord) Object.Rect.AnchoredPosition = coord;
+    }
+}

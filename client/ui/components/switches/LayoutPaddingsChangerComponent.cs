@@ -1,0 +1,21 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Gives a row or a column other paddings, and its own again.</summary>
+public sealed class LayoutPaddingsChangerComponent : Component
+{
+    LineGroup _layoutGroup;
+    Margins _changedPaddings, _originalPaddings;
+
+    protected override void Created() => _originalPaddings = _layoutGroup.Padding;
+
+    public void ChangePaddings() => Set(_changedPaddings);
+    public void RestorePaddings() => Set(_originalPaddings);
+
+    void Set(Margins paddings)
+    {
+        _layoutGroup.Padding = paddings;
+        UiLayout.RebuildNow(_layoutGroup.Object.Rect);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Moves a rectangle aside, and back.</summary>
+public sealed class PositionChangerComponent : Component
+{
+    RectTransform _targetTransform;
+    Vector2 _changeOffset, _originalPosition;
+
+    protected override void Created() => _originalPosition = _targetTransform.AnchoredPosition;
+
+    public void ApplyOffset(bool isNeedApply) => _targetTransform.AnchoredPosition = _originalPosition + (isNeedApply ? _changeOffset : default);
+}

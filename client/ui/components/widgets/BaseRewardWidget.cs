@@ -1,0 +1,15 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>A list of rewards that its popup can send back to its top.</summary>
+public sealed class BaseRewardWidget : Component
+{
+    [Authored("scroll")] ScrollView _scrollRect;
+
+    public void SetVerticalNormalizedPosition()
+    {
+        _scrollRect.Stop();
+        _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = 1 };
+    }
+}

@@ -1,0 +1,14 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The button that opens the promotion of a seasonal sale.</summary>
+public sealed class BlackFridayWidget : Component
+{
+    UIMessenger _uiMessenger;
+
+    [Inject] void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
+
+    public void ShowBreadDayPopup() => _uiMessenger.RaiseEvent(new UIMessage(SHOW_BLACK_FRIDAY_PROMO));
+}

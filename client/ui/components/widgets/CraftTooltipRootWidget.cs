@@ -1,0 +1,14 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>A strip that runs sideways and is at its start whenever it is shown.</summary>
+public sealed class CraftTooltipRootWidget : Component
+{
+    [Authored("scroll")] ScrollView _scrollRect;
+
+    protected override void OnEnabled() => Rewind();
+    protected override void OnDisabled() => Rewind();
+
+    void Rewind() => _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 0 };
+}

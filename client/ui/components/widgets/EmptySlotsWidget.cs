@@ -1,0 +1,73 @@
+namespace Korvo.UI;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>Shows the free places of a list and, after them, one that offers more. Once made, they are only shown and hidden.</summary>
+public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
+{
+    [Authored("empty")] ContentReference _emptySlotReference;
+    [Authored("plus")] ContentReference _firstEmptySlotReference;
+    [Authored("content")] RectTransform _contentTransform;
+
+    int _currentSlotCount;
+    readonly List<ResourceTask<SceneObject>> _currentObjects = [];
+    ResourceTask<SceneObject> _plusSlotOperation;
+    bool _isCreatePlusWidget = true;
+
+    public List<ContentReference> GetAssetReferences() => [_emptySlotReference, _firstEmptySlotReference];
+    protected override bool IsDataFieldCanBeEmpty() => true;
+
+    SceneObject PlusSlot => _plusSlotOperation?.Handle.Result.OrNull();
+
+    public void ShowPlusWidgetVisible() => AllowPlus(true);
+    public void HidePlusWidgetVisible() => AllowPlus(false);
+
+    void AllowPlus(bool isAllowed)
+    {
+        _isCreatePlusWidget = isAllowed;
+        PlusSlot?.SetActive(isAllowed);
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is FreeSlotsData data) UpdateSlots(data);
+    }
+
+    void UpdateSlots(FreeSlotsData data)
+    {
+        _currentSlotCount = data.FreeSlotsCount;
+        while (_currentObjects.Count < _currentSlotCount) _currentObjects.Add(Create(_emptySlotReference));
+        ShowSlots();
+        bool hasPlus = data.IsNeedShowPlusSlot && _isCreatePlusWidget;
+        if (hasPlus) _plusSlotOperation ??= Create(_firstEmptySlotReference);
+        PlusSlot?.SetActive(hasPlus);
+    }
+
+    ResourceTask<SceneObject> Create(ContentReference template)
+    {
+        var task = ResourceManager.Instance.Instantiate(template, new(_contentTransform));
+        task.OnLoadComplete += _ => Correct();
+        return task;
+    }
+
+    void ShowSlots()
+    {
+        for (int i = 0; i < _currentObjects.Count; i++) _currentObjects[i].Handle.Result.OrNull()?.SetActive(i < _currentSlotCount);
+    }
+
+    void Correct()
+    {
+        ShowSlots();
+        PlusSlot?.Transform.SetAsLastSibling();
+        UiLayout.RebuildNow(_contentTransform);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        foreach (var slot in _currentObjects) slot.Release();
+        _currentObjects.Clear();
+    }
+}

@@ -1,0 +1,10 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>A marker's picture, and whether it is on.</summary>
+public sealed class ExampleMarkerData
+{
+    public bool IsMarkerActive;
+    public Image MarkerImage;
+}

@@ -1,0 +1,23 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.SceneManagment;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The way home from the end of the labyrinth, which may still lie in the scene of its last battle.</summary>
+public sealed class LabyrinthFinishFakeRewardWidget : Component
+{
+    SceneManager _sceneManager;
+    SceneTransitorHelper _sceneTransitorHelper;
+    UIMessenger _uiMessenger;
+
+    [Inject]
+    void Construct(SceneManager sceneManager, SceneTransitorHelper sceneTransitorHelper, UIMessenger uiMessenger) =>
+        (_sceneManager, _sceneTransitorHelper, _uiMessenger) = (sceneManager, sceneTransitorHelper, uiMessenger);
+
+    public void GoToHomeScreen()
+    {
+        if (_sceneManager.IsUIGraphInBattleMode) _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", null);
+        else _uiMessenger.RaiseEvent(new UIMessage(GO_TO_HOME_SCREEN));
+    }
+}

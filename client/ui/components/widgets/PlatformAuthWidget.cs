@@ -1,0 +1,27 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>A button that can bounce for attention, and leads to the page of the settings where an account is linked.</summary>
+public sealed class PlatformAuthWidget : BounceAnimationComponent
+{
+    bool _needAnimate;
+    TabStorage _tabStorage;
+    UIMessenger _uiMessenger;
+
+    [Inject] void Construct(TabStorage tabStorage, UIMessenger uiMessenger) => (_tabStorage, _uiMessenger) = (tabStorage, uiMessenger);
+
+    protected override void OnEnabled()
+    {
+        if (_needAnimate) base.OnEnabled();
+    }
+
+    public void OpenSettings()
+    {
+        _tabStorage.SettingsTabData.SelectCategory(UIConst.SETTINGS_CATEGORY_SOCIAL_ID);
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SETTINGS_POPUP_VIEW));
+    }
+}

@@ -1,0 +1,22 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Hands what the pointer does to its object on to a screen, which drags a rune or an enchantment with it.</summary>
+public sealed class PointerHandlerComponent : Component, IPointerDown, IPointerUp, IBeginDrag, IDrag, IEndDrag
+{
+    public event Action PointerDown, PointerUp;
+    /// <summary>The first comes with every press, since any may become a drag.</summary>
+    public event Action<PointerEvent> InitializeDrag, DragStart, Drag, DragEnd;
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        PointerDown?.Invoke();
+        InitializeDrag?.Invoke(e);
+    }
+
+    public void OnPointerUp(PointerEvent e) => PointerUp?.Invoke();
+    public void OnBeginDrag(PointerEvent e) => DragStart?.Invoke(e);
+    public void OnDrag(PointerEvent e) => Drag?.Invoke(e);
+    public void OnEndDrag(PointerEvent e) => DragEnd?.Invoke(e);
+}

@@ -1,0 +1,14 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>The line that says that the chosen worker is busy.</summary>
+public sealed class WorkerSelectorWidget : Component
+{
+    UniversalTextComponent _attentionLabel;
+
+    public void ShowAlert() => _attentionLabel.SetText("worker_selector_widget.worker_busy_label".Translate());
+    public void ClearAlert() => _attentionLabel.SetText("");
+}
