@@ -13,6 +13,7 @@ public static class Program
         ["paths"] = CoreBench.Paths,
         ["binding"] = BindingBench.Run,
         ["interface"] = UiBench.Run,
+        ["lists"] = ListBench.Run,
         ["container"] = ContainerBench.Run,
         ["tweens"] = TweenBench.Run,
         ["scene"] = SceneBench.Run,

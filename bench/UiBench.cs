@@ -60,7 +60,7 @@ public static class UiBench
     }
 
     /// <summary>Milliseconds that this thread has computed; unlike the clock's they do not count waiting for the screen or for other programs.</summary>
-    static double ThreadTime()
+    internal static double ThreadTime()
     {
         const int ThreadCpuTime = 3;
         _ = clock_gettime(ThreadCpuTime, out var time);

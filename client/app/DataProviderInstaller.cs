@@ -24,6 +24,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<FriendStorageSource>().WithInterfaces().Lazy();
         container.Bind<FlyResourcesControllerSource>().WithInterfaces().Lazy();
         container.Bind<OfferStorageSource>().WithInterfaces().Lazy();
+        container.Bind<TabStorageSource>().WithInterfaces().Lazy();
         container.Bind<AvatarStorageSource>().WithInterfaces().Lazy();
         container.Bind<SkinStorageSource>().WithInterfaces().Lazy();
         container.Bind<SpellStorageSource>().WithInterfaces().Lazy();

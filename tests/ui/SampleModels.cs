@@ -1,6 +1,7 @@
 namespace Korvo.Tests.UI;
 
 using Korvo.Core.DataProvider;
+using Korvo.UI;
 using Newtonsoft.Json.Linq;
 
 /// <summary>Made-up models for windows that are shown alone: maps and lists, which data paths can follow like real ones.</summary>
@@ -11,10 +12,13 @@ static class SampleModels
 
     static object Value(JToken token) => token switch
     {
+        // Where a view wants a class of the game: { "Is": "System.Numerics.Vector2", "X": 1, "Y": 2 }.
+        JObject record when record["Is"] is { } type => record.ToObject(ModelTypes.Find((string)type)),
         JObject map => map.Properties().ToDictionary(p => p.Name, p => Value(p.Value)),
         JArray list => list.Select(Value).ToList(),
         JValue { Type: JTokenType.Integer } number => (long)number,
         JValue { Type: JTokenType.Float } number => (float)number,
+        JValue { Value: string and ['#', ..] text } => Korvo.Engine.Color.Parse(text),
         JValue value => value.Value,
         _ => null,
     };

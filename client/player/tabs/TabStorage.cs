@@ -2,13 +2,14 @@ namespace Korvo.Game.Player;
 
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
 
 /// <summary>The tabs of the screens: a selection outlives its screen, and can be made before the screen opens.</summary>
-[DataRoot(ClassName = "TabStorage")]
+[DataRoot("TabStorage")]
 public sealed class TabStorage(CategoryFactory categoryFactory, DynamicConfig dynamicConfig, SpecialReactiveProperty<EnvironmentType> realmType)
     : IInitializable, IDisposable
 {

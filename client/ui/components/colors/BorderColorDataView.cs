@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Settings;
 
 /// <summary>Gives an image one of the colours of a rarity.</summary>

@@ -74,9 +74,9 @@ public class ResourceColorDataView : AbstractDataView
     long? Owned(ItemArtifact artifact)
     {
         var storage = _player.ArtifactsStorage;
-        if (_compareVisualIdForArtifacts) return storage.GetArtifactsWithVisualId(artifact.VisualId).Sum(owned => owned.ItemCount);
+        if (_compareVisualIdForArtifacts) return storage.GetArtifactsWithVisualId(artifact.Config.VisualId).Sum(owned => owned.ItemCount);
         return artifact.ItemType == ItemType.BASE_ITEM
-            ? storage.GetArtifactsByBaseId(artifact.BaseId, artifact.ItemRarity, false, true).Sum(owned => owned.ItemCount)
+            ? storage.GetArtifactsByBaseId<ItemArtifact>(artifact.BaseId, artifact.ItemRarity, false, true).Sum(owned => owned.ItemCount)
             : storage.GetArtifact(artifact.ItemId)?.Count;
     }
 }

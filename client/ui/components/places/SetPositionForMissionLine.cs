@@ -1,0 +1,31 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Draws the line of its object from one mission of the map to the next: bold if that one is open.</summary>
+public sealed class SetPositionForMissionLine : AbstractDataView
+{
+    /// <summary>From a mission's position to the middle of its marker.</summary>
+    static readonly Vector2 Middle = new(30, 50);
+
+    [Authored("end")] DataObject _endPositionName;
+    [Authored("closed")] DataObject _nextMissionCloseStatus;
+    Color _colorCompleted = Color.Parse("F8DDB6"), _colorUncompleted = Color.Parse("B7A07F");
+    float _lineWidthCompleted = 6, _lineWidthUncompleted = 4;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not Vector2 start || GetData(_endPositionName?.Data) is not Vector2 end)
+        {
+            Object.SetActive(false);
+            return;
+        }
+        Object.SetActive(true);
+        var line = Get<Line>();
+        (line.From, line.To) = (start + Middle, end + Middle);
+        (line.Color, line.Thickness) = GetObjectValue(GetData(_nextMissionCloseStatus?.Data)) is true
+            ? (_colorUncompleted, _lineWidthUncompleted)
+            : (_colorCompleted, _lineWidthCompleted);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Korvo.UI;
+
+using System.Collections;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+
+/// <summary>Hands the ways of a campaign to the graphic that draws them, with how far its missions have come.</summary>
+public sealed class SetSplinesDataView : AbstractDataView
+{
+    [Authored("missions")] DataObject _missionsDataName;
+    [Authored("settings")] DataObject _linesSettingsDataName;
+    DrawSpline _spline;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not CampaignWaysData ways)
+        {
+            _spline.SetSplines(null, null);
+            return;
+        }
+        if (GetData(_linesSettingsDataName?.Data) is MapLinesSettings settings) _spline.SetSettings(settings);
+        var missions = GetData(_missionsDataName?.Data) as IEnumerable;
+        _spline.SetSplines(ways.Splines, new(missions?.OfType<BaseMission>() ?? [], ways));
+    }
+}

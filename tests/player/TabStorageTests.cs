@@ -1,0 +1,54 @@
+namespace Korvo.Tests.Player;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Const;
+using Korvo.Protocol;
+
+[Collection(nameof(OneClient))]
+public sealed class TabStorageTests : SignedIn
+{
+    const string Settings = "category_item_settings_";
+
+    TabStorage Tabs => _pair.Get<TabStorage>();
+
+    static string Describe(TabData tabs) => string.Join(' ', tabs.Categories.Select(tab =>
+        $"{tab.Index}{tab.Config.ID.Replace(Settings, "")}{(tab == tabs.SelectedCategory ? "*" : "")}{(tab.IsLastTab ? "." : "")}"));
+
+    List<CategoryItem> Named(params string[] ids) => [.. ids.Select(id => _pair.Get<CategoryFactory>().CreateSimpleCategory(Settings + id))];
+
+    [Theory]
+    [InlineData(EnvironmentType.prod, "0social* 1graphics 2audio 3other.")]
+    [InlineData(EnvironmentType.qa, "0social* 1graphics 2audio 3other 4connect 5debug.")]
+    [InlineData(EnvironmentType.none, "0social* 1graphics 2audio 3other 4connect 5debug.")]
+    public void The_settings_have_three_tabs_at_the_start_and_more_once_the_tables_come(EnvironmentType realm, string expected)
+    {
+        var config = new DynamicConfig();
+        using var tabs = new TabStorage(_pair.Get<CategoryFactory>(), config, new SpecialReactiveProperty<EnvironmentType>(realm));
+        tabs.Initialize();
+        Assert.Equal("0graphics* 1audio 2other.", Describe(tabs.SettingsTabData));
+        config.UpdateConfig(new());
+        Assert.Equal((expected, 2), (Describe(tabs.SettingsTabData), tabs.ItemCraftPopupData.Categories.Count));
+    }
+
+    [Fact]
+    public void Only_the_friends_keep_their_selection_when_their_tabs_are_renewed()
+    {
+        Tabs.UpdateFriendsCategories([]);
+        Assert.Equal((null, 0), (Tabs.FriendsData.SelectedCategory, Tabs.FriendsData.SelectedTabIndex));
+        Tabs.UpdateFriendsCategories(Named("social", "audio"));
+        Tabs.FriendsData.SelectCategory(Settings + "audio");
+        Tabs.UpdateFriendsCategories(Named("other", "social", "audio"));
+        Tabs.UpdateFriendsCategories(null);
+        Assert.Equal(("0other 1social 2audio*.", 2), (Describe(Tabs.FriendsData), Tabs.FriendsData.SelectedTabIndex));
+        Tabs.UpdateFriendsCategories(Named("social", "other"));
+        Assert.Equal("0social* 1other.", Describe(Tabs.FriendsData));
+
+        Tabs.UpdateChatCategories(Named("social", "audio"));
+        Tabs.ChatChannelsData.SelectCategory(Settings + "audio");
+        Tabs.UpdateChatCategories(Named("social", "audio"));
+        Assert.Equal(0, Tabs.ChatChannelsData.SelectedTabIndex);
+    }
+}

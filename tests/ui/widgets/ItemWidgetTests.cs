@@ -1,0 +1,41 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.UI;
+
+/// <summary>The widgets that need the real player behind them.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ItemWidgetTests : SignedIn
+{
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void A_price_turns_red_when_the_player_has_too_little(int more, bool canPay)
+    {
+        var element = new SceneObject("price", null, isUi: true);
+        var (model, label) = (element.Add<SubDataViewModel>(), element.Add<Label>());
+        var view = element.Add<ResourceColorDataView>();
+        long owned = _pair.Get<PlayerCurrencies>().GetCurrencyItem("soft").ItemCount;
+        model.SetData(_pair.Get<ItemFactory>().GetItem(new ShortItemDto { Id = "soft", Type = ItemType.COIN, Value = owned + more }, null), "");
+        view.ChangeSourceColor(Color.Black);
+        Assert.Equal(canPay ? Color.Black : Color.Parse("FF8A7A"), label.Color);
+    }
+
+    [Fact]
+    public void The_padlock_shows_what_was_asked_for_until_the_item_says_otherwise()
+    {
+        var task = Korvo.Core.Content.ResourceManager.Instance.Instantiate("LockButton", new(new SceneObject("card", null, isUi: true).Transform));
+        while (!task.Handle.IsDone) _pair.Step();
+        var button = task.Handle.Result.Get<LockButtonAnimationComponent>();
+        string After(Action act)
+        {
+            act();
+            return button.Transform.Children.Single(icon => icon.Object.ActiveSelf).Name;
+        }
+        Assert.Equal("open", After(button.PlayLockAnimation));
+        _pair.Get<CacheDataController>().AddCacheData("SelectedItem", _pair.Get<Player>().ArtifactsStorage.AllItems.Values.OfType<ItemArtifact>().First());
+        Assert.Equal(["shut", "open"], [After(button.PlayLockAnimation), After(button.UpdateLockStatus)]);
+    }
+}

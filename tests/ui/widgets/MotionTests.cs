@@ -1,0 +1,78 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class MotionTests : BoundWindowTests
+{
+    void Wait(double seconds) => Stage.Step((int)Math.Round(seconds * 100), 0.01);
+
+    [Fact]
+    public void A_reward_rises_before_its_wings_unfold_and_calls_back_once_however_its_exit_ends()
+    {
+        Open("<WingedPanel name='reward'/>", Widgets);
+        var (reward, panel, wing) = (Part<BaseAnimationComponent>("reward"), Part<CanvasGroup>("panel"), Part<CanvasGroup>("lt"));
+        int calls = 0;
+        reward.PlayHideAnimation(() => calls++);
+        Wait(0.1);
+        reward.PlayShowAnimation();
+        Assert.Equal((1, 1, -1000), (calls, panel.Alpha, panel.Object.Rect.AnchoredPosition.Y));
+        Wait(0.42);
+        Assert.Equal((0, 0, true), (panel.Object.Rect.AnchoredPosition.Y, wing.Alpha, reward.IsAnimationInProcess()));
+        Wait(0.45);
+        Assert.Equal((1, 1, false), (calls, wing.Alpha, reward.IsAnimationInProcess()));
+
+        reward.PlayHideAnimation(() => calls++);
+        Wait(0.31);
+        Assert.Equal((2, 0, -500), (calls, panel.Alpha, panel.Object.Rect.AnchoredPosition.Y));
+        reward.PlayHideAnimation(() => calls++);
+        reward.Object.Destroy();
+        Assert.Equal(3, calls);
+    }
+
+    [Theory]
+    [InlineData(25_000, "+25K", "#86D94BFF")]
+    [InlineData(0, "0", "#FF8A7AFF")]
+    [InlineData(-500, "-500", "#FF8A7AFF")]
+    public void A_change_of_price_floats_off(long change, string text, string color)
+    {
+        Open("<Label name='price'><PriceChange price='price'/></Label>", Widgets);
+        var label = Part<Label>("change");
+        Assert.Equal(0, label.Color.A);
+        Window.GetDownFirst<PriceChangeAnimationComponent>().PlayChangeAnimation(change);
+        Assert.Equal((text, color), (label.Text, label.Color.ToString()));
+        Wait(0.25);
+        Assert.Equal(1.25f, Part<Transform>("price").LocalScale.X, 0.01);
+        Wait(0.51);
+        Assert.Equal((0, 1), (label.Color.A, Part<Transform>("price").LocalScale.X));
+    }
+
+    [Fact]
+    public void A_bounce_comes_again_after_its_pause_and_at_once_when_it_is_shown_anew()
+    {
+        Open("<Object name='button' is='BounceAnimationComponent' innerPause='0.5' bigPause='3' randomInterval='1'/>");
+        var button = Part<Transform>("button");
+        float Largest(double seconds) => Enumerable.Range(0, (int)(seconds * 100)).Max(_ =>
+        {
+            Wait(0.01);
+            return MathF.Round(button.LocalScale.X, 1);
+        });
+        Assert.Equal([1.2f, 1, 1.2f], [Largest(1.4), Largest(2.7), Largest(2.7)]);
+        button.Object.SetActive(false);
+        Wait(5);
+        button.Object.SetActive(true);
+        Assert.Equal(1.2f, Largest(0.35));
+    }
+
+    [Fact]
+    public void Hiding_a_glow_stops_those_of_its_id()
+    {
+        Open("<Glow name='a'/><Glow name='b'/><Glow name='c' id='other'/>", Widgets);
+        Window.FindBelow("a").SetActive(false);
+        var (b, c) = (Part<Transform>("b/rays").LocalRotation, Part<Transform>("c/rays").LocalRotation);
+        Wait(1);
+        Assert.Equal((true, false), (b == Part<Transform>("b/rays").LocalRotation, c == Part<Transform>("c/rays").LocalRotation));
+        Assert.Equal(1, Part<Transform>("a/rays").LocalScale.X);
+    }
+}

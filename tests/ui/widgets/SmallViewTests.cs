@@ -1,0 +1,190 @@
+namespace Korvo.Tests.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+using Korvo.Social;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class SmallViewTests : BoundWindowTests
+{
+    public object Value, Second, Third;
+
+    string Active(string parent) => string.Join(' ', Part<Transform>(parent).Children.Where(c => c.Object.ActiveSelf).Select(c => c.Name));
+
+    void Show(object value, int frames = 6)
+    {
+        Value = value;
+        Update(frames);
+    }
+
+    static string Objects(string names) => string.Concat(names.Split(' ').Select(name => $"<Object name='{name}'/>"));
+
+    [Fact]
+    public void Free_places_follow_the_latest_count_and_the_plus_stays_last()
+    {
+        Open("<FreeSlots name='row' data='@Test.Value' empty='o' plus='p'/>", [.. Widgets, ("o.xml", "<Object/>"), ("p.xml", "<Object/>")]);
+        string After(int count, bool plus, int frames = 6)
+        {
+            Show(new FreeSlotsData(count, plus), frames);
+            return Active("row");
+        }
+        Assert.Equal(["", "o p", "o o o o p", "o o", "p"], [After(3, true, 0), After(1, true), After(4, true), After(2, false), After(0, true)]);
+        Part<EmptySlotsWidget>("row").HidePlusWidgetVisible();
+        Assert.Equal(("o", 5), (After(1, true), Part<Transform>("row").ChildCount));
+    }
+
+    [Theory]
+    [InlineData("constraint='FixedColumnCount' constraintCount='3'", "0,0 100,0 200,0 0,100 100,100 200,100 100,200")]
+    [InlineData("", "0,0 100,0 200,0 0,100 100,100 200,100 100,200")]
+    [InlineData("startAxis='Vertical'", "0,0 0,100 0,200 100,0 100,100 100,200 200,100")]
+    public void The_last_line_of_a_centred_grid_stands_in_the_middle(string settings, string places)
+    {
+        Open($"<CenteredGridLayout name='grid' cellSize='100' align='middle-center' rect='center 300x300' {settings}>{Objects("a b c d e f g")}"
+            + "</CenteredGridLayout>");
+        Assert.Equal(places, string.Join(' ', Part<Transform>("grid").Children.Cast<RectTransform>().Select(c => $"{c.OffsetMin.X + 0},{0 - c.OffsetMax.Y}")));
+    }
+
+    [Theory]
+    [InlineData(4, 200)]
+    [InlineData(5, 150)]
+    [InlineData(12, 100)]
+    public void More_workers_get_smaller_cells(int count, float side)
+    {
+        Value = new string[count].Select(_ => "worker").ToList();
+        Open("""
+            <PooledList name='list' is='Grid GridScalerComponent' data='@Test.Value' item='Worker' list='this' grid='this'><Set field='sizes'>
+              <Item elementsCount='4' cellSize='200' timerTextSize='20'/><Item elementsCount='8' cellSize='150' timerTextSize='15'/>
+              <Item elementsCount='10' cellSize='100' timerTextSize='10'/>
+            </Set></PooledList>
+            """, [.. Widgets, ("Worker.xml", "<Label is='WorkerAvatarSizeComponent' size='1x1' timer='this' level='this' clock='this'/>")]);
+        Stage.Step(15);
+        Assert.All(Window.GetDown<Label>(), worker => Assert.Equal((side, side / 10), (worker.Object.Rect.Width, worker.FontSize)));
+    }
+
+    [Theory]
+    [InlineData(350, 300, true)]
+    [InlineData(200, 220, true)]
+    [InlineData(50, 100, false)]
+    public void Sizes_follow_one_another_within_their_limits(float width, float followed, bool isShown)
+    {
+        Open("""
+            <Object name='target' rect='center 10x10'/>
+            <Object name='follower' rect='center 10x70' is='SizeSynchronizerComponent' sizes='this' like='target' controllXAxis='yes' paddingsX='10 10'
+                    useMinXSize='yes' minXSize='100' useMaxXSize='yes' maxXSize='300'/>
+            <Object is='SizeCheckerComponent' watches='target' least='200 10' shows='extra'><Object name='extra'/></Object>
+            <Column name='page' is='ContentFitter LayoutElement ActivityContentComponent' horizontal='yes' view='target' element='this'/>
+            """);
+        Assert.True(Window.FindBelow("extra").ActiveSelf);
+        Part<RectTransform>("target").SizeDelta = new(width, 10);
+        Stage.Step();
+        Assert.Equal((new Vector2(followed, 70), isShown), (Part<RectTransform>("follower").Size, Window.FindBelow("extra").ActiveSelf));
+        Assert.Equal(width, Part<RectTransform>("page").Width);
+    }
+
+    static readonly DynamicConfig Categories = new() { CategoryTemplate = [new() { ID = "a" }, new() { ID = "b" }, new() { ID = "c" }] };
+
+    [Fact]
+    public void Pages_follow_the_chosen_tab()
+    {
+        Open($"""
+            <Object name='shop' is='ShopCarouselGridSelectorWidget' data='@Test.Value' defaultShopScroll='list'>{Objects("list a1 a2 b1")}
+              <Set field='categories'><Item category='a' shows='a1 a2'/><Item category='b' shows='b1' isUsingDefaultLayout='yes'/></Set>
+            </Object>
+            <Object name='friends' is='FriendCarouselGridSelectorWidget' data='@Test.Value'>{Objects("page none some")}
+              <Set field='categories'><Item category='a' shows='page' empty='none' filled='some'/></Set>
+            </Object>
+            """);
+        string After(CategoryItem category)
+        {
+            Show(category);
+            return $"{Active("shop")}|{Active("friends")}";
+        }
+        Assert.Equal("a1 a2|page none", After(new FriendCategory("a", Categories)));
+        Assert.Equal("a1 a2|page some", After(new FriendCategory("a", Categories) { FriendEntities = [new("all", [])] }));
+        Assert.Equal(["list b1|some", "list b1|some", "list|some"], [After(new FriendCategory("b", Categories)), After(null), After(new("c", Categories))]);
+    }
+
+    [Theory]
+    [InlineData("img='image' text='label'", "#FF000080 #FF000080")]
+    [InlineData("img='image' text='label' changeAlphaChannel='yes' alphaValue='1'", "#FF0000FF #FFFFFFFF")]
+    [InlineData("text='label' changeAlphaChannel='yes' alphaValue='1'", "#FFFFFFFF #FF0000FF")]
+    public void A_colour_goes_to_image_and_label_and_nothing_leaves_it(string settings, string colors)
+    {
+        Value = Color.Parse("FF000080");
+        Open($"<Object is='ColorDataView' data='@Test.Value' {settings}><Image name='image'/><Label name='label' color='FFFFFF'/></Object>");
+        Show(null);
+        Assert.Equal(colors, $"{Part<Image>("image").Color} {Part<Label>("label").Color}");
+    }
+
+    [Fact]
+    public void A_colour_reaches_the_elements_of_a_list_that_are_there_and_those_that_come()
+    {
+        Second = new[] { "a" };
+        Open("<List name='list' data='@Test.Second' item='Line'><Add is='ColorChangerForSpawnerDataView' data='@Test.Value' list='this' id='x'/></List>",
+        [
+            .. Widgets, ("Line.xml", "<Label is='SubDataViewModel ColorSetterComponent'><Label name='other' color='FFFFFF'/>"
+                + "<Set field='groups'><Item id='x' texts='root'/><Item id='y' texts='other'/></Set></Label>")
+        ]);
+        Assert.Equal(default, Window.GetDownFirst<Label>().Color);
+        Second = new[] { "a", "b" };
+        Show(Color.Black);
+        Assert.Equal([Color.Black, Color.White, Color.Black, Color.White], Window.GetDown<Label>().Select(label => label.Color));
+    }
+
+    [Fact]
+    public void A_size_may_leave_a_side_as_it_is()
+    {
+        Value = new Vector2(0, 120);
+        Open("<Object name='box' is='RectSizeDataView' data='@Test.Value' ignoreZeroValue='yes' rect='center 50x50'/>");
+        Assert.Equal(new(50, 120), Part<RectTransform>("box").Size);
+    }
+
+    [Fact]
+    public void The_line_between_missions_needs_both_ends_and_is_thin_while_the_next_is_closed()
+    {
+        (Value, Third) = (new Vector2(100, 0), true);
+        Open("<MissionLine name='line' from='@Test.Value' to='@Test.Second' closed='@Test.Third'/>", Widgets);
+        var line = Part<Line>("line");
+        Assert.False(line.Object.ActiveSelf);
+        Second = new Vector2(300, 0);
+        Update();
+        Assert.Equal((true, new(130, 48), new(330, 52)), (line.Object.ActiveSelf, line.Quads[0].A.Position, line.Quads[0].C.Position));
+        Third = false;
+        Update();
+        Assert.Equal((6, "#F8DDB6FF"), (line.Thickness, line.Color.ToString()));
+    }
+
+    [Theory]
+    [InlineData(MissionState.Close, MissionState.Close, 0)]
+    [InlineData(MissionState.Complete, MissionState.Close, 250)]
+    [InlineData(MissionState.Complete, MissionState.Active, 750)]
+    public void A_way_is_light_up_to_the_last_open_mission_and_ends_at_the_last_of_all(MissionState first, MissionState second, float light)
+    {
+        static BaseMission Mission(string id, MissionState state)
+        {
+            var mission = new BaseMission(new() { Id = id });
+            mission.Update(new() { Status = state });
+            return mission;
+        }
+        var settings = new MapLinesSettings();
+        Value = new CampaignWaysData
+        {
+            Splines = [new() { Through = "0 0, 1000 0" }, new() { Through = "0 9, 5000 9" }],
+            Missions = [new("m_1", default, 0, 0.25f), new("m_2", default, 0, 0.75f)],
+        };
+        (Second, Third) = (new[] { Mission("m_2_v3", second), Mission("m_1", first), Mission("elsewhere", MissionState.Active) }, settings);
+        Open("<MapWays name='ways' data='@Test.Value' missions='@Test.Second' settings='@Test.Third'/>", Widgets);
+        var quads = Part<DrawSpline>("ways").Quads;
+        Assert.Equal(light, quads.Where(quad => quad.Color == settings.ColorCompleted).Max(quad => quad.C.Position.X), 0.1);
+        Assert.Equal(750, quads.Max(quad => quad.C.Position.X), 0.1);
+        Assert.InRange(quads.Count, 2, 4); // Straight stretches need no more.
+        Show(null);
+        Assert.Empty(Part<DrawSpline>("ways").Quads);
+    }
+}
