@@ -5,22 +5,26 @@ using System.Globalization;
 /// <summary>Reads the text in which a chest carries what may be in it: "coin:soft:50:120;recipe:make_axe;item:Wpn_Axe:2:4:1:5".</summary>
 public static class ChestLoot
 {
-    /// <summary>What a keyword stands for, in whichever case it is written; <see cref="ItemType.NONE"/> for any other word.</summary>
-    public static ItemType TypeOf(string keyword) => keyword.ToLowerInvariant() switch
+    static readonly Dictionary<string, ItemType> Keywords = new()
     {
-        "recipe" => ItemType.RECIPE,
-        "item" => ItemType.ARTIFACT_TYPE,
-        "catalyst" => ItemType.CATALYST,
-        "skin" => ItemType.SKIN,
-        "coin" => ItemType.COIN,
-        "stone" => ItemType.CRAFT_BOOSTER,
-        "color" => ItemType.DYE,
-        "rune" => ItemType.RUNE,
-        "enchant_item" => ItemType.ENCHANT_ITEM,
-        "time_scroll" => ItemType.TIME_SCROLL,
-        "premium" => ItemType.PREMIUM,
-        _ => ItemType.NONE,
+        ["recipe"] = ItemType.RECIPE,
+        ["item"] = ItemType.ARTIFACT_TYPE,
+        ["catalyst"] = ItemType.CATALYST,
+        ["skin"] = ItemType.SKIN,
+        ["coin"] = ItemType.COIN,
+        ["stone"] = ItemType.CRAFT_BOOSTER,
+        ["color"] = ItemType.DYE,
+        ["rune"] = ItemType.RUNE,
+        ["enchant_item"] = ItemType.ENCHANT_ITEM,
+        ["time_scroll"] = ItemType.TIME_SCROLL,
+        ["premium"] = ItemType.PREMIUM,
     };
+
+    /// <summary>What a keyword stands for, in whichever case it is written; <see cref="ItemType.NONE"/> for any other word.</summary>
+    public static ItemType TypeOf(string keyword) => Keywords.GetValueOrDefault(keyword.ToLowerInvariant(), ItemType.NONE);
+
+    /// <summary>Null for what no chest can hold.</summary>
+    public static string KeywordOf(ItemType type) => Keywords.FirstOrDefault(pair => pair.Value == type).Key;
 
     /// <param name="report">Hears of each entry that cannot be read; it is left out.</param>
     public static List<LootEntry> Parse(string text, Action<string> report = null)

@@ -1,16 +1,16 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Both kinds of premium are given by the day. Days of super premium come before the plain days that are left, and count as premium too.</summary>
+/// <summary>Both kinds of premium are given by the minute. Super premium comes before the plain time that is left, and counts as premium too.</summary>
 static class PremiumRules
 {
     [Gives(ItemType.PREMIUM), Gives(ItemType.SUPER_PREMIUM)]
-    static void Give(Turn turn, ShortItemDto days)
+    static void Give(Turn turn, ShortItemDto minutes)
     {
         var info = turn.Account.Info;
-        long now = turn.UnixNow, seconds = days.Value * (long)TimeSpan.FromDays(1).TotalSeconds;
+        long now = turn.UnixNow, seconds = minutes.Value * 60;
         if (!info.IsPremium) info.PremiumStart = info.PremiumEnd = now;
         info.PremiumEnd += seconds;
-        if (days.Type == ItemType.SUPER_PREMIUM)
+        if (minutes.Type == ItemType.SUPER_PREMIUM)
         {
             if (!info.IsPremiumSuper) info.PremiumSuperStart = info.PremiumSuperEnd = now;
             (info.PremiumSuperEnd, info.PremiumSuperLastPurchase) = (info.PremiumSuperEnd + seconds, now);

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Characteristics, tabs, money and materials, and the single numbers of the economy.</summary>
+/// <summary>Characteristics, money and materials, and the single numbers of the economy.</summary>
 static class Basics
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -26,22 +26,17 @@ static class Basics
                 DependsOnCharacteristics = string.Join(';', row.References("comes from", "characteristics")),
             };
 
-        foreach (var row in tables["tabs"])
-            game.Config.CategoryTemplate.Add(new()
-            {
-                ID = row.Id, LocalizationKey = row.NameKey, Icon = row.Text("icon"), SelectedIcon = row.Text("icon"), SortOrder = row.Number("order"),
-            });
-
         foreach (var row in tables["currencies"])
         {
+            game.Icons[row.Id] = row.Icon;
             game.Config.CurrencyTemplate.Add(new()
             {
                 Id = row.Id,
                 Limit = -1,
                 Type = row.One("kind", CurrencyType.Coin),
                 Level = row.Number("level", 1),
-                MainCategory = row.Reference("tab", "tabs"),
-                SubCategory = row.Reference("tab", "tabs"),
+                MainCategory = tables.TabOf(row).Main,
+                SubCategory = tables.TabOf(row).Sub,
                 IsVisible = !row.Yes("hidden"),
                 rarity = row.One("rarity", Rarity.Common),
                 SellCost = row.Number("sells"),

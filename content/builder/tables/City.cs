@@ -120,6 +120,7 @@ static class City
             RecipeType = building.Yes("crafts") ? RecipeTypes.ItemRecipe : RecipeTypes.None,
             SlotLimit = row.Number("workers"),
             CraftEffective = row.Number("work"),
+            BoostLabel = Goods.BoostLabel(row.Group),
             MasterMaxLevel = row.Number("master"),
             BuildingUpgradeRewards = next == null ? [] : Improvements(row, next, id),
             UpgradeRewards = [],

@@ -19,6 +19,9 @@ public sealed class GameTables
     /// <summary>In the form of the client's asset "AvatarConfig".</summary>
     public object Portraits { get; set; }
 
+    /// <summary>The pictures of all that recipes can make, by its ids.</summary>
+    public Dictionary<string, string> Icons { get; } = [];
+
     /// <summary>By table and list, in the form of the client's asset "ClientConfigs".</summary>
     public SortedDictionary<string, SortedDictionary<string, object>> Client { get; } = [];
 

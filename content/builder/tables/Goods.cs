@@ -1,60 +1,84 @@
 namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 
-/// <summary>What is neither worn nor a mere material: catalysts, spells and chests.</summary>
+/// <summary>What is neither worn nor a mere material, but used up: catalysts, spells, stones, scrolls, and the modifiers and statuses of rewards.</summary>
 static class Goods
 {
+    /// <summary>What ties the boosts of a building to it.</summary>
+    public static string BoostLabel(string building) => "boost_" + building;
+
     public static void Build(TableFolder tables, GameTables game)
     {
+        foreach (var row in tables["catalysts", "spells"]) game.Icons[row.Id] = row.Icon;
+
         foreach (var row in tables["catalysts"])
             game.Config.CatalystTemplates.Add(new()
             {
                 Id = row.Id, BaseId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), Name = row.NameKey, Description = row.TextKey,
-                Icon = row.Text("icon"), IconSmall = row.Text("icon"), IconBaseSmall = row.Text("icon"), BaseEffectiveChance = row.Number("chance"),
-                SellCost = row.Number("sells"), MainCategory = row.Reference("tab", "tabs"),
-                SubCategory = row.Reference("tab", "tabs"), EnergyForReplacement = 1, AidCost = 1,
+                Icon = row.Icon, IconSmall = row.Icon, IconBaseSmall = row.Icon, BaseEffectiveChance = row.Number("chance"), SellCost = row.Number("sells"),
+                MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub, EnergyForReplacement = 1, AidCost = 1,
             });
 
-        foreach (var row in tables["spells"])
-        {
-            game.Config.Spells.Add(new()
-            {
-                Id = row.Id, BaseId = row.Id, Name = row.NameKey, Description = row.TextKey,
-                LogDescription = row.TextKey, Icon = row.Text("icon"), VisualId = row.Id,
-                Cooldown = row.Seconds("rest"), Radius = row.Decimal("radius"), Characteristics = row.Values("gives"),
-            });
-            game.Config.CurrencyTemplate.Add(new()
-            {
-                Id = row.Id, Limit = -1, Type = CurrencyType.Spell, Level = row.Number("level"),
-                MainCategory = row.Reference("tab", "tabs"), SubCategory = row.Reference("tab", "tabs"),
-                IsVisible = true, rarity = row.One<Rarity>("rarity"), SellCost = row.Number("sells"), EnergyForReplacement = 1, AidCost = 1,
-            });
-            game.Show("CurrenciesConfig", "Currencies",
-                new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Text("icon"), IconSmall = row.Text("icon") });
-            game.Show("SpellsConfig", "Spells", new { row.Id, StartCollectSoundEvent = game.CollectSound, EndCollectSoundEvent = game.CollectedSound });
-        }
+        foreach (var row in tables["spells"]) AddSpell(row, tables, game);
 
-        foreach (var row in tables["chests"])
-        {
-            game.Config.ChestTemplates.Add(new()
+        foreach (var row in tables["stones"])
+            game.Config.CraftBoosterTemplates.Add(new()
             {
-                Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"),
-                Name = row.NameKey, Description = row.TextKey, Icon = "chest",
-                MainCategory = row.Reference("tab", "tabs"), SubCategory = row.Reference("tab", "tabs"),
-                PossibleLoot = string.Join(';', row.Chances("may hold").Select(x => Loot(x, row))),
+                Id = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Icon, IconSmall = row.Icon, Level = row.Number("level"),
+                Rarity = row.One<Rarity>("rarity"), MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub,
+                ProgressIncrement = row.Number("work"), SellCost = row.Number("sells"), EnergyForReplacement = 1,
             });
-            game.Show("ChestsConfig", "Chests",
-                new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = "chest", ChestTemplate = row.Text("model") });
-        }
+
+        foreach (var row in tables["scrolls"])
+            game.Config.TimeScrollTemplates.Add(new()
+            {
+                Id = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Icon, IconSmall = row.Icon, Level = row.Number("level"),
+                Rarity = row.One<Rarity>("rarity"), MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub,
+                ModifierTemplates = [new() { Type = ItemType.MODIFIER, Id = row.Reference("modifier", "modifiers"), Value = 1 }], EnergyForReplacement = 1,
+            });
+
+        foreach (var row in tables["modifiers"]) AddModifier(row, game);
+        foreach (var row in tables["statuses"]) ShowAsCurrency(row, game);
     }
 
-    /// <summary>One entry of the text in which a chest carries what may be in it.</summary>
-    static string Loot(ChanceShortItemDto x, Row row)
+    static void AddSpell(Row row, TableFolder tables, GameTables game)
     {
-        var kind = x.Item.Type switch { ItemType.COIN => "coin", ItemType.CATALYST => "catalyst", _ => null };
-        if (kind == null) row.Complain($"A chest cannot hold {x.Item.Id} yet.");
-        return $"{kind}:{x.Item.Id}:{x.MinCount}:{x.MaxCount}";
+        var gives = row.Values("gives");
+        game.Config.Spells.Add(new()
+        {
+            Id = row.Id, BaseId = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Icon, VisualId = row.Id,
+            LogDescription = row.TextKey, LogDescriptionColor = row.Text("colour"),
+            Cooldown = row.Seconds("rest"), Radius = row.Decimal("radius"), Characteristics = gives,
+        });
+        game.Config.CurrencyTemplate.Add(new()
+        {
+            Id = row.Id, Limit = -1, Type = CurrencyType.Spell, Level = row.Number("level"),
+            MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub,
+            IsVisible = true, rarity = row.One<Rarity>("rarity"), SellCost = row.Number("sells"), EnergyForReplacement = 1, AidCost = 1,
+        });
+        ShowAsCurrency(row, game);
+        game.Show("SpellsConfig", "Spells", new { row.Id, StartCollectSoundEvent = game.CollectSound, EndCollectSoundEvent = game.CollectedSound });
     }
+
+    static void AddModifier(Row row, GameTables game)
+    {
+        bool isFactor = row.Text("percent") != null;
+        var category = row.One<ModificatorCategory>("from");
+        string target = row.Text("of") == "all" ? "all" : row.Reference("of", "buildings");
+        game.Config.ModifierTemplates.Add(new()
+        {
+            Id = row.Id, VisualId = row.Id, Category = category, TargetType = row.One<ModifierTargetType>("changes"), TargetId = target,
+            MathType = isFactor ? ModifierMathType.MULTIPLY : ModifierMathType.ADDITIVE,
+            MathValue = isFactor ? row.Number("percent") / 100.0 : row.Number("adds"),
+            ActionDuration = row.Seconds("lasts"), StackLimit = row.Number("at a time"),
+            Label = category == ModificatorCategory.boost ? BoostLabel(target) : row.Id,
+        });
+        game.Show("ModifersVisualConfig", "Boosters", new { VisualId = row.Id, row.Icon, Description = row.TextKey });
+    }
+
+    static void ShowAsCurrency(Row row, GameTables game) =>
+        game.Show("CurrenciesConfig", "Currencies", new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon, IconSmall = row.Icon });
 }

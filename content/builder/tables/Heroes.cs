@@ -27,7 +27,7 @@ static class Heroes
         foreach (var row in tables["perks"])
             game.Config.UnitPerks.Add(new()
             {
-                Id = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Text("icon"), IconBattleCard = row.Text("icon"),
+                Id = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Icon, IconBattleCard = row.Icon,
                 Passive = row.Yes("passive"), Energy = row.Number("energy"), Cooldown = row.Seconds("rest"), CooldownMulti = 1,
             });
 
@@ -47,15 +47,15 @@ static class Heroes
         {
             game.Server.Heroes.Add(Fighter(row));
             // The client looks for a hero's tokens under the hero's own id.
+            var (tokenName, tokenIcon) = (row.Key(row.Id + ".token"), "icon_token_" + row.Id);
             game.Config.UnitTokenInfos.Add(new()
             {
-                Id = row.Id, Name = "token.name", Description = "token.text", Icon = row.Text("portrait"), IconSmall = row.Text("portrait"),
+                Id = row.Id, Name = tokenName, Description = "token.text", Icon = tokenIcon, IconSmall = tokenIcon,
                 MainCategory = "tab_heroes", SubCategory = "tab_heroes", Rarity = row.One<Rarity>("rarity"),
             });
             game.Show("CurrenciesConfig", "Currencies", new
             {
-                VisualId = row.Id, Name = row.Key("token.name"), Description = row.Key("token.text"),
-                Icon = row.Text("portrait"), IconSmall = row.Text("portrait")
+                VisualId = row.Id, Name = tokenName, Description = row.Key("token.text"), Icon = tokenIcon, IconSmall = tokenIcon,
             });
             foreach (var rarity in game.Server.HeroRarities)
                 game.Config.UnitsRarity.Add(new()

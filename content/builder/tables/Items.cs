@@ -20,7 +20,7 @@ static class Items
         {
             if (row.Reference("kind", "item-kinds") is not { } kindName || !kinds.TryGetValue(kindName, out var kind)) continue;
             var range = row.Range<Rarity>("rarity");
-            var icon = row.Text("icon", kind.Text("icon"));
+            var icon = game.Icons[row.Id] = row.Text("icon", kind.Text("icon"));
             foreach (var rarity in range)
             {
                 var step = tables.Row("rarities", rarity.ToString().ToLowerInvariant());
@@ -42,9 +42,10 @@ static class Items
                     PerkTemplates = game.Config.UnitPerks.FindAll(x => row.Words("perks").Contains(x.Id)),
                     Cost = [new() { Type = ItemType.COIN, Id = "soft", Value = (long)MathF.Round(row.Number("sells") * price) }],
                     UnitRole = kind.Reference("role", "roles"),
-                    ForRoles = kind.References("role", "roles"),
-                    MainCategory = kind.Reference("tab", "tabs"),
-                    SubCategory = kind.Reference("tab", "tabs"),
+                    ForRoles = [kind.Reference("role", "roles") ?? "any"],
+                    MainCategory = tables.TabOf(kind).Main,
+                    SubCategory = tables.TabOf(kind).Sub,
+                    SkinSlots = kind.References("skin slots", "skin-slots"),
                     IsVisible = true,
                     IsTwoHanded = kind.Yes("two hands"),
                     EnergyForReplacement = 1 + (int)rarity,
@@ -67,6 +68,7 @@ static class Items
 
         foreach (var kind in tables["item-kinds"])
         {
+            kind.Key(kind.Text("type", "")); // Cards name a kind by its type.
             game.Show("ItemTypeConfig", "ItemTypes",
                 new { Id = kind.One<ArtifactType>("type").ToString(), LocalizationKey = kind.NameKey, Icon = kind.Text("icon") });
             if (kind.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND) continue;

@@ -63,6 +63,7 @@ static class Recipes
         Types = row.Reference("tab", "tabs"),
         Name = row.Key(thing + ".name"),
         Description = row.Key(thing + ".text"),
+        Icon = game.Icons.GetValueOrDefault(thing ?? ""),
         Level = item?.Level ?? 1,
         Rarity = item?.Rarity ?? Rarity.Common,
         UsageRequirements = row.Amounts("needs"),

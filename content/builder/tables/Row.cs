@@ -20,6 +20,9 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     public string NameKey => Key(Id + ".name");
     public string TextKey => Key(Id + ".text");
 
+    /// <summary>The picture that the row names or, without one, its own.</summary>
+    public string Icon => Text("icon", "icon_" + Id);
+
     /// <summary>The key of a text, which must exist.</summary>
     public string Key(string key)
     {
@@ -132,6 +135,14 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
     }
 
     public string Reference(string column, params string[] tables) => References(column, tables).FirstOrDefault();
+
+    /// <summary>"3-7", or "5" for both ends.</summary>
+    public static bool TryRange(string text, out int from, out int to)
+    {
+        var ends = text.Split('-').Select(WholeNumber).ToArray();
+        (from, to) = (ends[0] ?? 0, ends[^1] ?? 0);
+        return ends.Length <= 2 && ends.All(end => end != null) && from <= to;
+    }
 
     IEnumerable<(string Name, string Value)> Pairs(string column) =>
         Words(column).Select(word => word.LastIndexOf(':') is > 0 and var colon ? (word[..colon], word[(colon + 1)..]) : (word, "1"));

@@ -16,6 +16,15 @@ public sealed class TablesStep : IContentStep
         (ItemType.TECH, ["technologies"]),
         (ItemType.RECIPE, ["recipes"]),
         (ItemType.CATALYST, ["catalysts"]),
+        (ItemType.RUNE, ["runes"]),
+        (ItemType.ENCHANT_ITEM, ["enchantments"]),
+        (ItemType.CRAFT_BOOSTER, ["stones"]),
+        (ItemType.TIME_SCROLL, ["scrolls"]),
+        (ItemType.SKIN, ["skins"]),
+        (ItemType.DYE, ["dyes"]),
+        (ItemType.SHIELD_PATTERN, ["patterns"]),
+        (ItemType.MODIFIER, ["modifiers"]),
+        (ItemType.PREMIUM, ["statuses"]),
         (ItemType.LOOTBOX, ["chests"]),
         (ItemType.UNIT, ["heroes"]),
         (ItemType.WORK, ["workers"]),
@@ -46,10 +55,14 @@ public sealed class TablesStep : IContentStep
         NameThings(tables);
 
         var game = new GameTables();
+        Tabs.Build(tables, game);
         Basics.Build(tables, game);
         Heroes.Build(tables, game);
         Items.Build(tables, game);
         Goods.Build(tables, game);
+        Improvements.Build(tables, game);
+        Looks.Build(tables, game);
+        Chests.Build(tables, game);
         Recipes.Build(tables, game);
         City.Build(tables, game);
         Missions.Build(tables, game);

@@ -1,0 +1,46 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+/// <summary>Chests, each with the text that says what may be in it.</summary>
+static class Chests
+{
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        foreach (var row in tables["chests"])
+        {
+            IEnumerable<string> loot =
+            [
+                .. row.Chances("may hold").Select(range => Counted(range, row)),
+                .. row.Words("gear").Select(word => Gear(word, row, game)),
+                .. row.References("recipes", "recipes").Select(recipe => "recipe:" + recipe),
+            ];
+            game.Config.ChestTemplates.Add(new()
+            {
+                Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), Name = row.NameKey, Description = row.TextKey,
+                Icon = row.Icon, MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub, PossibleLoot = string.Join(';', loot),
+            });
+            game.Show("ChestsConfig", "Chests",
+                new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon, ChestTemplate = row.Text("model") });
+        }
+    }
+
+    static string Counted(ChanceShortItemDto range, Row row)
+    {
+        string keyword = ChestLoot.KeywordOf(range.Item.Type);
+        if (keyword == null || range.Item.Type == ItemType.RECIPE) row.Complain($"{range.Item.Id} cannot stand in the column \"may hold\".");
+        return $"{keyword}:{range.Item.Id}:{range.MinCount}:{range.MaxCount}";
+    }
+
+    static string Gear(string word, Row row, GameTables game)
+    {
+        if (word.Split(':') is [var kind, var rarities, var levels] && Row.TryRange(levels, out int from, out int to)
+            && Enum.TryParse(rarities.Split('-')[0], true, out Rarity lowest) && Enum.TryParse(rarities.Split('-')[^1], true, out Rarity highest)
+            && game.Config.ItemArtifacts.Find(x => x.GroupId == kind && x.Rarity >= lowest && x.Rarity <= highest && x.Level >= from && x.Level <= to) is { } gear)
+            return $"item:{gear.Type}:{(int)lowest}:{(int)highest}:{from}:{to}";
+        row.Complain($"\"{word}\" in the column \"gear\" should be like sword:common-rare:1-3, and there must be such a piece.");
+        return "";
+    }
+}

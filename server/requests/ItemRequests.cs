@@ -1,0 +1,70 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>Selling what lies in the storage, and locking it against that.</summary>
+static class ItemRequests
+{
+    [Request(RemoteEventName.item_sell)]
+    static void SellItem(Turn turn, SimpleStringDto request) => SellPieces(turn, [request.Data], ItemType.ITEM);
+
+    [Request(RemoteEventName.item_sell_pack)]
+    static void SellItems(Turn turn, SellItemDto request) => SellPieces(turn, request.ItemsToSell, ItemType.ITEM);
+
+    [Request(RemoteEventName.rune_sell)]
+    static void SellRunes(Turn turn, SellItemDto request) => SellPieces(turn, request.ItemsToSell, ItemType.RUNE, ItemType.ENCHANT_ITEM);
+
+    [Request(RemoteEventName.catalyst_sell)]
+    static void SellCatalysts(Turn turn, SellItemDto request) => SellPieces(turn, request.ItemsToSell, ItemType.CATALYST);
+
+    /// <summary>Names the record, not its template.</summary>
+    [Request(RemoteEventName.currency_sell)]
+    static void SellAmount(Turn turn, SellCurrencyDto request)
+    {
+        turn.Require(turn.Account.Item(request.CurrencyToSell).Types.IsAmount);
+        PayOut(turn, [turn.Take(request.CurrencyToSell, request.Count)]);
+    }
+
+    /// <summary>The kind that the request names is not needed: the ids tell it. Money and materials cannot be locked, or nothing could be paid.</summary>
+    [Request(RemoteEventName.item_lock)]
+    static void Lock(Turn turn, ItemSetLockedModel request)
+    {
+        turn.Require(request.ArtifactIds is { Count: > 0 });
+        foreach (var item in request.ArtifactIds.Select(turn.Account.Item))
+        {
+            turn.Require(item.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY));
+            item.Locked = request.Locked;
+        }
+        turn.Refresh(RemoteEventName.player);
+    }
+
+    static void SellPieces(Turn turn, List<string> uids, params ItemType[] kinds)
+    {
+        turn.Require(uids is { Count: > 0 });
+        var sold = uids.ConvertAll(uid => turn.Take(uid));
+        turn.Require(sold.TrueForAll(piece => kinds.Contains(piece.Types)));
+        // Skins outlive the piece; all else that was put on it goes with it.
+        foreach (var skin in sold.SelectMany(piece => piece.Customization?.Skins ?? []))
+            turn.Account.Inventory.Find(item => item.Id == skin.SkinUid)?.Status = ItemStatus.NORMAL;
+        PayOut(turn, sold);
+    }
+
+    static void PayOut(Turn turn, List<InventoryItemDto> changes)
+    {
+        long coins = 0;
+        foreach (var change in changes)
+        {
+            long price = ItemPrices.SellPrice(turn.Config, change.Types, change.TemplateId);
+            turn.Require(price > 0, "error_not_for_sale");
+            coins -= change.Count * price;
+        }
+        turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
+        turn.Announce(new Sold(changes, coins));
+    }
+}
+
+/// <summary>The player has sold things from his storage; their counts are negative.</summary>
+public sealed record Sold(List<InventoryItemDto> Changes, long Coins) : Happening;
