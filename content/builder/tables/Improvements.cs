@@ -13,7 +13,8 @@ static class Improvements
             game.Config.RuneTemplate.Add(new()
             {
                 Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), IsVisible = true,
-                MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub, Cost = row.Amounts("to insert"), Effects = Effects(row, tables, game),
+                MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub,
+                Cost = row.Amounts("to insert"), Effects = Effects(row, tables, game),
                 SellCost = row.Number("sells"), EnergyForReplacement = 1, AidCost = row.Number("level"),
             });
             game.Show("RunesConfig", "Runes", Look(row, game));

@@ -43,7 +43,8 @@ static class Looks
             {
                 Id = row.Id, VisualId = row.Id, Price = row.Amounts("price"), MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub,
             });
-            game.Show("ShieldPatternsConfig", "Patterns", new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon, IconSmall = row.Icon });
+            game.Show("ShieldPatternsConfig", "Patterns",
+                new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon, IconSmall = row.Icon });
         }
 
         foreach (var row in tables["transmogs"])
