@@ -9,6 +9,7 @@ public static class Program
         ["player-record"] = PlayerRecord.Run,
         ["player-refill"] = PlayerRefill.Run,
         ["server"] = ServerBench.Run,
+        ["server-under-attack"] = ServerBench.UnderAttack,
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,
         ["binding"] = BindingBench.Run,

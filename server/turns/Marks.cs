@@ -17,6 +17,9 @@ public sealed class RequestAttribute(RemoteEventName name) : Attribute
     /// The whole state then follows only for what such lists cannot carry, and after the reply: nothing is counted twice.
     /// </summary>
     public bool RepliesWithChanges { get; init; }
+
+    /// <summary>It is meant to change other players' accounts. The test of all requests holds every other rule to its own.</summary>
+    public bool ReachesOthers { get; init; }
 }
 
 /// <summary>

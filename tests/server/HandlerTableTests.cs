@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Server;
 
+using System.Text.RegularExpressions;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -20,4 +21,15 @@ public sealed class HandlerTableTests
 
     [Fact]
     public void Every_push_has_its_place_in_the_order() => Assert.DoesNotContain(RemoteEvents.Pushes.Keys, push => PushOrder.Of(push) < 0);
+
+    [Fact]
+    public void Every_refusal_has_a_text()
+    {
+        string sources = ContentBuilder.Program.FindSources();
+        string texts = string.Concat(Directory.GetFiles($"{sources}/texts/en", "*.txt", SearchOption.AllDirectories).Select(File.ReadAllText));
+        var keys = Directory.GetFiles($"{sources}/../server", "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => Regex.Matches(File.ReadAllText(file), "\"(error_\\w+)\"")).Select(match => match.Groups[1].Value).ToHashSet();
+        Assert.Contains("error_item_locked", keys);
+        Assert.All(keys, key => Assert.Contains($"{key} = ", texts));
+    }
 }

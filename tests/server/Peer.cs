@@ -25,6 +25,7 @@ public sealed class Peer : ISocketListener, IDisposable
     readonly Parser _parser = new();
     ISocket _socket;
     long _lastId;
+    int _told;
 
     /// <summary>Plays on a server inside the test.</summary>
     public Peer(InlineServer server, string guest = null) : this(server.Socket, server.Http, server.Game.Address, () => server.Step(), guest) { }
@@ -52,12 +53,24 @@ public sealed class Peer : ISocketListener, IDisposable
     /// <summary>From discovery to the player's state, or to the error that ends it.</summary>
     public string SignIn()
     {
-        Token ??= Fetch<AuthTokenData>("POST", "auth", new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, Guest) }).Token;
+        Token ??= FetchToken();
         Connect();
         var reply = Ask(RemoteEventName.login, new LoginDto { Token = Token, DeviceCode = Device, ConfigCode = ConfigCode });
         if (reply.Error == ServerError.OK)
             Player = SimpleBytesModel.Unpack<PlayerDTO>(Last(RemoteEventName.login));
         return reply.Error;
+    }
+
+    public string FetchToken() =>
+        Fetch<AuthTokenData>("POST", "auth", new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, Guest) }).Token;
+
+    /// <summary>The names of the events that have come since this was last asked, once all that is on its way has arrived.</summary>
+    public string[] News()
+    {
+        Ask(RemoteEventName.time, new SimpleStringDto());
+        string[] news = [.. Heard[_told..^1].Select(heard => heard.name)];
+        _told = Heard.Count;
+        return news;
     }
 
     public void Connect()

@@ -26,6 +26,16 @@ public sealed class ServerProcess : IDisposable
     public int Id => _process.Id;
     public string Errors => _process.StandardError.ReadToEnd();
 
+    /// <summary>The most memory that it has held so far.</summary>
+    public long PeakMegabytes
+    {
+        get
+        {
+            _process.Refresh();
+            return _process.PeakWorkingSet64 >> 20;
+        }
+    }
+
     public void Kill() => _process.Kill();
     public void CloseInput() => _process.StandardInput.Close();
 

@@ -1,0 +1,237 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Game.Player.ItemType;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Paying and granting, with a few of everything in tables that no balancing changes.</summary>
+public sealed class EconomyTests() : ServerTest(Tables)
+{
+    static readonly GameContent Tables = new(
+        Json.Write(new DynamicConfig
+        {
+            CurrencyTemplate = [new() { Id = "soft" }, new() { Id = "wood" }, new() { Id = "bomb", Type = CurrencyType.Spell }],
+            UnitTokenInfos = [new() { Id = "hero" }],
+            ItemArtifacts = [.. Enumerable.Range(1, 3).Select(step => new ItemArtifactDTO { ID = $"sword{step}", BID = "sword", Rarity = (Rarity)step })],
+            RuneTemplate = [new() { Id = "rune" }], CatalystTemplates = [new() { Id = "catalyst" }], ItemSkinTemplate = [new() { Id = "skin" }],
+            EnchantmentTemplates = [new() { Id = "charm" }], DyeTemplates = [new() { Id = "dye" }], CraftBoosterTemplates = [new() { Id = "stone" }],
+            TimeScrollTemplates = [new() { Id = "scroll" }], PatternTemplates = [new() { Id = "stripes" }],
+            CraftRecipes = [new() { Id = "make_axe", TemplateId = "make_axe" }, new() { Id = "make_bow", TemplateId = "make_bow" }],
+            ChestTemplates = [new() { Id = "chest", PossibleLoot = "coin:soft:10:20;coin:wood:x;recipe:make_axe;recipe:make_bow;item:Wpn_Sword:2:2:0:9;" }],
+            ModifierTemplates =
+            [
+                new() { Id = "haste", TargetId = "all", MathType = ModifierMathType.MULTIPLY, MathValue = 0.5, ActionDuration = 3600 },
+                new() { Id = "skill", TargetId = "forge", MathValue = 20 },
+            ],
+            UnlockOnLevel = { [3] = [new() { Type = UnlockContentType.Recipe, Id = "make_axe" }] },
+        }),
+        rules: Json.Write(new ServerTables
+        {
+            PlayerLevels = [100, 250, 500, 900], LevelRewards = { [2] = [COIN.Of("soft", 7)] },
+            Portraits = [new() { Id = "plain" }, new() { Id = "royal", Requirements = [PLAYER.Of("", 2)], Price = [COIN.Of("soft", 10)] }],
+        }));
+
+    [Request(craft_start, RepliesWithChanges = true)]
+    static CraftStartResultModel Trade(Turn turn, SimpleStringDto request) => new()
+    {
+        SpentItems = turn.Pay(COIN.Of("soft", 1)),
+        AddedItems = turn.Grant(request.Data switch { "exp" => PLAYER.Of("exp"), "stripes" => SHIELD_PATTERN.Of("stripes"), _ => COIN.Of(request.Data) }),
+    };
+
+    [Request(buy_in_game_item)]
+    static void Buy(Turn turn, SimpleStringDto request) => turn.Pay(new[] { COIN.Of("soft", 4) }.Times(long.Parse(request.Data)));
+
+    [Hears]
+    static void Count(Turn turn, Gained gained)
+    {
+        turn.Account.Info.Trophies += (int)gained.Changes.Sum(change => change.Count);
+        if (gained.Changes[0].TemplateId == "bomb") turn.Grant(COIN.Of("wood"));
+    }
+
+    static string Told(IEnumerable<InventoryItemDto> records) => string.Join(' ', records.Select(record => $"{record.TemplateId}:{record.Count}"));
+
+    string Owned => As(Ada, turn => Told(turn.Account.Inventory));
+
+    [Theory]
+    [InlineData(ITEM, "sword2", "sword2:1 sword2:1 sword2:1", "sword2:1")]
+    [InlineData(BASE_ITEM, "sword", "sword1:1 sword1:1 sword1:1", "sword1:1")]
+    [InlineData(RUNE, "rune", "rune:1 rune:1 rune:1", "rune:1")]
+    [InlineData(CATALYST, "catalyst", "catalyst:1 catalyst:1 catalyst:1", "catalyst:1")]
+    [InlineData(SKIN, "skin", "skin:1 skin:1 skin:1", "skin:1")]
+    [InlineData(ENCHANT_ITEM, "charm", "charm:1 charm:1 charm:1", "charm:1")]
+    [InlineData(COIN, "soft", "soft:3", "soft:1")]
+    [InlineData(COIN, "hero", "hero:3", "hero:1")]
+    [InlineData(DYE, "dye", "dye:3", "dye:1")]
+    [InlineData(CRAFT_BOOSTER, "stone", "stone:3", "stone:1")]
+    [InlineData(TIME_SCROLL, "scroll", "scroll:3", "scroll:1")]
+    [InlineData(SHIELD_PATTERN, "stripes", "stripes:3", "stripes:1")]
+    public void Each_kind_comes_and_goes_in_its_own_shape(ItemType kind, string id, string three, string one)
+    {
+        var changes = As(Ada, turn => turn.Grant(kind.Of(id, 2), kind.Of(id)));
+        Assert.Equal(three, Owned);
+        changes.AddRange(As(Ada, turn => turn.Pay(kind.Of(id, 2))));
+        Assert.Equal(one, Owned);
+
+        // The changes add up to the state, uid by uid, and that state is what the client was sent.
+        Ada.News();
+        Assert.Equal(
+            changes.GroupBy(change => change.Id).Select(all => (all.Key, Count: all.Sum(change => change.Count))).Where(sum => sum.Count != 0),
+            SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).Inventory.Select(item => (item.Id, item.Count)));
+        As(Ada, turn => turn.Pay(kind.Of(id)));
+        Assert.Equal(kind.IsPiece ? "" : $"{id}:0", Owned);
+    }
+
+    [Fact]
+    public void Spells_tokens_and_recipes_are_marked_as_the_client_knows_them() => Assert.Equal(
+        [(COIN, SPELL), (TOKEN_RARITY, TOKEN_RARITY), (COIN, RECIPE)],
+        As(Ada, turn => turn.Grant(COIN.Of("bomb"), COIN.Of("hero"), RECIPE.Of("make_axe"), RECIPE.Of("make_axe"))).Select(got => (got.Types, got.Subtypes)));
+
+    [Theory]
+    [InlineData(1, Rarity.None, null, "plain")]
+    [InlineData(2, Rarity.None, null, "plain better")]
+    [InlineData(1, Rarity.Uncommon, null, "better")]
+    [InlineData(1, Rarity.None, "runed", "runed")]
+    [InlineData(1, Rarity.None, "locked", "plain")]
+    [InlineData(1, Rarity.None, "worn", "plain")]
+    [InlineData(3, Rarity.None, null, "error_not_enough_items")]
+    public void A_price_takes_the_plainest_pieces_unless_the_player_chooses(int count, Rarity lowest, string chosen, string taken)
+    {
+        As(Ada, turn => turn.Account.Inventory.AddRange(
+        [
+            new() { Id = "better", TemplateId = "sword2", Count = 1 },
+            new() { Id = "locked", TemplateId = "sword1", Count = 1, Locked = true },
+            new() { Id = "worn", TemplateId = "sword1", Count = 1, Status = ItemStatus.EQUIPPED },
+            new() { Id = "runed", TemplateId = "sword1", Count = 1, Customization = { Rune = RUNE.Of("rune") } },
+            new() { Id = "plain", TemplateId = "sword1", Count = 1 },
+        ]));
+        List<InventoryItemDto> paid = null;
+        var price = new ShortItemDtoWithRarity { Type = BASE_ITEM, Id = "sword", Value = count, MinimalRarity = lowest };
+        string error = Try(Ada, turn => paid = turn.Pay([price], [chosen, chosen]));
+        Assert.Equal(taken, paid == null ? error : string.Join(' ', paid.Select(change => change.Id)));
+        Assert.Equal(["error_item_locked", "error_item_worn", "error_item_not_found"], new[] { "locked", "worn", null }.Select(uid => Try(Ada, t => t.Take(uid))));
+    }
+
+    [Fact]
+    public void What_cannot_be_paid_in_full_costs_nothing()
+    {
+        string wood = As(Ada, turn => turn.Grant(COIN.Of("soft", 10), COIN.Of("wood", 10)))[1].Id;
+        Assert.Equal("error_no_money", Try(Ada, turn => turn.Pay(COIN.Of("wood", 1), COIN.Of("soft", 6), COIN.Of("soft", 6))));
+        Assert.Equal("error_not_enough_items", Try(Ada, turn => turn.Take(wood, 11)));
+        Assert.Equal("error_bad_request", Try(Ada, turn => turn.Take(wood, -1)));
+        Assert.Equal("error_bad_request", Try(Ada, turn => turn.Grant(COIN.Of("wood", -1))));
+        Assert.Equal("error_too_much", Try(Ada, turn => turn.Grant(RUNE.Of("rune", int.MaxValue))));
+        Assert.Equal("ArgumentException", Try(Ada, turn => turn.Grant(RUNE.Of("none such"))));
+        Assert.Equal("error_bad_request", Ask(Ada, buy_in_game_item, "-1"));
+        Assert.Equal("error_bad_request", Ask(Ada, buy_in_game_item, $"{1L << 62}")); // Four times this is 0 to a machine.
+        Assert.Equal("soft:10 wood:10", Owned);
+    }
+
+    [Fact]
+    public void An_amount_stops_at_its_limit_and_no_piece_is_lost()
+    {
+        As(Ada, turn => (turn.Account.Limits.ResourceLimits["wood"], turn.Account.Limits.InventorySizeLimit) = (10, 1));
+        Assert.Equal("wood:8 wood:2", Told(As(Ada, turn => turn.Grant(COIN.Of("wood", 8), COIN.Of("wood", 8)))));
+        Assert.Equal("wood:5", Told(As(Ada, turn => turn.GrantBeyondLimits(COIN.Of("wood", 5)))));
+        Assert.Equal("rune:1 rune:1", Told(As(Ada, turn => turn.Grant(COIN.Of("wood"), RUNE.Of("rune", 2)))));
+        Assert.Equal(-1, As(Ada, turn => turn.Account.FreePlaces));
+    }
+
+    [Fact]
+    public void Chances_and_ranges_hold_and_follow_the_seed()
+    {
+        long[] Roll()
+        {
+            Server.Game.Random = new(7);
+            var chance = new ChanceShortItemDto { Item = COIN.Of("wood"), MinCount = 2, MaxCount = 4, DropChance = 0.4f };
+            return [.. As(Ada, turn => turn.Grant(Enumerable.Repeat(chance, 1000))).Select(change => change.Count)];
+        }
+
+        long[] counts = Roll();
+        Assert.InRange(counts.Length, 350, 450);
+        Assert.Equal([2, 3, 4], counts.Distinct().Order());
+        Assert.Equal(counts, Roll());
+    }
+
+    [Fact]
+    public void A_chest_is_opened_and_shown_and_repeats_no_recipe()
+    {
+        var got = As(Ada, turn => turn.Grant(LOOTBOX.Of("chest", 3)));
+        Assert.Equal(["player", "craft_recipe_list", "reward", "reward", "reward"], Ada.News());
+        var last = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.Last(reward)).RewardContainer);
+        Assert.Equal(("chest", Told(got[^2..])), (last.ChestId, Told(last.Reward)));
+        Assert.Equal(["make_axe", "make_bow"], got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order());
+        Assert.Matches("^soft:(3|4|5|6). sword2:1 sword2:1 sword2:1$", Owned);
+    }
+
+    [Theory]
+    [InlineData(99, 1, 0, 100, "")]
+    [InlineData(100, 2, 100, 250, "soft:7")]
+    [InlineData(260, 3, 250, 500, "soft:7")]
+    [InlineData(5_000_000_000, 4, 500, -1, "soft:7")]
+    public void Experience_brings_each_level_on_its_way(long experience, int level, int from, int until, string gifts)
+    {
+        As(Ada, turn => turn.Grant(PLAYER.Of("exp", experience)));
+        Assert.Equal(level - 1, Ada.News().Count(name => name == "player_level_up"));
+        var info = SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo;
+        Assert.Equal((level, from, until, gifts), (info.Level, info.ExpPrev, info.ExpMax, Owned));
+        Assert.Equal(level >= 3, As(Ada, turn => turn.Account.Knows("make_axe")));
+    }
+
+    [Theory]
+    [InlineData("wood", "callback", Label = "the reply says it all")]
+    [InlineData("exp", "callback player")]
+    [InlineData("hero", "callback player")]
+    [InlineData("stripes", "callback player")]
+    [InlineData("bomb", "callback player", Label = "a listener gives more")]
+    public void No_whole_state_comes_before_a_reply_that_carries_the_changes(string got, string heard)
+    {
+        As(Ada, turn => turn.Grant(COIN.Of("soft")));
+        Ada.News();
+        Assert.Equal("soft:-1", Told(Ada.Ask<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems));
+        Assert.Equal(heard, string.Join(' ', Ada.News()));
+    }
+
+    [Fact]
+    public void What_happened_is_counted_for_the_one_to_whom_it_happened_and_only_if_it_holds()
+    {
+        As(Ada, turn => turn.With(Bob.Player.ID).Grant(COIN.Of("soft", 5)));
+        Try(Bob, turn => turn.Require(turn.Grant(COIN.Of("soft", 100)) == null));
+        Assert.Equal((0, 5), (As(Ada, turn => turn.Account.Info.Trophies), As(Bob, turn => turn.Account.Info.Trophies)));
+    }
+
+    [Fact]
+    public void Modifiers_and_premium_end_by_the_clock()
+    {
+        double Speed() => As(Ada, turn => turn.Account.Economy.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
+        (bool, bool) Premium() => As(Ada, turn => (turn.Account.Info.IsPremium, turn.Account.Info.IsPremiumSuper));
+
+        As(Ada, turn => turn.Grant(MODIFIER.Of("haste", 2), MODIFIER.Of("skill"), PREMIUM.Of("premium", 2), SUPER_PREMIUM.Of("super", 1)));
+        Assert.Equal((240, (true, true)), (Speed(), Premium()));
+        Server.Step(TimeSpan.FromDays(2.9));
+        Ada.News();
+        Assert.Equal("skill", Json.Read<PlayerModifiersClientView>(Ada.Last(player_modifiers)).modifiers.Single().TemplateId);
+        Assert.Equal((120, (true, false)), (Speed(), Premium()));
+        Server.Step(TimeSpan.FromDays(0.1));
+        Assert.Equal((false, false), Premium());
+    }
+
+    [Fact]
+    public void A_portrait_must_exist_be_earned_and_be_paid_for()
+    {
+        Assert.Equal("error_no_such_look", Ask(Ada, profile_change_avatar, "<b>anything</b>"));
+        Assert.Equal("error_no_such_look", Ask(Ada, profile_change_frame, "plain"));
+        Assert.Equal("error_requirements", Ask(Ada, profile_change_avatar, "royal"));
+        As(Ada, turn => turn.Grant(PLAYER.Of("exp", 100)));
+        Assert.Equal("error_no_money", Ask(Ada, profile_change_avatar, "royal"));
+        Assert.All(Json.Read<AccountAvatarData>(Ada.Last(profile_customization)).Avatars, look => Assert.True(look.IsReceived));
+        As(Ada, turn => turn.Grant(COIN.Of("soft", 3)));
+        Assert.Equal("ok", Ask(Ada, profile_change_avatar, "royal"));
+        Assert.Equal(("royal", "soft:0"), (SimpleBytesModel.Unpack<PlayerDTO>(Ada.Last(player)).AccountInfo.Avatar, Owned));
+    }
+}

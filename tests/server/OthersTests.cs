@@ -1,0 +1,180 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Turns that reach beyond one player: neighbours, shared records, stand-ins, and the second socket.</summary>
+public sealed class OthersTests() : ServerTest(BuiltContent.Game)
+{
+    public sealed class Guild : SharedRecord
+    {
+        [Indexed] public string Name;
+        [Indexed] public int Power;
+        public List<int> Members = [];
+    }
+
+    /// <summary>The gift comes before the price, so that a refusal has something to undo.</summary>
+    [Request(friends_add, ReachesOthers = true)]
+    static void Give(Turn turn, SimpleStringDto request)
+    {
+        int[] numbers = [.. request.Data.Split(' ').Select(int.Parse)];
+        turn.With(numbers[0]).Grant(ItemType.COIN.Of("soft", numbers[1]));
+        turn.Pay(ItemType.COIN.Of("soft", numbers[1]));
+    }
+
+    [Request(battle_enter, IsOpen = true)]
+    static void Enter(Turn turn, ServerLoginRequestModel request) => turn.EnterBattle(int.Parse(request.PlayerId), request.InviteKey);
+
+    [Hears]
+    static void Settle(Turn turn, RealmOpened opened) => turn.StandIn("Wren", wren => wren.At(turn.Now.AddHours(1), Tip));
+
+    [Due("test_tip")]
+    static void Tip(Turn turn) => turn.Ask(friends_add, new SimpleStringDto { Data = $"{turn.PlayerCalled("ADA")} 5" });
+
+    long Coins(int player) => Server.Game.Act(player, turn => turn.Account.Count("soft"));
+
+    [Fact]
+    public void What_passes_between_two_is_kept_and_told_for_both_or_for_neither()
+    {
+        var (ada, bob) = (Ada.Player.ID, Bob.Player.ID);
+        long start = Coins(ada);
+        Assert.Equal("error_no_money", Ask(Ada, friends_add, $"{bob} {start + 1}"));
+        Assert.Empty(Bob.News());
+        Assert.Equal("ok", Ask(Ada, friends_add, $"{bob} 30"));
+        Assert.Equal(["player"], Bob.News());
+        Bob.Dispose();
+        Bob.AwaitClose();
+        Assert.Equal("ok", Ask(Ada, friends_add, $"{bob} 12"));
+        SwitchOff();
+        Assert.Equal((start - 42, start + 42), (Coins(ada), Coins(bob)));
+    }
+
+    [Fact]
+    public void Nobody_hears_of_what_could_not_be_written()
+    {
+        Server.Store.Ask("PRAGMA query_only = 1");
+        Assert.Equal("error_server", Ask(Ada, friends_add, $"{Bob.Player.ID} 30"));
+        Server.Store.Ask("PRAGMA query_only = 0");
+        Assert.Empty(Bob.News());
+        Assert.Equal(Coins(Ada.Player.ID), Coins(Bob.Player.ID));
+    }
+
+    [Theory, InlineData(0), InlineData(-1), InlineData(999)]
+    public void An_unknown_id_is_refused_and_gets_no_account(int id)
+    {
+        Assert.Equal("error_player_not_found", Ask(Ada, friends_add, $"{id} 1"));
+        Assert.Null(Server.Store.Ask("SELECT 1 FROM documents WHERE account = ?1", id));
+    }
+
+    [Theory, InlineData("is there"), InlineData("has left"), InlineData("was refused")]
+    public void What_was_kept_from_an_earlier_turn_cannot_be_changed_unnoticed(string its)
+    {
+        var (oldTurn, account, info) = (default(Turn), default(Account), default(AccountInfoDTO));
+        Try(Bob, turn =>
+        {
+            (oldTurn, account, info) = (turn, turn.Account, turn.Account.Info);
+            info.Trophies++;
+            turn.Require(its != "was refused");
+        });
+        if (its == "has left")
+        {
+            Bob.Dispose();
+            Bob.AwaitClose();
+        }
+        Assert.Equal("InvalidOperationException", Try(Ada, _ => account.Info.Name = "Lost"));
+        Assert.Equal("InvalidOperationException", Try(Ada, _ => oldTurn.Push(reward, null)));
+        Assert.Equal("InvalidOperationException", Try(Ada, _ => As(Bob, _ => { })));
+        Assert.Equal("InvalidOperationException", Try(Ada, _ => info.Name = "Lost"));
+        Assert.Equal("Guest", As(Bob, turn => turn.Account.Info.Name));
+    }
+
+    [Fact]
+    public void Shared_records_are_found_by_index_and_undone_with_the_turn()
+    {
+        static string Ids(IEnumerable<Guild> guilds) => string.Concat(guilds.Select(guild => guild.Id));
+
+        As(Ada, turn =>
+        {
+            foreach (var (id, name, power) in new[] { ("a", "Oak", 5), ("b", "Öl", 30), ("c", "Oar", 200), ("d", "Ash", 30) })
+                turn.All<Guild>().Add(new() { Id = id, Name = name, Power = power });
+        });
+        Assert.Equal("error_bad_request", Try(Bob, turn =>
+        {
+            var guilds = turn.All<Guild>();
+            guilds.Find("a").Power = 999;
+            guilds.Remove(guilds.Find("c"));
+            guilds.Add(new() { Id = "e", Name = "Elm" });
+            Assert.Equal("adbe", Ids(guilds.Best(nameof(Guild.Power), 9)));
+            turn.Require(false);
+        }));
+        As(Bob, turn => turn.All<Guild>().Find("d").Members.Add(7));
+        Server.Store.Ask("INSERT INTO records VALUES ('Guild', 'x', '{damaged')");
+        SwitchOff();
+        As(Ada, turn =>
+        {
+            var guilds = turn.All<Guild>();
+            Assert.Equal(("cdba", "db"), (Ids(guilds.Best(nameof(Guild.Power), 4)), Ids(guilds.Best(nameof(Guild.Power), 2, skipped: 1))));
+            Assert.Equal(("bd", "ac"), (Ids(guilds.Where(nameof(Guild.Power), 30)), Ids(guilds.StartingWith(nameof(Guild.Name), "Oa", 9))));
+            Assert.Equal((2, 7, null), (guilds.Rank(nameof(Guild.Power), 30), guilds.Find("d").Members.Single(), guilds.Find("e")));
+            Assert.Throws<ArgumentException>(() => guilds.Where(nameof(Guild.Members), 7));
+        });
+    }
+
+    [Fact]
+    public void A_name_belongs_to_one_player_until_he_gives_it_up()
+    {
+        Assert.Equal("ok", Try(Ada, turn => turn.Rename("Ödön")));
+        Assert.Equal("error_name_taken", Try(Bob, turn => turn.Rename("öDÖN")));
+        Assert.Equal("ok", Try(Ada, turn => turn.Rename("Ada")));
+        Assert.Equal("ok", Try(Bob, turn => turn.Rename("Ödön")));
+        Assert.Equal("Ada 2", As(Bob, turn => turn.StandIn("Ada").Account.Info.Name));
+    }
+
+    [Fact]
+    public void A_stand_in_plays_by_the_same_rules_without_a_connection()
+    {
+        As(Ada, turn => turn.Rename("Ada"));
+        long start = Coins(Ada.Player.ID);
+        SwitchOff(TimeSpan.FromHours(2));
+        int wren = As(Ada, turn => turn.StandIn("Wren").Account.Id);
+        Assert.Equal((start + 5, start - 5), (Coins(Ada.Player.ID), Coins(wren)));
+        Assert.Equal("error_no_money", Try(Ada, turn => turn.With(wren).Ask(friends_add, new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" })));
+        Assert.Equal((true, false), As(Ada, turn => (turn.With(wren).Account.IsStandIn, turn.Account.IsStandIn)));
+        Assert.NotEqual(wren, SignIn("Wren").Player.ID);
+    }
+
+    [Fact]
+    public void The_socket_of_a_battle_stands_beside_the_first()
+    {
+        string key = As(Ada, turn => turn.IssueBattleKey());
+        Assert.Equal("error_battle_key", Enter(new(Server), Bob, key));
+        Assert.Equal("error_battle_key", Enter(new(Server), Bob, null));
+        var second = new Peer(Server);
+        Assert.Equal("ok", Enter(second, Ada, key));
+        Assert.Equal("error_battle_key", Enter(new(Server), Ada, key));
+
+        As(Ada, turn =>
+        {
+            turn.Push(battle_finish, new RemoteModel());
+            turn.Push(battle_result, new RemoteModel());
+        });
+        Assert.Equal(["battle_result"], Ada.News());
+        Assert.Equal(["callback", "battle_finish"], second.News());
+
+        string late = As(Ada, turn => turn.IssueBattleKey());
+        Server.Step(TimeSpan.FromMinutes(6));
+        Assert.Equal("error_battle_key", Enter(new(Server), Ada, late));
+        SignIn("ada");
+        second.AwaitClose();
+
+        static string Enter(Peer socket, Peer player, string key)
+        {
+            socket.Connect();
+            return socket.Ask(battle_enter, new ServerLoginRequestModel { PlayerId = $"{player.Player.ID}", InviteKey = key }).Error;
+        }
+    }
+}

@@ -1,0 +1,99 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Const;
+using Korvo.Desktop;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>The whole server with the whole client: on both kinds of realm, and agreeing on what they both compute.</summary>
+[Collection(nameof(OneClient))]
+public sealed class RealmTests
+{
+    static SendChatMessageData Line(string text) => new() { Message = text };
+
+    [Theory]
+    [InlineData("--size 800x600", EnvironmentType.prod, "error_no_test_realm")]
+    [InlineData("--test-realm --size 800x600", EnvironmentType.dev, "ok")]
+    public void Only_who_asks_for_it_gets_a_test_realm(string arguments, EnvironmentType realm, string answer)
+    {
+        string data = Directory.CreateTempSubdirectory("korvo-realm-").FullName;
+        using (var server = new LocalServer(BuiltContent.Folder, data, Options.Read(arguments.Split(' '), out _).IsTestRealm))
+        using (var peer = new Peer(new Uri(server.AwaitAddress()).Authority))
+        {
+            peer.SignIn();
+            Assert.Equal(realm, peer.Fetch<ServerMetadata>("POST", "status").Environment);
+            Assert.Equal(answer, peer.Ask(RemoteEventName.chat, Line("!adm addtotalcoins")).Error);
+        }
+        Directory.Delete(data, true);
+    }
+
+    [Fact]
+    public void Neither_the_first_nor_a_later_start_on_a_production_realm_logs_an_error()
+    {
+        using var pair = new Pair(new(content: BuiltContent.Game, isTestRealm: false));
+        new Driver(pair.Play()).Rest();
+        new Driver(pair.Restart().Play()).Wait(TimeSpan.FromMinutes(5));
+        Walk.CheckLogs(pair);
+    }
+
+    [Fact]
+    public void The_testers_commands_give_everything_and_the_client_follows() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        Assert.Equal("error_unknown_command", game.Pair.Ask(RemoteEventName.chat, Line("!adm")).Error);
+        foreach (string command in new[] { "addtotalcoins", "addtotalitems ", "addtotalrecipes" })
+            Assert.Equal("ok", game.Pair.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error);
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            Assert.True(turn.Account.Count("hard") > 10_000);
+            Assert.All(turn.Config.ItemArtifacts, item => Assert.True(turn.Account.Count(item.ID) > 0));
+            Assert.All(turn.Config.CraftRecipes, recipe => Assert.True(turn.Account.Knows(recipe.TemplateId)));
+        });
+    });
+
+    [Fact]
+    public void Both_sides_find_the_same_requirements_met() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        var config = BuiltContent.Game.Config;
+        ShortItemDto[] progress = [ItemType.BUILD.Of("house_laboratory", 2), ItemType.TECH.Of("tech_farming"), ItemType.MISSION.Of("camp_1_1")];
+        List<ShortItemDto> all =
+        [
+            .. progress, .. config.HouseUpgrades.SelectMany(level => level.Requirements), .. config.TechnologyTemplate.SelectMany(step => step.Requirements),
+            .. config.CraftRecipes.SelectMany(recipe => recipe.UsageRequirements), ItemType.MISSION.Of("camp_1_2"), ItemType.MISSION.Of("none such"),
+            ItemType.COIN.Of("soft", 500), ItemType.COIN.Of("soft", 501), ItemType.COIN.Of("make_plank"), ItemType.GRIND_BATTLE.Of("grind_forest"),
+        ];
+        var (server, id) = (game.Pair.Server.Game, game.Get<Player>().ID);
+        Assert.DoesNotContain(progress, game.Get<RequirementsController>().IsRequirementsCompleted);
+        server.Act(id, turn => turn.Grant(progress));
+        game.Pair.Step(10);
+        Assert.True(game.Get<RequirementsController>().IsRequirementsCompleted([.. progress]));
+        Assert.Equal(server.Act(id, turn => all.ConvertAll(turn.Account.Meets)), all.ConvertAll(game.Get<RequirementsController>().IsRequirementsCompleted));
+    });
+
+    [Fact]
+    public void Both_sides_modify_a_number_alike()
+    {
+        using var pair = new Pair().SignIn();
+        var (random, config, formulas) = (new Random(1), pair.Get<DynamicConfig>(), pair.Get<Formulas>());
+        string[] targets = ["all", "forge", "", null];
+        ModifierTargetType[] types = [ModifierTargetType.merge_chance, ModifierTargetType.item_price_multiplier];
+        config.ModifierTemplates = [.. Enumerable.Range(0, 100).Select(i => new ModifierTemplateClientView
+        {
+            Id = $"{i}", TargetId = targets[random.Next(4)], TargetType = types[random.Next(2)], TargetLevel = random.Next(2),
+            MathGroup = (MathGroup)random.Next(2), MathType = (ModifierMathType)random.Next(2),
+        })];
+        var active = config.ModifierTemplates.ConvertAll(template => new ModifierDto { TemplateId = template.Id, MathValue = random.NextDouble() - 0.4 });
+        formulas.UpdateModifiers(active);
+        formulas.UpdatePriceMultipliers(new() { ["forge"] = 33 });
+        double[] Values(IModifiers side) =>
+        [
+            .. from type in types from target in targets from level in new[] { 0, 1 } from step in Enum.GetValues<MathGroup>()
+               select side.GetModifiedValue(type, target, level, step, 100),
+        ];
+        Assert.Equal(Values(formulas), Values(new ActiveModifiers(config, active, new() { ["forge"] = 33 })));
+    }
+}

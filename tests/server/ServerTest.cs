@@ -1,0 +1,61 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>Two players without clients on a server that also knows the marked methods of the test's own class.</summary>
+public abstract class ServerTest : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-rules-").FullName;
+    readonly GameContent _content;
+
+    protected ServerTest(GameContent content = null)
+    {
+        _content = content;
+        Server = new(File, content, Rules());
+        (Ada, Bob) = (SignIn("ada"), SignIn("bob"));
+    }
+
+    protected InlineServer Server { get; private set; }
+    protected Peer Ada { get; }
+    protected Peer Bob { get; }
+    protected string File => Path.Combine(_folder, "players.db");
+
+    protected Peer SignIn(string guest)
+    {
+        var peer = new Peer(Server, guest);
+        Assert.Equal("ok", peer.SignIn());
+        peer.News();
+        return peer;
+    }
+
+    protected void As(Peer player, Action<Turn> act) => Server.Game.Act(player.Player.ID, act);
+    protected T As<T>(Peer player, Func<Turn, T> act) => Server.Game.Act(player.Player.ID, act);
+
+    /// <summary>The error with which a turn ends, or "ok".</summary>
+    protected string Try(Peer player, Action<Turn> act) => Record.Exception(() => As(player, act)) switch
+    {
+        null => "ok",
+        Refusal refusal => refusal.Error,
+        var other => other.GetType().Name,
+    };
+
+    protected static string Ask(Peer player, RemoteEventName name, string data = null) => player.Ask(name, new SimpleStringDto { Data = data }).Error;
+
+    protected void SwitchOff(TimeSpan time = default)
+    {
+        var later = Server.Time.Now + time;
+        Server.Dispose();
+        Server = new(File, _content, Rules());
+        Server.Time.Now = later;
+    }
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        Directory.Delete(_folder, true);
+    }
+
+    Rulebook Rules() => new([GetType(), .. GetType().GetNestedTypes()]);
+}

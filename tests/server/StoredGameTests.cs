@@ -1,0 +1,107 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Const;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Microsoft.Data.Sqlite;
+
+/// <summary>The server's file: old ones, damaged ones, and who may read it.</summary>
+[Collection(nameof(OneClient))]
+public sealed class StoredGameTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-stored-").FullName;
+
+    string Players => Path.Combine(_folder, "players.db");
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Fact]
+    public void The_oldest_stored_game_can_still_be_played()
+    {
+        Run(File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "../tests/server/stored/version-0.sql")));
+        using var pair = new Pair(new(Players, BuiltContent.Game));
+        pair.Server.Store.Ask("UPDATE accounts SET guest = ?1 WHERE id = 1", Accounts.Hash(pair.Get<Korvo.Net.LoginData>().DeviceId));
+        new Driver(pair.Play()).Rest();
+
+        var player = pair.Get<Player>();
+        Assert.Equal((1, "mage", 500), (player.ID, player.AccountInfo.Avatar.Value, player.PlayerCurrencies.GoldCount));
+        Agreement.Check(pair);
+        Walk.CheckLogs(pair);
+    }
+
+    [Fact]
+    public void A_game_from_a_newer_program_is_left_alone()
+    {
+        Run("PRAGMA user_version = 1000");
+        Assert.Contains("newer version", Assert.Throws<IOException>(() => new Store(Players)).Message);
+    }
+
+    [Theory]
+    [InlineData("Inventory", """[{"Id":""")]
+    [InlineData("Info", "null")]
+    [InlineData("Limits", "[1]")]
+    [InlineData("Missions", "")]
+    public void An_unreadable_document_gives_an_error_and_is_kept(string name, string body)
+    {
+        using var server = new InlineServer(Players, BuiltContent.Game);
+        server.Store.Ask("INSERT INTO documents VALUES (?1, ?2, ?3)", server.Game.Guest("ada"), name, body);
+        var peer = new Peer(server, "ada");
+        Assert.Equal("error_game_unreadable", peer.SignIn());
+        Assert.Equal(ServerError.ERROR_TOKEN_ERROR, peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.Equal(body, server.Store.Ask("SELECT body FROM documents WHERE name = ?1", name));
+        Assert.Contains($"{name} of player", Assert.Single(server.Log));
+        Assert.Equal("ok", new Peer(server).SignIn());
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void No_other_user_can_read_it(bool isOld)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        if (isOld) Run("CREATE TABLE old (thing)");
+        using var store = new Store(Players);
+        foreach (string file in new[] { Players, Players + "-wal" }) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+    }
+
+    /// <summary>What is saved depends on it: a change that it missed would be lost.</summary>
+    [Fact]
+    public void The_fingerprint_follows_every_change_however_deep()
+    {
+        var state = BuiltContent.Game.NewPlayer().Player;
+        Action[] changes =
+        [
+            () => { },
+            () => state.Inventory[^1].Locked = true,
+            () => state.Inventory[0].Count += 1L << 40,
+            () => state.Inventory[0].Types = ItemType.NONE,
+            () => state.Inventory[0].Customization.Dyes.Add(new()),
+            () => state.Inventory[0].Customization.Dyes[0].DyeTemplate = "",
+            () => state.Inventory[0].Customization.Rune = new(),
+            () => state.Inventory[0].Customization.Rune = new ShortItemDtoWithRarity(),
+            () => state.Inventory.Reverse(),
+            () => state.Deck[0].CalculateParameters[0].Value += 0.01f,
+            () => state.AccountInfo.TimeToRealDeleteAccount = 0,
+            () => state.AccountInfo.tutorialStep = TutorialType.PreHard,
+            () => state.AccountInfo.RateUsStars.Add(0),
+            () => state.AccountInfo.customProperties["key"] = "abcde",
+            () => state.AccountInfo.customProperties["key"] = "abcdf",
+            () => state.AccountInfo.customProperties["key"] = "bbcdf",
+        ];
+        Assert.Distinct(changes.Select(change =>
+        {
+            change();
+            return Fingerprint.Of(state);
+        }).ToList());
+        Assert.Equal(Fingerprint.Of(BuiltContent.Game.NewPlayer()), Fingerprint.Of(BuiltContent.Game.NewPlayer()));
+    }
+
+    void Run(string sql)
+    {
+        using var file = new SqliteConnection($"Data Source={Players};Pooling=False");
+        file.Open();
+        using var command = new SqliteCommand(sql, file);
+        command.ExecuteNonQuery();
+    }
+}

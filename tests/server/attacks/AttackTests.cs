@@ -1,0 +1,101 @@
+namespace Korvo.Tests.Server;
+
+using System.Diagnostics;
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>The real server under attack. How long the other player waits is measured in bench/: a test's machine is too busy for that.</summary>
+public sealed class AttackTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-attack-").FullName;
+
+    public static TheoryData<string> Names => [.. Attacks.All.Keys];
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Theory, MemberData(nameof(Names))]
+    public void It_stays_small_serves_others_logs_little_and_ends_at_once(string attack)
+    {
+        using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
+        using var bystander = new Peer(server.Address);
+        bystander.SignIn();
+        var (sockets, _) = Attacks.Run(attack, server.Address, bystander);
+        try
+        {
+            using var newcomer = new Peer(server.Address);
+            Assert.Equal("ok", newcomer.SignIn());
+            Assert.InRange(server.PeakMegabytes, 1, 300);
+            if (attack.Contains("silent"))
+                Assert.True(SpinWait.SpinUntil(() => sockets.Count(socket => !socket.IsClosed) <= Sessions.MostStrangers, 20_000));
+
+            var watch = Stopwatch.StartNew();
+            server.CloseInput();
+            Assert.Equal(0, server.AwaitExit());
+            Assert.InRange(watch.Elapsed.TotalSeconds, 0, 10);
+            Assert.InRange(server.Errors.Length, 0, 10_000);
+            Assert.InRange(new FileInfo(Path.Combine(_folder, "players.db")).Length, 0, 10 << 20);
+        }
+        finally
+        {
+            sockets.ForEach(socket => socket.Dispose());
+        }
+    }
+
+    [Fact]
+    public void No_foreign_web_site_gets_a_page_or_a_socket()
+    {
+        using var server = new ServerProcess(_folder);
+        string own = server.Address, named = own.Replace("127.0.0.1", "localhost");
+        (string Headers, bool IsServed)[] cases =
+        [
+            ($"Host: {own}", true),
+            ($"Host: {named}\r\nOrigin: http://{own}", true),
+            ($"Host: {own}\r\nOrigin: http://site.example", false),
+            ($"Host: {own}\r\nOrigin: http://{own}.site.example", false),
+            ($"Host: {own}\r\nOrigin: http://127.0.0.1:1", false),
+            ($"Host: {own}\r\nOrigin: null", false),
+            ($"Host: {own.Replace("127.0.0.1", "site.example")}", false),
+        ];
+        Assert.All(cases, one =>
+        {
+            using RawSocket page = new(own), socket = new(own);
+            Assert.Equal(one.IsServed ? 200 : 403, page.Ask($"GET /realm/local HTTP/1.1\r\n{one.Headers}\r\n\r\n"));
+            Assert.Equal(one.IsServed ? 101 : 403, socket.Ask($"GET /socket.io/ HTTP/1.1\r\n{one.Headers}\r\n{RawSocket.Upgrade}\r\n"));
+        });
+    }
+
+    [Fact]
+    public void Whatever_a_client_stores_has_a_limit()
+    {
+        using var server = new InlineServer();
+        var peer = new Peer(server);
+        peer.SignIn();
+        string Store(string key, int size) =>
+            peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = key, Value = new('x', size) }).Error;
+
+        Assert.Equal(["ok", "ok", "error_too_much", "error_bad_request"], [Store("a", 20_000), Store("a", 30_000), Store("b", 30_000), Store(new('k', 101), 1)]);
+        Assert.Contains("error_too_much", Enumerable.Range(0, 600).Select(i => Store($"{i}", 0)));
+        Assert.Equal("error_too_much", Assert.Throws<Refusal>(() => server.Game.Act(peer.Player.ID, turn => turn.Account.Info.Name = new('x', 5 << 20))).Error);
+        Assert.NotEqual("ok", new Peer(server) { Device = new('d', 1000) }.SignIn());
+
+        for (int i = 0; i < 50; i++) peer.FetchToken();
+        Assert.InRange((long)server.Store.Ask("SELECT count(*) FROM tokens"), 1, 20);
+        Assert.Throws<Refusal>(() => Enumerable.Range(0, Accounts.Most).Select(i => server.Game.Guest($"{i}")).ToList());
+        Assert.Equal("ok", new Peer(server, peer.Guest).SignIn());
+    }
+
+    [Fact]
+    public void There_is_room_for_so_many_players_and_a_stranger_cannot_stay()
+    {
+        using var server = new InlineServer();
+        var players = Enumerable.Range(0, Sessions.MostPlayers).Select(_ => new Peer(server)).ToList();
+        Assert.All(players, player => Assert.Equal("ok", player.SignIn()));
+        var late = new Peer(server);
+        Assert.Equal("error_server_full", late.SignIn());
+        Assert.Equal("ok", new Peer(server, players[0].Guest).SignIn());
+        server.Step(TimeSpan.FromMinutes(4));
+        late.AwaitClose();
+        Assert.False(players[1].IsClosed);
+    }
+}

@@ -1,0 +1,134 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Newtonsoft.Json.Linq;
+
+/// <summary>A production realm with a swindler and his neighbour on it, whose books are checked after everything that he sends.</summary>
+sealed class Audit : IDisposable
+{
+    /// <summary>What paying and granting have announced in the running turn.</summary>
+    [ThreadStatic] static List<InventoryItemDto> _announced;
+
+    readonly InlineServer _server;
+    readonly Peer _swindler, _stranger;
+    readonly int _own, _neighbour;
+
+    /// <param name="rules">Classes with rules that take the place of the game's.</param>
+    public Audit(params Type[] rules)
+    {
+        _announced = [];
+        _server = new(content: BuiltContent.Game, rules: new([typeof(Audit), .. rules]), isTestRealm: false);
+        (_swindler, _stranger) = (new(_server), new(_server));
+        (_own, _neighbour) = (Furnish(_swindler), Furnish(new(_server)));
+    }
+
+    [Hears] static void Hear(Turn turn, Gained gained) => _announced.AddRange(gained.Changes);
+    [Hears] static void Hear(Turn turn, Spent spent) => _announced.AddRange(spent.Changes);
+
+    /// <summary>Throws at the first thing that is wrong.</summary>
+    public void Examine(RemoteEventName name)
+    {
+        var rule = _server.Game.Rules.Requests.GetValueOrDefault($"{name}");
+        _stranger.Connect();
+        string early = _stranger.Ask(name, new SimpleStringDto()).Error;
+        Assert.True(rule is { Mark.IsOpen: true } || early == ServerError.ERROR_TOKEN_ERROR, $"Before the sign-in {name} is answered with {early}.");
+        if (rule == null)
+        {
+            Assert.Equal(Refusal.NoRule, _swindler.Ask(name, new SimpleStringDto()).Error);
+            return;
+        }
+
+        string[] ids = [.. new object[] { State(_own), State(_neighbour), BuiltContent.Game.Config }.SelectMany(Swindler.IdsIn).Distinct()];
+        var books = Books();
+        new Swindler(ids, _neighbour).Try(RemoteEvents.Requests[name].Request, request =>
+        {
+            string error = SendAndCheck(request, isRepeated: false);
+            if (error == ServerError.OK) SendAndCheck(request, isRepeated: true);
+            return error;
+        });
+
+        string SendAndCheck(JObject request, bool isRepeated)
+        {
+            long writes = Writes;
+            _announced.Clear();
+            string error = Send(name, request);
+            Check(error != GameServer.InternalError && _server.Log.Count == 0, $"makes the server fail: {_server.Log.FirstOrDefault()}");
+            if (Writes == writes) return error;
+
+            var (before, after) = (books, books = Books());
+            if (error != ServerError.OK) _announced.Clear();
+            var changes = Sums(after.Owned.Select(item => (item.Id, item.Count)).Concat(before.Owned.Select(item => (item.Id, -item.Count))));
+            var uids = before.Owned.Concat(after.Owned).Select(item => item.Id).ToHashSet();
+            Check(after.Owned.TrueForAll(item => item.Count >= 0), "takes a count below zero");
+            Check(after.Owned.DistinctBy(item => item.Id).Count() == after.Owned.Count, "gives two things one uid");
+            Check(changes.SetEquals(Sums(_announced.Where(change => uids.Contains(change.Id)).Select(change => (change.Id, change.Count)))),
+                "changes counts without Pay, Take or Grant");
+            // A reward may be had once, if something else notes that it was.
+            bool isGift = changes.Any(change => change.Count > 0) && !changes.Any(change => change.Count < 0);
+            Check(!isGift || !isRepeated && before.Rest != after.Rest, "gives something for nothing");
+            Check(rule.Mark.ReachesOthers || before.Others == after.Others, "changes somebody else's account");
+            Check(before.Theirs.All(was => after.Theirs.GetValueOrDefault(was.Key) >= was.Value), "takes from somebody else");
+            return error;
+
+            void Check(bool holds, string otherwise)
+            {
+                if (!holds) Assert.Fail($"{name} {otherwise}. Sent{(isRepeated ? " again" : "")}: {string.Concat(Json.Write(request).Take(300))}");
+            }
+        }
+    }
+
+    public void Dispose() => _server.Dispose();
+
+    long Writes => (long)_server.Store.Ask("SELECT total_changes()");
+
+    static HashSet<(string Id, long Count)> Sums(IEnumerable<(string Id, long Count)> changes) =>
+        [.. changes.GroupBy(change => change.Id).Select(all => (all.Key, Count: all.Sum(change => change.Count))).Where(sum => sum.Count != 0)];
+
+    /// <summary>All documents are read once, so that none comes into being later only by being looked at.</summary>
+    int Furnish(Peer peer)
+    {
+        int id = _server.Game.Guest(peer.Guest);
+        _server.Game.Act(id, turn =>
+        {
+            turn.Grant(OneOfEachKind(turn.Config).Times(3));
+            foreach (var document in typeof(Account).GetProperties()) document.GetValue(turn.Account);
+        });
+        Assert.Equal("ok", peer.SignIn());
+        return id;
+    }
+
+    static IEnumerable<ShortItemDto> OneOfEachKind(DynamicConfig config) =>
+    [
+        .. config.CurrencyTemplate.Where(x => x.IsVisible).Select(x => ItemType.COIN.Of(x.Id, 1000)),
+        .. config.ItemArtifacts.Take(1).Select(x => ItemType.ITEM.Of(x.ID)),
+        .. config.RuneTemplate.Take(1).Select(x => ItemType.RUNE.Of(x.Id)),
+        .. config.CatalystTemplates.Take(1).Select(x => ItemType.CATALYST.Of(x.Id)),
+        .. config.EnchantmentTemplates.Take(1).Select(x => ItemType.ENCHANT_ITEM.Of(x.Id)),
+        .. config.CraftBoosterTemplates.Take(1).Select(x => ItemType.CRAFT_BOOSTER.Of(x.Id)),
+    ];
+
+    PlayerDTO State(int player) => _server.Game.Act(player, turn => turn.Account.Describe());
+
+    string Send(RemoteEventName name, JObject request)
+    {
+        _swindler.Heard.Clear();
+        _swindler.Send($"42[\"{name}\",{Json.Write(new JObject(request) { ["ID"] = 1 })}]");
+        return (string)JObject.Parse(_swindler.Await(RemoteEventName.callback))["Error"];
+    }
+
+    /// <summary>From the file, where nothing can hide.</summary>
+    (List<InventoryItemDto> Owned, Dictionary<string, long> Theirs, string Rest, string Others) Books()
+    {
+        return (Inventory(_own), Inventory(_neighbour).ToDictionary(item => item.Id, item => item.Count),
+            Read("account = ?1 AND name NOT IN ('Inventory', 'Serial')", _own), Read("account = ?1", _neighbour));
+
+        List<InventoryItemDto> Inventory(int player) => Json.Read<List<InventoryItemDto>>(Read("account = ?1 AND name = 'Inventory'", player));
+
+        string Read(string which, int player) =>
+            (string)_server.Store.Ask($"SELECT group_concat(body) FROM (SELECT body FROM documents WHERE {which} ORDER BY name)", player);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>Every request of the catalogue in the hands of a swindler. A new rule is tried here without anybody asking for it.</summary>
+public sealed class EveryRequestTests
+{
+    static readonly ILookup<bool, RemoteEventName> ByRule = RemoteEvents.Requests.Keys.ToLookup(name => Rulebook.Game.Requests.ContainsKey($"{name}"));
+
+    public static TheoryData<RemoteEventName> WithRules => [.. ByRule[true]];
+
+    [Theory, MemberData(nameof(WithRules))]
+    public void It_is_refused_or_harmless(RemoteEventName request)
+    {
+        using var audit = new Audit();
+        audit.Examine(request);
+    }
+
+    [Fact]
+    public void One_without_a_rule_gets_an_error()
+    {
+        using var audit = new Audit();
+        foreach (var request in ByRule[false]) audit.Examine(request);
+    }
+
+    [Theory]
+    [InlineData(RemoteEventName.currency_sell, "takes a count below zero")]
+    [InlineData(RemoteEventName.item_sell, "makes the server fail")]
+    [InlineData(RemoteEventName.item_sell_pack, "changes counts without Pay, Take or Grant")]
+    [InlineData(RemoteEventName.quest_complete, "gives something for nothing")]
+    [InlineData(RemoteEventName.player_public, "changes somebody else's account")]
+    [InlineData(RemoteEventName.friends_add, "takes from somebody else")]
+    public void A_careless_rule_is_found_out(RemoteEventName request, string finding)
+    {
+        using var audit = new Audit(typeof(Careless));
+        Assert.Contains(finding, Record.Exception(() => audit.Examine(request))?.Message);
+    }
+
+    static class Careless
+    {
+        [Request(RemoteEventName.currency_sell)]
+        static void NoCheckOfTheCount(Turn turn, SellCurrencyDto request)
+        {
+            var item = turn.Account.Item(request.CurrencyToSell);
+            if (request.Count > item.Count) item.Count -= request.Count;
+        }
+
+        [Request(RemoteEventName.item_sell)]
+        static void NoCheckForNull(Turn turn, SimpleStringDto request) => turn.Take(request.Data.Trim());
+
+        [Request(RemoteEventName.item_sell_pack)]
+        static void ByHand(Turn turn, SellItemDto request) => turn.Account.Inventory.RemoveAll(item => request.ItemsToSell.Contains(item.Id));
+
+        [Request(RemoteEventName.quest_complete)]
+        static void AgainAndAgain(Turn turn, SimpleStringDto request)
+        {
+            turn.Account.Info.Trophies++;
+            turn.Grant(ItemType.COIN.Of("soft"));
+        }
+
+        [Request(RemoteEventName.player_public)]
+        static void Meddling(Turn turn, SimpleIntDto request) => turn.With(request.data).Account.Info.Trophies++;
+
+        [Request(RemoteEventName.friends_add, ReachesOthers = true)]
+        static void Stealing(Turn turn, FriendsClientRequestModel request) => turn.With(turn.Account.Id + 1).Pay(ItemType.COIN.Of("soft"));
+    }
+}
