@@ -54,13 +54,13 @@ static class Fingerprint
     {
         var (print, boxed) = (Expression.Parameter(typeof(ulong)), Expression.Parameter(typeof(object)));
         var value = Expression.Convert(boxed, type);
-        var body = Plain(print, value) ?? (type.IsAssignableTo(typeof(IEnumerable)) ? Call(nameof(AddAll), print, value) : Fields(print, value));
+        var typed = Call(nameof(Add), print, Expression.Constant((ulong)type.TypeHandle.Value));
+        var body = Plain(typed, value) ?? (type.IsAssignableTo(typeof(IEnumerable)) ? Call(nameof(AddAll), typed, value) : Fields(typed, value));
         return Expression.Lambda<Func<ulong, object, ulong>>(body, print, boxed).Compile();
     }
 
     static Expression Fields(Expression print, Expression record)
     {
-        print = Call(nameof(Add), print, Expression.Constant((ulong)record.Type.TypeHandle.Value));
         for (var type = record.Type; type != null; type = type.BaseType)
             foreach (var field in type.GetFields(OwnFields).Select(field => Expression.Field(record, field)))
                 print = Plain(print, field) ?? Call(nameof(AddAny), print, Expression.Convert(field, typeof(object)));

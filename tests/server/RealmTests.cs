@@ -35,7 +35,7 @@ public sealed class RealmTests
     [Fact]
     public void Neither_the_first_nor_a_later_start_on_a_production_realm_logs_an_error()
     {
-        using var pair = new Pair(new(content: BuiltContent.Game, isTestRealm: false));
+        using var pair = new Pair(new InlineServer(content: BuiltContent.Game, isTestRealm: false));
         new Driver(pair.Play()).Rest();
         new Driver(pair.Restart().Play()).Wait(TimeSpan.FromMinutes(5));
         Walk.CheckLogs(pair);

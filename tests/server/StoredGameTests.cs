@@ -22,7 +22,7 @@ public sealed class StoredGameTests : IDisposable
     public void The_oldest_stored_game_can_still_be_played()
     {
         Run(File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "../tests/server/stored/version-0.sql")));
-        using var pair = new Pair(new(Players, BuiltContent.Game));
+        using var pair = new Pair(new InlineServer(Players, BuiltContent.Game));
         pair.Server.Store.Ask("UPDATE accounts SET guest = ?1 WHERE id = 1", Accounts.Hash(pair.Get<Korvo.Net.LoginData>().DeviceId));
         new Driver(pair.Play()).Rest();
 

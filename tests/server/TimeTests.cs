@@ -3,6 +3,7 @@ namespace Korvo.Tests.Server;
 using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Protocol;
+using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>What falls due. The timers here write a diary into the player's name.</summary>

@@ -11,7 +11,7 @@ using Newtonsoft.Json.Linq;
 sealed class Audit : IDisposable
 {
     /// <summary>What paying and granting have announced in the running turn.</summary>
-    [ThreadStatic] static List<InventoryItemDto> _announced;
+    [ThreadStatic] static List<(int Player, InventoryItemDto Change)> _announced;
 
     readonly InlineServer _server;
     readonly Peer _swindler, _stranger;
@@ -26,8 +26,8 @@ sealed class Audit : IDisposable
         (_own, _neighbour) = (Furnish(_swindler), Furnish(new(_server)));
     }
 
-    [Hears] static void Hear(Turn turn, Gained gained) => _announced.AddRange(gained.Changes);
-    [Hears] static void Hear(Turn turn, Spent spent) => _announced.AddRange(spent.Changes);
+    [Hears] static void Hear(Turn turn, Gained gained) => _announced.AddRange(gained.Changes.Select(change => (turn.Account.Id, change)));
+    [Hears] static void Hear(Turn turn, Spent spent) => _announced.AddRange(spent.Changes.Select(change => (turn.Account.Id, change)));
 
     /// <summary>Throws at the first thing that is wrong.</summary>
     public void Examine(RemoteEventName name)
@@ -63,13 +63,13 @@ sealed class Audit : IDisposable
             if (error != ServerError.OK) _announced.Clear();
             var changes = Sums(after.Owned.Select(item => (item.Id, item.Count)).Concat(before.Owned.Select(item => (item.Id, -item.Count))));
             var uids = before.Owned.Concat(after.Owned).Select(item => item.Id).ToHashSet();
+            var announced = _announced.Where(x => x.Player == _own && uids.Contains(x.Change.Id)).Select(x => (x.Change.Id, x.Change.Count));
             Check(after.Owned.TrueForAll(item => item.Count >= 0), "takes a count below zero");
             Check(after.Owned.DistinctBy(item => item.Id).Count() == after.Owned.Count, "gives two things one uid");
-            Check(changes.SetEquals(Sums(_announced.Where(change => uids.Contains(change.Id)).Select(change => (change.Id, change.Count)))),
-                "changes counts without Pay, Take or Grant");
+            Check(changes.SetEquals(Sums(announced)), "changes counts without Pay, Take or Grant");
             // A reward may be had once, if something else notes that it was.
             bool isGift = changes.Any(change => change.Count > 0) && !changes.Any(change => change.Count < 0);
-            Check(!isGift || !isRepeated && before.Rest != after.Rest, "gives something for nothing");
+            Check(!isGift || !isRepeated && before.Notes != after.Notes, "gives something for nothing");
             Check(rule.Mark.ReachesOthers || before.Others == after.Others, "changes somebody else's account");
             Check(before.Theirs.All(was => after.Theirs.GetValueOrDefault(was.Key) >= was.Value), "takes from somebody else");
             return error;
@@ -121,7 +121,7 @@ sealed class Audit : IDisposable
     }
 
     /// <summary>From the file, where nothing can hide.</summary>
-    (List<InventoryItemDto> Owned, Dictionary<string, long> Theirs, string Rest, string Others) Books()
+    (List<InventoryItemDto> Owned, Dictionary<string, long> Theirs, string Notes, string Others) Books()
     {
         return (Inventory(_own), Inventory(_neighbour).ToDictionary(item => item.Id, item => item.Count),
             Read("account = ?1 AND name NOT IN ('Inventory', 'Serial')", _own), Read("account = ?1", _neighbour));
