@@ -129,7 +129,7 @@ public sealed class GameServer : IDisposable
     public void Push(RemoteEventName name, object body)
     {
         lock (_gate)
-            foreach (int player in Sessions.Players) Sessions.For(player, name).Send(Frames.Of(name, body));
+            foreach (var session in Sessions.Playing) session.Send(Frames.Of(name, body));
     }
 
     internal void Receive(Session session, string message)

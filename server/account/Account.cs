@@ -12,14 +12,14 @@ public sealed partial class Account : IPlayerProgress
     readonly Transaction _transaction;
     NewPlayer _start;
 
-    internal Account(int id, Transaction transaction) => (Id, _transaction) = (id, transaction);
+    internal Account(int id, Transaction transaction) => (Id, _transaction, IsNew) = (id, transaction, transaction.Server.Accounts.IsNew(id));
 
     public int Id { get; }
 
     public static string NameOf(int id) => $"player-{id}";
 
-    /// <summary>Nothing has been kept yet: this is the first sign-in.</summary>
-    public bool IsNew => Server.Accounts.IsNew(Id);
+    /// <summary>Nothing had been kept before this turn: it is the first sign-in.</summary>
+    public bool IsNew { get; }
 
     /// <summary>No person plays it, but the server.</summary>
     public bool IsStandIn => Server.Accounts.IsStandIn(Id);

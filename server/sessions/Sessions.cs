@@ -10,7 +10,7 @@ sealed class Sessions
     readonly List<Session> _strangers = [];
     readonly Dictionary<Seat, Session> _seated = [];
 
-    public List<int> Players => [.. _seated.Keys.Where(seat => !seat.IsForBattle).Select(seat => seat.Player)];
+    public IEnumerable<Session> Playing => _seated.Values.Where(session => !session.Seat.IsForBattle);
 
     public bool IsPlaying(int player) => _seated.ContainsKey(new(player));
 

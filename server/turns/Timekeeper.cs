@@ -23,10 +23,13 @@ sealed class Timekeeper(GameServer server)
         }
     }
 
-    /// <summary>One that is refused is over. One that fails is tried again later, and keeps no other waiting.</summary>
+    /// <summary>
+    /// One that is refused keeps nothing but its own next time, so that a stand-in does not stop for good at one refusal.
+    /// One that fails is tried again later, and keeps no other waiting.
+    /// </summary>
     void Run(StoredTimer timer, DateTimeOffset now)
     {
-        var transaction = new Transaction(server, timer.Due) { IsDue = true };
+        var transaction = new Transaction(server, timer.Due) { Timer = timer };
         try
         {
             transaction.Run(() =>
@@ -39,7 +42,8 @@ sealed class Timekeeper(GameServer server)
         }
         catch (Refusal)
         {
-            Remove();
+            if (transaction.Timer == timer) Remove();
+            else server.Timers.Set(transaction.Timer);
         }
         catch (Exception e)
         {

@@ -15,7 +15,9 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     public GameServer Server => server;
     public DateTimeOffset Now => now;
     public Documents Documents => Open().Server.Documents;
-    public bool IsDue { get; init; }
+
+    /// <summary>The timer that has brought it about, if any; with its next time, once it has set one.</summary>
+    public StoredTimer Timer { get; set; }
 
     /// <summary>Who the connection belongs to once the step is done.</summary>
     public Seat Seat { get; set; } = asker?.Seat ?? default;

@@ -79,9 +79,11 @@ public sealed class Turn
 
     void Set(DateTimeOffset time, Delegate due, string subject)
     {
-        if (Transaction.IsDue && time.ToUnixTimeMilliseconds() <= Now.ToUnixTimeMilliseconds())
+        var timer = new StoredTimer(Player, NameOf(due), subject, time < Now ? Now : time);
+        if (Transaction.Timer != null && time.ToUnixTimeMilliseconds() <= Now.ToUnixTimeMilliseconds())
             throw new InvalidOperationException("What falls due must set the next time ahead, or the server would never get on.");
-        Server.Timers.Set(new(Player, NameOf(due), subject, time < Now ? Now : time));
+        if (timer with { Due = Now } == Transaction.Timer) Transaction.Timer = timer;
+        Server.Timers.Set(timer);
     }
 
     static string NameOf(Delegate due) =>

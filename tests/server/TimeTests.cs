@@ -24,8 +24,8 @@ public sealed class TimeTests : ServerTest
     [Due("test_day")]
     static void NewDay(Turn turn)
     {
-        Note(turn, $"{turn.Now.Day}");
         turn.At(turn.Now.AddDays(1), NewDay);
+        Note(turn, turn.Now.Day == 5 ? "refused" : $"{turn.Now.Day}");
     }
 
     [Request(quests_get)]
@@ -55,7 +55,7 @@ public sealed class TimeTests : ServerTest
             turn.At(turn.Now.AddDays(1), NewDay);
         });
         SwitchOff(TimeSpan.FromDays(7));
-        Assert.Equal("Guest 2 3 craft 4 5 6 7 8", SignIn("ada").Player.AccountInfo.Name);
+        Assert.Equal("Guest 2 3 craft 4 6 7 8", SignIn("ada").Player.AccountInfo.Name);
     }
 
     [Fact]

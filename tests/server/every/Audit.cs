@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Server;
 
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -13,17 +12,19 @@ sealed class Audit : IDisposable
     /// <summary>What paying and granting have announced in the running turn.</summary>
     [ThreadStatic] static List<(int Player, InventoryItemDto Change)> _announced;
 
+    static readonly Lazy<string[]> IdsOfTables = new(() => [.. Swindler.IdsIn(BuiltContent.Game.Config)]);
+
     readonly InlineServer _server;
     readonly Peer _swindler, _stranger;
     readonly int _own, _neighbour;
 
     /// <param name="rules">Classes with rules that take the place of the game's.</param>
-    public Audit(params Type[] rules)
+    public Audit(string savedGame, params Type[] rules)
     {
         _announced = [];
         _server = new(content: BuiltContent.Game, rules: new([typeof(Audit), .. rules]), isTestRealm: false);
         (_swindler, _stranger) = (new(_server), new(_server));
-        (_own, _neighbour) = (Furnish(_swindler), Furnish(new(_server)));
+        (_own, _neighbour) = (Furnish(_swindler, SavedGame.Named(savedGame)), Furnish(new(_server), SavedGame.Named("middle")));
     }
 
     [Hears] static void Hear(Turn turn, Gained gained) => _announced.AddRange(gained.Changes.Select(change => (turn.Account.Id, change)));
@@ -42,7 +43,7 @@ sealed class Audit : IDisposable
             return;
         }
 
-        string[] ids = [.. new object[] { State(_own), State(_neighbour), BuiltContent.Game.Config }.SelectMany(Swindler.IdsIn).Distinct()];
+        string[] ids = [.. IdsOf(_own).Union(IdsOf(_neighbour)).Union(IdsOfTables.Value)];
         var books = Books();
         new Swindler(ids, _neighbour).Try(RemoteEvents.Requests[name].Request, request =>
         {
@@ -89,29 +90,17 @@ sealed class Audit : IDisposable
         [.. changes.GroupBy(change => change.Id).Select(all => (all.Key, Count: all.Sum(change => change.Count))).Where(sum => sum.Count != 0)];
 
     /// <summary>All documents are read once, so that none comes into being later only by being looked at.</summary>
-    int Furnish(Peer peer)
+    int Furnish(Peer peer, SavedGame game)
     {
         int id = _server.Game.Guest(peer.Guest);
-        _server.Game.Act(id, turn =>
-        {
-            turn.Grant(OneOfEachKind(turn.Config).Times(3));
-            foreach (var document in typeof(Account).GetProperties()) document.GetValue(turn.Account);
-        });
+        game.Load(_server.Game, id);
+        _server.Game.Act(id, turn => Array.ForEach(typeof(Account).GetProperties(), document => document.GetValue(turn.Account)));
         Assert.Equal("ok", peer.SignIn());
         return id;
     }
 
-    static IEnumerable<ShortItemDto> OneOfEachKind(DynamicConfig config) =>
-    [
-        .. config.CurrencyTemplate.Where(x => x.IsVisible).Select(x => ItemType.COIN.Of(x.Id, 1000)),
-        .. config.ItemArtifacts.Take(1).Select(x => ItemType.ITEM.Of(x.ID)),
-        .. config.RuneTemplate.Take(1).Select(x => ItemType.RUNE.Of(x.Id)),
-        .. config.CatalystTemplates.Take(1).Select(x => ItemType.CATALYST.Of(x.Id)),
-        .. config.EnchantmentTemplates.Take(1).Select(x => ItemType.ENCHANT_ITEM.Of(x.Id)),
-        .. config.CraftBoosterTemplates.Take(1).Select(x => ItemType.CRAFT_BOOSTER.Of(x.Id)),
-    ];
-
-    PlayerDTO State(int player) => _server.Game.Act(player, turn => turn.Account.Describe());
+    IEnumerable<string> IdsOf(int player) => Swindler.IdsIn(_server.Store
+        .AskAll("SELECT name, body FROM documents WHERE account = ?1", row => (row.GetString(0), JToken.Parse(row.GetString(1))), player).ToDictionary());
 
     string Send(RemoteEventName name, JObject request)
     {

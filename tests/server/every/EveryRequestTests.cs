@@ -11,19 +11,19 @@ public sealed class EveryRequestTests
 {
     static readonly ILookup<bool, RemoteEventName> ByRule = RemoteEvents.Requests.Keys.ToLookup(name => Rulebook.Game.Requests.ContainsKey($"{name}"));
 
-    public static TheoryData<RemoteEventName> WithRules => [.. ByRule[true]];
+    public static MatrixTheoryData<RemoteEventName, string> WithRules => new(ByRule[true], ["middle", "late"]);
 
     [Theory, MemberData(nameof(WithRules))]
-    public void It_is_refused_or_harmless(RemoteEventName request)
+    public void It_is_refused_or_harmless(RemoteEventName request, string savedGame)
     {
-        using var audit = new Audit();
+        using var audit = new Audit(savedGame);
         audit.Examine(request);
     }
 
     [Fact]
     public void One_without_a_rule_gets_an_error()
     {
-        using var audit = new Audit();
+        using var audit = new Audit("new");
         foreach (var request in ByRule[false]) audit.Examine(request);
     }
 
@@ -36,7 +36,7 @@ public sealed class EveryRequestTests
     [InlineData(RemoteEventName.friends_add, "takes from somebody else")]
     public void A_careless_rule_is_found_out(RemoteEventName request, string finding)
     {
-        using var audit = new Audit(typeof(Careless));
+        using var audit = new Audit("new", typeof(Careless));
         Assert.Contains(finding, Record.Exception(() => audit.Examine(request))?.Message);
     }
 
