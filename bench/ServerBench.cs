@@ -44,7 +44,8 @@ static class ServerBench
                 var (memory, ending) = (server.PeakMegabytes, Stopwatch.StartNew());
                 server.CloseInput();
                 server.AwaitExit();
-                Console.WriteLine($"  {attack,-24} {memory,4} MB, log {server.Errors.Length,4} B, ends in {ending.Elapsed.TotalSeconds:0.0} s; {Spread(waits)}");
+                Console.Write($"  {attack,-24} {memory,4} MB, log {server.Errors.Length,4} B, ends in {ending.Elapsed.TotalSeconds:0.0} s; ");
+                Console.WriteLine(Spread(waits));
                 sockets.ForEach(socket => socket.Dispose());
             });
     }

@@ -114,7 +114,8 @@ public sealed class EconomyTests() : ServerTest(Tables)
         var price = new ShortItemDtoWithRarity { Type = BASE_ITEM, Id = "sword", Value = count, MinimalRarity = lowest };
         string error = Try(Ada, turn => paid = turn.Pay([price], [chosen, chosen]));
         Assert.Equal(taken, paid == null ? error : string.Join(' ', paid.Select(change => change.Id)));
-        Assert.Equal(["error_item_locked", "error_item_worn", "error_item_not_found"], new[] { "locked", "worn", null }.Select(uid => Try(Ada, t => t.Take(uid))));
+        Assert.Equal(["error_item_locked", "error_item_worn", "error_item_not_found"],
+            new[] { "locked", "worn", null }.Select(uid => Try(Ada, t => t.Take(uid))));
     }
 
     [Fact]

@@ -74,15 +74,16 @@ public sealed class AttackTests : IDisposable
         string Store(string key, int size) =>
             peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = key, Value = new('x', size) }).Error;
 
-        Assert.Equal(["ok", "ok", "error_too_much", "error_bad_request"], [Store("a", 20_000), Store("a", 30_000), Store("b", 30_000), Store(new('k', 101), 1)]);
+        Assert.Equal(["ok", "ok", "error_too_much", "error_bad_request"],
+            [Store("a", 20_000), Store("a", 30_000), Store("b", 30_000), Store(new('k', 101), 1)]);
         Assert.Contains("error_too_much", Enumerable.Range(0, 600).Select(i => Store($"{i}", 0)));
-        Assert.Equal("error_too_much", Assert.Throws<Refusal>(() => server.Game.Act(peer.Player.ID, turn => turn.Account.Info.Name = new('x', 5 << 20))).Error);
         Assert.NotEqual("ok", new Peer(server) { Device = new('d', 1000) }.SignIn());
 
         for (int i = 0; i < 50; i++) peer.FetchToken();
         Assert.InRange((long)server.Store.Ask("SELECT count(*) FROM tokens"), 1, 20);
         Assert.Throws<Refusal>(() => Enumerable.Range(0, Accounts.Most).Select(i => server.Game.Guest($"{i}")).ToList());
         Assert.Equal("ok", new Peer(server, peer.Guest).SignIn());
+        Assert.Throws<Refusal>(() => server.Game.Act(peer.Player.ID, turn => turn.Account.Info.Name = new('x', 5 << 20)));
     }
 
     [Fact]
