@@ -32,6 +32,7 @@ public sealed class InterfaceStage : IDisposable
 
         var container = Game.Project = new Container();
         container.Install<CommonGameInstaller>();
+        container.Install<InputInstaller>();
         container.Install<InitialResourcesInstaller>();
         container.Bind<SpecialReactiveProperty<SceneCanvas>>(_ => new()).WithInterfaces();
         container.Bind<SpecialReactiveProperty<LoadingWindow>>(_ => new()).WithInterfaces();

@@ -41,7 +41,7 @@ public sealed class EventsPool(EventReference eventReference)
     Sound TryCreateEvent()
     {
         var instance = Mixer.Create(eventReference);
-        if (instance == null) VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "EventNotFoundException " + eventReference);
+        if (instance == null) VantorLog.LogImportant(LogCategory.RESOURCE_SYSTEM, "EventNotFoundException " + eventReference);
         return instance;
     }
 

@@ -14,7 +14,8 @@ public sealed class MusicPlayer(AudioConfig config)
         Off = 3,
     }
 
-    Sound _cityInstance, _battleInstance, _mapInstance, _cityMuteSnapInstance;
+    Sound _cityInstance = Mixer.Create(config.CityMusicEvent), _battleInstance = Mixer.Create(config.BattleMusicEvent),
+        _mapInstance = Mixer.Create(config.MapMusicEvent), _cityMuteSnapInstance = Mixer.Create(config.CityMuteSnapEvent);
     Parameter _oldLocation = Parameter.City;
     /// <summary>The map was opened from the city.</summary>
     bool _fromCity;

@@ -2,7 +2,6 @@ namespace Korvo.Presentation;
 
 using System.Numerics;
 using Korvo.Core;
-using Korvo.Core.Content;
 using Korvo.UI;
 
 /// <summary>The icons of one reward, from the wish for them until the last is back in its pool.</summary>
@@ -32,8 +31,8 @@ public sealed class SpawnData : IDisposable
     {
         Timers.Dispose();
         LoadedObjects.Clear();
-        foreach (var badge in new IPoolReady[] { DoubleFxObject, DoubleIconObject, RarityFxObject, RarityIconObject })
-            if (Engine.EngineObject.Exists(badge)) badge.ReturnToPool();
+        foreach (var badge in new PoolMediator[] { DoubleFxObject, DoubleIconObject, RarityFxObject, RarityIconObject })
+            if (badge) badge.ReturnToPool();
         (DoubleFxObject, DoubleIconObject, RarityFxObject, RarityIconObject) = (null, null, null, null);
     }
 }

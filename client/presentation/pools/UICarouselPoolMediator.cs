@@ -1,37 +1,31 @@
 namespace Korvo.UI;
 
 using System.Numerics;
-using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>The handle by which a pool holds an element of a list, or a flying icon. Whoever takes it from the pool switches it on.</summary>
-public sealed class UICarouselPoolMediator : Component, IPoolReady
+public sealed class UICarouselPoolMediator : PoolMediator
 {
     TransformDataView _transformDataView;
     Vector2 _defaultSize;
-    long _instanceId;
-
-    public event Action<IPoolReady> ReturnToPoolSignal;
 
     public RectTransform RectTransform => Object.Rect;
     public SubDataViewModel SubDataViewModel { get; private set; }
 
     /// <summary>The size that its template gave it.</summary>
     public Vector2 GetDefaultSize() => _defaultSize;
-    public long GetId() => _instanceId;
-    public void SetId(long objectId) => _instanceId = objectId;
 
     protected override void Created() => _defaultSize = RectTransform.Size;
 
-    public void OnSpawned() => (SubDataViewModel, _transformDataView) = (Get<SubDataViewModel>(), Get<TransformDataView>());
-    public void OnDespawned() => Object.SetActive(false);
+    public override void OnSpawned() => (SubDataViewModel, _transformDataView) = (Get<SubDataViewModel>(), Get<TransformDataView>());
+    public override void OnDespawned() => Object.SetActive(false);
 
     /// <summary>The window no longer finds the element under the names of what it showed.</summary>
     public void WithdrawNames() => _transformDataView.OrNull()?.UnregisterAllTransforms();
 
-    public void ReturnToPool()
+    public override void ReturnToPool()
     {
         WithdrawNames();
-        ReturnToPoolSignal?.Invoke(this);
+        base.ReturnToPool();
     }
 }

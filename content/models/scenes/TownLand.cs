@@ -1,6 +1,7 @@
 namespace Korvo.ContentBuilder.Models;
 
 using System.Numerics;
+using Korvo.Engine;
 using static System.MathF;
 
 /// <summary>The ground of the town: hills, paths, paving and the river.</summary>
@@ -15,8 +16,11 @@ public static class TownLand
         new(new(-11, 6.6f), new(0, 4.2f), 0.8f), new(new(6.3f, 7.4f), new(0, 6.2f), 0.7f),
     ];
 
-    /// <summary>How far the land goes to either side: further than the widest window sees from the camera's last point.</summary>
-    public const float Reach = 66;
+    const float Cell = 0.85f;
+    const int Columns = 88, Rows = 56;
+
+    /// <summary>What the land covers, in x and z: more than the widest window sees from any point of the camera.</summary>
+    public static readonly Rect Area = Rect.Between(GridPoint(0, 0), GridPoint(Columns, Rows));
 
     /// <summary>Where the middle of the river flows at a given x.</summary>
     public static float River(float x) => 11.0f + 1.1f * Sin(x * 0.24f + 0.5f);
@@ -56,17 +60,15 @@ public static class TownLand
 
     static void Ground(MeshKit m)
     {
-        const float cell = 0.85f;
-        const int columns = 84, rows = 56;
         static float Noise(float seed) => seed - Floor(seed) - 0.5f;
         Vector3 Point(int i, int j)
         { // moved a little off the grid, so that facets differ
-            float x = Spread(i - columns / 2, 26) * cell + Noise(Sin(i * 12.9f + j * 78.2f) * 43758.5f) * 0.35f;
-            float z = (Spread(j - 31, 20) - 3) * cell + Noise(Sin(i * 39.3f + j * 11.1f) * 24634.6f) * 0.35f;
+            float x = GridPoint(i, j).X + Noise(Sin(i * 12.9f + j * 78.2f) * 43758.5f) * 0.35f;
+            float z = GridPoint(i, j).Y + Noise(Sin(i * 39.3f + j * 11.1f) * 24634.6f) * 0.35f;
             return new(x, Height(x, z), z);
         }
-        for (int i = 0; i < columns; i++)
-            for (int j = 0; j < rows; j++)
+        for (int i = 0; i < Columns; i++)
+            for (int j = 0; j < Rows; j++)
             {
                 Vector3 a = Point(i, j), b = Point(i + 1, j), c = Point(i + 1, j + 1), d = Point(i, j + 1);
                 float light = m.Random(0.97f, 1.03f);
@@ -75,6 +77,8 @@ public static class TownLand
                 m.Triangle(a, c, b, Turf(a).Shade(light), Turf(c).Shade(light), Turf(b).Shade(light));
             }
     }
+
+    static Vector2 GridPoint(int column, int row) => new Vector2(Spread(column - Columns / 2, 26), Spread(row - 31, 20) - 3) * Cell;
 
     /// <summary>Beyond so many cells from the middle they grow, so that the land reaches far at little cost.</summary>
     static float Spread(int cell, int even) => cell + Math.Sign(cell) * 0.14f * Pow(Math.Max(Math.Abs(cell) - even, 0), 2);
@@ -111,7 +115,7 @@ public static class TownLand
         const float step = 0.9f, width = 0.58f;
         const int half = 3;
         m.Motion = -1;
-        for (float x = -Reach; x < Reach; x += step)
+        for (float x = Area.Left; x < Area.Right; x += step)
             for (int s = -half; s < half; s++)
             {
                 static Vector3 Point(float x, int strip) => new(x, -0.34f, River(x) + strip * width);

@@ -131,7 +131,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         if (!Content) return;
         if (_isDragged && _lastDragFrame != Clock.Frame) _velocity /= 2; // What is held still is not thrown when it is let go.
-        if (!_isDragged && (_velocity != default || Gap() != default)) Coast(Clock.UnscaledDelta);
+        if (!(_isDragged && Input) && (_velocity != default || Gap() != default)) Coast(Clock.UnscaledDelta);
         Report();
     }
 

@@ -26,7 +26,8 @@ public class TwoDDragble : AbstractDragble
     }
 
     // Not to the hit: beside a window that is a place in the 3D world, which means nothing to the interface.
-    protected void Follow() => _dragObject.Position = UiSpace.ToWorld(Device.Pointer);
+    // By its middle, since lists give their elements pivots of their own.
+    protected void Follow() => _dragObject.Position += UiSpace.ToWorld(Device.Pointer) - _dragObject.ToWorld(new(_dragObject.Rect.Center, 0));
 
     protected override void TouchUpInner(RaycastObj hit) { }
 }

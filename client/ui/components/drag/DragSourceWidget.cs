@@ -23,9 +23,11 @@ public class DragSourceWidget : Component, IDragNDropSource
     [Authored("home"), Optional] Transform _sourceTransform;
     [Authored("scroll"), Optional] ScrollView _controlledScroll;
     RaycastController _raycastController;
-    AbstractDragble _child;
+    /// <summary>Its own element that is out, and another list's that is held over it.</summary>
+    AbstractDragble _child, _guest;
     Transform _childParent;
     int _childSibling;
+    (Vector2 Position, Vector2 Size) _childPlace;
 
     /// <summary>With what the element shows.</summary>
     public event Action<object> OnDragStart, OnDrop;
@@ -43,9 +45,11 @@ public class DragSourceWidget : Component, IDragNDropSource
 
     public virtual void ObjectDrag(AbstractDragble child)
     {
-        var element = child.DragbleObject.Transform;
-        (_child, _childSibling, _childParent) = (child, element.SiblingIndex, element.Parent);
+        var element = child.DragbleObject.Rect;
+        var size = element.Size;
+        (_child, _childSibling, _childParent, _childPlace) = (child, element.SiblingIndex, element.Parent, (element.AnchoredPosition, element.SizeDelta));
         element.SetParent(_tempParent.OrNull() ?? Object.GetUp<Canvas>().Transform);
+        element.SetSize(size);
         child.OnDrop += CancelDrag;
         AllowScroll(false);
         OnDragStart?.Invoke(DatumOf(child));
@@ -54,10 +58,11 @@ public class DragSourceWidget : Component, IDragNDropSource
     /// <summary>The element was let go, wherever.</summary>
     public virtual void CancelDrag(AbstractDragble obj, Vector3 position)
     {
-        var (element, home) = (obj.DragbleObject.Transform, _sourceTransform.OrNull() ?? _childParent);
-        element.Position = element.Position with { Z = home.Position.Z };
+        var (element, home) = (obj.DragbleObject.Rect, _sourceTransform.OrNull() ?? _childParent);
         element.SetParent(home, keepWorld: false);
         element.SiblingIndex = _childSibling;
+        // Not every list lays its elements out again.
+        (element.AnchoredPosition, element.SizeDelta) = _childPlace;
         obj.OnDrop -= CancelDrag;
         (_child, _childParent) = (null, null);
         Rest();
@@ -69,10 +74,10 @@ public class DragSourceWidget : Component, IDragNDropSource
         Rest();
     }
 
-    // The data may change under a drag and take the element away; the list must not stay stuck.
+    // The data may change under a drag and take the element away; no list may stay stuck or lit.
     protected override void LateFrame()
     {
-        if (_child is not { IsAlive: false }) return;
+        if (_child is not { IsAlive: false } && (_guest is null || _guest && _raycastController.IsDrag)) return;
         (_child, _childParent) = (null, null);
         Rest();
     }
@@ -80,11 +85,13 @@ public class DragSourceWidget : Component, IDragNDropSource
     void DragHold(RaycastObj hit, AbstractDragble dragged, IDragNDropSource origin)
     {
         if (hit == null || !_sourceAreaTransform) return;
-        OnHover?.Invoke(origin?.GetId() != _id && _sourceAreaTransform.Contains(Device.Pointer) ? hit : null);
+        _guest = origin?.GetId() != _id && _sourceAreaTransform.Contains(Device.Pointer) ? dragged : null;
+        OnHover?.Invoke(_guest ? hit : null);
     }
 
     void Rest()
     {
+        _guest = null;
         OnHover?.Invoke(null);
         AllowScroll(true);
     }

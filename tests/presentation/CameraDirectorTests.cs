@@ -1,0 +1,161 @@
+namespace Korvo.Tests.Presentation;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.Model;
+using Korvo.Const;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Presentation;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.CameraAspectType;
+using static Korvo.Const.CameraPointType;
+
+/// <summary>Each point lies at the x of its number, and takes a second to reach.</summary>
+[Collection(nameof(OneClient))]
+public sealed class CameraDirectorTests : PointerStage
+{
+    readonly CameraDirectorData _points;
+
+    public CameraDirectorTests()
+    {
+        _points = Points("main", 0);
+        Signals.Subscribe<ChangeCameraPositionSignal>(signal => _heard.Add($"{signal.FromPoint}>{signal.ToPoint}"));
+        Signals.Subscribe<ChangeCameraPositionCompleteSignal>(signal => _heard.Add($"at:{signal.Point}"));
+        Signals.Subscribe<StartBattleDelaySignal>(_ => _heard.Add("delay"));
+        Signals.Subscribe<ShowBattleScreenEndSignal>(_ => _heard.Add("shown"));
+    }
+
+    static CameraDirectorData Points(string name, float y)
+    {
+        var data = new SceneObject(name).Add<CameraDirectorData>();
+        foreach (var point in new[] { CityCenter, CityLeft, CityRight, BattlePrepare, BattleStart })
+            data.CameraPointDatas.Add(new() { PointType = point, MoveTime = 1, aspectPointDatas = [new() { Position = new((int)point, y, 0), FOV = 30 }] });
+        return data;
+    }
+
+    CameraDirector NewDirector() => Author<CameraDirector>(_camera.Object, ("camera", _camera));
+    void Done(CameraPointType point) => _heard.Add($"done:{point}");
+    float X => MathF.Round(_camera.Transform.Position.X, 2);
+
+    [Theory]
+    [InlineData(1330, 1000, 0)]
+    [InlineData(1000, 1000, 0)]
+    [InlineData(1920, 1080, 10.43f)]
+    [InlineData(2400, 1080, 33.33f)]
+    [InlineData(5120, 1440, 40)]
+    public void The_pose_is_blended_for_the_shape_of_the_window(int width, int height, float expected)
+    {
+        CameraAspectType[] aspects = [Aspect_4x3_1_33, Aspect_16x9_1_77, Aspect_16x8_2_00, Aspect_19x9_2_11, Aspect_22x9_2_44];
+        var poses = aspects.Select((aspect, i) => new AspectPointData { CameraAspect = aspect, FOV = 10 * i, Rotation = new(0, 10 * i - 35, 0) });
+        Device.Resize(width, height);
+        var pose = new CameraPointData { aspectPointDatas = [.. poses.Reverse()] }.GetScreenAspect();
+        Assert.Equal(expected, pose.FOV, 0.01f);
+        Assert.Equal(0, Angles.Difference(expected - 35, pose.Rotation.Y), 0.05f);
+    }
+
+    [Theory]
+    [InlineData(CityRight, false, "CityCenter>CityLeft done:CityLeft at:CityLeft", 1)]
+    [InlineData(CityRight, true, "CityCenter>CityLeft CityLeft>CityRight done:CityRight at:CityRight", 2)]
+    [InlineData(CityLeft, true, "CityCenter>CityLeft done:CityLeft done:CityLeft at:CityLeft", 1)]
+    [InlineData(HouseFarm, true, "CityCenter>CityLeft done:CityLeft at:CityLeft", 1)] // there is no such point
+    public void One_move_runs_at_a_time(CameraPointType second, bool mayInterrupt, string expected, float x)
+    {
+        var director = NewDirector();
+        director.MoveToPosition(CityLeft, Done);
+        _stage.Step(30);
+        Assert.Equal((0.5f, CityLeft, true), (X, director.CurrentPoint, director.InAnimation));
+        director.MoveToPosition(second, Done, mayInterrupt);
+        _stage.Step(70);
+        Assert.Equal((expected, x, false), (Heard(), X, director.InAnimation));
+    }
+
+    [Fact]
+    public void A_move_without_time_ends_in_the_next_frame_and_may_start_another()
+    {
+        var director = NewDirector();
+        _points.GetPoint(CityLeft).MoveTime = 0;
+        director.MoveToPosition(CityLeft, _ => director.MoveToPosition(CityRight, Done, true));
+        Assert.Equal("CityCenter>CityLeft", Heard());
+        _stage.Step();
+        Assert.Equal(("CityLeft>CityRight at:CityLeft", true), (Heard(), director.InAnimation));
+    }
+
+    [Fact]
+    public void The_camera_goes_along_with_a_point_and_returns_to_where_it_really_stood()
+    {
+        var (director, cart) = (NewDirector(), new SceneObject("cart").Transform);
+        director.ReturnToSavedPoint(Done);
+        _camera.Transform.Position = new(-7, 0, 0);
+        director.SaveCurrentPoint();
+        _points.GetPoint(CityRight).RelativeTransform = cart;
+        director.SetCameraToPosition(CityRight);
+        cart.Position = new(5, 0, 0);
+        _stage.Step();
+        Assert.Equal((7, ""), (X, Heard()));
+
+        director.ReturnToSavedPoint(Done);
+        cart.Position = new(50, 0, 0);
+        _stage.Step(70);
+        Assert.Equal((-7, null), (X, SceneObject.Find("Relative")));
+        director.SetCameraToPosition(CityCenter);
+        Assert.Equal(0, X);
+    }
+
+    [Fact]
+    public void A_clip_of_the_present_point_is_played_to_its_end()
+    {
+        _camera.Object.Add<ClipPlayer>();
+        var director = NewDirector();
+        _points.GetPoint(CityCenter).AnimationClips.Add(AnimationFile.Read("pose up\n  Camera at 3 0 0\nclip nod 0.5\n  0 up\n", "test").Clips["nod"]);
+        director.PlayAnimation("other", () => _heard.Add("other"));
+        director.PlayAnimation("nod", () => _heard.Add("nod"));
+        _stage.Step(25);
+        Assert.Equal((3, ""), (X, Heard()));
+        _stage.Step(10);
+        Assert.Equal("nod", Heard());
+    }
+
+    BattlePresentation StartBattle(int round, bool usesOtherPoints = false)
+    {
+        Points("other", 9);
+        var (invite, battle) = (new BattleInviteCallbackModel { RoundNumber = round, IsUseAltCDD = usesOtherPoints }, new RemoteBattleModel());
+        battle.CurrentStep.Value = round + 1;
+        _services.BindInstance(invite);
+        _services.BindInstance(battle);
+        _services.BindInstance(new SceneObject().Add<RoundsData>());
+        _services.Bind<RoundController>();
+        Author<BattleCameraDirector>(_camera.Object, ("camera", _camera), ("start", BattleStart), ("points", "main"), ("otherPoints", "other"));
+        var presentation = Author<BattlePresentation>(new SceneObject(), ("showTime", 1f));
+        Messages.RaiseEvent(new UIMessage("BattlePrepare"));
+        Messages.RaiseEvent(new UIMessage("BattlePrepare"));
+        return presentation;
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 9)]
+    public void A_battle_opens_second_by_second(bool usesOtherPoints, float height)
+    {
+        var presentation = StartBattle(0, usesOtherPoints);
+        foreach (var (expected, isVisible) in new[] { ("", false), ("BattleStart>BattlePrepare delay", false), ("at:BattlePrepare", true), ("shown", true) })
+        {
+            _stage.Step(50);
+            Assert.Equal((expected, isVisible), (Heard(), presentation.IsVisible.Value));
+            _stage.Step(10);
+        }
+        Assert.Equal(height, _camera.Transform.Position.Y);
+    }
+
+    [Fact]
+    public void A_later_round_is_joined_at_once_and_opens_with_its_screen()
+    {
+        StartBattle(1);
+        Assert.Equal("delay", Heard());
+        var screen = _stage.NewUi("PreBattleScreenView", _stage.Canvas).Add<View>();
+        foreach (bool isStarted in new[] { true, false }) Channel.Send(new ViewShowMessage(isStarted, screen));
+        _stage.Step(200);
+        Assert.Equal("shown", Heard());
+    }
+}

@@ -1,0 +1,131 @@
+namespace Korvo.Tests.Presentation;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.GameInput.DragAndDrop;
+using Korvo.GameInput.Raycast;
+using Korvo.Tests.UI;
+using Korvo.UI;
+
+/// <summary>Cards on their way from list to list, in the sample window.</summary>
+[Collection(nameof(OneClient))]
+public sealed class CardDragTests : IDisposable
+{
+    const string Idle = "Ada Bram Cora Dain Edda Finn Gwen", Forge = "Hale";
+
+    readonly UiPicture _picture = new(1280, 720);
+    readonly InterfaceStage _stage;
+    readonly SceneObject _window;
+
+    public CardDragTests()
+    {
+        _stage = new(SourceContent.Provider, _picture, SampleModels.Read(Path.Combine(SourceContent.Folder, "ui/samples/models.json")));
+        SourceContent.ReadTexts("en");
+        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        Device.Resize(1280, 720);
+        View.Want("SampleDrag");
+        _window = _stage.Show("SampleDrag");
+        _stage.Step(30);
+    }
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        _picture.Dispose();
+        Korvo.Core.Localization.Reset();
+        Assert.Empty(_stage.Faults);
+    }
+
+    static string NameOn(TwoDDragble card) => card.Object.FindBelow("name").Get<Label>().Text;
+    SceneObject Area(string name) => _window.FindBelow(name);
+    SceneObject Card(string name) => _window.GetDown<TwoDDragble>(inactive: false).Single(card => NameOn(card) == name).Object;
+    string CardsIn(string area) => string.Join(' ', Area(area).GetDown<TwoDDragble>(inactive: false).Select(NameOn).Order());
+    string Lit => string.Join(' ', new[] { "idle", "forge" }.Where(area => Area(area).FindBelow("drop-border").ActiveSelf));
+    ScrollView Scroll => Area("idle").GetDownFirst<ScrollView>();
+
+    static Vector2 Middle(SceneObject o) => Engine.Stage.Middle(o);
+
+    void Hold(string card, params Vector2[] stops)
+    {
+        Device.MovePointer(Middle(Card(card)));
+        Device.PressPointer();
+        _stage.Step();
+        foreach (var stop in stops)
+        {
+            var from = Device.Pointer;
+            for (int i = 1; i <= 10; i++)
+            {
+                Device.MovePointer(Vector2.Lerp(from, stop, i / 10f));
+                _stage.Step();
+            }
+        }
+    }
+
+    void LetGo()
+    {
+        Device.ReleasePointer();
+        _stage.Step(60);
+    }
+
+    [Fact]
+    public void A_card_goes_to_the_list_that_it_is_dropped_on_and_back()
+    {
+        Hold("Bram", Middle(Area("forge")));
+        Assert.Equal(("forge", false), (Lit, Scroll.Input));
+        Assert.True(Vector2.Distance(Middle(Card("Bram")), Device.Pointer) < 1);
+        _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag held.png"), Color.Parse("6F8F5A"));
+        LetGo();
+        Assert.Equal(("Ada Cora Dain Edda Finn Gwen", "Bram Hale", "", true), (CardsIn("idle"), CardsIn("forge"), Lit, Scroll.Input));
+        _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag dropped.png"), Color.Parse("6F8F5A"));
+
+        Hold("Bram", Middle(Area("idle")));
+        LetGo();
+        Assert.Equal((Idle, Forge), (CardsIn("idle"), CardsIn("forge")));
+    }
+
+    [Theory]
+    [InlineData("Bram", 640, -200)]
+    [InlineData("Hale", 1500, 360)]
+    [InlineData("Bram", 20, 700)]
+    [InlineData("Hale", 900, 200)] // its own list
+    public void A_card_that_is_let_go_anywhere_else_returns_to_its_place(string card, int x, int y)
+    {
+        var home = Middle(Card(card));
+        Hold(card, home with { X = 1200 }, new(x, y));
+        Assert.Equal("", Lit);
+        Assert.True(Vector2.Distance(home, Middle(Card(card))) > 50);
+        LetGo();
+        Assert.Equal((Idle, Forge, true), (CardsIn("idle"), CardsIn("forge"), Scroll.Input));
+        Assert.True(Vector2.Distance(home, Middle(Card(card))) < 1);
+        Assert.False(_stage.Get<RaycastController>().IsDrag);
+    }
+
+    [Fact]
+    public void Inside_its_viewport_a_card_scrolls_the_list()
+    {
+        var parent = Card("Edda").Transform.Parent;
+        Hold("Edda", Middle(Card("Edda")) + new Vector2(0, 100));
+        Assert.Same(parent, Card("Edda").Transform.Parent);
+        Assert.True(Scroll.NormalizedPosition.Y < 0.7f);
+    }
+
+    [Fact]
+    public void A_card_that_vanishes_in_the_hand_leaves_lists_that_work()
+    {
+        Hold("Bram", Middle(Area("forge")));
+        Card("Bram").Destroy();
+        LetGo();
+        Assert.Equal((Forge, "", true), (CardsIn("forge"), Lit, Scroll.Input));
+    }
+
+    [Fact]
+    public void What_came_from_no_list_is_dropped_on_none()
+    {
+        var loose = Card("Hale");
+        loose.Transform.SetParent(_window.Transform);
+        loose.Rect.AnchoredPosition += new Vector2(0, 420);
+        Hold("Hale", Middle(Area("idle")));
+        LetGo();
+        Assert.Equal(Idle, CardsIn("idle"));
+    }
+}

@@ -1,0 +1,189 @@
+namespace Korvo.Tests.Presentation;
+
+using System.Numerics;
+using Citizens;
+using Korvo.App;
+using Korvo.Const;
+using Korvo.ContentBuilder.Models;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.DevTools;
+using Korvo.Engine;
+using Korvo.Game.City;
+using Korvo.Game.Player;
+using Korvo.Game.SmallQuests;
+using Korvo.Presentation;
+using Korvo.UI;
+
+/// <summary>The camera of the real town, in the player's hands.</summary>
+[Collection(nameof(OneClient))]
+public sealed class CityCameraTests
+{
+    static CameraDirectorCity Director => SceneObject.FindAll<CameraDirectorCity>()[0];
+    static float X => Camera.Main.Transform.Position.X;
+
+    static Vector3 GroundUnder(Vector2 point)
+    {
+        var ray = Camera.Main.ScreenRay(point);
+        return ray.At(-ray.Origin.Y / ray.Direction.Y);
+    }
+
+    static void AssertSeesOnlyLand()
+    {
+        foreach (var corner in new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) })
+        {
+            var ground = GroundUnder(corner * Camera.Main.Size);
+            Assert.True(TownLand.Area.Contains(new Vector2(ground.X, ground.Z)), $"The land ends before {ground}.");
+        }
+    }
+
+    [Fact]
+    public void The_clouds_part_the_camera_flies_in_and_then_the_interface_and_the_queue_have_their_turn()
+    {
+        using var pair = new Pair(isDrawn: true);
+        var (game, heard) = (new Driver(pair), new List<string>());
+        pair.Client.Start();
+        pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
+        bool hasBegun = false;
+        pair.Get<UIMessenger>().Subscribe("CityPresentation", _ => hasBegun = true);
+        pair.Until(() =>
+        {
+            Newcomer.Answer();
+            return hasBegun;
+        }, "the opening");
+        // The queue waits for a side menu.
+        pair.Get<UIMessenger>().RaiseEvent(new SideMenuCreatedSignal("SideMenuCreated", new SceneObject().Add<SideMenuView>()), false);
+        pair.Get<MainScreenWaiter>().AddWaitElement(0, _ => heard.Add("prompt"), true);
+
+        Assert.Equal((CameraPointType.CityPreview, "clouds"), (Director.CurrentPoint, heard[^1]));
+        Device.Resize(2560, 1080);
+        AssertSeesOnlyLand();
+        Device.Resize(1280, 720);
+        Assert.Empty(Sight.Texts);
+        for (int i = 1; i <= 4; i++) game.Picture($"Opening {i}").Pair.Step(14);
+        pair.Until(() => !Director.InAnimation && Director.CurrentPoint == CameraPointType.CityCenter, "the arrival").Step(20);
+        Assert.Contains("Storage", Sight.Texts);
+        Assert.DoesNotContain("prompt", heard);
+        pair.Step(10);
+        Assert.Equal("prompt", heard[^1]);
+
+        // It plays once.
+        pair.Get<GameMessenger>().RaiseEvent(new SceneLoadedSignal("Scene_City"));
+        pair.Get<GameMessenger>().RaiseEvent<SplashScreenHidedSignal>(null);
+        Assert.Equal((CameraPointType.CityCenter, "prompt"), (Director.CurrentPoint, heard[^1]));
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    [InlineData(2560, 1080)]
+    [InlineData(3840, 1080)]
+    public void The_ground_stays_under_the_pointer_up_to_both_ends_and_never_ends(int width, int height) => Walk.Through("new", game =>
+    {
+        game.Resize(width, height);
+        var grip = new Vector2(width / 2, height * 0.3f);
+        var held = GroundUnder(grip);
+        game.Drag(grip, grip + new Vector2(120, 0));
+        Assert.True(Vector3.Distance(held, GroundUnder(grip + new Vector2(120, 0))) < 0.01f && X < -1);
+
+        foreach (var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) })
+        {
+            game.Drag(grip, grip + new Vector2(way, 0)).Picture($"Town {end} {width}");
+            Assert.Equal(Director.GetPoint(end).GetScreenAspect().Position, Camera.Main.Transform.Position);
+            AssertSeesOnlyLand();
+        }
+        game.Resize(2560, 1080);
+        AssertSeesOnlyLand();
+
+        float before = X;
+        game.Drag(Driver.PlaceOf("Guest"), grip);
+        Assert.Equal((before, Driver.Town), (X, Sight.Node));
+    });
+
+    [Theory]
+    [InlineData("Forge", "house_forge", CameraPointType.HouseForge)]
+    [InlineData("Hall", "house_townhall", CameraPointType.HouseTownhall)]
+    [InlineData("Mine", "house_mine", CameraPointType.HouseMine)]
+    public void A_tapped_building_is_looked_at_in_the_dark_and_the_camera_returns(string part, string house, CameraPointType point) =>
+        Walk.Through("new", game =>
+        {
+            var building = SceneObject.Find("Town").FindBelow(part);
+            game.Drag(Driver.PlaceOf(building), Driver.PlaceOf(building) + new Vector2(90, 0));
+            Assert.Equal(Driver.Town, Sight.Node);
+            var dragged = Camera.Main.Transform.Position;
+
+            game.Tap(building).See($"Town {house}");
+            Assert.Equal((point, "SelectedBuilding"), (Director.CurrentPoint, Names.LayerName(building.Layer)));
+            Assert.Equal(house, game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
+            Assert.NotNull(SceneObject.Find("StencilFaderObject"));
+
+            game.Tap("100,600");
+            Assert.Equal((Driver.Town, Names.Default, null), (Sight.Node, building.Layer, SceneObject.Find("StencilFaderObject")));
+            Assert.True(Vector3.Distance(dragged, Camera.Main.Transform.Position) < 0.001f);
+        });
+
+    [Theory]
+    [InlineData("house_forge", -7.4f)]
+    [InlineData("house_mine", -9)] // as far as it goes
+    [InlineData("errand", 3)]
+    [InlineData("house_townhall", 3)] // also the id of a quest
+    [InlineData("citizen", 3)]
+    [InlineData("house_farm", 0)]
+    [InlineData("nothing", 0)]
+    public void The_camera_glides_to_a_citizen_a_house_or_a_pivot(string target, float x) => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        var pivot = new SceneObject().Add<CityHouseTooltipPivot>();
+        pivot.position = new(3, 0, 0);
+        game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.AddRuntimePivotData("citizen", pivot);
+        game.Get<CitizensStorage>().UpdateCitizens([new() { Id = "stranger" }, new() { Id = "citizen" }]);
+        game.Get<SmallQuestsController>().UpdateData(new() { Id = target == "house_townhall" ? target : "errand", CitizenUId = "citizen" });
+        game.Resize(1024, 768);
+        Director.ScrollCameraToTargetId(target);
+        game.Rest();
+        Assert.Equal(x, X, 0.01f);
+    });
+
+    [Fact]
+    public void The_setting_for_post_processing_reaches_camera_and_volume() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        foreach (bool isOn in new[] { false, true })
+        {
+            game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.PostProcessing, isOn);
+            Assert.Equal((isOn, isOn), (Camera.Main.PostProcessing, Camera.Main.DrawsHalos));
+        }
+        Scenes.Find("Scene_City").Container.Resolve<MainCameraController>().SetPostProcessing(false);
+        Assert.Equal((true, false), (Camera.Main.PostProcessing, Camera.Main.DrawsHalos));
+    });
+
+    [Theory]
+    [InlineData("Hero", "off Scene_Profile, off Scene_Profile")]
+    [InlineData("Hero Popup", "off Scene_Profile, off Scene_Profile")]
+    [InlineData("Hero Plain", "on Scene_City, on Scene_City")]
+    [InlineData("Hero Cover", "off Scene_Profile, off Scene_City")]
+    [InlineData("Hero New", "on Scene_Profile, off Scene_City")]
+    public void The_world_is_off_under_a_complete_cover_and_the_scene_follows_the_screen(string way, string expected)
+    {
+        using var pair = new Pair().Play();
+        var nodes = NavigationGraph.NewReader(_ => { }).Read("test", """
+            screen Plain
+            screen Cover
+              views TownScreenView
+              covers
+            screen New : Cover
+              views InventoryWindow
+            screen Hero : Cover
+              switch-scene
+              scene Scene_Profile
+              scene-after Scene_City
+            popup Popup
+            """).Nodes.OfType<KorvoUIScreenNode>().ToDictionary(node => node.Name);
+        var (mask, seen) = (Camera.Main.CullingMask, new List<string>());
+        foreach (string node in way.Split(' ').Prepend("Cover"))
+            foreach (bool isStarted in new[] { true, false })
+            {
+                Channel.Send(new EnterNodeMessage(isStarted, null, nodes[node]));
+                seen.Add($"{(Camera.Main.CullingMask == mask ? "on" : "off")} {Scenes.Active.Name}");
+            }
+        Assert.Equal(expected, string.Join(", ", seen[^2..]));
+    }
+}

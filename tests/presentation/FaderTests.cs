@@ -1,0 +1,75 @@
+namespace Korvo.Tests.Presentation;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.GOHelpers;
+using Korvo.Presentation;
+using Korvo.Settings;
+
+[Collection(nameof(OneClient))]
+public sealed class FaderTests : IDisposable
+{
+    readonly Pair _pair = new Pair().Play();
+    readonly SceneObject _house = new("house"), _other = new("other");
+    readonly StencilFaderController _fader;
+    readonly List<string> _heard = [];
+
+    // In place of the town's own fader; its pane has not come yet when a test begins.
+    public FaderTests()
+    {
+        Camera.Main.Object.FindBelow("StencilFaderObject").Destroy();
+        _fader = new(SceneObject.FindAll<CameraDirector>()[0], _pair.Get<VideoProductionMode>());
+        _fader.Initialize();
+        _fader.OnLayerChanged += layer => _heard.Add(Names.LayerName(layer));
+        _ = new SceneObject("roof", new SceneObject("walls", _house.Transform).Transform);
+    }
+
+    public void Dispose() => _pair.Dispose();
+
+    static float? Darkness => SceneObject.Find("StencilFaderObject")?.GetDownFirst<MeshRenderer>().Material.GetColor("_BaseColor").A;
+
+    string Bright => string.Join(' ', _house.GetDown<Transform>().Append(_other.Transform).Where(t => t.Object.Layer != Names.Default).Select(t => t.Name));
+
+    [Fact]
+    public void What_is_asked_before_the_pane_has_come_holds_and_a_new_show_cancels_a_hide()
+    {
+        _fader.ShowFader(_house);
+        _pair.Step(20);
+        Assert.Equal((0.75f, "house walls roof"), (Darkness, Bright));
+
+        _fader.HideFader();
+        _pair.Step(6);
+        Assert.InRange(Darkness.Value, 0.3f, 0.5f);
+        _fader.ShowFader(_other);
+        _pair.Step(20);
+        Assert.Equal((0.75f, "other", true), (Darkness, Bright, _fader.IsFaderActive));
+
+        _fader.HideFader();
+        _pair.Step(20);
+        Assert.Equal((null, "", "SelectedBuilding SelectedBuilding Default"), (Darkness, Bright, string.Join(' ', _heard)));
+    }
+
+    [Theory]
+    [InlineData(true, "walls roof")]
+    [InlineData(false, "walls")]
+    public void A_building_can_name_its_bright_parts(bool withChildren, string expected)
+    {
+        var data = _house.Add<StencilFaderData>();
+        (data.IsUpdateRecursively, data.TargetTransforms) = (withChildren, [null, _house.FindBelow("walls").Transform]);
+        data.OnFadeActionApply += isChosen => _heard.Add($"{isChosen}");
+        _fader.ShowFader(_house);
+        Assert.Equal(expected, Bright);
+        Assert.Contains(_pair.Log, line => line.Contains("StencilFaderController house. TargetTransforms has null item"));
+        _fader.ShowFader(_other);
+        Assert.Equal(("other", "True SelectedBuilding False SelectedBuilding"), (Bright, string.Join(' ', _heard)));
+    }
+
+    [Fact]
+    public void A_film_is_not_darkened()
+    {
+        _pair.Get<VideoProductionMode>().SetVideoProdMode(true);
+        _fader.ShowFader(_house);
+        _pair.Step(20);
+        Assert.Equal((null, "", false), (Darkness, Bright, _fader.IsFaderActive));
+    }
+}

@@ -1,0 +1,150 @@
+namespace Korvo.Tests.Presentation;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Presentation;
+using Korvo.UI;
+
+/// <summary>Rewards that set out from the middle of the real town.</summary>
+[Collection(nameof(OneClient))]
+public sealed class FlyingTests : IDisposable
+{
+    readonly Pair _pair = new Pair().Play();
+    readonly Driver _game;
+    readonly FlyItemComponent _fly;
+    readonly List<string> _sounds = [];
+    int _arrivals;
+
+    public FlyingTests()
+    {
+        _game = new Driver(_pair).Rest();
+        var launcher = ResourceManager.Instance.Instantiate("Fly", new(View.Find("TownScreenView").Transform));
+        _pair.Until(() => launcher.Handle.IsDone, "the launcher");
+        _fly = launcher.Handle.Result.Get<FlyItemComponent>();
+        _pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => _sounds.Add(signal.EventReference.Path));
+    }
+
+    public void Dispose() => _pair.Dispose();
+
+    static SceneObject[] Pooled(string template) =>
+        [.. SceneObject.FindAll<FlyResourceSpawner>()[0].Transform.Children.Select(child => child.Object).Where(o => o.Name.StartsWith(template))];
+
+    static SceneObject[] Out(string template = "Flying") => [.. Pooled(template).Where(o => o.ActiveSelf)];
+
+    ItemBase Item(string id, long count, ItemType type = ItemType.COIN) =>
+        _pair.Get<ItemFactory>().GetItem(new ShortItemDto { Type = type, Id = id, Value = count }, null);
+
+    StartPointData Start(bool isDoubled = false, bool isRarer = false)
+    {
+        var start = _fly.CreateStartPointData(_fly.Object.Rect);
+        (start.IsRewardDoubled, start.IsRarityIncreased, start.OnAnimationComplete) = (isDoubled, isRarer, () => _arrivals++);
+        return start;
+    }
+
+    void UseIcon(string template) =>
+        new Setting(AuthoredMembers.Of(typeof(PrefabsCollection)).Find("item"), new ContentReference(template)).Apply(_fly.GetPrefabsCollection(), []);
+
+    static void AssertLandedOn(string what, IEnumerable<SceneObject> icons) =>
+        Assert.All(icons, icon => Assert.True(Vector2.Distance(Engine.Stage.Middle(icon), Sight.Seen(Sight.Find(what)[0]).Center) < 2, what));
+
+    [Theory]
+    [InlineData(25, false, false, 10, 0, 10)]
+    [InlineData(25, true, false, 15, 0, 10)]
+    [InlineData(25, false, true, 20, 10, 10)]
+    [InlineData(25, true, true, 15, 10, 10)]
+    [InlineData(3, true, false, 4, 0, 3)]
+    [InlineData(1, true, false, 1, 0, 1)]
+    public void Icons_gather_under_their_badges_and_all_come_back(int amount, bool isDoubled, bool isRarer, int icons, int better, int arriving)
+    {
+        _fly.CreateFlyingItem(Item("soft", amount), Item("hard", amount), Start(isDoubled, isRarer));
+        _pair.Until(() => Out().Any(icon => icon.GetDownFirst<Image>().Sprite != null), "the icons").Step(2);
+        Assert.Equal((icons, better), (Out().Length, Out().Count(icon => icon.GetDownFirst<Image>().Sprite.Name == "gem")));
+        Assert.Equal((isDoubled, isRarer), (Out("DoubledBadge") is [_], Out("RarerBadge") is [_]));
+        for (int i = 1; i <= 3 && amount == 25; i++) _game.Wait(TimeSpan.FromSeconds(0.24)).Picture($"Flying {isDoubled} {isRarer} {i}");
+
+        _pair.Until(() => _arrivals > 0, "the arrival");
+        Assert.Empty(Out().Concat(Out("DoubledBadge")).Concat(Out("RarerBadge")));
+        AssertLandedOn("coin", Pooled("Flying").TakeLast(arriving));
+        _pair.Step(100);
+        Assert.Equal(1, _arrivals);
+    }
+
+    [Theory]
+    [InlineData("soft", 1, false, "coin", 2)]
+    [InlineData("hard", 7, true, "gem", 1)]
+    [InlineData("food", 1, true, "bread", 2)]
+    [InlineData("wood", 2, false, "storage", 1)]
+    public void Each_finds_its_counter_and_only_a_single_one_is_heard_arriving(string id, int count, bool bursts, string counter, int sounds)
+    {
+        for (int round = 1; round <= 2; round++)
+        {
+            var (item, start) = (Item(id, count), Start());
+            start.IsImprovedBurst = bursts;
+            _fly.CreateFlyingItem(item, item, start);
+            _pair.Until(() => _arrivals == round, "the arrival");
+            AssertLandedOn(counter, Pooled("Flying"));
+            Assert.Equal((count, round * sounds), (Pooled("Flying").Length, _sounds.Count(sound => !string.IsNullOrEmpty(sound))));
+        }
+    }
+
+    [Fact]
+    public void Other_things_fly_in_any_number_to_any_place_and_take_its_size()
+    {
+        UseIcon("FlyingObject");
+        var start = Start();
+        (start.OverrideTargetTransform, start.ScaleToTargetSize) = (Sight.Find("menu-clan")[0].Rect, true);
+        (start.OverrideMaxCount, start.MaxCount) = (true, 12);
+        _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start);
+        _pair.Until(() => _arrivals > 0, "the arrival");
+        AssertLandedOn("menu-clan", Pooled("Flying"));
+        Assert.Equal(Enumerable.Repeat((new Vector2(93), "bolt"), 12), Pooled("Flying").Select(o => (o.Rect.Size, o.GetDownFirst<Image>().Sprite.Name)));
+        Walk.CheckLogs(_pair);
+    }
+
+    [Fact]
+    public void Gear_flies_in_its_frame_a_hero_as_one_icon_and_premium_time_not_at_all()
+    {
+        UseIcon("FlyingSlot");
+        var hero = _pair.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
+        _fly.CreateFlyingItem(hero.ItemBySlot(ArtifactSlot.MAIN_HAND));
+        UseIcon("FlyingUnit");
+        _fly.CreateFlyingItem(hero);
+        _game.Wait(TimeSpan.FromSeconds(0.6)).See("Flying gear");
+        Walk.CheckLogs(_pair);
+        _fly.CreateFlyingItem(Item("premium", 1, ItemType.PREMIUM));
+        _pair.Step(3);
+        Assert.Equal(["FlyingSlot", "FlyingUnit"], Out().Select(icon => icon.Name.Replace("(Clone)", "")).Order());
+    }
+
+    [Theory]
+    [InlineData(0, "FlyingItem", 0)]
+    [InlineData(5, "NoSuchIcon", 10)]
+    public void Who_waits_for_icons_that_cannot_fly_goes_on(int count, string icon, int frames)
+    {
+        UseIcon(icon);
+        _pair.ExpectsFaults = frames > 0;
+        _fly.CreateFlyingItem(Item("soft", count), null, Start(isDoubled: true));
+        _pair.Step(frames);
+        Assert.Equal(1, _arrivals);
+        Assert.Empty(Out().Concat(Out("DoubledBadge")));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    [InlineData(35)]
+    public void Flights_end_with_their_scene(int frames)
+    {
+        _fly.CreateFlyingItem(Item("soft", 10), null, Start(isDoubled: true));
+        _pair.Step(frames);
+        SceneObject.FindAll<FlyResourceSpawner>()[0].Object.Destroy();
+        _pair.Step(100);
+        _fly.CreateFlyingItem(Item("soft", 10));
+        Assert.Equal(0, _arrivals);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Korvo.Tests.Presentation;
+
+using System.Numerics;
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.GameInput.Raycast;
+using Korvo.UI;
+
+/// <summary>A world with the pointer's services, seen flat from above: a metre is a hundred pixels, +x is to the right and +z down.</summary>
+public abstract class PointerStage : IDisposable
+{
+    protected readonly Engine.Stage _stage = new();
+    protected readonly Container _services = Game.Project = new();
+    protected readonly List<string> _log = LogRecorder.Start().Records, _heard = [];
+    protected readonly Camera _camera;
+
+    protected PointerStage()
+    {
+        Device.Resize(1920, 1080);
+        _services.Install<CommonGameInstaller>();
+        _services.Install<InputInstaller>();
+        _services.Start();
+        _camera = new SceneObject("Camera").Add<Camera>();
+        (_camera.FlatHeight, _camera.Transform.Position, _camera.Transform.Euler) = (10.8f, new(0, 20, 0), new(90, 180, 0));
+        _stage.Step();
+    }
+
+    protected RaycastController Pointer => _services.Resolve<RaycastController>();
+    protected GameMessenger Signals => _services.Resolve<GameMessenger>();
+    protected UIMessenger Messages => _services.Resolve<UIMessenger>();
+
+    /// <summary>What was heard since the last time that somebody asked.</summary>
+    protected string Heard()
+    {
+        string heard = string.Join(' ', _heard);
+        _heard.Clear();
+        return heard;
+    }
+
+    protected Vector2 Over(float x, float z) => _camera.WorldToScreen(new(x, 0, z)).AsVector2();
+
+    protected void MoveTo(Vector2 point)
+    {
+        Device.MovePointer(point);
+        _stage.Step();
+    }
+
+    /// <summary>A cube whose top lies at this height.</summary>
+    protected static SceneObject Block(string name, float x, float z, float size = 1, float top = 1, string layer = "Default")
+    {
+        var block = new SceneObject(name) { Layer = Names.Layer(layer) };
+        block.Transform.Position = new(x, top - 0.5f, z);
+        block.Add<BoxCollider>().Size = new(size, 1, size);
+        return block;
+    }
+
+    /// <summary>A piece of interface, a hundred pixels wide, over a place of the world.</summary>
+    protected SceneObject Panel(float x, float z)
+    {
+        var panel = _stage.NewUi("panel", _stage.Canvas, x * 100, -z * 100);
+        panel.Add<HitArea>();
+        return panel;
+    }
+
+    /// <summary>Adds a component with its fields filled first, as a template does.</summary>
+    protected static T Author<T>(SceneObject o, params (string Name, object Value)[] fields) where T : Component, new()
+    {
+        var component = new T();
+        foreach (var (name, value) in fields) new Setting(AuthoredMembers.Of(typeof(T)).Find(name), value).Apply(component, []);
+        return (T)o.Add(component);
+    }
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        Korvo.Logging.VantorLog.Reset();
+        Assert.Empty(_stage.Faults);
+    }
+}

@@ -1,0 +1,111 @@
+namespace Korvo.Tests.Presentation;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Game.OnObjects;
+using Korvo.GameInput.Raycast;
+using Korvo.GOHelpers;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class PointerTests : PointerStage
+{
+    public PointerTests()
+    {
+        Block("a", 0, 0);
+        Pointer.OnClick += hit => _heard.Add("click:" + hit.transform.Name);
+        Pointer.OnSwipe += type => _heard.Add(type.ToString());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_tap_is_told_step_by_step_even_if_it_fits_into_one_frame(bool isQuick)
+    {
+        Pointer.OnPress += _ => _heard.Add("press");
+        Pointer.OnHold += _ => _heard.Add("hold");
+        Pointer.OnUp += _ => _heard.Add("up");
+        Pointer.OnMove += move => _heard.Add(move.IsStarted ? "started" : move.IsEnded ? "ended" : "moved");
+        Device.MovePointer(Over(0, 0));
+        Device.PressPointer();
+        if (!isQuick) _stage.Step();
+        _stage.Release();
+        Assert.Equal("press started hold moved up click:a ended", Heard());
+    }
+
+    [Theory]
+    [InlineData(10, -10, false, "click:a")]
+    [InlineData(11, 0, false, "Right")]
+    [InlineData(-12, 12, false, "Left")]
+    [InlineData(11, 12, false, "Up")]
+    [InlineData(0, -11, false, "Down")]
+    [InlineData(11, 0, true, "")]
+    [InlineData(0, 0, true, "click:panel")]
+    public void A_press_that_strays_is_a_swipe_and_no_click(int x, int y, bool isUnderPanel, string expected)
+    {
+        if (isUnderPanel) Panel(0, 0);
+        var start = new Vector2(960, 540);
+        _stage.Press(start);
+        MoveTo(start + new Vector2(x, y));
+        MoveTo(start);
+        _stage.Release();
+        Assert.Equal(expected, Heard());
+    }
+
+    [Theory]
+    [InlineData(0.47f, 0.53f)]
+    [InlineData(-0.53f, -0.47f)]
+    public void A_click_begins_and_ends_on_the_same_thing(float from, float to)
+    {
+        Block("b", 1, 0);
+        _stage.Drag(Over(from, 0), Over(to, 0), 1);
+        Assert.Equal("", Heard());
+    }
+
+    [Fact]
+    public void The_flat_camera_of_a_battle_comes_first_then_the_interface_then_the_world_by_distance()
+    {
+        Block("low", 0, 0, top: 0);
+        Block("mark", 50, 0);
+        Panel(0, 0);
+        var flat = new SceneObject("flat").Add<Camera>();
+        (flat.Transform.Position, flat.Transform.Euler) = (new(50, 20, 0), new(90, 0, 0));
+        _ = new CameraRaycaster(Pointer, flat);
+        Pointer.OnHold += _ => _heard.AddRange(Pointer.RaycastsHit.Select(hit => hit.transform.Name));
+
+        _stage.Press(Over(0, 0));
+        Assert.Equal("mark panel a low", Heard());
+        flat.Object.Destroy();
+        _stage.Step();
+        Assert.Equal("panel a low", Heard());
+    }
+
+    [Theory]
+    [InlineData(true, 5, 1)]
+    [InlineData(true, 20, 0)]
+    [InlineData(false, 20, 0)]
+    public void A_guarded_button_ignores_a_swipe_and_is_afterwards_as_before(bool isOn, int way, int expected)
+    {
+        var button = Panel(3, 0).Add<Button>();
+        button.Object.Add<DisableButtonOnInputMove>();
+        int clicks = 0;
+        button.Interactable = isOn;
+        button.Clicked += () => clicks++;
+        _stage.Drag(Over(3, 0), Over(3, 0) + new Vector2(way, 0), 2);
+        Assert.Equal((expected, isOn), (clicks, button.Interactable));
+    }
+
+    [Theory]
+    [InlineData(960, 540, 0, 0)]
+    [InlineData(320, 540, 20, 0)]
+    [InlineData(960, 900, 0, -5)]
+    public void Layers_shift_away_from_the_pointer_by_their_shares(int x, int y, float right, float up)
+    {
+        _services.Bind<TransformsController>();
+        var layer = _stage.NewUi("layer", Panel(0, 0)).Rect;
+        Author<ActivityParralaxComponent>(layer.Parent.Object, ("offset", new Vector2(40, 20)),
+            ("layers", new List<ParallaxLayerData> { new() { ImageTransform = layer, OffsetMultiplier = new(1, 0.5f) } }));
+        MoveTo(new(x, y));
+        Assert.True(Vector2.Distance(new(right, up), layer.AnchoredPosition) < 0.01f, $"{layer.AnchoredPosition}");
+    }
+}

@@ -1,0 +1,125 @@
+namespace Korvo.Tests.Presentation;
+
+using System.Numerics;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.GameInput.DragAndDrop;
+using Korvo.Protocol;
+using Korvo.Battle;
+
+/// <summary>Drags over an arena of 3 × 2 cells of a metre. Cell 0, 0 lies at the origin, the others towards -x and -z; heroes start on 1, 0.</summary>
+[Collection(nameof(OneClient))]
+public sealed class WorldDragTests : PointerStage
+{
+    readonly BattleMessenger _battle = new();
+
+    public WorldDragTests()
+    {
+        var grid = new WorldGrid();
+        grid.UpdateGrid(Vector3.Zero, new(new()
+        {
+            CellSize = 1 / 1.1f, Team = BattleTeamEnum.TEAM_ONE, Map = [[0, 0], [0, 0], [2, 1]], SpawnPositions = [new(1, 0)],
+        }));
+        _services.BindInstance(grid);
+        _services.BindInstance(_battle);
+        _battle.Subscribe<ClearCellsSignal>(_ => _heard.Add("clear"));
+        Block("ground", 0, 0, size: 8, top: 0, layer: "Ground");
+    }
+
+    T Dragble<T>(params (string, object)[] fields) where T : AbstractDragble, new()
+    {
+        var block = Block("dragged", 0, 0, size: 0.5f);
+        block.Transform.Position = Vector3.Zero;
+        var dragble = Author<T>(block, fields);
+        dragble.OnDrag += _ => _heard.Add("drag");
+        dragble.OnDrop += (_, _) => _heard.Add("drop");
+        dragble.OnCancel += _ => _heard.Add("cancel");
+        if (dragble is GhostDragble ghost)
+            ghost.OnGhostDrop += (to, from, isGood, isOverUi) => _heard.Add($"{from.X}{from.Y}>{to.X}{to.Y}:{isGood}:{isOverUi}");
+        return dragble;
+    }
+
+    static void AssertAt(float x, float z, Component thing) =>
+        Assert.True(Vector3.Distance(new(x, 0, z), thing.Transform.Position) < 0.01f, $"{thing.Transform.Position}");
+
+    [Theory]
+    [InlineData(true, 0.9f, "", 0)]
+    [InlineData(true, 2, "drag drop", 2)]
+    [InlineData(true, 5, "drag cancel", 3.5f)] // beyond the ground
+    [InlineData(false, 2, "", 0)]
+    public void A_picked_thing_waits_for_its_distance_and_follows_the_ground(bool isActive, float to, string expected, float x)
+    {
+        var thing = Dragble<GroundDragble>(("startsAfter", 1f));
+        thing.IsActive = isActive;
+        _stage.Drag(Over(0, 0), Over(to, 0), to == 5 ? 7 : 10);
+        Assert.Equal((expected, false), (Heard(), Pointer.IsDrag));
+        Assert.InRange(thing.Transform.Position.X, x - 0.1f, x + 0.1f);
+    }
+
+    [Theory]
+    [InlineData(-1.3f, 0.2f, "drag clear 00>10:True:False drop", -1, 0)]
+    [InlineData(-2, 0, "drag clear 00>20:False:False cancel", -2, 0)] // only the invite's spawn cells count
+    [InlineData(1.2f, 0, "drag clear 00>-10:False:False cancel", 1.2f, 0)]
+    public void A_ghost_snaps_to_cells_and_may_stay_where_heroes_start(float toX, float toZ, string expected, float x, float z)
+    {
+        var ghost = Dragble<GhostDragble>(("isDragAndDropY", true));
+        _stage.Drag(Over(0, 0), Over(toX, toZ));
+        Assert.Equal((expected, false), (Heard(), ghost.IsDragble.Value));
+        AssertAt(x, z, ghost);
+    }
+
+    [Fact]
+    public void An_armed_ghost_leaves_its_card_after_the_offset_and_is_let_go_when_the_fight_begins()
+    {
+        var ghost = Dragble<GhostDragble>(("isDragAndDropY", true), ("dragAndDropStartOffset", new Vector2(0, 40)));
+        Panel(-1, -1);
+        ghost.Subscribe(false);
+        var card = Vector2.Round(Over(-1, -1));
+        _stage.Press(card);
+        MoveTo(card + new Vector2(0, 39));
+        Assert.Equal((false, new GridPosition(-1, -1)), (ghost.IsDragble.Value, ghost.GhostCell.Value));
+        MoveTo(card + new Vector2(0, 40));
+        Assert.Equal((true, new GridPosition(1, 1)), (ghost.IsDragble.Value, ghost.GhostCell.Value));
+
+        ghost.UpdateStartPosition(new(1, 1));
+        MoveTo(Over(-1, 0));
+        _battle.RaiseEvent(new BattleStatusSignal(BattleStatus.Update));
+        _stage.Release();
+        Assert.Equal(("drag clear 11>10:True:False drop", true), (Heard(), Pointer.IsDrag));
+        ghost.Object.Destroy();
+        Assert.False(Pointer.IsDrag);
+    }
+
+    [Fact]
+    public void A_ghost_takes_the_shape_of_its_hero_once()
+    {
+        var own = new SceneObject().Add<SphereCollider>();
+        var ghost = Dragble<GhostDragble>(("defaultCollider", own));
+        ghost.SetNewCollider(Author<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY)));
+        ghost.SetNewCollider(new SceneObject().Add<SphereCollider>());
+        var shape = ghost.Get<CapsuleCollider>();
+        Assert.Equal((3, Vector3.UnitY, false, null), (shape.Height, shape.Center, own.Enabled, ghost.Get<SphereCollider>()));
+    }
+
+    [Theory]
+    [InlineData(-1, false, false, "drag drop")]
+    [InlineData(2, false, false, "drag cancel")]
+    [InlineData(-1, true, false, "drag cancel")]
+    [InlineData(2, true, true, "drag drop")]
+    public void A_spell_is_cast_on_a_free_view_of_a_cell_or_on_a_ghost(float x, bool isUnderPanel, bool isOnGhost, string expected)
+    {
+        var spell = Dragble<SpellDragble>(("screenDragThreshold", 20f));
+        if (isUnderPanel) Panel(x, 0);
+        if (isOnGhost) Block("ghost", x, 0, layer: "BattleGhost");
+        Assert.False(spell.Object.ActiveSelf);
+        spell.Subscribe(false);
+        _stage.Press(Over(3, 3));
+        Assert.False(spell.IsDragThresholdOvercome());
+        MoveTo(Over(x, 0));
+        Assert.Equal((x < 0, true), (spell.Object.ActiveSelf, spell.IsDragThresholdOvercome()));
+        _stage.Release();
+        Assert.Equal((expected, false), (Heard(), spell.Object.ActiveSelf));
+    }
+}

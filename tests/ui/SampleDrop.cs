@@ -1,0 +1,20 @@
+namespace Korvo.Tests.UI;
+
+using System.Collections;
+using Korvo.UI;
+
+/// <summary>Does for the sample of drags what a screen and the server would do: moves what is dropped from its list to this one.</summary>
+public sealed class SampleDrop : AbstractDataView
+{
+    IList _things;
+
+    protected override void SetOutput(object obj) => _things = (IList)obj;
+
+    void Take(object thing)
+    {
+        var window = Object.GetUp<ContextDataViewModel>();
+        foreach (var area in window.Object.GetDown<SampleDrop>()) area._things.Remove(thing);
+        _things.Add(thing);
+        window.ExecuteUpdate();
+    }
+}
