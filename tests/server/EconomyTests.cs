@@ -212,7 +212,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
         double Speed() => As(Ada, turn => turn.Account.Economy.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
         (bool, bool) Premium() => As(Ada, turn => (turn.Account.Info.IsPremium, turn.Account.Info.IsPremiumSuper));
 
-        As(Ada, turn => turn.Grant(MODIFIER.Of("haste", 2), MODIFIER.Of("skill"), PREMIUM.Of("premium", 2), SUPER_PREMIUM.Of("super", 1)));
+        As(Ada, turn => turn.Grant(MODIFIER.Of("haste", 2), MODIFIER.Of("skill"), PREMIUM.Of("premium", 2 * 1440), SUPER_PREMIUM.Of("super", 1440)));
         Assert.Equal((240, (true, true)), (Speed(), Premium()));
         Server.Step(TimeSpan.FromDays(2.9));
         Ada.News();
