@@ -13,6 +13,8 @@ public sealed class InitialResourcesInstaller : IInstaller
         BindHolder<GlobalCanvas>(container);
         BindHolder<FlyResourceSpawner>(container);
         BindHolder<Fader>(container);
+        BindHolder<NotificationSpawner>(container);
+        BindHolder<SideNotificationSpawner>(container);
         BindHolder<ConnectionCheckerUI>(container);
 
         container.Bind<BackButton>().WithInterfaces();

@@ -18,5 +18,10 @@ sealed class UIServices : IProjectServices
         order.At(169, c => c.Bind<SpecialReactiveProperty<LoadingWindow>>(_ => new()).WithInterfaces());
         order.At(174, c => c.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()));
         order.At(175, c => c.Bind<PrefabCollectionController>().WithInterfaces());
+
+        order.AtEnd(c => c.Bind<CraftNotificationData.Factory>());
+        order.AtEnd(c => c.Bind<MasteringSideNotificationData.Factory>());
+        order.AtEnd(c => c.Bind<GrindDoubleRewardNotificationData.Factory>());
+        order.AtEnd(c => c.Bind<IncreasedRarityByInvestmentNotificationData.Factory>());
     }
 }

@@ -54,8 +54,8 @@ public sealed class GameConfig
     public int ReferralsReward { get; init; }
     public int PlatformAuthReward { get; init; }
 
-    public string LegalPolicyUrl { get; init; }
-    public string LegalTermUrl { get; init; }
+    public string LegalPolicyUrl { get; set; }
+    public string LegalTermUrl { get; set; }
     /// <summary>{0} stands for the help desk's code of the language.</summary>
     public string HelpshiftUrl { get; init; }
     public string SocialYoutubeLink { get; init; }
@@ -84,6 +84,7 @@ public sealed class GameConfig
         RealmPaths.Add(address);
         DeviceScoreUrl = address;
         WindowsUpdateLink = MacUpdateLink = LinuxUpdateLink = address + "/update";
+        (LegalPolicyUrl, LegalTermUrl) = (address + "/privacy", address + "/terms");
     }
 
     public void SetVersion(string version, int versionCode) => (CurrentVersion, VersionCode) = (version, versionCode);

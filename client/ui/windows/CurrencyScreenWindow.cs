@@ -10,6 +10,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The bar of currencies. Each screen that shows it has its own choice of them.</summary>
 public sealed class CurrencyScreenWindow : BaseWindow
 {
+    [Authored("resources"), Optional] ResourcesListWidget _resourcesListWidget;
     [Authored("energy"), Optional] SceneObject _requestsEnergyObject;
     [Authored("energyOn"), Names(NamesAttribute.Node)] List<string> _requestsEnergyList = [];
     [Authored("currencies")] List<string> _defaultCurrencies = [];
@@ -36,6 +37,8 @@ public sealed class CurrencyScreenWindow : BaseWindow
         _gameMessenger?.Unsubscribe<SetAdditionalCurrenciesSignal>(SetAdditionalCurrencies);
         base.Destroyed();
     }
+
+    public override bool HandleBackButton() => base.HandleBackButton() || _resourcesListWidget && _resourcesListWidget.HandleBackButton();
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {

@@ -1,43 +1,98 @@
 namespace Korvo.UI;
 
+using Korvo.Core;
 using Korvo.Core.DataProvider;
+using Korvo.Engine;
 
-/// <summary>Tells the player something short without opening a window.</summary>
+/// <summary>
+/// Tells the player something short without opening a window: toasts one at a time, warnings at once, and up to four notes at the side.
+/// What is asked for while there is no place to show it waits for one.
+/// </summary>
 [DataRoot("Notifications")]
-public sealed class NotificationController
+public sealed class NotificationController : IInitializable, IDisposable
 {
-    readonly Queue<NotificationData> _waiting = [];
-    NotificationSpawner _spawner;
+    readonly SpecialReactiveProperty<NotificationSpawner> _spawner;
+    readonly SpecialReactiveProperty<SideNotificationSpawner> _sideSpawner;
+    readonly Queue<NotificationData> _toasts = [];
+    readonly Queue<WarningNotificationData> _warnings = [];
+    readonly Queue<BaseSideNotificationData> _sideNotes = [];
 
-    /// <summary>The toast on the screen; they come one at a time.</summary>
-    public NotificationData CurrentNotification { get; private set; }
-
-    /// <summary>What was asked for before there was a place to show it has waited until now.</summary>
-    public void SetSpawner(NotificationSpawner spawner)
+    public NotificationController(SpecialReactiveProperty<NotificationSpawner> spawner, SpecialReactiveProperty<SideNotificationSpawner> sideSpawner)
     {
-        _spawner = spawner;
-        ShowNext();
+        (_spawner, _sideSpawner) = (spawner, sideSpawner);
+        spawner.OnlySubscribe(_ => BeginAnew());
+        sideSpawner.OnlySubscribe(_ => ShowNextSideNote());
     }
 
-    /// <summary>A text that is shown or waiting already does not come a second time.</summary>
+    /// <summary>The toast on the screen.</summary>
+    public NotificationData CurrentNotification { get; private set; }
+    /// <summary>The warning that came last, until any warning has ended.</summary>
+    public WarningNotificationData CurrentWarningNotification { get; private set; }
+
+    public void Initialize() { }
+    public void Dispose() { }
+
+    /// <summary>A text that is shown or waiting already does not come a second time; the one that is there says whether it is counted.</summary>
     public void ShowNotification(NotificationData notification)
     {
-        var same = _waiting.Prepend(CurrentNotification).FirstOrDefault(known => known != null && known.Text == notification.Text);
+        var same = _toasts.Prepend(CurrentNotification).FirstOrDefault(notification.Equals);
         if (same == null)
         {
-            _waiting.Enqueue(notification);
-            if (CurrentNotification == null) ShowNext();
+            _toasts.Enqueue(notification);
+            ShowNextToast();
         }
         else if (same.IsCanStack)
         {
             same.IncreaseStackCount();
-            if (same == CurrentNotification) _spawner.UpdateCurrent(same);
+            if (same == CurrentNotification) _spawner.Value.UpdateCurrent(same);
         }
     }
 
-    void ShowNext()
+    /// <summary>It is dropped while one is shown that does not stack.</summary>
+    public void ShowWarningNotification(WarningNotificationData warning)
     {
-        CurrentNotification = _spawner && _waiting.TryDequeue(out var next) ? next : null;
-        if (CurrentNotification != null) _spawner.CreateNotification(CurrentNotification, ShowNext);
+        if (CurrentWarningNotification is { IsCanStack: false }) return;
+        _warnings.Enqueue(warning);
+        ShowWarnings();
+    }
+
+    public void ShowSideNotification(BaseSideNotificationData note)
+    {
+        _sideNotes.Enqueue(note);
+        ShowNextSideNote();
+    }
+
+    // Nobody waits for what an earlier spawner was showing.
+    void BeginAnew()
+    {
+        (CurrentNotification, CurrentWarningNotification) = (null, null);
+        ShowNextToast();
+        ShowWarnings();
+    }
+
+    void ShowNextToast()
+    {
+        if (CurrentNotification != null || !_spawner.Value || !_toasts.TryDequeue(out var toast)) return;
+        CurrentNotification = toast;
+        _spawner.Value.CreateNotification(toast, () =>
+        {
+            if (CurrentNotification == toast) CurrentNotification = null;
+            ShowNextToast();
+        });
+    }
+
+    void ShowWarnings()
+    {
+        while (_spawner.Value && _warnings.TryDequeue(out var warning))
+        {
+            CurrentWarningNotification = warning;
+            _spawner.Value.CreateWarningNotification(warning, () => CurrentWarningNotification = null);
+        }
+    }
+
+    void ShowNextSideNote()
+    {
+        var spawner = _sideSpawner.Value;
+        if (spawner && spawner.IsNotificationCanBeAdded() && _sideNotes.TryDequeue(out var note)) spawner.CreateNotification(note, ShowNextSideNote);
     }
 }

@@ -1,0 +1,15 @@
+namespace Korvo.App;
+
+using Korvo.Game.Craft;
+
+/// <summary>The project's services for mastering recipes.</summary>
+sealed class MasteryServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.AtEnd(c => c.Bind<SimpleRecipeUpgrade.Factory>());
+        order.AtEnd(c => c.Bind<RarityRecipeUpgrade.Factory>());
+        order.AtEnd(c => c.Bind<UnlockRecipeUpgrade.Factory>());
+        order.AtEnd(c => c.Bind<RecipeUpgradeItemFactory>());
+    }
+}

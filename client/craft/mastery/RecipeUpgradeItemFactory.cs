@@ -1,0 +1,14 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Game.DTO;
+
+/// <summary>Makes a step of mastery of the kind that its record asks for.</summary>
+public sealed class RecipeUpgradeItemFactory(SimpleRecipeUpgrade.Factory simple, RarityRecipeUpgrade.Factory rarity, UnlockRecipeUpgrade.Factory unlock)
+{
+    public RecipeUpgrade CreateRecipeUpgrade(RecipeUpgradeDto record) => record.Type switch
+    {
+        RecipeUpgradeType.NewRecipe => unlock.Create(record),
+        RecipeUpgradeType.GuaranteedRarity => rarity.Create(record),
+        _ => simple.Create(record),
+    };
+}

@@ -1,0 +1,12 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>A step that makes a number of the recipe better.</summary>
+public sealed class SimpleRecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory) : RecipeUpgrade(record, itemFactory)
+{
+    public string MainIcon = record.MainIcon, UpgradeValue = record.UpgradeValue;
+
+    public sealed class Factory : Factory<RecipeUpgradeDto, SimpleRecipeUpgrade>;
+}

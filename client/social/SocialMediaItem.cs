@@ -1,0 +1,22 @@
+namespace Korvo.Game.Social;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>One of the game's pages elsewhere, with what the player gets for his first visit.</summary>
+public sealed class SocialMediaItem(PlayerAccountInfo accountInfo, ItemFactory itemFactory)
+{
+    SocialMediaDTO _serverData;
+
+    public string Id => _serverData.Id;
+    public string Icon => _serverData.Icon;
+    public string GroupId => _serverData.GroupId;
+    public string Url => _serverData.Url;
+    public List<ItemBase> Rewards => CreateRewards();
+    /// <summary>There is none, or he has got it.</summary>
+    public bool IsHideReward => _serverData.Reward is null or [] || accountInfo.SocialMedia.Contains(Id);
+
+    public void SetData(SocialMediaDTO serverData) => _serverData = serverData;
+
+    List<ItemBase> CreateRewards() => [.. (_serverData.Reward ?? []).Select(reward => itemFactory.GetItem(reward, null)).Where(item => item != null)];
+}

@@ -1,0 +1,22 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Settings;
+
+/// <summary>Opens a page that the game's configuration names.</summary>
+public sealed class UiOpenUrlComponent : Component
+{
+    [Authored("page")] string urlNameFromConfig;
+    SpecialReactiveProperty<GameConfig> _gameConfig;
+
+    [Inject] void Construct(SpecialReactiveProperty<GameConfig> gameConfig) => _gameConfig = gameConfig;
+
+    public void OnClick()
+    {
+        if (_gameConfig.Value is not { } config) return;
+        if (config[urlNameFromConfig] is { } address) Device.OpenUrl(address.ToString());
+        VantorLog.PrecreatedLogs.SendSiteOpen();
+    }
+}

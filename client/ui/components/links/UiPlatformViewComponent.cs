@@ -1,0 +1,18 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Hides its object on all platforms but some.</summary>
+public sealed class UiPlatformViewComponent : Component
+{
+    [Authored("platforms")] public List<string> PlatformAvailible = [];
+    bool _isAvailable;
+
+    public bool IsAvailable => _isAvailable;
+
+    /// <summary>Also right before this component is created.</summary>
+    public bool GetAvailable() => PlatformAvailible.Contains(Machine.Current.Platform);
+
+    protected override void Created() => Object.SetActive(_isAvailable = GetAvailable());
+}

@@ -1,0 +1,45 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>A list that one button folds out and another folds in.</summary>
+public sealed class ResourcesListWidget : Component
+{
+    float _fadeTime = 0.25f;
+    [Authored("canvas")] Canvas widgetCanvas;
+    [Authored("opener")] CanvasGroup _openListCanvasGroup;
+    [Authored("closer")] CanvasGroup _closeListCanvasGroup;
+    [Authored("list")] CanvasGroup _contentCanvsGroup;
+    bool _isVisible;
+    Tween fadeTween;
+
+    public void SetListVisibility(bool visible)
+    {
+        fadeTween?.Kill();
+        _isVisible = visible;
+        fadeTween = _contentCanvsGroup.FadeTo(visible ? 1 : 0, _fadeTime).Unscaled().OnComplete(OnFaded);
+        _closeListCanvasGroup.Object.SetActive(visible);
+        _openListCanvasGroup.Object.SetActive(!visible);
+        VantorLog.PrecreatedLogs.SendResourceListWidgetLog(Name, visible);
+        if (visible) _contentCanvsGroup.Object.SetActive(true);
+    }
+
+    /// <summary>True if there was an open list to close.</summary>
+    public bool HandleBackButton()
+    {
+        if (!_isVisible) return false;
+        SetListVisibility(false);
+        return true;
+    }
+
+    protected override void Destroyed() => fadeTween?.Kill();
+
+    void OnFaded()
+    {
+        fadeTween = null;
+        if (_isVisible) return;
+        _contentCanvsGroup.Object.SetActive(false);
+        widgetCanvas.OverrideSorting = false;
+    }
+}

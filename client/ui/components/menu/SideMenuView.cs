@@ -1,0 +1,127 @@
+namespace Korvo.UI;
+
+using Korvo.Audio;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Social;
+using Korvo.Logging;
+using Korvo.Remote;
+using Korvo.Settings;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The menu that slides in from the right. Its window belongs to the town and is always there; only the panel comes and goes.</summary>
+public class SideMenuView : BaseWindow, IHaveSounds
+{
+    const float SlideTime = 0.25f, ClosedX = 200;
+
+    [Authored("menu")] RectTransform _menuTransform;
+    CanvasGroup _fader;
+    [Authored("version")] Label _footerVersionText;
+    [Authored("policy")] Label _legalUrlPolicy;
+    [Authored("terms")] Label _legalUrlTerm;
+    [Authored("openSound")] EventReference _openSoundEvent;
+    [Authored("closeSound")] EventReference _closeSoundEvent;
+    readonly CompositeDisposable _subscriptions = new();
+    Sequence _slide;
+    SpecialReactiveProperty<GameConfig> _gameConfig;
+    Player _player;
+    CacheDataController _cacheDataController;
+    RemoteCommunication _remoteCommunication;
+    BackButton _backButton;
+
+    [Inject]
+    void Construct(
+        SpecialReactiveProperty<GameConfig> gameConfig, Player player, CacheDataController cacheDataController, RemoteCommunication remoteCommunication,
+        BackButton backButton) =>
+        (_gameConfig, _player, _cacheDataController, _remoteCommunication, _backButton) =
+        (gameConfig, player, cacheDataController, remoteCommunication, backButton);
+
+    /// <summary>Open, or on its way to be.</summary>
+    public bool IsMenuOpen { get; protected set; }
+
+    public EventReference[] GetEvents() => [_openSoundEvent, _closeSoundEvent];
+
+    protected override void Started()
+    {
+        base.Started();
+        _subscriptions.Add(_uiMessenger.Subscribe(SHOW_SIDE_MENU, _ => SetOpen(true)));
+        _subscriptions.Add(_uiMessenger.Subscribe(HIDE_SIDE_MENU, _ => SetOpen(false)));
+        _subscriptions.Add(_uiMessenger.Subscribe(MEDIA_CLICK, OnMediaClick));
+        _uiMessenger.RaiseEvent(new SideMenuCreatedSignal(SIDE_MENU_CREATED, this), false);
+
+        var config = _gameConfig.Value;
+        _footerVersionText.Text = $"v.{config.CurrentVersion}({config.VersionCode}) - {_player.ID}";
+        _legalUrlPolicy.Text = $"<b><u><link={config.LegalPolicyUrl}>Privacy Policy</link></u></b>";
+        _legalUrlTerm.Text = $"<b><u><link={config.LegalTermUrl}>User Agreement</link></u></b>";
+    }
+
+    protected override void Destroyed()
+    {
+        _subscriptions.Dispose();
+        _uiMessenger.RaiseEvent(new SideMenuRemovedSignal(SIDE_MENU_REMOVED), false);
+        _slide?.Kill();
+        base.Destroyed();
+    }
+
+    protected override void HideAnimationStart()
+    {
+        base.HideAnimationStart();
+        SetOpen(false);
+    }
+
+    /// <summary>An open menu uses the press up: in the town, Back would go on to ask whether to leave the game.</summary>
+    public override bool HandleBackButton()
+    {
+        bool wasOpen = IsMenuOpen;
+        SetOpen(false);
+        return base.HandleBackButton() || wasOpen;
+    }
+
+    /// <summary>Goes Back, so that the cross in the corner hears of it too.</summary>
+    public void CloseSideMenu()
+    {
+        if (IsMenuOpen) _backButton.Press(Name);
+    }
+
+    void SetOpen(bool isOpen)
+    {
+        if (IsMenuOpen != isOpen) AnimateMenu(isOpen);
+    }
+
+    void AnimateMenu(bool isShowing)
+    {
+        _slide?.Kill();
+        IsMenuOpen = isShowing;
+        if (isShowing)
+        {
+            _fader.Alpha = 0;
+            _fader.Object.SetActive(true);
+        }
+        var place = _menuTransform.AnchoredPosition with { X = isShowing ? -_menuTransform.Rect.Width : ClosedX };
+        _slide = new Sequence().Unscaled().OnEnd(OnSlideEnd)
+            .Insert(0, _menuTransform.SlideTo(place, SlideTime, Ease.OutSine))
+            .Insert(0, _fader.FadeTo(isShowing ? 1 : 0, SlideTime, Ease.OutSine));
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(isShowing ? _openSoundEvent : _closeSoundEvent, 0));
+        if (!isShowing) _uiMessenger.RaiseEvent(new UIMessage(ON_SIDE_MENU_HIDDEN));
+    }
+
+    void OnSlideEnd()
+    {
+        _slide = null;
+        if (IsMenuOpen || !IsAlive) return;
+        _uiMessenger.RaiseEvent(new UIMessage(SIDE_MENU_WAS_HIDDEN));
+        _fader.Object.SetActive(false);
+    }
+
+    void OnMediaClick(UIMessage message)
+    {
+        if (_cacheDataController.GetData(UIConst.SELECTED_MEDIA_CACHE_NAME) is not SocialMediaItem link) return;
+        if (link.Rewards.Count > 0 && !link.IsHideReward)
+            _remoteCommunication.InvokeEvent(RemoteEventName.subscribe_social_media, new SocialMediaRemoteDTO { SocialMediaId = link.Id });
+        Device.OpenUrl(link.Url);
+        VantorLog.PrecreatedLogs.SendSiteOpen();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>A toast: it fades in, stays, and fades out. However a show ends, it is reported once.</summary>
+public class BaseNotificationWidget : Component, INotificationWidget
+{
+    protected const float FadeTime = 0.25f;
+
+    [Authored("fades")] protected CanvasGroup _canvasGroup;
+    [Authored("model"), Optional] SubDataViewModel _subData;
+    Action<BaseNotificationWidget, NotificationData> ShowComplete;
+    Sequence _sequence;
+    NotificationData _record;
+
+    public virtual void Show(NotificationData record, Action<BaseNotificationWidget, NotificationData> showComplete)
+    {
+        (_record, ShowComplete) = (record, showComplete);
+        PlayAnimation(record);
+    }
+
+    public virtual SubDataViewModel GetSubDataViewModel() => _subData;
+    public virtual int GetNotificationId() => _record?.NotificationId ?? -1;
+
+    /// <summary>Ends the show now, if there is one.</summary>
+    public void Stop() => _sequence?.Kill();
+
+    protected override void Created() => _canvasGroup.Alpha = 0;
+
+    protected override void Destroyed()
+    {
+        Stop();
+        (_record, ShowComplete) = (null, null);
+    }
+
+    protected virtual void PlayAnimation(NotificationData record) => Fade(FadeTime, record.ShowTime);
+
+    /// <summary>Begins the show; widgets that also move add to it.</summary>
+    protected Sequence Fade(float fadeTime, float stayTime)
+    {
+        _canvasGroup.Alpha = 0;
+        return _sequence = new Sequence().Unscaled().OnEnd(Finish)
+            .Insert(0, _canvasGroup.FadeTo(1, fadeTime))
+            .Insert(fadeTime + stayTime, _canvasGroup.FadeTo(0, fadeTime));
+    }
+
+    void Finish()
+    {
+        _sequence = null;
+        if (IsAlive) _canvasGroup.Alpha = 0;
+        ShowComplete?.Invoke(this, _record);
+    }
+}

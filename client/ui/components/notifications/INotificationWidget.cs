@@ -1,0 +1,9 @@
+namespace Korvo.UI;
+
+/// <summary>Shows a notification for a while, and says when it has finished.</summary>
+public interface INotificationWidget
+{
+    void Show(NotificationData record, Action<BaseNotificationWidget, NotificationData> showComplete);
+    SubDataViewModel GetSubDataViewModel();
+    int GetNotificationId();
+}

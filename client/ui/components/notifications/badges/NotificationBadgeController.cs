@@ -1,0 +1,143 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Remote;
+
+/// <summary>
+/// The marks that lead the player to what he has not looked at yet: those of the server and those of the client's sources, in one list.
+/// A mark has a type and a path. It shows all along its path, but is read only at the very end of it.
+/// </summary>
+public sealed class NotificationBadgeController(
+    INotificationSource[] notificationSources, UIMessenger uiMessenger, GameMessenger gameMessenger, RemoteCommunication remoteCommunication)
+    : IInitializable, IDisposable
+{
+    readonly List<INotificationSource> _clientNotificationSources = [];
+    readonly List<NotificationBadgeData> _badgeData = [];
+    List<NotificationBadgeData> _serverNotifications = [];
+
+    public void Initialize()
+    {
+        foreach (var source in notificationSources)
+        {
+            source.OnSourceUpdated += Rebuild;
+            _clientNotificationSources.Add(source);
+        }
+        gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdate);
+    }
+
+    public void Dispose()
+    {
+        foreach (var source in _clientNotificationSources) source.OnSourceUpdated -= Rebuild;
+        _clientNotificationSources.Clear();
+        gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdate);
+    }
+
+    public void SetData(PlayerNotificationViewContainer container)
+    {
+        _serverNotifications = container.Notifications ?? [];
+        foreach (var record in _serverNotifications) record.HierarchyList = [.. (record.Hierarchy ?? "").Split(';')];
+        Rebuild();
+        TellOfChange();
+    }
+
+    void OnPlayerDataUpdate(PlayerDataUpdateSignal signal)
+    {
+        foreach (var source in _clientNotificationSources) Faults.Guard(source.RecreateNotification);
+        Rebuild();
+    }
+
+    void Rebuild()
+    {
+        _badgeData.Clear();
+        _badgeData.AddRange(_serverNotifications);
+        foreach (var source in _clientNotificationSources) _badgeData.AddRange(source.GetNotifications());
+    }
+
+    void TellOfChange() => uiMessenger.RaiseEvent(new UIMessage(GameEvents.NOTIFICATION_BADGE_UPDATED));
+
+    // ---- what is marked ----
+
+    public bool IsBadgeActive(NotificationBadgeType type) => IsBadgeContains(type, null);
+
+    public bool IsBadgeActive(NotificationBadgeType type, INotificationBadge badge) =>
+        IsBadgeActive(type) && GetAllHierarchies(badge).Exists(path => IsBadgeContains(type, path));
+
+    /// <summary>Whether the path of some record begins with this one, or is its beginning.</summary>
+    public bool IsBadgeContains(NotificationBadgeType type, List<string> hierarchy)
+    {
+        foreach (var record in _badgeData)
+            if (record.Type == type && (hierarchy == null || Agree(record.HierarchyList, hierarchy))) return true;
+        return false;
+    }
+
+    static bool Agree(List<string> one, List<string> other)
+    {
+        for (int i = Math.Min(one.Count, other.Count) - 1; i >= 0; i--)
+            if (one[i] != other[i]) return false;
+        return true;
+    }
+
+    /// <summary>From the outermost parent down to the thing itself, each by its first id.</summary>
+    public List<string> GetHierarchyList(INotificationBadge badge) =>
+        badge == null ? [] : [.. GetHierarchyList(badge.GetParent()), badge.GetId().FirstOrDefault()];
+
+    /// <summary>One path for each id of the thing.</summary>
+    public List<List<string>> GetAllHierarchies(INotificationBadge badge)
+    {
+        var parents = GetHierarchyList(badge.GetParent());
+        return badge.GetId().ConvertAll<List<string>>(id => [.. parents, id]);
+    }
+
+    // ---- reading ----
+
+    public void Unmark(NotificationBadgeType type, string staticId) => Read(Take(type, [[staticId]]));
+    public void Unmark(NotificationBadgeType type, INotificationBadge badge) => Read(GetNotificationUidsForSendToServer(type, badge));
+
+    /// <summary>Tells the server in one request; the client's sources keep their records.</summary>
+    public void Unmark(NotificationBadgeType type, IEnumerable<INotificationBadge> badges) =>
+        SendToServer([.. badges.SelectMany(badge => GetNotificationUidsForSendToServer(type, badge))]);
+
+    public void ReadAllMailNotifications() => SendToServer(_serverNotifications.FindAll(record => record.Type == NotificationBadgeType.MAIL));
+
+    /// <summary>Takes the records of a thing out of the list, until that is built anew.</summary>
+    public List<NotificationBadgeData> GetNotificationUidsForSendToServer(NotificationBadgeType type, INotificationBadge badge) =>
+        Take(type, GetAllHierarchies(badge));
+
+    List<NotificationBadgeData> Take(NotificationBadgeType type, List<List<string>> paths) =>
+        [.. paths.Select(path => TryUnmark(type, path)).Where(record => record != null)];
+
+    NotificationBadgeData TryUnmark(NotificationBadgeType type, List<string> path)
+    {
+        var found = _badgeData.Find(record => record.Type == type && record.HierarchyList.SequenceEqual(path));
+        _badgeData.Remove(found);
+        return found;
+    }
+
+    /// <summary>The server's records come back with the rebuild: they go only when it sends a list without them.</summary>
+    void Read(List<NotificationBadgeData> records)
+    {
+        SendToServer(records);
+        bool isChanged = false;
+        foreach (var record in records.Where(record => record.IsClientNotification))
+            foreach (var source in _clientNotificationSources) isChanged |= source.UnmarkNotification(record);
+        foreach (var source in _clientNotificationSources) source.SaveNotifications();
+        Rebuild();
+        if (isChanged) TellOfChange();
+    }
+
+    void SendToServer(List<NotificationBadgeData> records)
+    {
+        List<string> ids = [.. records.Where(record => !record.IsClientNotification).Select(record => record.Id)];
+        if (ids.Count == 0) return;
+        remoteCommunication.InvokeEvent(RemoteEventName.notification_read, new ReadNotificationModel { Notifications = ids }, reply =>
+        {
+            if (reply.Error != "ok") VantorLog.LogError(LogCategory.UI, reply.Error);
+            TellOfChange();
+        });
+    }
+}

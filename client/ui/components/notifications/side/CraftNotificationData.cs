@@ -1,0 +1,16 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>A craft has given more, or something rarer, than its recipe promised.</summary>
+public sealed class CraftNotificationData : BaseSideNotificationData
+{
+    public CraftNotificationData(CraftNotificationType type, string text, InventoryItemDto record, ItemFactory itemFactory) : base(type, itemFactory) =>
+        (Text, ItemDto, Item) = (text, record, ItemFactory.GetItem(record, null, Rarity.None));
+
+    public InventoryItemDto ItemDto { get; }
+    public ItemBase Item { get; }
+
+    public sealed class Factory : Factory<CraftNotificationType, string, InventoryItemDto, CraftNotificationData>;
+}

@@ -1,0 +1,16 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>What the clan has invested in has made an item rarer.</summary>
+public sealed class IncreasedRarityByInvestmentNotificationData : BaseSideNotificationData
+{
+    public IncreasedRarityByInvestmentNotificationData(CraftNotificationType type, ItemBase item, ItemFactory itemFactory) : base(type, itemFactory) =>
+        (Text, Item) = (InvestmentText.Translate(), item);
+
+    public ItemBase Item { get; }
+
+    public sealed class Factory : Factory<CraftNotificationType, ItemBase, IncreasedRarityByInvestmentNotificationData>;
+}

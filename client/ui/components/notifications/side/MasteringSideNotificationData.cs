@@ -1,0 +1,16 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Rewards;
+
+/// <summary>The player has reached the next step in mastering a recipe.</summary>
+public sealed class MasteringSideNotificationData : BaseSideNotificationData
+{
+    public MasteringSideNotificationData(CraftNotificationType type, MasteringRewardData reward, ItemFactory itemFactory) : base(type, itemFactory) =>
+        (Text, MasteringRewardData) = (reward.CurrentRecipeUpgrade.DescriptionKey, reward);
+
+    public MasteringRewardData MasteringRewardData { get; }
+
+    public sealed class Factory : Factory<CraftNotificationType, MasteringRewardData, MasteringSideNotificationData>;
+}

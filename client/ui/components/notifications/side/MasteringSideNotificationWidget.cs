@@ -1,0 +1,46 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Settings;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Tells what a step of mastery brings: by its sign, or by the item on the colour of its rarity.</summary>
+public sealed class MasteringSideNotificationWidget : SideNotificationWidget
+{
+    [Authored("sign")] SceneObject _simpleUpgradeObject;
+    ImageComponent _upgradeIcon, _newItemBackground, _newItemIcon;
+    [Authored("words")] UniversalTextComponent _textComponent;
+
+    public override void SetData(BaseSideNotificationData record)
+    {
+        if (record is MasteringSideNotificationData { MasteringRewardData.CurrentRecipeUpgrade: var upgrade })
+        {
+            if (upgrade is SimpleRecipeUpgrade simple) ShowSign(simple.MainIcon);
+            else if (upgrade is UnlockRecipeUpgrade unlock) ShowSign(unlock.RecipeTypeIcon);
+            else if (upgrade is RarityRecipeUpgrade { NewItem: { } item }) ShowItem(item, item.ItemRarity);
+            _textComponent.SetText(upgrade.DescriptionKey);
+        }
+        else if (record is GrindDoubleRewardNotificationData doubled)
+        {
+            ShowItem(doubled.Item, Rarity.None);
+            _textComponent.SetText(doubled.Text);
+        }
+    }
+
+    void ShowSign(string picture)
+    {
+        _newItemBackground.Object.SetActive(false);
+        _simpleUpgradeObject.SetActive(true);
+        _upgradeIcon.SetOutput(picture);
+    }
+
+    void ShowItem(ItemBase item, Rarity rarity)
+    {
+        _simpleUpgradeObject.SetActive(false);
+        _newItemBackground.Object.SetActive(true);
+        _newItemBackground.SetOutput(Settings.GetBackgroundAsset(UISettings.BackgroundTypes.ItemMedium, rarity));
+        _newItemIcon.SetOutput(item.ItemIcon);
+    }
+}

@@ -1,0 +1,84 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>A stack of notes at the edge of the screen. Each new one is put below the others, and the whole stack moves up to make room.</summary>
+public sealed class SideNotificationSpawner : NotificationLayer
+{
+    const int ROW_COUNT = 4;
+    const float MoveTime = 0.25f;
+
+    [Authored("stack")] RectTransform _elementsContainer;
+    readonly List<SideNotificationWidget> _displayedWidgets = [];
+    readonly Dictionary<Type, Queue<SideNotificationWidget>> _pooledWidgets = [];
+    Action OnNotificationComplete;
+    Tween _animationSequence;
+    float positionOffset;
+
+    [Inject] void Register(SpecialReactiveProperty<SideNotificationSpawner> holder) => holder.Value = this;
+
+    public bool IsNotificationCanBeAdded() => _displayedWidgets.Count + LoadingCount < ROW_COUNT;
+
+    /// <param name="completion">Called whenever there may be room for another one.</param>
+    public void CreateNotification(BaseSideNotificationData record, Action completion)
+    {
+        OnNotificationComplete = completion;
+        if (PoolOf(record).TryDequeue(out var pooled) && pooled) Add(pooled, record);
+        else MakeWidget(record, widget => Add(widget as SideNotificationWidget, record));
+    }
+
+    protected override void Destroyed()
+    {
+        _animationSequence?.Kill();
+        base.Destroyed();
+    }
+
+    Queue<SideNotificationWidget> PoolOf(NotificationData record) =>
+        _pooledWidgets.TryGetValue(record.GetType(), out var pool) ? pool : _pooledWidgets[record.GetType()] = [];
+
+    void Add(SideNotificationWidget widget, BaseSideNotificationData record)
+    {
+        if (!widget)
+        {
+            OnNotificationComplete?.Invoke();
+            return;
+        }
+        widget.SetData(record);
+        _displayedWidgets.Add(widget); // Before a move is stopped: its end asks for the next note, and must find this row taken.
+        bool isAlone = _displayedWidgets.Count == 1;
+        if (!isAlone) positionOffset += widget.GetYSize();
+        Place(widget.Object.Rect);
+        if (isAlone) Begin(widget, record);
+        else MoveUp(() => Begin(widget, record));
+    }
+
+    void Place(RectTransform row)
+    {
+        row.AnchorMin = row.AnchorMax = row.Pivot = Vector2.Zero;
+        row.AnchoredPosition = new(0, -positionOffset);
+    }
+
+    void MoveUp(Action then)
+    {
+        while (_animationSequence != null) _animationSequence.Kill(); // The end of one move may start another.
+        _animationSequence = _elementsContainer.SlideTo(_elementsContainer.AnchoredPosition with { Y = positionOffset }, MoveTime, Ease.InSine)
+            .Unscaled().OnEnd(() => _animationSequence = null).OnEnd(then);
+    }
+
+    void Begin(SideNotificationWidget widget, BaseSideNotificationData record)
+    {
+        if (widget) widget.Show(record, OnShowComplete);
+        else _displayedWidgets.Remove(widget);
+        if (_displayedWidgets.Count < ROW_COUNT) OnNotificationComplete?.Invoke();
+    }
+
+    void OnShowComplete(BaseNotificationWidget finished, NotificationData record)
+    {
+        var widget = (SideNotificationWidget)finished;
+        _displayedWidgets.Remove(widget);
+        PoolOf(record).Enqueue(widget);
+        OnNotificationComplete?.Invoke();
+    }
+}

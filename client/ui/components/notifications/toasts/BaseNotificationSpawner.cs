@@ -1,0 +1,71 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Keeps one widget for each class of toast and a few for warnings. Every completion is called once, even if nothing could be shown.</summary>
+public class BaseNotificationSpawner : NotificationLayer
+{
+    const string DataName = "CurrentNotification";
+    const int _warningNotificationsPoolLimit = 5;
+
+    readonly Dictionary<Type, BaseNotificationWidget> _currentObjects = [];
+    readonly Queue<BaseNotificationWidget> _warningWidgets = [];
+    readonly Dictionary<BaseNotificationWidget, Action> _shows = [];
+    BaseNotificationWidget _interrupted;
+    Action _postponed;
+
+    public BaseNotificationWidget GetFromCreated(NotificationData record) => _currentObjects.GetValueOrDefault(record.GetType()).OrNull();
+
+    /// <summary>Shows it at once, in place of a toast of the same class.</summary>
+    public void CreateNotification(NotificationData record, Action completion)
+    {
+        if (GetFromCreated(record) is { } known) StartShow(known, record, completion);
+        else MakeWidget(record, widget =>
+        {
+            // Two requests may have been waiting for the first widget of their class.
+            if (GetFromCreated(record)) widget?.Object.Destroy();
+            else _currentObjects[record.GetType()] = widget;
+            StartShow(GetFromCreated(record), record, completion);
+        });
+    }
+
+    /// <summary>Writes the text anew; the time runs on.</summary>
+    public void UpdateCurrent(NotificationData record) => GetFromCreated(record)?.GetSubDataViewModel().SetData(record, DataName);
+
+    public void CreateWarningNotification(WarningNotificationData record, Action completion)
+    {
+        if (_warningWidgets.Count < _warningNotificationsPoolLimit) MakeWidget(record, Use);
+        else Use(_warningWidgets.Dequeue());
+
+        void Use(BaseNotificationWidget widget)
+        {
+            if (widget)
+            {
+                _warningWidgets.Enqueue(widget);
+                widget.Transform.SetAsLastSibling();
+            }
+            StartShow(widget, record, completion);
+        }
+    }
+
+    void StartShow(BaseNotificationWidget widget, NotificationData record, Action completion)
+    {
+        if (!widget) completion?.Invoke();
+        // Whoever hears that his show was cut short may ask for the next one; that comes after the one that cut in.
+        else if (widget == _interrupted) _postponed += () => StartShow(widget, record, completion);
+        else
+        {
+            _interrupted = widget;
+            widget.Stop();
+            _shows[widget] = completion + _postponed;
+            (_interrupted, _postponed) = (null, null);
+            widget.GetSubDataViewModel().SetData(record, DataName);
+            widget.Show(record, OnShowComplete);
+        }
+    }
+
+    void OnShowComplete(BaseNotificationWidget widget, NotificationData record)
+    {
+        if (_shows.Remove(widget, out var completion)) completion?.Invoke();
+    }
+}

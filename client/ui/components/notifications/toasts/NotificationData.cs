@@ -1,0 +1,32 @@
+namespace Korvo.UI;
+
+/// <summary>A short message to the player. Its class chooses its look; two with the same text are equal, whatever their classes.</summary>
+public class NotificationData
+{
+    static int _idGenerator;
+
+    /// <summary>In the player's language.</summary>
+    public string Text;
+    /// <summary>Seconds.</summary>
+    public float ShowTime = 2;
+    /// <summary>The same text, coming again, is counted instead of dropped.</summary>
+    public bool IsCanStack;
+    int _stackCount = 1;
+
+    public int NotificationId { get; } = _idGenerator++;
+    public string ResultText => IsCanStack && _stackCount > 1 ? $"{Text} ({_stackCount})" : Text;
+
+    public void IncreaseStackCount() => _stackCount++;
+
+    public override bool Equals(object other) => other is NotificationData notification && notification.Text == Text;
+    /// <summary>That of the very object, since the text can change: equal ones are found by searching, never by a hash.</summary>
+    public override int GetHashCode() => base.GetHashCode();
+}
+
+/// <summary>Why something cannot be done. Its widget knows how long it stays.</summary>
+public sealed class WarningNotificationData : NotificationData;
+
+/// <summary>The text is the name of the quest.</summary>
+public sealed class QuestCompleteNotificationData : NotificationData;
+
+public sealed class NewQuestNotificationData : NotificationData;

@@ -1,0 +1,7 @@
+namespace Korvo.LocalServer;
+
+public sealed partial class Account
+{
+    /// <summary>The uids of the gear that the player has not looked at. What he finds in his storage at the start is new to him too.</summary>
+    public List<string> UnseenGear => Get(start => start.Player.Inventory.Where(item => item.TakesAPlace).Select(item => item.Id).ToList());
+}
