@@ -82,11 +82,11 @@ public sealed class CoverTests : IDisposable
     {
         var toasts = _stage.Get<NotificationController>();
         foreach (string text in "early sword sword early sword".Split(' ')) toasts.ShowNotification(new() { Text = text, IsCanStack = text == "sword" });
-        var label = _stage.Show("SystemObjects").FindBelow("toast").FindBelow("text").Get<Label>();
+        var label = _stage.Show("SystemObjects").FindBelow("PlainToast").FindBelow("text").Get<Label>();
         string Seen(double after)
         {
             _stage.Step(10, after / 10);
-            return label.IsActiveAndEnabled ? label.Text : "";
+            return label.Object.GetUp<CanvasGroup>().Alpha > 0 ? label.Text : "";
         }
 
         Assert.Equal(["early", "sword (3)"], [Seen(2), Seen(1)]);

@@ -73,7 +73,7 @@ public sealed class WindowPartTests : IDisposable
         var queue = _stage.Get<MainScreenWaiter>();
         var town = new KorvoUIScreenNode();
         typeof(Node).GetProperty(nameof(Node.Name)).SetValue(town, "TownScreenNode");
-        var menu = new SceneObject("Menu").Add<Menu>();
+        var menu = new Menu();
         var shown = new List<int>();
         MainScreenWaiter.MainScreenWaiterElement running = null;
         foreach (int order in new[] { 30, -100, 500 }) queue.AddWaitElement(order, element => { shown.Add(element.Order); running = element; }, true);

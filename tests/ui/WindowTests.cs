@@ -251,8 +251,9 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_screen_that_cannot_be_made_leads_back()
     {
-        const string Toasts = "<Object is='NotificationSpawner' toast='text' text='text'><Label name='text' is='CanvasGroup UniversalTextComponent'/></Object>";
-        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window("", Toasts)));
+        const string Toasts = "<Object is='PrefabsCollection NotificationSpawner' templates='this' elements='this' item='Toast'/>";
+        const string Toast = "<Object is='CanvasGroup SubDataViewModel BaseNotificationWidget' fades='this' model='this'/>";
+        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window("", Toasts)), ("Toast.xml", Toast));
         _stage.Raise("shop"); // There is no such template, only the menu beside it.
         _stage.Step(90);
         Assert.StartsWith("notifications.window_failed", _stage.Get<NotificationController>().CurrentNotification.Text);

@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>Hides its object on all platforms but some.</summary>

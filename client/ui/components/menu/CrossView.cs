@@ -110,7 +110,7 @@ public sealed class CrossView : BaseWindow
     /// <summary>A button grows while it turns upright, and shrinks while it turns away.</summary>
     void Turn(Transform button, bool isComing, float away)
     {
-        button.LocalAngles = new(0, 0, isComing ? away : 0);
+        button.LocalEuler = new(0, 0, isComing ? away : 0);
         _buttonAnimation
             .Insert(0, button.ScaleTo(isComing ? 1 : 0, TurnTime, Ease.InSine))
             .Insert(0, button.TurnTo(new(0, 0, isComing ? 0 : away), TurnTime, Ease.InSine));

@@ -8,6 +8,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Social;
 using Korvo.Logging;
+using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Settings;
 using static Korvo.Const.UIEvents.UIEventsName;

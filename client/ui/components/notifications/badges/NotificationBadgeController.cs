@@ -6,6 +6,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Logging;
+using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
@@ -136,7 +137,7 @@ public sealed class NotificationBadgeController(
         if (ids.Count == 0) return;
         remoteCommunication.InvokeEvent(RemoteEventName.notification_read, new ReadNotificationModel { Notifications = ids }, reply =>
         {
-            if (reply.Error != "ok") VantorLog.LogError(LogCategory.UI, reply.Error);
+            if (reply.Error != ServerError.OK) VantorLog.LogError(LogCategory.UI, reply.Error);
             TellOfChange();
         });
     }

@@ -25,6 +25,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
     protected override void Created()
     {
         _badgeData = [.. _badgeData, .. _types.Select(Entry)];
+        _isBadgeStatic |= DataName == "";
         base.Created();
         _id = _idGenerator++;
         if (_isBadgeStatic) _viewModel.OrNull()?.AddToSimpleUpdateList(UpdateName, OnBadgesChanged);

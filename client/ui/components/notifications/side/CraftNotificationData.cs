@@ -2,6 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 
 /// <summary>A craft has given more, or something rarer, than its recipe promised.</summary>
 public sealed class CraftNotificationData : BaseSideNotificationData

@@ -1,7 +1,8 @@
 namespace Korvo.UI;
 
-using Korvo.Game.DTO;
 using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>Tells of a stroke of luck with one or two pictures.</summary>

@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
