@@ -184,11 +184,9 @@ public sealed class TroubleTests : IDisposable
         Assert.DoesNotContain("Later", Sight.Texts);
         Assert.Empty(SceneObject.FindAll<LoginScreenView>());
 
-        var browser = new Browser();
-        Device.Platform = browser;
-        try { Hand.Touch("Update"); }
-        finally { Device.Platform = null; }
-        Assert.Equal(200, _pair.Server.Game.Answer(new("GET", browser.Page, null)).Status);
+        using var browser = new Browser();
+        Hand.Touch("Update");
+        Assert.Equal(200, _pair.Server.Game.Answer(new("GET", new(browser.Opened.Single()), null)).Status);
         Hand.Touch("Quit");
         Assert.True(Device.IsQuitting);
     }
@@ -291,15 +289,5 @@ public sealed class TroubleTests : IDisposable
         Await("Download the rest of the game now?", "9 more content");
         Hand.Touch("Download");
         ReachTheTown();
-    }
-
-    sealed class Browser : IPlatform
-    {
-        public Uri Page;
-
-        public string Clipboard { get; set; }
-        public bool FullScreen { get; set; }
-        public void ResizeWindow(int width, int height) { }
-        public void OpenUrl(Uri url) => Page = url;
     }
 }

@@ -32,7 +32,7 @@ public sealed class MetaPushTests : IDisposable
             ("chat", """{"Channel":"all","DataType":0,"Message":"x"}""", () => _pair.Get<ChatController>().GetMessages("all")[0].Message),
             ("achievements", """{"Achievements":[{"Id":"x"}]}""", () => _pair.Get<AchievementsStorage>().Achievements["x"].Id),
             ("notification_list", """{"Notifications":[{"Hierarchy":"town;x"}]}""", () =>
-                _pair.Get<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.MAIL) ? "x" : null),
+                _pair.Get<NotificationBadgeController>().IsBadgeContains(default, ["town", "x"]) ? "x" : null),
             ("mail_list", """[{"Title":{"Title":"x"}}]""", () => _pair.Get<MailController>().Mails[0].Title.Title),
             ("craft_offer_list", """{"CraftOffers":[{"OfferId":"x"}]}""", () => _pair.Get<OfferStorage>().Offers[0].OfferId),
             ("in_game_events", """[{"VisualId":"platform"},{"EventId":"x"}]""", () => _pair.Get<InGameEventsStorage>().InGameEvents[0].EventId),

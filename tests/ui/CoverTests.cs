@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>What lies over all windows: the loading screen and toasts.</summary>
+/// <summary>What lies over all windows: the loading screen.</summary>
 [Collection(nameof(OneClient))]
 public sealed class CoverTests : IDisposable
 {
@@ -75,22 +75,5 @@ public sealed class CoverTests : IDisposable
         Assert.Equal((true, 1), Later());
         screen.HideWindow(0.5f, null);
         Assert.Equal((false, 0), Later());
-    }
-
-    [Fact]
-    public void Toasts_come_one_after_the_other_and_no_text_twice()
-    {
-        var toasts = _stage.Get<NotificationController>();
-        foreach (string text in "early sword sword early sword".Split(' ')) toasts.ShowNotification(new() { Text = text, IsCanStack = text == "sword" });
-        var label = _stage.Show("SystemObjects").FindBelow("PlainToast").FindBelow("text").Get<Label>();
-        string Seen(double after)
-        {
-            _stage.Step(10, after / 10);
-            return label.Object.GetUp<CanvasGroup>().Alpha > 0 ? label.Text : "";
-        }
-
-        Assert.Equal(["early", "sword (3)"], [Seen(2), Seen(1)]);
-        toasts.ShowNotification(new() { Text = "sword" });
-        Assert.Equal(["sword (4)", ""], [Seen(1), Seen(1.5)]);
     }
 }

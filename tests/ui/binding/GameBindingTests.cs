@@ -66,15 +66,6 @@ public sealed class GameBindingTests : IDisposable
         Assert.DoesNotContain(_pair.Log, line => line.Contains("leads nowhere") || line.Contains("not found!") || line.Contains("Cache type"));
     }
 
-    sealed class Browser : IPlatform
-    {
-        public readonly List<string> Opened = [];
-        public string Clipboard { get; set; }
-        public bool FullScreen { get; set; }
-        public void ResizeWindow(int width, int height) { }
-        public void OpenUrl(Uri url) => Opened.Add(url.OriginalString);
-    }
-
     [Theory]
     [InlineData("HTTPS://example.org/news", "HTTPS://example.org/news")]
     [InlineData("shop/gems", "{0}/token-auth?token={1}&redirect=shop/gems&app={2}")]
@@ -82,11 +73,9 @@ public sealed class GameBindingTests : IDisposable
     [InlineData("httpx://example.org", null)]
     public void Only_pages_of_the_platform_are_opened_with_the_token(string link, string opened)
     {
-        var browser = new Browser();
+        using var browser = new Browser();
         var button = Make($"<Box is='Button ButtonLinkDataView' link='{link}'/>").Get<Button>();
-        Device.Platform = browser;
-        try { button.Click(); }
-        finally { Device.Platform = null; }
+        button.Click();
 
         var (host, token) = (_pair.Get<HostController>().CurrentConnectData.Host, _pair.Get<MetaServerToken>().Token);
         Assert.Equal(opened == null ? [] : [string.Format(opened, Uri.UnescapeDataString(host.PlatformHost), token, host.AppId)], browser.Opened);

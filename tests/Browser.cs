@@ -1,0 +1,18 @@
+namespace Korvo.Tests;
+
+using Korvo.Engine;
+
+/// <summary>Stands in for the system while it lives, and notes the pages that the game opens.</summary>
+sealed class Browser : IPlatform, IDisposable
+{
+    public readonly List<string> Opened = [];
+
+    public Browser() => Device.Platform = this;
+
+    public string Clipboard { get; set; }
+    public bool FullScreen { get; set; }
+
+    public void ResizeWindow(int width, int height) { }
+    public void OpenUrl(Uri url) => Opened.Add(url.OriginalString);
+    public void Dispose() => Device.Platform = null;
+}

@@ -1,0 +1,150 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Protocol;
+using Korvo.UI;
+using static Korvo.UI.CraftNotificationType;
+
+/// <summary>Toasts, warnings and the notes at the side, over the real town.</summary>
+[Collection(nameof(OneClient))]
+public sealed class NotificationTests
+{
+    static NotificationSpawner Spawner => SceneObject.FindAll<NotificationSpawner>().Single();
+
+    /// <summary>The texts that can be read, from the top down.</summary>
+    static string Shown() => string.Join('|', SceneObject.FindAll<BaseNotificationWidget>()
+        .Where(widget => widget.Get<CanvasGroup>().Alpha > 0.5f).OrderByDescending(widget => widget.Transform.Position.Y)
+        .Select(widget => widget.Object.GetDown<Label>().Last().Text));
+
+    static string After(Driver game, double seconds)
+    {
+        game.Wait(TimeSpan.FromSeconds(seconds));
+        return Shown();
+    }
+
+    static void InTown(Action<Driver, NotificationController> walk, bool isDrawn = false, string[] expected = null) =>
+        Walk.Through("new", game => walk(game, game.Get<NotificationController>()), expected, isDrawn);
+
+    static InventoryItemDto Gear(Driver game, Rarity rarity) => new()
+    {
+        Id = "gear", Types = ItemType.ITEM, Count = 1, TemplateId = game.Get<DynamicConfig>().ItemArtifacts.First(gear => gear.Rarity == rarity).ID,
+    };
+
+    static CraftNotificationData Note(Driver game, string text) =>
+        game.Get<CraftNotificationData.Factory>().Create(IncreasedCount, text, Gear(game, Rarity.Common));
+
+    [Fact]
+    public void Toasts_come_one_after_the_other_and_no_text_twice() => InTown((game, notices) =>
+    {
+        foreach (string text in "early sword sword early sword".Split(' ')) notices.ShowNotification(new() { Text = text, IsCanStack = text == "sword" });
+        notices.ShowNotification(new QuestCompleteNotificationData { Text = "early", IsCanStack = true });
+        Assert.Equal(["early", "sword (3)"], [After(game, 2), After(game, 1)]);
+        notices.ShowNotification(new() { Text = "sword" });
+        Assert.Equal(["sword (4)", ""], [After(game, 1.5), After(game, 0.7)]); // Counting gave it no more time.
+    });
+
+    [Fact]
+    public void A_message_that_cuts_in_ends_one_toast_and_loses_no_other() => InTown((game, notices) =>
+    {
+        foreach (string text in (string[])["a", "b", "c"]) notices.ShowNotification(new() { Text = text });
+        Assert.Equal("a", After(game, 1));
+        Spawner.CreateNotification(new() { Text = "now", ShowTime = 1 }, null);
+        Assert.Equal(["now", "b", "c", ""], [After(game, 1), After(game, 1.5), After(game, 2.5), After(game, 2.5)]);
+    });
+
+    [Theory]
+    [InlineData("widget", 1), InlineData("spawner", 1), InlineData("spawner", 0)]
+    public void Toasts_go_on_when_what_shows_them_is_destroyed(string victim, double seconds) => InTown((game, notices) =>
+    {
+        notices.ShowNotification(new() { Text = "a" });
+        notices.ShowNotification(new() { Text = "b" });
+        After(game, seconds);
+        if (victim == "widget") Spawner.GetFromCreated(new()).Object.Destroy();
+        else
+        {
+            Spawner.Transform.Parent.Object.Destroy();
+            notices.ShowWarningNotification(new() { Text = "warning" });
+            notices.ShowSideNotification(Note(game, "note"));
+            Assert.Equal("", After(game, 5));
+            Korvo.Core.Content.ResourceManager.Instance.Instantiate("Notifications", new(GlobalCanvas.Instance.Transform));
+        }
+        Assert.Equal(victim == "widget" ? ["b"] : ["b", "note", "warning"], After(game, 1).Split('|').Order());
+    }, expected: ["cannot hang below a destroyed object"]);
+
+    [Fact]
+    public void Warnings_come_at_once_on_five_widgets_unless_one_does_not_stack() => InTown((game, notices) =>
+    {
+        var ended = new List<int>();
+        foreach (int number in Enumerable.Range(1, 6))
+        {
+            Spawner.CreateWarningNotification(new() { Text = $"{number}" }, () => ended.Add(number));
+            After(game, 0.1);
+        }
+        Assert.Equal([1], ended);
+        After(game, 3);
+        Assert.Equal([1, 2, 3, 4, 5, 6], ended);
+        Assert.Equal(5, SceneObject.FindAll<WarningNotificationWidget>().Count());
+
+        notices.ShowWarningNotification(new() { Text = "a", IsCanStack = true });
+        notices.ShowWarningNotification(new() { Text = "b" });
+        notices.ShowWarningNotification(new() { Text = "dropped", IsCanStack = true });
+        Assert.Equal(["a", "b"], After(game, 1).Split('|').Order());
+        Assert.Equal("", After(game, 1.5));
+        Assert.Null(notices.CurrentWarningNotification);
+    });
+
+    [Fact]
+    public void Four_notes_stand_at_the_side_and_the_fifth_waits() => InTown((game, notices) =>
+    {
+        // The second time the widgets are there already, and come without a wait.
+        for (int round = 0; round < 2; round++)
+        {
+            foreach (char text in "abcde") notices.ShowSideNotification(Note(game, $"{text}"));
+            Assert.Equal("a|b|c|d", After(game, 1.5));
+            Assert.Equal("e", After(game, 2.2));
+            Assert.Empty(Sight.Flaws());
+            Assert.Equal("", After(game, 2));
+        }
+        Assert.Equal(4, SceneObject.FindAll<SideNotificationWidget>().Count());
+    });
+
+    [Fact]
+    public void Every_kind_has_its_look() => InTown(isDrawn: true, walk: (game, notices) =>
+    {
+        var rare = game.Get<ItemFactory>().GetItem(Gear(game, Rarity.Rare), null, Rarity.None);
+        var wood = game.Get<PlayerCurrencies>().GetCurrencyItem("wood");
+        var recipe = game.Get<DynamicConfig>().CraftRecipes[0];
+        string[] Pictures() => [.. SceneObject.FindAll<SideNotificationWidget>().Where(widget => widget.Get<CanvasGroup>().Alpha > 0)
+            .OrderByDescending(widget => widget.Transform.Position.Y)
+            .Select(widget => string.Join(' ', widget.Object.GetDown<Image>(inactive: false).Select(image => image.Sprite.Name)))];
+
+        notices.ShowNotification(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" });
+        notices.ShowNotification(new NewQuestNotificationData { Text = "A new quest" });
+        notices.ShowWarningNotification(new() { Text = "Not enough gold", IsCanStack = true });
+        notices.ShowSideNotification(game.Get<CraftNotificationData.Factory>().Create(IncreasedCount, "Two for one!", Gear(game, Rarity.Rare)));
+        notices.ShowSideNotification(game.Get<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Gear(game, Rarity.Rare)));
+        notices.ShowSideNotification(game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, wood));
+        notices.ShowSideNotification(game.Get<IncreasedRarityByInvestmentNotificationData.Factory>().Create(GrindDoubleReward, rare));
+        game.Wait(TimeSpan.FromSeconds(1)).See("Notices 1 luck").Expect("Lucky! It came out rare");
+        string small = rare.ItemIconSmall;
+        Assert.Equal([$"{small} {small}", small, "icon_recipe_upgrade_number wood", $"rarity_icn_investment {small}"], Pictures());
+
+        game.Wait(TimeSpan.FromSeconds(2));
+        RecipeUpgradeDto[] steps =
+        [
+            new() { Type = RecipeUpgradeType.CraftTime, MainIcon = "clock", DescriptionKey = "building.speed" },
+            new() { Type = RecipeUpgradeType.NewRecipe, NewRecipeId = recipe.Id, DescriptionKey = "town_screen.craft" },
+            new() { Type = RecipeUpgradeType.GuaranteedRarity, NewItem = new() { Id = rare.ItemId, Value = 1 }, DescriptionKey = "town_screen.craft" },
+        ];
+        foreach (var step in steps) notices.ShowSideNotification(game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, Reward(step)));
+        game.Wait(TimeSpan.FromSeconds(1)).See("Notices 2 mastery").Expect("A new quest").Expect("building.speed".Translate());
+        Assert.Equal(["clock", recipe.Icon, $"ground-rare {rare.ItemIcon}"], Pictures());
+
+        MasteringRewardData Reward(RecipeUpgradeDto step) => new() { CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>().CreateRecipeUpgrade(step) };
+    });
+}

@@ -1,0 +1,128 @@
+namespace Korvo.Tests.UI;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Social;
+using Korvo.UI;
+
+/// <summary>What stands around the town and its screens: the side menu, the corner cross and the list of materials.</summary>
+[Collection(nameof(OneClient))]
+public sealed class SideMenuTests
+{
+    const string MenuButton = "MenuButton", Cross = "CloseButtonObject";
+
+    static bool IsMenuOpen => View.Find("SideMenuView").Get<SideMenuView>().IsMenuOpen;
+
+    /// <summary>The picture on the button in the corner.</summary>
+    static string Corner => View.Find("CrossView").Object.GetDown<Image>(inactive: false)
+        .Single(image => image.Transform.ToWorld(new(1, 0, 0)) != image.Transform.Position).Sprite.Name;
+
+    static List<string> Hear(Driver game, params string[] messages)
+    {
+        var heard = new List<string>();
+        foreach (string name in messages) game.Get<UIMessenger>().Subscribe(name, message => heard.Add(message.MessageName));
+        return heard;
+    }
+
+    [Fact]
+    public void The_menu_opens_from_the_corner_and_every_way_out_leads_back_to_the_town() => Walk.Through("new", game =>
+    {
+        game.Tap(MenuButton).See("Menu 1 open").Expect($"v.0.1.0(1) - {game.Get<Player>().ID}");
+        game.Tap("Portrait").Back();
+        Assert.Equal((true, "close"), (IsMenuOpen, Corner));
+        game.Back();
+
+        Action[] waysOut = [() => game.Back(), () => game.Tap(Cross), () => game.Tap("200,400"), () => game.Tap("menu/Storage").Back()];
+        foreach (var leave in waysOut)
+        {
+            game.Tap(MenuButton);
+            Assert.False(game.Get<MainScreenWaiter>().IsMainScreenFree);
+            leave();
+            Assert.Equal((false, "menu-lines", Driver.Town, false), (IsMenuOpen, Corner, Sight.Node, DialogWindow.IsAnyShowed));
+            Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree);
+        }
+    });
+
+    [Theory]
+    [InlineData("Hide", "", false), InlineData("Show Show", "", true)]
+    [InlineData("Show Hide", "OnSideMenuHidden SideMenuWasHidden", false), InlineData("Show Hide Show", "OnSideMenuHidden SideMenuWasHidden", true)]
+    public void A_menu_that_turns_round_on_its_way_tells_of_each_closing_once(string orders, string told, bool isOpen) =>
+        Walk.Through("new", isDrawn: false, walk: game =>
+        {
+            var heard = Hear(game, "OnSideMenuHidden", "SideMenuWasHidden");
+            foreach (string order in orders.Split(' '))
+            {
+                game.Get<UIMessenger>().RaiseEvent(new UIMessage(order + "SideMenu"));
+                game.Pair.Step(4);
+            }
+            game.Rest();
+            Assert.Equal((told, isOpen, isOpen), (string.Join(' ', heard), IsMenuOpen, Sight.Texts.Contains("Privacy Policy")));
+        });
+
+    [Fact]
+    public void The_cross_leaves_a_screen_but_an_arrow_first_closes_its_panel() => Walk.Through("new", game =>
+    {
+        var heard = Hear(game, "HideSideMenu");
+        game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, true));
+        game.Rest().See("Menu 2 arrow").Send("show_change_avatar_node").Back();
+        Assert.Equal("arrow-back", Corner);
+        game.Tap(Cross);
+        Assert.Equal(("BuildingScreenNode", "close-dark", 1), (Sight.Node, Corner, heard.Count));
+        game.Tap(Cross);
+        Assert.Equal((Driver.Town, "menu-lines", 1), (Sight.Node, Corner, heard.Count));
+    });
+
+    [Fact]
+    public void The_materials_fold_out_and_Back_folds_them_in() => Walk.Through("late", game =>
+    {
+        game.Tap("opener").Wait(TimeSpan.FromSeconds(1)).See("Menu 3 materials").Expect("Materials").Tap("closer");
+        Assert.DoesNotContain("Materials", Sight.Texts);
+        game.Tap("opener").Back();
+        Assert.Equal((false, false), (Sight.Texts.Contains("Materials"), DialogWindow.IsAnyShowed));
+    });
+
+    [Fact]
+    public void Links_open_in_the_browser_but_only_those_of_the_web() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        using var browser = new Browser();
+        game.Tap(MenuButton).Tap("Privacy Policy").Tap("User Agreement");
+        Assert.Equal(["/privacy", "/terms"], browser.Opened.Select(page => new Uri(page).AbsolutePath));
+        Assert.All(browser.Opened, page => Assert.Equal(200, game.Pair.Server.Game.Answer(new("GET", new(page), null)).Status));
+        browser.Opened.Clear();
+
+        var link = Sight.Find("policy")[0];
+        var media = Game.Project.Create<SocialMediaItem>();
+        game.Send("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
+        foreach (string address in (string[])["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"])
+        {
+            link.Get<Label>().Text = $"<link={address}>Read this</link>";
+            media.SetData(new() { Url = address });
+            game.Rest().Tap(link).Send("MediaClick");
+        }
+        Assert.Equal(["https://example.org/", "https://example.org/"], browser.Opened);
+
+        link.Get<UrlTextClickComponent>().OnCopyClick();
+        game.Rest().Expect("Link copied");
+        Assert.Equal("https://example.org/", browser.Clipboard);
+    });
+
+    [Theory]
+    [InlineData("", true), InlineData("languages='Korean'", false), InlineData("languages='English Korean'", true)]
+    [InlineData("languages='English' notIn='English'", false), InlineData("notIn='Korean'", true)]
+    [InlineData("platform='here'", true), InlineData("platform='elsewhere'", false)]
+    public void A_part_is_shown_only_in_its_languages_and_on_its_platforms(string filter, bool isShown)
+    {
+        using var stage = new InterfaceStage(new MemoryContent(("Page.xml", $"""
+            <Object>
+              <Object name="part" is="UiLocalizationViewComponent" {filter}/>
+              <Object name="here" is="UiPlatformViewComponent" platforms="{Machine.Current.Platform}"/>
+              <Object name="elsewhere" is="UiPlatformViewComponent" platforms="Android"/>
+            </Object>
+            """)), null);
+        Localization.CurrentLanguage = new(DeviceLanguage.English, "en_US");
+        var page = stage.Show("Page");
+        Assert.Equal([isShown, true, false], page.Transform.Children.Select(child => child.Object.ActiveSelf));
+    }
+}
