@@ -85,7 +85,7 @@ public sealed class WiringTests : IDisposable
             "Scene_Labyrinth Scene_MiniGame Scene_City WaitingEvent WaitUINodeTask ExecuteMethodTask False", string.Join(' ', steps));
         Assert.NotSame(before, City);
         Assert.Null(_pair.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
-        Assert.Equal(["CurrencyScreenView", "TopBarView", "TownScreenView"], View.Live.Where(view => view.IsVisible).Select(view => view.ViewName).Order());
+        Assert.Equal(["CrossView", "CurrencyScreenView", "SideMenuView", "TopBarView", "TownScreenView"], Sight.Windows);
     }
 
     [Fact]

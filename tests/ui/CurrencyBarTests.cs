@@ -77,7 +77,7 @@ public sealed class CurrencyBarTests : IDisposable
         _pair.Play().Step(60);
         var bar = View.Find("CurrencyScreenView").Object;
         var rubies = _pair.Get<PlayerCurrencies>().GetCurrencyItem("hard");
-        Assert.Equal(["500", "50", "60"], bar.GetDown<Label>().Select(l => l.Text));
+        Assert.Equal(["500", "50", "60"], bar.GetDown<Label>(inactive: false).Select(l => l.Text));
         rubies.Count.Value = 1234;
         new Driver(_pair).See("Town purse");
 

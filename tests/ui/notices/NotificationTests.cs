@@ -121,7 +121,7 @@ public sealed class NotificationTests
         var recipe = game.Get<DynamicConfig>().CraftRecipes[0];
         string[] Pictures() => [.. SceneObject.FindAll<SideNotificationWidget>().Where(widget => widget.Get<CanvasGroup>().Alpha > 0)
             .OrderByDescending(widget => widget.Transform.Position.Y)
-            .Select(widget => string.Join(' ', widget.Object.GetDown<Image>(inactive: false).Select(image => image.Sprite.Name)))];
+            .Select(widget => string.Join(' ', widget.Object.GetDown<Image>(inactive: false).Select(image => image.Sprite?.Name).OfType<string>()))];
 
         notices.ShowNotification(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" });
         notices.ShowNotification(new NewQuestNotificationData { Text = "A new quest" });

@@ -17,7 +17,7 @@ public sealed class SideMenuTests
 
     /// <summary>The picture on the button in the corner.</summary>
     static string Corner => View.Find("CrossView").Object.GetDown<Image>(inactive: false)
-        .Single(image => image.Transform.ToWorld(new(1, 0, 0)) != image.Transform.Position).Sprite.Name;
+        .Single(image => image.Sprite != null && Sight.Seen(image.Object).Width > 1).Sprite.Name;
 
     static List<string> Hear(Driver game, params string[] messages)
     {
@@ -77,10 +77,10 @@ public sealed class SideMenuTests
     [Fact]
     public void The_materials_fold_out_and_Back_folds_them_in() => Walk.Through("late", game =>
     {
-        game.Tap("opener").Wait(TimeSpan.FromSeconds(1)).See("Menu 3 materials").Expect("Materials").Tap("closer");
-        Assert.DoesNotContain("Materials", Sight.Texts);
+        game.Tap("opener").Wait(TimeSpan.FromSeconds(1)).See("Menu 3 materials").Expect("Resources").Tap("closer");
+        Assert.DoesNotContain("Resources", Sight.Texts);
         game.Tap("opener").Back();
-        Assert.Equal((false, false), (Sight.Texts.Contains("Materials"), DialogWindow.IsAnyShowed));
+        Assert.Equal((false, false), (Sight.Texts.Contains("Resources"), DialogWindow.IsAnyShowed));
     });
 
     [Fact]
