@@ -65,11 +65,13 @@ public sealed class SideMenuTests
     public void The_cross_leaves_a_screen_but_an_arrow_first_closes_its_panel() => Walk.Through("new", game =>
     {
         var heard = Hear(game, "HideSideMenu");
-        game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, true));
+        game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
         game.Rest().See("Menu 2 arrow").Send("show_change_avatar_node").Back();
         Assert.Equal("arrow-back", Corner);
         game.Tap(Cross);
-        Assert.Equal(("BuildingScreenNode", "close-dark", 1), (Sight.Node, Corner, heard.Count));
+        Assert.Equal(("BuildingScreenNode", "close", 1), (Sight.Node, Corner, heard.Count));
+        game.Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
+        game.Rest().Expect("close-dark");
         game.Tap(Cross);
         Assert.Equal((Driver.Town, "menu-lines", 1), (Sight.Node, Corner, heard.Count));
     });
