@@ -37,7 +37,7 @@ public sealed class WindowPartTests : IDisposable
 
     sealed class Menu : SideMenuView
     {
-        public void Open(bool isOpen) => IsMenuOpen = isOpen;
+        public void Open(bool isOpen) => _isMenuOpened = isOpen;
     }
 
     [Fact]

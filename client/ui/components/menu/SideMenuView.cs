@@ -26,6 +26,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
     [Authored("openSound")] EventReference _openSoundEvent;
     [Authored("closeSound")] EventReference _closeSoundEvent;
     readonly CompositeDisposable _subscriptions = new();
+    protected bool _isMenuOpened;
     Sequence _slide;
     SpecialReactiveProperty<GameConfig> _gameConfig;
     Player _player;
@@ -41,7 +42,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
         (gameConfig, player, cacheDataController, remoteCommunication, backButton);
 
     /// <summary>Open, or on its way to be.</summary>
-    public bool IsMenuOpen { get; protected set; }
+    public bool IsMenuOpen => _isMenuOpened;
 
     public EventReference[] GetEvents() => [_openSoundEvent, _closeSoundEvent];
 
@@ -76,7 +77,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
     /// <summary>An open menu uses the press up: in the town, Back would go on to ask whether to leave the game.</summary>
     public override bool HandleBackButton()
     {
-        bool wasOpen = IsMenuOpen;
+        bool wasOpen = _isMenuOpened;
         SetOpen(false);
         return base.HandleBackButton() || wasOpen;
     }
@@ -84,18 +85,18 @@ public class SideMenuView : BaseWindow, IHaveSounds
     /// <summary>Goes Back, so that the cross in the corner hears of it too.</summary>
     public void CloseSideMenu()
     {
-        if (IsMenuOpen) _backButton.Press(Name);
+        if (_isMenuOpened) _backButton.Press(Name);
     }
 
     void SetOpen(bool isOpen)
     {
-        if (IsMenuOpen != isOpen) AnimateMenu(isOpen);
+        if (_isMenuOpened != isOpen) AnimateMenu(isOpen);
     }
 
     void AnimateMenu(bool isShowing)
     {
         _slide?.Kill();
-        IsMenuOpen = isShowing;
+        _isMenuOpened = isShowing;
         if (isShowing)
         {
             _fader.Alpha = 0;
@@ -112,7 +113,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
     void OnSlideEnd()
     {
         _slide = null;
-        if (IsMenuOpen || !IsAlive) return;
+        if (_isMenuOpened || !IsAlive) return;
         _uiMessenger.RaiseEvent(new UIMessage(SIDE_MENU_WAS_HIDDEN));
         _fader.Object.SetActive(false);
     }
