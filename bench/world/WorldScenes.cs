@@ -85,27 +85,30 @@ static class WorldScenes
             foreach (var p in points) new SceneObject("Point", way).Transform.LocalPosition = new(p.X, 0.04f, p.Y);
             return way;
         });
+        Look[] folk = [.. WholeFigures.Book.All.Where(look => look is { Kind: LookKind.Unit, Moves: null })];
         for (int i = 0; i < 12; i++)
         {
-            var person = Stand(ModelCatalog.Make($"citizen_{i + 1}"), "Walk", i * 0.37f % 1, default, 0);
+            var person = Stand(WholeFigures.Make(folk[i % folk.Length].Id, detail: 0.6f), "Walk", i * 0.37f % 1, default, 0);
             var walker = person.Add<Walker>();
             (walker.Way, walker.Gone) = (ways[i % ways.Length], 1.8f + i * 5.3f);
         }
     }
 
+    static readonly string[] Monsters = ["toadstool", "cobble", "imp"];
+
     static void Heroes()
     {
         Watch(new(0, 3.4f, 17.5f), new(0, 1.92f, -0.6f), 20.6f, Mood.Day with { ShadowSpan = 20, Outline = 0.012f, FogStart = 17, FogEnd = 33 });
         Scenery("stage");
-        for (int i = 0; i < Roster.Heroes.Length; i++)
+        for (int i = 0; i < 6; i++)
         {
             float x = (i - 2.5f) * 1.75f;
-            Stand(ModelCatalog.Make("hero_" + Roster.Heroes[i].Name.ToLowerInvariant()), "Idle", i * 0.32f, new(x, 0, 1.9f - MathF.Abs(x) * 0.12f), -x * 3.5f);
+            Stand(WholeFigures.Make($"hero_{i + 1}"), "Idle", i * 0.32f, new(x, 0, 1.9f - MathF.Abs(x) * 0.12f), -x * 3.5f);
         }
-        for (int i = 0; i < Roster.Monsters.Length; i++)
+        for (int i = 0; i < Monsters.Length; i++)
         {
             float x = (i - 1) * 2.6f;
-            Stand(ModelCatalog.Make("monster_" + Roster.Monsters[i].Name.ToLowerInvariant()), "Idle", i * 0.23f, new(x, 1.34f, -2.0f), -x * 4);
+            Stand(WholeFigures.Make(Monsters[i]), "Idle", i * 0.23f, new(x, 1.34f, -2.0f), -x * 4);
         }
     }
 
@@ -125,21 +128,19 @@ static class WorldScenes
         Lay("cell_danger", 5, 2);
         Lay("cell_danger", 6, 4);
 
-        Look warlock = Roster.Heroes[2] with { Main = Paint.Wine, Second = Paint.Ink, Skin = Paint.Goblin, Hair = Paint.Ink };
-        Look raider = Roster.Heroes[5] with { Skin = Paint.Goblin, Main = Paint.Wine, Hair = Paint.Ink };
-        (Look Look, int C, int R, string State, float At)[] cast =
+        (string Look, int C, int R, string State, float At)[] cast =
         [
-            (Roster.Heroes[0], 4, 2, "Attack", 0.46f / 0.9f), (Roster.Heroes[5], 3, 4, "Ready", 0), (Roster.Heroes[1], 1, 1, "Ready", 0.3f),
-            (Roster.Heroes[2], 1, 3, "Cast", 0.5f), (Roster.Heroes[3], 0, 4, "Idle", 0.36f),
-            (Roster.Monsters[0], 5, 2, "Hit", 0.24f), (Roster.Monsters[1], 7, 1, "Ready", 0), (Roster.Monsters[2], 6, 4, "Walk", 0.12f),
-            (raider, 8, 3, "Ready", 0.7f), (warlock, 9, 2, "Idle", 0.23f),
+            ("hero_5", 4, 2, "Attack", 0.46f / 0.9f), ("hero_3", 3, 4, "Ready", 0), ("hero_1", 1, 1, "Ready", 0.3f),
+            ("hero_4", 1, 3, "Cast", 0.5f), ("hero_10", 0, 4, "Idle", 0.36f),
+            (Monsters[0], 5, 2, "Hit", 0.24f), (Monsters[1], 7, 1, "Ready", 0), (Monsters[2], 6, 4, "Walk", 0.12f),
+            ("king_morel", 8, 3, "Ready", 0.7f), ("cinder", 9, 2, "Idle", 0.23f),
         ];
         for (int i = 0; i < cast.Length; i++)
         {
             var (look, c, r, state, at) = cast[i];
             bool isOwn = i < 5;
             // who acts is frozen at the moment that counts
-            Stand(Figure.Make(look.Name, look, 0.75f), state, at, Cell(c, r, 0.04f), isOwn ? 58 : -58,
+            Stand(WholeFigures.Make(look, detail: 0.75f), state, at, Cell(c, r, 0.04f), isOwn ? 58 : -58,
                 state is "Attack" or "Cast" or "Hit").Transform.LocalScale = new(1.14f);
             Lay(isOwn ? "side_own" : "side_enemy", c, r);
         }
@@ -153,24 +154,9 @@ static class WorldScenes
         canvas.Add<Canvas>();
         Show<Box>(canvas, 0, 0, 1500, 720).Style = Skin.Style("window");
 
-        Photograph(canvas, -480, ModelCatalog.Make("hero_healer").Build());
-        var dressed = ModelCatalog.Make("hero_rogue").Build();
-        dressed.GetDownFirst<MeshRenderer>().Destroy();
-        dressed.Add<FigureBatch>();
-        foreach (string part in new[]
-        {
-            "body", "head", "face", "hair_short", "helm_knight", "chest_plate", "shoulders_plate", "gloves_plate", "boots_plate", "cloak"
-        })
-        {
-            var worn = ModelCatalog.Make("part_" + part).Build(dressed.Transform).GetDownFirst<MeshRenderer>();
-            worn.Bind(dressed);
-            worn.Material.SetColor("_ColorA", Color.Parse("2C9C9C"));
-            worn.Material.SetColor("_ColorC", Color.Parse("FFC845"));
-            if (worn.Materials.Length > 1) worn.Materials[1].SetFloat("_R_Brightness", 0.7f);
-        }
-        ModelCatalog.Make("item_greataxe").Build(dressed.FindBelow("RightHandWeapon").Transform).Transform.LocalEuler = new(0, 90, 0);
-        Photograph(canvas, 0, dressed);
-        var ghost = ModelCatalog.Make("hero_warrior").Build();
+        Photograph(canvas, -480, WholeFigures.Make("hero_10").Build());
+        Photograph(canvas, 0, WholeFigures.Make("king_morel").Build());
+        var ghost = WholeFigures.Make("hero_5").Build();
         var ghostly = ghost.GetDownFirst<MeshRenderer>().Material;
         ghostly.SetFloat("_UseRimLight", 1);
         ghostly.SetColor("_RimLightColor", Color.Parse("4FB8FF"));

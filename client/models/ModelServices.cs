@@ -3,6 +3,7 @@ namespace Korvo.App;
 using Korvo.Core;
 using Korvo.Game.Controllers;
 using Korvo.Settings.Models;
+using Korvo.UnitAvatarMaking;
 
 /// <summary>The project's services for figures and their portraits.</summary>
 sealed class ModelServices : IProjectServices
@@ -11,6 +12,8 @@ sealed class ModelServices : IProjectServices
     {
         order.At(11, c => c.Bind<SpecialReactiveProperty<ModelSettings>>(_ => new()).Lazy());
         order.At(14, c => c.Bind<ModelConstructor>());
-        order.AtEnd(c => c.Bind<ModelOverrideData.Factory>().Lazy());
+        order.At(69, c => c.Bind<ModelLoader>());
+        order.AtEnd(c => c.Bind<ModelOverrideData.Factory>());
+        order.AtEnd(c => c.Install<PhotoStudioInitInstaller>());
     }
 }

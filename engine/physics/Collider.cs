@@ -8,6 +8,25 @@ public abstract class Collider : Component
     internal static readonly List<Collider> Live = [];
 
     public Vector3 Center { get; set; }
+    /// <summary>False for a shape that only soft bones feel.</summary>
+    public bool StopsRays { get; set; } = true;
+
+    /// <summary>The nearest point that keeps a distance from the shape, all in the world; the point itself if it does.</summary>
+    public Vector3 PushOut(Vector3 point, float distance)
+    {
+        var world = Transform.LocalToWorld;
+        if (!Matrix4x4.Invert(world, out var inverse)) return point;
+        var inside = Vector3.Transform(point, inverse) - Center;
+        var outside = Outside(inside, distance / world.Y.Length());
+        return outside == inside ? point : Vector3.Transform(outside + Center, world);
+    }
+
+    /// <summary>The same around the shape's centre.</summary>
+    private protected abstract Vector3 Outside(Vector3 point, float distance);
+
+    private protected static Vector3 OutsideSphere(Vector3 point, Vector3 centre, float radius) =>
+        Vector3.Distance(point, centre) is var distance && distance >= radius ? point
+        : centre + (distance > 0 ? (point - centre) / distance : Vector3.UnitZ) * radius;
 
     protected override void OnEnabled() => Live.Add(this);
     protected override void OnDisabled() => Live.Remove(this);
@@ -19,7 +38,7 @@ public abstract class Collider : Component
     {
         hit = default;
         var world = Transform.LocalToWorld;
-        if (!Matrix4x4.Invert(world, out var inverse)) return false;
+        if (!StopsRays || !Matrix4x4.Invert(world, out var inverse)) return false;
         var origin = Vector3.Transform(ray.Origin, inverse) - Center;
         // Not normalised: so the same number counts along both rays.
         var direction = Vector3.TransformNormal(ray.Direction, inverse);
@@ -42,6 +61,14 @@ public abstract class Collider : Component
 public sealed class BoxCollider : Collider
 {
     public Vector3 Size { get; set; } = Vector3.One;
+
+    private protected override Vector3 Outside(Vector3 point, float distance)
+    {
+        var depth = Size / 2 + new Vector3(distance) - Vector3.Abs(point);
+        int axis = depth.X < depth.Y && depth.X < depth.Z ? 0 : depth.Y < depth.Z ? 1 : 2;
+        if (depth[axis] > 0) point[axis] += float.CopySign(depth[axis], point[axis]);
+        return point;
+    }
 
     private protected override bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal)
     {
@@ -75,6 +102,8 @@ public sealed class SphereCollider : Collider
 {
     public float Radius { get; set; } = 0.5f;
 
+    private protected override Vector3 Outside(Vector3 point, float distance) => OutsideSphere(point, default, Radius + distance);
+
     private protected override bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal)
     {
         bool hit = HitSphere(origin, direction, Radius, out at);
@@ -83,28 +112,36 @@ public sealed class SphereCollider : Collider
     }
 }
 
-/// <summary>An upright cylinder with round ends.</summary>
+/// <summary>A cylinder with round ends.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public float Radius { get; set; } = 0.5f;
     /// <summary>With both ends.</summary>
     public float Height { get; set; } = 2;
+    /// <summary>Its axis: 0 is x, 1 y, 2 z.</summary>
+    public int Direction { get; set; } = 1;
+
+    float HalfAxis => Math.Max(0, Height / 2 - Radius);
+    Vector3 Along(float length) => default(Vector3).WithElement(Direction, length);
+
+    private protected override Vector3 Outside(Vector3 point, float distance) =>
+        OutsideSphere(point, Along(Math.Clamp(point[Direction], -HalfAxis, HalfAxis)), Radius + distance);
 
     private protected override bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal)
     {
-        float half = Math.Max(0, Height / 2 - Radius);
+        float half = HalfAxis;
         normal = default;
         at = float.MaxValue;
 
-        Vector3 flatOrigin = origin with { Y = 0 }, flatDirection = direction with { Y = 0 };
-        if (HitSphere(flatOrigin, flatDirection, Radius, out float side) && MathF.Abs(origin.Y + direction.Y * side) <= half)
+        Vector3 flatOrigin = origin.WithElement(Direction, 0), flatDirection = direction.WithElement(Direction, 0);
+        if (HitSphere(flatOrigin, flatDirection, Radius, out float side) && MathF.Abs(origin[Direction] + direction[Direction] * side) <= half)
         {
             at = side;
             normal = flatOrigin + flatDirection * side;
         }
         for (int end = -1; end <= 1; end += 2)
         {
-            var from = origin - new Vector3(0, half * end, 0);
+            var from = origin - Along(half * end);
             if (!HitSphere(from, direction, Radius, out float t) || t >= at) continue;
             at = t;
             normal = from + direction * t;

@@ -2,14 +2,15 @@ namespace Korvo.Engine;
 
 using System.Text;
 
-/// <summary>Loads what the 3D world is made of: models, clips and animator controllers.</summary>
+/// <summary>Loads what the 3D world is made of: models, shaders, clips and animator controllers.</summary>
 public sealed class WorldLoader : IContentLoader
 {
-    public bool CanLoad(Type assetType) => assetType == typeof(Model) || assetType == typeof(Clip) || assetType == typeof(AnimatorController);
+    public bool CanLoad(Type assetType) => assetType == typeof(Model) || assetType == typeof(Shader) || assetType == typeof(Clip) || assetType == typeof(AnimatorController);
 
     public object Load(ContentFile file, Type assetType)
     {
         if (assetType == typeof(Model)) return ModelFile.Read(new MemoryStream(file.Bytes), file.Address);
+        if (assetType == typeof(Shader)) return new Shader(Encoding.UTF8.GetString(file.Bytes).Trim()); // the file only holds its name
         var animations = AnimationFile.Read(Encoding.UTF8.GetString(file.Bytes), file.Address + file.Extension);
         object found = assetType == typeof(Clip) ? animations.Clips.GetValueOrDefault(file.Address) : animations.Animators.GetValueOrDefault(file.Address);
         return found ?? throw new ContentException($"\"{file.Address}{file.Extension}\" holds no {assetType.Name} of that name.");

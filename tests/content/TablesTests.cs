@@ -196,12 +196,10 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     [Fact]
     public void Every_picture_and_model_exists()
     {
-        var existing = Directory.GetFiles(Path.Combine(Program.FindSources(), "ui"), "*.svg", SearchOption.AllDirectories)
-            .Select(Path.GetFileNameWithoutExtension)
-            .Concat(ContentBuilder.Models.ModelCatalog.All.Keys).ToHashSet();
+        var existing = BuiltContent.Addresses;
         var named = JObject.Parse(built.Content.Configuration).Descendants().Concat(built.ClientJson.Descendants()).OfType<JProperty>()
             .Where(x => x.Name.Contains("Icon") && x.Name != "BubleIcon"
-                || x.Name is "Avatar" or "ModelTemplate" or "ModelName" or "BodyTemplate" or "ChestTemplate" or "ContentReference")
+                || x.Name is "Avatar" or "ModelTemplate" or "ModelName" or "TextureAssetKey" or "ChestTemplate" or "ContentReference")
             .Select(x => x.Value).OfType<JValue>().Select(x => (string)x).Where(x => !string.IsNullOrEmpty(x));
         Assert.Equal("", string.Join(" ", named.Except(existing)));
     }

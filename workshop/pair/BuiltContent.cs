@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
+using Korvo.Settings.Models;
 
 /// <summary>The game's real content, built when a test first needs it and kept for the next run.</summary>
 public static class BuiltContent
@@ -20,6 +21,12 @@ public static class BuiltContent
     static readonly Lazy<GameContent> Loaded = new(() => GameContent.Load(Path.Combine(Folder, "server")));
 
     static readonly Lazy<ClientConfigs> Shown = new(() => Read<ClientConfigs>("ClientConfigs"));
+    static readonly Lazy<ModelSettings> PartDatabase = new(() =>
+    {
+        var settings = Read<ModelSettings>("ModelPartsSettings");
+        settings.InitDatabase();
+        return settings;
+    });
 
     /// <summary>What the builder wrote, as the program takes it.</summary>
     public static string Folder => Built.Value;
@@ -33,6 +40,9 @@ public static class BuiltContent
 
     /// <summary>How the client shows the game's tables.</summary>
     public static ClientConfigs Looks => Shown.Value;
+
+    /// <summary>The database of the parts that figures are made of.</summary>
+    public static ModelSettings Parts => PartDatabase.Value;
 
     static ContentCatalog Catalog => ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
 

@@ -12,6 +12,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings;
 using Korvo.Settings.Content;
+using Korvo.Settings.Models;
 using Korvo.UI;
 
 /// <summary>
@@ -178,6 +179,7 @@ public sealed partial class Pair : IDisposable
         string source = Path.Combine(ContentBuilder.Program.FindSources(), "config", "start", ResourceConst.GAME_CONFIG_NAME + ".json");
         Get<SpecialReactiveProperty<GameConfig>>().Value = Json.Read<GameConfig>(File.ReadAllText(source));
         Get<SpecialReactiveProperty<ClientConfigs>>().Value = BuiltContent.Looks;
+        Get<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.Parts;
     }
 
     void Turn(TimeSpan time)

@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 
 /// <summary>What the player's heroes and workers have in common: who they are, how far they have come and what they wear.</summary>
 [IsBase]
-public abstract class BaseUnit : IComparable<BaseUnit>
+public abstract partial class BaseUnit : IComparable<BaseUnit>
 {
     [IsKey] public string Id;
     /// <summary>The experience within the level, and what the next one needs.</summary>
@@ -20,6 +20,11 @@ public abstract class BaseUnit : IComparable<BaseUnit>
     /// <summary>How some characteristics are shown, by their ids.</summary>
     public Dictionary<string, Func<float, float>> OverrideFunctions = [];
 
+    /// <summary>The model string.</summary>
+    public string Visual;
+    /// <summary>That of a preview; empty when there is none.</summary>
+    protected string _tempVisual = "";
+
     public OrderedDictionary<ArtifactSlot, ArtifactSlotData> ArtifactSlots { get; private set; }
 
     public virtual string TemplateId => "";
@@ -30,6 +35,12 @@ public abstract class BaseUnit : IComparable<BaseUnit>
     public string DescriptionLocale => Description.Translate();
     public float ExpPercent => ExpNeed > 0 ? (float)Exp / ExpNeed : 0;
     public long[] ExpData => [Exp, ExpNeed];
+
+    public string HeroVisual => string.IsNullOrEmpty(_tempVisual) ? Visual : _tempVisual;
+    public virtual AvatarSourceData AvatarData => new() { TemplateId = TemplateId, ModelName = "DemoAvatar" };
+    public virtual string GetPhotoPresetId() => "Default";
+    public void SetTempVisual(string visual) => _tempVisual = visual;
+    public void ResetTempVisual() => _tempVisual = "";
 
     public virtual int NextLevel => Level + 1;
     public Rarity NextRarity => Rarity < Rarity.Divine ? Rarity + 1 : Rarity.Divine;
@@ -57,6 +68,7 @@ public abstract class BaseUnit : IComparable<BaseUnit>
     protected void ProcessEquippedItems(List<string> itemsId, OrderedDictionary<string, ItemBase> equipedArtifactsList)
     {
         if (ArtifactSlots == null) CreateSlotsData();
+        ResetTempArtifact();
         foreach (var slot in ArtifactSlots.Values) slot.SetOriginalArtifact(null);
         foreach (string id in itemsId ?? [])
         {

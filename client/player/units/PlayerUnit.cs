@@ -2,13 +2,19 @@ namespace Korvo.Game.Player;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
+using Korvo.Settings.Models;
 
 /// <summary>One of the player's heroes, as the server last described him.</summary>
-public sealed class PlayerUnit(ItemFactory itemFactory, PlayerCurrencies playerCurrencies, SpecialReactiveProperty<ClientConfigs> clientConfigs) : BaseUnit
+public sealed partial class PlayerUnit(
+    ItemFactory itemFactory, PlayerCurrencies playerCurrencies, SpecialReactiveProperty<ModelSettings> modelSettings,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs, ModelConstructor modelConstructor, DynamicConfig dynamicConfig,
+    ModelOverrideData.Factory modelOverrideFactory, Formulas formulas) : BaseUnit
 {
     PlayerUnitDto _serverData;
     FactionTemplate _factionConfig;
@@ -35,15 +41,15 @@ public sealed class PlayerUnit(ItemFactory itemFactory, PlayerCurrencies playerC
 
     public int Power => _serverData.Rating;
     public int Rating => _serverData.Rating;
-    public List<PerkDto> UnitPerks => _serverData.UnitPerks;
+    public override List<PerkDto> UnitPerks => Shown.UnitPerks;
 
-    public UnitRoleTemplateDTO ClassRole => _serverData.UnitRole;
+    public UnitRoleTemplateDTO ClassRole => Shown.UnitRole;
     public string ClassIcon => ClassRole?.VisualIcon ?? "";
     public string ClassName => ClassRole?.Name.Translate() ?? "";
 
-    public FactionType CharacterFaction => _serverData.Faction;
-    public string FactionName => CharacterFaction == FactionType.None ? "character_faction_none" : _factionConfig?.Name.Translate() ?? "";
-    public string FactionIcon => CharacterFaction == FactionType.None ? "faction_icon_none" : _factionConfig?.Icon ?? "";
+    public FactionType CharacterFaction => Shown.Faction;
+    public string FactionName => CharacterFaction == FactionType.None ? "character_faction_none" : ShownFaction?.Name.Translate() ?? "";
+    public string FactionIcon => CharacterFaction == FactionType.None ? "faction_icon_none" : ShownFaction?.Icon ?? "";
 
     /// <summary>The tokens with which the hero rises in rarity are a currency named like him.</summary>
     public long GetRarityTokensCount() => playerCurrencies.GetCurrencyItem(TemplateId)?.Count.Value ?? 0;
@@ -53,7 +59,7 @@ public sealed class PlayerUnit(ItemFactory itemFactory, PlayerCurrencies playerC
 
     public void UpdateData(PlayerUnitDto unit, DynamicConfig config, OrderedDictionary<string, ItemBase> equipedArtifactsList)
     {
-        _serverData = unit;
+        (_cfg, _serverData) = (config, unit);
         _characterConfig = clientConfigs.Value.Characters.GetCharacter(unit.VisualId);
         (Id, Exp, ExpNeed, Level, Rarity, StarsCount) = (unit.Id, unit.Exp, unit.ExpNeed, unit.Level, unit.Rarity, unit.Star);
         if (_characterConfig != null) (Name, Description) = (_characterConfig.GetName(), _characterConfig.Description);
@@ -63,6 +69,8 @@ public sealed class PlayerUnit(ItemFactory itemFactory, PlayerCurrencies playerC
         UpdatePriceItems(unit.UpgradeRarityPrice, RarityUpPrice);
 
         ProcessEquippedItems(unit.EquippedArtifacts, equipedArtifactsList);
+        ResetOnlyVisual();
+        UpdateCharacteristic();
         ArtifactSlots[ArtifactSlot.AMULET].IsAvailable = unit.IsCauUseAmulet;
         ArtifactSlots[ArtifactSlot.RING].IsAvailable = unit.IsCanUseRing;
         _factionConfig = config.GetFaction(unit.Faction);

@@ -1,6 +1,7 @@
 namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Const;
+using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
@@ -51,15 +52,16 @@ static class City
 
         foreach (var row in tables["citizens"])
         {
+            string face = game.Figures.FaceOf(row);
             game.Config.CitizenTemplates.Add(new()
             {
-                Id = row.Id, Name = row.NameKey, Icon = row.Text("face"), IconSmall = row.Text("face"), FullGrowthIcon = row.Text("face")
+                Id = row.Id, Name = row.NameKey, Icon = face, IconSmall = face, FullGrowthIcon = Stills.FigureOf(row.Id)
             });
             game.Show("CitizensConfig", "Citizens", new
             {
-                row.Id, Name = row.NameKey, Icon = row.Text("face"), IconSmall = row.Text("face"),
-                IconSmallWithoutBorder = row.Text("face"), BubleIcon = row.Text("face"),
-                UnitVisualId = row.Text("figure"), IsCourier = row.Yes("courier"),
+                row.Id, Name = row.NameKey, Icon = face, IconSmall = face,
+                IconSmallWithoutBorder = face, BubleIcon = face,
+                UnitVisualId = row.Id, IsCourier = row.Yes("courier"),
             });
         }
 
@@ -67,7 +69,7 @@ static class City
         {
             game.Config.WorkerTemplate.Add(new()
             {
-                Id = row.Id, Name = row.NameKey, Description = row.TextKey, Avatar = row.Text("face"), Parameters = row.Values("gives")
+                Id = row.Id, Name = row.NameKey, Description = row.TextKey, Avatar = game.Figures.FaceOf(row), Parameters = row.Values("gives")
             });
             foreach (var building in row.Amounts("comes with"))
                 if (game.Config.HouseUpgrades.Find(x => x.UpgradeToId == LevelId(building.Id, (int)building.Value)) is { } before)

@@ -9,6 +9,9 @@ public sealed class GameTables
     public DynamicConfig Config { get; } = new();
     public ServerTables Server { get; } = new();
 
+    /// <summary>How people and gear look.</summary>
+    internal Figures Figures { get; init; }
+
     /// <summary>What it costs to finish an hour of work at once.</summary>
     public List<ShortItemDto> HourOfWork { get; set; } = [];
 

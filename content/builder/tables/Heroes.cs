@@ -1,5 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
+using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
@@ -46,6 +47,8 @@ static class Heroes
         foreach (var row in tables["heroes"])
         {
             game.Server.Heroes.Add(Fighter(row));
+            var look = game.Figures.LookOf(row);
+            object body = game.Figures.PartOf(row, Slot.Armor), head = game.Figures.PartOf(row, Slot.Head);
             // The client looks for a hero's tokens under the hero's own id.
             var (tokenName, tokenIcon) = (row.Key(row.Id + ".token"), "icon_token_" + row.Id);
             game.Config.UnitTokenInfos.Add(new()
@@ -64,21 +67,17 @@ static class Heroes
                 });
             game.Show("Characters", "Characters", new
             {
-                VisualId = row.Id, Name = row.NameKey, WomanName = row.NameKey, Description = row.TextKey, IsWoman = row.Yes("woman"),
+                VisualId = row.Id, Name = row.NameKey, WomanName = row.NameKey, Description = row.TextKey, look.IsWoman,
                 ShowOnTowerLevel = Math.Max(row.Number("tower") - 5, -1), UnlockOnTowerLevel = row.Number("tower") - 1,
-                BodyTemplate = row.Text("figure"), WomanBodyTemplate = row.Text("figure"),
+                Body = body, WomanBody = body, Head = head, WomanHead = head, SkinColors = new[] { Figures.SkinTint(look.Skin) },
             });
         }
 
-        foreach (var row in tables["monsters"]) game.Server.Monsters.Add(Fighter(row));
-        foreach (var row in tables["heroes", "monsters"])
-            game.Show("Units", "Units", new
-            {
-                row.Id, Name = row.NameKey, PhotoPreset = "Default", LabyrinthPhotoPreset = "Default",
-                LabyrinthScale = 1f, ModelParts = new[] { row.Text("figure") }
-            });
-        foreach (var figure in tables["heroes", "monsters"].Select(x => x.Text("figure")).Distinct())
-            game.Show("Units", "UnitsInventory", new { VisualId = figure, ModelName = figure, ContentReference = figure });
+        foreach (var row in tables["monsters"])
+        {
+            game.Server.Monsters.Add(Fighter(row));
+            game.Figures.LookOf(row);
+        }
     }
 
     static FighterTemplate Fighter(Row row) => new()

@@ -1,5 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
+using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
@@ -20,7 +21,7 @@ static class Items
         {
             if (row.Reference("kind", "item-kinds") is not { } kindName || !kinds.TryGetValue(kindName, out var kind)) continue;
             var range = row.Range<Rarity>("rarity");
-            var icon = game.Icons[row.Id] = row.Text("icon", kind.Text("icon"));
+            string icon = game.Icons[row.Id] = game.Figures.LookOf(row).Id;
             foreach (var rarity in range)
             {
                 var step = tables.Row("rarities", rarity.ToString().ToLowerInvariant());
@@ -58,8 +59,8 @@ static class Items
                 Name = row.NameKey,
                 Description = row.TextKey,
                 Icon = icon,
-                ModelTemplate = kind.Text("model"),
-                PartData = new { ModelName = kind.Text("model") },
+                ModelTemplate = Figure.ModelOf(row.Id),
+                PartData = game.Figures.PartOf(row),
                 StartCollectSoundEvent = game.CollectSound,
                 EndCollectSoundEvent = game.CollectedSound,
                 RaritySettings = range.Select(rarity => new { Rarity = rarity, IconSmall = icon }),

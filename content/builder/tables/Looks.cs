@@ -10,7 +10,7 @@ static class Looks
         foreach (var row in tables["skin-slots"])
         {
             game.Config.ItemSkinSlotTemplate.Add(new() { Id = row.Id, VisualId = row.Id });
-            game.Show("SkinSlotsConfig", "SkinSlots", new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon });
+            game.Show("SkinSlotsConfig", "SkinSlots", new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon, ItemsData = game.Figures.SkinParts(row) });
         }
 
         foreach (var row in tables["skins"])
@@ -21,7 +21,7 @@ static class Looks
                 Price = row.Amounts("price"), Requirements = row.Amounts("needs"), IsLimited = row.Text("price") == null,
                 MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub,
             });
-            game.Show("Skins", "Skins", new { row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon });
+            game.Show("Skins", "Skins", new { row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon, ItemsData = game.Figures.SkinParts(row) });
         }
 
         foreach (var row in tables["dyes"])
@@ -33,7 +33,7 @@ static class Looks
             game.Show("DyesConfig", "Dyes", new
             {
                 VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, UIColor = row.Text("colour"),
-                DyeIcon = row.Icon, DyeIconSmall = row.Icon, DyeIconSpecial = row.Icon,
+                DyeIcon = row.Icon, DyeIconSmall = row.Icon, DyeIconSpecial = row.Icon, ColorSets = game.Figures.ColorSets(row),
             });
         }
 
@@ -43,8 +43,11 @@ static class Looks
             {
                 Id = row.Id, VisualId = row.Id, Price = row.Amounts("price"), MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub,
             });
-            game.Show("ShieldPatternsConfig", "Patterns",
-                new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon, IconSmall = row.Icon });
+            game.Show("ShieldPatternsConfig", "Patterns", new
+            {
+                VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon, IconSmall = row.Icon,
+                LeftPattern = game.Figures.PatternHalf(row, 0), RightPattern = game.Figures.PatternHalf(row, 1),
+            });
         }
 
         foreach (var row in tables["transmogs"])

@@ -54,7 +54,8 @@ public sealed class TablesStep : IContentStep
         var tables = new TableFolder(sources.Where(x => x.Path.StartsWith("tables/")), texts);
         NameThings(tables);
 
-        var game = new GameTables();
+        var game = new GameTables { Figures = new(tables) };
+        game.Figures.Build(game);
         Tabs.Build(tables, game);
         Basics.Build(tables, game);
         Heroes.Build(tables, game);

@@ -6,12 +6,12 @@ using static FigureParts;
 /// <summary>Bodies, heads and faces.</summary>
 static class BodyParts
 {
-    public static readonly Dictionary<string, Action<MeshKit, Look>> Parts = new()
+    public static readonly Dictionary<string, Shape> Parts = new()
     {
         ["body"] = (m, k) =>
         {
             On(m, Bone.Hips, () => m.Box(0, -0.12f, 0, 0.38f, 0.22f, 0.28f, k.Second.Shade(0.8f), 0.06f));
-            On(m, Bone.Chest, () => m.Box(0, -0.02f, 0, 0.40f, 0.40f, 0.28f, k.Main, 0.07f, 1.12f));
+            using (Waisted(m)) On(m, Bone.Chest, () => m.Box(0, -0.02f, 0, 0.40f, 0.40f, 0.28f, k.Main, 0.07f, 1.12f));
             Both(m, Bone.ArmL, Bone.ArmR, () => m.Rod(new(0, 0.03f, 0), new(0, -0.2f, 0), 0.085f, 0.075f, k.Main.Shade(0.95f)));
             Both(m, Bone.HandL, Bone.HandR, () =>
             {
@@ -59,6 +59,9 @@ static class BodyParts
                 m.Rod(new(s * 0.27f, 0.28f, -0.02f), new(s * 0.68f, 0.42f, -0.12f), 0.13f, 0.005f, k.Skin.Shade(0.95f), 5);
         }),
     };
+
+    /// <summary>For all that is drawn on the chest: on a woman it narrows towards the belt.</summary>
+    public static IDisposable Waisted(FigureKit m) => m.Morph(FigureKit.Woman, p => p with { X = p.X * Math.Min(0.84f + p.Y * 0.4f, 0.96f) });
 
     static void Eyes(MeshKit m, Look k, float brow, Paint iris)
     {

@@ -6,12 +6,14 @@ using static FigureParts;
 /// <summary>What covers chest, hips and shoulders, and what hangs on the back.</summary>
 static class Clothing
 {
-    public static readonly Dictionary<string, Action<MeshKit, Look>> Parts = new()
+    public static readonly Dictionary<string, Shape> Parts = new()
     {
         ["chest.plate"] = (m, k) =>
         {
+            m.Fabric = Fabric.Heavy;
             On(m, Bone.Chest, () =>
             {
+                using var _ = BodyParts.Waisted(m);
                 m.Box(0, 0.02f, 0.01f, 0.46f, 0.36f, 0.36f, k.Metal, 0.09f, 1.1f);
                 m.Box(0, 0.12f, 0.16f, 0.20f, 0.20f, 0.08f, Paint.Gold, 0.04f, 1.2f);
                 m.Pebble(0, 0.23f, 0.21f, 0.09f, 0.11f, 0.05f, k.Main.Glow(0.2f), 2, 6, 3);
@@ -27,8 +29,10 @@ static class Clothing
         },
         ["chest.vest"] = (m, k) =>
         {
+            m.Fabric = Fabric.Leather;
             On(m, Bone.Chest, () =>
             {
+                using var _ = BodyParts.Waisted(m);
                 m.Box(0, -0.02f, 0, 0.43f, 0.34f, 0.32f, k.Second, 0.07f, 1.12f);
                 m.Box(0, 0.0f, 0.14f, 0.12f, 0.3f, 0.07f, k.Main.Shade(1.1f), 0.02f);
                 m.Box(0, 0.30f, 0, 0.34f, 0.08f, 0.3f, k.Main.Shade(1.12f), 0.03f);
@@ -38,8 +42,10 @@ static class Clothing
         },
         ["chest.robe"] = (m, k) =>
         {
+            m.Fabric = Fabric.Cloth;
             On(m, Bone.Chest, () =>
             {
+                using var _ = BodyParts.Waisted(m);
                 m.Box(0, -0.03f, 0, 0.44f, 0.42f, 0.33f, k.Main, 0.08f, 1.08f);
                 m.Box(0, -0.02f, 0.15f, 0.13f, 0.38f, 0.06f, k.Second, 0.02f);
                 foreach (int s in new[] { -1, 1 })
@@ -126,11 +132,13 @@ static class Clothing
         }),
     };
 
-    static void Cape(MeshKit m, Paint c, float len)
+    static void Cape(FigureKit m, Paint c, float len)
     {
         Vector3[] Row(float y, float w, float z, float bulge) => [new(w, y, z + 0.03f), new(w * 0.5f, y, z - bulge), new(-w * 0.5f, y, z - bulge),
             new(-w, y, z + 0.03f), new(-w * 0.5f, y, z - bulge + 0.04f), new(w * 0.5f, y, z - bulge + 0.04f)];
-        m.Loft([Row(-len, 0.34f, -0.06f, 0.08f), Row(-len * 0.5f, 0.28f, -0.03f, 0.07f), Row(0, 0.2f, 0, 0.03f)], c.Shade(0.85f), c.Shade(1.1f));
+        using var over = m.Morph(FigureKit.OverHeavy, p => p with { Z = p.Z - 0.03f });
+        using (m.Swing(new(0, 0, 0), new(0, -len * 0.5f, -0.06f), new(0, -len, -0.1f)))
+            m.Loft([Row(-len, 0.34f, -0.06f, 0.08f), Row(-len * 0.5f, 0.28f, -0.03f, 0.07f), Row(0, 0.2f, 0, 0.03f)], c.Shade(0.85f), c.Shade(1.1f));
         m.Rod(new(-0.2f, 0.0f, 0), new(0.2f, 0.0f, 0), 0.06f, 0.06f, c.Shade(1.15f), 6);
     }
 }

@@ -8,11 +8,6 @@ static class FigureMaterials
     /// <summary>A figure in its own colours.</summary>
     public static readonly Material Character = Make("character", "Korvo/Character/CharacterBasic");
 
-    /// <summary>Armour, cloth and hair, coloured in three layers of two colours.</summary>
-    public static readonly Material Dyed = MakeDyed("dyed", Paint.Red);
-
-    public static readonly Material Hair = MakeDyed("hair", Paint.Autumn.Shade(0.8f));
-
     /// <summary>Skin, which the game turns on the colour wheel.</summary>
     public static readonly Material Skin = MakeSkin();
 
@@ -30,17 +25,14 @@ static class FigureMaterials
         return material;
     }
 
-    static Material MakeDyed(string name, Paint first)
+    /// <summary>Gear, whose two colours the game changes.</summary>
+    public static Material Dyed(Paint main, Paint second)
     {
-        var material = Make(name, "Korvo/Character/CharacterBasic");
+        var material = Make("dyed", "Korvo/Character/CharacterBasic");
         material.Enable("_USECOLORMASKING_ON");
         material.SetFloat("_MaskSmoothness", 1);
-        (string, Paint)[] layers =
-        [
-            ("_ColorA", first), ("_ColorB", Paint.Linen), ("_ColorC", Paint.Steel), ("_ColorD", Paint.Gold),
-            ("_ColorE", Paint.Leather), ("_ColorF", Paint.Ink), ("_ColorG", Paint.White), ("_ColorH", Paint.White),
-        ];
-        foreach (var (layer, paint) in layers) material.SetColor(layer, new(paint.R / 255f, paint.G / 255f, paint.B / 255f));
+        material.SetColor("_ColorA", Color.Parse(main.ToString()));
+        material.SetColor("_ColorB", Color.Parse(second.ToString()));
         return material;
     }
 

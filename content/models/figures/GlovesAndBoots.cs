@@ -6,7 +6,7 @@ using static FigureParts;
 /// <summary>Hands and feet.</summary>
 static class GlovesAndBoots
 {
-    public static readonly Dictionary<string, Action<MeshKit, Look>> Parts = new()
+    public static readonly Dictionary<string, Shape> Parts = new()
     {
         ["gloves.plate"] = (m, k) => Both(m, Bone.HandL, Bone.HandR, () =>
         {

@@ -6,10 +6,11 @@ using static FigureParts;
 /// <summary>Hair and beards: one cap, and a few tufts that break the outline.</summary>
 static class HairParts
 {
-    public static readonly Dictionary<string, Action<MeshKit, Look>> Parts = new()
+    public static readonly Dictionary<string, Shape> Parts = new()
     {
         ["hair.short"] = (m, k) => On(m, Bone.Head, () =>
         {
+            using var _ = m.Morph(FigureKit.UnderHelmet, p => p with { Y = Math.Min(p.Y, 0.5f) });
             m.Pebble(0, 0.43f, -0.05f, 0.69f, 0.44f, 0.58f, k.Hair, 2.8f, 10, 5);
             m.Pebble(0, 0.26f, -0.17f, 0.64f, 0.42f, 0.32f, k.Hair.Shade(0.9f), 3, 8, 4);
             for (int i = -2; i <= 2; i++)
@@ -21,6 +22,7 @@ static class HairParts
             On(m, Bone.Head, () =>
             {
                 m.Pebble(0, 0.50f, -0.34f, 0.16f, 0.16f, 0.12f, Paint.Gold, 2, 6, 3);
+                using var _ = m.Swing(new(0, 0.5f, -0.36f), new(0, 0.28f, -0.56f), new(0.02f, -0.06f, -0.52f));
                 m.Rod(new(0, 0.50f, -0.36f), new(0, 0.28f, -0.56f), 0.10f, 0.15f, k.Hair);
                 m.Rod(new(0, 0.29f, -0.55f), new(0.02f, -0.06f, -0.52f), 0.15f, 0.01f, k.Hair.Shade(0.95f));
             });
@@ -30,7 +32,7 @@ static class HairParts
             FigureParts.Draw("hair.short", m, k);
             On(m, Bone.Head, () =>
             {
-                m.Pebble(0, 0.70f, -0.12f, 0.32f, 0.28f, 0.32f, k.Hair.Shade(1.1f), 2.2f, 8, 5);
+                using (m.MorphAway(FigureKit.UnderHelmet)) m.Pebble(0, 0.70f, -0.12f, 0.32f, 0.28f, 0.32f, k.Hair.Shade(1.1f), 2.2f, 8, 5);
                 foreach (int s in new[] { -1, 1 })
                     m.Rod(new(s * 0.31f, 0.40f, 0.05f), new(s * 0.32f, 0.08f, 0.08f), 0.07f, 0.02f, k.Hair, 5);
             });
@@ -50,7 +52,6 @@ static class HairParts
         ["beard.braids"] = (m, k) =>
         {
             FigureParts.Draw("beard.short", m, k);
-            FigureParts.Draw("hair.short", m, k);
             On(m, Bone.Head, () =>
             {
                 foreach (int s in new[] { -1, 1 })

@@ -6,7 +6,7 @@ using static FigureParts;
 /// <summary>Helmets and hats; the origin is the neck.</summary>
 static class Headgear
 {
-    public static readonly Dictionary<string, Action<MeshKit, Look>> Parts = new()
+    public static readonly Dictionary<string, Shape> Parts = new()
     {
         ["helm.knight"] = (m, k) => On(m, Bone.Head, () =>
         {
@@ -15,6 +15,19 @@ static class Headgear
             m.Box(0, 0.20f, 0.33f, 0.07f, 0.22f, 0.07f, Paint.Gold, 0.02f);
             foreach (int s in new[] { -1, 1 })
                 m.Box(s * 0.33f, 0.08f, 0.0f, 0.06f, 0.32f, 0.32f, k.Metal.Shade(0.92f), 0.03f);
+        }),
+        ["helm.visor"] = (m, k) =>
+        {
+            FigureParts.Draw("helm.knight", m, k);
+            m.Hide(Slot.Hair);
+            m.HideBehindVisor(Slot.Beard);
+            m.Pebble(0, 0.22f, -0.14f, 0.72f, 0.5f, 0.46f, k.Metal.Shade(0.9f), 3, 8, 4);
+            using var _ = m.MorphTurn(FigureKit.OpenVisor, new(0, 0.36f, 0), -62);
+            m.Box(0, 0.02f, 0.22f, 0.62f, 0.36f, 0.34f, k.Metal, 0.1f);
+            m.Box(0, 0.25f, 0.385f, 0.36f, 0.05f, 0.02f, Paint.Ink);
+        },
+        ["plume"] = (m, k) => On(m, Bone.Head, () =>
+        {
             for (int i = 0; i < 5; i++)
                 m.Pebble(0, 0.74f + 0.07f * MathF.Sin(i * 0.8f), 0.14f - i * 0.11f, 0.10f, 0.24f, 0.17f, k.Main.Shade(1.05f - i * 0.04f), 2.4f, 6, 4);
         }),
@@ -31,6 +44,7 @@ static class Headgear
         }),
         ["helm.hood"] = (m, k) => On(m, Bone.Head, () =>
         {
+            m.Hide(Slot.Hair);
             m.Pebble(0, 0.36f, -0.10f, 0.74f, 0.74f, 0.62f, k.Main, 2.8f, 10, 7);
             m.Rod(new(0, 0.60f, -0.2f), new(0, 0.52f, -0.55f), 0.22f, 0.01f, k.Main.Shade(1.05f), 7);
             m.Box(0, 0.47f, 0.05f, 0.70f, 0.16f, 0.56f, k.Main.Shade(1.12f), 0.07f, 0.9f);

@@ -6,6 +6,8 @@ using Korvo.Engine;
 /// <summary>Where the joints of a figure lie, and the points that the game attaches things to.</summary>
 public static class Skeleton
 {
+    public const string Root = "Root";
+
     public static readonly string[] BoneNames = Enum.GetNames<Bone>();
 
     static readonly Bone[] Parents =
@@ -29,20 +31,56 @@ public static class Skeleton
     static readonly (string Name, Bone Bone, Vector3 At)[] BindPoints =
     [
         ("AttackPoint", Bone.Chest, new(0, 0.2f, 0)), ("TopPoint", Bone.Head, new(0, 0.85f, 0)), ("RightHandWeapon", Bone.Weapon, default),
-        ("LeftHandWeapon", Bone.Shield, default), ("Shield", Bone.Shield, default), ("ProjectileStartPoint", Bone.Weapon, new(0, 0.7f, 0)),
+        ("LeftHandWeapon", Bone.Shield, default), ("ProjectileStartPoint", Bone.Weapon, new(0, 0.7f, 0)),
     ];
+
+    /// <summary>Upright capsules that cloaks and hair keep out of.</summary>
+    public static readonly (Bone Bone, Vector3 Centre, float Radius, float Height)[] Colliders =
+    [
+        (Bone.Hips, new(0, -0.08f, 0), 0.22f, 0.5f), (Bone.Chest, new(0, 0.18f, 0), 0.19f, 0.5f), (Bone.Head, new(0, 0.3f, 0), 0.3f, 0.6f),
+        (Bone.LegL, new(0, -0.12f, 0), 0.13f, 0.4f), (Bone.LegR, new(0, -0.12f, 0), 0.13f, 0.4f),
+        (Bone.FootL, new(0, -0.1f, 0), 0.13f, 0.36f), (Bone.FootR, new(0, -0.1f, 0), 0.13f, 0.36f),
+    ];
+
+    /// <summary>At ease, for pictures that the builder paints: degrees as in the clips.</summary>
+    static readonly Dictionary<Bone, Vector3> Stance = new()
+    {
+        [Bone.ArmL] = new(-8, 0, 16), [Bone.HandL] = new(-38, 0, 0), [Bone.ArmR] = new(-8, 0, -18), [Bone.HandR] = new(-62, 0, 0),
+        [Bone.LegL] = new(0, 8, 5), [Bone.LegR] = new(0, -8, -5), [Bone.Cloak] = new(8, 0, 0),
+    };
+
+    /// <summary>All that the game can hang something on.</summary>
+    public static IEnumerable<string> PointNames => [Root, .. BoneNames, .. BindPoints.Select(point => point.Name)];
+
+    public static string PointOf(Bone bone, Slot slot) =>
+        bone == Bone.Weapon ? "RightHandWeapon" : bone == Bone.Shield && slot != Slot.Shield ? "LeftHandWeapon" : bone.ToString();
+
+    /// <summary>How a bone is turned in the world while the whole skeleton rests.</summary>
+    public static Quaternion RestTurn(Bone bone) => bone == Bone.Weapon ? WeaponRest : Quaternion.Identity;
+
+    /// <summary>From the frame of each bone to that of a figure which stands at ease.</summary>
+    public static Matrix4x4[] Standing(Build build)
+    {
+        var nodes = Nodes(build);
+        var places = new Matrix4x4[1 + Parents.Length];
+        for (int i = 0; i < places.Length; i++)
+            places[i] = Matrix4x4.CreateScale(nodes[i].Scale)
+                * Matrix4x4.CreateFromQuaternion(nodes[i].Rotation * Angles.FromEuler(Stance.GetValueOrDefault((Bone)(i - 1))))
+                * Matrix4x4.CreateTranslation(nodes[i].Position) * (i == 0 ? Matrix4x4.Identity : places[nodes[i].Parent]);
+        return places[1..];
+    }
 
     /// <summary>Root, all bones in the order of <see cref="Bone"/>, then the bind points.</summary>
     public static List<ModelNode> Nodes(Build build)
     {
-        var nodes = new List<ModelNode> { new("Root", -1, Vector3.Zero, Quaternion.Identity, build.Size) };
+        var nodes = new List<ModelNode> { new(Root, -1, Vector3.Zero, Quaternion.Identity, build.Size) };
         for (int i = 0; i < Parents.Length; i++)
         {
             var bone = (Bone)i;
             // proportions are not handed down the tree: a broad chest has no broad head
             float parentScale = i == 0 ? 1 : Scale(Parents[i], build);
             nodes.Add(new(BoneNames[i], i == 0 ? 0 : 1 + (int)Parents[i], Offset(bone, build) / parentScale,
-                bone == Bone.Weapon ? WeaponRest : Quaternion.Identity, Scale(bone, build) / parentScale));
+                RestTurn(bone), Scale(bone, build) / parentScale));
         }
         foreach (var (name, bone, at) in BindPoints)
             nodes.Add(new(name, 1 + (int)bone, at, Quaternion.Identity));

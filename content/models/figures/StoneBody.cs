@@ -6,9 +6,9 @@ using static FigureParts;
 /// <summary>A whole body of rock.</summary>
 static class StoneBody
 {
-    public static readonly Dictionary<string, Action<MeshKit, Look>> Parts = new()
+    public static readonly Dictionary<string, Shape> Parts = new()
     {
-        ["stone"] = (m, k) =>
+        ["body.stone"] = (m, k) =>
         {
             m.Jitter = 0.08f;
             On(m, Bone.Hips, () => m.Box(0, -0.16f, 0, 0.42f, 0.26f, 0.34f, k.Main, 0.07f));

@@ -97,13 +97,15 @@ public static class KitModel
         Matte = corner.Paint.Matte,
         Tint = corner.Paint.Tint,
         Bone = (byte)corner.Bone,
+        Uv = corner.Uv,
+        Pattern = corner.Pattern,
         Sway = (byte)(Math.Max(corner.Motion, 0) * Vertex.MotionSteps),
         Wave = (byte)(Math.Max(-corner.Motion, 0) * Vertex.MotionSteps),
         Halo = (byte)(corner.Halo * Vertex.HaloSteps),
     };
 
     /// <summary>For each corner the mean normal of all corners at its place on the same bone.</summary>
-    static Vector3[] SmoothNormals(MeshKit m)
+    internal static Vector3[] SmoothNormals(MeshKit m)
     {
         static (int, int, int, int, bool) Place(in MeshKit.Corner c) =>
             ((int)MathF.Round(c.At.X * 500), (int)MathF.Round(c.At.Y * 500), (int)MathF.Round(c.At.Z * 500), c.Bone, c.IsSoft);

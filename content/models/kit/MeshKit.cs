@@ -8,7 +8,7 @@ using static System.MathF;
 /// Collects coloured, flat-shaded triangles. Solids are drawn by <see cref="Solids"/> and <see cref="Roofs"/>; their positions name
 /// the bottom centre unless they say otherwise.
 /// </summary>
-public sealed class MeshKit
+public class MeshKit
 {
     /// <summary>One corner of a triangle while it is still being worked on.</summary>
     public struct Corner
@@ -21,6 +21,9 @@ public sealed class MeshKit
         public bool IsSoft;
         /// <summary>Size of the halo that this corner belongs to; 0 for solid things.</summary>
         public float Halo;
+        /// <summary>Where it lies on a pattern, and the tint that this is painted in; 0 for none.</summary>
+        public Vector2 Uv;
+        public byte Pattern;
     }
 
     /// <summary>A stretch of the model that becomes a node of its own.</summary>
@@ -47,6 +50,7 @@ public sealed class MeshKit
     /// <summary>Difference in brightness from solid to solid, for a hand-made look.</summary>
     public float Jitter { get; set; } = 0.05f;
 
+    protected Matrix4x4 Frame => _frame;
     public IReadOnlyList<Part> Parts => _parts;
     public IReadOnlyList<Mark> Marks => _marks;
     public Span<Corner> Corners => CollectionsMarshal.AsSpan(_corners);

@@ -1,5 +1,9 @@
 namespace Korvo.ContentBuilder.Models;
 
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+
 /// <summary>
 /// A colour of the game's palette. Everything modelled uses these; variants come from <see cref="Shade"/> and
 /// <see cref="Mix"/>, never from new numbers, so that all pictures belong together.
@@ -59,6 +63,20 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     }
 
     public Paint Glow(float strength) => this with { Matte = Byte(255 * (1 - strength)) };
+
+    public Vector3 ToVector() => new Vector3(R, G, B) / 255;
+    public override string ToString() => $"#{R:X2}{G:X2}{B:X2}";
+
+    /// <summary>Reads "Red", "Red+Ink:0.3*0.8!": a name of the palette, mixed with another, shaded, and shining. Null for anything else.</summary>
+    public static Paint? Parse(string text)
+    {
+        var match = Regex.Match(text, @"^(?<name>\w+)(\+(?<other>\w+)(:(?<share>\d*\.?\d+))?)?(\*(?<shade>\d*\.?\d+))?(?<shines>!)?$");
+        Paint? Named(string group) => typeof(Paint).GetField(match.Groups[group].Value)?.GetValue(null) as Paint?;
+        float Number(string group, float otherwise) => match.Groups[group].Success ? float.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture) : otherwise;
+        if (Named("name") is not { } first || (match.Groups["other"].Success ? Named("other") : first) is not { } other) return null;
+        var paint = first.Mix(other, Number("share", 0.5f)).Shade(Number("shade", 1));
+        return match.Groups["shines"].Success ? paint.Glow(0.6f) : paint;
+    }
 
     static byte Byte(float v) => (byte)Math.Clamp(v, 0, 255);
 }

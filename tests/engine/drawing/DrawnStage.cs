@@ -40,7 +40,7 @@ public sealed class DrawnStage : IDisposable
 
     public static SceneObject Put(string model, Vector3 at = default, Transform parent = null)
     {
-        var o = ModelCatalog.Make(model).Build(parent);
+        var o = (WholeFigures.Book[model] != null ? WholeFigures.Make(model) : ModelCatalog.Make(model)).Build(parent);
         o.Transform.LocalPosition = at;
         return o;
     }

@@ -121,7 +121,7 @@ public sealed class WorldPictureTests : IDisposable
     public void A_photograph_survives_being_a_file_and_can_be_shown()
     {
         Facing<SpriteRenderer>(0).Sprite = Quarters;
-        Put("hero_healer", new(0.9f, -1.2f, 0.5f));
+        Put("hero_10", new(0.9f, -1.2f, 0.5f));
         (_stage.Camera.Target, _stage.Camera.Background, _stage.Camera.Enabled) = (new(256, 200), default, false);
         _stage.Camera.Render();
         byte[] png = _stage.Camera.Target.Read("photo").ToPng();
@@ -139,7 +139,7 @@ public sealed class WorldPictureTests : IDisposable
     {
         _stage.Show<Box>(500, 0, 760, 900).Style = Skin.Style("window");
         var view = _stage.Show<ModelView>(500, 0, 600, 800);
-        var hero = Put("hero_healer", parent: view.Transform);
+        var hero = Put("hero_10", parent: view.Transform);
         var sparks = _stage.Show<ParticleSystem>(500, -300, 500, 0);
         (sparks.Rate, sparks.Speed, sparks.StartSize, sparks.EndSize, sparks.Spin) = (20, new(0, 300, 0), 60, 30, 90);
         sparks.Picture = Skin.Picture("star");
@@ -170,7 +170,7 @@ public sealed class WorldPictureTests : IDisposable
     public void The_world_rests_behind_a_veil_over_the_whole_window_but_follows_camera_and_buildings()
     {
         var town = new SceneObject("Town").Add<StaticBatch>().Transform;
-        var hero = Put("hero_healer", new(0, -1, 0));
+        var hero = Put("hero_10", new(0, -1, 0));
         var veil = _stage.Show<Box>(0, 0, 1000, 1080);
         veil.Style = Skin.Style("dim");
         bool IsDrawn(Action change = null)

@@ -14,10 +14,10 @@ public sealed class BatchTests : IDisposable
     [Fact]
     public void A_dressed_figure_is_one_draw_and_follows_every_change()
     {
-        var body = ModelCatalog.Make("hero_rogue").Build();
+        var body = WholeFigures.Make("hero_5").Build();
         body.Add<FigureBatch>();
-        var helmet = ModelCatalog.Make("part_helm_knight").Build(body.Transform).GetDownFirst<MeshRenderer>();
-        Assert.True(helmet.Bind(body));
+        var coat = WholeFigures.Make("hero_3").Build(body.Transform).GetDownFirst<MeshRenderer>();
+        Assert.True(coat.Bind(body));
         var sword = ModelCatalog.Make("item_sword").Build(body.FindBelow("RightHandWeapon").Transform).GetDownFirst<MeshRenderer>();
 
         _seen.Collect(_camera);
@@ -25,16 +25,16 @@ public sealed class BatchTests : IDisposable
         Assert.Equal(body.GetDown<MeshRenderer>().Sum(r => r.Mesh.Vertices.Length), all.Mesh.Vertices.Length);
 
         sword.Object.SetActive(false);
-        helmet.Material.SetFloat("_HotValue", 1);
+        coat.Material.SetFloat("_HotValue", 1);
         _seen.Collect(_camera);
-        Assert.Equal(2, _seen.Solid.Count); // the hot helmet looks different
+        Assert.Equal(2, _seen.Solid.Count); // the hot coat looks different
         Assert.DoesNotContain(_seen.Solid, g => g.Mesh.Vertices.Length >= all.Mesh.Vertices.Length);
     }
 
     [Fact]
     public void A_figure_is_joined_anew_for_a_morph_but_not_when_all_of_it_fades()
     {
-        var body = ModelCatalog.Make("hero_rogue").Build();
+        var body = WholeFigures.Make("hero_5").Build();
         body.Add<FigureBatch>();
         var sword = ModelCatalog.Make("item_sword").Build(body.Transform).GetDownFirst<MeshRenderer>();
         sword.Mesh = sword.Mesh.WithMorph("long", v => v.Position * 10);

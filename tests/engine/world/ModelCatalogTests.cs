@@ -16,7 +16,7 @@ public sealed class ModelCatalogTests
     /// <summary>Files are compared by their hash, so the same code must always draw the same model.</summary>
     [Theory]
     [InlineData("arena")]
-    [InlineData("hero_mage")]
+    [InlineData("item_sword")]
     public void A_model_is_the_same_each_time(string name)
     {
         Model first = ModelCatalog.Make(name), second = ModelCatalog.Make(name);

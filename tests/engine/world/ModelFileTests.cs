@@ -15,9 +15,9 @@ public sealed class ModelFileTests
     [Fact]
     public void A_model_comes_back_as_it_was_written()
     {
-        var written = ModelCatalog.Make("hero_warrior");
+        var written = WholeFigures.Make("hero_5");
 
-        var read = ModelFile.Read(new MemoryStream(Write(written)), "hero_warrior");
+        var read = ModelFile.Read(new MemoryStream(Write(written)), "hero_5");
 
         Assert.Equal(written.Name, read.Name);
         Assert.Equal(written.Nodes, read.Nodes);

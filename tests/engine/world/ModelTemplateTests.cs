@@ -12,12 +12,12 @@ public sealed class ModelTemplateTests : IDisposable
 
     public ModelTemplateTests()
     {
-        using (var file = File.Create(Path.Combine(_folder, "hero_mage" + Model.Extension))) ModelFile.Write(ModelCatalog.Make("hero_mage"), file);
+        using (var file = File.Create(Path.Combine(_folder, "hero_5" + Model.Extension))) ModelFile.Write(WholeFigures.Make("hero_5"), file);
         using (var file = File.Create(Path.Combine(_folder, "item_sword" + Model.Extension))) ModelFile.Write(ModelCatalog.Make("item_sword"), file);
         File.WriteAllText(Path.Combine(_folder, "Guard.xml"), """
-            <hero_mage is="Walker" way="RightHandWeapon" at="1 2 3">
+            <hero_5 is="Walker" way="RightHandWeapon" at="1 2 3">
               <item_sword at="0 1 0"/>
-            </hero_mage>
+            </hero_5>
             """);
         var output = new ContentBuilder.ContentOutput();
         string moves = Path.Combine(ContentBuilder.Program.FindSources(), "models/clips/figure.anim");
@@ -49,14 +49,14 @@ public sealed class ModelTemplateTests : IDisposable
         var guard = Wait(ContentSystem.Instantiate("Guard", default));
 
         Assert.Same(guard.FindBelow("RightHandWeapon").Transform, guard.Get<Walker>().Way);
-        Assert.Equal(Skeleton.BoneNames, guard.GetDownFirst<MeshRenderer>().Bones.Select(b => b.Name));
+        Assert.Equal(WholeFigures.Make("hero_5").Meshes[0].Bones, guard.GetDownFirst<MeshRenderer>().Bones.Select(b => b.Name));
         Assert.Equal(new(1, 3, 3), guard.FindBelow("item_sword").Transform.Position);
     }
 
     [Fact]
     public void A_model_can_be_made_by_its_address_alone_and_moves_as_the_file_says()
     {
-        var mage = Wait(ContentSystem.Instantiate("hero_mage", default));
+        var mage = Wait(ContentSystem.Instantiate("hero_5", default));
         var animator = mage.Add<Animator>();
         animator.Controller = Wait(ContentSystem.Load<AnimatorController>("figure"));
         var arm = mage.FindBelow("ArmR").Transform;

@@ -1,0 +1,13 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Follows an object; once that is gone, it lies out of sight below the ground.</summary>
+public sealed class PositionedTransform(Transform followed) : IPositioned
+{
+    public Vector3 Position => followed ? followed.Position : new(0, -20, 0);
+    public Vector3? NextPosition => null;
+
+    public void Update(Transform other) => followed = other;
+}

@@ -1,0 +1,148 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Logging;
+using Korvo.Settings.Models;
+
+/// <summary>Gives a dummy's animator the controller that fits the model inside it: by its weapons or its kind, its sex, and the view.</summary>
+public sealed class AnimatorControllerLoader : Component, IInitializable
+{
+    const string DefaultLink = "Default";
+
+    public ModelType AnimType;
+    /// <summary>Begins by itself; otherwise the dummy's owner calls <see cref="Initialize()"/>.</summary>
+    bool _isNeedInitialize;
+
+    Animator _animator;
+    DummyController _dummyController;
+    SpecialReactiveProperty<AnimatorLinkSettings> _linkSettings;
+    IDisposable _followedSettings;
+    ResourceTask<AnimatorController> _controllerTask;
+
+    public event Action OnControllerLoaded;
+
+    /// <summary>From the first frame in which the animator has posed the model with its controller.</summary>
+    public SpecialReactiveProperty<bool> IsAnimatorReady { get; } = new();
+    public bool IsAnimatorLoaded => _animator?.Controller != null;
+    public BaseLinkSettings LinkSetting { get; private set; }
+
+    [Inject]
+    public void Construct(SpecialReactiveProperty<AnimatorLinkSettings> linkSettings)
+    {
+        _linkSettings = linkSettings;
+        InitializeIfNeed();
+    }
+
+    protected override void Created()
+    {
+        (_animator, _dummyController) = (Get<Animator>(), Get<DummyController>());
+        InitializeIfNeed();
+    }
+
+    void InitializeIfNeed()
+    {
+        if (_isNeedInitialize && _linkSettings != null && _dummyController) Initialize();
+    }
+
+    /// <summary>Follows the models that come into the dummy. A second call changes nothing.</summary>
+    public void Initialize() => Get<DummyController>().IsModelLoaded.Subscribe(ModelChanged);
+
+    void ModelChanged(bool isLoaded)
+    {
+        _animator ??= Get<Animator>(); // a dummy in a hidden window has not been created yet
+        if (isLoaded)
+        {
+            Initialize(null, Get<DummyController>().AnimatorOverrideName);
+            return;
+        }
+        ForgetChoice();
+        _animator.Controller = null;
+        IsAnimatorReady.Value = false;
+    }
+
+    /// <param name="customController">Null to choose one by the model.</param>
+    public void Initialize(AnimatorController customController, string animatorOverrideName)
+    {
+        ForgetChoice();
+        SpecialAvatar.ApplyTo(Object);
+        if (customController != null) SetAnimController(customController);
+        else
+        {
+            var special = Object.GetDownFirst<SpecialAnimatorController>(inactive: false);
+            string linkName = special?.ControllerName
+                ?? string.Join('_', Object.GetDown<ChildWeaponData>(inactive: false).Select(x => x.AnimatorName).Where(name => !string.IsNullOrEmpty(name)));
+            if (linkName == "" && AnimType != ModelType.CityWalking) LogError("ChildWeaponData not found");
+            UpdateAnimator(linkName == "" ? DefaultLink : linkName, new(special ? LinkAnimatorType.Mob : LinkAnimatorType.Weapon, animatorOverrideName));
+        }
+        _animator.Rebind();
+    }
+
+    /// <summary>Chooses now, and anew whenever the settings are replaced.</summary>
+    void UpdateAnimator(string linkName, LinkAnimatorParameters parameters) => _followedSettings = _linkSettings.Subscribe(settings =>
+    {
+        if (settings == null) return;
+        if (ChooseReference(settings, linkName, parameters) is var reference && reference.IsContentReferenceCorrect()) Load(reference);
+        else LogError($"Reference for {linkName} and type {AnimType} not found");
+    });
+
+    ContentReference ChooseReference(AnimatorLinkSettings settings, string linkName, LinkAnimatorParameters parameters)
+    {
+        if ((LinkSetting = settings.Find(parameters.LinkAnimatorType, linkName)) == null)
+        {
+            LogError($"Controller with name [{linkName}] not found. Force using first controller.");
+            LinkSetting = settings.WeaponLinks.FirstOrDefault();
+        }
+        var other = (LinkSetting as WeaponLinkSetting)?.AnimatorOverrides.Find(x => x.Name == parameters.AnimatorOverrideName)?.For(AnimType);
+        return other.IsContentReferenceCorrect() ? other : LinkSetting?.DefaultLinkAnimator.For(AnimType);
+    }
+
+    void Load(ContentReference reference)
+    {
+        var before = _controllerTask;
+        _controllerTask = ResourceManager.Instance.Load<AnimatorController>(reference);
+        _controllerTask.OnLoadComplete += AnimatorLoaded;
+        before?.Release();
+    }
+
+    void AnimatorLoaded(ResourceTask<AnimatorController> task)
+    {
+        if (task == _controllerTask && _animator && task.Handle.Result is { } controller) SetAnimController(controller);
+    }
+
+    void SetAnimController(AnimatorController controller)
+    {
+        IsAnimatorReady.Value = false;
+        _animator.Controller = controller;
+        OnControllerLoaded?.Invoke();
+    }
+
+    /// <summary>What was chosen for the last model must not arrive for the next.</summary>
+    void ForgetChoice()
+    {
+        _followedSettings?.Dispose();
+        _controllerTask?.Release();
+        (_followedSettings, _controllerTask) = (null, null);
+    }
+
+    protected override void Frame()
+    {
+        if (!IsAnimatorReady.Value && IsAnimatorLoaded && _animator.IsReady) IsAnimatorReady.Value = true;
+    }
+
+    protected override void Destroyed() => ForgetChoice();
+
+    // ---- for screens; without a controller these do nothing ----
+
+    public void PlayState(string stateName, float normalizedTime = 0) => _animator?.Play(stateName, normalizedTime);
+    public void PlayState(int stateHash, float normalizedTime = 0) => _animator?.Play(stateHash, normalizedTime);
+    public void SetAnimatorTrigger(string name) => _animator?.SetTrigger(name);
+    public bool IsCurrentStateName(string name) => IsAnimatorLoaded && _animator.IsIn(name);
+    public int GetCurrentStateNameHash() => IsAnimatorLoaded ? _animator.StateHash : -1;
+    public float GetCurrentAnimationNormalizedTime() => IsAnimatorLoaded ? _animator.NormalizedTime : 0;
+    public void SetAnimationNormalizedTime(float time) => PlayState(GetCurrentStateNameHash(), time);
+
+    static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
+}

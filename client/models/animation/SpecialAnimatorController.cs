@@ -1,0 +1,11 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Engine;
+
+/// <summary>Marks a figure that moves in a way of its own, whatever it holds.</summary>
+public sealed class SpecialAnimatorController : Component
+{
+    string _specialAnimatorControllerName;
+
+    public string ControllerName => _specialAnimatorControllerName;
+}

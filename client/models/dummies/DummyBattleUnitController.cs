@@ -1,0 +1,70 @@
+namespace Korvo.Game.Controllers;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Core.Content;
+using Korvo.Engine;
+
+/// <summary>The dummy of a fighter: it comes out of a pool, and is as large as the server says.</summary>
+public sealed class DummyBattleUnitController : DummyController, IPoolReady
+{
+    [Optional] SceneObject _shadow;
+    Vector3 _modelScale = Vector3.One, _weaponScale = Vector3.One;
+    long _instanceId;
+    BattleEntity _battleEntity;
+    bool _isNeedApplyScaleAfterConstruct;
+
+    public event Action<IPoolReady> ReturnToPoolSignal;
+
+    /// <summary>Only a fighter's own container has the record.</summary>
+    [Inject]
+    public void Construct(BattleEntity battleEntity = null)
+    {
+        _battleEntity = battleEntity;
+        if (_isNeedApplyScaleAfterConstruct) SetScale();
+    }
+
+    public override void SetChildModel(DummyLoader loader)
+    {
+        base.SetChildModel(loader);
+        _shadow?.SetActive(true);
+        ApplyScale();
+    }
+
+    public void ApplyScale()
+    {
+        if (!_parentModelData) return;
+        SetScale();
+        foreach (var part in HeldParts.Where(part => !part.Name.Contains("staff"))) part.Transform.LocalScale = _weaponScale;
+    }
+
+    public void SetScale()
+    {
+        _isNeedApplyScaleAfterConstruct = _battleEntity == null;
+        Transform.LocalScale = _modelScale * (_battleEntity?.Scale ?? 1);
+    }
+
+    public void OnSpawned()
+    {
+        _shadow?.SetActive(false);
+        _dummyObject?.SetActive(false);
+        Object.SetActive(true);
+    }
+
+    public void ReturnToPool()
+    {
+        Object.SetActive(false);
+        ReturnToPoolSignal?.Invoke(this);
+    }
+
+    /// <summary>The next fighter must not stand as large as this one.</summary>
+    public void OnDespawned()
+    {
+        ClearChildModel();
+        _battleEntity = null;
+        Object.SetActive(false);
+    }
+
+    public long GetId() => _instanceId;
+    public void SetId(long objectId) => _instanceId = objectId;
+}

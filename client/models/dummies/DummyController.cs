@@ -1,0 +1,87 @@
+namespace Korvo.Game.Controllers;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>The root of a figure in some view. It takes the model in, and lets it go again.</summary>
+public class DummyController : Component
+{
+    /// <summary>Shown while there is no model; may be null.</summary>
+    [Optional] protected SceneObject _dummyObject;
+    protected ParentModelData _parentModelData;
+
+    readonly List<SceneObject> _childObjects = [];
+    readonly List<Renderer> _bodyRenderers = [];
+    readonly List<ChildModelData> _childsModelData = [];
+    DummyLoader _modelLoader;
+
+    public SpecialReactiveProperty<bool> IsModelLoaded { get; } = new();
+    public string AnimatorOverrideName => _modelLoader?.AnimatorOverrideName;
+    public Renderer[] BodyParts => [.. _bodyRenderers];
+
+    public virtual void SetChildModel(DummyLoader loader)
+    {
+        _modelLoader = loader;
+        var model = loader.ModelObject;
+        foreach (var component in model.Components)
+            if (component is IRetargetComponent) (Object.Get(component.GetType()) as IRetargetComponent)?.Retarget(component);
+
+        _childObjects.Clear();
+        for (int i = model.Transform.ChildCount - 1; i >= 0; i--)
+        {
+            var child = model.Transform.Children[i].Object;
+            child.Transform.SetParent(Transform, keepWorld: false);
+            _childObjects.Add(child);
+            child.GetDown(_bodyRenderers, inactive: false);
+            child.GetDown(_childsModelData);
+        }
+        model.Transform.SetParent(Transform, keepWorld: false);
+        _dummyObject?.SetActive(false);
+        IsModelLoaded.Value = true;
+    }
+
+    public void ClearChildModel()
+    {
+        _modelLoader?.ReleaseModel();
+        _modelLoader = null;
+        _dummyObject?.SetActive(true);
+        _bodyRenderers.Clear();
+        _childsModelData.Clear();
+        IsModelLoaded.Value = false;
+        for (int i = _childObjects.Count - 1; i >= 0; i--) _childObjects[i].Destroy();
+        _childObjects.Clear();
+    }
+
+    /// <summary>For events of clips: puts away the parts that have a second place.</summary>
+    public void UpdateToAltPoint()
+    {
+        foreach (var part in PartsWithTwoPlaces)
+        {
+            var scale = part.Transform.LocalScale;
+            if (MoveTo(part.Transform, part.altBindPoint)) (part.Transform.LocalRotation, part.Transform.LocalScale) = (Quaternion.Identity, scale);
+        }
+    }
+
+    public void UpdateToMainPoint()
+    {
+        foreach (var part in PartsWithTwoPlaces)
+            if (MoveTo(part.Transform, part.bindPoint)) part.Transform.Rotation = Quaternion.Identity;
+    }
+
+    IEnumerable<ChildModelData> PartsWithTwoPlaces => _childsModelData.Where(part => !string.IsNullOrEmpty(part.altBindPoint));
+
+    bool MoveTo(Transform part, string pointName)
+    {
+        if (_parentModelData.GetPoint(pointName) is not { } point) return false;
+        part.SetParent(point);
+        part.LocalPosition = Vector3.Zero;
+        return true;
+    }
+
+    /// <summary>The first part in each hand, and on the shield's point.</summary>
+    protected IEnumerable<ChildModelData> HeldParts =>
+        new[] { BindPointNames.RightHandWeapon, BindPointNames.LeftHandWeapon, BindPointNames.Shield }
+            .Select(name => _parentModelData.GetPoint(name, canBeEmpty: true)?.Object.GetDownFirst<ChildModelData>(inactive: false))
+            .Where(part => part != null);
+}

@@ -1,0 +1,24 @@
+namespace Korvo.Game.Controllers;
+
+using System.Numerics;
+
+/// <summary>The dummy of a hero who is being dragged onto the arena.</summary>
+public sealed class DummyFakeGhostUnitController : DummyController
+{
+    Vector3 _modelScale = Vector3.One, _weaponScale = Vector3.One;
+
+    public override void SetChildModel(DummyLoader loader)
+    {
+        base.SetChildModel(loader);
+        ApplyScale();
+    }
+
+    public void ApplyScale()
+    {
+        if (!_parentModelData) return;
+        SetScale();
+        foreach (var part in HeldParts) part.Transform.LocalScale = _weaponScale;
+    }
+
+    public void SetScale() => Transform.LocalScale = _parentModelData.IsGetScaleFromDummy ? _modelScale : Vector3.One;
+}

@@ -1,0 +1,129 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Const;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Settings.Models;
+
+/// <summary>One figure, from the request to its release: the dummy of a view, and the model that is put together inside it.</summary>
+public sealed class DummyLoader(ModelSettings modelSettings)
+{
+    static readonly Dictionary<ModelType, string> DummyAddresses = new()
+    {
+        [ModelType.City] = ResourceConst.DUMMY_UNIT_CITY,
+        [ModelType.Battle] = ResourceConst.DUMMY_UNIT_BATLLE,
+        [ModelType.Ghost] = ResourceConst.DUMMY_UNIT_GHOST,
+        [ModelType.Avatar] = ResourceConst.DUMMY_UNIT_AVATAR,
+        [ModelType.Dialog] = ResourceConst.DUMMY_UNIT_DIALOG,
+        [ModelType.CityWalking] = ResourceConst.DUMMY_UNIT_CITY_WALKING,
+        [ModelType.GrandTournament] = ResourceConst.DUMMY_UNIT_BATLLE_GT,
+        [ModelType.Labyrinth] = ResourceConst.DUMMY_UNIT_LABYRINTH,
+        [ModelType.LabyrinthMonster] = ResourceConst.DUMMY_UNIT_LABYRINTH_MONSTER,
+    };
+
+    Action<DummyLoader> _onModelLoaded;
+    Action _onError;
+    ResourceTask<SceneObject> _dummyTask;
+    ModelLoadData _modelLoadData;
+    SoftBone[] _softBones;
+    bool _isReleased;
+
+    public SceneObject DummyObject { get; private set; }
+    /// <summary>The root of the body part.</summary>
+    public SceneObject ModelObject { get; private set; }
+    public List<string> ErrorMessages { get; } = [];
+    public string AnimatorOverrideName { get; private set; }
+    public IReadOnlyList<Renderer> UsedRenderers => _modelLoadData?.UsedRenderers ?? [];
+
+    bool IsWoman => AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
+
+    public DummyLoader LoadDummy(
+        ModelType modelType, string animatorOverrideName, string model, InstantiationParameters parameters, Action<DummyLoader> onModelLoaded,
+        Action<DummyLoader> onDummyLoaded, Action onError) =>
+        LoadDummy(modelType, animatorOverrideName, () => new(model, IsWoman, Assembled, Failed), parameters, onModelLoaded, onDummyLoaded, onError);
+
+    public DummyLoader LoadDummy(
+        ModelType modelType, string animatorOverrideName, List<PartData> parts, InstantiationParameters parameters, Action<DummyLoader> onModelLoaded,
+        Action<DummyLoader> onDummyLoaded, Action onError) =>
+        LoadDummy(modelType, animatorOverrideName, () => new(parts, IsWoman, Assembled, Failed), parameters, onModelLoaded, onDummyLoaded, onError);
+
+    DummyLoader LoadDummy(
+        ModelType modelType, string animatorOverrideName, Func<ModelLoadData> newModel, InstantiationParameters parameters,
+        Action<DummyLoader> onModelLoaded, Action<DummyLoader> onDummyLoaded, Action onError)
+    {
+        if (!DummyAddresses.TryGetValue(modelType, out string address))
+        {
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"There is unknown model type {modelType}");
+            return this;
+        }
+        (AnimatorOverrideName, _onModelLoaded, _onError) = (animatorOverrideName, onModelLoaded, onError);
+        _dummyTask = ResourceManager.Instance.Instantiate(address, parameters);
+        _dummyTask.OnLoadComplete += task =>
+        {
+            if (_isReleased) return;
+            DummyObject = task.Handle.Result;
+            if (DummyObject) onDummyLoaded?.Invoke(this);
+            if (!_isReleased) Assemble(newModel());
+        };
+        return this;
+    }
+
+    public DummyLoader LoadModelForDummy(SceneObject dummy, string animatorOverrideName, string model, Action<DummyLoader> onModelLoaded)
+    {
+        (DummyObject, AnimatorOverrideName, _onModelLoaded) = (dummy, animatorOverrideName, onModelLoaded);
+        Assemble(new(model, IsWoman, Assembled, Failed));
+        return this;
+    }
+
+    void Assemble(ModelLoadData model)
+    {
+        if (!DummyObject)
+        {
+            Failed();
+            return;
+        }
+        _modelLoadData = model;
+        model.ModelSettings = modelSettings;
+        if (DummyObject.Get<SpecialUnitShader>() is { } special) (model.SpecialShaderAddress, model.ShaderReplacements) = (special.Shader, special.GetReplaceData());
+        model.StartLoading();
+    }
+
+    void Assembled(SceneObject root, List<string> errors)
+    {
+        // The dummy may have gone with its window, and the parts would stay behind.
+        if (!DummyObject)
+        {
+            Failed();
+            return;
+        }
+        ErrorMessages.AddRange(errors);
+        ModelObject = root;
+        if (DummyObject.Get<DummyController>() is not { } dummyController) return;
+        dummyController.SetChildModel(this);
+        _onModelLoaded?.Invoke(this);
+    }
+
+    /// <summary>The error callback is not told which loader failed, so nothing is left to release.</summary>
+    void Failed()
+    {
+        ReleaseModel();
+        _onError?.Invoke();
+    }
+
+    /// <summary>Also ends a load that still runs, without any callback.</summary>
+    public void ReleaseModel()
+    {
+        _isReleased = true;
+        _modelLoadData?.ReleaseModels();
+        _dummyTask?.Release();
+    }
+
+    public void EnableClothesPhysics() => SwitchClothesPhysics(true);
+    public void DisableClothesPhysics() => SwitchClothesPhysics(false);
+
+    void SwitchClothesPhysics(bool isOn)
+    {
+        foreach (var softBone in _softBones ??= DummyObject.GetDown<SoftBone>(inactive: false)) Clock.Next(() => softBone.Enabled = isOn, softBone);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Settings.Models;
+
+/// <summary>The way to a figure. Whoever asks keeps the loader, and releases the model with it.</summary>
+public sealed class ModelLoader(SpecialReactiveProperty<ModelSettings> modelSettings)
+{
+    public DummyLoader GetModel(
+        ModelType modelType, string animatorOverrideName, string model, InstantiationParameters parameters, Action<DummyLoader> onModelLoaded,
+        Action<DummyLoader> onDummyLoaded = null, Action onError = null) =>
+        new DummyLoader(modelSettings.Value).LoadDummy(modelType, animatorOverrideName, model, parameters, onModelLoaded, onDummyLoaded, onError);
+
+    public DummyLoader GetModel(
+        ModelType modelType, string animatorOverrideName, List<PartData> parts, InstantiationParameters parameters, Action<DummyLoader> onModelLoaded,
+        Action<DummyLoader> onDummyLoaded = null, Action onError = null) =>
+        new DummyLoader(modelSettings.Value).LoadDummy(modelType, animatorOverrideName, parts, parameters, onModelLoaded, onDummyLoaded, onError);
+
+    public DummyLoader GetModel(
+        ModelType modelType, string animatorOverrideName, string model, Action<DummyLoader> onModelLoaded, Action<DummyLoader> onDummyLoaded = null,
+        Action onError = null) =>
+        GetModel(modelType, animatorOverrideName, model, default, onModelLoaded, onDummyLoaded, onError);
+
+    /// <summary>For a dummy out of a pool. A failure is only logged.</summary>
+    public DummyLoader AddModelToDummy(SceneObject dummy, string animatorOverrideName, string model, Action<DummyLoader> onModelLoaded) =>
+        new DummyLoader(modelSettings.Value).LoadModelForDummy(dummy, animatorOverrideName, model, onModelLoaded);
+}

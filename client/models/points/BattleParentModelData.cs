@@ -1,0 +1,33 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Battle;
+using Korvo.Engine;
+
+/// <summary>The points of a fighter, with the two that indicators and blows follow.</summary>
+public sealed class BattleParentModelData : ParentModelData, IUnitWorldPoints
+{
+    PositionedTransform _topPointPositioned, _attackPointPositioned;
+
+    public IPositioned TopPointPositioned => _topPointPositioned;
+    public IPositioned AttackPointPositioned => _attackPointPositioned;
+    public Transform UnitRoot => Transform;
+
+    protected override void Created()
+    {
+        base.Created();
+        FollowPoints();
+    }
+
+    public override void Retarget(Component other)
+    {
+        base.Retarget(other);
+        FollowPoints();
+    }
+
+    /// <summary>The sources stay the same objects, because others hold them.</summary>
+    void FollowPoints()
+    {
+        (_topPointPositioned ??= new(null)).Update(GetPoint(BindPointNames.Top));
+        (_attackPointPositioned ??= new(null)).Update(GetPoint(BindPointNames.Attack));
+    }
+}

@@ -1,0 +1,24 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Engine;
+using Korvo.Settings;
+
+/// <summary>A named place on a body.</summary>
+public sealed class BindPointData
+{
+    public string PointName;
+    public Transform TransformPoint;
+    /// <summary>Where things sit on a woman; null if as on a man.</summary>
+    public AdditionalChildrenData AdditionalChildrenData;
+    /// <summary>Made when it is first asked for.</summary>
+    public Transform AdditionalChildTransform;
+}
+
+/// <summary>The points that the game itself looks for.</summary>
+public static class BindPointNames
+{
+    public const string Root = "Root", RightHandWeapon = "RightHandWeapon", LeftHandWeapon = "LeftHandWeapon", Shield = "Shield";
+    public const string Top = "TopPoint", Attack = "AttackPoint";
+    /// <summary>Followed by a slot kind, it is the main renderer of that part.</summary>
+    public const string RendererPrefix = "Rnd";
+}

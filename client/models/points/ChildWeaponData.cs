@@ -1,0 +1,9 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Engine;
+
+/// <summary>Marks a weapon, and names the moves that go with it.</summary>
+public sealed class ChildWeaponData : Component
+{
+    public string AnimatorName;
+}

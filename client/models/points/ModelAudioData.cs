@@ -1,0 +1,11 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Engine;
+
+/// <summary>Says what a blow on this part sounds like.</summary>
+public sealed class ModelAudioData : Component
+{
+    public ArmorAudioType AudioSoundType;
+}
+
+public enum ArmorAudioType { Armor, Chain, Flesh, Wood }

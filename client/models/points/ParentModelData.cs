@@ -1,0 +1,72 @@
+namespace Korvo.Game.Controllers;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Settings;
+
+/// <summary>The named points of a body. A dummy has one too, which shares the list of the model inside it.</summary>
+public class ParentModelData : Component, IRetargetComponent
+{
+    bool _isGetScaleFromDummy = true;
+    public List<BindPointData> BindPoints = [];
+
+    public event Action OnRetarget;
+
+    /// <summary>From its creation to its end.</summary>
+    public virtual bool IsAvailable { get; private set; }
+    public bool IsGetScaleFromDummy => _isGetScaleFromDummy;
+
+    protected override void Created()
+    {
+        IsAvailable = true;
+        GetPoint(BindPointNames.RightHandWeapon, canBeEmpty: true)?.LocalScale = Vector3.One;
+        GetPoint(BindPointNames.LeftHandWeapon, canBeEmpty: true)?.LocalScale = Vector3.One;
+    }
+
+    protected override void Destroyed() => IsAvailable = false;
+
+    /// <summary>Null for an unknown name, and for a point without a transform, which is logged unless it can be empty.</summary>
+    public virtual Transform GetPoint(string name, bool canBeEmpty = false, bool isNeedGetChildPoint = false)
+    {
+        if (Find(name) is not { } point) return null;
+        if (!point.TransformPoint)
+        {
+            if (!canBeEmpty) LogError($"Transform point {name} is set to null. Object {Name}");
+            return null;
+        }
+        if (!isNeedGetChildPoint || point.AdditionalChildrenData is not { UseChildren: true }) return point.TransformPoint;
+        return point.AdditionalChildTransform = point.AdditionalChildTransform.OrNull()
+            ?? new SceneObject(point.TransformPoint.Name + "_child", point.TransformPoint).Transform;
+    }
+
+    public AdditionalChildrenData GetAdditionalChildData(string name) => Find(name)?.AdditionalChildrenData;
+
+    public void AddPoint(string name, Transform transform, AdditionalChildrenData extra = null)
+    {
+        if (Find(name) != null) LogError($"Try add bindpoint that already exist - {name}");
+        else BindPoints.Add(new() { PointName = name, TransformPoint = transform, AdditionalChildrenData = extra });
+    }
+
+    public void UpdatePoint(string name, Transform transform)
+    {
+        if (Find(name) is { } point) point.TransformPoint = transform;
+        else LogError($"Point {name} not found");
+    }
+
+    public virtual void Retarget(Component other)
+    {
+        var model = (ParentModelData)other;
+        (BindPoints, _isGetScaleFromDummy) = (model.BindPoints, model._isGetScaleFromDummy);
+        OnRetarget?.Invoke();
+    }
+
+    BindPointData Find(string name)
+    {
+        foreach (var point in BindPoints)
+            if (point.PointName == name) return point;
+        return null;
+    }
+
+    static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
+}

@@ -1,0 +1,28 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Engine;
+using Korvo.GameInput.Raycast;
+
+/// <summary>The place on a screen where a drag turns the hero of the profile scene.</summary>
+public sealed class HeroRotateComponent : Component
+{
+    RectTransform _heroRotateRect;
+    ProfileSceneController _profileSceneController;
+    RaycastController _raycastController;
+
+    [Inject]
+    void Construct(ProfileSceneController profileSceneController, RaycastController raycastController)
+    {
+        (_profileSceneController, _raycastController) = (profileSceneController, raycastController);
+        raycastController.OnMove += Moved;
+    }
+
+    protected override void Destroyed() => _raycastController?.OnMove -= Moved;
+
+    void Moved(MouseMoveData move)
+    {
+        if (!Object.ActiveInHierarchy) return;
+        var point = _heroRotateRect.ToLocal(UiSpace.ToWorld(move.CurrentPosition));
+        _profileSceneController.SetHeroRotation(move, move.RaycastObj?.transform == Transform && _heroRotateRect.Rect.Contains(new(point.X, point.Y)));
+    }
+}

@@ -1,0 +1,39 @@
+namespace Korvo.Game.Controllers;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.GameInput.Raycast;
+
+/// <summary>Turns an object about the upright axis while the player drags.</summary>
+public sealed class ObjectRotator : Component
+{
+    const float DegreesAcrossScreen = -1000, ReturnSeconds = 0.25f;
+
+    Transform _rotatedObject;
+    bool _isHeroRotated, _IsAnimated;
+    Vector3 _currentRotate;
+
+    /// <param name="inside">Only a drag that starts inside turns it.</param>
+    public void SetRotation(MouseMoveData moveData, bool inside)
+    {
+        if (_IsAnimated) return;
+        if (moveData.IsStarted && inside) (_isHeroRotated, _currentRotate) = (true, _rotatedObject.Euler);
+        else if (moveData.IsEnded) _isHeroRotated = false;
+        else if (_isHeroRotated) _rotatedObject.Euler = _currentRotate + Vector3.UnitY * GetRelativeDeltaMove(moveData.DeltaMove).X * DegreesAcrossScreen;
+    }
+
+    public void GoDefaultRotation(bool animated)
+    {
+        var upright = _rotatedObject.Euler with { Y = 0 };
+        if (!animated)
+        {
+            _rotatedObject.Euler = upright;
+            return;
+        }
+        // The end of a drag that comes meanwhile is not heard.
+        (_IsAnimated, _isHeroRotated) = (true, false);
+        _rotatedObject.TurnTo(upright, ReturnSeconds).OnComplete(() => _IsAnimated = false);
+    }
+
+    public Vector2 GetRelativeDeltaMove(Vector2 delta) => delta / new Vector2(Device.Width, Device.Height);
+}

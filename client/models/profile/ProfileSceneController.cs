@@ -1,0 +1,56 @@
+namespace Korvo.Game.Controllers;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.GameInput.Raycast;
+using Korvo.Settings;
+using Korvo.UI;
+
+/// <summary>The scene behind the hero screens: a stand before a flag, and a camera that goes round it and up to each slot.</summary>
+public sealed class ProfileSceneController : Component
+{
+    Transform _heroPlace;
+    ObjectRotator _cameraRotator;
+    FlagLoaderComponent _flagModel;
+    Transform _cameraParentTransform, _cameraTransform, _transformForCustomization;
+    /// <summary>Lets the camera drift while no slot is looked at.</summary>
+    Animator _cameraAnimator;
+    Vector3 _defaultCameraPosition;
+    Sequence _sequence;
+    float _animationTime = 0.35f;
+    SpecialReactiveProperty<CameraSettings> _cameraSettings;
+
+    [Inject] void Construct(SpecialReactiveProperty<CameraSettings> cameraSettings) => _cameraSettings = cameraSettings;
+
+    public Transform HeroPlace => _heroPlace;
+
+    public void SetHeroRotationToDefault(bool animated) => _cameraRotator.GoDefaultRotation(animated);
+    public void SetHeroRotation(MouseMoveData moveData, bool inside) => _cameraRotator.SetRotation(moveData, inside);
+
+    /// <param name="value">A rarity.</param>
+    public void UpdateFlag(object value) => _flagModel.SetOutput(value);
+
+    public void SetCameraRotationY(float yAngle, bool instant, ArtifactSlot slot)
+    {
+        _cameraAnimator.Enabled = slot == ArtifactSlot.Unknown;
+        var view = _cameraSettings.Value?.GetSlotData(slot);
+        var angles = _cameraTransform.LocalEuler with { Y = yAngle };
+        if (instant)
+        {
+            _cameraTransform.LocalEuler = angles;
+            if (view != null) (_cameraParentTransform.LocalEuler, _transformForCustomization.LocalPosition) = (view.CameraParentAngle, view.Position);
+            return;
+        }
+
+        _sequence?.Kill();
+        _sequence = new Sequence().OwnedBy(this).OnEnd(() => _sequence = null)
+            .Insert(0, _cameraTransform.TurnTo(angles, _animationTime, Ease.OutSine))
+            .Insert(0, _cameraTransform.MoveLocallyTo(_defaultCameraPosition, _animationTime, Ease.OutSine));
+        if (view == null) return;
+        _sequence
+            .Insert(0, _cameraParentTransform.TurnTo(view.CameraParentAngle, _animationTime, Ease.OutSine))
+            .Insert(0, _transformForCustomization.MoveLocallyTo(view.Position, _animationTime, Ease.OutSine));
+    }
+}

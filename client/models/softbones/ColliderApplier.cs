@@ -1,0 +1,45 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Engine;
+
+/// <summary>For a figure that is whole from the start: makes colliders of their own for all soft bones below it.</summary>
+public sealed class ColliderApplier : Component
+{
+    public ColliderPreset colliderPreset;
+    /// <summary>Empty for every bone of the preset.</summary>
+    public List<string> includedBones = [];
+
+    readonly Dictionary<string, Transform> _bones = [];
+
+    protected override void Started()
+    {
+        CacheBones();
+        ApplyPresetColliders();
+    }
+
+    public void CacheBones()
+    {
+        _bones.Clear();
+        foreach (var bone in Object.GetDown<Transform>()) _bones.TryAdd(bone.Name, bone);
+    }
+
+    public void ApplyPresetColliders()
+    {
+        var softBones = Object.GetDown<SoftBone>();
+        foreach (var setting in colliderPreset?.boneSettings ?? [])
+        {
+            if (includedBones.Count > 0 && !includedBones.Contains(setting.boneName) || !_bones.TryGetValue(setting.boneName, out var bone)) continue;
+            var collider = CreateColliderFromPreset(bone, setting);
+            foreach (var softBone in softBones) softBone.ExtraColliders.Add(collider);
+        }
+    }
+
+    public Collider CreateColliderFromPreset(Transform bone, BoneColliderSettings setting)
+    {
+        var holder = new SceneObject("SoftBoneCollider_" + setting.boneName, bone) { Layer = bone.Object.Layer };
+        holder.Transform.LocalPosition = setting.center;
+        var collider = setting.AddTo(holder);
+        setting.Shape(collider);
+        return collider;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Korvo.Game.Controllers;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>The shapes on a skeleton that cloaks and hair keep out of.</summary>
+public sealed class ColliderPreset
+{
+    public List<BoneColliderSettings> boneSettings = [];
+}
+
+public enum ColliderType { Box, Capsule, Sphere }
+
+/// <summary>One shape, in the frame of its bone.</summary>
+public sealed class BoneColliderSettings
+{
+    public string boneName;
+    public ColliderType colliderType;
+    public Vector3 center, size;
+    public float radius, height;
+    /// <summary>The axis of a capsule: 0 is x, 1 y, 2 z.</summary>
+    public int direction;
+    public bool includeInSoftBone = true;
+
+    public bool IsKindOf(Collider collider) => colliderType switch
+    {
+        ColliderType.Box => collider is BoxCollider,
+        ColliderType.Capsule => collider is CapsuleCollider,
+        _ => collider is SphereCollider,
+    };
+
+    /// <summary>Taps go through it.</summary>
+    public Collider AddTo(SceneObject holder)
+    {
+        Collider collider = colliderType switch
+        {
+            ColliderType.Box => holder.Add<BoxCollider>(),
+            ColliderType.Capsule => holder.Add<CapsuleCollider>(),
+            _ => holder.Add<SphereCollider>(),
+        };
+        collider.StopsRays = false;
+        return collider;
+    }
+
+    /// <summary>Gives a collider of its kind its measures, all but the centre.</summary>
+    public void Shape(Collider collider)
+    {
+        switch (collider)
+        {
+            case BoxCollider box: box.Size = size; break;
+            case CapsuleCollider capsule: (capsule.Radius, capsule.Height, capsule.Direction) = (radius, height, direction); break;
+            case SphereCollider sphere: sphere.Radius = radius; break;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Engine;
+
+/// <summary>Puts the colliders of a preset on the bones below it.</summary>
+public sealed class ColliderSetup : Component
+{
+    public ColliderPreset colliderPreset;
+    public bool applyOnStart = true;
+    public bool collidersApplied;
+    public ColliderPreset lastAppliedPreset;
+
+    public event Action OnCollidersUpdated;
+
+    protected override void Started()
+    {
+        if (applyOnStart) ApplyColliders();
+    }
+
+    public void ApplyColliders()
+    {
+        if (colliderPreset == null) return;
+        foreach (var setting in colliderPreset.boneSettings)
+        {
+            if (FindDeepChild(Transform, setting.boneName) is not { } bone) continue;
+            var present = CollidersOn(bone);
+            if (present.Find(setting.IsKindOf) is not { } collider)
+            {
+                present.ForEach(other => other.Destroy());
+                collider = setting.AddTo(bone.Object);
+            }
+            collider.Center = setting.center;
+            setting.Shape(collider);
+        }
+        (collidersApplied, lastAppliedPreset) = (true, colliderPreset);
+        OnCollidersUpdated?.Invoke();
+    }
+
+    /// <summary>Depth first; the parent itself does not count.</summary>
+    public static Transform FindDeepChild(Transform parent, string name)
+    {
+        foreach (var child in parent.Children)
+            if ((child.Name == name ? child : FindDeepChild(child, name)) is { } found) return found;
+        return null;
+    }
+
+    internal static List<Collider> CollidersOn(Transform bone) => [.. bone.Object.Components.OfType<Collider>()];
+}

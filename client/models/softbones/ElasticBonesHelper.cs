@@ -1,0 +1,19 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Engine;
+
+/// <summary>Switches one soft bone on together with its colliders, and off without them.</summary>
+public sealed class ElasticBonesHelper : Component
+{
+    SoftBone _elasticBones;
+
+    public void Set(SoftBone elasticBones) => _elasticBones = elasticBones;
+
+    public void Enable()
+    {
+        _elasticBones.Enabled = true;
+        foreach (var collider in _elasticBones.ExtraColliders) collider.Enabled = true;
+    }
+
+    public void Disable() => _elasticBones.Enabled = false;
+}

@@ -1,0 +1,76 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Engine;
+
+/// <summary>Keeps the soft bone beside it supplied with the colliders of the body that its part is put on.</summary>
+public sealed class SoftBoneColliderCollector : Component
+{
+    /// <summary>Not only those that the preset names.</summary>
+    public bool collectAllColliders;
+    public List<string> excludeBones = [];
+
+    SoftBone _softBone;
+    ColliderSetup _colliderSetup;
+    IDisposable _setupRoutine;
+    bool _isUpdateDue;
+
+    protected override void OnEnabled() => Init();
+    protected override void OnDisabled() => Cleanup();
+
+    /// <summary>Looks for the body in every frame, since a part is made before it is put on.</summary>
+    public void Init()
+    {
+        Cleanup();
+        _setupRoutine = Clock.Every(0, LookForSetup, this);
+    }
+
+    public void Cleanup()
+    {
+        _setupRoutine?.Dispose();
+        _colliderSetup?.OnCollidersUpdated -= HandleCollidersUpdate;
+    }
+
+    void LookForSetup()
+    {
+        _softBone = Get<SoftBone>();
+        if (_softBone && (_colliderSetup = Object.GetUp<ColliderSetup>()) == null) return;
+        _setupRoutine.Dispose();
+        if (!_softBone) return;
+        _colliderSetup.OnCollidersUpdated += HandleCollidersUpdate;
+        if (_colliderSetup.colliderPreset != null) HandleCollidersUpdate();
+    }
+
+    public void HandleCollidersUpdate() => _isUpdateDue = _softBone && _colliderSetup;
+
+    protected override void FixedFrame()
+    {
+        if (!_isUpdateDue || !_softBone || !_colliderSetup) return;
+        _isUpdateDue = false;
+        ClearColliders();
+        CollectColliders();
+        ForceRefreshSoftBone();
+    }
+
+    /// <summary>Those from elsewhere stay.</summary>
+    public void ClearColliders() => _softBone.ExtraColliders.RemoveAll(collider => !collider || collider.Transform.IsChildOf(_colliderSetup.Transform));
+
+    public void CollectColliders()
+    {
+        var found = collectAllColliders
+            ? _colliderSetup.Object.GetDown<Collider>()
+            : (_colliderSetup.colliderPreset?.boneSettings ?? [])
+                .Select(setting => ColliderSetup.FindDeepChild(_colliderSetup.Transform, setting.boneName))
+                .Where(bone => bone != null)
+                .SelectMany(ColliderSetup.CollidersOn);
+        foreach (var collider in found)
+            if (!excludeBones.Contains(collider.Name) && !_softBone.ExtraColliders.Contains(collider)) _softBone.ExtraColliders.Add(collider);
+    }
+
+    public void ForceRefreshSoftBone()
+    {
+        bool wasOn = _softBone.Enabled;
+        _softBone.Enabled = false;
+        _softBone.Rebuild();
+        _softBone.Enabled = wasOn;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Korvo.UnitAvatarMaking;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>The portraits on this device: a picture for each cache id, and under the same id a preference that says which look it shows.</summary>
+static class AvatarFiles
+{
+    public const string PictureName = "PhotostudioAvatar";
+    const int LongestName = 128;
+
+    /// <summary>Ids come from the server; any that could lead out of the folder is not stored.</summary>
+    public static bool CanStore(string cacheId) =>
+        cacheId is { Length: > 0 and <= LongestName } && cacheId.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
+
+    public static string PathOf(string cacheId) => Folders.Data + ResourceConst.AVATARS_PATH_NAME + cacheId + ".png";
+
+    public static bool Has(string cacheId, string uid) => CanStore(cacheId) && Prefs.GetString(cacheId, null) == uid && File.Exists(PathOf(cacheId));
+
+    /// <summary>A picture that cannot be written is made again next time.</summary>
+    public static void Write(string cacheId, string uid, Sprite picture)
+    {
+        if (!CanStore(cacheId)) return;
+        string path = PathOf(cacheId), aside = path + ".new";
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path));
+            File.WriteAllBytes(aside, picture.ToPng());
+            File.Move(aside, path, overwrite: true);
+            Prefs.Set(cacheId, uid);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The portrait {cacheId} cannot be written: {e.Message}");
+        }
+    }
+
+    /// <summary>Reads beside the main thread; gives null for a file that is missing or damaged.</summary>
+    public static void Read(string cacheId, Action<Sprite> done)
+    {
+        string path = CanStore(cacheId) ? PathOf(cacheId) : null;
+        Lanes.Content.Run(() => Sprite.Load(PictureName, File.ReadAllBytes(path)), (picture, _) => done(picture));
+    }
+
+    public static void Forget(string cacheId)
+    {
+        if (CanStore(cacheId)) Prefs.Delete(cacheId);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Korvo.UnitAvatarMaking;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>One kind of shot: pose, camera and lights.</summary>
+public sealed class CharacterPresetData
+{
+    public string RoleId;
+    /// <summary>The state of the poser's controller.</summary>
+    public string AnimationClipName;
+    public List<OverrideClipName> OverrideClipNames = [];
+    public float FoV = 24;
+    public PhotoLightsData LightData;
+    public PhotoModelPositionData ModelPositionData = new();
+
+    public string GetPose(string animatorOverride) =>
+        OverrideClipNames.Find(x => x.AnimatorOverrideName == animatorOverride) is { AnimatorOverrideName.Length: > 0 } other ? other.ClipName : AnimationClipName;
+
+    /// <summary>The pose for those of one animation set.</summary>
+    public sealed class OverrideClipName
+    {
+        public string AnimatorOverrideName, ClipName;
+    }
+}
+
+public sealed class PhotoLightsData
+{
+    public List<PhotoLightSettings> LightSettings = [];
+}
+
+public sealed class PhotoLightSettings
+{
+    public Vector3 Position, Rotation;
+    public PhotoLightType LightType;
+    public float Intesity = 1;
+    public Color LightColor = Color.White;
+    public float Range;
+}
+
+/// <summary>Where the camera's parent and the camera stand; rotations are in degrees.</summary>
+public sealed class PhotoModelPositionData
+{
+    public Vector3 ParentPosition, ParentRotation, Position, Rotation;
+}

@@ -1,0 +1,49 @@
+namespace Korvo.UnitAvatarMaking;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+
+/// <summary>Hangs the picture of a rarity behind the model. One that does not load is left out.</summary>
+public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : IDisposable
+{
+    readonly Dictionary<string, ResourceTask<Sprite>> _backgrounds = [];
+
+    public void SetBack(PhotoRequest request, Action setLightsComplete)
+    {
+        if (string.IsNullOrEmpty(request.Background))
+        {
+            Show(null);
+            setLightsComplete();
+        }
+        else if (_backgrounds.GetValueOrDefault(request.Background)?.Handle.Result is { } known)
+        {
+            Show(known);
+            Clock.Next(setLightsComplete);
+        }
+        else
+        {
+            _backgrounds.GetValueOrDefault(request.Background)?.Release();
+            (_backgrounds[request.Background] = ResourceManager.Instance.Load<Sprite>(request.Background)).OnLoadComplete += task =>
+            {
+                if (!request.Canceled) Show(task.Handle.Result);
+                setLightsComplete();
+            };
+        }
+    }
+
+    /// <summary>As high as what the camera sees at its distance.</summary>
+    void Show(Sprite picture)
+    {
+        (backPicture.Enabled, backPicture.Sprite) = (picture != null, picture);
+        if (picture == null) return;
+        float seen = 2 * backPicture.Transform.LocalPosition.Z * MathF.Tan(float.DegreesToRadians(camera.Fov) / 2);
+        float scale = seen / (picture.Size.Y / SpriteRenderer.PixelsPerMetre);
+        backPicture.Transform.LocalScale = new(scale, scale, 1);
+    }
+
+    public void Dispose()
+    {
+        foreach (var task in _backgrounds.Values) task.Release();
+        _backgrounds.Clear();
+    }
+}

@@ -1,0 +1,28 @@
+namespace Korvo.UnitAvatarMaking;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>A lamp of the studio: while it is on, it is one part of the light in which the camera sees.</summary>
+public sealed class PhotoLight : Component
+{
+    public PhotoLightType Type;
+    public float Intensity;
+    public Color Color;
+    /// <summary>Of the sun: how wide the place is in which it casts shadows; 0 for none.</summary>
+    public float Range;
+
+    public Mood AddTo(Mood mood)
+    {
+        var light = new Vector3(Color.R, Color.G, Color.B) * Intensity;
+        return Type switch
+        {
+            PhotoLightType.Sun => mood with { Sun = light, ToSun = -Transform.Forward, ShadowSpan = Range, Focus = Transform.Position },
+            PhotoLightType.Sky => mood with { Sky = light },
+            PhotoLightType.Ground => mood with { Ground = light },
+            _ => mood with { Rim = light },
+        };
+    }
+}
+
+public enum PhotoLightType { Sun, Sky, Ground, Rim }

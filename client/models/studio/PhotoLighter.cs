@@ -1,0 +1,18 @@
+namespace Korvo.UnitAvatarMaking;
+
+/// <summary>Sets the lamps that a shot asks for, and switches the others off.</summary>
+public sealed class PhotoLighter(List<PhotoLight> lights)
+{
+    public void SetLights(PhotoRequest request, Action setLightsComplete)
+    {
+        foreach (var (i, light) in lights.Index())
+        {
+            var wanted = request.PhotoSettings.LightData?.LightSettings.ElementAtOrDefault(i);
+            light.Enabled = wanted != null;
+            if (wanted == null) continue;
+            (light.Transform.LocalPosition, light.Transform.LocalEuler) = (wanted.Position, wanted.Rotation);
+            (light.Type, light.Intensity, light.Color, light.Range) = (wanted.LightType, wanted.Intesity, wanted.LightColor, wanted.Range);
+        }
+        setLightsComplete();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Korvo.UnitAvatarMaking;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>Puts the camera in its place and the model in its pose.</summary>
+public sealed class PhotoPoser(ResourceTask<AnimatorController> poserController, List<Transform> cameraTransforms)
+{
+    public void SetUnitPose(PhotoRequest request, Action onUnitPosed)
+    {
+        if (!request.Visual || cameraTransforms is not [var parent, .. var others]) onUnitPosed();
+        else if (!poserController.Handle.IsDone) poserController.OnLoadComplete += _ => SetUnitPose(request, onUnitPosed);
+        else
+        {
+            var (preset, place) = (request.PhotoSettings, request.PhotoSettings.ModelPositionData);
+            (parent.LocalPosition, parent.LocalEuler) = (place.ParentPosition, place.ParentRotation);
+            if (others is [var holder, ..])
+            {
+                (holder.LocalPosition, holder.LocalEuler) = (place.Position, place.Rotation);
+                holder.Get<Camera>()?.Fov = preset.FoV;
+            }
+            Pose(request.Visual, preset.GetPose(request.AnimatorOverride));
+            Clock.Next(onUnitPosed);
+        }
+    }
+
+    void Pose(SceneObject model, string state)
+    {
+        if (model.Get<Animator>() is not { } animator) return;
+        SpecialAvatar.ApplyTo(model);
+        animator.Controller = poserController.Handle.Result;
+        if (!string.IsNullOrEmpty(state)) animator.Play(state);
+        animator.Advance(0);
+    }
+}

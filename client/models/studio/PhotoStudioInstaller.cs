@@ -1,0 +1,32 @@
+namespace Korvo.UnitAvatarMaking;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>The services of the studio's scene. Each stage is handed its things, since the place has other cameras and transforms too.</summary>
+public sealed class PhotoStudioInstaller : Component, IInstaller
+{
+    PhotoDatabase _photoDatabase;
+
+    public void Install(Container container)
+    {
+        var studio = _photoDatabase;
+        container.Bind(c => c.Create<PhotoStudioDeployer>(studio.StudioRoot));
+        container.Bind<PhotoStudioFacade>().WithInterfaces();
+        container.BindInstance(studio);
+        container.Bind<PhotoSourceMaker>();
+        container.Bind(_ => new PhotoPoser(ResourceManager.Instance.Load<AnimatorController>(studio.PoserAnimatorController).AddTo(Object), studio.CameraTransforms));
+        container.Bind(_ => new PhotoLighter(studio.RegisterdLights));
+        container.Bind(_ => new PhotoBackMaker(studio.BackPicture, studio.PhotoCamera)).WithInterfaces();
+        container.Bind(_ => new Photographer(studio.PhotoCamera, studio.PhotoPlace, studio.RegisterdLights, studio.AvatarSettings)).WithInterfaces();
+        container.Bind<Cleaner>();
+    }
+}
+
+/// <summary>For the project: where the studio of the present place is found, once there is one.</summary>
+public sealed class PhotoStudioInitInstaller : IInstaller
+{
+    public void Install(Container container) => container.Bind<SpecialReactiveProperty<PhotoStudioFacade>>(_ => new()).Lazy();
+}

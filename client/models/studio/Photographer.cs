@@ -1,0 +1,41 @@
+namespace Korvo.UnitAvatarMaking;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Engine;
+using KorvoUnitAvatarMaking;
+
+/// <summary>Takes the picture and stores it. One camera and one target serve every shot.</summary>
+public sealed class Photographer : IDisposable
+{
+    static readonly Vector3 OutOfSight = new(0, 500, 0);
+    /// <summary>No fog, and no light but that of the lamps.</summary>
+    static readonly Mood Dark = ModelView.Studio with { Sun = default, Sky = default, Ground = default, Rim = default };
+
+    readonly Camera _camera;
+    readonly Transform _photoPlace;
+    readonly List<PhotoLight> _lights;
+
+    public Photographer(Camera camera, Transform photoPlace, List<PhotoLight> lights, AvatarSettings settings)
+    {
+        (_camera, _photoPlace, _lights) = (camera, photoPlace, lights);
+        (camera.Enabled, camera.CullingMask) = (false, Names.Mask(LayersConst.PHOTO_LAYER));
+        camera.Target = new((int)settings.AvatarSize.X, (int)settings.AvatarSize.Y);
+    }
+
+    public void PhotoOnSprite(PhotoRequest request, Action onPhotographed)
+    {
+        var model = request.Visual.Transform;
+        model.SetParent(_photoPlace, keepWorld: false);
+        model.LocalPosition = Vector3.Zero;
+        _camera.Mood = _lights.Where(light => light.Enabled).Aggregate(Dark, (mood, light) => light.AddTo(mood));
+        _camera.Render();
+        var picture = _camera.Target.Read(AvatarFiles.PictureName);
+        request.PhotoResult.TextureObject = picture;
+        AvatarFiles.Write(request.PNGFileName, request.Uid, picture);
+        model.Position = OutOfSight;
+        onPhotographed();
+    }
+
+    public void Dispose() => _camera.Target.Dispose();
+}

@@ -1,0 +1,67 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Game.DTO;
+
+// The hero as the server says he would be with another item, or after an upgrade.
+public sealed partial class PlayerUnit
+{
+    PlayerUnitDto _tempUnitData;
+    bool _isTempClassUsed;
+    FactionTemplate _tempFactionConfig;
+
+    PlayerUnitDto Shown => _isTempClassUsed ? _tempUnitData : _serverData;
+    FactionTemplate ShownFaction => _isTempClassUsed ? _tempFactionConfig : _factionConfig;
+
+    public bool IsTempRoleUsed => _isTempClassUsed;
+    public int PowerChanged => _isTempClassUsed ? _tempUnitData.Rating : 0;
+    public bool IsPowerChanged => Shown.Rating != Rating;
+    public bool IsPowerGrow => Shown.Rating > Rating;
+    public int PowerChange => Math.Abs(Shown.Rating - Rating);
+
+    /// <param name="usedArtifact">The item that is tried on.</param>
+    public void SetTempServerData(PlayerUnitDto tempUnitData, ItemArtifact usedArtifact)
+    {
+        SetTempUnitData(tempUnitData);
+        SetTempCharacteristics(tempUnitData.CalculateParameters);
+        _tryOnPerks = [.. tempUnitData.UnitPerks ?? []];
+        _tempVisual = BuildModel(tempUnitData, usedArtifact);
+        _tempFactionConfig = _cfg.GetFaction(tempUnitData.Faction);
+    }
+
+    /// <summary>Only the record: figure and characteristics stay.</summary>
+    public void SetTempUnitData(PlayerUnitDto tempUnitData) => (_isTempClassUsed, _tempUnitData) = (true, tempUnitData);
+
+    /// <summary>The preview becomes the hero's record while the request goes out; level, prices and the like follow with the server's word.</summary>
+    public void ApplyTempServerData(ItemArtifact equippedItem)
+    {
+        if (!_isTempClassUsed) return;
+        ResetTempArtifact();
+        ResetCompareContainer();
+        _serverData = _tempUnitData;
+        Visual = BuildModel(_serverData, equippedItem);
+        EndPreview();
+    }
+
+    public void ResetTempServerData()
+    {
+        if (!_isTempClassUsed) return;
+        RemoveTempArtifact();
+        ResetTempCharacteristics();
+        EndPreview();
+        ResetOnlyVisual();
+    }
+
+    void EndPreview() => (_tempUnitData, _isTempClassUsed, _tempVisual) = (null, false, "");
+
+    public override void UpdateCharacteristic() =>
+        (_isTempCharacteristicsUsed, _characteristicsContainer) = (false, Characteristics(_serverData.CalculateParameters));
+
+    public override void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters)
+    {
+        base.SetTempCharacteristics(tryOnCalculateParameters);
+        _tryOnCharacteristicsContainer = Characteristics(_serverData.CalculateParameters);
+        _tryOnCharacteristicsContainer.AddCompareContainer(Characteristics(tryOnCalculateParameters), false);
+    }
+
+    CharacteristicsContainer Characteristics(List<CharacteristicModel> values) => new(_cfg, formulas, values ?? [], false, false);
+}

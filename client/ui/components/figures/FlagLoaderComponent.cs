@@ -1,0 +1,34 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Settings;
+
+/// <summary>Puts the flag of a rarity into a scene.</summary>
+public sealed class FlagLoaderComponent : Component
+{
+    readonly FlagModels _flags;
+    Transform _flagPlaceholder;
+    SpecialReactiveProperty<UISettings> _uiSettings;
+
+    public FlagLoaderComponent() => _flags = new(flag =>
+    {
+        flag.Transform.LocalRotation = Quaternion.Identity;
+        flag.SetLayerRecursively(_flagPlaceholder.Object.Layer);
+    });
+
+    [Inject] void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _uiSettings = uiSettings;
+
+    /// <summary>Anything but a rarity is ignored.</summary>
+    public void SetOutput(object value)
+    {
+        if (value is Rarity rarity && _uiSettings != null) _flags.Show(rarity, _uiSettings.Value, _flagPlaceholder);
+    }
+
+    public void SetHeroPlaceholder(Transform placeholder) => _flagPlaceholder = placeholder;
+    public void DestroyModel() => _flags.DestroyModel();
+
+    protected override void Destroyed() => DestroyModel();
+}

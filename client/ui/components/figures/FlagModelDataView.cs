@@ -1,0 +1,49 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Settings;
+
+/// <summary>Puts the flag of a rarity into a window.</summary>
+public sealed class FlagModelDataView : AbstractDataView
+{
+    const float WindowScale = 500;
+
+    readonly FlagModels _flags;
+    Transform _flagPlaceholder;
+    bool _useSortingLayer;
+    int _sortingOrderInLayer;
+    SpecialReactiveProperty<UISettings> _uiSettings;
+
+    public FlagModelDataView()
+    {
+        _flags = new(Place);
+        _flags.OnLoadingStarted += () => OnLoadingStarted?.Invoke();
+    }
+
+    public event Action OnLoadingStarted, OnModelLoaded;
+
+    [Inject] void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _uiSettings = uiSettings;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is Rarity rarity && _uiSettings != null) _flags.Show(rarity, _uiSettings.Value, _flagPlaceholder);
+    }
+
+    void Place(SceneObject flag)
+    {
+        flag.Transform.LocalScale = new(WindowScale);
+        flag.SetLayerRecursively(Names.Ui);
+        if (_useSortingLayer) ModelSorting.Apply(flag, this, _sortingOrderInLayer);
+        OnModelLoaded?.Invoke();
+    }
+
+    public void DestroyModel() => _flags.DestroyModel();
+
+    protected override void Destroyed()
+    {
+        DestroyModel();
+        base.Destroyed();
+    }
+}

@@ -1,0 +1,48 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Settings;
+
+/// <summary>Keeps exactly one flag of a rarity: the one shown stays until the one that was asked for last is there.</summary>
+sealed class FlagModels(Action<SceneObject> place)
+{
+    string _currentFlagModel;
+    ResourceTask<SceneObject> _shown, _loading;
+
+    public event Action OnLoadingStarted;
+
+    public void Show(Rarity rarity, UISettings settings, Transform placeholder)
+    {
+        if (settings?.GetFlagModel(rarity) is not { RuntimeKey: var address })
+        {
+            VantorLog.LogError(LogCategory.UI, $"Cant find flag model {rarity}");
+            return;
+        }
+        if (address == "" || address == _currentFlagModel) return;
+        _currentFlagModel = address;
+        OnLoadingStarted?.Invoke();
+        _loading?.Release();
+        _loading = ResourceManager.Instance.Instantiate(address, new InstantiationParameters(Vector3.Zero, Quaternion.Identity, placeholder));
+        _loading.OnLoadComplete += Loaded;
+    }
+
+    void Loaded(ResourceTask<SceneObject> task)
+    {
+        if (task != _loading || task.Handle.Result is not { } flag) return;
+        _shown?.Release();
+        (_shown, _loading) = (task, null);
+        flag.Transform.LocalPosition = Vector3.Zero;
+        place(flag);
+    }
+
+    public void DestroyModel()
+    {
+        _shown?.Release();
+        _loading?.Release();
+        (_shown, _loading, _currentFlagModel) = (null, null, null);
+    }
+}

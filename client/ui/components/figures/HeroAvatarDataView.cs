@@ -1,0 +1,156 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+using Korvo.Settings.Models;
+using Korvo.Tools;
+using Korvo.UnitAvatarMaking;
+
+/// <summary>Shows the portrait of an <see cref="AvatarSourceData"/>, and lends the studio a model if it has to be photographed first.</summary>
+public sealed class HeroAvatarDataView : AbstractDataView
+{
+    const float FadeSeconds = 0.25f;
+
+    /// <summary>Gets the portrait.</summary>
+    [Optional] RawImage _rawImg;
+    /// <summary>These only fade with it.</summary>
+    [Optional] Image _img, _additionalImage;
+
+    SpecialReactiveProperty<PhotoStudioFacade> _photoStudioProperty;
+    ModelLoader _modelLoader;
+    SpecialReactiveProperty<ModelSettings> _modelSettings;
+    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    RealmStopwatch _fullAvatarStopwatch, _loadModelStopwatch;
+
+    AvatarSourceData _currentAvatarSourceData;
+    DummyLoader _dummyLoader;
+    Timer _alphaTimer;
+    IDisposable _waitForStudio;
+
+    [Inject]
+    public void Construct(
+        SpecialReactiveProperty<PhotoStudioFacade> photoStudioFacade, ModelLoader modelLoader, SpecialReactiveProperty<EnvironmentType> realmType,
+        SpecialReactiveProperty<ModelSettings> modelSettings, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    {
+        (_photoStudioProperty, _modelLoader, _modelSettings, _clientConfigs) = (photoStudioFacade, modelLoader, modelSettings, clientConfigs);
+        (_fullAvatarStopwatch, _loadModelStopwatch) = (new(realmType), new(realmType));
+    }
+
+    string ModelForLoading => _currentAvatarSourceData?.GetModelForLoading(_modelSettings.Value, _clientConfigs.Value);
+    IEnumerable<Graphic> Pictures => new Graphic[] { _rawImg, _img, _additionalImage }.Where(picture => picture);
+
+    /// <summary>Hidden first: the base may already bring a picture from memory.</summary>
+    protected override void Created()
+    {
+        Hide();
+        base.Created();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _alphaTimer?.Dispose();
+        _waitForStudio?.Dispose();
+        Forget();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not AvatarSourceData source) return;
+        _waitForStudio?.Dispose();
+        _waitForStudio = null;
+        if (!_photoStudioProperty.HasValue) _waitForStudio = _photoStudioProperty.OnlySubscribe(_ => SetOutput(source));
+        else if (source.ModelName != _currentAvatarSourceData?.ModelName)
+        {
+            _currentAvatarSourceData = source;
+            RequestPhoto();
+        }
+    }
+
+    void RequestPhoto()
+    {
+        var (studio, source) = (_photoStudioProperty.Value, _currentAvatarSourceData);
+        if (studio.TryGetAvatar(source.ModelName, out var known))
+        {
+            OnAvatarReady(known);
+            return;
+        }
+        Hide();
+        _fullAvatarStopwatch.Restart();
+        if (studio.IsInFileCache(source.CacheId, source.ModelName)) studio.GetAvatarFromlocalFilesCache(this, source, OnAvatarReady, OnAvatarFailed);
+        else studio.GetAvatar(source, StartLoadModel, OnAvatarReady, OnAvatarFailed);
+    }
+
+    bool StartLoadModel(string modelName, Action<bool, SceneObject> onModelLoaded)
+    {
+        if (ModelForLoading != modelName) return false;
+        _loadModelStopwatch.Restart();
+        string moves = AnimationConst.GetAnimForWoman(_currentAvatarSourceData.GetCharacter(_clientConfigs.Value)?.IsWoman == true);
+        _modelLoader.GetModel(ModelType.Avatar, moves, modelName, ModelLoadData.Backstage, Loaded, onError: () => onModelLoaded(false, null));
+        return true;
+
+        void Loaded(DummyLoader loader)
+        {
+            if (ModelForLoading != modelName)
+            {
+                loader.ReleaseModel();
+                onModelLoaded(IsAlive, null);
+                return;
+            }
+            ReleaseLentModel(); // that of a source which was replaced during its shot
+            _dummyLoader = loader;
+            _loadModelStopwatch.Stop("Model for avatar loaded for: {0}");
+            onModelLoaded(false, loader.DummyObject);
+        }
+    }
+
+    void OnAvatarReady(PhotoResult result)
+    {
+        if (result.ModelName == ModelForLoading)
+        {
+            _rawImg?.Texture = result.TextureObject;
+            FadeIn();
+            ReleaseLentModel();
+        }
+        _fullAvatarStopwatch.Stop("Full avatar creation time {0}");
+    }
+
+    void OnAvatarFailed(bool isNeedTryReloadModel)
+    {
+        if (isNeedTryReloadModel && _currentAvatarSourceData != null) RequestPhoto();
+        else Forget();
+    }
+
+    /// <summary>The same source, bound again, then starts afresh.</summary>
+    void Forget()
+    {
+        _currentAvatarSourceData = null;
+        ReleaseLentModel();
+    }
+
+    void ReleaseLentModel()
+    {
+        _dummyLoader?.ReleaseModel();
+        _dummyLoader = null;
+    }
+
+    void Hide()
+    {
+        _alphaTimer?.Dispose();
+        foreach (var picture in Pictures) picture.RenderAlpha = 0;
+    }
+
+    void FadeIn()
+    {
+        _alphaTimer?.Dispose();
+        var fades = Pictures.Select(picture => (Picture: picture, Start: picture.RenderAlpha)).ToArray();
+        _alphaTimer = Timer.StartTimer(FadeSeconds, passed =>
+        {
+            foreach (var (picture, start) in fades) picture.RenderAlpha = float.Lerp(start, 1, Math.Clamp(passed, 0, 1));
+        });
+    }
+}

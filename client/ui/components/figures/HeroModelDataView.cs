@@ -1,0 +1,167 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+using Korvo.Settings.Models;
+
+/// <summary>Shows the moving figure of an <see cref="AvatarSourceData"/>. The one that is shown stays until its successor is ready.</summary>
+public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
+{
+    const float ClothSettlingSeconds = 0.05f;
+    static readonly Vector3 OutOfSight = new(-2000);
+
+    /// <summary>A screen may give one later.</summary>
+    [Optional] Transform _heroPlaceholder;
+    ModelType _modelType;
+    bool _disableAutoApplyParentLayer, _enableClothPhysics, _useSortingLayer;
+    int _sortingOrderInLayer;
+
+    ModelLoader _modelLoader;
+    SpecialReactiveProperty<ModelSettings> _modelSettings;
+    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+
+    AvatarSourceData _currentAvatarSourceData;
+    DummyLoader _currentLoader, _oldModelLoader;
+    bool _isNeedSynchronizeAnimatorStateAfterUpdateModel;
+    (int Hash, float Time)? _stateAfterLoad;
+    CompositeDisposable _waits = new();
+
+    public event Action OnLoadingStarted, OnModelLoaded;
+    public event Action<SceneObject> OnHeroUpdated;
+
+    /// <summary>That of the newest model.</summary>
+    public AnimatorControllerLoader AnimatorControllerLoader { get; private set; }
+    public DummyLoader LastDummy => _currentLoader;
+    public bool IsExists => IsAlive;
+
+    [Inject]
+    public void Construct(ModelLoader modelLoader, SpecialReactiveProperty<ModelSettings> modelSettings, SpecialReactiveProperty<ClientConfigs> clientConfigs) =>
+        (_modelLoader, _modelSettings, _clientConfigs) = (modelLoader, modelSettings, clientConfigs);
+
+    string ModelForLoading => _currentAvatarSourceData?.GetModelForLoading(_modelSettings.Value, _clientConfigs.Value);
+
+    public void SetHeroPlaceholder(Transform placeholder) => _heroPlaceholder = placeholder;
+    public void SetLayer(int layer) => _currentLoader?.DummyObject.SetLayerRecursively(layer);
+    public void ApplyParentLayer() => SetLayer(_heroPlaceholder.Object.Layer);
+    public void SetPlaceholderLayer(int layer) => _heroPlaceholder.Object.Layer = layer;
+    public void SetAutoApplyMode(bool isDisabled) => _disableAutoApplyParentLayer = isDisabled;
+
+    /// <summary>The next model begins in this state.</summary>
+    public void PlayStateAfterLoad(int stateHash, float normalizedTime) => _stateAfterLoad = (stateHash, normalizedTime);
+
+    /// <summary>The next model goes on where the old one is by then, unless it is told a state.</summary>
+    public void SynchronizeAnimatorStateAfterUpdateModel() => _isNeedSynchronizeAnimatorStateAfterUpdateModel = true;
+
+    /// <summary>The same hero, bound again, is then loaded anew.</summary>
+    public void DestroyModel()
+    {
+        StopWaiting();
+        ReleaseOldModel();
+        _currentLoader?.ReleaseModel();
+        (_currentLoader, _currentAvatarSourceData) = (null, null);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        DestroyModel();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not AvatarSourceData source || source.GetModelNameForLoad() == _currentAvatarSourceData?.GetModelNameForLoad()) return;
+        _currentAvatarSourceData = source;
+        StopWaiting();
+        OnLoadingStarted?.Invoke();
+        string model = ModelForLoading, moves = AnimationConst.GetAnimForWoman(source.GetCharacter(_clientConfigs.Value)?.IsWoman == true);
+        _modelLoader.GetModel(_modelType, moves, model, new InstantiationParameters(OutOfSight, Quaternion.Identity, _heroPlaceholder), loader =>
+        {
+            if (ModelForLoading == model) Take(loader);
+            else loader.ReleaseModel();
+        });
+    }
+
+    void Take(DummyLoader loader)
+    {
+        StopWaiting();
+        // While there is an old model, the newest has not been shown yet; so it is that one which goes.
+        if (_oldModelLoader != null) _currentLoader.ReleaseModel();
+        else _oldModelLoader = _currentLoader;
+        _currentLoader = loader;
+
+        var dummy = loader.DummyObject;
+        dummy.Transform.SetParent(_heroPlaceholder);
+        if (_useSortingLayer) ModelSorting.Apply(dummy, this, _sortingOrderInLayer);
+        var moves = AnimatorControllerLoader = dummy.Get<AnimatorControllerLoader>();
+        moves.Initialize();
+        if (moves.IsAnimatorLoaded) AwaitNextFrame();
+        else moves.OnControllerLoaded += AwaitNextFrame;
+    }
+
+    void AwaitNextFrame()
+    {
+        AnimatorControllerLoader.OnControllerLoaded -= AwaitNextFrame;
+        _waits.Add(Clock.Next(ControllerLoaded, AnimatorControllerLoader));
+    }
+
+    void ControllerLoaded()
+    {
+        if (!AnimatorControllerLoader.IsAnimatorLoaded) return;
+        var old = _isNeedSynchronizeAnimatorStateAfterUpdateModel ? _oldModelLoader?.DummyObject.Get<AnimatorControllerLoader>() : null;
+        var oldState = (old?.GetCurrentStateNameHash() ?? 0, old?.GetCurrentAnimationNormalizedTime() ?? 0);
+        _waits.Add(AnimatorControllerLoader.IsAnimatorReady.Subscribe(isReady =>
+        {
+            if (isReady) StepOnStage(oldState);
+        }));
+
+        if (!_enableClothPhysics)
+        {
+            Show(!_disableAutoApplyParentLayer);
+            return;
+        }
+        _currentLoader.EnableClothesPhysics();
+        SetLayer(Names.Layer("Invisible"));
+        _waits.Add(Clock.After(ClothSettlingSeconds, () => Show(appliesLayer: true), this));
+    }
+
+    void StepOnStage((int Hash, float Time) oldState)
+    {
+        var place = _currentLoader.DummyObject.Transform;
+        (place.LocalPosition, place.LocalScale, place.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+        if (_stateAfterLoad is { } wanted)
+        {
+            _stateAfterLoad = null;
+            AnimatorControllerLoader.PlayState(wanted.Hash, wanted.Time);
+        }
+        else if (_isNeedSynchronizeAnimatorStateAfterUpdateModel)
+        {
+            _isNeedSynchronizeAnimatorStateAfterUpdateModel = false;
+            AnimatorControllerLoader.PlayState(oldState.Hash, oldState.Time);
+        }
+    }
+
+    void Show(bool appliesLayer)
+    {
+        ReleaseOldModel();
+        if (appliesLayer) ApplyParentLayer();
+        OnModelLoaded?.Invoke();
+        OnHeroUpdated?.Invoke(null);
+    }
+
+    void StopWaiting()
+    {
+        AnimatorControllerLoader?.OnControllerLoaded -= AwaitNextFrame;
+        Renew(ref _waits);
+    }
+
+    void ReleaseOldModel()
+    {
+        _oldModelLoader?.ReleaseModel();
+        _oldModelLoader = null;
+    }
+}

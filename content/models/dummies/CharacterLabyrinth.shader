@@ -1,0 +1,1 @@
+Korvo/Character/CharacterLabyrinth

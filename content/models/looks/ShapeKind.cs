@@ -1,0 +1,45 @@
+namespace Korvo.ContentBuilder.Models;
+
+/// <summary>What the first word of a shape's name says: "helm.knight" is a helmet, and drawn on the head.</summary>
+/// <param name="Bone">What the shape hangs on unless it says otherwise.</param>
+/// <param name="Moves">Of a weapon: who holds it is moved by the animator "moves_" and this.</param>
+public sealed record ShapeKind(Slot Slot, Bone Bone, string Moves = null)
+{
+    /// <summary>Brings the skeleton. Without one, boots and belts are only shown, never worn.</summary>
+    public const string Body = "body";
+
+    static readonly (string Words, ShapeKind Kind)[] Kinds =
+    [
+        ("body chest belt skirt apron gloves boots tail wings", new(Slot.Armor, Bone.Chest)),
+        ("head face ears horns mask", new(Slot.Head, Bone.Head)),
+        ("hair", new(Slot.Hair, Bone.Head)),
+        ("beard", new(Slot.Beard, Bone.Head)),
+        ("helm cap", new(Slot.Helmet, Bone.Head)),
+        ("plume", new(Slot.Plume, Bone.Head)),
+        ("cloak", new(Slot.Cloak, Bone.Cloak)),
+        ("shoulders", new(Slot.Collar, Bone.Chest)),
+        ("amulet", new(Slot.Chest, Bone.Chest)),
+        ("quiver", new(Slot.Quiver, Bone.Chest)),
+        ("banner", new(Slot.Banner, Bone.Chest)),
+        ("sword axe mace", new(Slot.Weapon, Bone.Weapon, "sword")),
+        ("greatsword", new(Slot.Weapon, Bone.Weapon, "greatsword")),
+        ("spear", new(Slot.Weapon, Bone.Weapon, "spear")),
+        ("knife", new(Slot.Weapon, Bone.Weapon, "knives")),
+        ("bow", new(Slot.Weapon, Bone.Shield, "bow")),
+        ("crossbow", new(Slot.Weapon, Bone.Weapon, "crossbow")),
+        ("staff", new(Slot.Weapon, Bone.Weapon, "staff")),
+        ("tool", new(Slot.Weapon, Bone.Weapon)),
+        ("offhand", new(Slot.LeftDagger, Bone.Shield)),
+        ("shield", new(Slot.Shield, Bone.Shield)),
+        ("ring thing", new(Slot.None, Bone.Hips)),
+    ];
+
+    public static IEnumerable<string> AllMoves => Kinds.Select(x => x.Kind.Moves).OfType<string>().Distinct();
+
+    public bool IsHeld => Slot is Slot.Weapon or Slot.LeftDagger or Slot.Shield;
+
+    public static string WordOf(string shape) => shape.Split('.')[0];
+
+    /// <summary>Null for a word that means nothing.</summary>
+    public static ShapeKind Of(string shape) => Array.Find(Kinds, x => x.Words.Split(' ').Contains(WordOf(shape))).Kind;
+}

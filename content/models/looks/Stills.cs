@@ -1,0 +1,59 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+
+/// <summary>The pictures of looks that the tables name by address, and that therefore cannot wait for the photo studio: faces and icons.</summary>
+public static class Stills
+{
+    const int IconSize = 192, FaceSize = 256, FigureSize = 384;
+
+    public static string FaceOf(string id) => "face_" + id;
+    public static string FigureOf(string id) => "figure_" + id;
+
+    /// <summary>Head and shoulders, filling the picture down to its lower edge.</summary>
+    public static byte[] Face(Look look)
+    {
+        var m = look.DrawTogether([.. look.Shapes.Where(shape => !ShapeKind.Of(shape).IsHeld)]);
+        var bones = Skeleton.Standing(look.Build);
+        var view = View(yaw: 18, pitch: 4);
+        var head = bones[(int)Bone.Head];
+        var centre = Vector3.Transform(Vector3.Transform(new Vector3(0, 0.27f, 0), head), view);
+        return new Still(Posed(m, bones, view)).ToPng(FaceSize, new(centre.X, centre.Y), 1.16f * look.Build.Size * look.Build.Head);
+    }
+
+    public static byte[] Figure(Look look) =>
+        new Still(Posed(look.DrawTogether(look.Shapes), Skeleton.Standing(look.Build), View(yaw: 20, pitch: 6))).ToPng(FigureSize);
+
+    /// <summary>What is held lies across the picture as it was drawn; what is worn stands as on its wearer, armour without arms and legs.</summary>
+    public static byte[] Icon(Look look)
+    {
+        var kind = ShapeKind.Of(look.Shapes[0]);
+        var m = look.DrawTogether(kind.IsHeld ? look.Shapes[..1] : look.Shapes);
+        if (kind.IsHeld) return new Still(Posed(m, null, m.IconView ?? View(yaw: 20, pitch: 8, roll: kind.Slot == Slot.Shield ? 0 : -45))).ToPng(IconSize);
+
+        bool isArmour = ShapeKind.WordOf(look.Shapes[0]) == ShapeKind.Body;
+        var view = m.IconView ?? View(yaw: kind.Slot == Slot.Cloak ? 160 : 24, pitch: 12);
+        var corners = Posed(m, Skeleton.Standing(new()), view);
+        return new Still(isArmour ? [.. corners.Where(x => (Bone)x.Bone is Bone.Hips or Bone.Chest or Bone.ArmL or Bone.ArmR or Bone.Cloak)] : corners)
+            .ToPng(IconSize);
+    }
+
+    /// <summary>Turns a thing before the eye, which looks at it from +z; in degrees.</summary>
+    public static Matrix4x4 View(float yaw, float pitch, float roll = 0) =>
+        Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(pitch))
+        * Matrix4x4.CreateRotationZ(float.DegreesToRadians(roll));
+
+    static MeshKit.Corner[] Posed(FigureKit m, Matrix4x4[] bones, Matrix4x4 view)
+    {
+        var corners = m.Corners.ToArray();
+        var smooth = KitModel.SmoothNormals(m);
+        for (int i = 0; i < corners.Length; i++)
+        {
+            ref var corner = ref corners[i];
+            var place = bones == null ? view : bones[corner.Bone] * view;
+            corner.At = Vector3.Transform(corner.At, place);
+            corner.Normal = Vector3.Normalize(Vector3.TransformNormal(corner.IsSoft ? smooth[i] : corner.Normal, place));
+        }
+        return corners;
+    }
+}
