@@ -5,7 +5,8 @@ using System.Text;
 /// <summary>Loads what the 3D world is made of: models, shaders, clips and animator controllers.</summary>
 public sealed class WorldLoader : IContentLoader
 {
-    public bool CanLoad(Type assetType) => assetType == typeof(Model) || assetType == typeof(Shader) || assetType == typeof(Clip) || assetType == typeof(AnimatorController);
+    public bool CanLoad(Type assetType) =>
+        assetType == typeof(Model) || assetType == typeof(Shader) || assetType == typeof(Clip) || assetType == typeof(AnimatorController);
 
     public object Load(ContentFile file, Type assetType)
     {

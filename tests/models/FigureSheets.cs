@@ -75,7 +75,8 @@ public sealed class FigureSheets : IDisposable
         }
         foreach (var helmet in In(Slot.Helmet))
             foreach (string hero in (string[])["hero_3", "hero_1"])
-                Add(sheet, helmet.Id + " open", _room.Dress(hero, new AdditionalUnitLoadSettings(isNeedOpenVisor: true), Item(helmet.Id)), Book[hero].IsWoman, 30);
+                Add(sheet, helmet.Id + " open",
+                    _room.Dress(hero, new AdditionalUnitLoadSettings(isNeedOpenVisor: true), Item(helmet.Id)), Book[hero].IsWoman, 30);
         sheet.Save();
     }
 
@@ -114,7 +115,10 @@ public sealed class FigureSheets : IDisposable
             bool isHero = person.Kind == LookKind.Hero;
             var weapon = weapons[i % weapons.Length];
             string moves = LookPart.Of(weapon)[0].Moves;
-            string preset = !isHero ? "Default" : moves switch { "bow" => "archer", "spear" => "pikeman", "crossbow" => moves, "staff" => "one_hand_staff", _ => "long_sword" };
+            string preset = !isHero ? "Default" : moves switch
+            {
+                "bow" => "archer", "spear" => "pikeman", "crossbow" => moves, "staff" => "one_hand_staff", _ => "long_sword"
+            };
             Assert.Contains(presets, x => x.RoleId == preset);
             var photo = _room.Portrait(new()
             {

@@ -85,7 +85,8 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         }
         _modelLoadData = model;
         model.ModelSettings = modelSettings;
-        if (DummyObject.Get<SpecialUnitShader>() is { } special) (model.SpecialShaderAddress, model.ShaderReplacements) = (special.Shader, special.GetReplaceData());
+        if (DummyObject.Get<SpecialUnitShader>() is { } special)
+            (model.SpecialShaderAddress, model.ShaderReplacements) = (special.Shader, special.GetReplaceData());
         model.StartLoading();
     }
 

@@ -76,7 +76,8 @@ public sealed partial class ModelLoadData
 
     void LoadTexture(string key)
     {
-        if (!string.IsNullOrEmpty(key) && !_textures.ContainsKey(key)) _resources.RegisterDelegate(_textures[key] = ResourceManager.Instance.Load<Sprite>(key), null);
+        if (!string.IsNullOrEmpty(key) && !_textures.ContainsKey(key))
+            _resources.RegisterDelegate(_textures[key] = ResourceManager.Instance.Load<Sprite>(key), null);
     }
 
     void LoadShader(string address, Action<Shader> keep) => _resources.RegisterDelegate(ResourceManager.Instance.Load<Shader>(address), task =>

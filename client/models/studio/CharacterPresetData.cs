@@ -15,7 +15,9 @@ public sealed class CharacterPresetData
     public PhotoModelPositionData ModelPositionData = new();
 
     public string GetPose(string animatorOverride) =>
-        OverrideClipNames.Find(x => x.AnimatorOverrideName == animatorOverride) is { AnimatorOverrideName.Length: > 0 } other ? other.ClipName : AnimationClipName;
+        OverrideClipNames.Find(x => x.AnimatorOverrideName == animatorOverride) is { AnimatorOverrideName.Length: > 0 } other
+            ? other.ClipName
+            : AnimationClipName;
 
     /// <summary>The pose for those of one animation set.</summary>
     public sealed class OverrideClipName

@@ -19,7 +19,8 @@ public sealed class PhotoDatabase : Component
     public List<CharacterPresetData> CharacterPresets = [];
 
     /// <summary>The first preset stands for every unknown id.</summary>
-    public CharacterPresetData GetPreset(string roleId) => CharacterPresets.Find(preset => preset.RoleId == roleId) ?? CharacterPresets.FirstOrDefault(new CharacterPresetData());
+    public CharacterPresetData GetPreset(string roleId) =>
+        CharacterPresets.Find(preset => preset.RoleId == roleId) ?? CharacterPresets.FirstOrDefault(new CharacterPresetData());
 
     /// <summary>Empty for no background.</summary>
     public string GetBackground(Rarity rarity) => rarity is >= Rarity.Common and <= Rarity.Astral ? "hero_back_" + rarity.ToString().ToLowerInvariant() : "";

@@ -17,7 +17,8 @@ public sealed class PhotoStudioInstaller : Component, IInstaller
         container.Bind<PhotoStudioFacade>().WithInterfaces();
         container.BindInstance(studio);
         container.Bind<PhotoSourceMaker>();
-        container.Bind(_ => new PhotoPoser(ResourceManager.Instance.Load<AnimatorController>(studio.PoserAnimatorController).AddTo(Object), studio.CameraTransforms));
+        container.Bind(_ =>
+            new PhotoPoser(ResourceManager.Instance.Load<AnimatorController>(studio.PoserAnimatorController).AddTo(Object), studio.CameraTransforms));
         container.Bind(_ => new PhotoLighter(studio.RegisterdLights));
         container.Bind(_ => new PhotoBackMaker(studio.BackPicture, studio.PhotoCamera)).WithInterfaces();
         container.Bind(_ => new Photographer(studio.PhotoCamera, studio.PhotoPlace, studio.RegisterdLights, studio.AvatarSettings)).WithInterfaces();

@@ -12,7 +12,8 @@ sealed class Figures(TableFolder tables)
 
     readonly LookBook _book = new(tables);
     readonly Dictionary<string, List<Paint>> _dyes = tables.ById("dye-looks").ToDictionary(x => x.Key, x => LookBook.Paints(x.Value, "colours"));
-    readonly Dictionary<string, string[]> _patterns = tables.ById("pattern-looks").ToDictionary(x => x.Key, x => new[] { x.Value.Text("left"), x.Value.Text("right") });
+    readonly Dictionary<string, string[]> _patterns = tables.ById("pattern-looks")
+        .ToDictionary(x => x.Key, x => new[] { x.Value.Text("left"), x.Value.Text("right") });
 
     /// <summary>The units that are no heroes, and the glow of each rarity.</summary>
     public void Build(GameTables game)
@@ -33,7 +34,8 @@ sealed class Figures(TableFolder tables)
             string colour = LookBook.Paints(row, "colour").FirstOrDefault().ToString();
             var set = new
             {
-                CompatibleTypes = Enum.GetValues<ArtifactType>(), RimSize = 1, RimBlend = 1, RimScale = row.Decimal("strength"), RimPower = row.Decimal("narrow"),
+                CompatibleTypes = Enum.GetValues<ArtifactType>(), RimSize = 1, RimBlend = 1,
+                RimScale = row.Decimal("strength"), RimPower = row.Decimal("narrow"),
                 RareColorA = colour, RareColorB = colour, TextureTiling = Vector2.One,
             };
             game.Show("RaritiesConfig", "RarityConfigs", new { Rarity = row.One<Rarity>("rarity"), RaritySetDatas = new[] { set } });
@@ -51,7 +53,8 @@ sealed class Figures(TableFolder tables)
     public string FaceOf(Row row) => Stills.FaceOf(LookOf(row).Id);
 
     /// <summary>Null if nothing of the look is seen in that slot, or, without a slot, on its wearer at all.</summary>
-    public object PartOf(Row row, Slot? slot = null) => LookPart.Of(LookOf(row)).Find(part => slot == null || part.Slot == slot) is { } found ? Part(found) : null;
+    public object PartOf(Row row, Slot? slot = null) =>
+        LookPart.Of(LookOf(row)).Find(part => slot == null || part.Slot == slot) is { } found ? Part(found) : null;
 
     public IEnumerable<object> SkinParts(Row row) => LookPart.Of(LookOf(row)).ConvertAll(part => new { PartData = Part(part), ContentReference = part.Name });
 

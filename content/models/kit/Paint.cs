@@ -72,7 +72,8 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     {
         var match = Regex.Match(text, @"^(?<name>\w+)(\+(?<other>\w+)(:(?<share>\d*\.?\d+))?)?(\*(?<shade>\d*\.?\d+))?(?<shines>!)?$");
         Paint? Named(string group) => typeof(Paint).GetField(match.Groups[group].Value)?.GetValue(null) as Paint?;
-        float Number(string group, float otherwise) => match.Groups[group].Success ? float.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture) : otherwise;
+        float Number(string group, float otherwise) =>
+            match.Groups[group].Success ? float.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture) : otherwise;
         if (Named("name") is not { } first || (match.Groups["other"].Success ? Named("other") : first) is not { } other) return null;
         var paint = first.Mix(other, Number("share", 0.5f)).Shade(Number("shade", 1));
         return match.Groups["shines"].Success ? paint.Glow(0.6f) : paint;

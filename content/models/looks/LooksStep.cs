@@ -89,7 +89,8 @@ public sealed class LooksStep : IContentStep
         return new
         {
             WeaponLinks = ShapeKind.AllMoves.SelectMany(Weapon).Prepend(Link(PartTemplate.BareHands, PlainMoves)),
-            MobLinks = book.All.Select(look => look.Moves).OfType<string>().Distinct().Select(x => new { MobName = x, DefaultAnimators = Views(MovesPrefix + x) }),
+            MobLinks = book.All.Select(look => look.Moves).OfType<string>().Distinct()
+                .Select(x => new { MobName = x, DefaultAnimators = Views(MovesPrefix + x) }),
         };
 
         object Link(string name, string animator) => new
