@@ -13,12 +13,12 @@ public sealed class PhotoStudioInstaller : Component, IInstaller
     public void Install(Container container)
     {
         var studio = _photoDatabase;
+        var poses = ResourceManager.Instance.Load<AnimatorController>(studio.PoserAnimatorController).AddTo(Object);
         container.Bind(c => c.Create<PhotoStudioDeployer>(studio.StudioRoot));
         container.Bind<PhotoStudioFacade>().WithInterfaces();
         container.BindInstance(studio);
         container.Bind<PhotoSourceMaker>();
-        container.Bind(_ =>
-            new PhotoPoser(ResourceManager.Instance.Load<AnimatorController>(studio.PoserAnimatorController).AddTo(Object), studio.CameraTransforms));
+        container.Bind(_ => new PhotoPoser(poses, studio.CameraTransforms));
         container.Bind(_ => new PhotoLighter(studio.RegisterdLights));
         container.Bind(_ => new PhotoBackMaker(studio.BackPicture, studio.PhotoCamera)).WithInterfaces();
         container.Bind(_ => new Photographer(studio.PhotoCamera, studio.PhotoPlace, studio.RegisterdLights, studio.AvatarSettings)).WithInterfaces();

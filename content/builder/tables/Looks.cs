@@ -10,8 +10,7 @@ static class Looks
         foreach (var row in tables["skin-slots"])
         {
             game.Config.ItemSkinSlotTemplate.Add(new() { Id = row.Id, VisualId = row.Id });
-            game.Show("SkinSlotsConfig", "SkinSlots",
-                new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon, ItemsData = game.Figures.SkinParts(row) });
+            game.Show("SkinSlotsConfig", "SkinSlots", new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon });
         }
 
         foreach (var row in tables["skins"])

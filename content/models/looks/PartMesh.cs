@@ -57,9 +57,10 @@ public sealed class PartMesh
         // A corner belongs to the last joint that it lies beyond; what lies before the first stays on the body.
         var (first, count) = strand.Corners.GetOffsetAndLength(_holds.Length);
         for (int corner = first; corner < first + count; corner++)
-            for (int i = 0; i + 1 < joints.Length
-                && Vector3.Dot(_kit.Corners[corner].At - joints[i], Vector3.Normalize(joints[i + 1] - joints[i])) > 0.01f; i++)
+            for (int i = 0; i + 1 < joints.Length && IsBeyond(_kit.Corners[corner].At, i); i++)
                 _holds[corner] = (firstBone + i, joints[i]);
+
+        bool IsBeyond(Vector3 point, int joint) => Vector3.Dot(point - joints[joint], Vector3.Normalize(joints[joint + 1] - joints[joint])) > 0.01f;
     }
 
     Mesh ToMesh(string name, Look look, string morph)

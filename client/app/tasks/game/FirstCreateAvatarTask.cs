@@ -13,8 +13,8 @@ using Korvo.UnitAvatarMaking;
 /// <summary>Has the battle portraits of the player's heroes made, one after the other, so that no battle waits for them.</summary>
 public sealed class FirstCreateAvatarTask(
     GameMessenger gameMessenger, SpecialReactiveProperty<PhotoStudioFacade> photoStudio, ModelLoader modelLoader,
-    SpecialReactiveProperty<ModelSettings> modelSettings,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs, UnitStorage unitStorage) : BaseTask(gameMessenger)
+    SpecialReactiveProperty<ModelSettings> modelSettings, SpecialReactiveProperty<ClientConfigs> clientConfigs, UnitStorage unitStorage)
+    : BaseTask(gameMessenger)
 {
     int _unitsLoaded;
     AvatarSourceData _currentAvatarSourceData;

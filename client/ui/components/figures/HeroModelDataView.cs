@@ -40,8 +40,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     public bool IsExists => IsAlive;
 
     [Inject]
-    public void Construct(ModelLoader modelLoader, SpecialReactiveProperty<ModelSettings> modelSettings,
-        SpecialReactiveProperty<ClientConfigs> clientConfigs) =>
+    public void Construct(
+        ModelLoader modelLoader, SpecialReactiveProperty<ModelSettings> modelSettings, SpecialReactiveProperty<ClientConfigs> clientConfigs) =>
         (_modelLoader, _modelSettings, _clientConfigs) = (modelLoader, modelSettings, clientConfigs);
 
     string ModelForLoading => _currentAvatarSourceData?.GetModelForLoading(_modelSettings.Value, _clientConfigs.Value);
