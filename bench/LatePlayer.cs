@@ -19,11 +19,7 @@ static class LatePlayer
         {
             Id = Uid(), Types = ItemType.ITEM, TemplateId = config.ItemArtifacts[i % config.ItemArtifacts.Count].ID, Count = 1,
             Status = i < 540 ? ItemStatus.EQUIPPED : ItemStatus.NORMAL,
-            Customization = i % 5 > 0 ? new() : new()
-            {
-                Dyes = [new() { DyeTemplate = "dye_blue" }],
-                Rune = new() { Type = ItemType.RUNE, Id = "rune_fire_3", Value = 1 },
-            },
+            Customization = i % 5 > 0 ? new() : Customization(config, config.ItemArtifacts[i % config.ItemArtifacts.Count]),
         }).ToList();
         items.AddRange(config.CurrencyTemplate.Select(currency => new InventoryItemDto
         {
@@ -52,4 +48,11 @@ static class LatePlayer
             Techs = [.. config.TechnologyScheme.Select(technology => new TechnologyDto { Id = technology.Id, Level = technology.MaxLevel })],
         };
     }
+
+    /// <summary>A dye, and for a weapon a rune too.</summary>
+    public static CustomizationData Customization(Protocol.DynamicConfig config, ItemArtifactDTO gear) => new()
+    {
+        Dyes = [new() { DyeTemplate = config.DyeTemplates[0].Id }],
+        Rune = gear.Slot == ArtifactSlot.MAIN_HAND ? new() { Type = ItemType.RUNE, Id = config.RuneTemplate[0].Id, Value = 1 } : null,
+    };
 }

@@ -17,11 +17,10 @@ static class PlayerRefill
         using var game = new Game();
         var tables = TablesStep.Read(ContentBuilder.Program.FindSources()).Game;
         string state = Json.Write(LatePlayer.Record(tables));
-        var looks = Json.Read<ClientConfigs>(Json.Write(tables.Client));
         var config = Json.Read<DynamicConfig>(Json.Write(tables.Config));
 
         // Records are read on another thread, and each is used once.
-        var newcomers = new Queue<Player>(Enumerable.Range(0, 50).Select(_ => NewPlayer()));
+        var newcomers = new Queue<Player>(Enumerable.Range(0, 50).Select(_ => NewPlayer(tables)));
         var records = new Queue<PlayerDTO>(Enumerable.Range(0, 100).Select(_ => Json.Read<PlayerDTO>(state)));
         var player = newcomers.Dequeue();
         Measure.SideBySide(32,
@@ -31,15 +30,20 @@ static class PlayerRefill
             .WriteLine(
                 $"  {player.ArtifactsStorage.AllItems.Count} kinds of items in the inventory, "
                 + $"{player.ArtifactsStorage.EquippedItems.Count} worn by {player.UnitStorage.BattleUnits.Count} heroes");
+    }
 
-        Player NewPlayer()
+    /// <summary>A player in a client of his own, which has the tables but no state yet.</summary>
+    public static Player NewPlayer(GameTables tables)
+    {
+        Game.Project = new Container();
+        Game.Project.Install<CommonGameInstaller>();
+        Game.Project.Install<CommonInstaller>();
+        Game.Project.Resolve<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(Json.Write(tables.Client));
+        Game.Project.Resolve<SpecialReactiveProperty<Settings.UISettings>>().Value = new()
         {
-            Game.Project = new Container();
-            Game.Project.Install<CommonGameInstaller>();
-            Game.Project.Install<CommonInstaller>();
-            Game.Project.Resolve<SpecialReactiveProperty<ClientConfigs>>().Value = looks;
-            Game.Project.Resolve<DynamicConfig>().UpdateConfig(config);
-            return Game.Project.Resolve<Player>();
-        }
+            GearScoreSettings = { LevelMultiplier = 1, RarityMultiplier = 1 }
+        };
+        Game.Project.Resolve<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(Json.Write(tables.Config)));
+        return Game.Project.Resolve<Player>();
     }
 }

@@ -8,6 +8,7 @@ public static class Program
         ["config-document"] = ConfigDocument.Run,
         ["player-record"] = PlayerRecord.Run,
         ["player-refill"] = PlayerRefill.Run,
+        ["inventory"] = InventoryBench.Run,
         ["server"] = ServerBench.Run,
         ["server-under-attack"] = ServerBench.UnderAttack,
         ["signals"] = CoreBench.Signals,

@@ -1,0 +1,82 @@
+namespace Korvo.Tests.Items;
+
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>How sets of characteristics are listed, added up and compared.</summary>
+public sealed class CharacteristicTests : ItemStage
+{
+    [Theory]
+    [InlineData("wpn_spear_warrior_01_common", "Attack 16–20, Piercing 12%")]
+    [InlineData("wpn_knife_assassin_01_common", "Attack 4–7, Attack speed 0.4/s, Critical hit 3%")]
+    [InlineData("jwl_ring_03_rare", "Piercing 6%, Critical hit 5%")]
+    [InlineData("chr_legs_light_02_uncommon", "Health 60, Critical hit 3%, Speed Increased")]
+    public void A_piece_lists_what_it_gives(string template, string listed) =>
+        Assert.Equal(listed, Listed(((ItemArtifact)Amount(ItemType.ITEM, template)).CharacteristicsContainer.ExcludeDefault));
+
+    [Fact]
+    public void Unknown_default_and_hidden_ones_are_kept_but_not_listed()
+    {
+        var set = Set(("luck", 5), ("btl_critical", 0), ("move_speed", 4), ("hp", 10), ("btl_heal", 1), ("btl_armor", 2));
+        set.ForceHide(["btl_heal"]);
+        Assert.Equal("Health 10, Defence 2, Speed 2.5/s", Listed(set.ExcludeDefault));
+        Assert.Equal("Healing 1, Health 10, Defence 2", Listed(set.FirstFour));
+        Assert.Equal(5, set.GetStat("luck").IntValue);
+
+        set.Set(Config, [new() { Id = "hp", Value = 7 }], additive: false);
+        Assert.Equal(("Health 7", 1), (Listed(set.NotHidden), set.All.Count));
+    }
+
+    [Fact]
+    public void Sets_add_up_and_what_is_composed_follows()
+    {
+        var hero = Set(("btl_damage", 0), ("btl_damage_min", 10));
+        Assert.Equal([10, 0], hero.GetStat("btl_damage").IntValuesArray);
+        hero.Add(Set(("btl_damage_min", 1), ("btl_damage_max", 20), ("hp", 5)));
+        Assert.Equal(("Attack 11–20, Health 5", "Attack 11–20"), (Listed(hero.ExcludeDefault), Listed(hero.NotHidden)));
+    }
+
+    [Theory]
+    [InlineData("hp", 10, 14, "4", true)]
+    [InlineData("btl_critical", 5, 2.5f, "2.5%", false)]
+    [InlineData("move_speed", 5, 4, "0.5/s", true)]
+    [InlineData("btl_armor", 3, 3, "", false)]
+    [InlineData("luck", 1, 3, "2", false)]
+    public void A_difference_is_that_of_the_shown_values(string id, float own, float other, string difference, bool isBetter)
+    {
+        var set = Set((id, own));
+        set.AddCompareContainer(Set((id, other)), false);
+        var stat = set.GetStat(id);
+        Assert.Equal((difference, isBetter, own != other), (stat.FormattedCompareResult, stat.IsCompareResultBetter, stat.IsCompareActive));
+    }
+
+    [Fact]
+    public void A_comparison_lists_what_either_side_has_until_it_ends()
+    {
+        var (worn, other) = (Set(("hp", 10)), Gear("sword").CharacteristicsContainer);
+        worn.AddCompareContainer(other, true);
+        Assert.Equal("Attack 13–19, Health 10, Attack speed 0.1/s", Listed(worn.ExcludeDefault));
+        Assert.Equal(["13", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
+
+        worn.ClearCompareValues();
+        Assert.Equal(("Health 10", 1), (Listed(worn.NotHidden), worn.All.Count));
+        Assert.All(other.All.Values, stat => Assert.Empty(stat.Values));
+    }
+
+    [Theory]
+    [InlineData("ench_ward_2", 4, "Health 30, Defence +6-10")]
+    [InlineData("ench_owl", 1, "Critical hit +3-6%")]
+    [InlineData("ench_phoenix", 3, "Health +120-180")]
+    public void An_enchantment_names_its_ranges_and_tells_a_perk_once_for_two_kinds(string id, int effects, string listed)
+    {
+        var item = (EnchantmentItem)Amount(ItemType.ENCHANT_ITEM, id);
+        Assert.Equal((effects, listed), (item.EffectsList.Count, Listed(item.Characteristics)));
+        Assert.Equal(effects == 1 ? "hood" : null, (item.EffectsList[0] as EnchantmentEffectMerged)?.ItemTypeLocalization2);
+    }
+
+    CharacteristicsContainer Set(params (string Id, float Value)[] stats) =>
+        new(Config, _pair.Get<Formulas>(), [.. stats.Select(stat => new CharacteristicModel { Id = stat.Id, Value = stat.Value })], false, false);
+
+    static string Listed(List<CharacteristicItem> stats) => string.Join(", ", stats.Select(stat => $"{stat.NameLocalized} {stat.FormattedValue}"));
+}

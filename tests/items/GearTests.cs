@@ -1,0 +1,154 @@
+namespace Korvo.Tests.Items;
+
+using Korvo.Const;
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.Game.Skins;
+using Korvo.Game.Technology;
+using Korvo.UI;
+
+/// <summary>A piece of equipment with what can be put into it and on it.</summary>
+public sealed class GearTests : ItemStage
+{
+    // The sword is common and of level 3, the helmet rare and of level 7.
+    [Theory]
+    [InlineData("sword:rune", 5, 20, 2.15f, 2.4f)]
+    [InlineData("sword:rune", 6, 23, 2.25f, 2.5f)]
+    [InlineData("sword:rune", -2, -1, 0.05f, 0.3f)]
+    [InlineData("sword:rune", -3, -4, 0, 0.25f)]
+    [InlineData("helmet:ench_ward_2", 7, 13, 0.35f, 0.5f)]
+    [InlineData("helmet:ench_ward_2", 2, 13, 0, 0.1f)]
+    [InlineData("helmet:ench_ward_2", 12, 13, 0.75f, 0.9f)]
+    public void Runes_and_enchantments_add_to_the_score_by_their_levels(string piece, int level, float score, float free, float worn)
+    {
+        Config.RuneTemplate.ForEach(rune => rune.Level = level);
+        Config.EnchantmentTemplates.ForEach(enchantment => enchantment.Level = level);
+        var item = Gear(piece);
+        Assert.Equal(score, item.GetGearScore());
+        Assert.Equal(score + free, item.GetGearScoreWithInventoryBonuses(), 0.001f);
+        Assert.Equal(score + worn, item.GetGearScoreWithDressedBonuses(), 0.001f);
+    }
+
+    [Fact]
+    public void A_worn_piece_follows_its_rune_and_enchantment_from_state_to_state()
+    {
+        Own("a:bow:worn b:helmet:worn");
+        var (bow, helmet) = ((ItemArtifact)Storage.EquippedItems["a"], (ItemArtifact)Storage.EquippedItems["b"]);
+        Assert.Equal((true, true, false), (bow.IsNeedShowRuneEmptySlot, helmet.IsNeedShowEnchantEmptySlot, Gear("shield").IsCanHaveRune));
+
+        Own("a:bow:worn:rune b:helmet:worn:ench_ward_1");
+        Assert.Equal(["perk_wildfire", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
+        Assert.Equal((RuneEffectivenessType.INEFFECTIVE, true), (bow.RuneEffectiveness, helmet.IsEnchantIneffective));
+
+        Own("a:bow:worn:rune_frost_3 b:helmet:worn:ench_lost");
+        Assert.Equal(["perk_icicle", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
+        Assert.Equal((44, RuneEffectivenessType.EFFECTIVE), (bow.GetGearScore(), bow.RuneEffectiveness));
+        Assert.Equal((false, 30), (helmet.IsHaveEnchant, Assert.Single(helmet.EnchantCharacteristics).IntValue));
+        Assert.Equal(["Template for enchant ench_lost not found"], Errors);
+
+        Own("a:bow:worn b:helmet:worn");
+        Assert.Equal((14, 1, 0), (bow.GetGearScore(), bow.Perks.Count, helmet.EnchantCharacteristics.Count));
+    }
+
+    [Fact]
+    public void A_rune_without_an_effect_for_the_piece_is_left_out()
+    {
+        Assert.False(Gear("shield:rune").IsHaveRune);
+        Assert.Contains("Error when create ItemArtifact. Rune rune_ember_1 has no effect for item type Wpn_Shield", Errors);
+    }
+
+    [Fact]
+    public void A_rune_one_level_behind_is_weak_only_for_one_who_has_made_better()
+    {
+        // The first sword's recipe stands in for that of a rune; it leads to the second sword.
+        var (sword, made) = (Gear("sword"), "wpn_sword_warrior_01_common");
+        Assert.Equal(RuneEffectivenessType.EFFECTIVE, sword.IsRuneWillBeWeak(2, made));
+        _pair.Get<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_2"] = 1 });
+        Assert.Equal(RuneEffectivenessType.LOW_EFFECTIVE, sword.IsRuneWillBeWeak(2, made));
+    }
+
+    [Fact]
+    public void Runes_open_with_the_laboratory_and_their_research()
+    {
+        var sword = Gear("sword");
+        Assert.True(((RuneItem)Amount(ItemType.RUNE, Id("rune"))).TryGetEffectEntity("role_warrior", out var effect));
+        Assert.Equal((false, false), (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology));
+        _pair.Get<PlayerHouses>().Laboratory.Level.Value = 1;
+        Assert.Equal((false, true, false), (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology, effect.IsRequirementsComplete));
+        _pair.Get<TechnologyStorage>().SetItems([new() { Id = "tech_runes", Level = 1 }]);
+        Assert.Equal((true, false, true), (sword.IsRuneButtonUnlocked, sword.IsNeedLearnTechnology, effect.IsRequirementsComplete));
+        Assert.Equal(("Scorch", "tech_runes.name"), (effect.PerkName, effect.RequiredTechnologyName));
+    }
+
+    [Theory]
+    [InlineData("hero_1", "shield", null, true)]
+    [InlineData("hero_5", "shield", null, false)]
+    [InlineData("hero_5", "helmet", null, false)]
+    [InlineData("hero_5", "amulet", null, false)]
+    [InlineData("hero_5", "bow", "sword", true)]
+    [InlineData("hero_5", "raresword", "sword", false)]
+    [InlineData("hero_5", "sword", null, true)]
+    public void Only_weapons_and_a_shield_beside_a_two_handed_one_change_the_role(string hero, string piece, string old, bool isChanged)
+    {
+        var cache = _pair.Get<CacheDataController>();
+        cache.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _pair.Get<UnitStorage>().GetBattleUnit(hero));
+        cache.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, old == null ? null : Gear(old));
+        Assert.Equal(isChanged, Gear(piece).WillChangeRole);
+    }
+
+    [Theory]
+    [InlineData(9999, 1, 0, 9999)]
+    [InlineData(10_000, 1, 0, 10_000)]
+    [InlineData(12_345, 1, 0, 12_350)]
+    [InlineData(123_456, 1, 0, 123_500)]
+    [InlineData(0, 1, 0, 0)]
+    [InlineData(5, 0.5f, 0, 3)]
+    [InlineData(100, 2, 50, 300)]
+    public void A_citizen_pays_a_round_price_that_follows_the_market(long sells, float multiplier, int percent, long price)
+    {
+        _pair.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, new ItemRequest(new() { RequestCostMultiplier = multiplier }));
+        _pair.Get<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = percent });
+        var sword = Gear("raresword");
+        sword.SetSellCount(sells);
+        Assert.Equal((price, sells), (sword.RequestCost, sword.CostValue));
+    }
+
+    [Fact]
+    public void Looks_are_read_from_the_record_and_shown_in_their_slots()
+    {
+        var records = Records("a:helmet:dyed b:shield:painted:as_arm_shield_04 k:skin:worn");
+        records[0].Customization.Skins = [new() { SkinUid = "k" }, new() { SkinUid = "lost" }];
+        Storage.UpdateInventory(records, null);
+        var (helmet, shield) = (Storage.GetArtifactByUID("a"), Storage.GetArtifactByUID("b"));
+
+        Assert.Equal(["icon_skin_antlers", "icon_dye_azure"], helmet.CustomizationItems.Select(slot => slot.ContentIcon));
+        Assert.Equal(("k", true, null), (Assert.Single(helmet.ReturnedItems).Uid, helmet.IsConfirmRequired, helmet.TransmogCustomizationSlotItem));
+        Assert.Equal([$"Can't find used skin lost in item {Id("helmet")} a"], Errors);
+
+        Assert.Equal("icon_pattern_sun", Assert.IsType<PatternCustomizationSlotItem>(shield.CustomizationItems[^1]).ContentIcon);
+        Assert.True(shield.TryGetPartModifications(out var part, false) & shield.TryGetPatternModifications(out var pattern, false));
+        Assert.Equal(("arm_shield_01", "arm_shield_04", part.TargetModelName), (part.OriginalVisualId, part.TargetVisualId, pattern.ModelName));
+    }
+
+    [Fact]
+    public void A_look_costs_one_that_is_owned_or_else_its_price()
+    {
+        var dye = (ItemDye)Factory.GetItem(new InventoryItemDto { Types = ItemType.DYE, TemplateId = Id("dye") }, null, Rarity.None);
+        var skin = (ItemSkin)Amount(ItemType.SKIN, Id("skin"));
+        Assert.Equal(["soft", "hard"], new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id));
+        Own("d:dye:3 k:skin");
+        Assert.Equal([Id("dye"), Id("skin")], new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id));
+        Assert.Equal((3, true, false), (dye.ItemCount, dye.IsNeedShowCount, skin.IsCanShowPrice));
+
+        skin.SetHideStatus(true);
+        Assert.False(skin.IsVisible);
+        skin.SetMarkStatus(true);
+        Assert.True(skin.IsVisible);
+
+        var look = Factory.GetTransmogItem(Config.TransmogTemplates.Find(template => template.VisualId == "wpn_sword_warrior_02"));
+        Assert.Equal([ItemType.BASE_ITEM, ItemType.COIN], look.ApplyPrice.Select(item => item.ItemType));
+    }
+}

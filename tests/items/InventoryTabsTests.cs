@@ -1,0 +1,88 @@
+namespace Korvo.Tests.Items;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Game.Shop.Items;
+
+/// <summary>How items are sorted into tabs, and which tabs the account remembers.</summary>
+public sealed class InventoryTabsTests : ItemStage
+{
+    string Remembered(string key) => _pair.Get<AccountInfoStorage>().GetValue(key, null);
+
+    [Fact]
+    public void Tabs_stand_in_their_order_with_the_best_items_first()
+    {
+        Own("a:rune b:sword c:bow d:sword:rune_ember_2 e:raresword f:catalyst g:stone:0 h:sword:worn");
+        Assert.Equal(["tab_weapons", "tab_armour", "tab_magic", "tab_materials", "tab_money"], Storage.MainCategories.Select(tab => tab.Id));
+        Assert.Equal(["tab_all d c e b", "tab_blades d e b", "tab_bows c"], Listed(Storage.MainCategories[0]));
+        Assert.Equal(["tab_all f a", "tab_runes a", "tab_catalysts f", "tab_haste "], Listed(Storage.MainCategories[2]));
+        Assert.Equal(["c", "tab_all", "tab_weapons"], Path((ItemArtifact)Storage.GetItemByUid("c")));
+
+        static IEnumerable<string> Path(Korvo.UI.INotificationBadge badge) => badge == null ? [] : [badge.GetId()[0], .. Path(badge.GetParent())];
+    }
+
+    [Fact]
+    public void A_tab_outlives_its_last_item_and_stays_chosen_also_on_the_next_start()
+    {
+        Own("a:rune b:catalyst");
+        Storage.SetMainCategory("tab_magic");
+        Storage.SelectedMainCategory.SetSubCategory("tab_runes");
+        Assert.True(Storage.IsNeedShowItemsCount);
+
+        Own("b:catalyst c:sword");
+        var chosen = Storage.SelectedMainCategory;
+        Assert.Equal(("tab_magic", "tab_runes", 0), (chosen.Id, chosen.SelectedSubCategory.Id, chosen.SelectedSubCategoryItemsCount));
+        Assert.Equal((chosen, false), (Storage.MainCategories[Storage.SelectedTabIndex], Storage.IsNeedShowItemsCount));
+
+        _pair.Step(3).Log.Clear();
+        Own("c:sword");
+        Assert.DoesNotContain(_pair.Step(3).Log, line => line.Contains("player_set_custom_prop"));
+        _pair.Restart().SignIn();
+        Assert.Equal(["tab_all ", "tab_runes ", "tab_catalysts "], Listed(Storage.GetMainCategory("tab_magic")));
+    }
+
+    [Fact]
+    public void What_is_remembered_but_unknown_is_passed_over_and_kept()
+    {
+        var account = _pair.Get<AccountInfoStorage>();
+        account.SetLocalValue("visible_categories", "gone;;tab_jewels;tab_jewels");
+        account.SetLocalValue("visible_sub_categories_tab_jewels", "tab_all;gone;tab_rings");
+        Own("");
+        Assert.Equal(["tab_all ", "tab_rings "], Listed(Storage.MainCategories[0]));
+        Assert.StartsWith("gone;;tab_jewels;", Remembered("visible_categories"));
+    }
+
+    [Fact]
+    public void Looking_at_other_players_leaves_no_trace()
+    {
+        string before = Remembered("visible_categories");
+        var other = _pair.Get<PublicPlayer>().FromDTOPublicPlayer(new() { Inventory = Records("a:rune") });
+        other.FromDTOPublicPlayer(new() { Inventory = Records("b:amulet") });
+        Assert.Equal("tab_jewels", Assert.Single(other.ArtifactsStorage.MainCategories).Id);
+        Assert.Equal(before, Remembered("visible_categories"));
+        Assert.DoesNotContain(_pair.Step(3).Log, line => line.StartsWith("PLAYER_STATE") || line.Contains("player_set_custom_prop"));
+    }
+
+    [Fact]
+    public void Items_of_the_aggregate_or_of_unknown_sub_tabs_are_listed_once()
+    {
+        Config.ArtifactsMap[Id("sword")].SubCategory = "tab_all";
+        (Config.ArtifactsMap[Id("bow")].SubCategory, Config.ArtifactsMap[Id("raresword")].SubCategory) = ("lost", "");
+        Own("a:sword b:bow c:raresword");
+        Assert.Equal(["tab_all b c a", "exception_sub_category b c"], Listed(Storage.GetMainCategory("tab_weapons")));
+    }
+
+    [Fact]
+    public void A_shelf_of_the_shop_keeps_offers_apart()
+    {
+        var tab = (MainCategoryItem)_pair.Get<CategoryFactory>().CreateShopCategory(true, "tab_magic");
+        tab.HandleItem(new OfferStorePurchaseItem { ItemCount = 1 }, out _);
+        tab.HandleItem(Amount(ItemType.RUNE, Id("rune")), out var made);
+        var all = Assert.IsType<ShopSubCategoryItem>(tab.AggregateSubCategory);
+        Assert.Equal((1, 1, "tab_runes"), (all.Offers.Count, all.ItemsCount, made.Id));
+    }
+
+    static IEnumerable<string> Listed(MainCategoryItem tab) =>
+        tab.SubCategories.Select(sub => $"{sub.Id} {string.Join(' ', sub.Items.Select(item => item.Uid))}");
+}

@@ -1,0 +1,181 @@
+namespace Korvo.Tests.Items;
+
+using Korvo.Const;
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Items;
+using Korvo.Protocol;
+using Korvo.UI;
+using static Korvo.Game.Player.ItemType;
+
+/// <summary>Which item a record becomes, and what the simpler kinds make of their tables.</summary>
+public sealed class ItemFactoryTests : ItemStage
+{
+    [Theory]
+    [InlineData(ITEM, "arm_shield_01_rare", "ItemArtifact 3000", "ChanceItemArtifact")]
+    [InlineData(BASE_ITEM, "arm_shield_01", "ItemArtifact 3000", null)]
+    [InlineData(COIN, "spell_bomb_01", "SpellItem 3000", "ChanceSpellItem")]
+    [InlineData(TOKEN_RARITY, "hero_2", "PlayerCurrency 3000", "PlayerChanceCurrency")]
+    [InlineData(CATALYST, "catalyst_01", "ItemCatalyst 3000", "ChanceItemCatalyst")]
+    [InlineData(CRAFT_BOOSTER, "stone_1", "ItemCraftBooster 3000", "ChanceItemCraftBooster")]
+    [InlineData(RUNE, "rune_ember_1", "RuneItem 3000", "RuneItem")]
+    [InlineData(DYE, "dye_sun", "ItemDye 3000", "ItemDye")]
+    [InlineData(SHIELD_PATTERN, "pattern_sun", "ItemShieldPattern 3000", null)]
+    [InlineData(LOOTBOX, "chest_wood", "ItemChest 3000", "ItemChest")]
+    [InlineData(RECIPE, "make_axe_1", "ShortCraftItem 1", null)]
+    [InlineData(PREMIUM, "premium_time", "PremiumAccountItem 180000", "PremiumAccountItem")]
+    [InlineData(SUPER_PREMIUM, "super_premium_time", "SuperPremiumAccountItem 2", null)]
+    [InlineData(EVENT, "event_bonus", "EventAccountItem 2", null)]
+    [InlineData(PRICE_MULTI, "wood", " ", null)]
+    [InlineData(ARTIFACT_TYPE, "Wpn_Bow", " ", null)]
+    public void An_amount_and_a_possible_drop_become_their_kinds(ItemType type, string id, string amount, string drop)
+    {
+        var item = Amount(type, id, 3000);
+        Assert.Equal(amount, $"{item?.GetType().Name} {item?.ItemCount}");
+        Assert.Equal(drop, Factory.GetItem(new ChanceShortItemDto { Item = new() { Type = type, Id = id, Value = 1 } })?.GetType().Name);
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData(ITEM, false, "ItemFactory: Can't create item with id lost ITEM ITEM")]
+    [InlineData(RUNE, false, "ItemFactory: Can't create item with id lost RUNE ITEM")]
+    [InlineData(COIN, false, "ItemFactory: Can't create item with id lost")]
+    [InlineData(BUILD, false, "ItemFactory: Can't create item with id lost")]
+    [InlineData(RECIPE, false, "Can't find recipe config lost when creating short craft item")]
+    [InlineData(MODIFIER, true, "There is no config for boost item:lost")]
+    [InlineData(PREMIUM, true, "There is no config for premium")]
+    [InlineData(LOOTBOX, true, "Config for chest lost not found")]
+    [InlineData(CATALYST, true, "Config for catalyst lost not found")]
+    [InlineData(CRAFT_BOOSTER, true, "Config for craft booster lost not found")]
+    [InlineData(SKIN, true, "Config for skin item: lost not found")]
+    [InlineData(DYE, true, "Template for dye lost not found.")]
+    [InlineData(SHIELD_PATTERN, true, "Template for pattern lost not found.")]
+    public void What_the_tables_do_not_know_is_told_and_left_out_or_harmless(ItemType type, bool isMade, string error)
+    {
+        var item = Amount(type, "lost");
+        Assert.Equal((isMade, error), (item != null, Assert.Single(Errors)));
+        if (isMade) ReadAll(item);
+    }
+
+    [Fact]
+    public void Every_row_has_a_name_a_text_a_picture_of_its_own_and_the_price_that_the_server_pays()
+    {
+        var items = AllRows();
+        Assert.All(items, item =>
+        {
+            ReadAll(item);
+            Assert.All([item.ItemNameLocalized, item.LocalizedDescription], text => Assert.False(string.IsNullOrEmpty(text), item.ItemId));
+            Assert.Contains(item.ItemIcon, BuiltContent.Addresses);
+            Assert.Equal(ItemPrices.SellPrice(Config, item is SpellItem ? COIN : item.ItemType, item.ItemId), item.CostValue);
+        });
+        Assert.Empty(Errors);
+        Assert.Distinct(items.Where(item => item is not ItemArtifact).Select(item => item.ItemIcon));
+        Assert.Distinct(items.DistinctBy(item => item.BaseId).Select(item => item.ItemNameLocalized));
+    }
+
+    [Fact]
+    public void The_order_of_items_never_contradicts_itself()
+    {
+        List<ItemBase> items = [.. AllRows(), Amount(COIN, "spell_heal_01", 0), Gear("sword:rune"), Gear("helmet:ench_ward_2")];
+        new Random(1).Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items));
+        items.Sort();
+        for (int i = 0; i < items.Count; i++)
+            for (int j = i + 1; j < items.Count; j++)
+                Assert.True(items[i].CompareTo(items[j]) <= 0 && items[j].CompareTo(items[i]) >= 0);
+        Assert.Equal(["spell_heal_01 1", "spell_bomb_01 1", "spell_heal_01 0"], items.OfType<SpellItem>().Select(spell => $"{spell.ItemId} {spell.ItemCount}"));
+    }
+
+    [Fact]
+    public void A_chest_groups_what_it_may_hold_and_passes_over_what_cannot_be_read()
+    {
+        Config.ChestTemplates[0].PossibleLoot =
+            "coin:soft:5;item:Wpn_Sword:4:6:3:7;coin:wood:x;item:Wpn_Bow:2:3:1:1;item:Wpn_Axe:1;;stone:stone_1:1:3;Coin:ore:2;gift:x:1;recipe:make_axe_1;";
+        var chest = (ItemChest)Amount(LOOTBOX, Config.ChestTemplates[0].Id);
+
+        Assert.Equal(["soft", "Wpn_Bow", "Wpn_Sword", "stone_1", "ore", "make_axe_1"], chest.AllPossibleRewards.Select(item => item.ItemId));
+        Assert.Equal((Rarity.Uncommon, Rarity.Mythic), (chest.MinArtifactsRarity, chest.MaxArtifactsRarity));
+        Assert.Equal(["1", "3-7"], chest.PossibleArtifacts.Cast<ItemTypeRewardItem>().Select(gear => gear.MinMaxString));
+        Assert.Equal("1 - 3", ((ChanceItemCraftBooster)chest.PossibleBlackStones.Single()).MinMaxCountString);
+        Assert.Equal((1, 0, null), (chest.PossibleResourcesCount, chest.PossibleCatalystsCount, chest.PossibleRunes));
+        Assert.Equal(2, Errors.Count);
+    }
+
+    [Fact]
+    public void Scrolls_stones_and_boosts_tell_what_they_would_do()
+    {
+        var (scroll, stone) = ((AccelerationScrollItem)Amount(TIME_SCROLL, "scroll_1"), (ItemCraftBooster)Amount(CRAFT_BOOSTER, "stone_2"));
+        _pair.Get<PlayerHouses>().Forge.UpdateEfficiency(700);
+        Assert.Equal(0, stone.Time);
+        var slot = new CraftSlot(new() { CraftId = "make_sword_1" }, _pair.Get<CraftStorage>());
+        _pair.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, slot);
+        Assert.Equal(772, stone.Time);
+
+        var haste = new ModifierDto { TemplateId = "haste_1", MathValue = 300 };
+        _pair.Get<Formulas>().UpdateModifiers([haste]);
+        Assert.Equal(("+300", 1800, false, 540), (scroll.BoostStringValue, scroll.BoostTime, scroll.IsFullStacked, stone.Time));
+        _pair.Get<Formulas>().UpdateModifiers([haste, haste, new() { TemplateId = "boost_sawmill", MathValue = 0.5 }]);
+        Assert.True(scroll.IsFullStacked);
+
+        _pair.Get<PlayerHouses>().Sawmill.ExtractedResource.SetCount(0, 100, 25, 0);
+        var boost = (BoostBaseItem)Amount(MODIFIER, "boost_sawmill");
+        Assert.Equal((12, 1.5, 0), (boost.BoostValue, boost.BoostPercentageValue, ((BoostBaseItem)Amount(MODIFIER, "haste_1")).BoostValue));
+    }
+
+    [Fact]
+    public void Requirements_are_shown_in_their_order_with_their_progress()
+    {
+        _pair.Get<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_1"] = 3 });
+        (ItemType, string, int)[] needs =
+            [(TECH, "tech_bomb", 1), (RECIPE, "make_sword_1", 12), (PLAYER, "", 4), (COIN, "soft", 1), (BUILD, "house_forge", 2), (RECIPE, "make_sword_1", 0)];
+        var items = needs.Select(need => Factory.GetRequirementItem(new() { Type = need.Item1, Id = need.Item2, Value = need.Item3 }))
+            .Where(item => item != null);
+
+        Assert.Equal(["0.25 True", "Forge 2", "0 True", "4", "1 2"], items.Order().Select(item => item switch
+        {
+            RecipeRequirementItem recipe => $"{recipe.ProgressValue} {recipe.IsRequirementRecipeOpen}",
+            BuildingRequirementItem building => $"{building.BuildingName} {building.BuildingLevel}",
+            TechnologyRequirementItem technology => string.Join(' ', technology.LevelData),
+            _ => $"{((PlayerLevelRequirementItem)item).TargetPlayerLevel}",
+        }));
+        Assert.False(Factory.GetRequirementItem(new() { Type = TECH, Id = "tech_bomb", Value = 9 }).IsValid);
+    }
+
+    [Fact]
+    public void A_level_of_a_building_announces_what_the_players_test_group_gets()
+    {
+        var factory = _pair.Get<BuildingRewardItemFactory>();
+        _pair.Get<PlayerAccountInfo>().ABtestGroups.Add("b");
+        var more = Json.Read<BuildingUpdateRewardClientView>(
+            """{"Type":18,"ABEntityReference":{"DefaultValue":{"Type":1,"Id":"wood","Value":10},"Groups":{"b":{"Value":{"Type":1,"Id":"ore","Value":20}}}}}""");
+        var hourly = Assert.IsType<ExtractedResourceProductivityRewardItem>(factory.GetItem("house_mine", more));
+        Assert.Equal(("ore", 20), (hourly.ResourceItem.ItemId, hourly.NewProductivity));
+
+        var forge = _pair.Get<PlayerHouses>().Forge;
+        var master = new BuildingUpdateRewardClientView { Type = BuildingUpdateRewardType.MASTER_MAX_LVL, Id = Config.BuildingMasters[0].Id, Value = 2 };
+        Assert.Equal([forge.Config.MasterMaxLevel, 2], ((MaxMasterLevelRewardItem)factory.GetItem(forge.ID, master)).Levels);
+        Assert.Null(factory.GetItem(forge.ID, new() { Type = BuildingUpdateRewardType.CRAFT_EFFECTIVE }));
+    }
+
+    List<ItemBase> AllRows() =>
+    [
+        .. Config.ItemArtifacts.Select(x => Amount(ITEM, x.ID)),
+        .. Config.CurrencyTemplate.Select(x => Amount(COIN, x.Id)),
+        .. Config.RuneTemplate.Select(x => Amount(RUNE, x.Id)),
+        .. Config.EnchantmentTemplates.Select(x => Amount(ENCHANT_ITEM, x.Id)),
+        .. Config.CatalystTemplates.Select(x => Amount(CATALYST, x.Id)),
+        .. Config.CraftBoosterTemplates.Select(x => Amount(CRAFT_BOOSTER, x.Id)),
+        .. Config.TimeScrollTemplates.Select(x => Amount(TIME_SCROLL, x.Id)),
+        .. Config.ItemSkinTemplate.Select(x => Amount(SKIN, x.Id)),
+        .. Config.DyeTemplates.Select(x => Amount(DYE, x.Id)),
+        .. Config.PatternTemplates.Select(x => Amount(SHIELD_PATTERN, x.Id)),
+        .. Config.ChestTemplates.Select(x => Amount(LOOTBOX, x.Id)),
+    ];
+
+    /// <summary>A view may ask for any property.</summary>
+    static void ReadAll(ItemBase item)
+    {
+        foreach (var property in item.GetType().GetProperties()) property.GetValue(item);
+    }
+}

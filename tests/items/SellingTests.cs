@@ -1,0 +1,85 @@
+namespace Korvo.Tests.Items;
+
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>Selling and locking, from the player's action to the server and back.</summary>
+public sealed class SellingTests : ItemStage
+{
+    const string Owned = "a:sword b:sword l:sword:locked w:sword:worn r:rune e:charm c:catalyst s:stone:5 t:scroll:2 h:helmet k:skin:worn";
+
+    public SellingTests()
+    {
+        _pair.Server.Game.Act(_pair.Get<Player>().ID, turn =>
+        {
+            turn.Account.Inventory.AddRange(Records(Owned));
+            turn.Account.Item("h").Customization.Skins = [new() { SkinUid = "k", SkinTemplate = Id("skin") }];
+            turn.Account.PriceMultipliers["wpn_sword_warrior_02"] = 50;
+            turn.Refresh(RemoteEventName.player, RemoteEventName.item_price_multipliers);
+        });
+        _pair.Step(5);
+    }
+
+    PlayerController Controller => _pair.Get<PlayerController>();
+    long Coins => _pair.Get<PlayerCurrencies>().GoldCount;
+
+    [Theory]
+    [InlineData("item", "a", 80, null)]
+    [InlineData("pack", "a b", 160, null)]
+    [InlineData("rune", "r e", 410, null)]
+    [InlineData("catalyst", "c", 60, null)]
+    [InlineData("3", "s", 30, null)]
+    [InlineData("item", "w", 0, "error_item_worn")]
+    [InlineData("pack", "a l", 0, "error_item_locked")]
+    [InlineData("pack", "a a", 0, "error_item_not_found")]
+    [InlineData("pack", "a r", 0, "error_bad_request")]
+    [InlineData("pack", "", 0, "error_bad_request")]
+    [InlineData("6", "s", 0, "error_not_enough_items")]
+    [InlineData("-1", "s", 0, "error_bad_request")]
+    [InlineData("1", "a", 0, "error_bad_request")]
+    [InlineData("1", "wood", 0, "error_item_not_found")]
+    [InlineData("1", "t", 0, "error_not_for_sale")]
+    public void A_sale_pays_the_plain_price_or_changes_nothing(string how, string what, long coins, string error)
+    {
+        var (before, stacks, uids) = (Coins, Stacks(), what.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList());
+        long? paid = null;
+        void Done() => paid = Coins - before;
+        if (how == "item") Controller.SellItem(what, Done);
+        else if (how == "pack") Controller.SellItems(uids, Done);
+        else if (how == "rune") Controller.SellRune(uids, Done);
+        else if (how == "catalyst") Controller.SellCatalyst(uids, Done);
+        else Controller.SellCurrency(what, int.Parse(how), Done);
+        _pair.Until(() => paid != null, "the reply");
+
+        Assert.Equal((coins, error), (paid, Errors.FirstOrDefault()));
+        Assert.Equal(error != null, stacks == Stacks());
+        Agreement.Check(_pair);
+    }
+
+    [Fact]
+    public void Materials_go_by_their_record_and_skins_come_back()
+    {
+        var (wood, before) = (Storage.GetItem("wood"), Coins);
+        Controller.SellCurrency(wood.Uid, (int)wood.ItemCount - 1, null);
+        Controller.SellItem("h", null);
+        _pair.Step(5);
+        Assert.Equal((1, 59 + Gear("helmet").CostValue, 1), (wood.ItemCount, Coins - before, Storage.GetSkinCount(Id("skin"))));
+    }
+
+    [Fact]
+    public void Locks_move_stacks_and_each_caller_hears_his_own_reply()
+    {
+        var heard = new List<string>();
+        Controller.ChangeLockItemStatus(["a", "b"], true, ItemType.ITEM, () => heard.Add("swords"));
+        Controller.ChangeLockItemStatus(["s"], true, ItemType.CRAFT_BOOSTER, () => heard.Add("stones"));
+        Controller.ChangeLockItemStatus(["r", "lost"], true, ItemType.RUNE, () => heard.Add("rune"));
+        _pair.Until(() => heard.Count == 3, "the replies");
+
+        Assert.Equal(["swords", "stones", "rune"], heard);
+        Assert.Equal([(3, true), (5, true), (1, false)], new[] { "a", "s", "r" }.Select(Storage.GetItemByUid).Select(item => (item.ItemCount, item.IsLocked)));
+        Agreement.Check(_pair);
+    }
+}

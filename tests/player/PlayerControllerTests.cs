@@ -1,0 +1,58 @@
+namespace Korvo.Tests.Player;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Remote;
+
+/// <summary>What the player's actions on heroes ask of the server, and who hears of the replies. The test plays the server.</summary>
+public sealed class PlayerControllerTests : SignedIn
+{
+    PlayerController Controller => _pair.Get<PlayerController>();
+    PlayerUnit Hero => _pair.Get<UnitStorage>().GetBattleUnit("hero_1");
+
+    [Fact]
+    public void Replies_in_any_order_reach_their_own_callers()
+    {
+        var heard = new List<string>();
+        using var equipped = _pair.Get<GameMessenger>().Subscribe<HeroEquipSignal>(signal => heard.Add("signal " + signal.ArtifactId));
+        long first = NextRequest();
+        Controller.IncreaseCharacterLevel(Hero, isDone => heard.Add($"one {isDone}"));
+        Controller.IncreaseManyCharacterLevels(Hero, 5, isDone => heard.Add($"five {isDone}"));
+        Controller.EquipItem("a", "sword", "hero_1", true, (isDone, _) => heard.Add($"on {isDone}"));
+        Controller.TakeOffItem("b", "bow", "hero_1", true, (isDone, _) => heard.Add($"off {isDone}"));
+        Controller.GetNextLevelCost(Hero, cost => heard.Add($"cost {cost == null}"));
+        Controller.GetNextLevelCharacteristics(Hero, _ => heard.Add("never"));
+        Controller.RemoveAccount(error => heard.Add("remove " + error));
+
+        foreach (var (offset, error) in new[] { (1, "ok"), (0, "poor"), (3, "stuck"), (2, "ok"), (4, "ok"), (5, "no"), (6, "quiet") })
+            _pair.Get<CallbackHandler>().Event($$"""{"DataType":"RemoteModel","ID":{{first + offset}},"Error":"{{error}}"}""");
+        _pair.Step();
+
+        Assert.Equal(["five True", "one False", "off False", "on True", "signal a", "cost True", "remove quiet"], heard);
+        Assert.Equal(["poor", "stuck", "no"], _pair.Log.Where(line => line.StartsWith("REMOTE ERROR")).Select(line => line[(line.IndexOf('|') + 1)..]));
+    }
+
+    [Fact]
+    public void Each_step_of_a_hero_names_where_it_leads()
+    {
+        Controller.IncreaseManyCharacterLevels(Hero, 5, null);
+        Controller.IncreaseCharacterRarity(Hero, null);
+        Controller.GetNextLevelCharacteristics(Hero, null);
+        Controller.EquipItem("a", "tool", "worker_1", false, null);
+        string sent = string.Join('\n', _pair.Step().Log);
+        Assert.Matches("""unit_up_many_levels with data .*"Level":6,"EventCmd":null""", sent);
+        Assert.Matches("""unit_up with data .*"Level":2,"EventCmd":"rarityup.""", sent);
+        Assert.Matches("""unit_get_level_up_data with data .*"Uid":"hero_1","NextLevel":2""", sent);
+        Assert.Matches("""equip_artifact with data .*"UnitType":"worker.""", sent);
+    }
+
+    long NextRequest()
+    {
+        var probe = new SimpleStringDto();
+        _pair.Ask(RemoteEventName.missions_get, probe);
+        return probe.ID + 1;
+    }
+}
