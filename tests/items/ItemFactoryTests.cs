@@ -71,7 +71,7 @@ public sealed class ItemFactoryTests : ItemStage
             Assert.Equal(ItemPrices.SellPrice(Config, item is SpellItem ? COIN : item.ItemType, item.ItemId), item.CostValue);
         });
         Assert.Empty(Errors);
-        Assert.Distinct(items.Where(item => item is not ItemArtifact).Select(item => item.ItemIcon));
+        Assert.Distinct(items.DistinctBy(item => item.BaseId).Select(item => item.ItemIcon));
         Assert.Distinct(items.DistinctBy(item => item.BaseId).Select(item => item.ItemNameLocalized));
     }
 
