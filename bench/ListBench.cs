@@ -99,6 +99,7 @@ public static class ListBench
             return view.Content.AnchoredPosition.Y < until;
         }
         while (Move(toFill)) game.Step(Frame);
+        GC.Collect(); // The garbage of the start is not the list's.
         Frames(game, "scroll to the end", () => Move(view.Content.Height - view.Window.Height));
     }
 

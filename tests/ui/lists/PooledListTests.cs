@@ -110,5 +110,11 @@ public sealed class PooledListTests : ListStage
         Pull(new(0, -20), 60);
         Assert.Equal(("0 1 2 3", 0), (Shown, Scrolled));
         Assert.Equal(["end", "start"], ends);
+        Stage.Step(20);
+        LetGo(1);
+        Device.MovePointer(new Vector2(Device.Width, Device.Height) / 2);
+        Device.Scroll(new(0, -4));
+        Stage.Step(200);
+        Assert.Contains("5 6 7", Shown);
     }
 }

@@ -37,6 +37,17 @@ public sealed class ScrollFeedTests : ListStage
     }
 
     [Fact]
+    public void Rows_that_came_while_it_was_hidden_are_measured_when_it_appears()
+    {
+        OpenFeed();
+        List.Object.SetActive(false);
+        Show(Messages(5));
+        List.Object.SetActive(true);
+        Stage.Step(3);
+        Assert.Equal((Elements[3].HeightAt(360), PlaceOf(4).Top + 10), (PlaceOf(3).Height, PlaceOf(3).Bottom));
+    }
+
+    [Fact]
     public void It_goes_to_its_end_newest_first_and_gives_the_input_back()
     {
         OpenFeed();

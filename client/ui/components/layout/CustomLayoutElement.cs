@@ -7,7 +7,7 @@ using Korvo.Engine;
 public sealed class CustomLayoutElement : Component
 {
     /// <summary>A stretched rectangle that is kept inside the paddings.</summary>
-    [Authored("content")] RectTransform _contentTransform;
+    [Authored("content"), Optional] RectTransform _contentTransform;
     [Authored("pieces")] List<RectTransform> _targetTransforms = [];
     [Authored("texts")] List<Label> _targetRichTexts = [];
     List<Label> _targetPlainTexts = [];

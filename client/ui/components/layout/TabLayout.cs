@@ -8,7 +8,7 @@ public sealed class TabLayout : TemplateDataLayout
     /// <summary>What stands in the strip from the start counts as tabs.</summary>
     bool _processStaticChildrens;
     bool _controlSideTransforms;
-    RectTransform _leftSideTransform, _rightSideTransform;
+    [Optional] RectTransform _leftSideTransform, _rightSideTransform;
     float _rightOutsideOffset;
     /// <summary>Sent when a tab was picked, so that all strips can share one template for their tabs.</summary>
     [Authored("then"), Names(NamesAttribute.Message)] string _raiseGameEventAfterPick;

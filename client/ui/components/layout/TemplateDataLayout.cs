@@ -7,7 +7,7 @@ using Korvo.Logging;
 /// <summary>Places the elements of a list in a row, a column or a grid as they come, and keeps the places of those that are on their way.</summary>
 public class TemplateDataLayout : Component
 {
-    [Authored("list")] IPrefabSpawner _spawnerComponent;
+    [Authored("list"), Optional] IPrefabSpawner _spawnerComponent;
     [Authored("cell")] Vector2 _elementSize;
     Vector2 _spacing;
     [Authored("padding")] Margins _paddings;

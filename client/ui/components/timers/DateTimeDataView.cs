@@ -14,7 +14,7 @@ public sealed class DateTimeDataView : FormattedTextDataView
     /// <summary>Stretches the last seconds by one, so that the server is done when the countdown is.</summary>
     [Authored("patient")] bool _isNeedLastSecondsCorrection;
     /// <summary>Reads all its data again when the time has run out.</summary>
-    [Authored("refresh")] ContextDataViewModel _updateContext;
+    [Authored("refresh"), Optional] ContextDataViewModel _updateContext;
 
     DateTimeOffset timestamp;
     TimeSpan _elapsedTime, _currentTime, _correctionTime;

@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// <summary>The cooldown of a spell: a veil that runs round, the seconds that are left, and a flash at the end.</summary>
 public sealed class SpellTimerDataView : SpellSlotDataView
 {
-    [Authored("animator")] SpellUpdateAnimatorDataView _spellUpdateAnimator;
+    [Authored("animator"), Optional] SpellUpdateAnimatorDataView _spellUpdateAnimator;
 
     float _startTime, _currentTime;
     bool _isNeedUpdate, _softStop;

@@ -11,8 +11,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class TooltipSpawner : Component, IAssetBundleSoure
 {
     /// <summary>Where the tooltip hangs; the own object unless another is named.</summary>
-    Transform parent;
-    [Authored("tooltip")] ContentReference tooltipTemplate;
+    [Optional] Transform parent;
+    [Authored("tooltip"), Optional] ContentReference tooltipTemplate;
     /// <summary>Without a template, the one below the own object unless another is named.</summary>
     [Authored("preloaded")] SceneObject _preloadedTooltip;
     Vector2 _anchor = new(0.5f, 1), _pivot = new(0.5f, 0), offset = new(0, 24);

@@ -14,8 +14,8 @@ public sealed class TooltipWidget : Component
     [Authored("group")] CanvasGroup _canvaGroup;
     [Authored("content")] RectTransform _content;
     /// <summary>An arrow for each side on which the tooltip can stand; or a bubble, which draws its own tail.</summary>
-    RectTransform _pointerMain, _pointerMirrored;
-    Box _bubble;
+    [Optional] RectTransform _pointerMain, _pointerMirrored;
+    [Optional] Box _bubble;
     bool _disableAutoShow, _instantAnimation;
     public bool IsNeedVerticaPointerCorrection;
     public float LowestVerticalCorrectionPoint;

@@ -76,7 +76,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
         Rearrange();
     }
 
-    void Rearrange()
+    protected void Rearrange()
     {
         UpdateAllChildrenPositions();
         RaiseVisibilityMayChanged();

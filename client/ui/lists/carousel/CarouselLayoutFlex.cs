@@ -18,6 +18,15 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
 
     /// <summary>Of every row that there ever was: its height, and the y of its upper edge, which is negative.</summary>
     readonly List<float> _childrensSizes = [], _childrensPositions = [];
+    bool _hasUnmeasured;
+
+    protected override void Frame()
+    {
+        base.Frame();
+        if (!_hasUnmeasured) return;
+        _hasUnmeasured = false;
+        Rearrange();
+    }
 
     protected override void UpdateContentSize()
     {
@@ -47,6 +56,8 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     {
         Corner.ChangeChildrenPivot(obj);
         obj.SizeDelta = obj.SizeDelta with { X = _realElementSize.X };
+        _hasUnmeasured |= !obj.Object.ActiveInHierarchy; // What is hidden is not laid out.
+        if (_hasUnmeasured) return;
         var pieces = obj.Get<CustomLayoutElement>();
         if (pieces) pieces.Rebuild();
         else UiLayout.RebuildNow(obj);
