@@ -51,8 +51,6 @@ public sealed class CityCameraTests
             Newcomer.Answer();
             return hasBegun;
         }, "the opening");
-        // The queue waits for a side menu.
-        pair.Get<UIMessenger>().RaiseEvent(new SideMenuCreatedSignal("SideMenuCreated", new SceneObject().Add<SideMenuView>()), false);
         pair.Get<MainScreenWaiter>().AddWaitElement(0, _ => heard.Add("prompt"), true);
 
         Assert.Equal((CameraPointType.CityPreview, "clouds"), (Director.CurrentPoint, heard[^1]));

@@ -163,7 +163,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
     public void A_chest_is_opened_and_shown_and_repeats_no_recipe()
     {
         var got = As(Ada, turn => turn.Grant(LOOTBOX.Of("chest", 3)));
-        Assert.Equal(["player", "craft_recipe_list", "reward", "reward", "reward"], Ada.News());
+        Assert.Equal(["player", "craft_recipe_list", "notification_list", "reward", "reward", "reward"], Ada.News());
         var last = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.Last(reward)).RewardContainer);
         Assert.Equal(("chest", Told(got[^2..])), (last.ChestId, Told(last.Reward)));
         Assert.Equal(["make_axe", "make_bow"], got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order());

@@ -17,6 +17,7 @@ public abstract class ListStage : BoundWindowTests
 
     protected void OpenList(string list, params (string, string)[] files)
     {
+        Device.Resize(1920, 1080); // One pixel of the pointer is one unit, whatever size an earlier test has left.
         Open(list.Replace("/>", " name='list' data='@Test.Things'/>"),
         [
             .. Widgets, .. files,
