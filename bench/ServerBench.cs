@@ -20,17 +20,17 @@ static class ServerBench
         Report("change the portrait", RemoteEventName.profile_change_avatar, i => new SimpleStringDto { Data = i % 2 == 0 ? "mage" : "elder" });
         Report("change one of 2,000 items", RemoteEventName.item_lock, i => new ItemSetLockedModel { ArtifactIds = [item], Locked = i % 2 == 0 });
 
-        // The reply comes after the pushes, so they are in the time.
+        // The reply comes after the pushes, so they are in the time. The first rounds only warm up.
         void Report(string name, RemoteEventName request, Func<int, IRemoteData> record)
         {
-            var times = Enumerable.Range(0, 1000).Select(i =>
+            var times = Enumerable.Range(0, 1200).Select(i =>
             {
                 peer.Heard.Clear();
                 long start = Stopwatch.GetTimestamp();
                 string error = peer.Ask(request, record(i)).Error;
                 return error == "ok" ? Stopwatch.GetElapsedTime(start).TotalMilliseconds : throw new InvalidOperationException($"{request}: {error}");
             });
-            Console.WriteLine($"  {name,-28} {Spread([.. times])}");
+            Console.WriteLine($"  {name,-28} {Spread(times.ToList()[200..])}");
         }
     });
 
@@ -53,7 +53,7 @@ static class ServerBench
     static string Spread(List<double> times)
     {
         times.Sort();
-        return $"median {times[times.Count / 2]:0.00} ms, 99 of 100 within {times[times.Count * 99 / 100]:0.0} ms, slowest {times[^1]:0.0} ms";
+        return $"best {times[0]:0.00}, median {times[times.Count / 2]:0.00}, 99 % within {times[times.Count * 99 / 100]:0.0}, slowest {times[^1]:0.0} ms";
     }
 
     static void WithServer(Action<ServerProcess, Peer> measure)

@@ -8,7 +8,7 @@ public sealed class Encoder
 {
     public string Encode(Packet packet)
     {
-        var frame = new StringBuilder((packet.json?.Length ?? 0) + 8);
+        var frame = new StringBuilder();
         frame.Append(CultureInfo.InvariantCulture, $"{(int)packet.enginePacketType}");
         if (packet.enginePacketType != EnginePacketType.MESSAGE)
             return frame.ToString();
@@ -19,6 +19,6 @@ public sealed class Encoder
             frame.Append(packet.nsp).Append(',');
         if (packet.id >= 0)
             frame.Append(CultureInfo.InvariantCulture, $"{packet.id}");
-        return frame.Append(packet.json).ToString();
+        return frame.ToString() + packet.json;
     }
 }
