@@ -19,6 +19,7 @@ public static class Program
         ["container"] = ContainerBench.Run,
         ["tweens"] = TweenBench.Run,
         ["scene"] = SceneBench.Run,
+        ["figures"] = FigureBench.Run,
         ["world"] = WorldBench.Run,
         ["town"] = TownBench.Run,
     };

@@ -33,6 +33,8 @@ public sealed class SoftBone : Component
     /// <summary>How much the air holds it back; so a cloak trails behind who walks.</summary>
     public float Drag { get; set; } = 7;
     public float Gravity { get; set; } = 5;
+    /// <summary>How far each bone leaves its pose at most, in degrees, unless a collider pushes it. No wind then blows it round the body.</summary>
+    public float MostBend { get; set; } = 35;
     /// <summary>The distance that it keeps from colliders.</summary>
     public float Radius { get; set; } = 0.04f;
 
@@ -81,7 +83,7 @@ public sealed class SoftBone : Component
         {
             var before = joint.Weight;
             joint.Speed += ((posed - before) * Stiffness - joint.Speed * Drag - Vector3.UnitY * Gravity * scale) * step;
-            var free = pivot + Toward(before + joint.Speed * step - pivot, posed - pivot) * length;
+            var free = pivot + Limit(Toward(before + joint.Speed * step - pivot, posed - pivot), (posed - pivot) / length) * length;
             joint.Weight = free;
             foreach (var collider in ExtraColliders)
                 if (collider is { IsActiveAndEnabled: true }) joint.Weight = collider.PushOut(joint.Weight, Radius * scale);
@@ -90,6 +92,13 @@ public sealed class SoftBone : Component
             joint.Speed = joint.Weight == free ? (free - before) / step : Vector3.Zero;
         }
         bone.Rotation = Turn((posed - pivot) / length, Toward(joint.Weight - pivot, posed - pivot)) * bone.Rotation;
+    }
+
+    Vector3 Limit(Vector3 direction, Vector3 posed)
+    {
+        var (aside, along) = MathF.SinCos(float.DegreesToRadians(MostBend));
+        float now = Vector3.Dot(direction, posed);
+        return now >= along ? direction : Vector3.Normalize(posed * along + Toward(direction - posed * now, posed) * aside);
     }
 
     static Vector3 Toward(Vector3 way, Vector3 otherwise) => Vector3.Normalize(way.LengthSquared() > 1e-10f ? way : otherwise);

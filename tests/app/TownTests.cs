@@ -78,9 +78,9 @@ public sealed class TownTests
         Assert.Equal(Portraits, Sight.Node);
         Assert.Empty(Sight.Find("confirm"));
 
-        game.Tap("face-healer").See("Town 3 portraits").Tap("confirm");
+        game.Tap("face_hero_10").See("Town 3 portraits").Tap("confirm");
         Assert.Equal(Town, Sight.Node);
-        Assert.Equal("face-healer", game.Get<PlayerAccountInfo>().AvatarIcon.Value);
+        Assert.Equal("face_hero_10", game.Get<PlayerAccountInfo>().AvatarIcon.Value);
         game.See("Town 4 new portrait");
     });
 

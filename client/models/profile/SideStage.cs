@@ -1,17 +1,27 @@
 namespace Korvo.Game.Controllers;
 
+using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>A scene that waits beside the town: all of it is on this object's layer, which its camera shows while the scene is the active one.</summary>
 public sealed class SideStage : Component
 {
     Camera _camera;
+    /// <summary>The camera's sun turns with this, so that it lights whichever side is looked at.</summary>
+    Transform _sunHolder;
+    Vector3 _toSun;
 
     protected override void Created()
     {
         Object.SetLayerRecursively(Object.Layer);
         _camera.CullingMask = 1 << Object.Layer;
+        _toSun = _camera.Mood.ToSun;
     }
 
-    protected override void LateFrame() => _camera.Enabled = Scenes.Active == Object.Scene;
+    protected override void LateFrame()
+    {
+        _camera.Enabled = Scenes.Active == Object.Scene;
+        var toSun = Vector3.Transform(_toSun, _sunHolder.Rotation);
+        if (toSun != _camera.Mood.ToSun) _camera.Mood = _camera.Mood with { ToSun = toSun };
+    }
 }

@@ -37,7 +37,7 @@ public static class Skeleton
     /// <summary>Upright capsules that cloaks and hair keep out of.</summary>
     public static readonly (Bone Bone, Vector3 Centre, float Radius, float Height)[] Colliders =
     [
-        (Bone.Hips, new(0, -0.08f, 0), 0.22f, 0.5f), (Bone.Chest, new(0, 0.18f, 0), 0.19f, 0.5f), (Bone.Head, new(0, 0.3f, 0), 0.3f, 0.6f),
+        (Bone.Hips, new(0, -0.16f, 0), 0.22f, 0.7f), (Bone.Chest, new(0, 0.18f, 0), 0.19f, 0.5f), (Bone.Head, new(0, 0.3f, 0), 0.3f, 0.6f),
         (Bone.LegL, new(0, -0.12f, 0), 0.13f, 0.4f), (Bone.LegR, new(0, -0.12f, 0), 0.13f, 0.4f),
         (Bone.FootL, new(0, -0.1f, 0), 0.13f, 0.36f), (Bone.FootR, new(0, -0.1f, 0), 0.13f, 0.36f),
     ];

@@ -33,7 +33,9 @@ public sealed class PartMesh
 
         var mesh = ToMesh(name, look, morph: null);
         foreach (string morph in kit.Morphs.Select(mark => mark.Name).Distinct()) mesh = mesh.WithMorph(morph, ToMesh(name, look, morph));
-        Model = new(name, [.. _nodes, new("Mesh", -1, Vector3.Zero, Quaternion.Identity, 1, 0)], [mesh]);
+        // The mesh comes first: the game takes a body's first renderer for its own, when other parts already hang on its bones.
+        var behind = _nodes.Select(node => node.Parent < 0 ? node : node with { Parent = node.Parent + 1 });
+        Model = new(name, [new("Mesh", -1, Vector3.Zero, Quaternion.Identity, 1, 0), .. behind], [mesh]);
     }
 
     public Model Model { get; }

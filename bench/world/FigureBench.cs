@@ -1,0 +1,80 @@
+namespace Korvo.Bench;
+
+using System.Diagnostics;
+using Korvo.ContentBuilder;
+using Korvo.ContentBuilder.Models;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.UI;
+using Korvo.UnitAvatarMaking;
+using static FittingRoom;
+
+/// <summary>
+/// What figures cost: building the art, putting a hero together, and sixty portraits. The frames draw nothing but the studio's shots,
+/// and here files are read on the main thread too.
+/// </summary>
+static class FigureBench
+{
+    const int Portraits = 60;
+
+    public static void Run()
+    {
+        BuildArt();
+        using var pair = new Pair(isDrawn: true).Play();
+        var room = new FittingRoom(pair);
+        Assemble(pair, room);
+
+        AvatarSourceData[] sources =
+        [
+            .. Enumerable.Range(0, Portraits).Select(i => new AvatarSourceData
+            {
+                ModelName = room.Dress($"hero_{i % 12 + 1}", Item("wpn_sword_warrior_03", Rarity.Rare), Item($"chr_body_heavy_0{i % 2 + 1}")),
+                VisualId = $"hero_{i % 12 + 1}", Rarity = (Rarity)(i / 12 + 1), CacheId = $"bench_{i}",
+            }),
+        ];
+        Photograph(pair, sources, "made");
+        Photograph(pair.Restart().Play(), sources, "read from disk at the next start");
+    }
+
+    static void BuildArt()
+    {
+        var sources = SourceFolder.Find(ContentBuilder.Program.FindSources());
+        var watch = Stopwatch.StartNew();
+        Parallel.Invoke(() => new LooksStep().Build([.. sources], new()), () => new ModelsStep().Build([], new()));
+        Console.WriteLine($"  all models, parts, faces and icons are built in {watch.Elapsed.TotalSeconds:0.0} s");
+    }
+
+    static void Assemble(Pair pair, FittingRoom room)
+    {
+        const int frames = 6;
+        string model = room.Dress("hero_2",
+            Item("wpn_sword_warrior_03", Rarity.Epic), Item("arm_shield_03", Rarity.Rare), Item("chr_body_heavy_02", Rarity.Epic), Item("chr_helms_heavy_02"));
+        Measure.SideBySide(200,
+            ($"{frames} frames of the town", () => pair.Step(frames)),
+            ("the same, and a hero in full gear put together", () =>
+            {
+                var loader = pair.Get<ModelLoader>().GetModel(ModelType.Avatar, "Female", model, _ => { });
+                pair.Step(frames);
+                if (!loader.ModelObject) throw new InvalidOperationException("The hero is not whole yet.");
+                loader.ReleaseModel();
+            }));
+    }
+
+    static void Photograph(Pair pair, AvatarSourceData[] sources, string how)
+    {
+        var studio = pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
+        foreach (var source in sources) new SceneObject("Portrait").Add<HeroAvatarDataView>().SetData(source);
+        var times = new List<double>();
+        pair.Log.Clear();
+        while (!sources.All(source => studio.IsAvatarInCache(source.ModelName)))
+        {
+            long before = Stopwatch.GetTimestamp();
+            pair.Step();
+            times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
+        }
+        Console.WriteLine($"  {Portraits} portraits {how}: {pair.Log.Count(line => line.Contains("Full load"))} shots in {times.Count} frames, "
+            + $"{times.Sum() / Portraits:0.0} ms each; the longest frames {string.Join(", ", times.OrderDescending().Take(3).Select(t => $"{t:0}"))} ms");
+    }
+}

@@ -1,0 +1,42 @@
+namespace Korvo.Tests.Models;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.UI;
+using Korvo.UnitAvatarMaking;
+
+/// <summary>A client in the town, with an empty log, to put figures into.</summary>
+public abstract class FigureStage : IDisposable
+{
+    protected const string Sword = "wpn_sword_warrior_01", Bow = "wpn_bow_archer_01", Armour = "chr_body_medium_01", Shield = "arm_shield_01";
+
+    protected FigureStage(bool isDrawn = false)
+    {
+        Pair = new Pair(isDrawn: isDrawn).Play();
+        Room = new(Pair);
+        Pair.Log.Clear();
+    }
+
+    protected Pair Pair { get; }
+    protected FittingRoom Room { get; }
+    protected PhotoStudioFacade Studio => Pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
+    protected string[] Errors => [.. Pair.Log.Where(line => line.Contains(" ERROR"))];
+
+    public void Dispose() => Pair.Dispose();
+
+    protected PlayerUnit Hero(string templateId) => Pair.Get<UnitStorage>().GetBattleUnitByTemplateId(templateId);
+
+    /// <summary>The dummies of a view that exist now.</summary>
+    protected static SceneObject[] Dummies(string view) =>
+        [.. SceneObject.FindAll<Transform>().Where(x => x.Name == "DummyUnit_" + view).Select(x => x.Object)];
+
+    /// <summary>Puts a piece of template on the town's canvas.</summary>
+    protected static SceneObject Show(string xml)
+    {
+        var library = new TemplateLibrary(new(typeof(GameMessenger).Assembly), name => name == "Test" ? new("Test.xml", xml)
+            : BuiltContent.Addresses.Contains(name) ? new(name, System.Text.Encoding.UTF8.GetString(BuiltContent.Bytes(name))) : null);
+        Assert.Empty(library.Get("Test").Problems);
+        return library.Get("Test").Instantiate(new(SceneObject.FindAll<SceneCanvas>().Single().Transform));
+    }
+}

@@ -1,0 +1,128 @@
+namespace Korvo.Tests.Models;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.UI;
+using static FittingRoom;
+
+/// <summary>Figures that move: in a window, and in the profile scene.</summary>
+[Collection(nameof(OneClient))]
+public sealed class HeroViewTests() : FigureStage(isDrawn: true)
+{
+    AvatarSourceData Source(string hero) => new() { ModelName = Room.Dress(hero, Item(Sword), Item(Shield), Item(Armour)), VisualId = hero };
+
+    static string[] Flags(Component holder) => [.. holder.Transform.Children.Select(flag => flag.Name)];
+
+    /// <summary>Whose heads are in the picture.</summary>
+    static string[] Seen(Transform place) =>
+    [
+        .. place.Children.Where(dummy => dummy.LocalPosition == Vector3.Zero && dummy.Object.Layer == place.Object.Layer)
+            .Select(dummy => dummy.Object.GetDownFirst<SpecialAvatar>().Name),
+    ];
+
+    [Theory]
+    [InlineData("no")]
+    [InlineData("yes")]
+    public void A_figure_stays_until_its_successor_is_ready_however_fast_they_follow(string cloth)
+    {
+        var window = Show($"""
+            <ModelView is="HeroModelDataView" heroPlaceholder="place" modelType="Avatar" enableClothPhysics="{cloth}" rect="center 400x600">
+              <Object name="place" at="0 0 0"/>
+            </ModelView>
+            """);
+        var (view, place) = (window.Get<HeroModelDataView>(), window.FindBelow("place").Transform);
+        view.SetData(Source("hero_1"));
+        Pair.Until(() => Seen(place) is [_], "the first figure");
+
+        for (int frames = 0; frames < 10; frames++)
+            foreach (var (hero, wait) in new[] { ("hero_3", frames), ("hero_5", frames), ("hero_1", 20) })
+            {
+                view.SetData(Source(hero));
+                for (int i = 0; i < wait; i++, Pair.Step()) Assert.Single(Seen(place));
+            }
+        Assert.Equal(["hero_1_head"], Seen(place));
+        Assert.Single(Dummies("avatar"));
+
+        view.SynchronizeAnimatorStateAfterUpdateModel();
+        view.PlayStateAfterLoad(Animator.Hash("Victory"), 0);
+        // Each wish is used once.
+        foreach (var (hero, state) in new[] { ("hero_3", "Victory"), ("hero_5", "Victory"), ("hero_1", "Idle") })
+        {
+            view.SetData(Source(hero));
+            Pair.Step(20);
+            Assert.True(view.AnimatorControllerLoader.IsCurrentStateName(state), $"{hero} should be in {state}.");
+        }
+
+        window.Destroy();
+        Assert.Empty(Dummies("avatar"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void In_the_profile_scene_a_hero_stands_before_his_flag_is_turned_by_dragging_and_the_camera_goes_to_each_slot()
+    {
+        var (game, profile) = (new Driver(Pair).Rest(), Scenes.Active.Container.Resolve<ProfileSceneController>());
+        var (camera, rig) = (profile.Object.GetDownFirst<Camera>(), profile.Object.GetDownFirst<ObjectRotator>().Transform);
+        foreach (var window in SceneObject.FindAll<BaseWindow>()) window.Object.SetActive(false);
+        var view = Show("""
+            <HitArea is="HeroRotateComponent HeroModelDataView" heroRotateRect="zone" modelType="City" enableClothPhysics="yes" rect="fill">
+              <Object name="zone" rect="center 960x1080"/>
+            </HitArea>
+            """).Get<HeroModelDataView>();
+        Scenes.SetActive(profile.Object.Scene);
+        view.SetHeroPlaceholder(profile.HeroPlace);
+        view.SetData(Source("hero_2"));
+        profile.SetCameraRotationY(-173.96f, instant: true, ArtifactSlot.Unknown);
+        foreach (object value in (object[])[Rarity.Common, Rarity.Epic, Rarity.Count, "no rarity"]) profile.UpdateFlag(value);
+        Pair.Step(30);
+        Assert.Equal(["flag_epic"], Flags(profile.Object.GetDownFirst<FlagLoaderComponent>()));
+        Assert.Contains("Cant find flag model Count", Assert.Single(Errors));
+        game.See("Profile whole");
+
+        game.Drag(new Vector2(100, 360), new Vector2(640, 360));
+        Assert.Equal(0, rig.Euler.Y);
+        game.Drag(new Vector2(640, 360), new Vector2(704, 360));
+        Assert.Equal(310, rig.Euler.Y, 0.1);
+        game.See("Profile turned");
+        profile.SetHeroRotationToDefault(animated: true);
+        Pair.Step(20);
+        Assert.Equal(0, Angles.Difference(0, rig.Euler.Y), 0.1);
+
+        (ArtifactSlot, string)[] slots =
+        [
+            (ArtifactSlot.HEAD, "Head"), (ArtifactSlot.BODY, "Chest"), (ArtifactSlot.MAIN_HAND, "Weapon"), (ArtifactSlot.OFF_HAND, "Shield"),
+            (ArtifactSlot.AMULET, "Chest"), (ArtifactSlot.RING, "HandR"),
+        ];
+        foreach (var (slot, bone) in slots)
+        {
+            profile.SetCameraRotationY(-183, instant: false, slot);
+            Pair.Step(20);
+            game.See($"Profile {slot}");
+            var seen = camera.WorldToViewport(profile.HeroPlace.Object.FindBelow(bone).Transform.Position);
+            Assert.True(seen is { X: > 0.25f and < 0.75f, Y: > 0.1f and < 0.8f, Z: < 5 }, $"{slot} is seen at {seen}.");
+        }
+    }
+
+    [Fact]
+    public void A_window_shows_a_hero_as_a_portrait_and_as_a_figure_before_his_flag()
+    {
+        var game = new Driver(Pair).Rest();
+        var window = Show("""
+            <Box style="window" rect="center 1200x800">
+              <Portrait rect="left 90 0 384x384"/>
+              <HeroFigure flag="@Rarity" rect="right 60 0 600x720"/>
+            </Box>
+            """);
+        var flag = window.GetDownFirst<FlagModelDataView>();
+        foreach (var view in window.GetDown<AbstractDataView>()) view.SetData(view == flag ? Rarity.Legendary : Hero("hero_1").AvatarData);
+        Pair.Step(60);
+        game.See("Hero in a window");
+        Assert.NotNull(window.FindBelow("Portrait").Get<RawImage>().Texture);
+        Assert.Equal(["hero_1_head"], Seen(window.FindBelow("place").Transform));
+        Assert.Equal(["flag_legendary"], Flags(flag));
+        Assert.Empty(Errors);
+    }
+}

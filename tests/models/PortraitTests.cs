@@ -1,0 +1,141 @@
+namespace Korvo.Tests.Models;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.UI;
+using Korvo.UnitAvatarMaking;
+using static FittingRoom;
+
+[Collection(nameof(OneClient))]
+public sealed class PortraitTests : FigureStage
+{
+    static string Folder => Path.Combine(Folders.Data, "Avatars");
+    int Shots => Pair.Log.Count(line => line.Contains("Full load."));
+
+    AvatarSourceData Source(string hero, string cacheId = "portrait") =>
+        new() { ModelName = Room.Dress(hero, Item(Sword)), VisualId = hero, Rarity = Rarity.Rare, CacheId = cacheId };
+
+    static HeroAvatarDataView View(AvatarSourceData source)
+    {
+        var view = Show("""<RawImage is="HeroAvatarDataView" rawImg="this" rect="center 200x200"/>""").Get<HeroAvatarDataView>();
+        view.SetData(source);
+        return view;
+    }
+
+    void AssertShows(HeroAvatarDataView view, AvatarSourceData source)
+    {
+        Pair.Until(() => view.Get<RawImage>().RenderAlpha == 1, "the portrait").Step(20);
+        Assert.True(Studio.TryGetAvatar(source.ModelName, out var photo));
+        Assert.Same(photo.TextureObject, view.Get<RawImage>().Texture);
+        Assert.Empty(Dummies("avatar"));
+    }
+
+    [Fact]
+    public void The_start_makes_the_battle_portraits_that_are_missing()
+    {
+        var heroes = Pair.Get<UnitStorage>().BattleUnits.Cast<PlayerUnit>().ToArray();
+        Assert.All(heroes, hero => Assert.True(Studio.IsInFileCache(hero.BattleAvatarData.CacheId, hero.BattleAvatarData.ModelName)));
+        Assert.Empty(Dummies("avatar"));
+
+        File.Delete(Path.Combine(Folder, heroes[1].Id + "_battle_card.png"));
+        Pair.Restart().Play();
+        Assert.Equal(1, Shots);
+    }
+
+    [Fact]
+    public void A_look_is_photographed_once_for_all_who_ask_and_anew_when_it_changes()
+    {
+        var (first, second) = (View(Source("hero_1")), View(Source("hero_1")));
+        AssertShows(first, Source("hero_1"));
+        AssertShows(second, Source("hero_1"));
+        Studio.ClearCache();
+        AssertShows(View(Source("hero_1")), Source("hero_1"));
+        Assert.Equal(1, Shots);
+
+        first.SetData(Source("hero_3"));
+        AssertShows(first, Source("hero_3"));
+        Assert.False(Studio.IsInFileCache("portrait", Source("hero_1").ModelName));
+        Assert.True(Studio.IsInFileCache("portrait", Source("hero_3").ModelName));
+    }
+
+    [Fact]
+    public void Whenever_a_view_changes_its_mind_or_goes_the_others_get_their_pictures()
+    {
+        for (int frames = 0; frames < 8; frames++)
+        {
+            Studio.ClearCache();
+            var (fickle, patient) = (View(Source("hero_1", "")), View(Source("hero_1", "")));
+            Pair.Step(frames);
+            fickle.SetData(Source("hero_3", ""));
+            AssertShows(fickle, Source("hero_3"));
+            AssertShows(patient, Source("hero_1"));
+
+            var closed = View(Source("hero_5", ""));
+            Pair.Step(frames);
+            closed.Object.Destroy();
+            AssertShows(View(Source("hero_2", "")), Source("hero_2"));
+        }
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_damaged_file_is_photographed_anew()
+    {
+        Room.Portrait(Source("hero_1"));
+        Studio.ClearCache();
+        File.WriteAllText(Path.Combine(Folder, "portrait.png"), "no picture");
+        AssertShows(View(Source("hero_1")), Source("hero_1"));
+        Assert.NotNull(Sprite.Load("again", File.ReadAllBytes(Path.Combine(Folder, "portrait.png"))));
+    }
+
+    [Fact]
+    public void A_request_without_an_owner_fails_once_and_holds_up_nobody()
+    {
+        Room.Portrait(Source("hero_1"));
+        Room.Portrait(Source("hero_3", "other"));
+        Studio.ClearCache();
+        var answers = new List<string>();
+        Studio.GetAvatarFromlocalFilesCache(null, Source("hero_1"), _ => answers.Add("ready"), _ => answers.Add("failed"));
+        AssertShows(View(Source("hero_3", "other")), Source("hero_3"));
+        Assert.Equal(["failed"], answers);
+        Assert.False(Prefs.Has("portrait"));
+    }
+
+    [Theory]
+    [InlineData("../escaped")]
+    [InlineData("a/b")]
+    [InlineData("")]
+    public void Only_plain_ids_name_files(string cacheId)
+    {
+        var files = Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories);
+        Assert.NotNull(Room.Portrait(Source("hero_1", cacheId)));
+        Assert.Equal(files, Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories));
+        Assert.False(Prefs.Has(cacheId));
+    }
+
+    [Fact]
+    public void The_studio_goes_on_without_a_file_that_cannot_be_written_or_a_background_that_does_not_load()
+    {
+        Directory.Delete(Folder, true);
+        File.WriteAllText(Folder, "in the way");
+        Assert.NotNull(Room.Portrait(Source("hero_1")));
+        Assert.False(Prefs.Has("portrait"));
+
+        bool wentOn = false;
+        Scenes.Active.Container.Resolve<PhotoBackMaker>().SetBack(new("", "", "", null) { Background = "missing" }, () => wentOn = true);
+        Pair.Until(() => wentOn, "the next stage");
+        Assert.False(Scenes.Active.Container.Resolve<PhotoDatabase>().BackPicture.Enabled);
+    }
+
+    [Fact]
+    public void A_forced_refresh_takes_the_place_of_a_waiting_request()
+    {
+        var (source, answers) = (Source("hero_1"), new List<string>());
+        var figure = Room.Load(source.GetModelNameForLoad());
+        Studio.GetAvatar(source, (_, _) => true, _ => answers.Add("old"), _ => answers.Add("old"));
+        Pair.Step(2);
+        Studio.ForcedRefreshAvatar(figure.DummyObject, source.ModelName, "fresh", photo => answers.Add(photo.ModelName), null);
+        Pair.Step(10);
+        Assert.Equal(["fresh"], answers);
+    }
+}

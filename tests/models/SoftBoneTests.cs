@@ -1,0 +1,75 @@
+namespace Korvo.Tests.Models;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+[Collection(nameof(OneClient))]
+public sealed class SoftBoneTests : IDisposable
+{
+    readonly Game _game = new();
+    readonly SceneObject _body, _hips, _head;
+    readonly SoftBone _cloak;
+
+    public SoftBoneTests()
+    {
+        _body = new("Body");
+        _hips = new("Hips", _body.Transform);
+        _head = new("Head", _hips.Transform);
+        _cloak = new SceneObject("Cloak", _hips.Transform).Add<SoftBone>();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    static ColliderPreset Preset(ColliderType type, params string[] bones) =>
+        new()
+        {
+            boneSettings = [.. bones.Select(bone => new BoneColliderSettings { boneName = bone, colliderType = type, radius = 1, height = 4, size = new(2) })]
+        };
+
+    string Felt()
+    {
+        for (int i = 0; i < 4; i++) _game.Step(TimeSpan.FromSeconds(0.02));
+        return string.Join(", ", _cloak.ExtraColliders.Select(collider => $"{collider.Name} {collider.GetType().Name}"));
+    }
+
+    [Theory]
+    [InlineData(ColliderType.Box, 0.9f, 0.2f, 1.1f, 0.2f)]
+    [InlineData(ColliderType.Sphere, 0, -0.5f, 0, -1.1f)]
+    [InlineData(ColliderType.Capsule, 0.8f, 0.5f, 0.8f, 1.1f)] // it lies along x
+    [InlineData(ColliderType.Capsule, 1.5f, 0, 2.1f, 0)]
+    [InlineData(ColliderType.Capsule, 0, 1.2f, 0, 1.2f)]
+    public void Shapes_push_a_point_out_by_the_shortest_way(ColliderType type, float x, float y, float outX, float outY)
+    {
+        _hips.Transform.Position = new(0, 0, 5);
+        var collider = _body.Add<ColliderApplier>().CreateColliderFromPreset(_hips.Transform, Preset(type, "Hips").boneSettings[0]);
+        Assert.InRange(Vector3.Distance(new(outX, outY, 5), collider.PushOut(new(x, y, 5), 0.1f)), 0, 0.001f);
+    }
+
+    [Fact]
+    public void A_collector_follows_its_bodys_preset_and_keeps_what_came_from_elsewhere()
+    {
+        _cloak.ExtraColliders.Add(new SceneObject("Wall").Add<BoxCollider>());
+        var collector = _cloak.Object.Add<SoftBoneColliderCollector>();
+        Felt();
+        var setup = _body.Add<ColliderSetup>();
+        Assert.Equal("Wall BoxCollider", Felt());
+
+        setup.colliderPreset = Preset(ColliderType.Box, "Hips", "Tail", "Head");
+        setup.ApplyColliders();
+        Assert.Equal("Wall BoxCollider, Hips BoxCollider, Head BoxCollider", Felt());
+
+        (setup.colliderPreset, collector.excludeBones) = (Preset(ColliderType.Sphere, "Hips", "Head"), ["Head"]);
+        setup.ApplyColliders();
+        Assert.Equal("Wall BoxCollider, Hips SphereCollider", Felt());
+        Assert.Single(_head.GetDown<Collider>());
+    }
+
+    [Fact]
+    public void An_applier_makes_colliders_of_their_own_for_the_bones_that_it_names()
+    {
+        var applier = _body.Add<ColliderApplier>();
+        (applier.colliderPreset, applier.includedBones) = (Preset(ColliderType.Capsule, "Hips", "Head", "Tail"), ["Head", "Tail"]);
+        Assert.Equal("SoftBoneCollider_Head CapsuleCollider", Felt());
+    }
+}
