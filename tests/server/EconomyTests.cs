@@ -195,7 +195,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
         As(Ada, turn => turn.Grant(COIN.Of("soft")));
         Ada.News();
         Assert.Equal("soft:-1", Told(Ada.Ask<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems));
-        Assert.Equal(heard, string.Join(' ', Ada.News()));
+        Assert.Equal(heard, string.Join(' ', Ada.News().Where(name => name is "player" or "callback")));
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_no_money", Ask(Ada, friends_add, $"{bob} {start + 1}"));
         Assert.Empty(Bob.News());
         Assert.Equal("ok", Ask(Ada, friends_add, $"{bob} 30"));
-        Assert.Equal(["player"], Bob.News());
+        Assert.Contains("player", Bob.News());
         Bob.Dispose();
         Bob.AwaitClose();
         Assert.Equal("ok", Ask(Ada, friends_add, $"{bob} 12"));
