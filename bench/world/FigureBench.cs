@@ -12,8 +12,7 @@ using Korvo.UnitAvatarMaking;
 using static FittingRoom;
 
 /// <summary>
-/// What figures cost: building the art, putting a hero together, and sixty portraits. The frames draw nothing but the studio's shots,
-/// and here files are read on the main thread too.
+/// What figures cost: building the art, putting a hero together, and sixty portraits. The frames draw nothing but the studio's shots.
 /// </summary>
 static class FigureBench
 {
@@ -66,14 +65,18 @@ static class FigureBench
     {
         var studio = pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
         foreach (var source in sources) new SceneObject("Portrait").Add<HeroAvatarDataView>().SetData(source);
-        var times = new List<double>();
+        using var lane = new ThreadedWorkerLane(); // files are read and written beside the main thread, as in the game
+        var (inline, times) = (Lanes.Content, new List<double>());
+        Lanes.Content = lane;
         pair.Log.Clear();
         while (!sources.All(source => studio.IsAvatarInCache(source.ModelName)))
         {
             long before = Stopwatch.GetTimestamp();
             pair.Step();
             times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
+            Thread.Sleep(5);
         }
+        Lanes.Content = inline;
         Console.WriteLine($"  {Portraits} portraits {how}: {pair.Log.Count(line => line.Contains("Full load"))} shots in {times.Count} frames, "
             + $"{times.Sum() / Portraits:0.0} ms each; the longest frames {string.Join(", ", times.OrderDescending().Take(3).Select(t => $"{t:0}"))} ms");
     }

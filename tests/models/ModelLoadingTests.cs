@@ -161,6 +161,39 @@ public sealed class ModelLoadingTests : FigureStage
     }
 
     [Fact]
+    public void A_weapon_is_put_away_at_its_second_point_and_drawn_again()
+    {
+        var figure = Room.Load(Room.Dress("hero_5", Item(Sword)));
+        var (dummy, sword) = (figure.DummyObject.Get<DummyController>(), Part(figure, Slot.Weapon).Object.GetUp<ChildModelData>());
+        foreach (var (second, place) in new[] { ("Nowhere", "RightHandWeapon"), ("Hips", "Hips") })
+        {
+            sword.altBindPoint = second;
+            dummy.UpdateToAltPoint();
+            Assert.Equal(place, sword.Transform.Parent.Name);
+        }
+        dummy.UpdateToMainPoint();
+        Assert.Equal(("RightHandWeapon", Vector3.Zero), (sword.Transform.Parent.Name, sword.Transform.LocalPosition));
+    }
+
+    [Fact]
+    public void Dummy_and_model_share_their_points_and_a_copied_point_follows_its_bone()
+    {
+        var figure = Room.Load(Room.Dress("hero_5"));
+        var (points, hand) = (figure.DummyObject.Get<ParentModelData>(), figure.DummyObject.FindBelow("RightHandWeapon").Transform);
+        figure.ModelObject.Get<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
+        Assert.Equal("RightHandWeapon_child", points.GetPoint("Glove", isNeedGetChildPoint: true).Name);
+        Assert.Same(points.GetPoint("Glove", isNeedGetChildPoint: true), Assert.Single(hand.Children));
+
+        figure.DummyObject.Get<Animator>().Enabled = false;
+        figure.DummyObject.Add<WeaponPointsFixer>().LinkBoneIfNeed("RightHandWeapon", "Hips", "Glove");
+        hand.LocalPosition += Vector3.One;
+        Pair.Step(2);
+        Assert.Equal("Hips", points.GetPoint("Glove").Parent.Name);
+        Assert.InRange(Vector3.Distance(hand.Position, points.GetPoint("Glove").Position), 0, 0.001f);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void The_townsfolk_walk()
     {
         Pair.Step(10);

@@ -18,22 +18,28 @@ static class AvatarFiles
 
     public static bool Has(string cacheId, string uid) => CanStore(cacheId) && Prefs.GetString(cacheId, null) == uid && File.Exists(PathOf(cacheId));
 
-    /// <summary>A picture that cannot be written is made again next time.</summary>
-    public static void Write(string cacheId, string uid, Sprite picture)
+    /// <summary>Encodes and writes beside the main thread. A picture that cannot be written is made again next time.</summary>
+    public static void Write(string cacheId, string uid, Sprite picture, Action done)
     {
-        if (!CanStore(cacheId)) return;
+        if (!CanStore(cacheId))
+        {
+            done();
+            return;
+        }
         string path = PathOf(cacheId), aside = path + ".new";
-        try
+        Forget(cacheId); // the game may end before it hears that the file shows another look
+        Lanes.Content.Run(() =>
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path));
             File.WriteAllBytes(aside, picture.ToPng());
             File.Move(aside, path, overwrite: true);
-            Prefs.Set(cacheId, uid);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            return true;
+        }, (_, error) =>
         {
-            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The portrait {cacheId} cannot be written: {e.Message}");
-        }
+            if (error == null) Prefs.Set(cacheId, uid);
+            else VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The portrait {cacheId} cannot be written: {error.Message}");
+            done();
+        });
     }
 
     /// <summary>Reads beside the main thread; gives null for a file that is missing or damaged.</summary>

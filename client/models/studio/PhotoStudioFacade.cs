@@ -118,7 +118,7 @@ public sealed class PhotoStudioFacade(
     {
         if (request.Canceled) return;
         if (stage == _stages.Length) Complete(request);
-        else if (request.Visual) _stages[stage](request, () => RunStage(request, stage + 1));
+        else if (request.Visual || request.PhotoResult.TextureObject != null) _stages[stage](request, () => RunStage(request, stage + 1));
         else GiveUp(request); // whoever lent the model has taken it back; another who waits may lend his
     }
 

@@ -32,9 +32,8 @@ public sealed class Photographer : IDisposable
         _camera.Render();
         var picture = _camera.Target.Read(AvatarFiles.PictureName);
         request.PhotoResult.TextureObject = picture;
-        AvatarFiles.Write(request.PNGFileName, request.Uid, picture);
         model.Position = OutOfSight;
-        onPhotographed();
+        AvatarFiles.Write(request.PNGFileName, request.Uid, picture, onPhotographed);
     }
 
     public void Dispose() => _camera.Target.Dispose();
