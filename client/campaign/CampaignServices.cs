@@ -13,5 +13,8 @@ sealed class CampaignServices : IProjectServices
         order.At(71, c => c.Bind<ActivityStorage>().WithInterfaces());
         order.At(80, c => c.Bind<CampaignStorage>().WithInterfaces());
         order.At(137, c => c.Bind<MailController>().WithInterfaces());
+
+        order.AtEnd(c => c.Bind<MainQuestCategory.BaseQuestFactory>());
+        order.AtEnd(c => c.Bind<DailyQuestCategory.DailyQuestFactory>());
     }
 }

@@ -23,6 +23,15 @@ public sealed class CraftItem(CraftRecipeDto recipe, int efficiency, int progres
     public int BuildingEfficiency => efficiency;
     public int Progress => progress;
     public bool IsRequirementsComplete => requirementsController.IsRequirementsCompleted(recipe.UsageRequirements);
+    public List<ItemBase> PriceItems => field ??= CreateItems(_context.Factory, [.. recipe.Ingredients ?? []]);
+    public ItemBase MainItemResult => field ??= CreateItems(_context.Factory, recipe.Result).FirstOrDefault();
+
+    /// <summary>All steps of mastery are taken.</summary>
+    public bool IsMaxUpgradeReached =>
+        !_context.Config.CraftRecipes.Exists(step => step.TemplateId == ItemId && step.UpgradeData is { Order: > 0 } next && progress < next.MaxProgress);
+
+    /// <summary>Turning one material into another is never done on the way to something else.</summary>
+    public bool IsChainCraftBlocked() => recipe.Types == "category_recipe_transmute";
 
     public ModifierTargetType GetTargetModifierType() =>
         recipe.RecipeType == RecipeTypes.Merge ? ModifierTargetType.merge_effectiveness : ModifierTargetType.craft_effectiveness;

@@ -3,6 +3,7 @@ namespace Korvo.App;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 
 /// <summary>The project's services for crafting.</summary>
 sealed class CraftServices : IProjectServices
@@ -15,5 +16,6 @@ sealed class CraftServices : IProjectServices
 
         order.AtEnd(c => c.Bind<CraftItem.Factory>());
         order.AtEnd(c => c.Bind<ShortCraftItem.Factory>());
+        order.AtEnd(c => c.Bind<CraftDetailedInfo.Factory>());
     }
 }

@@ -1,5 +1,6 @@
 namespace Korvo.Game.DTO;
 
+using System.Runtime.InteropServices;
 using Korvo.Game.Player;
 
 /// <summary>
@@ -12,6 +13,8 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
 
     public override bool IsLocked => First?.Locked ?? false;
     public bool IsWithoutServerData => _serverData.Count == 0;
+
+    internal ReadOnlySpan<InventoryItemDto> Records => CollectionsMarshal.AsSpan(_serverData);
 
     /// <summary>Null for an item without records.</summary>
     protected InventoryItemDto First => _serverData.Count > 0 ? _serverData[0] : null;

@@ -5,7 +5,8 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Game.Spells;
 
 /// <summary>Treats the three stores of what the player owns as one: changes them together, and knows where there is room.</summary>
-public sealed class ItemHelper(ArtifactsStorage artifactsStorage, PlayerCurrencies playerCurrencies, SpellStorage spellStorage)
+public sealed class ItemHelper(
+    ArtifactsStorage artifactsStorage, PlayerCurrencies playerCurrencies, SpellStorage spellStorage, CraftDetailedInfo.Factory detailedInfoFactory)
 {
     /// <param name="changedItems">Records whose counts are signed changes.</param>
     public void MakenIventoryChanges(List<InventoryItemDto> changedItems)
@@ -34,6 +35,16 @@ public sealed class ItemHelper(ArtifactsStorage artifactsStorage, PlayerCurrenci
         // The item may be a price or a reward; only the player's own currency knows its limit.
         _ => playerCurrencies.GetCurrencyItem(targetItem.ItemId) is { } stored && IsFull(stored, stored.Limit),
     };
+
+    /// <summary>What it would take to make the recipe now.</summary>
+    public CraftDetailedInfo GetCraftInfo(CraftItem recipe)
+    {
+        var info = detailedInfoFactory.Create();
+        info.SetCraftItem(recipe);
+        info.DetectIsSimpleCraft();
+        if (!info.IsSimpleCraft && !info.IsNeedStartAutoBattle) info.CollectUsedResourcesForChainCraft();
+        return info;
+    }
 
     static bool IsFull(ItemBase stored, long limit) => stored != null && limit != PlayerLimits.DEFAULT_LIMIT && stored.ItemCount >= limit;
 }

@@ -10,5 +10,7 @@ sealed class ModeServices : IProjectServices
     {
         order.At(77, c => c.Bind<GrindBattlesStorage>());
         order.At(81, c => c.Bind<LadderStorage>());
+
+        order.AtEnd(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());
     }
 }

@@ -11,5 +11,10 @@ sealed class SocialServices : IProjectServices
         order.At(166, c => c.Bind<ChatController>().WithInterfaces());
         order.At(200, c => c.Bind<FriendsStorage>().WithInterfaces());
         order.At(205, c => c.Bind<ClansStorage>().WithInterfaces());
+
+        order.AtEnd(c => c.Bind<ChatChannelCategory.ChatCategoryFactory>());
+        order.AtEnd(c => c.Bind<PrivateChannelCategory.PrivateChatCategoryFactory>());
+        order.AtEnd(c => c.Bind<ClanChannelCategory.ClanChannelCategoryFactory>());
+        order.AtEnd(c => c.Bind<BaseClanCategory.CategoryFactory>());
     }
 }

@@ -10,7 +10,7 @@ public static class ItemPrices
     public static long SellPrice(DynamicConfig config, ItemType type, string templateId) => type switch
     {
         ItemType.ITEM => config.TryGetArtifactConfig(templateId, out var gear) ? SellPrice(gear) : 0,
-        ItemType.COIN => config.GetCurrencyConfig(templateId)?.SellCost ?? 0,
+        ItemType.COIN or ItemType.TOKEN_RARITY => config.GetCurrencyConfig(templateId)?.SellCost ?? 0,
         ItemType.RUNE => config.RuneTemplate.Find(rune => rune.Id == templateId)?.SellCost ?? 0,
         ItemType.ENCHANT_ITEM => config.EnchantmentTemplates.Find(enchantment => enchantment.Id == templateId)?.SellPrice ?? 0,
         ItemType.CATALYST => config.TryGetCatalystItemTemplate(templateId, out var catalyst) ? catalyst.SellCost : 0,

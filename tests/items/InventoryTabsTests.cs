@@ -4,6 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
 using Korvo.Game.Shop.Items;
+using Korvo.Remote;
 
 /// <summary>How items are sorted into tabs, and which tabs the account remembers.</summary>
 public sealed class InventoryTabsTests : ItemStage
@@ -81,6 +82,17 @@ public sealed class InventoryTabsTests : ItemStage
         tab.HandleItem(Amount(ItemType.RUNE, Id("rune")), out var made);
         var all = Assert.IsType<ShopSubCategoryItem>(tab.AggregateSubCategory);
         Assert.Equal((1, 1, "tab_runes"), (all.Offers.Count, all.ItemsCount, made.Id));
+    }
+
+    [Theory]
+    [InlineData(ChannelTypes.Clan, "CLAN TAB", 1)]
+    [InlineData(ChannelTypes.Private, "Mira", 0)]
+    public void The_tab_of_a_channel_needs_no_row_and_is_named_by_its_kind(ChannelTypes kind, string name, int order)
+    {
+        PlayerInfo[] talkers = [new() { LoginId = _pair.Get<Player>().ID, Name = "Me" }, new() { LoginId = -1, Name = "Mira" }];
+        var tab = _pair.Get<CategoryFactory>().CreateChatChannelCategory("talk", new(new() { Id = "7", ChannelType = kind, PlayerInfos = talkers }));
+        Assert.Equal((name, order, "7"), (tab.LocalizedName, tab.Config.SortOrder, tab.ChannelId));
+        Assert.Empty(Errors);
     }
 
     static IEnumerable<string> Listed(MainCategoryItem tab) =>

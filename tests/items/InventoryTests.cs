@@ -15,6 +15,11 @@ public sealed class InventoryTests : ItemStage
     [InlineData("a:sword:locked:rune b:sword:hidden c:sword:worn", "a=1")]
     [InlineData("a:shield:painted b:shield | a:shield:painted b:shield", "shield=2")]
     [InlineData("a:shield:painted | a:shield:painted", "a=1")]
+    [InlineData("a:shield:painted | a:shield:painted | a:shield:painted:locked b:shield:locked | a:shield:painted:locked b:shield:locked",
+        "a=1 shield_locked=1")]
+    [InlineData("a:sword:locked:rune b:sword:locked | a:sword:locked b:sword:locked", "a=1 sword_locked=1")]
+    [InlineData("a:sword:locked:rune b:sword | a:sword:locked b:sword | a:sword b:sword", "sword=2")]
+    [InlineData("a:sword b:sword | a:bow b:sword", "bow=1 sword=1")]
     [InlineData("a:rune:3 b:catalyst:2 | a:rune:3 b:catalyst:2", "catalyst=2 rune=3")]
     [InlineData("s:stone:5 t:scroll:5 d:dye:5 p:pattern:5 | ", "")]
     [InlineData("s:stone:5 | + s:stone:-2 | s:stone:3", "stone=3")]
@@ -51,6 +56,19 @@ public sealed class InventoryTests : ItemStage
     }
 
     [Fact]
+    public void What_joins_a_stack_goes_to_its_end_so_that_the_stack_is_still_found_by_its_id()
+    {
+        Own("a:sword:worn b:sword:locked c:sword d:sword:rune");
+        var stack = Storage.GetArtifactByUID("c");
+        Own("a:sword b:sword c:sword d:sword");
+        Assert.Same(stack, Storage.GetArtifactByUID("c"));
+        Assert.Equal(["c", "b", "d", "a"], stack.GetId());
+
+        Own("e:sword");
+        Assert.NotSame(stack, Storage.GetItem(Id("sword")));
+    }
+
+    [Fact]
     public void What_the_tables_do_not_know_is_told_once_and_leaves_the_rest_standing()
     {
         const string State = "a:nosword b:sword c:nocatalyst d:nostone:4 e:sword";
@@ -63,6 +81,12 @@ public sealed class InventoryTests : ItemStage
         Storage.UpdateInventory([.. Records(State), new() { Status = ItemStatus.NORMAL }], null);
         Assert.Equal(["Can not add item to inventory  id: "], Errors);
         Assert.Equal("nostone=4 sword=2", Stacks());
+
+        _pair.Log.Clear();
+        Storage.UpdateInventory(Records(State)[1..], null);
+        Storage.UpdateInventory(Records(State)[1..], null);
+        Assert.EndsWith("Can not remove item from inventory lost_sword id: a", Assert.Single(_pair.Log, line => line.Contains("lost_sword")));
+        Assert.Equal(2, Storage.ItemsCount);
     }
 
     [Theory]

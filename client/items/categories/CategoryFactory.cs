@@ -1,11 +1,19 @@
 namespace Korvo.Game.DTO;
 
+using Korvo.Game.Ladder;
 using Korvo.Game.Player.Categories;
+using Korvo.Game.Quests;
+using Korvo.Remote;
+using Korvo.Social;
 
 /// <summary>Makes the tabs of all lists from their ids.</summary>
 public sealed class CategoryFactory(
     CategoryItem.Factory categoryFactory, SubCategoryItem.SubCategoryFactory subCategoryFactory, MainCategoryItem.MainCategoryFactory mainCategoryFactory,
-    ShopMainCategoryItem.ShopMainCategoryFactory shopMainCategoryFactory, ShopSubCategoryItem.ShopSubCategoryFactory shopSubCategoryFactory)
+    ShopMainCategoryItem.ShopMainCategoryFactory shopMainCategoryFactory, ShopSubCategoryItem.ShopSubCategoryFactory shopSubCategoryFactory,
+    MainQuestCategory.BaseQuestFactory questFactory, DailyQuestCategory.DailyQuestFactory dailyQuestFactory,
+    ChatChannelCategory.ChatCategoryFactory chatChannelFactory, PrivateChannelCategory.PrivateChatCategoryFactory privateChatCategoryFactory,
+    ClanChannelCategory.ClanChannelCategoryFactory clanChannelFactory, LeaderboardCategory.LeaderboardCategoryFactory leaderboardCategoryFactory,
+    BaseClanCategory.CategoryFactory clanCategoryFactory)
 {
     /// <summary>The tabs of the quests.</summary>
     public const string CATEGORY_NAME_DAILY = "DailyQuests", CATEGORY_NAME_OTHER = "StoryQuests";
@@ -20,4 +28,16 @@ public sealed class CategoryFactory(
 
     public CategoryItem CreateShopCategory(bool isMain, string categoryId) =>
         isMain ? shopMainCategoryFactory.Create(categoryId) : shopSubCategoryFactory.Create(categoryId);
+
+    public ChatChannelCategory CreateChatChannelCategory(string categoryId, ChannelInfo channelInfo) => channelInfo.ChannelType switch
+    {
+        ChannelTypes.Clan => clanChannelFactory.Create(categoryId, channelInfo),
+        ChannelTypes.Private => privateChatCategoryFactory.Create(categoryId, channelInfo),
+        _ => chatChannelFactory.Create(categoryId, channelInfo),
+    };
+
+    public LeaderboardCategory CreateLeaderboardCategory(string categoryId) => leaderboardCategoryFactory.Create(categoryId);
+    public BaseClanCategory CreateClanCategory(string categoryId) => clanCategoryFactory.Create(categoryId);
+    public MainQuestCategory CreateMainQuestCategory(string categoryId) => questFactory.Create(categoryId);
+    public DailyQuestCategory CreateDailyQuestCategory(string categoryId) => dailyQuestFactory.Create(categoryId);
 }

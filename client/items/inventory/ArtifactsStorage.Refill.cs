@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
 
-// A whole state decides alone which record lies under which key. The items stay the same objects as far as that allows, because views hold them.
+// Views hold items and find them again by their first record, so a whole state disturbs neither more than it must.
 public sealed partial class ArtifactsStorage
 {
     bool _isNeedLogChanges;
@@ -20,16 +20,14 @@ public sealed partial class ArtifactsStorage
 
         _skinsCount.Clear();
         foreach (var record in _currentInventory.Values)
-        {
             if (record.Types == ItemType.SKIN) CountSkins(record.TemplateId, 1);
-            if (record.Locked && formerFree.GetValueOrDefault(record.Id) is { Locked: false }) EngineConsole.Write("Change status to locked " + record.Id);
-        }
 
-        var stacks = Stack(_currentInventory, record => IsUnique(record) ? record.Id : StackKey(record));
-        SetApartLonePatterns(stacks, formerFree);
-        Fill(AllItems, stacks);
-        Fill(EquippedItems, Stack(_currentEquipped, record => record.Id));
-        _unknownRecords.RemoveWhere(uid => !_currentInventory.ContainsKey(uid) && !_currentEquipped.ContainsKey(uid));
+        TellLocks(formerFree, _currentInventory);
+        TellLocks(formerEquipped, _currentEquipped);
+        ForgetUnknown(formerFree, _currentInventory);
+        ForgetUnknown(formerEquipped, _currentEquipped);
+        Fill(AllItems, Regroup(AllItems, _currentInventory));
+        Fill(EquippedItems, Regroup(EquippedItems, _currentEquipped));
 
         var usedSkins = GetAllSkins();
         foreach (var item in AllItems.Values.Concat(EquippedItems.Values)) (item as ItemArtifact)?.UpdateCustomizationData(usedSkins);
@@ -48,51 +46,78 @@ public sealed partial class ArtifactsStorage
         _ => IsAmount(record) ? _currentInventory : null,
     };
 
-    static OrderedDictionary<string, List<InventoryItemDto>> Stack(Dictionary<string, InventoryItemDto> records, Func<InventoryItemDto, string> keyOf)
+    static void TellLocks(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current)
     {
-        var stacks = new OrderedDictionary<string, List<InventoryItemDto>>(records.Count);
-        foreach (var record in records.Values)
+        foreach (var (uid, record) in current)
+            if (record.Locked && former.GetValueOrDefault(uid) is { Locked: false }) EngineConsole.Write("Change status to locked " + uid);
+    }
+
+    /// <summary>A record that never became an item has none to leave, and the statistics have not heard of it.</summary>
+    void ForgetUnknown(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current) => _unknownRecords.RemoveWhere(uid =>
+    {
+        if (current.ContainsKey(uid) || !former.Remove(uid, out var gone)) return false;
+        VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can not remove item from inventory {StackKey(gone)} id: {uid}");
+        return true;
+    });
+
+    /// <summary>The records by their keys. In each stack those that lay there stand first, then those that come from another one, then the new ones.</summary>
+    OrderedDictionary<string, RecordStack> Regroup(OrderedDictionary<string, ItemBase> items, Dictionary<string, InventoryItemDto> records)
+    {
+        var stacks = new OrderedDictionary<string, RecordStack>(items.Count);
+        var unplaced = new Dictionary<string, InventoryItemDto>(records);
+        var moving = new List<(InventoryItemDto Record, ItemBaseStackable From)>();
+        foreach (var (key, item) in items)
         {
-            string key = keyOf(record);
-            if (stacks.TryGetValue(key, out var stack)) stack.Add(record);
-            else stacks.Add(key, [record]);
+            if (item is not ItemBaseStackable holder) continue;
+            foreach (var held in holder.Records)
+            {
+                if (!unplaced.Remove(held.Id, out var record)) continue;
+                if (record.TemplateId != held.TemplateId) moving.Add((record, null));
+                else if (KeyOf(record, holder) == key) Put(key, record, holder);
+                else moving.Add((record, holder));
+            }
         }
+        foreach (var (record, holder) in moving) Put(KeyOf(record, holder), record, holder);
+        SetApartLonePatterns(stacks);
+        foreach (var record in unplaced.Values) Put(KeyOf(record, null), record, null);
         return stacks;
+
+        // A piece that stands alone goes on doing so for as long as it is locked.
+        string KeyOf(InventoryItemDto record, ItemBase holder) =>
+            items == EquippedItems || IsUnique(record) || record.Locked && holder is ItemArtifact { IsStoredAsUID: true } ? record.Id : StackKey(record);
+
+        void Put(string key, InventoryItemDto record, ItemBaseStackable holder)
+        {
+            if (stacks.TryGetValue(key, out var stack)) stack.Records.Add(record);
+            else stacks.Add(key, new([record], holder));
+        }
     }
 
     /// <summary>A painted shield shares the stack of its kind, but once it lies there alone it is kept under its own id.</summary>
-    static void SetApartLonePatterns(OrderedDictionary<string, List<InventoryItemDto>> stacks, Dictionary<string, InventoryItemDto> former)
+    static void SetApartLonePatterns(OrderedDictionary<string, RecordStack> stacks)
     {
         for (int i = 0; i < stacks.Count; i++)
-            if (stacks.GetAt(i).Value is [{ Types: ItemType.ITEM, Customization.PatternId.Length: > 0 } shield] stack
-                && former.ContainsKey(shield.Id) && !stacks.ContainsKey(shield.Id))
+            if (stacks.GetAt(i).Value is { Records: [{ Types: ItemType.ITEM, Customization.PatternId.Length: > 0 } shield] } stack)
                 stacks.SetAt(i, shield.Id, stack);
     }
 
-    /// <summary>Hands each stack to the item under its key. An item whose key is no longer used moves along with its first record.</summary>
-    void Fill(OrderedDictionary<string, ItemBase> items, OrderedDictionary<string, List<InventoryItemDto>> stacks)
+    /// <summary>An item that keeps a record keeps its key and place. One that keeps none moves along with them, if no other one lies there.</summary>
+    void Fill(OrderedDictionary<string, ItemBase> items, OrderedDictionary<string, RecordStack> stacks)
     {
         var before = items.ToArray();
-        var displaced = new Dictionary<string, ItemBaseStackable>();
+        var displaced = new HashSet<ItemBase>();
         items.Clear();
         foreach (var (key, item) in before)
-            if (item is ItemBaseStackable stackable && !stacks.ContainsKey(key)) displaced[item.Uid ?? ""] = stackable;
+            if (item is ItemBaseStackable && stacks.GetValueOrDefault(key).Holder != item) displaced.Add(item);
             else items.Add(key, item);
 
-        foreach (var (key, stack) in stacks)
+        foreach (var (key, (records, holder)) in stacks)
         {
-            var item = items.GetValueOrDefault(key) as ItemBaseStackable ?? Moved(stack);
-            if (item != null) item.SetServerData(stack);
-            else if ((item = Create(stack)) == null) continue;
-            item.IsStoredAsUID = key == stack[0].Id && (items == AllItems || IsUnique(stack[0]));
+            var item = holder != null && (items.ContainsKey(key) || displaced.Remove(holder)) ? holder : null;
+            if (item != null) item.SetServerData(records);
+            else if ((item = Create(records)) == null) continue;
+            item.IsStoredAsUID = key == records[0].Id && (items == AllItems || IsUnique(records[0]));
             items.TryAdd(key, item);
-        }
-
-        ItemBaseStackable Moved(List<InventoryItemDto> stack)
-        {
-            foreach (var record in stack)
-                if (displaced.Remove(record.Id, out var item) && item.ItemId == record.TemplateId) return item;
-            return null;
         }
     }
 
@@ -129,4 +154,7 @@ public sealed partial class ArtifactsStorage
 
         static string Or(string text, string otherwise) => string.IsNullOrEmpty(text) ? otherwise : text;
     }
+
+    /// <param name="Holder">The item that held the first of the records until now; null if none did.</param>
+    readonly record struct RecordStack(List<InventoryItemDto> Records, ItemBaseStackable Holder);
 }

@@ -1,0 +1,11 @@
+namespace Korvo.Game.Ladder;
+
+using Korvo.Engine;
+using Korvo.Game.Player.Categories;
+using Korvo.Protocol;
+
+/// <summary>A tab of the rankings.</summary>
+public sealed class LeaderboardCategory(string id, DynamicConfig dynamicConfig) : CategoryItem(id, dynamicConfig)
+{
+    public sealed class LeaderboardCategoryFactory : Factory<string, LeaderboardCategory>;
+}

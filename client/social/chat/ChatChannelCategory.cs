@@ -1,0 +1,23 @@
+namespace Korvo.Social;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player.Categories;
+using Korvo.Protocol;
+
+/// <summary>The tab of a channel of the chat. Channels come and go, so the tables have no rows for them.</summary>
+public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig) : CategoryItem(id, dynamicConfig)
+{
+    const string ICON = "chat_icon_region_white";
+
+    protected readonly ChannelInfo _channelInfo = channelInfo;
+
+    public string ChannelId => _channelInfo.Id;
+    public override string LocalizedName => ("chat_channel_" + ChannelId).Translate();
+
+    protected override CategoryTemplateDTO GetCategoryConfig(string id, DynamicConfig dynamicConfig) =>
+        new() { ID = id, Icon = ICON, SelectedIcon = ICON, SortOrder = this is PrivateChannelCategory ? 0 : 1 };
+
+    public sealed class ChatCategoryFactory : Factory<string, ChannelInfo, ChatChannelCategory>;
+}

@@ -1,0 +1,48 @@
+namespace Korvo.Tests.Items;
+
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>What the client makes of a recipe whose ingredients are not all there.</summary>
+public sealed class CraftInfoTests : ItemStage
+{
+    /// <summary>A sword takes two ingots and a plank; an ingot takes 3 ore and 1 wood, a plank 3 wood.</summary>
+    [Theory]
+    [InlineData("make_sword_1", "ingot:2 plank:1", "super master", "simple")]
+    [InlineData("make_sword_1", "ore:6 wood:5", "super master", "chain")]
+    [InlineData("make_sword_1", "ore:6 wood:4", "super master", "expedition first")]
+    [InlineData("make_sword_1", "ingot:1 ore:3 wood:4", "super master", "chain")]
+    [InlineData("make_sword_1", "ore:6 wood:5", "super", "simple")]
+    [InlineData("make_sword_1", "ore:6 wood:5", "master", "simple")]
+    [InlineData("make_steel", "ore:2", "super master unlearned", "simple")]
+    [InlineData("make_plank", "", "premium sure", "auto battle")]
+    [InlineData("make_plank", "", "premium", "simple")]
+    [InlineData("make_plank", "", "sure", "simple")]
+    public void The_way_to_a_craft_depends_on_stock_status_and_mastery(string recipe, string stock, string player, string expected)
+    {
+        var (account, crafts, helper) = (_pair.Get<PlayerAccountInfo>(), _pair.Get<CraftStorage>(), _pair.Get<ItemHelper>());
+        var counts = stock.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => word.Split(':')).ToDictionary(x => x[0], x => long.Parse(x[1]));
+        helper.MakenIventoryChanges([.. "wood ore ingot plank".Split(' ').Select(id => new InventoryItemDto
+        {
+            Id = id, Types = ItemType.COIN, TemplateId = id, Count = counts.GetValueOrDefault(id) - Storage.GetItemCountByTemplate(id),
+        })]);
+        (account.IsPremium.Value, account.IsSuperPremium.Value) = (player.Contains("premium"), player.Contains("super"));
+        crafts.UpdateRecipesData(player.Contains("unlearned") ? [recipe] : [recipe, "make_ingot", "make_plank"]);
+        crafts.UpdateRecipesProgress(new() { [recipe] = player.Contains("master") ? 100_000 : 0 });
+
+        var mission = Config.MapRegions[0].Campaign[0].MissionInfos[0];
+        mission.MinRatingForAutoBattle = player.Contains("sure") ? 1 : 100_000;
+        mission.BlueRatingForAutoBattle = 200_000;
+        Config.GrindBuyResourcesMap["wood"] = new() { ResourceId = "wood", TemplateId = "forest" };
+        _pair.Get<CampaignStorage>().SetGrindProgress(new()
+        {
+            GrindMissionProgressions = [new() { TemplateId = "forest", LevelsMissionId = [new() { MissionId = mission.Id, AutoBattle = true }] }],
+        });
+
+        var info = helper.GetCraftInfo(crafts.CreateCraftItem(recipe));
+        Assert.Equal(expected,
+            info.IsNeedStartAutoBattle ? "auto battle" : info.IsSimpleCraft ? "simple" : info.IsNeedStartChainCraft ? "chain" : "expedition first");
+        Assert.Equal(player.Contains("unlearned"), info.IsNeedShowRecipeAttention);
+    }
+}
