@@ -53,7 +53,7 @@ public class ContentHandle
         _giveBack?.Invoke();
     }
 
-    internal void Complete(Exception error)
+    internal void Complete(Exception error, bool isReported = true)
     {
         if (IsReleased || IsDone) return;
         Exception = error;
@@ -61,7 +61,7 @@ public class ContentHandle
         var completed = Completed;
         Completed = null;
         Faults.Raise(completed, this, DebugName);
-        if (error != null) ContentSystem.ReportFailure(this, error);
+        if (error != null && isReported) ContentSystem.ReportFailure(this, error);
     }
 }
 

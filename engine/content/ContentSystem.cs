@@ -132,6 +132,13 @@ public static class ContentSystem
         asset.Hold((template, error) =>
         {
             if (!handle.IsValid()) return;
+            if (parameters.Parent is { IsAlive: false })
+            {
+                // A window that closes while it fills is nobody's mistake.
+                handle.Complete(new OperationCanceledException("Its parent has been destroyed."), isReported: false);
+                handle.Release();
+                return;
+            }
             try { handle.Result = ((Template)template)?.Instantiate(parameters); }
             catch (Exception e) { error = e; }
             handle.Complete(error);

@@ -23,13 +23,15 @@ public sealed class PooledListTests : ListStage
     }
 
     [Theory]
-    [InlineData("items='Thing:Line'")]
-    [InlineData("items='Thing:Line Stray:NoSuchTemplate'")]
-    public void What_nothing_can_show_is_skipped(string table)
+    [InlineData("PooledList is='Column' items='Thing:Line'")]
+    [InlineData("PooledList is='Column' items='Thing:Line Stray:NoSuchTemplate'")]
+    [InlineData("Carousel items='Thing:Line'")]
+    [InlineData("Carousel items='Thing:Line Stray:NoSuchTemplate'")]
+    public void What_nothing_can_show_is_skipped(string list)
     {
-        OpenList($"<PooledList is='Column' {table}/>");
+        OpenList($"<{list}/>");
         for (int i = 0; i < 2; i++) Assert.Equal("a c", Show(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
-        Assert.True(List.IsAllLoaded);
+        Assert.True(!List || List.IsAllLoaded);
     }
 
     [Fact]

@@ -17,11 +17,11 @@ public sealed class ScrollGridTests : ListStage
     [Theory]
     [InlineData(100)]
     [InlineData(10_000)]
-    public void Only_what_is_near_the_view_is_made_and_one_element_a_frame(int count)
+    public void Only_what_is_near_the_view_is_made_and_two_elements_a_frame(int count)
     {
         OpenGrid();
-        Show(Numbered(count), 10);
-        Assert.InRange(Made, 5, 10);
+        Show(Numbered(count), 5);
+        Assert.Equal(9, Made); // The first comes alone, with its template.
         Stage.Step(20);
         Assert.Equal(("0-19", 20, count * 25), (Range, Made, Scroll.Content.Height));
         Scroll.NormalizedPosition = default;
@@ -41,6 +41,39 @@ public sealed class ScrollGridTests : ListStage
         ScrollTo(450, 1);
         Assert.Equal("-43 -42 -41 -40 +15 +14 +13 ! +12", Told());
         Assert.Equal(("12-39", 28), (Range, Made));
+    }
+
+    [Fact]
+    public void A_very_long_ladder_shows_no_gap_at_any_notch_of_the_wheel()
+    {
+        OpenList("<ScrollRows item='Line' height='100' spacing='0' padding='0' rect='center 400x300'/>");
+        Show(Numbered(10_000));
+        Device.MovePointer(new Vector2(Device.Width, Device.Height) / 2);
+        foreach (int way in new[] { -1, 1 })
+            for (int notch = 0; notch < 12; notch++)
+            {
+                Device.Scroll(new(0, way));
+                Stage.Step(3);
+                Assert.True(List.GetElement((int)Scrolled / 100) && List.GetElement((int)(Scrolled + 299) / 100), $"A gap at {Scrolled}");
+            }
+    }
+
+    [Theory]
+    [InlineData("<ScrollGrid item='Pickable' cache='Pick'/>")]
+    [InlineData("<ScrollRows item='Pickable' cache='Pick'/>")]
+    [InlineData("<ScrollFeed item='Pickable' cache='Pick'/>")]
+    [InlineData("<CenteredGrid item='Pickable' cache='Pick'/>")]
+    public void A_tap_picks_the_thing_and_a_list_that_ends_while_it_fills_leaves_no_error(string list)
+    {
+        OpenList(list, ("Pickable.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>"));
+        Show(Numbered(100), 5);
+        Window.GetDown<Label>().Single(label => label.Text == "2").Get<Button>().Click();
+        Assert.Equal("2", Stage.Get<CacheDataController>().GetData<Thing>("Pick").Name);
+        Assert.False(Part<IPrefabSpawner>("list").IsAllLoaded);
+        Window.Destroy();
+        Stage.Step(5);
+        Assert.Empty(Stage.Log);
+        Assert.Empty(SceneObject.FindAll<UICarouselPoolMediator>());
     }
 
     [Fact]

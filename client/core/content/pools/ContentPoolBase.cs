@@ -23,6 +23,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
     private protected string Address => _address;
     private protected Transform Root => _root;
     private protected bool IsDisposed => _isDisposed;
+    private protected InstantiationParameters Birthplace => new(new Vector3(OutOfSight, OutOfSight, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
 
     /// <summary>Requests in the last frame that had any, so that a list can spread its own over several.</summary>
     public int LoadedInFrame { get; private set; }
@@ -68,8 +69,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable where TComponent
             return;
         }
         _loadingObjectsCount++;
-        var task = ResourceManager.Instance.Instantiate(_address,
-            new InstantiationParameters(new Vector3(OutOfSight, OutOfSight, _root ? _root.Position.Z : 0), Quaternion.Identity, _root));
+        var task = ResourceManager.Instance.Instantiate(_address, Birthplace);
         _allLoadedObjects.Add(task);
         task.OnLoadComplete += _ => Deliver(task, onLoadComplete, onFailed);
     }

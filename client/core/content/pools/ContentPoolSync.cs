@@ -19,6 +19,8 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent> wh
 
     /// <summary>The template is there, and so are the first objects. Raised once.</summary>
     public event Action<ContentPoolSync<TComponent>> OnReady;
+    /// <summary>The template cannot be loaded, so the pool will never be ready.</summary>
+    public event Action OnFailed;
 
     public bool IsReady => _template != null;
 
@@ -29,6 +31,7 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent> wh
         if (!IsReady)
         {
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The template of the pool \"{Address}\" failed to load");
+            OnFailed?.Invoke();
             return;
         }
         Prewarm(initSize);

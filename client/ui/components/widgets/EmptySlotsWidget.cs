@@ -59,6 +59,7 @@ public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
 
     void Correct()
     {
+        if (!IsAlive) return;
         ShowSlots();
         PlusSlot?.Transform.SetAsLastSibling();
         UiLayout.RebuildNow(_contentTransform);

@@ -20,7 +20,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     ScrollView _scrollRect;
     CarouselLayoutAbstract _carouselLayout;
     int _firstElement;
-    IList _carouselData;
+    /// <summary>The things of the last update that a template can show.</summary>
+    List<object> _carouselData = [];
     bool _sendScrollToLimits;
     readonly ContentPoolCollectionSync<UICarouselPoolMediator> _pools = new();
     readonly Dictionary<string, Pool> _loadedPools = [];
@@ -38,7 +39,16 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         _scrollRect = Get<ScrollView>();
         _carouselLayout = _scrollRect.Content.Get<CarouselLayoutAbstract>();
         _scrollRect.Changed += OnScroll;
-        foreach (var entry in _collection.Prefabs) _loadedPools[entry.DataType] = _pools.GetPool(entry.Prefab, parent, _poolSize);
+        foreach (var entry in _collection.Prefabs)
+        {
+            var pool = _loadedPools[entry.DataType] = _pools.GetPool(entry.Prefab, parent, _poolSize);
+            pool.OnReady += _ => ExecuteOnPoolReady();
+            pool.OnFailed += () =>
+            {
+                _loadedPools.Remove(entry.DataType);
+                ExecuteOnPoolReady();
+            };
+        }
         base.Started();
     }
 
@@ -51,20 +61,15 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     protected override void SetOutput(object obj)
     {
         if (obj is not IList { Count: > 0 } list) return;
-        _carouselData = list;
-        if (_loadedPools.Values.FirstOrDefault(pool => !pool.IsReady) is { } awaited)
-        {
-            awaited.OnReady -= ExecuteOnPoolReady;
-            awaited.OnReady += ExecuteOnPoolReady;
-            return;
-        }
-        for (int i = Children.Count; i < list.Count && Children.Count < _poolSize; i++)
-            if (GetPoolByType(list[i]) is { } pool) _carouselLayout.Add(GetNewObject(pool).RectTransform);
-        if (!_carouselLayout) return;
+        _carouselData = [.. list.Cast<object>()];
+        if (!_carouselLayout || _loadedPools.Values.Any(pool => !pool.IsReady)) return;
+        _carouselData.RemoveAll(item => GetPoolByType(item) == null);
+        for (int i = Children.Count; i < Math.Min(_carouselData.Count, _poolSize); i++)
+            _carouselLayout.Add(GetNewObject(GetPoolByType(_carouselData[i])).RectTransform);
         for (int i = 0; i < Children.Count; i++) Show(Children[i], _firstElement + i);
     }
 
-    void ExecuteOnPoolReady(Pool pool) => SetOutput(_carouselData);
+    void ExecuteOnPoolReady() => SetOutput(_carouselData);
 
     Pool GetPoolByType(object item)
     {
@@ -119,9 +124,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         var element = leaving; // Beyond the end of a list that got shorter there is nothing to choose a template by.
         if (next < _carouselData.Count)
         {
-            if (GetPoolByType(_carouselData[next]) is not { } pool) return false;
             leaving.Get<UICarouselPoolMediator>().ReturnToPool();
-            element = GetNewObject(pool).RectTransform;
+            element = GetNewObject(GetPoolByType(_carouselData[next])).RectTransform;
         }
         Show(element, next);
         if (direction > 0)

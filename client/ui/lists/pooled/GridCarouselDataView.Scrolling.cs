@@ -7,6 +7,8 @@ public sealed partial class GridCarouselDataView
 {
     /// <summary>Smaller parts of the whole way are not followed.</summary>
     const float SmallestStep = 0.0005f;
+    /// <summary>In a very long list such a part is several rows, so the range still follows after so many units.</summary>
+    const float LongestIgnoredWay = 50;
 
     /// <summary>The scroll position of the last step, and the one for which the range was last worked out.</summary>
     Vector2 lastScrollValue, _rangeScrollValue;
@@ -33,7 +35,12 @@ public sealed partial class GridCarouselDataView
     {
         int axis = _scrollRect.Vertical ? 1 : 0;
         var step = Vector2.Max(Vector2.Abs(value - lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
-        if (!_hasList || step[axis] <= SmallestStep) return;
+        if (!_hasList) return;
+        if (step[axis] <= SmallestStep)
+        {
+            if (Math.Abs(value[axis] - _rangeScrollValue[axis]) * Content.Size[axis] > LongestIgnoredWay) UpdateRequiredElements(value);
+            return;
+        }
         if (_animationSequence == null) _isPinnedToEnd = GetPinnedStatus();
         lastScrollValue = value;
         UpdateRequiredElements(value);

@@ -179,8 +179,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         {
             if (pool.IsLoadingExist) return false;
             RaiseReserved(index);
-            Order(pool);
-            return false;
+            if ((element = Order(pool)) == null) return false;
         }
         _loadQueue.Remove(index);
         if (element != null)
@@ -227,11 +226,9 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         }
         for (int cell = from; cell < Math.Min(to, from + MostInOnePass); cell++)
         {
-            if ((_displayedDummies.GetValueOrDefault(cell) ?? TakeFree(_dummyPool)) is not { } dummy)
-            {
-                if (!_dummyPool.IsLoadingExist && !HasFailed(_dummyPool)) Order(_dummyPool);
-                return;
-            }
+            var dummy = _displayedDummies.GetValueOrDefault(cell) ?? TakeFree(_dummyPool);
+            if (dummy == null && !_dummyPool.IsLoadingExist && !HasFailed(_dummyPool)) dummy = Order(_dummyPool);
+            if (dummy == null) return;
             _displayedDummies[cell] = dummy;
             _carouselLayout.AddDummy(dummy.RectTransform, cell);
         }

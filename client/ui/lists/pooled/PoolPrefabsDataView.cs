@@ -84,15 +84,14 @@ public sealed class PoolPrefabsDataView : PooledListDataView
             return true;
         }
         var type = TypeOf(item);
-        if ((TakeCached(type) ?? TakeFree(pool)) is { } element)
+        if ((TakeCached(type) ?? TakeFree(pool)) is not { } element)
         {
-            Place(new(element, type), position);
-            return true;
+            if (pool.IsLoadingExist) return false;
+            RaiseReserved(position);
+            if ((element = Order(pool)) == null) return false;
         }
-        if (pool.IsLoadingExist) return false;
-        RaiseReserved(position);
-        Order(pool);
-        return false;
+        Place(new(element, type), position);
+        return true;
     }
 
     UICarouselPoolMediator TakeCached(PrefabType type)

@@ -7,11 +7,11 @@ using Pool = Korvo.Core.Content.ContentPool<UICarouselPoolMediator>;
 
 /// <summary>
 /// A list that takes its elements from one pool for each template and gives them back instead of destroying them.
-/// Missing ones are made one after the other, so that a long list stalls no frame.
+/// Missing ones are made two a frame, so that a long list stalls no frame.
 /// </summary>
 public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 {
-    /// <summary>A pool that was asked more often than this in one frame is left alone until the next.</summary>
+    /// <summary>So many more elements are made at once behind one that has come; the next comes in the next frame.</summary>
     const int MAX_OBJECTS_PER_FRAME = 1;
     /// <summary>How many elements one pass places from those that are free.</summary>
     protected const int MostInOnePass = 1001;
@@ -31,9 +31,9 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
     readonly Dictionary<string, Pool> _loadedPools = [];
     readonly HashSet<Pool> _failedPools = [];
-    Pool _defaultPool;
+    Pool _defaultPool, _deliveringPool;
     UICarouselPoolMediator _arrived;
-    IDisposable _nextFrameDisposable;
+    int _madeAtOnce;
     Action _unregisterAllTransforms;
 
     public override event Action OnCompleteUpdate;
@@ -63,7 +63,6 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     protected override void Destroyed()
     {
         base.Destroyed();
-        _nextFrameDisposable?.Dispose();
         _pools.Dispose();
         _defaultPool?.Dispose();
     }
@@ -103,35 +102,32 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         return element;
     }
 
-    /// <summary>Has the pool make one more element; <see cref="Fill"/> runs when it has come or failed.</summary>
-    protected void Order(Pool pool)
+    /// <summary>
+    /// Has the pool make one more element. Null if that takes until a later frame: <see cref="Fill"/> runs when it has come or failed.
+    /// </summary>
+    protected UICarouselPoolMediator Order(Pool pool)
     {
-        if (pool.LoadedInFrame <= MAX_OBJECTS_PER_FRAME) OrderNow(pool);
-        else OrderInNextFrame(pool);
-    }
-
-    void OrderNow(Pool pool) => pool.GetObjectAsync(OnElementLoaded, () =>
-    {
-        _failedPools.Add(pool);
-        Fill();
-    });
-
-    void OrderInNextFrame(Pool pool)
-    {
-        _nextFrameDisposable?.Dispose();
-        _nextFrameDisposable = Clock.Next(() =>
+        if (pool == _deliveringPool && _madeAtOnce++ < MAX_OBJECTS_PER_FRAME && pool.MakeAtOnce() is { } element)
         {
-            if (pool.IsPoolHaveFreeObject) Fill();
-            else if (!pool.IsLoadingExist) OrderNow(pool);
+            HookNames(element.Object);
+            element.Object.SetActive(true);
+            return element;
+        }
+        pool.GetObjectAsync(loaded => OnElementLoaded(pool, loaded), () =>
+        {
+            _failedPools.Add(pool);
+            Fill();
         });
+        return null;
     }
 
     /// <summary>False sends the new element to its pool: the list may have become another one meanwhile.</summary>
-    bool OnElementLoaded(UICarouselPoolMediator element)
+    bool OnElementLoaded(Pool pool, UICarouselPoolMediator element)
     {
         HookNames(element.Object);
-        _arrived = element;
-        Fill();
+        (_arrived, _deliveringPool, _madeAtOnce) = (element, pool, 0);
+        try { Fill(); }
+        finally { _deliveringPool = null; }
         return _arrived == null;
     }
 
