@@ -1,0 +1,75 @@
+namespace Korvo.Tests.Models;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Protocol;
+using Korvo.Settings.Models;
+using Korvo.Tests.Engine;
+
+/// <summary>Figures out of content of which some is not downloaded, and which has no knight.</summary>
+[Collection(nameof(OneClient))]
+public sealed class MissingPartsTests : IDisposable
+{
+    const string Body = """
+        <SpriteRenderer is="ParentModelData" at="0 0 0">
+          <Set field="BindPoints">
+            <Item PointName="Head" TransformPoint="neck"><Set field="AdditionalChildrenData" UseChildren="yes" Position="0 2 0"/></Item>
+          </Set>
+          <Object name="neck" at="0 1 0"/>
+        </SpriteRenderer>
+        """;
+    const string Hat = """<SpriteRenderer is="ChildModelData" bindPoint="Head" at="0 0 0"/>""";
+
+    readonly ContentStage _stage = new("start/* Program\n* Tutorial",
+        ("start/DummyUnit_avatar.xml", """<DummyController at="0 0 0"/>"""), ("start/body.xml", Body), ("start/cap.xml", Hat),
+        ("start/cap_female.xml", Hat), ("crown.xml", Hat), ("crown_Female.xml", Hat), ("cloak.xml", Hat));
+
+    readonly ModelSettings _settings = Json.Read<ModelSettings>("""
+        { PrefabGroups: [{ Prefabs: [
+          { AssetKey: 'cap', AssetReference: 'cap' }, { AssetKey: 'cap_female', AssetReference: 'cap_female' },
+          { AssetKey: 'crown' }, { AssetKey: 'crown_Female' }, { AssetKey: 'cloak' }] }] }
+        """);
+
+    readonly List<string> _calls = [];
+
+    public MissingPartsTests()
+    {
+        LogRecorder.Start();
+        _stage.Build();
+        _stage.Start();
+        ContentSystem.AddLoader(new TemplateLoader(new(typeof(GameMessenger).Assembly)));
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    DummyLoader Load(ModelType type, string model, string moves = "")
+    {
+        var loader = new ModelLoader(new(_settings)).GetModel(type, moves, model, _ => _calls.Add("model"), onError: () => _calls.Add("error"));
+        _stage.Step(20);
+        return loader;
+    }
+
+    [Theory]
+    [InlineData("crown", "", "cap", 1)]
+    [InlineData("crown_Female", "Female", "cap_female", 3)]
+    public void A_helmet_that_is_not_downloaded_is_stood_in_for_and_a_cloak_left_out(string helmet, string moves, string worn, float height)
+    {
+        var figure = Load(ModelType.Avatar, $"hmn@body;pt:Armor@{helmet};pt:Helmet@cloak;pt:Cloak", moves);
+        var hat = Assert.Single(figure.DummyObject.GetDown<ChildModelData>());
+        Assert.Equal((worn, new Vector3(0, height, 0)), (hat.Name, hat.Transform.Position));
+        Assert.True(ContentSystem.GetDownloadSize("crown").Result > 0);
+    }
+
+    [Theory]
+    [InlineData(ModelType.Avatar, "hmn@cap;pt:Helmet", "error")]
+    [InlineData(ModelType.Battle, "hmn@body", "error")]
+    [InlineData(ModelType.Profile, "hmn@body", "")]
+    public void Without_any_body_or_without_the_dummy_the_error_is_told_once(ModelType type, string model, string calls)
+    {
+        Load(type, model);
+        Assert.Equal(calls, string.Join(' ', _calls));
+        Assert.Empty(SceneObject.FindAll<Renderer>());
+    }
+}
