@@ -1,6 +1,7 @@
 namespace Korvo.Bench;
 
 using Korvo.App;
+using Korvo.ContentBuilder.Models;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Tests.Server;
@@ -32,11 +33,50 @@ static class TownBench
                 Thread.Sleep(10);
             }
             for (int i = 0; i < 90; i++) game.Step(Frame); // until the loading screen has faded
-            WorldBench.Measure("game", game, window, painter);
+            Play(game, window, painter);
         }
         finally
         {
             Directory.Delete(data, true);
         }
+    }
+
+    static void Play(Game game, Window window, WorldPainter painter)
+    {
+        void Once(string name, Action act)
+        {
+            var times = FrameTimes.Of(game, 30, frame => (frame == 0 ? act : null)?.Invoke());
+            Console.WriteLine($"  {name,-34} {times.Longest}");
+            if (Environment.GetEnvironmentVariable("EACH") != null) Console.WriteLine(string.Join(' ', times.Main.Zip(times.All, (a, b) => $"{a:0}/{b:0}")));
+        }
+        var storage = Driver.PlaceOf("Storage");
+        void Open()
+        {
+            Device.MovePointer(storage);
+            Device.PressPointer();
+            Device.ReleasePointer();
+        }
+        void Close() => Device.PressKey(Key.Escape);
+
+        Once("opening the first window", Open);
+        var covered = WorldBench.Measure("storage", game, window, painter);
+        painter.MayRest = false;
+        WorldBench.Measure("storage, the world never resting", game, window, painter);
+        painter.MayRest = true;
+        Once("closing it", Close);
+        var town = WorldBench.Measure("game", game, window, painter);
+        Console.WriteLine($"  the storage costs {FrameTimes.Median(covered.All) / FrameTimes.Median(town.All):0 %} of the town");
+        Once("opening it again", Open);
+        Once("closing it again", Close);
+
+        var forge = SceneObject.Find("Forge");
+        var larger = ModelCatalog.Make("town_2").Build();
+        larger.SetActive(false);
+        Once("selecting a building", () => forge.SetLayerRecursively(Names.Layer("SelectedBuilding")));
+        Once("swapping it", () =>
+        {
+            larger.FindBelow("Forge").Transform.SetParent(forge.Transform.Parent);
+            forge.Destroy();
+        });
     }
 }

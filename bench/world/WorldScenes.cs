@@ -15,7 +15,7 @@ static class WorldScenes
         ["town-dusk"] = () => Town(2, Mood.Dusk),
         ["heroes"] = Heroes,
         ["battle"] = Battle,
-        ["portraits"] = Portraits,
+        ["three-figures"] = ThreeFigures,
     };
 
     static readonly AnimationFile Moves = AnimationFile.Read(File.ReadAllText(Path.Combine(Root, "content/models/clips/figure.anim")), "figure.anim");
@@ -146,16 +146,17 @@ static class WorldScenes
         }
     }
 
-    /// <summary>Figures inside a window of the interface, over the town: each has a camera and a light of its own.</summary>
-    static void Portraits()
+    /// <summary>Figures inside a window of the interface, over the town.</summary>
+    static void ThreeFigures()
     {
         Town(1, Mood.Day);
         var canvas = new SceneObject("Canvas", null, true);
         canvas.Add<Canvas>();
+        Show<Box>(canvas, 0, 0, 1920, 1080).Style = Skin.Style("dim");
         Show<Box>(canvas, 0, 0, 1500, 720).Style = Skin.Style("window");
 
-        Photograph(canvas, -480, WholeFigures.Make("hero_10").Build());
-        Photograph(canvas, 0, WholeFigures.Make("king_morel").Build());
+        Exhibit(canvas, -480, WholeFigures.Make("hero_10").Build());
+        Exhibit(canvas, 0, WholeFigures.Make("king_morel").Build());
         var ghost = WholeFigures.Make("hero_5").Build();
         var ghostly = ghost.GetDownFirst<MeshRenderer>().Material;
         ghostly.SetFloat("_UseRimLight", 1);
@@ -163,25 +164,13 @@ static class WorldScenes
         ghostly.SetFloat("_RimLightPower", 2);
         ghostly.SetFloat("_UseOutline", 1);
         ghostly.SetColor("_OutlineColor", Color.Parse("FFD24A"));
-        Photograph(canvas, 480, ghost);
+        Exhibit(canvas, 480, ghost);
     }
 
-    static void Photograph(SceneObject canvas, float x, SceneObject figure)
+    static void Exhibit(SceneObject canvas, float x, SceneObject figure)
     {
-        var place = new Vector3(1000 + x, 0, 0);
-        figure.Transform.Position = place;
-        figure.SetLayerRecursively(Names.Layer("Photo"));
-        var animator = figure.Add<Animator>();
-        animator.Controller = Moves.Animators["figure"];
-        var camera = new SceneObject("Photographer").Add<Camera>();
-        camera.Target = new(440, 600);
-        camera.CullingMask = Names.Mask("Photo");
-        camera.Background = default;
-        camera.Fov = 24;
-        camera.Mood = Mood.Day with { ShadowSpan = 5, Focus = place, Outline = 0.014f, Sky = new(0.5f, 0.52f, 0.7f) };
-        camera.Transform.Position = place + new Vector3(-0.8f, 1.3f, 5);
-        camera.Transform.LookAt(place + new Vector3(0, 0.9f, 0));
-        Show<RawImage>(canvas, x, 0, 440, 600).Texture = camera.Target;
+        figure.Transform.SetParent(Show<ModelView>(canvas, x, 0, 440, 600).Transform, false);
+        figure.Add<Animator>().Controller = Moves.Animators["figure"];
     }
 
     static T Show<T>(SceneObject parent, float x, float y, float width, float height) where T : Component, new()

@@ -1,0 +1,45 @@
+namespace Korvo.Bench;
+
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Korvo.Engine;
+
+/// <summary>
+/// What some frames of a game took, in milliseconds: by the clock, of the main thread's processor time, and of that of all threads.
+/// On a busy machine only the processor times mean much.
+/// </summary>
+sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Bytes)
+{
+    /// <param name="before">Done at the start of each frame, and counted with it.</param>
+    public static FrameTimes Of(Game game, int frames, Action<int> before = null)
+    {
+        var times = new FrameTimes(new double[frames], new double[frames], new double[frames], new long[frames]);
+        for (int i = 0; i < frames; i++)
+        {
+            var (start, main, all, bytes) = (Stopwatch.GetTimestamp(), Used(ThisThread), Used(ThisProcess), GC.GetAllocatedBytesForCurrentThread());
+            before?.Invoke(i);
+            game.Step(TimeSpan.FromSeconds(1 / 30.0));
+            times.Bytes[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
+            (times.Clock[i], times.Main[i], times.All[i]) = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, Used(ThisThread) - main, Used(ThisProcess) - all);
+        }
+        return times;
+    }
+
+    public static double Median(double[] times) => times.Order().ElementAt(times.Length / 2);
+
+    public string Usual => $"median {Median(Clock),5:0.0} ms, main thread {Median(Main),5:0.0}, all processors {Median(All),5:0.0}; "
+        + $"{Bytes.Skip(Bytes.Length / 2).Count(b => b > 0)} of the last {Bytes.Length - Bytes.Length / 2} frames allocate";
+
+    public string Longest => $"longest {Clock.Max(),5:0.0} ms, main thread {Main.Max(),5:0.0}, all processors {All.Max(),5:0.0}; {Bytes.Sum() / 1024} KB in all";
+
+    const int ThisProcess = 2, ThisThread = 3;
+
+    static unsafe double Used(int whose)
+    {
+        long* time = stackalloc long[2];
+        clock_gettime(whose, time);
+        return time[0] * 1e3 + time[1] / 1e6;
+    }
+
+    [DllImport("libc")] static extern unsafe int clock_gettime(int clock, long* time);
+}
