@@ -10,17 +10,18 @@ using Korvo.Engine;
 /// </summary>
 sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Bytes)
 {
-    /// <param name="before">Done at the start of each frame, and counted with it.</param>
-    public static FrameTimes Of(Game game, int frames, Action<int> before = null)
+    /// <param name="first">Done at the start of the first frame, and counted with it.</param>
+    public static FrameTimes Of(Game game, int frames, Action first = null)
     {
         var times = new FrameTimes(new double[frames], new double[frames], new double[frames], new long[frames]);
         for (int i = 0; i < frames; i++)
         {
             var (start, main, all, bytes) = (Stopwatch.GetTimestamp(), Used(ThisThread), Used(ThisProcess), GC.GetAllocatedBytesForCurrentThread());
-            before?.Invoke(i);
+            if (i == 0) first?.Invoke();
             game.Step(TimeSpan.FromSeconds(1 / 30.0));
             times.Bytes[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
-            (times.Clock[i], times.Main[i], times.All[i]) = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, Used(ThisThread) - main, Used(ThisProcess) - all);
+            times.Clock[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            (times.Main[i], times.All[i]) = (Used(ThisThread) - main, Used(ThisProcess) - all);
         }
         return times;
     }

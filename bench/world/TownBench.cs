@@ -43,12 +43,7 @@ static class TownBench
 
     static void Play(Game game, Window window, WorldPainter painter)
     {
-        void Once(string name, Action act)
-        {
-            var times = FrameTimes.Of(game, 30, frame => (frame == 0 ? act : null)?.Invoke());
-            Console.WriteLine($"  {name,-34} {times.Longest}");
-            if (Environment.GetEnvironmentVariable("EACH") != null) Console.WriteLine(string.Join(' ', times.Main.Zip(times.All, (a, b) => $"{a:0}/{b:0}")));
-        }
+        void Once(string name, Action act) => Console.WriteLine($"  {name,-34} {FrameTimes.Of(game, 30, act).Longest}");
         var storage = Driver.PlaceOf("Storage");
         void Open()
         {

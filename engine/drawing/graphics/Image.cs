@@ -63,16 +63,15 @@ public class Image : StyledGraphic
     void DrawStyle(in PaintContext to)
     {
         // Several layers fade as one, else the lower ones would shine through.
-        bool asOne = to.Alpha < 1 || Color != Color.White;
-        if (asOne)
+        bool asOne = Color != Color.White || to.Alpha < 1 && Look.Layers is not ([] or [{ Kind: LayerKind.Fill }]);
+        var paint = _styleTint.Paint(Color, 0, to.Alpha);
+        if ((asOne || Look.HasBlur) && Look.Shape != BoxShape.Bubble) BoxCache.Draw(to, Look, paint);
+        else
         {
-            var bounds = to.Box;
-            bounds.Inflate(Outset, Outset);
-            to.Canvas.SaveLayer(bounds, _styleTint.Paint(Color, 0, to.Alpha));
+            if (asOne) to.Canvas.SaveLayer(SKRect.Inflate(to.Box, Outset, Outset), paint);
+            BoxPainter.Draw(to.Canvas, to.Box, Look, to.Scale, Tip(to.Box), asOne ? 1 : to.Alpha);
+            if (asOne) to.Canvas.Restore();
         }
-        if (Look.HasBlur && Look.Shape != BoxShape.Bubble) BoxCache.Draw(to, Look);
-        else BoxPainter.Draw(to.Canvas, to.Box, Look, to.Scale, Tip(to.Box));
-        if (asOne) to.Canvas.Restore();
         if (_sprite != null) BoxPainter.Clip(to.Canvas, to.Box, Look, Tip(to.Box));
     }
 

@@ -3,12 +3,14 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Keeps boxes with shadows or glows as pictures: blurring costs more than all else together,
+/// Keeps boxes that fade or have shadows or glows as pictures: blurring and blending layers cost more than all else together,
 /// and most such boxes, like the slots of a list, look the same.
 /// </summary>
 internal static class BoxCache
 {
     const long MostBytes = 96 << 20;
+    /// <summary>Small boxes are painted by the processor: each kind of blur needs a shader of its own, and compiling that takes longer.</summary>
+    const int MostPixelsByHand = 120_000;
 
     readonly record struct Key(Look Look, int Width, int Height, float Scale, GRContext Gpu);
 
@@ -19,10 +21,9 @@ internal static class BoxCache
     }
 
     static readonly Dictionary<Key, Entry> Entries = [];
-    static readonly SKPaint Paint = new();
     static long _bytes, _uses;
 
-    public static void Draw(in PaintContext to, Look look)
+    public static void Draw(in PaintContext to, Look look, SKPaint paint)
     {
         float scale = to.Scale;
         int margin = (int)MathF.Ceiling(look.Outset(Math.Min(to.Box.Width, to.Box.Height)) * scale);
@@ -32,13 +33,13 @@ internal static class BoxCache
         entry.LastUse = ++_uses;
 
         var place = SKRect.Create(to.Box.Left - margin / scale, to.Box.Top - margin / scale, width / scale, height / scale);
-        BoxPainter.DrawImage(to.Canvas, entry.Image, place, scale, Paint);
+        BoxPainter.DrawImage(to.Canvas, entry.Image, place, scale, paint);
     }
 
     static Entry Add(Key key, SKRect box, int margin)
     {
         var info = new SKImageInfo(key.Width, key.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var surface = key.Gpu == null ? SKSurface.Create(info) : SKSurface.Create(key.Gpu, true, info);
+        using var surface = key.Gpu == null || key.Width * key.Height <= MostPixelsByHand ? SKSurface.Create(info) : SKSurface.Create(key.Gpu, true, info);
         surface.Canvas.Clear(SKColors.Transparent);
         surface.Canvas.Translate(margin, margin);
         surface.Canvas.Scale(key.Scale);

@@ -12,7 +12,8 @@ internal static class BoxPainter
 
     /// <param name="scale">Pixels to a unit, for the sizes of pictures.</param>
     /// <param name="tip">Where the tail of a bubble points.</param>
-    public static void Draw(SKCanvas canvas, SKRect box, Look look, float scale, SKPoint tip = default)
+    /// <param name="alpha">Fades fills and lines, each by itself.</param>
+    public static void Draw(SKCanvas canvas, SKRect box, Look look, float scale, SKPoint tip = default, float alpha = 1)
     {
         foreach (var layer in look.Layers)
         {
@@ -23,7 +24,7 @@ internal static class BoxPainter
             }
             switch (layer.Kind)
             {
-                case LayerKind.Fill or LayerKind.Line: DrawShape(canvas, box, look, layer, tip); break;
+                case LayerKind.Fill or LayerKind.Line: DrawShape(canvas, box, look, layer, tip, alpha); break;
                 case LayerKind.Picture: DrawPicture(canvas, box, layer, scale); break;
                 case LayerKind.Corners: DrawCorners(canvas, box, layer, scale); break;
                 case LayerKind.Tile: DrawTiles(canvas, box, look, layer, scale); break;
@@ -43,14 +44,14 @@ internal static class BoxPainter
         }
     }
 
-    static void DrawShape(SKCanvas canvas, SKRect box, Look look, Layer layer, SKPoint tip)
+    static void DrawShape(SKCanvas canvas, SKRect box, Look look, Layer layer, SKPoint tip, float alpha)
     {
         float side = Math.Min(box.Width, box.Height), blur = layer.Blur.In(side);
         var r = layer.Inset(box);
         if (r.Width <= 0 || r.Height <= 0) return;
         Paint.Style = layer.Kind == LayerKind.Line ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
         Paint.StrokeWidth = layer.Width.In(side);
-        Paint.Color = layer.Colors.Length == 1 ? layer.Colors[0] : SKColors.White;
+        Paint.Color = (layer.Colors.Length == 1 ? layer.Colors[0] : SKColors.White).ToColor().ToSkia(alpha);
         Paint.Shader = layer.Colors.Length == 1 ? null : layer.GradientOver(r);
         Paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
         if (look.Shape == BoxShape.Round || layer.Radius != null) canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);

@@ -167,6 +167,21 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
+    public void A_rehearsal_draws_its_models_and_leaves_nothing_behind()
+    {
+        using var before = _stage.Picture("empty");
+        Lifecycle.Hold();
+        var rehearsal = _stage.Show<Rehearsal>(0, 0, 500, 500);
+        (rehearsal.Picture, rehearsal.View) = (Quarters, _stage.Show<ModelView>(0, 0, 500, 500, rehearsal.Object));
+        Lifecycle.Release();
+        _stage.Step();
+        Assert.True(_stage.Painter.Triangles >= 8);
+        _stage.Step(5);
+        Assert.False(rehearsal);
+        Assert.Equal(before.Bytes, _stage.Picture("empty").Bytes);
+    }
+
+    [Fact]
     public void The_world_rests_behind_a_veil_over_the_whole_window_but_follows_camera_and_buildings()
     {
         var town = new SceneObject("Town").Add<StaticBatch>().Transform;
