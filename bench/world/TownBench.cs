@@ -4,6 +4,8 @@ using Korvo.App;
 using Korvo.ContentBuilder.Models;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Presentation;
 using Korvo.Tests.Server;
 
 /// <summary>The whole game as a player has it: signed in, the town with its twelve people, and the main screen over it.</summary>
@@ -32,7 +34,8 @@ static class TownBench
                 game.Step(Frame);
                 Thread.Sleep(10);
             }
-            for (int i = 0; i < 90; i++) game.Step(Frame); // until the loading screen has faded
+            // The opening's clouds take all touches.
+            for (int i = 0; i < 90 || SceneObject.FindAll<CityPresentation>().Length > 0; i++) game.Step(Frame);
             Play(game, window, painter);
         }
         finally
@@ -67,11 +70,14 @@ static class TownBench
         var forge = SceneObject.Find("Forge");
         var larger = ModelCatalog.Make("town_2").Build();
         larger.SetActive(false);
-        Once("selecting a building", () => forge.SetLayerRecursively(Names.Layer("SelectedBuilding")));
+        var fader = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<IStencilFaderController>();
+        Once("selecting a building", () => fader.ShowFader(forge));
         Once("swapping it", () =>
         {
-            larger.FindBelow("Forge").Transform.SetParent(forge.Transform.Parent);
+            var next = larger.FindBelow("Forge");
+            next.Transform.SetParent(forge.Transform.Parent);
             forge.Destroy();
+            fader.ShowFader(next);
         });
     }
 }
