@@ -31,7 +31,8 @@ sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Byt
     public string Usual => $"median {Median(Clock),5:0.0} ms, main thread {Median(Main),5:0.0}, all processors {Median(All),5:0.0}; "
         + $"{Bytes.Skip(Bytes.Length / 2).Count(b => b > 0)} of the last {Bytes.Length - Bytes.Length / 2} frames allocate";
 
-    public string Longest => $"longest {Clock.Max(),5:0.0} ms, main thread {Main.Max(),5:0.0}, all processors {All.Max(),5:0.0}; {Bytes.Sum() / 1024} KB in all";
+    public string Longest =>
+        $"longest {Clock.Max(),5:0.0} ms, main thread {Main.Max(),5:0.0}, all processors {All.Max(),5:0.0}; {Bytes.Sum() / 1024} KB in all";
 
     const int ThisProcess = 2, ThisThread = 3;
 

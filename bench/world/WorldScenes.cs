@@ -156,7 +156,7 @@ static class WorldScenes
         Show<Box>(canvas, 0, 0, 1500, 720).Style = Skin.Style("window");
 
         Exhibit(canvas, -480, WholeFigures.Make("hero_10").Build());
-        Exhibit(canvas, 0, WholeFigures.Make("king_morel").Build());
+        Exhibit(canvas, 0, WholeFigures.Make("hero_1").Build());
         var ghost = WholeFigures.Make("hero_5").Build();
         var ghostly = ghost.GetDownFirst<MeshRenderer>().Material;
         ghostly.SetFloat("_UseRimLight", 1);

@@ -51,7 +51,7 @@ public sealed class ClipPlayer : Component
     void With(string name, Action<Clip> use)
     {
         if ((name == null ? Default : Find(name)) is { } clip) use(clip);
-        else if (_loading > 0) _wish += () => With(name, use);
+        else if (_loading > 0 || !IsCreated && ClipAddresses.Length > 0) _wish += () => With(name, use);
         else if (!ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault())) // else its load has said so
             Faults.Missing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
     }

@@ -13,6 +13,18 @@ public sealed class ModelFileTests
     }
 
     [Fact]
+    public void Morphs_and_places_on_textures_come_back_too()
+    {
+        var written = Mesh.Quad.WithMorph("leaning", v => v.Position with { Z = v.Uv.Y });
+
+        var read = ModelFile.Read(new MemoryStream(Write(new("quad", [], [written]))), "quad").Meshes[0];
+
+        Assert.Equal(written.Vertices, read.Vertices);
+        Assert.Equal([2, 3], read.Morphs[read.MorphIndex("leaning")].Moves.Select(move => move.Vertex));
+        Assert.All(read.Morphs[0].Moves, move => Assert.Equal((1, new(0, 90, -90)), (move.Shift.Z, move.Normal)));
+    }
+
+    [Fact]
     public void A_model_comes_back_as_it_was_written()
     {
         var written = WholeFigures.Make("hero_5");

@@ -1,0 +1,46 @@
+namespace Korvo.Tests.Engine.World;
+
+using Korvo.ContentBuilder;
+using Korvo.ContentBuilder.Models;
+using Korvo.Engine;
+
+/// <summary>Clips and animators on their way from a source file through a pack into the game.</summary>
+[Collection(nameof(OneClient))]
+public sealed class LoadedClipTests : IDisposable
+{
+    const string Clips = "clip grow 1\n  this.scale 0 2, 1 3\nclip shrink 1\n  this.scale 0 0.5, 1 0\n";
+    const string Animators = "animator man\n  state Go grow\nanimator woman : man\n  use grow shrink\nanimator queen : woman\n";
+
+    readonly ContentStage _content = new("* Program", ("ui/clips/window.anim", Clips), ("models/clips/people.anim", Clips + Animators));
+
+    public LoadedClipTests()
+    {
+        new Builder(_content.Sources, _content.Built, [new AnimationsStep()]).Build();
+        ContentSystem.AddLoader(new WorldLoader());
+        _content.Start();
+    }
+
+    public void Dispose() => _content.Dispose();
+
+    [Theory]
+    [InlineData(false, 0.5f)]
+    [InlineData(true, 0)]
+    public void What_is_asked_of_a_player_before_its_clips_are_there_happens_when_they_are(bool skips, float size)
+    {
+        var window = _content.Stage.NewUi("window", _content.Stage.Canvas);
+        window.SetActive(false);
+        var player = window.Add<ClipPlayer>();
+        (player.ClipAddresses, player.PlaysAtStart) = (["grow", "shrink"], true);
+        player.Play("shrink");
+        if (skips) player.NormalizedTime = 1;
+        window.SetActive(true);
+        _content.Step(5, 0);
+
+        Assert.Equal((size, "grow"), (window.Transform.LocalScale.X, player.Default.Name));
+        Assert.Empty(_content.Stage.Faults);
+    }
+
+    [Fact]
+    public void An_override_set_brings_along_all_that_it_stands_on() =>
+        Assert.Equal("shrink", _content.Finish(ContentSystem.Load<AnimatorController>("queen")).Result.States[0].Clip.Name);
+}
