@@ -15,7 +15,7 @@ public sealed class ModelFileTests
     [Fact]
     public void Morphs_and_places_on_textures_come_back_too()
     {
-        var written = Mesh.Quad.WithMorph("leaning", v => v.Position with { Z = v.Uv.Y });
+        var written = Mesh.Quad.WithMorph("leaning", v => v.Position with { Z = v.Position.Y + 0.5f });
 
         var read = ModelFile.Read(new MemoryStream(Write(new("quad", [], [written]))), "quad").Meshes[0];
 
