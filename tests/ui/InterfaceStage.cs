@@ -36,8 +36,10 @@ public sealed class InterfaceStage : IDisposable
         container.Install<InitialResourcesInstaller>();
         container.Bind<SpecialReactiveProperty<SceneCanvas>>(_ => new()).WithInterfaces();
         container.Bind<SpecialReactiveProperty<LoadingWindow>>(_ => new()).WithInterfaces();
+        container.Bind<SpecialReactiveProperty<Korvo.Settings.GameConfig>>(_ => new()).WithInterfaces();
         container.Bind<TransformsController>().WithInterfaces();
         container.Bind<NotificationController>().WithInterfaces();
+        container.Bind<Korvo.Presentation.FlyResourceController>();
         container.Bind<Korvo.Game.Shop.ShopStorage>();
         container.Bind<CacheDataController>().WithInterfaces();
         container.Bind<SpriteController>().WithInterfaces();

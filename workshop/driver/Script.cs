@@ -18,6 +18,7 @@ public sealed partial class Script
           home                 Back until the town is seen
           send MESSAGE         a message of the interface
           open NODE            go to a node of the navigation graph, as the gallery does
+          notices              open a sample window whose buttons raise toasts, warnings, side notes and flying rewards
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
           size WxH             the window's size
           expect WHAT          fail unless it is seen
@@ -58,6 +59,7 @@ public sealed partial class Script
             ("home", null) => d => d.GoHome(),
             ("send", not null) => d => d.Send(rest),
             ("open", not null) => d => Gallery.Open(d, rest),
+            ("notices", null) => d => NoticesSample.Open(d),
             ("wait", not null) when Time(rest) is { } time => d => d.Wait(time),
             ("size", not null) when rest.Split('x') is [var w, var h] && Side(w) is { } width && Side(h) is { } height => d => d.Resize(width, height),
             ("expect", not null) => d => d.Expect(rest),

@@ -114,6 +114,21 @@ public sealed class NotificationTests
     });
 
     [Fact]
+    public void The_sample_window_shows_them_all() => Walk.Through("new", game =>
+    {
+        NoticesSample.Open(game);
+        foreach (string button in "Toast,Toast,Quest done,New quest,Two for one,Lucky craft,Investment,Mastery,Warning".Split(',')) game.Touch(button);
+        game.Wait(TimeSpan.FromSeconds(1)).See("Notices 3 sample");
+        Assert.Equal(6, Shown().Split('|').Length);
+        game.Expect("All workbenches are busy (2)").Wait(TimeSpan.FromSeconds(2)).Expect("Craft 3 rare swords");
+        game.Wait(TimeSpan.FromSeconds(2.5)).Expect("The mayor has an errand");
+        game.Tap("Gold").Touch("Doubled").Wait(TimeSpan.FromSeconds(0.55)).Picture("Notices 4 doubled").Expect("×2");
+        game.Wait(TimeSpan.FromSeconds(2)).Touch("Rarer").Wait(TimeSpan.FromSeconds(0.55)).Picture("Notices 5 rarer").Expect("star").Tap("Close");
+        Assert.DoesNotContain("Warning", Sight.Texts);
+        Assert.DoesNotContain(game.Pair.Log, line => line.Contains("EventNotFound")); // All that was to be heard is in a loaded bank.
+    });
+
+    [Fact]
     public void Every_kind_has_its_look() => InTown(isDrawn: true, walk: (game, notices) =>
     {
         var rare = game.Get<ItemFactory>().GetItem(Gear(game, Rarity.Rare), null, Rarity.None);

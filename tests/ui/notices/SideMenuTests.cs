@@ -77,12 +77,14 @@ public sealed class SideMenuTests
     });
 
     [Fact]
-    public void The_materials_fold_out_and_Back_folds_them_in() => Walk.Through("late", game =>
+    public void The_materials_fold_out_and_Back_or_another_screen_folds_them_in() => Walk.Through("late", game =>
     {
         game.Tap("opener").Wait(TimeSpan.FromSeconds(1)).See("Menu 3 materials").Expect("Resources").Tap("closer");
         Assert.DoesNotContain("Resources", Sight.Texts);
         game.Tap("opener").Back();
         Assert.Equal((false, false), (Sight.Texts.Contains("Resources"), DialogWindow.IsAnyShowed));
+        game.Tap("opener").Tap("Forge");
+        Assert.Equal(("BuildingScreenNode", false), (Sight.Node, Sight.Texts.Contains("Resources")));
     });
 
     [Fact]
@@ -109,6 +111,25 @@ public sealed class SideMenuTests
         game.Rest().Expect("Link copied");
         Assert.Equal("https://example.org/", browser.Clipboard);
     });
+
+    [Fact]
+    public void A_button_opens_the_page_and_a_label_shows_the_amount_that_the_configuration_names()
+    {
+        using var stage = new InterfaceStage(new MemoryContent(("Page.xml", """
+            <Object>
+              <Object is="NavButton ButtonSoundsComponent UiOpenUrlComponent" page="LegalTermUrl" clicked="OnClick"/>
+              <Object is="NavButton ButtonSoundsComponent UiOpenUrlComponent" page="LegalPolicyUrl" clicked="OnClick"/>
+              <Label is="UniversalTextComponent RewardTextWidget" words="this" amount="ReferralsReward"/>
+            </Object>
+            """)), null);
+        using var browser = new Browser();
+        stage.Get<SpecialReactiveProperty<Korvo.Settings.GameConfig>>().Value = new() { LegalTermUrl = "https://example.org/", ReferralsReward = 50 };
+        var page = stage.Show("Page");
+        foreach (var button in page.GetDown<Button>()) button.Click();
+        Assert.Equal(["https://example.org/"], browser.Opened);
+        Assert.Equal("+ 50", page.GetDownFirst<Label>().Text);
+        Assert.Empty(stage.Faults);
+    }
 
     [Theory]
     [InlineData("", true), InlineData("languages='Korean'", false), InlineData("languages='English Korean'", true)]

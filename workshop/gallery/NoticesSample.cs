@@ -1,0 +1,57 @@
+namespace Korvo.Workshop;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Presentation;
+using Korvo.Protocol;
+using Korvo.UI;
+using static Korvo.UI.CraftNotificationType;
+
+/// <summary>Puts SampleNotices.xml over the town, and lets its buttons raise made-up news by the game's own services.</summary>
+public static class NoticesSample
+{
+    public static Driver Open(Driver game)
+    {
+        var load = ResourceManager.Instance.Instantiate("SampleNotices", new(View.Find("TownScreenView").Transform));
+        game.GoHome().Pair.Until(() => load.Handle.IsDone, "the sample");
+        var (window, notices, items) = (load.Handle.Result, game.Get<NotificationController>(), game.Get<ItemFactory>());
+        var gold = items.GetItem(new ShortItemDto { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = 250 }, null);
+        var step = game.Get<RecipeUpgradeItemFactory>()
+            .CreateRecipeUpgrade(new() { Type = RecipeUpgradeType.CraftTime, MainIcon = "clock", DescriptionKey = "building.speed" });
+
+        On("Toast", () => notices.ShowNotification(new() { Text = "All workbenches are busy", IsCanStack = true }));
+        On("Quest done", () => notices.ShowNotification(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" }));
+        On("New quest", () => notices.ShowNotification(new NewQuestNotificationData { Text = "The mayor has an errand", IsCanStack = true }));
+        On("Warning", () => notices.ShowWarningNotification(new() { Text = "Not enough gold", IsCanStack = true }));
+        On("Two for one", () => Note(game.Get<CraftNotificationData.Factory>().Create(IncreasedCount, "Two came out!", Record(Rarity.Common))));
+        On("Lucky craft", () => Note(game.Get<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Record(Rarity.Rare))));
+        On("Investment", () => Note(game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, gold)));
+        On("Mastery", () => Note(game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, new() { CurrentRecipeUpgrade = step })));
+        On("Gold", () => Fly("coins", gold, gold));
+        On("Doubled", () => Fly("coins", gold, gold, isDoubled: true));
+        On("Rarer", () => Fly("gear", Gear(Rarity.Common), Gear(Rarity.Rare)));
+        On("Close", load.Release);
+        return game.Rest();
+
+        void On(string button, Action act) => window.FindBelow(button).Get<Button>().Clicked += act;
+        void Note(BaseSideNotificationData note) => notices.ShowSideNotification(note);
+        ItemBase Gear(Rarity rarity) => items.GetItem(Record(rarity), null, Rarity.None);
+
+        InventoryItemDto Record(Rarity rarity) => new()
+        {
+            Id = "sample", Types = ItemType.ITEM, Count = 1, TemplateId = game.Get<DynamicConfig>().ItemArtifacts.First(gear => gear.Rarity == rarity).ID,
+        };
+
+        void Fly(string from, ItemBase item, ItemBase became, bool isDoubled = false)
+        {
+            var launcher = window.FindBelow(from).Get<FlyItemComponent>();
+            var start = launcher.CreateStartPointData(launcher.Object.Rect);
+            (start.IsRewardDoubled, start.IsRarityIncreased) = (isDoubled, became != item);
+            launcher.CreateFlyingItem(item, became, start);
+        }
+    }
+}
