@@ -13,6 +13,14 @@ static class TownBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
 
+    /// <summary>What to tap in the town, and something whose absence ends the run: a window that never came would be very fast.</summary>
+    static readonly (string Name, string WayIn, string Sign)[] Windows =
+    [
+        ("side menu", "MenuButton", "Privacy Policy"),
+        ("list of resources", "opener", "Resources"),
+        ("panel of a building", "Forge", "Room for workers"),
+    ];
+
     public static void Run()
     {
         string data = Folders.Data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
@@ -44,19 +52,30 @@ static class TownBench
         }
     }
 
+    /// <summary>The search for the place is done now, so that it is not measured with the tap.</summary>
+    static Action Tap(string what)
+    {
+        var place = Driver.PlaceOf(what);
+        return () =>
+        {
+            Device.MovePointer(place);
+            Device.PressPointer();
+            Device.ReleasePointer();
+        };
+    }
+
+    static void Close()
+    {
+        Device.PressKey(Key.Escape);
+        Device.ReleaseKey(Key.Escape);
+    }
+
     static void Play(Game game, Window window, WorldPainter painter)
     {
         void Once(string name, Action act) => Console.WriteLine($"  {name,-34} {FrameTimes.Of(game, 30, act).Longest}");
-        var storage = Driver.PlaceOf("Storage");
-        void Open()
-        {
-            Device.MovePointer(storage);
-            Device.PressPointer();
-            Device.ReleasePointer();
-        }
-        void Close() => Device.PressKey(Key.Escape);
+        var storage = Tap("Storage");
 
-        Once("opening the first window", Open);
+        Once("opening the first window", storage);
         var covered = WorldBench.Measure("storage", game, window, painter);
         painter.MayRest = false;
         WorldBench.Measure("storage, the world never resting", game, window, painter);
@@ -64,8 +83,20 @@ static class TownBench
         Once("closing it", Close);
         var town = WorldBench.Measure("game", game, window, painter);
         Console.WriteLine($"  the storage costs {FrameTimes.Median(covered.All) / FrameTimes.Median(town.All):0 %} of the town");
-        Once("opening it again", Open);
+        Once("opening it again", storage);
         Once("closing it again", Close);
+
+        foreach (var (name, wayIn, sign) in Windows)
+        {
+            var open = Tap(wayIn);
+            Once($"opening the {name}", open);
+            Driver.PlaceOf(sign);
+            WorldBench.Measure(name, game, window, painter);
+            Once("closing it", Close);
+            Once("opening it again", open);
+            Driver.PlaceOf(sign);
+            Once("closing it again", Close);
+        }
 
         var forge = SceneObject.Find("Forge");
         var larger = ModelCatalog.Make("town_2").Build();
