@@ -8,7 +8,7 @@ using Korvo.GrindBattles;
 using Korvo.Protocol;
 
 /// <summary>What stands between the player and one craft: ingredients that he lacks, and whether expeditions or other crafts can bring them.</summary>
-public sealed class CraftDetailedInfo(
+public sealed partial class CraftDetailedInfo(
     ArtifactsStorage artifactsStorage, DynamicConfig dynamicConfig, PlayerAccountInfo accountInfo, CraftStorage craftStorage,
     GrindBattlesStorage grindBattlesStorage)
 {

@@ -13,6 +13,7 @@ sealed class CraftServices : IProjectServices
         order.At(74, c => c.Bind<CraftStorage>());
         order.At(90, c => c.Bind<OfferStorage>());
         order.At(138, c => c.Bind<RuneController>());
+        order.At(140, c => c.Bind<AccelerateScrollsController>());
 
         order.AtEnd(c => c.Bind<CraftItem.Factory>());
         order.AtEnd(c => c.Bind<ShortCraftItem.Factory>());

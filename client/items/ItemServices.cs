@@ -17,7 +17,6 @@ sealed class ItemServices : IProjectServices
     {
         order.At(48, c => c.Bind<ItemFactory>());
         order.At(55, c => c.Bind<CategoryFactory>());
-        order.At(66, c => c.Bind<RewardModel>().WithInterfaces());
         order.At(75, c => c.Bind<SkinStorage>().WithInterfaces());
         order.At(78, c => c.Bind<ArtifactsStorage>().Cached());
         order.At(153, c => c.Bind<ItemHelper>().WithInterfaces());

@@ -1,9 +1,10 @@
 namespace Korvo.Game.Skins;
 
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>The looks that the player can give to his equipment.</summary>
-public sealed class SkinStorage
+public sealed class SkinStorage(Lazy<ItemFactory> itemFactory)
 {
     HashSet<string> _hidden = [];
 
@@ -17,4 +18,11 @@ public sealed class SkinStorage
 
     /// <summary>Without a list nothing changes.</summary>
     public void UpdateSkinItems(List<string> itemsToHide) => _hidden = itemsToHide?.ToHashSet() ?? _hidden;
+
+    /// <summary>As an entry of the catalogue, whether the player has one or not.</summary>
+    public ItemDye GetDyeItem(string id) => (ItemDye)GetEntry(ItemType.DYE, id);
+
+    public ItemShieldPattern GetPatternItem(string id) => (ItemShieldPattern)GetEntry(ItemType.SHIELD_PATTERN, id);
+
+    ItemBase GetEntry(ItemType type, string id) => itemFactory.Value.GetItem(new InventoryItemDto { Types = type, TemplateId = id }, null, Rarity.None);
 }

@@ -7,6 +7,9 @@ using Korvo.Game.DTO;
 public sealed class LadderPlayerData
 {
     public SpecialReactiveProperty<int> Rating { get; } = new(0);
+    public SpecialReactiveProperty<int> ChestWinsCount { get; } = new(0);
+    public AccountLadderState State { get; set; }
+    public int CalibrationBattlesPlayed { get; set; }
 
     public void UpdateData(LadderUpdateDto data) => Rating.Value = (int)data.CurrentEloRating;
 }

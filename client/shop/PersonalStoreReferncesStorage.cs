@@ -5,4 +5,6 @@ public sealed class PersonalStoreReferncesStorage
 {
     /// <summary>Null until it has offered anything.</summary>
     public PersonalStoreContainer references;
+
+    public bool TryGetSlotOfferData(out string modifierSKU) => (modifierSKU = references?.SlotOffer ?? "") != "";
 }

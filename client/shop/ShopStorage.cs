@@ -10,9 +10,12 @@ public sealed class ShopStorage
     public MainCategoryItem SelectedMainCategory;
     public List<OfferStorePurchaseItem> Offers = [];
     public List<DoubleOfferItem> DoubleOffers = [];
+    public List<BasePurchaseItem> Items = [];
 
     public MainCategoryItem GetMainCategory(string id) => MainCategories.Find(c => c.Config.ID == id);
 
     /// <summary>The selection stays as it is if there is no such category.</summary>
     public void TrySelectMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
+
+    public bool TryGetByProductId(string productId, out BasePurchaseItem item) => (item = Items.Find(entry => entry.ItemId == productId)) != null;
 }

@@ -11,4 +11,7 @@ public sealed class ClansStorage
     public bool IsInClan => PlayerClan != null;
     /// <summary>Null without a clan.</summary>
     public MyClanEntity PlayerClan { get; private set; }
+
+    /// <summary>Null until the server has told of it.</summary>
+    public ClanBossData ClanBossData { get; set; }
 }

@@ -10,6 +10,7 @@ sealed class SocialServices : IProjectServices
         order.At(164, c => c.Bind<ChannelsData>().Lazy());
         order.At(166, c => c.Bind<ChatController>().WithInterfaces());
         order.At(200, c => c.Bind<FriendsStorage>().WithInterfaces());
+        order.At(204, c => c.Bind<ClansController>());
         order.At(205, c => c.Bind<ClansStorage>().WithInterfaces());
 
         order.AtEnd(c => c.Bind<ChatChannelCategory.ChatCategoryFactory>());

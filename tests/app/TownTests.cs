@@ -32,12 +32,8 @@ public sealed class TownTests
         Assert.Equal(["CrossView", "CurrencyScreenView", "SideMenuView", "TopBarView", "TownScreenView"], town);
 
         TapOften(game, Door("show_inventory_screen_node"), times: 3);
-        Assert.Equal(["InventoryWindow"], Sight.Windows);
+        Assert.Equal(["CurrencyScreenView", "FullInventoryScreenView"], Sight.Windows);
         game.See("Town 1 storage");
-        string Described() => Part("InventoryWindow", "item").FindBelow("name").Get<Label>().Text;
-        Assert.Equal("Padded Cap", Described());
-        game.Tap(View.Find("InventoryWindow").Object.GetDown<AddToConcreteCacheDataView>().First(worn => worn.IsActiveAndEnabled).Object);
-        Assert.NotEqual("Padded Cap", Described());
         game.Back();
 
         TapOften(game, SceneObject.FindAll<AddToConcreteCacheDataView>()[0].Object, times: 2);

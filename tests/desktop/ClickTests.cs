@@ -31,8 +31,8 @@ public sealed class ClickTests : IDisposable
         // These taps are far shorter than a frame, like those of a touch pad.
         const string agree = "mousemove 640 580 click 1", guest = "mousemove 640 634 click 1", download = "mousemove 640 463 click 1";
         Repeat($"{agree} {guest} {download}", () => Log.Contains("InitCompleted"));
-        Repeat("mousemove 640 660 click 1", () => Log.Contains("ViewShowed InventoryWindow"));
-        Repeat("key Escape", () => Log.Contains("ViewHided InventoryWindow"));
+        Repeat("mousemove 640 660 click 1", () => Log.Contains("ViewShowed FullInventoryScreenView"));
+        Repeat("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
         Repeat("key Escape sleep 0.6 mousemove 760 445 click 1", () => game.HasExited);
 
         Assert.Equal(0, game.ExitCode);

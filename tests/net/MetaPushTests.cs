@@ -45,7 +45,7 @@ public sealed class MetaPushTests : IDisposable
                 () => _pair.Get<CampaignStorage>().GetGrindProgress("x").TemplateId),
             ("item_skins", """{"ItemsToHide":["x"]}""", () => _pair.Get<SkinStorage>().IsHidden("x") ? "x" : null),
             ("premium_store", """{"SlotOffer":"x"}""", () => _pair.Get<PersonalStoreReferncesStorage>().references.SlotOffer),
-            ("reward", """{"RewardContainer":{"RewardType":16,"Icon":"x"}}""", () => ((GrindProgressUpContainer)Rewards.Single().Container).Icon),
+            ("reward", """{"RewardContainer":{"RewardType":16,"Icon":"x"}}""", () => ((GrindProgressUpContainer)Rewards.Single().RewardContainer).Icon),
         ];
         foreach (var (name, record, kept) in pushes)
         {
@@ -88,7 +88,7 @@ public sealed class MetaPushTests : IDisposable
         Assert.Equal((4, 0), (updates, Rewards.Count));
         _pair.Wait(TimeSpan.FromSeconds(1));
         var reward = Assert.Single(Rewards);
-        Assert.Equal(("third", "pick", false), (reward.Message, ((GrindProgressUpContainer)reward.Container).Icon, reward.IsNeedCreateFlyItems));
+        Assert.Equal(("third", "pick", false), (reward.RewardMessage, ((GrindProgressUpContainer)reward.RewardContainer).Icon, reward.IsNeedCreateFlyItems));
     }
 
     void Push(string name, string record)

@@ -168,7 +168,7 @@ public sealed class CityCameraTests
               views TownScreenView
               covers
             screen New : Cover
-              views InventoryWindow
+              views FullInventoryScreenView
             screen Hero : Cover
               switch-scene
               scene Scene_Profile

@@ -10,6 +10,9 @@ public partial class ItemArtifact
 
     public void CalculateGearScore() => _gearScore = base.GetGearScore() + (Config.IsPvp ? _context.UISettings.GearScoreSettings.PvpMultiplier : 0);
 
+    /// <summary>As the card shows it.</summary>
+    public float GearScore => MathF.Round(GetGearScoreWithInventoryBonuses(), 1);
+
     public override float GetGearScore() => _gearScore;
 
     public float GetGearScoreWithInventoryBonuses() =>

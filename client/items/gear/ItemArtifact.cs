@@ -110,6 +110,11 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public string HeroTemplateId => _playerUnit?.TemplateId;
     public bool IsCanShowInRunes => _playerUnit?.IsAvailable ?? false;
     public UnitRoleConfig RoleConfig => _context.Looks.UnitRolesConfig.GetRoleByWeaponRoleName(Config.UnitRole);
+
+    /// <summary>Who can wear it; empty if every hero can.</summary>
+    public List<UnitRoleTemplateDTO> Roles => [.. Config.ForRoles.Select(_context.Config.GetRoleConfig).Where(role => role != null)];
+    public bool IsForSomeRoles => Roles.Count > 0;
+    public bool IsForWorkers => IsWorkerItem();
     public string UnitRoleSlotIcon => $"{RoleConfig?.WeaponSlotBackgroundIcon}";
     public bool WillChangeRole => CheckCurrentArtifactRoleDifference();
 

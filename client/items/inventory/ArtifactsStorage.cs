@@ -37,6 +37,7 @@ public sealed partial class ArtifactsStorage(
     /// <summary>The places taken: only equipment and runes need one.</summary>
     public long ItemsCount { get; private set; }
     public long[] ItemsCountData => [ItemsCount, playerLimits.InventorySlotsCount];
+    public float Fullness => Math.Min((float)ItemsCount / Math.Max(playerLimits.InventorySlotsCount, 1), 1);
     public bool IsInventoryFull => ItemsCount >= playerLimits.InventorySlotsCount;
 
     /// <summary>Takes what an action has given or cost. Patterns come with the next whole state instead.</summary>

@@ -23,6 +23,7 @@ public sealed class UnitStorage(
     /// <summary>The heroes, sorted for lists.</summary>
     public List<BaseUnit> BattleUnits { get; } = [];
     public List<WorkerUnit> FreeWorkers { get; } = [];
+    public List<SimpleWorkerSlotData> TownhallWorkers { get; } = [];
     public IReadOnlyList<WorkerUnit> AllWorkers => _workers;
     public int FreeWorkersCount => FreeWorkers.Count;
 
@@ -91,4 +92,19 @@ public sealed class UnitStorage(
         BattleUnits.Clear();
         FreeWorkers.Clear();
     }
+
+    /// <summary>A worker to be shown before the server's list has him; null if it has.</summary>
+    public WorkerUnit CreateFakeWorker(WorkerTemplateDto templateDto)
+    {
+        if (GetWorkerByTemplate(templateDto.Id) != null) return null;
+        var worker = workerUnitFactory.Create();
+        worker.UpdateConfig(templateDto);
+        worker.OverrideFunctions = formulas.OverrideFunctions;
+        return worker;
+    }
+
+    /// <summary>Makes room in the town hall for a worker who is arriving.</summary>
+    public void AddFakeWorker() => TownhallWorkers.Add(new());
+
+    public void MakeFakeWorkerBusy() => TownhallWorkers.Find(place => !place.IsBusy)?.IsBusy = true;
 }

@@ -15,6 +15,9 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
 
     public SceneObject LoadedObject { get; private set; }
 
+    /// <summary>Hears that what was asked for will not come.</summary>
+    public Action OnFailed { get; init; }
+
     /// <summary>Takes a key or a content reference; null clears the place. The instance before stays until the new one has come.</summary>
     public void Set(object obj)
     {
@@ -42,6 +45,7 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
         if (!task.Handle.Result)
         {
             _loadKey = null; // It may be asked for again.
+            OnFailed?.Invoke();
             return;
         }
         _loadingDisposable.SetHandle(task.Handle);

@@ -11,7 +11,7 @@ public class BasePopupView : BaseWindow
 
     /// <summary>What stays transparent. Not the window's content, whose transparency tells whether its pictures have come.</summary>
     [Authored("popup")] CanvasGroup _popupCanvasGroup;
-    [Authored("list")] AbstractPrefabSpawnerDataView _prefabsDataView;
+    [Authored("list")] protected AbstractPrefabSpawnerDataView _prefabsDataView;
     [Authored("layout"), Optional] LayoutChangeTracker _layoutChangeTracker;
     bool _isNeedAnimateAlpha;
 

@@ -22,10 +22,16 @@ static class Chests
                 Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), Name = row.NameKey, Description = row.TextKey,
                 Icon = row.Icon, MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub, PossibleLoot = string.Join(';', loot),
             });
-            game.Show("ChestsConfig", "Chests",
-                new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, row.Icon, ChestTemplate = row.Text("model") });
+            Show(row.Id, row, game);
         }
+        if (tables["chests"].FirstOrDefault() is { } first) Show("default_chest", first, game);
     }
+
+    static void Show(string id, Row row, GameTables game) => game.Show("ChestsConfig", "Chests", new
+    {
+        VisualId = id, Name = row.NameKey, Description = row.TextKey, row.Icon, ChestTemplate = row.Text("model"), UITemplate = "ChestRewards",
+        OpenChestEvent = row.Text("screen") is { Length: > 0 } message ? message : "ShowChestScreen",
+    });
 
     static string Counted(ChanceShortItemDto range, Row row)
     {

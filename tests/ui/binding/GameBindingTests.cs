@@ -53,15 +53,12 @@ public sealed class GameBindingTests : IDisposable
     {
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_inventory_screen_node"));
         _pair.Step(60);
-        var storage = View.Find("InventoryWindow").Object;
-        var slots = storage.FindBelow("stored").GetDown<Button>().ToArray();
-        slots[1].Click();
+        View.Find("FullInventoryScreenView").Object.FindBelow("shelf").GetDown<Button>().First().Click();
+        _pair.Step(60);
 
         var picked = _pair.Get<CacheDataController>().GetData<ItemBase>("SelectedItem");
-        Assert.Same(_pair.Get<Player>().ArtifactsStorage.AllItems.GetAt(1).Value, picked);
-        Assert.Equal([slots[1]], slots.Where(slot => slot.Get<Box>().IsChosen));
-        Assert.Contains(storage.GetDown<Label>(), label => label.Text == picked.ItemNameLocalized);
-        _pair.Step(30);
+        Assert.Same(_pair.Get<Player>().ArtifactsStorage.SelectedMainCategory.SelectedSubCategory.Items[0], picked);
+        Assert.Contains(View.Find("ItemPopupView").Object.GetDown<Label>(), label => label.Text == picked.ItemNameLocalized);
         new Driver(_pair).See("Town 5 picked item");
         Assert.DoesNotContain(_pair.Log, line => line.Contains("leads nowhere") || line.Contains("not found!") || line.Contains("Cache type"));
     }

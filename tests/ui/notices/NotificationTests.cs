@@ -160,6 +160,11 @@ public sealed class NotificationTests
         game.Wait(TimeSpan.FromSeconds(1)).See("Notices 2 mastery").Expect("A new quest").Expect("building.speed".Translate());
         Assert.Equal(["clock", recipe.Icon, $"ground-rare {rare.ItemIcon}"], Pictures());
 
-        MasteringRewardData Reward(RecipeUpgradeDto step) => new() { CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>().CreateRecipeUpgrade(step) };
+        MasteringRewardData Reward(RecipeUpgradeDto step)
+        {
+            var reward = game.Get<MasteringRewardData.MasteringFactory>().Create();
+            reward.CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>().CreateRecipeUpgrade(step);
+            return reward;
+        }
     });
 }

@@ -1,0 +1,28 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+
+/// <summary>Puts time scrolls to work.</summary>
+public sealed class AccelerateScrollsController(RemoteCommunication remoteCommunication, Player player)
+{
+    /// <param name="onActivationComplete">Hears "ok", or the key of a refusal that the player is shown.</param>
+    public void UseScroll(AccelerationScrollItem item, Action<string> onActivationComplete) =>
+        remoteCommunication.InvokeEvent(RemoteEventName.craft_time_scroll_apply, new UseAccelerateScrollModel { TimeScrollTemplateId = item.ItemId, Amount = 1 },
+            reply =>
+            {
+                if (reply.Error == ServerError.OK && reply is TimeScrollApplyCallbackModel applied)
+                    foreach (var spent in applied.Spend ?? [])
+                        VantorLog.PrecreatedLogs.SendScrollUsing(spent.TemplateId, player.ArtifactsStorage.GetItem(spent.TemplateId)?.ItemCount ?? 1);
+                else
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error);
+                }
+                onActivationComplete?.Invoke(reply.Error);
+            });
+}

@@ -1,0 +1,66 @@
+namespace Korvo.Game.Rewards;
+
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Items;
+using Korvo.Logging;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>One reward as its screen shows it. The class chooses the layout; what cannot be found is logged and left empty.</summary>
+[IsBase]
+public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
+{
+    /// <summary>The caption.</summary>
+    public string RewardMessage;
+    public bool IsNeedCreateFlyItems;
+    public BaseRewardContainer RewardContainer;
+
+    protected readonly ItemFactory _itemFactory = itemFactory;
+    protected List<ItemBase> _rewards = [];
+
+    public RewardData Self => this;
+    public virtual List<ItemBase> Rewards => _rewards;
+
+    /// <summary>It gets a note at the side instead of a screen.</summary>
+    public virtual bool IsNeedShowSideNotification => false;
+    public virtual bool IsNeedShowChestView => false;
+    public virtual string OpenHandlerViewEventName => SHOW_REWARD_POPUP_NODE;
+
+    public virtual void SetRewardContainer(BaseRewardContainer container)
+    {
+        RewardContainer = container;
+        SetRewards(CreateRewards(container.GetRewards()));
+    }
+
+    public void SetRewards(List<ItemBase> rewards) => _rewards = rewards;
+
+    /// <summary>Alike equipment becomes one item. The list ends with the first boost.</summary>
+    public List<ItemBase> CreateRewards(List<InventoryItemDto> records)
+    {
+        var items = new List<ItemBase>();
+        foreach (var record in records?.OfType<InventoryItemDto>() ?? [])
+            if (GetArtifact(record.TemplateId, items) is { } alike) alike.AddServerData(record);
+            else if (_itemFactory.GetItem(record, null, Rarity.None) is { } item)
+            {
+                items.Add(item);
+                if (item is BoostBaseItem) break;
+            }
+        return items;
+    }
+
+    public static ItemArtifact GetArtifact(string templateId, List<ItemBase> itemList) =>
+        itemList.OfType<ItemArtifact>().FirstOrDefault(item => item.ItemId == templateId);
+
+    /// <summary>Offers of crafts come last; other kinds have no order among themselves.</summary>
+    public virtual int CompareTo(RewardData other) => other?.GetType() == GetType() ? 0 : other is CraftOfferRewardData ? -1 : 1;
+
+    /// <summary>A recipe as the player's building would work on it; null if he has no such building.</summary>
+    protected CraftItem CreateRecipe(CraftRecipeDto recipe, PlayerHouses houses) =>
+        houses.GetHouseByType(recipe.HouseType) is { } house ? _itemFactory.GetItem(recipe, house.Efficiency, 0) : null;
+
+    protected static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);
+
+    public sealed class Factory : Factory<RewardData>;
+}

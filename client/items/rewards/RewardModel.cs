@@ -1,0 +1,101 @@
+namespace Korvo.Game.Rewards;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The queue of what the player has won and is yet to be shown. It opens one reward's screen at a time, and the next when that has closed.</summary>
+[DataRoot("RewardModel")]
+public sealed class RewardModel : IInitializable, IDisposable
+{
+    readonly List<RewardData> allrewards = [];
+    readonly UIMessenger _uiMessenger;
+    readonly Lazy<RewardFactory> _rewardFactory;
+    readonly NotificationController _notificationController;
+    readonly SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
+    readonly Lazy<MasteringSideNotificationData.Factory> _sideMasteringNotificationFactory;
+    bool _isRewardInProcess;
+    int _pauseRequestsCount;
+
+    public RewardModel(
+        UIMessenger uiMessenger, Lazy<RewardFactory> rewardFactory, NotificationController notificationController,
+        Lazy<MasteringSideNotificationData.Factory> sideNotificationFactory, SpecialReactiveProperty<SceneCanvas> sceneCanvas)
+    {
+        (_uiMessenger, _rewardFactory, _notificationController, _sideMasteringNotificationFactory, _sceneCanvas) =
+            (uiMessenger, rewardFactory, notificationController, sideNotificationFactory, sceneCanvas);
+        uiMessenger.Subscribe(REWARDS_COLLECTED, OnRewardTaken);
+    }
+
+    public IReadOnlyList<RewardData> Waiting => allrewards;
+    public RewardData CurrentReward => allrewards.Count > 0 ? allrewards[0] : null;
+    public bool IsQueuePaused => _pauseRequestsCount > 0;
+
+    public void Initialize() => _uiMessenger.Subscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
+
+    public void Dispose()
+    {
+        _uiMessenger.Unsubscribe(REWARDS_COLLECTED, OnRewardTaken);
+        _uiMessenger.Unsubscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
+    }
+
+    /// <param name="message">The caption of its screen.</param>
+    /// <param name="isNeedCreateFlyItems">Its items fly to their counters when the screen closes.</param>
+    public RewardData AddRewards(BaseRewardContainer rewardContainer, string message, bool isNeedCreateFlyItems)
+    {
+        var reward = _rewardFactory.Value.CreateRewardData(rewardContainer ?? new LadderRewardContainer());
+        (reward.RewardMessage, reward.IsNeedCreateFlyItems) = (message, isNeedCreateFlyItems);
+        if (reward.IsNeedShowSideNotification) ShowAtTheSide(reward);
+        else
+        {
+            allrewards.Add(reward);
+            ProcessRewardView();
+        }
+        return reward;
+    }
+
+    /// <summary>Opens nothing more until everybody who has paused the queue lets it go on.</summary>
+    public void TryPauseQueue() => _pauseRequestsCount++;
+
+    public void TryContinueQueue()
+    {
+        _pauseRequestsCount = Math.Max(_pauseRequestsCount - 1, 0);
+        if (!IsQueuePaused) ProcessRewardView();
+    }
+
+    void ShowAtTheSide(RewardData reward)
+    {
+        if (reward is not MasteringRewardData { CurrentRecipeUpgrade: { } step } mastering)
+            VantorLog.LogError(LogCategory.PLAYER_STATE, "Mastering rewsrd data for side notification is NULL");
+        else if (step.Type != 0)
+            _notificationController.ShowSideNotification(_sideMasteringNotificationFactory.Value.Create(CraftNotificationType.Mastering, mastering));
+    }
+
+    void OnRewardTaken(UIMessage message)
+    {
+        _isRewardInProcess = false;
+        if (allrewards.Count > 0) allrewards.RemoveAt(0);
+        ProcessRewardView();
+    }
+
+    void OnTransitionEnded(UIMessage message) => ProcessRewardView();
+
+    void ProcessRewardView()
+    {
+        if (CurrentReward is not { } reward) return;
+        var windows = _sceneCanvas.Value.OrNull()?.ViewCreator;
+        if (windows is { IsTransitionInProcess: true })
+        {
+            EngineConsole.Write("ProcessRewardView skip because TransitionInProcess");
+            return;
+        }
+        // Before the town is open nobody would hear the message, and the queue would wait for ever.
+        if (_isRewardInProcess || IsQueuePaused || windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsWayToRewards) != true) return;
+        _isRewardInProcess = true;
+        _uiMessenger.RaiseEvent(new UIMessage(reward.OpenHandlerViewEventName));
+    }
+
+    static bool IsWayToRewards(PortalNode way) => way.Name == SHOW_REWARD_POPUP_NODE;
+}

@@ -1,0 +1,36 @@
+namespace Korvo.Game.Rewards;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>The new level of a building's master.</summary>
+public sealed class MasterLevelUpRewardData(
+    ItemFactory itemFactory, PlayerHouses playerHouses, DynamicConfig config, SpecialReactiveProperty<ClientConfigs> clientConfigs) : RewardData(itemFactory)
+{
+    public int MasterLevel;
+
+    /// <summary>The efficiency of master and building before, and what the level adds.</summary>
+    public float[] MasterEfficiencyData;
+    public ContentReference MasterIcon;
+    public List<ItemBase> UnlockedRecipes = [];
+
+    public int RecipesCount => UnlockedRecipes.Count;
+
+    public override void SetRewardContainer(BaseRewardContainer container)
+    {
+        base.SetRewardContainer(container);
+        if (container is not MasterLevelUpRewardContainer levelUp) return;
+        (MasterLevel, MasterEfficiencyData) = (levelUp.MasterLevel, [0, 0]);
+        if (config.GetBuildingMaster(levelUp.BuildingType, MasterLevel) is not { } master) return;
+        int before = (config.GetBuildingMaster(levelUp.BuildingType, MasterLevel - 1) ?? master).CraftEffective;
+        MasterEfficiencyData = [before + (playerHouses.GetHouseByType(levelUp.BuildingType)?.Config.CraftEffective ?? 0), master.CraftEffective - before];
+        MasterIcon = clientConfigs.Value.GetCitizen(master.CitizenId)?.Icon ?? MasterIcon;
+        UnlockedRecipes = [.. _itemFactory.GetItems(master.UnlockedRecipes)];
+    }
+
+    public sealed class MasterLevelUpFactory : Factory<MasterLevelUpRewardData>;
+}

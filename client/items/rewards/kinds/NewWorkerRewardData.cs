@@ -1,0 +1,23 @@
+namespace Korvo.Game.Rewards;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+/// <summary>A worker who comes to the town, shown before the server's list has him.</summary>
+public sealed class NewWorkerRewardData(ItemFactory itemFactory, Player player, DynamicConfig config) : RewardData(itemFactory)
+{
+    /// <summary>Null if he is there already.</summary>
+    public WorkerUnit WorkerUnit;
+    public WorkerTemplateDto TemplateDto;
+
+    public override void SetRewardContainer(BaseRewardContainer container)
+    {
+        base.SetRewardContainer(container);
+        if (container is WorkerRewardContainer worker && (TemplateDto = config.GetWorkerConfig(worker.TemplateId)) != null)
+            WorkerUnit = player.UnitStorage.CreateFakeWorker(TemplateDto);
+    }
+
+    public sealed class NewWorkerFactory : Factory<NewWorkerRewardData>;
+}

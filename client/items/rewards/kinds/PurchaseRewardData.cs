@@ -1,0 +1,28 @@
+namespace Korvo.Game.Rewards;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player.Items;
+
+/// <summary>What a purchase has brought.</summary>
+public class PurchaseRewardData(ItemFactory itemFactory) : RewardData(itemFactory)
+{
+    public string ProductId => RewardContainer.GetProductId();
+    public string ShopIcon => RewardContainer.GetMainIcon();
+    public string MainRewardId => Rewards is [var first, ..] ? first.ItemId : "";
+
+    /// <summary>From what the shop had promised. The list ends with the first boost.</summary>
+    public List<ItemBase> CreateRewards(List<ShortItemDto> records)
+    {
+        var items = new List<ItemBase>();
+        foreach (var record in records ?? [])
+        {
+            if (_itemFactory.GetItem(record, null) is not { } item) continue;
+            items.Add(item);
+            if (item is BoostBaseItem) break;
+        }
+        return items;
+    }
+
+    public sealed class PurchaseFactory : Factory<PurchaseRewardData>;
+}

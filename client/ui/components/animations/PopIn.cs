@@ -1,0 +1,28 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Lets the elements of a list pop up one after another.</summary>
+public sealed class PopIn : Component
+{
+    const float Step = 0.09f, LongestWait = 1, GrowTime = 0.3f;
+
+    /// <summary>Seconds before the first one comes.</summary>
+    [Authored("after")] float _delay = 0.1f;
+
+    Sequence _sequence;
+
+    protected override void Created() => Transform.LocalScale = default;
+
+    protected override void Started() => Play();
+
+    protected override void Destroyed() => _sequence?.Kill();
+
+    public void Play()
+    {
+        _sequence?.Kill();
+        Transform.LocalScale = default;
+        _sequence = new Sequence().Unscaled()
+            .Insert(_delay + Math.Min(Transform.SiblingIndex * Step, LongestWait), Transform.ScaleTo(1, GrowTime, Ease.OutBack));
+    }
+}

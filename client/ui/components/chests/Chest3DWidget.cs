@@ -1,0 +1,65 @@
+namespace Korvo.UI;
+
+using Korvo.Audio;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>A chest that grows in, opens with a sound, and shrinks away.</summary>
+public sealed class Chest3DWidget : Component
+{
+    const float ScaleTime = 0.25f;
+
+    [Authored("player")] ClipPlayer _animator;
+    [Authored("opens")] string _openAnimationState;
+    [Authored("closes")] string _closeAnimationState;
+    [Authored("seconds")] float _openSeconds;
+    [Authored("sound")] EventReference _openSound;
+    [Authored("sparks")] ParticleSystem _sparks;
+    float _closeSeconds = 5;
+
+    GameMessenger _gameMessenger;
+    Tween _animationSequence;
+    AudioEventInstanceWrapper _audioEventInstance;
+
+    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    protected override void Created() => Transform.LocalScale = default;
+
+    protected override void OnDisabled() => _audioEventInstance?.StopIfPlaying(immediate: false);
+
+    protected override void Destroyed() => _animationSequence?.Kill();
+
+    public bool IsAnimationInProcess() => _animationSequence != null;
+
+    public void ShowChest()
+    {
+        _animator.Stop();
+        _animator.Sample(_openAnimationState, 0);
+        _sparks.Stop(clear: true);
+        Transform.LocalScale = default;
+        ScaleTo(1);
+    }
+
+    public void HideChest() => ScaleTo(0);
+
+    /// <returns>Disposing it calls off <paramref name="onComplete"/>.</returns>
+    public IDisposable PlayChest(Action onComplete)
+    {
+        _animator.Play(_openAnimationState);
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_openSound, out _audioEventInstance));
+        return Clock.After(_openSeconds, () => onComplete?.Invoke(), this, unscaled: true);
+    }
+
+    /// <summary>For whoever makes a chest: shuts the lid after a while.</summary>
+    public void TestChest() => Clock.After(_closeSeconds, () => _animator.Play(_closeAnimationState), this, unscaled: true);
+
+    /// <summary>The clip calls this when the lid flies open.</summary>
+    void Burst() => _sparks.Play();
+
+    void ScaleTo(float scale)
+    {
+        _animationSequence?.Kill();
+        _animationSequence = Transform.ScaleTo(scale, ScaleTime, Ease.OutSine).Unscaled().OnEnd(() => _animationSequence = null);
+    }
+}

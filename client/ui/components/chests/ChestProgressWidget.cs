@@ -1,0 +1,36 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Ladder;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>A marker for each win on the way to the ladder's next chest; while the player's rank is being found, for each battle.</summary>
+public sealed class ChestProgressWidget : Component
+{
+    [Authored("markers")] List<Image> _markerItems = [];
+
+    LadderStorage _ladderStorage;
+    UIMessenger _uiMessenger;
+
+    [Inject] void Construct(LadderStorage ladderStorage, UIMessenger uiMessenger) => (_ladderStorage, _uiMessenger) = (ladderStorage, uiMessenger);
+
+    protected override void Started()
+    {
+        _uiMessenger.Subscribe(LADDER_UPDATED, UpdateAllIcons);
+        _uiMessenger.Subscribe(LADDER_CHEST_UPDATED, UpdateAllIcons);
+        UpdateAllIcons(null);
+    }
+
+    protected override void Destroyed()
+    {
+        _uiMessenger.Unsubscribe(LADDER_UPDATED, UpdateAllIcons);
+        _uiMessenger.Unsubscribe(LADDER_CHEST_UPDATED, UpdateAllIcons);
+    }
+
+    void UpdateAllIcons(UIMessage message)
+    {
+        var player = _ladderStorage.LadderPlayerData;
+        int wins = player.State == AccountLadderState.PLAYING ? player.ChestWinsCount.Value : player.CalibrationBattlesPlayed;
+        foreach (var (index, marker) in _markerItems.Index()) marker.Enabled = index < wins;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Shop;
+using Korvo.Social;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>How far the clan's wounds have filled its next chest, and the way to the boss or, without the price, to the bank.</summary>
+public sealed class ClanBossChestWidget : Component
+{
+    float _progressBarMinValue = 17, _progressBarMaxValue = 443.5f;
+    [Authored("bar")] RectTransform _progressBar;
+    [Authored("barImage")] Image _progressBarImage;
+    [Authored("fight")] SceneObject _fightButton;
+    [Authored("bank")] SceneObject _bankButton;
+
+    ClansController _clansController;
+    ClansStorage _clansStorage;
+    UIMessenger _uiMessenger;
+    ShopStorage _shopStorage;
+
+    [Inject]
+    void Construct(ClansController clansController, ClansStorage clansStorage, UIMessenger uiMessenger, ShopStorage shopStorage) =>
+        (_clansController, _clansStorage, _uiMessenger, _shopStorage) = (clansController, clansStorage, uiMessenger, shopStorage);
+
+    public ClanBossData BossData => _clansStorage.ClanBossData;
+
+    protected override void OnEnabled()
+    {
+        _uiMessenger.Subscribe(UPDATE_CLAN_BOSS_CHEST, UpdateUI);
+        UpdateUI(null);
+    }
+
+    protected override void OnDisabled() => _uiMessenger.Unsubscribe(UPDATE_CLAN_BOSS_CHEST, UpdateUI);
+
+    public void StartBossBattle() => _uiMessenger.RaiseEvent(new UIMessage(SHOW_CLAN_BOSS_BATTLE_START_WARNING_POPUP));
+
+    public void CollectChestReward() => _clansController.CollectChestReward();
+
+    public void GoToShop()
+    {
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+    }
+
+    void UpdateUI(UIMessage message)
+    {
+        if (BossData is not { } boss) return;
+        float progress = (float)(boss.ClanWounds - boss.CurrentChestWounds) / (boss.WoundsToNextChest - boss.CurrentChestWounds);
+        if (float.IsNaN(progress)) return;
+        _progressBar.SizeDelta = _progressBar.SizeDelta with { X = float.Lerp(_progressBarMinValue, _progressBarMaxValue, Math.Clamp(progress, 0, 1)) };
+        _progressBarImage.Enabled = progress > 0;
+        _fightButton.SetActive(!boss.PriceTooHigh);
+        _bankButton.SetActive(boss.PriceTooHigh);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>Writes, in the element of an item, how many the player has and how many are needed. What falls short is coloured, and never shortened.</summary>
+public sealed class ResourceDataView : AbstractDataView
+{
+    static readonly long[] _limits = [1000, 1_000_000, 1_000_000_000];
+    static readonly string[] _limitKeys = ["K", "M", "B"];
+    static int _idGenerator;
+
+    /// <summary>The nearest above, and the label of the own object, unless others are named.</summary>
+    SubDataViewModel _subDataModel;
+    Label _targetText;
+    Color _negativeColor = Color.Parse("FF8A7A");
+
+    Player _player;
+    string _updateName;
+
+    [Inject] void Construct(Player player) => _player = player;
+
+    protected override bool IsDataFieldCanBeEmpty() => true;
+
+    protected override void Created()
+    {
+        _subDataModel = _subDataModel.OrNull() ?? Object.GetUp<SubDataViewModel>();
+        _targetText = _targetText.OrNull() ?? Get<Label>();
+        base.Created();
+        _subDataModel.OrNull()?.AddOnUpdate(_updateName = nameof(ResourceDataView) + _idGenerator++, ViewModelUpdated);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _subDataModel?.RemoveOnUpdate(_updateName, ViewModelUpdated);
+    }
+
+    protected override void UpdateData() => SetOutput(_subDataModel.OrNull()?.Object);
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not ItemBase item) return;
+        _targetText.Text = _player.ArtifactsStorage.IsHaveItem(item, out long have, false)
+            ? $"{ConvertToShortDigits(have)}/{item.ItemCount}"
+            : $"<color=#{Hex(_negativeColor.R)}{Hex(_negativeColor.G)}{Hex(_negativeColor.B)}>{have}</color>/{item.ItemCount}";
+
+        static string Hex(float part) => ((int)MathF.Round(part * 255)).ToString("X2");
+    }
+
+    /// <summary>Rounds down: 1999 is 1K.</summary>
+    public static string ConvertToShortDigits(long number) =>
+        Array.FindLastIndex(_limits, limit => number >= limit) is >= 0 and var step ? $"{number / _limits[step]}{_limitKeys[step]}" : $"{number}";
+}

@@ -1,0 +1,20 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Compares again and again while it is shown, for prices that fall with time.</summary>
+public sealed class UpdatedPriceComparerDataView : PriceComparerDataView
+{
+    [Authored("every")] float _updatePeriod = 1;
+
+    IDisposable _ticker;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _ticker?.Dispose();
+        _ticker = Clock.Every(_updatePeriod, UpdateData, this);
+    }
+
+    protected override void OnDisabled() => _ticker?.Dispose();
+}

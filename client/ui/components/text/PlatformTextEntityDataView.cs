@@ -1,0 +1,28 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.InGameEvents;
+
+/// <summary>Gives a text of an event's banner its colours, its place and its size.</summary>
+public sealed class PlatformTextEntityDataView : AbstractDataView
+{
+    [Authored("styles")] Label _text;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not PlatformEventTextEntity entity) return;
+        (_text.Gradient, _text.FontSize) = (new(entity.TopColor, entity.DownColor), entity.TextSize);
+        _text.Align = entity.TextAlignmentType switch
+        {
+            TextAlignmentType.bottomCenter => Align.LowerCenter,
+            TextAlignmentType.bottomLeft => Align.LowerLeft,
+            TextAlignmentType.bottomRight => Align.LowerRight,
+            TextAlignmentType.centerLeft => Align.MiddleLeft,
+            TextAlignmentType.centerRight => Align.MiddleRight,
+            TextAlignmentType.topCenter => Align.UpperCenter,
+            TextAlignmentType.topLeft => Align.UpperLeft,
+            TextAlignmentType.topRight => Align.UpperRight,
+            _ => Align.MiddleCenter,
+        };
+    }
+}

@@ -1,0 +1,68 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>Asks, piece by piece, before a craft uses up equipment that is more than it needs to be.</summary>
+public sealed class ArtifactConsumptionPopupView : BaseWindow
+{
+    const float StepTime = 0.28f;
+
+    [Authored("pieces")] RectTransform _itemsListTransform;
+
+    /// <summary>From one piece of the list to the next.</summary>
+    [Authored("step")] float _itemWidth;
+
+    CacheDataController _cacheDataController;
+    Tween _itemAnimation;
+
+    [Inject] void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
+
+    CraftDetailedInfo Plan => _cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _itemAnimation?.Kill();
+        _itemsListTransform.AnchoredPosition = _itemsListTransform.AnchoredPosition with { X = 0 };
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _itemAnimation?.Kill();
+    }
+
+    public void AcceptItemPopup()
+    {
+        var plan = Plan;
+        plan?.AcceptCurrentItemForCraft();
+        if (plan is not { IsItemsForCraftFullyAccepted: false })
+        {
+            GameEventMessage.SendBack(Object);
+            return;
+        }
+        _itemAnimation?.Kill();
+        _itemAnimation = _itemsListTransform
+            .SlideTo(_itemsListTransform.AnchoredPosition with { X = -_itemWidth * plan.CurrentItemForCraftIndex }, StepTime, Ease.OutSine).Unscaled();
+    }
+
+    public void AcceptAllItems()
+    {
+        Plan?.AcceptAllItmes();
+        GameEventMessage.SendBack(Object);
+    }
+
+    public void CancelCraft()
+    {
+        Plan?.CancelConsumptionMode();
+        GameEventMessage.SendBack(Object);
+    }
+
+    public override bool HandleBackButton()
+    {
+        if (Plan is { IsItemsForCraftFullyAccepted: false } plan) plan.CancelConsumptionMode();
+        return base.HandleBackButton();
+    }
+}

@@ -1,0 +1,107 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Game.ProfileWindow;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>All that the player has in store, by tabs and the tabs within them. Time scrolls are used from here.</summary>
+public sealed class FullInventoryScreenView : BaseWindow
+{
+    [Authored("tabs")] TabLayout _tabLayout;
+    [Authored("shelf")] ScrollView _shelf;
+
+    CacheDataController _cacheDataController;
+    ArtifactsStorage _inventory;
+    AccelerateScrollsController _accelerateScrollsController;
+    NotificationController _notificationController;
+    CompositeDisposable _subscriptions;
+    bool _needGoToShop;
+
+    [Inject]
+    void Construct(CacheDataController cache, Player player, AccelerateScrollsController scrolls, NotificationController notifications) =>
+        (_cacheDataController, _inventory, _accelerateScrollsController, _notificationController) = (cache, player.ArtifactsStorage, scrolls, notifications);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        if (_inventory.SelectedMainCategory is { } category)
+        {
+            _cacheDataController.AddCacheData(UIConst.SELECTED_MAIN_CATEGORY_CACHE_NAME, category);
+            _cacheDataController.AddCacheData(UIConst.SELECTED_SUB_CATEGORY_CACHE_NAME, category.SelectedSubCategory);
+            _tabLayout.SetSelectedElementIndex(_inventory.SelectedTabIndex);
+        }
+        _subscriptions?.Dispose();
+        _subscriptions = new();
+        _subscriptions.Add(_uiMessenger.Subscribe(MAIN_CATEGORY_SELECTED, OnMainCategorySelected));
+        _subscriptions.Add(_uiMessenger.Subscribe(SUB_CATEGORY_SELECTED, OnSubCategorySelected));
+        _subscriptions.Add(_uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => _needGoToShop = true));
+        _subscriptions.Add(_uiMessenger.Subscribe(ACCELERATE_SCROLL_USE_CURRENT, UseCurrentScroll));
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        _subscriptions?.Dispose();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _subscriptions?.Dispose();
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (!_needGoToShop) return;
+        _needGoToShop = false;
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+    }
+
+    public void OpenPurchaseModifierPopup()
+    {
+        _cacheDataController.AddCacheData(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME, true);
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_INVENTORY_IS_FULL_POPUP_NODE));
+    }
+
+    void OnMainCategorySelected(UIMessage message)
+    {
+        _inventory.SetMainCategory(Picked(UIConst.SELECTED_MAIN_CATEGORY_CACHE_NAME));
+        _tabLayout.SetSelectedElementIndex(_inventory.SelectedTabIndex);
+        ShowShelf();
+    }
+
+    void OnSubCategorySelected(UIMessage message)
+    {
+        _inventory.SelectedMainCategory?.SetSubCategory(Picked(UIConst.SELECTED_SUB_CATEGORY_CACHE_NAME));
+        ShowShelf();
+    }
+
+    // By its id, because the tabs are new objects after every change of the inventory.
+    string Picked(string cacheName) => _cacheDataController.GetData<CategoryItem>(cacheName)?.Id;
+
+    void ShowShelf()
+    {
+        _shelf.Stop();
+        _shelf.NormalizedPosition = new(0, 1);
+        _uiMessenger.RaiseEvent(new UIMessage(UPDATE_INVENTORY_UI));
+    }
+
+    void UseCurrentScroll(UIMessage message)
+    {
+        if (_cacheDataController.GetData(UIConst.SELECTED_ITEM_CACHE_NAME) is not AccelerationScrollItem scroll) return;
+        _accelerateScrollsController.UseScroll(scroll, error =>
+        {
+            if (error != ServerError.OK) return;
+            _notificationController.ShowNotification(new() { Text = "item_widget.applied_label".Translate(), ShowTime = 1 });
+            GameEventMessage.SendBack();
+        });
+    }
+}

@@ -1,0 +1,104 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What the popups of all items share: the card that suits the selected item, and its padlock.</summary>
+public abstract class ItemCardView : BasePopupView
+{
+    protected CacheDataController _cacheDataController;
+    protected PlayerController _playerController;
+    protected ArtifactsStorage _artifactsStorage;
+    protected RuneController _runeController;
+
+    NotificationController _notificationController;
+    LockButtonAnimationComponent _lockButtonAnimation;
+    CompositeDisposable _subscriptions;
+
+    [Inject]
+    void ConstructCard(CacheDataController cache, PlayerController controller, Player player, RuneController runes, NotificationController notifications) =>
+        (_cacheDataController, _playerController, _artifactsStorage, _runeController, _notificationController) =
+        (cache, controller, player.ArtifactsStorage, runes, notifications);
+
+    protected ItemBase SelectedItem
+    {
+        get => _cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME);
+        set
+        {
+            _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, value);
+            _uiMessenger.RaiseEvent(new UIMessage(UPDATE_ITEM_POPUP));
+        }
+    }
+
+    /// <summary>What the popup listens to while it is shown.</summary>
+    protected virtual void Listen(CompositeDisposable subscriptions) =>
+        subscriptions.Add(_uiMessenger.Subscribe(CHANGE_ITEM_LOCK_STATUS, _ => TryChangeLockStatus()));
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _subscriptions?.Dispose();
+        Listen(_subscriptions = new());
+        UpdateLockStatus();
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        _subscriptions?.Dispose();
+    }
+
+    protected override void Destroyed()
+    {
+        _subscriptions?.Dispose();
+        base.Destroyed();
+    }
+
+    protected override void OnFocused()
+    {
+        base.OnFocused();
+        UpdateLockStatus();
+    }
+
+    protected override void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
+    {
+        base._prefabsDataView_OnObjectAdded(index, added);
+        _lockButtonAnimation = added.GetDownFirst<LockButtonAnimationComponent>();
+        UpdateLockStatus();
+    }
+
+    /// <summary>Locks or unlocks the whole stack, and says so at once; the reply puts right what was refused.</summary>
+    public void TryChangeLockStatus()
+    {
+        if (SelectedItem is not ItemBaseStackable item) return;
+        var (uid, itemId, isLocking) = (item.Uid, item.ItemId, !item.IsLocked);
+        _playerController.ChangeLockItemStatus(item.GetIdslist((int)item.ItemCount), isLocking, item.ItemType, () =>
+        {
+            if (!IsAlive) return;
+            if (SelectedItem == item && FindAgain(uid, itemId) is { } changed) SelectedItem = changed;
+            UpdateLockStatus();
+        });
+        string toast = isLocking ? "notifications.artifact_locked" : "notifications.artifact_unlocked";
+        _notificationController.ShowNotification(new() { Text = toast.Translate(), ShowTime = 1 });
+        _lockButtonAnimation.OrNull()?.PlayLockAnimation();
+    }
+
+    /// <summary>Locking moves the pieces to another stack.</summary>
+    protected virtual ItemBase FindAgain(string uid, string itemId) => _artifactsStorage.GetItemByUid(uid);
+
+    void UpdateLockStatus() => _lockButtonAnimation.OrNull()?.UpdateLockStatus();
+
+    protected void ShowRuneScreen(UIMessage message)
+    {
+        var artifact = SelectedItem as ItemArtifact;
+        _runeController.SelectArtifact(artifact);
+        _uiMessenger.RaiseEvent(new UIMessage(_runeController.SuitableRunes.Count == 0 ? SHOW_CREATE_RUNE_CONFIRM_POPUP
+            : artifact.IsHaveRune ? SHOW_RUNE_CHANGE_POPUP : SHOW_RUNE_INSERT_POPUP));
+    }
+}

@@ -1,0 +1,45 @@
+namespace Korvo.UI;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>The card of a rune in store, with what it does for each role side by side.</summary>
+public sealed class RuneInfoPopupView : SellingCardView
+{
+    ScrollView _scrollRect;
+
+    protected override int Sell(ItemBase item, SellItemSignal sale, Action onComplete)
+    {
+        _playerController.SellRune(sale.ItemsToSell, onComplete);
+        return sale.ItemsToSell.Count;
+    }
+
+    protected override void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
+    {
+        base._prefabsDataView_OnObjectAdded(index, added);
+        _scrollRect = added.GetDownFirst<ScrollView>();
+        AllowScrolling(_viewState == ViewState.Visible);
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        AllowScrolling(false);
+        base.ShowAnimationStart();
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        if (_scrollRect) _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 0 };
+        AllowScrolling(true);
+        base.ShowAnimationComplete();
+    }
+
+    protected override void HideAnimationStart()
+    {
+        AllowScrolling(false);
+        base.HideAnimationStart();
+    }
+
+    void AllowScrolling(bool isAllowed) => _scrollRect.OrNull()?.Enabled = isAllowed;
+}

@@ -1,0 +1,125 @@
+namespace Korvo.UI;
+
+using System.Globalization;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Skins;
+using Korvo.Remote;
+using Korvo.UI.LocalizationCompoponents;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Lets the player choose how many of the selected item to sell. The item's own popup sends the request.</summary>
+public sealed class SellItemHelper : Component
+{
+    [Authored("slider"), Optional] Slider _slider;
+    [Authored("still")] Slider _disabledSlider;
+    [Authored("price")] UniversalTextComponent _sellText;
+    [Authored("count")] UniversalTextComponent _currentCountText;
+    [Authored("fewer")] Button _decreaseButton;
+    [Authored("more")] Button _increaseButton;
+    [Authored("countKey")] string _countLabelKey;
+
+    CacheDataController _cacheDataController;
+    GameMessenger _gameMessenger;
+    UIMessenger _uiMessenger;
+    SkinStorage _skinStorage;
+    int _sellItemsCount;
+    ItemBase _cacheItem;
+
+    [Inject]
+    void Construct(CacheDataController cacheDataController, GameMessenger gameMessenger, UIMessenger uiMessenger, SkinStorage skinStorage) =>
+        (_cacheDataController, _gameMessenger, _uiMessenger, _skinStorage) = (cacheDataController, gameMessenger, uiMessenger, skinStorage);
+
+    protected override void Created() => _slider?.Changed += OnSliderMoved;
+
+    protected override void OnEnabled()
+    {
+        _gameMessenger.Subscribe<RequestToServerSignal>(OnRequest);
+        _uiMessenger.Subscribe(TRANSMOG_DESTROY_POPUP_CONFIRM, OnConfirmed);
+        ShowSelectedItem();
+    }
+
+    protected override void OnDisabled()
+    {
+        _gameMessenger.Unsubscribe<RequestToServerSignal>(OnRequest);
+        _uiMessenger.Unsubscribe(TRANSMOG_DESTROY_POPUP_CONFIRM, OnConfirmed);
+    }
+
+    void OnConfirmed(UIMessage message) => SellItem();
+
+    void OnRequest(RequestToServerSignal signal)
+    {
+        if (signal.RequestState == RequestToServerSignal.RequestStates.Finished
+            && signal.RequestName is RemoteEventName.item_sell or RemoteEventName.item_sell_pack or RemoteEventName.currency_sell) ShowSelectedItem();
+    }
+
+    void ShowSelectedItem()
+    {
+        if ((_cacheItem = _cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME)) != null) UpdateTexts();
+    }
+
+    public string GetCountString(int sellItemsCount) => $"{_countLabelKey.Translate()} <color=#321706>{Digits(sellItemsCount)}</color>";
+
+    public void UpdateTexts()
+    {
+        if (_slider) (_slider.Value, _slider.Max) = (1, _cacheItem.ItemCount);
+        Choose(1);
+    }
+
+    public void UpdateButtons()
+    {
+        _decreaseButton.Interactable = _sellItemsCount > 1;
+        _increaseButton.Interactable = _slider.Max > _sellItemsCount;
+        _slider.Object.SetActive(_cacheItem.ItemCount > 1);
+        _disabledSlider.Object.SetActive(_cacheItem.ItemCount == 1);
+    }
+
+    public void DecreaseCount() => _slider.Value = _sellItemsCount - 1;
+
+    public void IncreaseCount() => _slider.Value = _sellItemsCount + 1;
+
+    void OnSliderMoved(float value)
+    {
+        if (_cacheItem != null) Choose((int)value);
+    }
+
+    void Choose(int count)
+    {
+        _sellItemsCount = count;
+        _sellText.SetText(Digits(_cacheItem.CostValue * count));
+        if (!_slider) return;
+        _currentCountText.SetText(GetCountString(count));
+        UpdateButtons();
+    }
+
+    /// <summary>A piece whose look was changed goes only after a warning.</summary>
+    public void TrySellItem()
+    {
+        if (_cacheItem is not ItemArtifact { IsHaveVisualCustomization: true } artifact || _sellItemsCount != 1)
+        {
+            SellItem();
+            return;
+        }
+        var lost = new ResettedItemsData();
+        if (artifact.TryGetDyeTemplateId(0, out string dye)) lost.ResettedItems.Add(_skinStorage.GetDyeItem(dye));
+        if (artifact.IsHavePatternCustomization()) lost.ResettedItems.Add(_skinStorage.GetPatternItem(artifact.GetApplyedPattern()));
+        _cacheDataController.AddCacheData(UIConst.ITEM_ARTIFACT_TO_DESTROY, new ArtifactToTransmogData(artifact));
+        _cacheDataController.AddCacheData(UIConst.RESETTED_ITEMS, lost);
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_ITEM_FOR_SELL_TRANSMOG_DESTROY_POPUP_NODE));
+    }
+
+    public void SellItem()
+    {
+        if (_cacheItem != null)
+            _gameMessenger.RaiseEvent(new SellItemSignal
+            {
+                ItemsToSell = _cacheItem is ItemBaseStackable stack ? stack.GetIdslist(_sellItemsCount) : [_cacheItem.Uid], CurrencyCount = _sellItemsCount,
+            });
+        GameEventMessage.SendBack(Object);
+    }
+
+    static string Digits(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,86 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Rewards;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The show of every chest: it grows in and opens, then come its rewards, and the buttons when it has come to rest.</summary>
+public abstract class BaseChestScreenView : BaseWindow
+{
+    const float RevealDelay = 1.2f, FadeTime = 0.25f;
+
+    [Authored("chest"), Optional] protected Chest3DWidget _chestController;
+    [Authored("buttons")] protected CanvasGroup _buttonGroup;
+    [Authored("rewards")] CanvasGroup _rewardCanvasGroup;
+    [Authored("fly")] FlyItemComponent _flyComponent;
+
+    protected RewardModel _rewardModel;
+
+    bool _isBackButtonLocked;
+    IDisposable _waitTimer, _opening;
+
+    [Inject] void ConstructChest(RewardModel rewardModel) => _rewardModel = rewardModel;
+
+    /// <summary>The chest is still on its way; the show begins when it has come.</summary>
+    protected virtual bool IsWaitingForChest => false;
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _rewardCanvasGroup.Alpha = 0;
+        _chestController.OrNull()?.ShowChest();
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        _isBackButtonLocked = true;
+        base.ShowAnimationComplete();
+        if (!IsWaitingForChest && _viewState == ViewState.Visible) Open();
+    }
+
+    /// <summary>Without a chest there is nothing to wait for.</summary>
+    protected void Open()
+    {
+        if (_chestController)
+        {
+            _opening = _chestController.PlayChest(ShowButtons);
+            _waitTimer = Clock.After(RevealDelay, Reveal, this, unscaled: true);
+            return;
+        }
+        Reveal();
+        ShowButtons();
+    }
+
+    void Reveal()
+    {
+        _isBackButtonLocked = false;
+        _rewardCanvasGroup.FadeTo(1, FadeTime).Unscaled();
+        foreach (var tile in _rewardCanvasGroup.Object.GetDown<PopIn>()) tile.Play();
+    }
+
+    void ShowButtons() => _buttonGroup.Object.SetActive(true);
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        EndShow();
+        _chestController.OrNull()?.HideChest();
+        _flyComponent.FlyEachFrom(_rewardCanvasGroup.Object.GetDownFirst<PrefabsDataView>()?.Transform, _rewardModel.CurrentReward);
+    }
+
+    protected override void Destroyed()
+    {
+        EndShow();
+        base.Destroyed();
+        // Its scene has gone under it; the queue must not wait for it.
+        if (_viewState != ViewState.Hidden) Clock.Next(() => _uiMessenger.RaiseEvent(new UIMessage(REWARDS_COLLECTED)));
+    }
+
+    void EndShow()
+    {
+        _waitTimer?.Dispose();
+        _opening?.Dispose();
+    }
+
+    public override bool HandleBackButton() => _isBackButtonLocked || base.HandleBackButton();
+}

@@ -1,0 +1,59 @@
+namespace Korvo.Game.Rewards;
+
+using Korvo.Audio;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player.Items;
+using Korvo.UI;
+
+/// <summary>Shows what was bought, and what it has brought.</summary>
+public sealed class BasePurchaseResultWidget : AbstractDataView
+{
+    [Authored("rises")] BaseAnimationComponent _rewardAnimationComponent;
+    [Authored("product")] ImageComponent _purchasedItemImage;
+    [Authored("list")] AbstractPrefabSpawnerDataView _spawner;
+    [Authored("holder")] Transform _rewardContainerTransform;
+    [Authored("sound")] EventReference _rewardShowSoundEvent;
+
+    GameMessenger _gameMessenger;
+    PurchaseRewardData _rewardData;
+    FlyItemComponent _currentFlyItemComponent;
+    AudioEventInstanceWrapper _showSoundInstance;
+
+    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    protected override void Created()
+    {
+        _spawner.OnCompleteUpdate += OnRewardsSpawned;
+        base.Created();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _spawner.OnCompleteUpdate -= OnRewardsSpawned;
+    }
+
+    void OnRewardsSpawned() => _currentFlyItemComponent = _rewardContainerTransform.Object.GetDownFirst<FlyItemComponent>() ?? _currentFlyItemComponent;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is PurchaseRewardData purchase) _purchasedItemImage.SetOutput((_rewardData = purchase).ShopIcon);
+    }
+
+    public void ShowWidget()
+    {
+        _rewardAnimationComponent.PlayShowAnimation();
+        if (_rewardShowSoundEvent.Equals(default(EventReference))) return;
+        _showSoundInstance?.StopIfPlaying(immediate: true);
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_rewardShowSoundEvent, out _showSoundInstance));
+    }
+
+    public void Hide()
+    {
+        if (_rewardAnimationComponent.IsAnimationInProcess()) return;
+        if (_currentFlyItemComponent && _rewardData?.Rewards is [not BoostBaseItem and var first, ..]) _currentFlyItemComponent.CreateFlyingItem(first);
+        GameEventMessage.SendBack(Object);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Rewards;
+
+/// <summary>The show of the chest that the current reward came in.</summary>
+public sealed class ChestScreenView : BaseChestScreenView
+{
+    /// <summary>Seconds after which the rewards are shown without a chest that has not come.</summary>
+    const float ChestPatience = 5;
+
+    [Authored("uiPlace"), Optional] RectTransform _uiContainer;
+    [Authored("chestPlace"), Optional] RectTransform _chestContainer;
+
+    /// <summary>Chest and rewards stand in the template, and nothing is loaded.</summary>
+    [Authored("preloaded")] bool _isPreloaded;
+
+    BaseUIPrefabLoadLogic _chestLoader, _uiLoader;
+    IDisposable _patience;
+
+    protected override bool IsWaitingForChest => _patience != null;
+
+    protected override void Created()
+    {
+        base.Created();
+        if (_isPreloaded) return;
+        _uiLoader = new(_uiContainer, null, isNeedResetRotation: false);
+        _chestLoader = new(_chestContainer, OnChestLoaded, isNeedResetRotation: false) { OnFailed = () => OnChestLoaded(null) };
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _buttonGroup.Object.SetActive(false);
+        if (_isPreloaded || _rewardModel.CurrentReward is not ChestRewardData chest) return;
+        _patience = Clock.After(ChestPatience, () => OnChestLoaded(null), this, unscaled: true);
+        _uiLoader.Set(chest.UIAsset);
+        _chestLoader.Set(chest.ChestAsset);
+    }
+
+    void OnChestLoaded(SceneObject chest)
+    {
+        StopWaiting();
+        if (!chest) _chestLoader.Clear();
+        _chestController = chest?.GetDownFirst<Chest3DWidget>();
+        if (_viewState is ViewState.Showing or ViewState.Visible) _chestController?.ShowChest();
+        if (_viewState == ViewState.Visible) Open();
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        Release();
+        base.HideAnimationComplete();
+    }
+
+    protected override void Destroyed()
+    {
+        Release();
+        base.Destroyed();
+    }
+
+    void Release()
+    {
+        StopWaiting();
+        _uiLoader?.Clear();
+        _chestLoader?.Clear();
+    }
+
+    void StopWaiting()
+    {
+        _patience?.Dispose();
+        _patience = null;
+    }
+}

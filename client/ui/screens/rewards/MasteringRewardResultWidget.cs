@@ -1,0 +1,52 @@
+namespace Korvo.Game.Rewards;
+
+using Korvo.Engine;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>Shows a step of mastery or a new recipe, in states through which the player taps.</summary>
+public sealed class MasteringRewardResultWidget : RisingRewardWidget
+{
+    public Action OnHideAnimationStarted;
+
+    [Authored("states")] List<SceneObject> _rewardObjects = [];
+
+    TransformsController _transformsController;
+    int _maximumStates = 2, _currentRewardState;
+
+    [Inject] void Construct(TransformsController transformsController) => _transformsController = transformsController;
+
+    public bool IsNeedHandleBackButton => _currentRewardState < _maximumStates;
+
+    protected override SceneObject Stage => _rewardObjects[_currentRewardState];
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not (MasteringRewardData or NewRecipeSoftTutorRewardData)) return;
+        (_maximumStates, _currentRewardState) = (1, 0);
+        if (obj is not MasteringRewardData) return;
+        _nextStateButtonObject.OrNull()?.SetActive(true);
+        foreach (var (index, state) in _rewardObjects.Index()) state.SetActive(index == 0);
+    }
+
+    public override void ShowNextRewardState()
+    {
+        if (_currentAnimationComponent && !IsAtRest) return;
+        if (!IsNeedHandleBackButton) GameEventMessage.SendBack(Object);
+        else if (Stage.GetDownFirst<BaseAnimationComponent>() is { } piece)
+        {
+            OnHideAnimationStarted?.Invoke();
+            Sink(piece, Advance);
+        }
+        else Advance();
+    }
+
+    void Advance()
+    {
+        _currentRewardState++;
+        ShowNextRewardState();
+    }
+
+    public RectTransform GetFlyingItemsTransform() =>
+        _transformsController.GetTransform(new() { ViewName = nameof(RewardPopupView), ObjectName = "result_object_current_recipe_reward_icon" });
+}

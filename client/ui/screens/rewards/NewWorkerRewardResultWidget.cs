@@ -1,0 +1,53 @@
+namespace Korvo.Game.Rewards;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+using Korvo.UI;
+using Korvo.Const;
+
+/// <summary>Shows a new worker, and lets him fly to his place if the town hall is open behind.</summary>
+public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
+{
+    UnitStorage _unitStorage;
+    TransformsController _transformsController;
+    UIMessenger _uiMessenger;
+    NewWorkerRewardData _rewardData;
+    FlyItemComponent _currentFlyItemComponent;
+
+    [Inject]
+    void Construct(Player player, TransformsController transformsController, UIMessenger uiMessenger) =>
+        (_unitStorage, _transformsController, _uiMessenger) = (player.UnitStorage, transformsController, uiMessenger);
+
+    protected override void SetOutput(object obj) => _rewardData = obj as NewWorkerRewardData ?? _rewardData;
+
+    protected override void OnUpgradeSpawned()
+    {
+        base.OnUpgradeSpawned();
+        _currentFlyItemComponent = Stage.GetDownFirst<FlyItemComponent>();
+        _unitStorage.AddFakeWorker();
+        _uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+    }
+
+    public override void ShowNextRewardState()
+    {
+        if (IsAtRest && _currentFlyItemComponent) FlyToTownHall();
+        base.ShowNextRewardState();
+    }
+
+    public RectTransform GetFlyingItemsTransform() => _rewardContainerTransform;
+
+    void FlyToTownHall()
+    {
+        var seats = _transformsController.GetTransform(new() { ViewName = nameof(BaseBuildingScreenView), ObjectName = "townhall_worker_widget" });
+        if (_rewardData?.WorkerUnit is not { } worker || seats.OrNull()?.Children.LastOrDefault() is not RectTransform last
+            || last.Object.GetDownFirst<WorkerBounceComponent>() is not { } seat) return;
+        var start = _currentFlyItemComponent.CreateStartPointDataWithoverrideTarget(seat.FlyTargetTransform);
+        start.OnAnimationComplete = () =>
+        {
+            _unitStorage.MakeFakeWorkerBusy();
+            seat.OrNull()?.PlayBounceAnimation();
+        };
+        _currentFlyItemComponent.CreateFlyingItem(worker, start);
+    }
+}

@@ -1,0 +1,89 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Rewards;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Shows the reward at the head of the queue in the layout of its kind, and lets its items fly when it closes.</summary>
+public sealed class RewardPopupView : BasePopupView
+{
+    [Authored("fly")] FlyItemComponent _flyComponent;
+
+    RewardModel _rewardModel;
+    Transform _flyingElementsTransform;
+
+    /// <summary>The content lets its items fly by itself.</summary>
+    bool _isCustomAnimationHandler;
+    BaseRewardWidget _baseRewardWidget;
+    CraftOfferWidget _craftOfferWidget;
+    BasePurchaseResultWidget _purchaseWidget;
+    MasteringRewardResultWidget _masteringRewardResultWidget;
+
+    [Inject] void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
+
+    protected override void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
+    {
+        base._prefabsDataView_OnObjectAdded(index, added);
+        _baseRewardWidget = added.Get<BaseRewardWidget>();
+        _craftOfferWidget = added.Get<CraftOfferWidget>();
+        _purchaseWidget = added.Get<BasePurchaseResultWidget>();
+        _masteringRewardResultWidget = added.Get<MasteringRewardResultWidget>();
+        _masteringRewardResultWidget?.OnHideAnimationStarted += OnHideAnimationStarted;
+        _isCustomAnimationHandler = _craftOfferWidget || _masteringRewardResultWidget;
+        _flyingElementsTransform = _isCustomAnimationHandler || _purchaseWidget ? null : added.GetDownFirst<PrefabsDataView>()?.Transform;
+        ShowWidget();
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        ShowWidget();
+    }
+
+    void ShowWidget()
+    {
+        if (_craftOfferWidget) _craftOfferWidget.ShowWidget();
+        else if (_purchaseWidget) _purchaseWidget.ShowWidget();
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        if (_baseRewardWidget) _baseRewardWidget.SetVerticalNormalizedPosition();
+        base.ShowAnimationComplete();
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        if (_craftOfferWidget)
+        {
+            _craftOfferWidget.HideWidget();
+            _flyComponent.FlyAllFrom(_craftOfferWidget.GetFlyingItemsTransform(), _rewardModel.CurrentReward);
+        }
+        else if (!_isCustomAnimationHandler) _flyComponent.FlyEachFrom(_flyingElementsTransform, _rewardModel.CurrentReward);
+    }
+
+    // The next reward gets a layout of its own, and so its own entrance, even if it is of the same kind.
+    protected override void HideAnimationComplete()
+    {
+        _prefabsDataView.SetData(null);
+        base.HideAnimationComplete();
+    }
+
+    // Its scene has gone under it; the queue must not wait for it.
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        if (_viewState != ViewState.Hidden) Clock.Next(() => _uiMessenger.RaiseEvent(new UIMessage(REWARDS_COLLECTED)));
+    }
+
+    void OnHideAnimationStarted() => _flyComponent.FlyAllFrom(_masteringRewardResultWidget.GetFlyingItemsTransform(), _rewardModel.CurrentReward);
+
+    public override bool HandleBackButton()
+    {
+        if (_craftOfferWidget && !_craftOfferWidget.IsCanCloseWidget) return true;
+        if (!_masteringRewardResultWidget || !_masteringRewardResultWidget.IsNeedHandleBackButton) return base.HandleBackButton();
+        _masteringRewardResultWidget.ShowNextRewardState();
+        return true;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Korvo.Game.Rewards;
+
+using Korvo.Engine;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>A reward whose middle piece is made by a list, rises when it is there, and sinks before the screen closes.</summary>
+public abstract class RisingRewardWidget : AbstractDataView
+{
+    [Authored("holder")] protected RectTransform _rewardContainerTransform;
+    [Authored("next"), Optional] protected SceneObject _nextStateButtonObject;
+    [Authored("list")] AbstractPrefabSpawnerDataView _upgradeSpawner;
+
+    protected BaseAnimationComponent _currentAnimationComponent;
+
+    // A list is complete anew whenever its window reads its data again.
+    bool _hasRisen;
+
+    protected virtual SceneObject Stage => _rewardContainerTransform.Object;
+    protected bool IsAtRest => _currentAnimationComponent && !_currentAnimationComponent.IsAnimationInProcess();
+
+    protected override void Created()
+    {
+        _upgradeSpawner.OnCompleteUpdate += OnListComplete;
+        base.Created();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _upgradeSpawner.OnCompleteUpdate -= OnListComplete;
+    }
+
+    void OnListComplete()
+    {
+        if (!_hasRisen) OnUpgradeSpawned();
+        _hasRisen = true;
+    }
+
+    protected virtual void OnUpgradeSpawned() => (_currentAnimationComponent = Stage.GetDownFirst<BaseAnimationComponent>())?.PlayShowAnimation();
+
+    protected override void SetOutput(object obj) { }
+
+    /// <summary>What a tap does; nothing while the middle piece moves.</summary>
+    public virtual void ShowNextRewardState()
+    {
+        if (IsAtRest) Sink(_currentAnimationComponent, () => GameEventMessage.SendBack(Object));
+    }
+
+    public void DisableNextStateButton() => _nextStateButtonObject.OrNull()?.SetActive(false);
+
+    protected void Sink(BaseAnimationComponent piece, Action then) => piece.PlayHideAnimation(() =>
+    {
+        _currentAnimationComponent = null;
+        // The player may have left by the back button meanwhile.
+        if (IsAlive && _viewModel.IsDataViewModelActivated) then();
+    });
+}

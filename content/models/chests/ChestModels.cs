@@ -1,0 +1,136 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using static System.MathF;
+
+/// <summary>The chests that open in a reward's show. The node "lid" turns about its hinge; a better chest has more on it.</summary>
+sealed class ChestModels : IModels
+{
+    const float Width = 0.96f, Depth = 0.6f, Height = 0.44f, Dome = 0.27f;
+
+    sealed record Chest(Paint Wood, Paint Metal, Paint Lock, Action<MeshKit> Crest = null, Paint? Gem = null);
+
+    static readonly Dictionary<string, Chest> Chests = new()
+    {
+        ["wood"] = new(Paint.Plank, Paint.TimberDark, Paint.Steel),
+        ["iron"] = new(Paint.Timber, Paint.Steel, Paint.Steel.Shade(1.15f), Spikes),
+        ["gold"] = new(Paint.Red, Paint.Gold, Paint.Gold, Crown, Paint.Water),
+        ["runic"] = new(Paint.Night, Paint.Gold, Paint.Gold, Crystals, Paint.Potion.Mix(Paint.Water, 0.6f)),
+        ["friendship"] = new(Paint.Teal, Paint.Blossom, Paint.Gold, m => Ribbon(m, Paint.Blossom)),
+        ["winter"] = new(Paint.Blue, Paint.Foam, Paint.Red, Snow),
+        ["ladder"] = new(Paint.Blue, Paint.Gold, Paint.Gold, Wings, Paint.Red),
+    };
+
+    public void AddTo(ModelList all)
+    {
+        foreach (var (kind, chest) in Chests) all.Add("coffer_" + kind, name => Draw(chest).ToScenery(name));
+    }
+
+    static MeshKit Draw(Chest chest)
+    {
+        var m = new MeshKit();
+        Body(m, chest);
+        Hoard(m, chest.Gem);
+        using (m.At(0, Height, 0))
+        using (m.NewPart("lid", 0, -Depth / 2))
+        using (m.At(0, 0, Depth / 2))
+            Lid(m, chest);
+        return m;
+    }
+
+    static void Body(MeshKit m, Chest chest)
+    {
+        m.Box(0, 0.03f, 0, Width - 0.04f, Height - 0.05f, Depth - 0.04f, chest.Wood.Shade(0.55f));
+        for (int plank = 0; plank < 3; plank++) m.Box(0, 0.04f + plank * 0.12f, 0, Width, 0.112f, Depth, chest.Wood.Shade(0.9f + plank * 0.06f), 0.012f);
+        foreach (int side in new[] { -1, 1 })
+        {
+            m.Box(side * 0.33f, 0.02f, 0, 0.11f, Height - 0.04f, Depth + 0.04f, chest.Metal, 0.015f);
+            m.Box(0, Height - 0.06f, side * Depth / 2, Width + 0.06f, 0.06f, 0.07f, chest.Metal, 0.015f);
+            m.Box(side * Width / 2, Height - 0.06f, 0, 0.07f, 0.06f, Depth, chest.Metal, 0.015f);
+            m.Rod(new(side * 0.52f, 0.22f, -0.1f), new(side * 0.52f, 0.22f, 0.1f), 0.028f, 0.028f, chest.Lock);
+            foreach (float z in new[] { -0.26f, 0.26f }) m.Box(side * 0.44f, 0, z, 0.14f, 0.11f, 0.14f, chest.Metal, 0.025f);
+            foreach (float y in new[] { 0.17f, 0.29f }) m.Pebble(side * 0.33f, y, Depth / 2 + 0.02f, 0.045f, 0.045f, 0.04f, chest.Lock, 2, 6, 3);
+        }
+        using (m.At(0, 0.29f, Depth / 2 + 0.03f))
+        {
+            m.Plate([new(0, -0.16f), new(0.12f, -0.06f), new(0.12f, 0.13f), new(-0.12f, 0.13f), new(-0.12f, -0.06f)], 0.06f, chest.Lock);
+            if (chest.Gem is { } gem) m.Pebble(0, 0.01f, 0.03f, 0.13f, 0.15f, 0.08f, gem.Glow(0.5f), 2, 6, 4);
+            else m.Box(0, -0.05f, 0.03f, 0.04f, 0.11f, 0.02f, Paint.Ink);
+        }
+    }
+
+    static void Hoard(MeshKit m, Paint? gem)
+    {
+        m.Pebble(0, Height - 0.03f, 0, Width - 0.1f, 0.24f, Depth - 0.1f, Paint.Ember, 2.4f, 10, 4);
+        for (int coin = 0; coin < 30; coin++)
+        {
+            float x = m.Random(-0.35f, 0.35f), z = m.Random(-0.16f, 0.17f);
+            using (m.At(x, Height + 0.1f - x * x * 0.5f - z * z, z, 0, 1, m.Random(-5, 35), m.Random(-25, 25)))
+                m.Prism(0, 0, 0, 8, 0.065f, 0.022f, Paint.Gold.Glow(0.3f));
+        }
+        if (gem == null) return;
+        foreach (var (x, paint) in new[] { (-0.22f, Paint.Red), (0.03f, gem.Value), (0.25f, Paint.Violet) })
+            using (m.At(x, Height + 0.05f, 0.08f, 0, 0.24f, 20, x * -70))
+                Goods.Gem(m, paint.Glow(0.4f));
+    }
+
+    static void Lid(MeshKit m, Chest chest)
+    {
+        const int planks = 5;
+        for (int plank = 0; plank < planks; plank++)
+            Across(m, 0, Width, chest.Wood.Shade(plank % 2 == 0 ? 1 : 1.1f), [default, Arc(plank, 0), Arc(plank + 1, 0)]);
+        foreach (float x in new[] { -0.33f, 0.33f }) Across(m, x, 0.11f, chest.Metal, [.. Enumerable.Range(0, planks + 1).Select(step => Arc(step, 0.025f))]);
+        m.Box(0, 0, 0, Width + 0.06f, 0.05f, Depth + 0.07f, chest.Metal, 0.015f);
+        m.Box(0, -0.006f, 0, Width - 0.1f, 0.02f, Depth - 0.1f, chest.Wood.Mix(Paint.Ember, 0.25f).Shade(0.7f));
+        m.Box(0, 0.01f, Depth / 2 + 0.025f, 0.15f, 0.12f, 0.06f, chest.Lock, 0.02f);
+        using (m.At(0, Dome - 0.02f, 0)) chest.Crest?.Invoke(m);
+
+        static Vector2 Arc(int step, float more) => new((Depth / 2 + more) * Cos(PI * step / planks), (Dome + more) * Sin(PI * step / planks));
+    }
+
+    static void Across(MeshKit m, float x, float width, Paint paint, Vector2[] outline)
+    {
+        using (m.At(x, 0, 0, 90)) m.Plate(outline, width, paint, 0, paint);
+    }
+
+    static void Spikes(MeshKit m)
+    {
+        foreach (float x in new[] { -0.33f, 0.33f }) m.Prism(x, 0.02f, 0, 5, 0.055f, 0.11f, Paint.Steel, 0);
+    }
+
+    static void Crown(MeshKit m)
+    {
+        m.Prism(0, 0, 0, 6, 0.12f, 0.08f, Paint.Gold, 1.2f);
+        for (int point = 0; point < 6; point++) m.Prism(0.11f * Cos(point * PI / 3), 0.07f, 0.11f * Sin(point * PI / 3), 4, 0.045f, 0.1f, Paint.Gold, 0);
+    }
+
+    static void Crystals(MeshKit m)
+    {
+        foreach (int side in new[] { -1, 0, 1 })
+            using (m.At(side * 0.1f, -0.02f, 0, 0, side == 0 ? 1 : 0.7f, 0, side * -28))
+                m.Lathe(0, 0, 0, 5, Paint.Potion.Mix(Paint.Water, 0.6f).Glow(0.55f), [(0.05f, 0), (0.075f, 0.17f), (0, 0.28f)]);
+    }
+
+    static void Ribbon(MeshKit m, Paint paint)
+    {
+        m.Pebble(0, 0.05f, 0, 0.1f, 0.1f, 0.1f, paint.Shade(0.85f));
+        foreach (int side in new[] { -1, 1 })
+            using (m.At(side * 0.13f, 0.09f, 0, 0, 1, 0, side * 25))
+                m.Pebble(0, 0, 0, 0.22f, 0.14f, 0.09f, paint);
+    }
+
+    static void Snow(MeshKit m)
+    {
+        m.Pebble(0, 0, 0, Width, 0.15f, 0.42f, Paint.White, 3);
+        using (m.At(0, 0.05f, 0)) Ribbon(m, Paint.Red);
+    }
+
+    static void Wings(MeshKit m)
+    {
+        Crown(m);
+        foreach (int side in new[] { -1, 1 })
+            for (int feather = 0; feather < 3; feather++)
+                using (m.At(side * (0.58f - feather * 0.02f), -0.02f - feather * 0.07f, 0, 0, 1, 0, side * (38 - feather * 20)))
+                    m.Pebble(0, 0, 0, 0.34f - feather * 0.05f, 0.09f, 0.05f, Paint.White);
+    }
+}

@@ -1,0 +1,125 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Game.Rewards;
+using Korvo.Game.Shop;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>Brings about what the storage and the rewards can show, where no feature of the game leads to it yet.</summary>
+public static class StorageProps
+{
+    extension(Driver game)
+    {
+        public ArtifactsStorage Inventory => game.Get<Player>().ArtifactsStorage;
+
+        public Driver Act(Action<Turn> deed)
+        {
+            game.Pair.Server.Game.Act(game.Pair.Server.Game.Guest(game.Get<LoginData>().DeviceId), deed);
+            return game.Rest();
+        }
+
+        public Driver Choose(string cacheName, object thing)
+        {
+            game.Get<CacheDataController>().AddCacheData(cacheName, thing);
+            return game;
+        }
+
+        /// <summary>As a tap on the item in the storage would.</summary>
+        public Driver OpenCard(ItemBase item) => game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, item)
+            .Send(item switch { RuneItem => "ShowRuneInfoPopupNode", EnchantmentItem => "ShowEnchantInfoPopupNode", _ => "ShowItemPopupNode" });
+
+        /// <summary>A piece with all that can be put on it.</summary>
+        public ItemArtifact GiveAdorned(string baseId = "chr_helms_heavy_02")
+        {
+            string uid = null;
+            game.Act(turn =>
+            {
+                var template = turn.Config.ItemArtifacts.FindLast(gear => gear.BID == baseId);
+                var looks = turn.Account.Item(uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id).Customization = new() { Dyes = [new() { DyeTemplate = "dye_sun" }] };
+                if (template.Slot == ArtifactSlot.MAIN_HAND) looks.Rune = ItemType.RUNE.Of("rune_ember_1");
+                if (template.Slot != ArtifactSlot.HEAD) return;
+                var plume = turn.Account.Item(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
+                (plume.Status, looks.Skins) = (ItemStatus.EQUIPPED, [new() { SkinUid = plume.Id }]);
+                var rolls = turn.Config.EnchantmentTemplates.Find(enchantment => enchantment.Id == "ench_owl").Characteristics;
+                looks.Enchantment = new() { Id = "ench_owl", Characteristics = [.. rolls.Select(roll => new CharacteristicModel { Id = roll.CharacteristicType, Value = roll.MaxValue })] };
+            });
+            return (ItemArtifact)game.Inventory.GetItemByUid(uid);
+        }
+
+        public Driver AskToConsume(params ItemArtifact[] pieces)
+        {
+            var plan = game.Get<CraftDetailedInfo.Factory>().Create();
+            plan.ItemsForConfirm.AddRange(pieces);
+            plan.SetConsumptionMode();
+            return game.Choose(UIConst.CRAFT_DETAILS_CACHE_NAME, plan).Send("show_artifact_consumption_node");
+        }
+
+        public Driver OfferSlot(int gems) => game.Act(turn => turn.Push(RemoteEventName.premium_store, new PersonalStoreContainer
+        {
+            SlotOffer = "slot", StoreOffers = [new() { StoreKey = "slot", Price = [ItemType.COIN.Of("hard", gems)] }],
+        }));
+
+        public Driver GiveChest(string id) => game.Act(turn => turn.Grant(ItemType.LOOTBOX.Of(id)));
+
+        /// <summary>Queues a made-up reward of that kind. Nothing is granted.</summary>
+        public Driver ShowReward(RewardsType kind)
+        {
+            string caption = kind switch
+            {
+                RewardsType.GrindProgressUp => "grind.harder",
+                RewardsType.Purchase or RewardsType.PremiumPurchase or RewardsType.OfferPurchase or RewardsType.PremiumUpgrade =>
+                    "shop_screen.successful_purchase".Translate(),
+                _ => "reward_popup_view.resources_collected".Translate(),
+            };
+            game.Get<RewardModel>().AddRewards(Sample(game, kind), caption, isNeedCreateFlyItems: true);
+            return game.Rest();
+        }
+    }
+
+    static BaseRewardContainer Sample(Driver game, RewardsType kind)
+    {
+        var config = game.Get<DynamicConfig>();
+        string blade = config.ItemArtifacts.FindLast(gear => gear.BID == "wpn_sword_warrior_04").ID;
+        var opening = config.CraftRecipes.Find(recipe => recipe.UpgradeData?.Type == RecipeUpgradeType.NewRecipe);
+        List<InventoryItemDto> goods =
+        [
+            Record(ItemType.COIN, "soft", 4200), Record(ItemType.COIN, "hard", 15), Record(ItemType.COIN, "crystal", 3), Record(ItemType.ITEM, blade, 1),
+            Record(ItemType.MODIFIER, config.ModifierTemplates.Find(modifier => modifier.ActionDuration > 0).Id, 1),
+        ];
+        List<InventoryItemDto> premium = [Record(ItemType.PREMIUM, "premium_time", 7 * 1440), goods[1]];
+        return kind switch
+        {
+            RewardsType.Ladder => new LadderRewardContainer { Reward = goods },
+            RewardsType.Purchase => new PurchaseRewardContainer("gems", "gem") { Reward = [goods[1]] },
+            RewardsType.PremiumPurchase => new PremiumPurchaseRewardContainer("week", "icon_premium_time", [], premium),
+            RewardsType.PremiumUpgrade => new PremiumUpgradeRewardContainer("more", "icon_super_premium_time") { Reward = premium },
+            RewardsType.OfferPurchase => new OfferPurchaseRewardContainer("bundle", "icon_chest_gold", [], goods),
+            RewardsType.EventPurchase => new EventPurchaseRewardContainer("gift", "icon_event_bonus") { Reward = goods },
+            RewardsType.RecipeMastering => new RecipeMasteringRewardContainer { NewCraftId = opening.Id, IsMaxMastering = true },
+            RewardsType.MasterLevelup => new MasterLevelUpRewardContainer { BuildingType = HousesConst.FORGE_HOUSE, MasterLevel = 2 },
+            RewardsType.Worker => new WorkerRewardContainer { TemplateId = config.WorkerTemplate[^1].Id },
+            RewardsType.CraftRarity => new CraftRarityContainer { ResultItem = goods[3] },
+            RewardsType.NewBuilding => new NewBuildingSoftTutorRewardContainer { NewBuildingId = game.Get<Player>().PlayerHouses.Forge.ID },
+            RewardsType.NewRecipeSoftTutor => new NewRecipeSoftTutorRewardContainer { NewRecipeId = opening.TemplateId },
+            RewardsType.CraftOffer => new CraftOfferRewardContainer(new(new()
+            {
+                ImprovedRewards = [ItemType.ITEM.Of(blade)], CloseTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 10,
+            }, game.Get<ItemFactory>())),
+            RewardsType.GrindProgressUp => new GrindProgressUpContainer { Icon = "menu-battle" },
+            RewardsType.LabyrinthChest => new LabyrinthChestRewardContainer { Reward = goods },
+            RewardsType.LabyrinthFinish => new LabyrinthFinishFakeRewardContainer(),
+            _ => new SimpleRewardContainer { Reward = goods },
+        };
+    }
+
+    static InventoryItemDto Record(ItemType type, string id, long count) => new() { Id = id, Types = type, TemplateId = id, Count = count };
+}
