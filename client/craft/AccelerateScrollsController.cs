@@ -12,7 +12,8 @@ public sealed class AccelerateScrollsController(RemoteCommunication remoteCommun
 {
     /// <param name="onActivationComplete">Hears "ok", or the key of a refusal that the player is shown.</param>
     public void UseScroll(AccelerationScrollItem item, Action<string> onActivationComplete) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.craft_time_scroll_apply, new UseAccelerateScrollModel { TimeScrollTemplateId = item.ItemId, Amount = 1 },
+        remoteCommunication.InvokeEvent(RemoteEventName.craft_time_scroll_apply,
+            new UseAccelerateScrollModel { TimeScrollTemplateId = item.ItemId, Amount = 1 },
             reply =>
             {
                 if (reply.Error == ServerError.OK && reply is TimeScrollApplyCallbackModel applied)

@@ -126,10 +126,11 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (problem != null) _problems.Add(problem);
         var use = new Scope(source.File, scope, arguments) { Inner = element };
         bool takesChildren = root.Descendants("Children").Any();
+        bool isOutermost = scope.Root == null; // Asked now: the children that it takes are made before it is complete.
         var plan = MakeObject(root, use, parent, isUi, kind);
         if (plan == null) return null;
         plan.Name = rootOf ?? kind;
-        scope.Root ??= plan;
+        if (isOutermost) scope.Root = plan;
         Dress(plan, element, scope, rootOf != null, parameters, takesChildren);
         return plan;
     }

@@ -44,13 +44,18 @@ public static class StorageProps
             game.Act(turn =>
             {
                 var template = turn.Config.ItemArtifacts.FindLast(gear => gear.BID == baseId);
-                var looks = turn.Account.Item(uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id).Customization = new() { Dyes = [new() { DyeTemplate = "dye_sun" }] };
+                var looks = turn.Account.Item(uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id).Customization =
+                    new() { Dyes = [new() { DyeTemplate = "dye_sun" }] };
                 if (template.Slot == ArtifactSlot.MAIN_HAND) looks.Rune = ItemType.RUNE.Of("rune_ember_1");
                 if (template.Slot != ArtifactSlot.HEAD) return;
                 var plume = turn.Account.Item(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
                 (plume.Status, looks.Skins) = (ItemStatus.EQUIPPED, [new() { SkinUid = plume.Id }]);
                 var rolls = turn.Config.EnchantmentTemplates.Find(enchantment => enchantment.Id == "ench_owl").Characteristics;
-                looks.Enchantment = new() { Id = "ench_owl", Characteristics = [.. rolls.Select(roll => new CharacteristicModel { Id = roll.CharacteristicType, Value = roll.MaxValue })] };
+                looks.Enchantment = new()
+                {
+                    Id = "ench_owl",
+                    Characteristics = [.. rolls.Select(roll => new CharacteristicClientView { Id = roll.CharacteristicType, Value = roll.MaxValue })]
+                };
             });
             return (ItemArtifact)game.Inventory.GetItemByUid(uid);
         }
@@ -108,7 +113,7 @@ public static class StorageProps
             RewardsType.MasterLevelup => new MasterLevelUpRewardContainer { BuildingType = HousesConst.FORGE_HOUSE, MasterLevel = 2 },
             RewardsType.Worker => new WorkerRewardContainer { TemplateId = config.WorkerTemplate[^1].Id },
             RewardsType.CraftRarity => new CraftRarityContainer { ResultItem = goods[3] },
-            RewardsType.NewBuilding => new NewBuildingSoftTutorRewardContainer { NewBuildingId = game.Get<Player>().PlayerHouses.Forge.ID },
+            RewardsType.NewBuilding => new NewBuildingSoftTutorRewardContainer { NewBuildingId = game.Get<PlayerHouses>().Forge.ID },
             RewardsType.NewRecipeSoftTutor => new NewRecipeSoftTutorRewardContainer { NewRecipeId = opening.TemplateId },
             RewardsType.CraftOffer => new CraftOfferRewardContainer(new(new()
             {

@@ -3,6 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Rewards;
+using Korvo.UI;
 
 sealed class StorageWays : IGalleryWays
 {
@@ -10,13 +11,13 @@ sealed class StorageWays : IGalleryWays
     {
         ["ItemPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("StoredGear"),
         ["RuneInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Runes").Tap("StoredRune"),
-        ["EnchantInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Enchantments").Tap("StoredEnchantment"),
+        ["EnchantInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Charms").Tap("StoredEnchantment"),
         ["SellPopupNode"] = game => game.Tap("Storage").Tap("Materials").Tap("StoredItem").Tap("Sell"),
         ["SellWarningPopupNode"] = game => game.OpenCard(game.GiveAdorned()).Tap("Sell").Tap("confirm"),
         ["ArtifactPopupNode"] = game =>
-            game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First()).Send("ShowArtifactPopupNode"),
+            game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First()).Send(ArtifactPopupView.OpenMessage),
         ["ArtifactConsumptionPopupNode"] = game => game.AskToConsume(game.GiveAdorned(), game.GiveAdorned()),
-        ["AddSlotPopupNode"] = game => game.OfferSlot(gems: 120).Send("ShowAddSlotPopupNode"),
+        ["AddSlotPopupNode"] = game => game.OfferSlot(gems: 120).Send(AddSlotPopupView.OpenMessage),
         ["RewardPopupNode"] = game => game.ShowReward(RewardsType.Simple),
         ["ChestScreenNode"] = game => game.GiveChest("chest_runic"),
         ["NewYearChestScreenNode"] = game => game.GiveChest("chest_winter"),

@@ -46,6 +46,7 @@ public partial class ItemArtifact
     public bool IsEnchantIneffective => IsHaveEnchant && ItemLevel - _enchantTemplate.Level > 1;
     public string EnchantIconSmall => _enchantConfig?.IconSmall?.ToString();
     public string EnchantName => _enchantConfig?.Name;
+    public string EnchantNameLocalized => TextOf(EnchantName);
     public bool IsEnchantHavePerk => _enchantPerk != null;
     public string EnchantPerkName => _enchantPerk?.Name ?? "";
     public string EnchantPerkDescription => _enchantPerk?.Description ?? "";

@@ -5,7 +5,7 @@ public enum FormatType
 {
     None = 0,
     ShortDigits = 1,
-    /// <summary>A span in its two largest units: 2d 5h.</summary>
+    /// <summary>A span, or whole seconds, in its two largest units: 2d 5h.</summary>
     RemainingTimeShort = 2,
     /// <summary>Milliseconds as hours and minutes.</summary>
     TimeShort = 3,

@@ -112,7 +112,7 @@ public class FormattedTextDataView : TextDataView
 
     public string GetRemaningTime(object obj)
     {
-        var span = (TimeSpan)obj;
+        var span = obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj;
         string days = Localization.Text("datetime.timer.days_short"), hours = Localization.Text("datetime.timer.hours_short");
         string minutes = Localization.Text("datetime.timer.minutes_short"), seconds = Localization.Text("datetime.timer.seconds_short");
         string text = span switch

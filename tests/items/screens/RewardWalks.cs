@@ -6,8 +6,10 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
+using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
+using Korvo.UI;
 
 [Collection(nameof(OneClient))]
 public sealed class RewardWalks
@@ -30,7 +32,7 @@ public sealed class RewardWalks
         {
             game.ShowReward(kind).Wait(Seconds(2.2)).See($"Reward {kind}");
             Assert.True(headlines.Add(string.Join(' ', Sight.Texts)));
-            game.Tap("RewardButton").Wait(Seconds(2));
+            game.Tap(Sight.Targets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
             Assert.Equal((kind, Driver.Town, null), (kind, Sight.Node, game.Get<RewardModel>().CurrentReward));
         }
     });
@@ -54,7 +56,7 @@ public sealed class RewardWalks
         Assert.Equal(0, Flying);
 
         // It obeys neither of the widgets before it.
-        game.Press(Key.Escape);
+        game.Touch("Collect").Pair.Step(15);
         Assert.NotEqual(0, Flying);
         game.Wait(Seconds(4)).Expect("Still").Touch("Collect").Pair.Step(15);
         Assert.Equal(0, Flying);
@@ -107,8 +109,8 @@ public sealed class RewardWalks
         });
         Assert.Equal([(ItemType.ITEM, 2L), (ItemType.MODIFIER, 0L)], list.Rewards.Select(item => (item.ItemType, item.ItemCount)));
         Assert.Empty(factory.CreateRewardData(new SimpleRewardContainer()).Rewards);
-        Assert.Equal("ShowChestScreen", factory.CreateRewardData(new ChestRewardContainer { ChestId = "nothing" }).OpenHandlerViewEventName);
-        var first = factory.CreateRewardData(new MasterLevelUpRewardContainer { BuildingType = HousesConst.FORGE_HOUSE, MasterLevel = 1 });
+        Assert.Equal(ChestScreenView.OpenMessage, factory.CreateRewardData(new ChestRewardContainer { ChestId = "nothing" }).OpenHandlerViewEventName);
+        var first = factory.CreateRewardData(new MasterLevelUpRewardContainer { BuildingType = HousesConst.FORGE_HOUSE, MasterLevel = 0 });
         Assert.Equal(0, ((MasterLevelUpRewardData)first).MasterEfficiencyData[1]);
 
         var queue = game.Get<RewardModel>();

@@ -7,6 +7,7 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Remote;
 using Korvo.UI;
@@ -37,7 +38,8 @@ public sealed class StorageWalks
         game.Tap("lock").Tap("Sell").Tap("more").Tap("more").Tap("fewer").See("Storage 5 sell").Tap("confirm");
         Assert.Equal(("ItemPopupNode", 2L, coins + 2 * price), (Sight.Node, Selected(game).ItemCount, Coins(game)));
 
-        game.Tap("Sell").Drag(Driver.PlaceOf("slider/knob"), Driver.PlaceOf("more")).Expect((2 * price).ToString("N0", CultureInfo.InvariantCulture)).Tap("confirm");
+        game.Tap("Sell").Drag(Driver.PlaceOf("slider/knob"), Driver.PlaceOf("more"))
+            .Expect((2 * price).ToString("N0", CultureInfo.InvariantCulture)).Tap("confirm");
         Assert.Equal((Storage, null, coins + 4 * price), (Sight.Node, game.Inventory.GetItem(blades.ItemId), Coins(game)));
 
         game.Tap("Magic").Tap("Catalysts");
@@ -153,7 +155,7 @@ public sealed class StorageWalks
     {
         if (isMaintenanceNear)
             game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
-        game.OfferSlot(gems: 1_000_000).Send("ShowAddSlotPopupNode").Tap("Buy").Tap("use_ruby_popup_view.spend".Translate());
+        game.OfferSlot(gems: 1_000_000).Send(AddSlotPopupView.OpenMessage).Tap("Buy").Tap("use_ruby_popup_view.spend".Translate());
         Assert.Contains(Sight.Texts, text => text.Contains(told));
         game.Tap("OK");
         Assert.Equal((Driver.Town, false), (Sight.Node, DialogWindow.IsAnyShowed));

@@ -8,6 +8,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The card of a piece that a hero wears or could wear. It closes when the piece is put on or taken off.</summary>
 public sealed class ArtifactPopupView : ItemCardView
 {
+    public const string OpenMessage = "ShowArtifactPopupNode";
+
     protected override void Listen(CompositeDisposable subscriptions)
     {
         base.Listen(subscriptions);

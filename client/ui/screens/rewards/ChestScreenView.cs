@@ -6,6 +6,9 @@ using Korvo.Game.Rewards;
 /// <summary>The show of the chest that the current reward came in.</summary>
 public sealed class ChestScreenView : BaseChestScreenView
 {
+    /// <summary>What opens it for a chest whose row names no other screen.</summary>
+    public const string OpenMessage = "ShowChestScreen";
+
     /// <summary>Seconds after which the rewards are shown without a chest that has not come.</summary>
     const float ChestPatience = 5;
 

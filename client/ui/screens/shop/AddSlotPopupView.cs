@@ -16,6 +16,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Offers one more place to craft in.</summary>
 public sealed class AddSlotPopupView : BaseWindow
 {
+    public const string OpenMessage = "ShowAddSlotPopupNode";
+
     [Authored("text")] UniversalTextComponent _descriptionText;
 
     ShopController _shopController;
@@ -90,4 +92,10 @@ public sealed class AddSlotPopupView : BaseWindow
     }
 
     public void SelectShopCategory() => _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
+
+    void GoToRubies()
+    {
+        SelectShopCategory();
+        GoToShop();
+    }
 }
