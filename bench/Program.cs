@@ -22,6 +22,7 @@ public static class Program
         ["figures"] = FigureBench.Run,
         ["world"] = WorldBench.Run,
         ["town"] = TownBench.Run,
+        ["storage"] = StorageBench.Run,
     };
 
     public static int Main(string[] args)

@@ -21,7 +21,10 @@ static class TownBench
         ("panel of a building", "Forge", "Room for workers"),
     ];
 
-    public static void Run()
+    public static void Run() => InTown(Play);
+
+    /// <summary>Starts the game of a new player, with its server, and plays it.</summary>
+    public static void InTown(Action<Game, Window, WorldPainter> play)
     {
         string data = Folders.Data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
@@ -44,7 +47,7 @@ static class TownBench
             }
             // The opening's clouds take all touches.
             for (int i = 0; i < 90 || SceneObject.FindAll<CityPresentation>().Length > 0; i++) game.Step(Frame);
-            Play(game, window, painter);
+            play(game, window, painter);
         }
         finally
         {

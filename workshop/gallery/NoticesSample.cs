@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.UI;
@@ -20,7 +21,8 @@ public static class NoticesSample
         game.GoHome().Pair.Until(() => load.Handle.IsDone, "the sample");
         var (window, notices, items) = (load.Handle.Result, game.Get<NotificationController>(), game.Get<ItemFactory>());
         var gold = items.GetItem(new ShortItemDto { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = 250 }, null);
-        var step = game.Get<RecipeUpgradeItemFactory>()
+        var mastery = game.Get<MasteringRewardData.MasteringFactory>().Create();
+        mastery.CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>()
             .CreateRecipeUpgrade(new() { Type = RecipeUpgradeType.CraftTime, MainIcon = "clock", DescriptionKey = "building.speed" });
 
         On("Toast", () => notices.ShowNotification(new() { Text = "All workbenches are busy", IsCanStack = true }));
@@ -30,7 +32,7 @@ public static class NoticesSample
         On("Two for one", () => Note(game.Get<CraftNotificationData.Factory>().Create(IncreasedCount, "Two came out!", Record(Rarity.Common))));
         On("Lucky craft", () => Note(game.Get<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Record(Rarity.Rare))));
         On("Investment", () => Note(game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, gold)));
-        On("Mastery", () => Note(game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, new() { CurrentRecipeUpgrade = step })));
+        On("Mastery", () => Note(game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, mastery)));
         On("Gold", () => Fly("coins", gold, gold));
         On("Doubled", () => Fly("coins", gold, gold, isDoubled: true));
         On("Rarer", () => Fly("gear", Gear(Rarity.Common), Gear(Rarity.Rare)));

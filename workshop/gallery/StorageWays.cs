@@ -15,7 +15,8 @@ sealed class StorageWays : IGalleryWays
         ["SellPopupNode"] = game => game.Tap("Storage").Tap("Materials").Tap("StoredItem").Tap("Sell"),
         ["SellWarningPopupNode"] = game => game.OpenCard(game.GiveAdorned()).Tap("Sell").Tap("confirm"),
         ["ArtifactPopupNode"] = game =>
-            game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First()).Send(ArtifactPopupView.OpenMessage),
+            game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First())
+                .Send(ArtifactPopupView.OpenMessage),
         ["ArtifactConsumptionPopupNode"] = game => game.AskToConsume(game.GiveAdorned(), game.GiveAdorned()),
         ["AddSlotPopupNode"] = game => game.OfferSlot(gems: 120).Send(AddSlotPopupView.OpenMessage),
         ["RewardPopupNode"] = game => game.ShowReward(RewardsType.Simple),

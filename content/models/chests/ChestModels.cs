@@ -10,15 +10,18 @@ sealed class ChestModels : IModels
 
     sealed record Chest(Paint Wood, Paint Metal, Paint Lock, Action<MeshKit> Crest = null, Paint? Gem = null);
 
+    /// <summary>Plain gold is too bright for the light in which a window shows its models.</summary>
+    static readonly Paint Brass = Paint.Ochre.Shade(0.92f);
+
     static readonly Dictionary<string, Chest> Chests = new()
     {
         ["wood"] = new(Paint.Plank, Paint.TimberDark, Paint.Steel),
-        ["iron"] = new(Paint.Timber, Paint.Steel, Paint.Steel.Shade(1.15f), Spikes),
-        ["gold"] = new(Paint.Red, Paint.Gold, Paint.Gold, Crown, Paint.Water),
-        ["runic"] = new(Paint.Night, Paint.Gold, Paint.Gold, Crystals, Paint.Potion.Mix(Paint.Water, 0.6f)),
-        ["friendship"] = new(Paint.Teal, Paint.Blossom, Paint.Gold, m => Ribbon(m, Paint.Blossom)),
-        ["winter"] = new(Paint.Blue, Paint.Foam, Paint.Red, Snow),
-        ["ladder"] = new(Paint.Blue, Paint.Gold, Paint.Gold, Wings, Paint.Red),
+        ["iron"] = new(Paint.Timber, Paint.Iron, Paint.Steel, Spikes),
+        ["gold"] = new(Paint.Red, Brass, Brass, Crown, Paint.Water),
+        ["runic"] = new(Paint.Night, Brass, Brass, Crystals, Paint.Potion.Mix(Paint.Water, 0.6f)),
+        ["friendship"] = new(Paint.Teal, Paint.Blossom.Shade(0.85f), Brass, m => Ribbon(m, Paint.Blossom)),
+        ["winter"] = new(Paint.Blue, Paint.Steel, Paint.Red, Snow),
+        ["ladder"] = new(Paint.Blue, Brass, Brass, Wings, Paint.Red),
     };
 
     public void AddTo(ModelList all)
@@ -45,12 +48,11 @@ sealed class ChestModels : IModels
         foreach (int side in new[] { -1, 1 })
         {
             m.Box(side * 0.33f, 0.02f, 0, 0.11f, Height - 0.04f, Depth + 0.04f, chest.Metal, 0.015f);
-            m.Box(0, Height - 0.06f, side * Depth / 2, Width + 0.06f, 0.06f, 0.07f, chest.Metal, 0.015f);
-            m.Box(side * Width / 2, Height - 0.06f, 0, 0.07f, 0.06f, Depth, chest.Metal, 0.015f);
             m.Rod(new(side * 0.52f, 0.22f, -0.1f), new(side * 0.52f, 0.22f, 0.1f), 0.028f, 0.028f, chest.Lock);
             foreach (float z in new[] { -0.26f, 0.26f }) m.Box(side * 0.44f, 0, z, 0.14f, 0.11f, 0.14f, chest.Metal, 0.025f);
             foreach (float y in new[] { 0.17f, 0.29f }) m.Pebble(side * 0.33f, y, Depth / 2 + 0.02f, 0.045f, 0.045f, 0.04f, chest.Lock, 2, 6, 3);
         }
+        using (m.At(0, Height - 0.02f, 0)) Rim(m, chest.Metal);
         using (m.At(0, 0.29f, Depth / 2 + 0.03f))
         {
             m.Plate([new(0, -0.16f), new(0.12f, -0.06f), new(0.12f, 0.13f), new(-0.12f, 0.13f), new(-0.12f, -0.06f)], 0.06f, chest.Lock);
@@ -59,14 +61,23 @@ sealed class ChestModels : IModels
         }
     }
 
+    static void Rim(MeshKit m, Paint metal)
+    {
+        foreach (int side in new[] { -1, 1 })
+        {
+            m.Box(0, -0.065f, side * Depth / 2, Width + 0.08f, 0.065f, 0.075f, metal, 0.015f);
+            m.Box(side * Width / 2, -0.063f, 0, 0.075f, 0.061f, Depth, metal.Shade(0.9f), 0.015f);
+        }
+    }
+
     static void Hoard(MeshKit m, Paint? gem)
     {
-        m.Pebble(0, Height - 0.03f, 0, Width - 0.1f, 0.24f, Depth - 0.1f, Paint.Ember, 2.4f, 10, 4);
-        for (int coin = 0; coin < 30; coin++)
+        m.Pebble(0, Height - 0.03f, 0, Width - 0.1f, 0.24f, Depth - 0.1f, Brass.Shade(0.8f), 2.4f, 10, 4);
+        for (int coin = 0; coin < 60; coin++)
         {
-            float x = m.Random(-0.35f, 0.35f), z = m.Random(-0.16f, 0.17f);
+            float x = m.Random(-0.38f, 0.38f), z = m.Random(-0.16f, 0.22f);
             using (m.At(x, Height + 0.1f - x * x * 0.5f - z * z, z, 0, 1, m.Random(-5, 35), m.Random(-25, 25)))
-                m.Prism(0, 0, 0, 8, 0.065f, 0.022f, Paint.Gold.Glow(0.3f));
+                m.Prism(0, 0, 0, 8, 0.065f, 0.022f, Paint.Gold.Shade(m.Random(0.75f, 1)));
         }
         if (gem == null) return;
         foreach (var (x, paint) in new[] { (-0.22f, Paint.Red), (0.03f, gem.Value), (0.25f, Paint.Violet) })
@@ -80,8 +91,11 @@ sealed class ChestModels : IModels
         for (int plank = 0; plank < planks; plank++)
             Across(m, 0, Width, chest.Wood.Shade(plank % 2 == 0 ? 1 : 1.1f), [default, Arc(plank, 0), Arc(plank + 1, 0)]);
         foreach (float x in new[] { -0.33f, 0.33f }) Across(m, x, 0.11f, chest.Metal, [.. Enumerable.Range(0, planks + 1).Select(step => Arc(step, 0.025f))]);
-        m.Box(0, 0, 0, Width + 0.06f, 0.05f, Depth + 0.07f, chest.Metal, 0.015f);
-        m.Box(0, -0.006f, 0, Width - 0.1f, 0.02f, Depth - 0.1f, chest.Wood.Mix(Paint.Ember, 0.25f).Shade(0.7f));
+        using (m.At(0, 0.04f, 0)) Rim(m, chest.Metal);
+        m.Box(0, -0.008f, 0, Width - 0.04f, 0.02f, Depth - 0.04f, chest.Wood.Shade(0.45f));
+        // From within, the boards are lit by what lies below them.
+        for (int board = 0; board < 4; board++)
+            m.Box(0, -0.022f, -0.2f + board * 0.133f, Width - 0.06f, 0.02f, 0.122f, chest.Wood.Mix(Paint.Ember, 0.42f - board * 0.13f).Shade(0.8f), 0.008f);
         m.Box(0, 0.01f, Depth / 2 + 0.025f, 0.15f, 0.12f, 0.06f, chest.Lock, 0.02f);
         using (m.At(0, Dome - 0.02f, 0)) chest.Crest?.Invoke(m);
 
@@ -100,8 +114,8 @@ sealed class ChestModels : IModels
 
     static void Crown(MeshKit m)
     {
-        m.Prism(0, 0, 0, 6, 0.12f, 0.08f, Paint.Gold, 1.2f);
-        for (int point = 0; point < 6; point++) m.Prism(0.11f * Cos(point * PI / 3), 0.07f, 0.11f * Sin(point * PI / 3), 4, 0.045f, 0.1f, Paint.Gold, 0);
+        m.Prism(0, 0, 0, 6, 0.12f, 0.08f, Brass, 1.2f);
+        for (int point = 0; point < 6; point++) m.Prism(0.11f * Cos(point * PI / 3), 0.07f, 0.11f * Sin(point * PI / 3), 4, 0.045f, 0.1f, Brass, 0);
     }
 
     static void Crystals(MeshKit m)

@@ -131,7 +131,7 @@ public sealed class BadgeTests
         Assert.Empty(Sight.Find(Mark));
 
         Act(game.Pair, turn => GiveGear(turn));
-        game.Expect(Mark).Tap("Storage");
+        game.Expect(Mark).Tap("Storage").Tap("Weapons");
         game.Tap(SceneObject.FindAll<NotificationBadgeDelayedHideDataView>()
             .Select(view => view.Transform.Parent.Object).First(card => card.FindBelow(Mark).ActiveInHierarchy));
         Assert.False(game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));

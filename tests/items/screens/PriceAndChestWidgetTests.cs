@@ -1,0 +1,91 @@
+namespace Korvo.Tests.Items;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Social;
+using Korvo.UI;
+
+/// <summary>The small views that show prices, grades and the way to a chest.</summary>
+[Collection(nameof(OneClient))]
+public sealed class PriceAndChestWidgetTests
+{
+    static ItemBase Amount(Driver game, string id, long count) => game.Get<ItemFactory>().GetItem(ItemType.COIN.Of(id, count), null);
+
+    static SceneObject Make(string text)
+    {
+        var template = new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), name => name == "Test" ? new("Test.xml", text) : null, _ => null)
+            .Get("Test");
+        Assert.Empty(template.Problems);
+        return template.Instantiate(new(View.Find("TownScreenView").Transform));
+    }
+
+    static SceneObject Load(Driver game, string template)
+    {
+        var load = ResourceManager.Instance.Instantiate(template, new(View.Find("TownScreenView").Transform));
+        game.Rest();
+        return load.Handle.Result;
+    }
+
+    static string Shown(SceneObject root) =>
+        string.Join(' ', root.Transform.Children.Where(child => child.Object.ActiveSelf).Select(child => child.Object.Name));
+
+    [Fact]
+    public void Prices_say_what_the_player_has_and_whether_it_is_enough() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        long coins = game.Inventory.GetItem("soft").ItemCount;
+        var tag = Make("<Label is='SubDataViewModel ResourceDataView' negativeColor='FF0A00'/>");
+        var views = Make("<Object is='PriceComparerDataView' enough='yes' short='no'><Object name='yes'/><Object name='no'/></Object>");
+        foreach (var (need, text, shown) in new[] { (2000, "2M/2000", "yes"), (coins + 1, $"<color=#FF0A00>{coins}</color>/{coins + 1}", "no") })
+        {
+            tag.Get<SubDataViewModel>().SetData(Amount(game, "soft", need), "");
+            views.Get<PriceComparerDataView>().SetData(new List<object> { "no currency", Amount(game, "hard", 1), Amount(game, "soft", need) });
+            Assert.Equal((text, shown), (tag.Get<Label>().Text, Shown(views)));
+        }
+        Assert.Equal(["999", "1K", "1K", "2M", "3B"], new long[] { 999, 1000, 1999, 2_500_000, 3_000_000_000 }.Select(ResourceDataView.ConvertToShortDigits));
+    }, expected: ["Data info is empty"]);
+
+    [Theory]
+    [InlineData(1, "no", "e1 e2 g0 f0"), InlineData(1, "yes", "e2 g0 f0 f1"), InlineData(7, "no", "g0 g1 g2 f0 f1 f2")]
+    public void Stars_show_what_is_won_and_what_comes_next(int stars, string showsNext, string shown) => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        var row = Make($"<Object is='StarDataView' showsNext='{showsNext}' empty='e0 e1 e2' glows='g0 g1 g2' filled='f0 f1 f2'>"
+            + string.Concat("e0 e1 e2 g0 g1 g2 f0 f1 f2".Split(' ').Select(name => $"<Object name='{name}'/>")) + "</Object>");
+        row.Get<StarDataView>().SetData(stars);
+        Assert.Equal((shown, showsNext == "yes" ? 1.33f : 1), (Shown(row), row.FindBelow("f1").Transform.LocalScale.X));
+    });
+
+    [Fact]
+    public void The_ways_to_the_chests_of_ladder_and_clan_are_shown() => Walk.Through("new", game =>
+    {
+        var ladder = game.Get<LadderStorage>().LadderPlayerData;
+        (ladder.ChestWinsCount.Value, ladder.CalibrationBattlesPlayed) = (2, 1);
+        var (markers, clan) = (Load(game, "ChestProgress"), Load(game, "ClanBossChest"));
+        markers.Rect.AnchoredPosition = new(0, 240);
+        int Lit() => new[] { "first", "second", "third" }.Count(name => markers.FindBelow(name).Get<Image>().Enabled);
+        Assert.Equal(1, Lit());
+        ladder.State = AccountLadderState.PLAYING;
+        game.Send("LadderUpdated");
+        Assert.Equal(2, Lit());
+
+        // The second tells nothing, so all stays as it was.
+        foreach (var (wounds, next, price, width, button) in new[]
+        {
+            (900, 300, 9999, 443.5f, "bank"), (100, 100, 1, 443.5f, "bank"), (200, 300, 1, 230.25f, "fight")
+        })
+        {
+            var chest = new ClanChestModel
+            {
+                CurrentChestWounds = 100, ClanWounds = wounds, WoundsToNextChest = next, Price = [ItemType.COIN.Of("hard", price)]
+            };
+            game.Get<ClansStorage>().ClanBossData = new(chest, game.Get<Player>().PlayerCurrencies);
+            game.Send("updateClanBossChest").Expect(button);
+            Assert.Equal(width, clan.FindBelow("wounds").Rect.Width);
+        }
+        game.See("Chest widgets");
+    });
+}
