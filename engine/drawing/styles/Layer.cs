@@ -80,19 +80,12 @@ internal sealed class Layer
         return new(box.Left + Left.In(side), box.Top + Top.In(side), box.Right - Right.In(side), box.Bottom - Bottom.In(side));
     }
 
-    SKShader _gradient;
-    SKRect _gradientBox;
+    readonly KeptShaders _gradients = new();
 
-    /// <summary>The layer's colours laid over a box; the last one is kept, since a box is mostly drawn again where it was.</summary>
-    public SKShader GradientOver(SKRect r)
-    {
-        if (_gradient != null && _gradientBox == r) return _gradient;
-        _gradient?.Dispose();
-        _gradientBox = r;
-        return _gradient = Radial
-            ? SKShader.CreateRadialGradient(new(r.MidX, r.MidY), Math.Max(r.Width, r.Height) / 2, Colors, SKShaderTileMode.Clamp)
-            : SKShader.CreateLinearGradient(new(r.Left, r.Top), Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom), Colors, SKShaderTileMode.Clamp);
-    }
+    /// <summary>The layer's colours laid over a box.</summary>
+    public SKShader GradientOver(SKRect r) => _gradients.Find(r) ?? _gradients.Keep(r, Radial
+        ? SKShader.CreateRadialGradient(new(r.MidX, r.MidY), Math.Max(r.Width, r.Height) / 2, Colors, SKShaderTileMode.Clamp)
+        : SKShader.CreateLinearGradient(new(r.Left, r.Top), Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom), Colors, SKShaderTileMode.Clamp));
 
     /// <summary>How far it reaches beyond a box whose smaller side is given.</summary>
     public float Outset(float side)

@@ -5,6 +5,7 @@ using SkiaSharp;
 /// <summary>Four colours, one for each corner of a line of text.</summary>
 public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft, Color bottomRight)
 {
+    readonly KeptShaders _shaders = new();
     SKImage _corners;
 
     public TextGradient(Color top, Color bottom) : this(top, top, bottom, bottom) { }
@@ -12,9 +13,10 @@ public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft
     /// <summary>Four pixels, drawn so large that their centres lie in the corners: smooth scaling does the rest.</summary>
     internal SKShader Over(SKRect box)
     {
+        if (_shaders.Find(box) is { } kept) return kept;
         _corners ??= MakeCorners();
         var place = SKMatrix.CreateScaleTranslation(box.Width, box.Height, box.Left - box.Width / 2, box.Top - box.Height / 2);
-        return _corners.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear), place);
+        return _shaders.Keep(box, _corners.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear), place));
     }
 
     SKImage MakeCorners()

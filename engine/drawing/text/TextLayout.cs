@@ -156,9 +156,7 @@ internal sealed class TextLayout : IDisposable
             Fill.Color = shaded ? SKColors.White.WithAlpha(color.Alpha) : piece.Color is { } own ? Fade(own, color.Alpha) : color;
             if (shaded) Fill.Shader = gradient.Over(new SKRect(Bounds.Left, piece.Baseline - CapitalHeight * Size, Bounds.Right, piece.Baseline));
             canvas.DrawText(piece.Blob, 0, 0, Fill);
-            if (!shaded) continue;
-            Fill.Shader.Dispose();
-            Fill.Shader = null;
+            if (shaded) Fill.Shader = null;
         }
         foreach (var mark in _marks)
         {
