@@ -6,6 +6,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Presentation;
 using Korvo.Protocol;
@@ -169,6 +170,9 @@ public sealed partial class Pair : IDisposable
         TimerController.TimeOffsetInSeconds = 0;
         ContentSystem.ResetProgram();
         ResourceManager.Reset();
+        // Events wait for these services as long as the process lives; those of an earlier client are not this one's.
+        AppsFlyerController.Reset();
+        Dev2DevController.Reset();
         Client = new(BuiltContent.Program) { Server = "http://" + _address };
         Start();
     }
