@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Draws one shape, in the frame of its bone and the colours of a look.</summary>
+/// <summary>Draws one shape, in centimetres, in the frame of its bone and the colours of a look.</summary>
 public delegate void Shape(FigureKit m, Look k);
 
 /// <summary>All shapes that looks can name.</summary>
@@ -8,12 +8,17 @@ public static class FigureParts
 {
     static readonly Dictionary<string, Shape> All = new(new[]
     {
-        BodyParts.Parts, HairParts.Parts, Headgear.Parts, Clothing.Parts, GlovesAndBoots.Parts, StoneBody.Parts, HeldThings.Parts,
+        Faces.Parts, Hairstyles.Parts, Beards.Parts, Hats.Parts, Limbs.Parts, Clothes.Parts, Mushrooms.Parts, Fiends.Parts, Golems.Parts,
+        Armours.Parts, Mantles.Parts, Helmets.Parts, Blades.Parts, Hafts.Parts, Bows.Parts, Staves.Parts, Shields.Parts, Tools.Parts, Trinkets.Parts,
     }.SelectMany(parts => parts));
 
     public static bool Has(string shape) => All.ContainsKey(shape);
 
-    public static void Draw(string shape, FigureKit m, Look look) => All[shape](m, look);
+    public static void Draw(string shape, FigureKit m, Look look)
+    {
+        using var centimetres = m.At(0, 0, 0, scale: 0.01f);
+        All[shape](m, look);
+    }
 
     /// <summary>What the next triangles hang on.</summary>
     internal static void On(MeshKit m, Bone bone, Action part)

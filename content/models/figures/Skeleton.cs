@@ -21,7 +21,7 @@ public static class Skeleton
     [
         new(0, 0.50f, 0), new(0, 0.07f, 0), new(0, 0.40f, 0), new(0.27f, 0.33f, 0), new(0, -0.19f, 0), new(-0.27f, 0.33f, 0),
         new(0, -0.19f, 0), new(0.125f, -0.02f, 0), new(0, -0.22f, 0), new(-0.125f, -0.02f, 0), new(0, -0.22f, 0), new(0, 0.38f, -0.17f),
-        new(0, -0.19f, 0.02f), new(0.10f, -0.10f, 0.02f),
+        new(0, -0.19f, 0.02f), new(0, -0.19f, 0.02f),
     ];
 
     /// <summary>A weapon points forward from a hanging arm, so it stands upright when the forearm is raised.</summary>
@@ -90,7 +90,7 @@ public static class Skeleton
     static float Scale(Bone bone, Build build) => bone switch
     {
         Bone.Head => build.Head,
-        Bone.Chest or Bone.Cloak => build.Torso,
+        Bone.Hips or Bone.Chest or Bone.Cloak => build.Torso,
         Bone.ArmL or Bone.ArmR or Bone.HandL or Bone.HandR => build.Arm,
         _ => 1,
     };
@@ -105,7 +105,7 @@ public static class Skeleton
             Bone.ArmL or Bone.ArmR => offset * new Vector3(build.Wide, build.Torso, 1),
             Bone.HandL or Bone.HandR or Bone.Weapon or Bone.Shield => offset * build.Arm,
             Bone.LegL or Bone.LegR => offset with { X = offset.X * build.Wide },
-            Bone.Head or Bone.Cloak => offset * build.Torso,
+            Bone.Chest or Bone.Head or Bone.Cloak => offset * build.Torso,
             _ => offset,
         };
     }

@@ -54,15 +54,16 @@ public sealed class Still(MeshKit.Corner[] corners)
     {
         static float Edge(Vector3 a, Vector3 b, float x, float y) => (x - a.X) * (b.Y - a.Y) - (y - a.Y) * (b.X - a.X);
         float area = Edge(at[0], at[1], at[2].X, at[2].Y);
-        if (area <= 0) return; // it faces away
+        if (area == 0) return;
+        float inside = area < 0 ? 0.35f : 1; // what faces away is the dark inside of something, as in the game
         Vector3 min = Vector3.Min(at[0], Vector3.Min(at[1], at[2])), max = Vector3.Max(at[0], Vector3.Max(at[1], at[2]));
         for (int y = Math.Max(0, (int)min.Y); y <= Math.Min(side - 1, (int)max.Y); y++)
             for (int x = Math.Max(0, (int)min.X); x <= Math.Min(side - 1, (int)max.X); x++)
             {
                 float a = Edge(at[1], at[2], x + 0.5f, y + 0.5f) / area, b = Edge(at[2], at[0], x + 0.5f, y + 0.5f) / area, c = 1 - a - b;
-                float depth = a * at[0].Z + b * at[1].Z + c * at[2].Z;
+                float depth = a * at[0].Z + b * at[1].Z + c * at[2].Z - (area < 0 ? 0.002f : 0);
                 if (a < -1e-4f || b < -1e-4f || c < -1e-4f || depth <= depths[y * side + x]) continue;
-                (depths[y * side + x], colours[y * side + x]) = (depth, a * paints[0] + b * paints[1] + c * paints[2]);
+                (depths[y * side + x], colours[y * side + x]) = (depth, (a * paints[0] + b * paints[1] + c * paints[2]) * inside);
             }
     }
 

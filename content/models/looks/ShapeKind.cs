@@ -16,7 +16,7 @@ public sealed record ShapeKind(Slot Slot, Bone Bone, string Moves = null)
         ("beard", new(Slot.Beard, Bone.Head)),
         ("helm cap", new(Slot.Helmet, Bone.Head)),
         ("plume", new(Slot.Plume, Bone.Head)),
-        ("cloak", new(Slot.Cloak, Bone.Cloak)),
+        ("cloak", new(Slot.Cloak, Bone.Chest)),
         ("shoulders", new(Slot.Collar, Bone.Chest)),
         ("amulet", new(Slot.Chest, Bone.Chest)),
         ("quiver", new(Slot.Quiver, Bone.Chest)),

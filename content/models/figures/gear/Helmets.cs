@@ -1,0 +1,122 @@
+namespace Korvo.ContentBuilder.Models;
+
+using static Anatomy;
+using static Curves;
+using static FigureParts;
+using static Hem;
+using static Paint;
+
+/// <summary>Helmets, hoods and hats that are crafted, and the plumes that go on any of them.</summary>
+static class Helmets
+{
+    static readonly Form Cowl = new(12, 2.4f, (-8, 27, 25, 0), (6, 36, 33, 0), (24, 39.5f, 36, 0), (46, 37, 35, 0), (62, 24, 25, -1), (72, 0, 0, -4));
+    static readonly Form Visor = new(8, 2.2f, (0, 29, 30, 4), (19, 41, 42, 4), (32, 41, 38, 2), (44, 40, 37, 1));
+
+    public static readonly Dictionary<string, Shape> Parts = new()
+    {
+        ["helm.market"] = (m, k) =>
+        {
+            using var _ = m.At(0, 46, -2, pitch: -9);
+            Hats.Brim(m, k.Main.Shade(0.9f), 50, 3);
+            m.Lathe(0, 0, 0, 10, k.Main, [(38, 0), (33, 17), (20, 28), (0, 27)]);
+            m.Lathe(0, 4, 0, 10, k.Second, [(38.5f, 0), (36, 8)]);
+            m.Tube(Autumn, 5, [(-12, 7, 37, 0), (-28, 14, 28, 4.5f)]);
+            using (m.At(-28, 14, 28, roll: 40)) Hats.Feather(m, 18, Leaf, GrassSun);
+        },
+        ["helm.wizard"] = (m, k) =>
+        {
+            using var _ = m.At(0, 46, -2, pitch: -10);
+            Hats.Brim(m, k.Main.Shade(0.85f), 57, -2);
+            m.Tube(k.Main, 8, [(0, 0, 0, 38), (0, 24, -1, 26), (-1, 46, -3, 14), (-8, 62, -6, 7), (-20, 70, -6, 0)], k.Main.Shade(1.25f));
+            m.Lathe(0, 3, 0, 8, k.Second, [(39, 0), (34, 11)], turn: 0);
+            m.Badge(0, 11, 38, k.Trim.Glow(0.3f), Star(5, 14, 6), 4);
+            m.Badge(-22, 72, -6, k.Trim.Glow(0.7f), Star(4, 9, 3), 3);
+            foreach (var (x, y, z) in new[] { (12, 30, 19), (-8, 40, 14) }) m.Badge(x, y, z, k.Trim.Glow(0.5f), Star(4, 5, 2));
+        },
+        ["helm.hood"] = (m, k) =>
+        {
+            Hood(m, k);
+            m.Tube(k.Main, 6, [(0, 52, -20, 17), (0, 46, -44, 10), (0, 24, -52, 0)]);
+            m.Twice(() => m.Tube(k.Second, 4, [(6, -3, 28, 1.3f), (9, -16, 27, 1.3f), (9, -22, 27, 3)]));
+        },
+        ["helm.shadow"] = (m, k) =>
+        {
+            Hood(m, k);
+            m.Tube(k.Main, 6, [(0, 54, -10, 20), (0, 72, -28, 12), (0, 78, -56, 0)]);
+            using (m.At(Cowl, 0, 48, 3)) m.Badge(0, 0, 0, k.Trim, Whole((0, -10), (7, 2), (0, 11)), 4);
+            m.HideBehindVisor(Slot.Beard);
+            using var _ = m.Morph(FigureKit.OpenVisor, p => p with { Y = p.Y * 0.3f - 4 });
+            m.Wrap(Cowl, k.Second.Shade(0.8f), -1, Line((0, -8), (60, 0)), Line((0, 21), (25, 17), (60, 17)), -60, 60);
+        },
+        ["helm.padded"] = (m, k) =>
+        {
+            for (int i = 0; i < 6; i++) m.Wrap(Scalp, k.Main.Shade(i % 2 == 0 ? 1 : 0.8f), 6.5f, Hats.Brow + 2, Scalp.Top, i * 60 - 180, i * 60 - 120);
+            m.Wrap(Scalp, k.Second, 9, Hats.Brow + -1, Hats.Brow + 6);
+            m.Twice(() => m.Pebble(36, 24, 0, 10, 36, 24, k.Main, 2.4f, 6, 4));
+            m.Ball(0, 69, 0, 11, k.Second, 5);
+        },
+        ["helm.horns"] = (m, k) =>
+        {
+            m.Wrap(Scalp, k.Metal, 6.5f, Hats.Brow + 2, Scalp.Top);
+            m.Wrap(Scalp, k.Main, 8.5f, Hats.Brow + -2, Hats.Brow + 6);
+            foreach (int angle in new[] { -8, 172 }) m.Wrap(Scalp, k.Trim, 8.8f, angle < 0 ? 42 : 38, Scalp.Top, angle, angle + 16);
+            m.Badge(0, 40, 36, k.Trim, Whole((0, -15), (4, -10), (5, 4)));
+            m.Twice(() =>
+            {
+                m.Tube(Paint.Bone.Shade(0.85f), 6, [(30, 52, 0, 10), (50, 56, 2, 9.5f), (61, 72, 5, 6.5f), (57, 94, 8, 0)], White);
+                m.Tube(k.Trim, 6, [(32, 52, 0, 12), (40, 53, 1, 11.5f)]);
+            });
+        },
+        ["helm.kettle"] = (m, k) =>
+        {
+            using var _ = m.At(0, 46, -1, pitch: -7);
+            Hats.Brim(m, k.Metal.Shade(0.9f), 53, -7);
+            m.Lathe(0, 0, 0, 10, k.Metal, [(38, 0), (36, 14), (24, 26), (0, 31)], k.Metal.Shade(1.15f));
+            m.Lathe(0, 3, 0, 10, k.Main, [(39.5f, 0), (38.5f, 7)]);
+            m.Around(10, _ => m.Stud(0, 6.5f, 37.3f, 5, k.Trim));
+            m.Hoop(0, 33, 0, 8, 2, Iron, 8, 3);
+        },
+        ["helm.visor"] = (m, k) =>
+        {
+            m.Hide(Slot.Hair);
+            m.HideBehindVisor(Slot.Beard);
+            m.Wrap(Scalp, k.Metal, 6, Line((0, 44), (52, 42), (62, 0)), Scalp.Top);
+            m.Twice(() => { using (m.At(41, 34, 0, 90)) m.Stud(0, 0, 0, 15, k.Trim, 6); });
+            m.Tube(k.Trim, 5, [(0, 64, -8, 7), (0, 74, -10, 5)]);
+            foreach (int x in new[] { -8, 0, 8 })
+                m.Tube(k.Main.Shade(1.15f), 5, [(0, 72, -9, 4), (x, 90 - Math.Abs(x), -14, 10), (x * 1.5f, 88 - Math.Abs(x), -36, 11), (x * 2, 56, -52, 0)], k.Main);
+            using var _ = m.MorphTurn(FigureKit.OpenVisor, new(0, 36, -4), -54);
+            m.Wrap(Visor, k.Metal.Shade(1.05f), 0, Line((0, 0), (45, 4), (90, 26)), 40, -90, 90, Ink);
+            m.Wrap(Visor, k.Trim, 1, Line((0, 35), (45, 39), (90, 39)), 44, -90, 90);
+            m.Wrap(Visor, Ink, 0.6f, Line((0, 24), (50, 28)), Line((0, 30), (50, 33)), -50, 50);
+            m.Twice(() => { foreach (int angle in new[] { 10, 22 }) m.Wrap(Visor, Ink, 0.6f, 9, 18, angle, angle + 4); });
+        },
+
+        ["plume.rooster"] = (m, k) => Plume(m, k, 3, 46),
+        ["plume.champion"] = (m, k) => { Plume(m, k, 5, 56); m.Stud(30, 56, 20, 9, Red.Glow(0.4f), 6); },
+        ["plume.antlers"] = (m, k) => m.Twice(() =>
+        {
+            m.Tube(k.Main.Shade(0.75f), 5, [(20, 54, 8, 5.5f), (36, 74, 10, 4.6f), (52, 90, 6, 3.8f), (54, 116, 2, 0)], k.Main);
+            m.Tube(k.Main, 4, [(35, 73, 10, 3.6f), (29, 88, 16, 2.8f), (31, 100, 18, 0)]);
+            m.Tube(k.Main, 4, [(48, 86, 7, 3.4f), (64, 90, 8, 2.6f), (73, 102, 8, 0)]);
+        }),
+    };
+
+    static void Hood(FigureKit m, Look k)
+    {
+        Hem edge = Line((0, 48), (44, 43), (58, 24), (62, -8));
+        m.Hide(Slot.Hair);
+        m.Wrap(Cowl, k.Main, 0, edge, Cowl.Top);
+        m.Twice(() => m.Tube(k.Second, 4, [.. new[] { (0, 47), (24, 46), (46, 41), (58, 24), (56, 6), (30, -5), (0, -7) }
+            .Select(p => Cowl.At(p.Item1, p.Item2)).Select(p => (p.X, p.Y, p.Z, 3.6f))]));
+    }
+
+    /// <summary>A fan of feathers at the left temple, where every hat has room for it.</summary>
+    static void Plume(FigureKit m, Look k, int feathers, float length)
+    {
+        m.Ball(30, 56, 15, 13, k.Trim, 5);
+        for (int i = 0; i < feathers; i++)
+            using (m.At(30, 56, 14 - i * 2, 180, pitch: 10, roll: -8 + i * 64f / feathers))
+                Hats.Feather(m, length - i * 4, k.Main.Shade(1 - i % 2 * 0.15f), k.Second);
+    }
+}

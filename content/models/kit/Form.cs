@@ -1,0 +1,57 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using static System.MathF;
+
+/// <summary>
+/// A rounded trunk that things are laid on: a skull, a chest, a skirt. A place on it is an angle in degrees (0 in front, 90 towards +x) and a height.
+/// <see cref="Layers"/> draws on it.
+/// </summary>
+/// <param name="square">2 is round; more is more like a box.</param>
+/// <param name="rows">From bottom to top: height, half width, half depth, and how far forward the middle lies.</param>
+public sealed class Form(int sides, float square, params (float Y, float Wide, float Deep, float Ahead)[] rows)
+{
+    public int Sides => sides;
+    public float Bottom => rows[0].Y;
+    public float Top => rows[^1].Y;
+    public IEnumerable<float> Heights => rows.Select(row => row.Y);
+
+    /// <summary>For cloth: the share by which every other edge stands out at the bottom.</summary>
+    public float Folds { get; init; }
+
+    /// <param name="lift">How far above the surface.</param>
+    public Vector3 At(float angle, float y, float lift = 0) => Point(angle, y) + Normal(angle, y) * lift;
+
+    public Vector3 Normal(float angle, float y)
+    {
+        float turn = 180f / sides, rise = (Top - Bottom) / 24;
+        var normal = Vector3.Cross(Point(angle + turn, y) - Point(angle - turn, y), Point(angle, y + rise) - Point(angle, y - rise));
+        return normal.LengthSquared() > 1e-8f ? Vector3.Normalize(normal) : Vector3.UnitY * (y > Bottom ? 1 : -1);
+    }
+
+    /// <summary>The angle that a width takes up at this height.</summary>
+    public float Degrees(float width, float y) => float.RadiansToDegrees(width / Row(y).Y);
+
+    /// <summary>On the flat facets, so that thin layers stay parallel to them.</summary>
+    Vector3 Point(float angle, float y)
+    {
+        var row = Row(y);
+        float place = angle * sides / 360, first = Floor(place);
+        return Vector3.Lerp(Edge(first), Edge(first + 1), place - first);
+
+        Vector3 Edge(float number)
+        {
+            var (sin, cos) = SinCos(number * Tau / sides);
+            float reach = Pow(Pow(Abs(sin), square) + Pow(Abs(cos), square), -1 / square) * (1 + Abs(number % 2) * Folds * (Top - row.X) / (Top - Bottom));
+            return new(sin * reach * row.Y, row.X, cos * reach * row.Z + row.W);
+        }
+    }
+
+    Vector4 Row(float y)
+    {
+        y = Math.Clamp(y, Bottom, Top);
+        int upper = Math.Max(1, Array.FindIndex(rows, row => row.Y >= y));
+        var (a, b) = (rows[upper - 1], rows[upper]);
+        return Vector4.Lerp(new(a.Y, a.Wide, a.Deep, a.Ahead), new(b.Y, b.Wide, b.Deep, b.Ahead), (y - a.Y) / (b.Y - a.Y));
+    }
+}

@@ -1,0 +1,30 @@
+namespace Korvo.ContentBuilder.Models;
+
+/// <summary>The edge of a layer on a <see cref="Form"/>: its height at each angle. A plain number is a level edge.</summary>
+public sealed class Hem((float Angle, float Y)[] points)
+{
+    public static implicit operator Hem(float y) => new([(0, y)]);
+
+    public static Hem operator +(Hem hem, float rise) => new([.. hem.Points.Select(p => (p.Angle, p.Y + rise))]);
+
+    (float Angle, float Y)[] Points => points;
+
+    /// <summary>The angles at which it bends.</summary>
+    public IEnumerable<float> Bends => points.Length == 1 ? [] : points.Select(p => p.Angle);
+
+    /// <summary>Through these points from the front (0) to the back (180), and the same on the other side.</summary>
+    public static Hem Line(params (float Angle, float Y)[] half) =>
+        new([.. half.Where(p => p.Angle > 0).Reverse().Select(p => (-p.Angle, p.Y)), .. half]);
+
+    /// <summary>Teeth all round that hang down from <paramref name="y"/>.</summary>
+    public static Hem Jagged(float y, float depth, int teeth) =>
+        Line([.. Enumerable.Range(0, teeth + 1).Select(i => (i * 180f / teeth, i % 2 == 0 ? y - depth : y))]);
+
+    public float At(float angle)
+    {
+        int next = Array.FindIndex(points, p => p.Angle >= (angle > 180 ? angle - 360 : angle));
+        if (next <= 0) return points[next == 0 ? 0 : ^1].Y;
+        var (a, b) = (points[next - 1], points[next]);
+        return float.Lerp(a.Y, b.Y, ((angle > 180 ? angle - 360 : angle) - a.Angle) / (b.Angle - a.Angle));
+    }
+}
