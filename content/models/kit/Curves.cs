@@ -66,7 +66,8 @@ public static class Curves
         {
             using var _ = m.Stretch(1, 1, side);
             Vector3 Raised(Vector2 p) => new(p, thickness / 2);
-            for (int i = 0, j = count - 1; i < count; j = i++) m.Quad(new(outer[j], 0), new(outer[i], 0), Raised(inner[i]), Raised(inner[j]), edge ?? paint.Shade(1.2f));
+            for (int i = 0, j = count - 1; i < count; j = i++)
+                m.Quad(new(outer[j], 0), new(outer[i], 0), Raised(inner[i]), Raised(inner[j]), edge ?? paint.Shade(1.2f));
             // Corner after corner is cut off, each time one whose triangle holds no other.
             for (var rest = inner.ToList(); rest.Count > 2;)
             {

@@ -107,7 +107,8 @@ static class Armours
     {
         for (float angle = first; angle < 360; angle += 30)
         {
-            var (left, right, tip, ridge) = (form.At(angle - 16, y + 7, 0.6f), form.At(angle + 16, y + 7, 0.6f), form.At(angle, y - 5, 3), form.At(angle, y + 7, 2));
+            var (left, right, tip, ridge) =
+                (form.At(angle - 16, y + 7, 0.6f), form.At(angle + 16, y + 7, 0.6f), form.At(angle, y - 5, 3), form.At(angle, y + 7, 2));
             m.Triangle(left, tip, ridge, paint.Shade(0.8f), paint.Shade(1.25f), paint);
             m.Triangle(ridge, tip, right, paint, paint.Shade(1.25f), paint.Shade(0.8f));
         }

@@ -108,5 +108,6 @@ static class Blades
         m.Plate([.. outline.Select(p => new System.Numerics.Vector2(p.X, p.Y))], 5.8f, paint);
 
     /// <summary>A stone on both sides.</summary>
-    public static void Jewel(FigureKit m, float y, float size, Paint paint, float depth = 3.2f) => m.Around(2, _ => m.Stud(0, y, depth, size, paint.Glow(0.35f), 5));
+    public static void Jewel(FigureKit m, float y, float size, Paint paint, float depth = 3.2f) =>
+        m.Around(2, _ => m.Stud(0, y, depth, size, paint.Glow(0.35f), 5));
 }

@@ -84,7 +84,8 @@ static class Helmets
             m.Twice(() => { using (m.At(41, 34, 0, 90)) m.Stud(0, 0, 0, 15, k.Trim, 6); });
             m.Tube(k.Trim, 5, [(0, 64, -8, 7), (0, 74, -10, 5)]);
             foreach (int x in new[] { -8, 0, 8 })
-                m.Tube(k.Main.Shade(1.15f), 5, [(0, 72, -9, 4), (x, 90 - Math.Abs(x), -14, 10), (x * 1.5f, 88 - Math.Abs(x), -36, 11), (x * 2, 56, -52, 0)], k.Main);
+                m.Tube(k.Main.Shade(1.15f), 5,
+                    [(0, 72, -9, 4), (x, 90 - Math.Abs(x), -14, 10), (x * 1.5f, 88 - Math.Abs(x), -36, 11), (x * 2, 56, -52, 0)], k.Main);
             using var _ = m.MorphTurn(FigureKit.OpenVisor, new(0, 36, -4), -54);
             m.Wrap(Visor, k.Metal.Shade(1.05f), 0, Line((0, 0), (45, 4), (90, 26)), 40, -90, 90, Ink);
             m.Wrap(Visor, k.Trim, 1, Line((0, 35), (45, 39), (90, 39)), 44, -90, 90);

@@ -58,6 +58,7 @@ static class Shields
         var inner = Scaled(outline, field);
         using var _ = m.Emblem(0, 0, 2 * inner.Max(p => p.X), 2 * inner.Max(p => Math.Abs(p.Y)));
         foreach (var (a, b) in inner.Zip([.. inner[1..], inner[0]]))
-            m.Triangle(new(a.X, a.Y, 3.4f), new(b.X, b.Y, 3.4f), new(0, 0, 3.8f), k.Main.Shade(0.92f + a.Y / 300), k.Main.Shade(0.92f + b.Y / 300), k.Main.Shade(1.1f));
+            m.Triangle(new(a.X, a.Y, 3.4f), new(b.X, b.Y, 3.4f), new(0, 0, 3.8f),
+                k.Main.Shade(0.92f + a.Y / 300), k.Main.Shade(0.92f + b.Y / 300), k.Main.Shade(1.1f));
     }
 }

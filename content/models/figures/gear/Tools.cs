@@ -26,7 +26,8 @@ static class Tools
         ["tool.saw"] = (m, k) =>
         {
             m.Hoop(0, 0, 0, 9, 4, Timber, 6);
-            m.Plate([new(9, 8), new(7, 72), .. Enumerable.Range(0, 12).Select(i => new System.Numerics.Vector2(-3 - i - i % 2 * 5, 72 - i * 5.8f))], 1.5f, Steel);
+            m.Plate([new(9, 8), new(7, 72), .. Enumerable.Range(0, 12).Select(i => new System.Numerics.Vector2(-3 - i - i % 2 * 5, 72 - i * 5.8f))],
+                1.5f, Steel);
         },
         ["tool.pick"] = (m, k) =>
         {

@@ -117,7 +117,8 @@ static class Trinkets
     {
         m.Pebble(0, 2, 0, 24, 22, 11, paint, 3, 8, 4);
         for (int i = 0; i < 4; i++)
-            m.Tube(paint.Shade(1.05f), 5, [(i * 5.4f - 8, 8, 0, 3.3f), (i * 6.6f - 10, i is 0 or 3 ? 20 : 24, 0, 3.2f), (i * 6.8f - 10, i is 0 or 3 ? 23 : 27, 0, 1.5f)]);
+            m.Tube(paint.Shade(1.05f), 5,
+                [(i * 5.4f - 8, 8, 0, 3.3f), (i * 6.6f - 10, i is 0 or 3 ? 20 : 24, 0, 3.2f), (i * 6.8f - 10, i is 0 or 3 ? 23 : 27, 0, 1.5f)]);
         m.Tube(paint, 5, [(-8, -3, 1, 4.5f), (-17, 4, 2, 3.6f), (-19, 10, 2, 2)]);
         m.Tube(cuff, 8, [(0, -23, 0, 15), (0, -7, 0, 10)], flat: 0.6f);
     }

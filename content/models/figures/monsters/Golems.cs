@@ -51,7 +51,8 @@ static class Golems
         },
         ["beard.moss"] = (m, k) =>
         {
-            for (int i = -2; i <= 2; i++) m.Tube(k.Hair.Shade(1 + i % 2 * 0.12f), 4, [(i * 11, 6, 36, 8), (i * 12, -8, 42, 8), (i * 11, -32 + Math.Abs(i) * 8, 44, 0)]);
+            for (int i = -2; i <= 2; i++)
+                m.Tube(k.Hair.Shade(1 + i % 2 * 0.12f), 4, [(i * 11, 6, 36, 8), (i * 12, -8, 42, 8), (i * 11, -32 + Math.Abs(i) * 8, 44, 0)]);
         },
         ["banner.grove"] = (m, k) =>
         {

@@ -33,7 +33,12 @@ static class Mushrooms
                 for (int angle = 0; angle < 360; angle += 40) m.Lock(Stalk, k.Second.Shade(angle % 80 == 0 ? 1 : 1.2f), (angle, 6), (angle, -15), 19, 1, 8);
             });
         },
-        ["face.grumpy"] = Faces.Face((m, k) => { Faces.Eyes(m, k, Red, lid: 0.45f, slant: 0.5f); Faces.Brows(m, k with { Hair = Ink }, 30, 4); Fiends.Maw(m, -3); }),
+        ["face.grumpy"] = Faces.Face((m, k) =>
+        {
+            Faces.Eyes(m, k, Red, lid: 0.45f, slant: 0.5f);
+            Faces.Brows(m, k with { Hair = Ink }, 30, 4);
+            Fiends.Maw(m, -3);
+        }),
         ["face.puffing"] = Faces.Face((m, k) =>
         {
             Faces.Eyes(m, k, Ochre, 0.9f, 0.5f, 0.35f);

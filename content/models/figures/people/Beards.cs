@@ -47,5 +47,8 @@ static class Beards
     static void Chops(FigureKit m, Look k) => m.Twice(() => m.Lock(Skull, k.Hair, (74, 32), (52, 5), 17, 2, 9));
 
     static void Moustache(FigureKit m, Look k, float reach, float tip) =>
-        m.Twice(() => m.Tube(k.Hair.Shade(1.14f), 5, [(0, 14.5f, 30, 2.5f), (reach * 0.35f, 12.5f, 31, 5), (reach * 0.7f, 8 + tip / 6, 29, 3.8f), (reach, tip, 27, 0)]));
+        m.Twice(() => m.Tube(k.Hair.Shade(1.14f), 5,
+        [
+            (0, 14.5f, 30, 2.5f), (reach * 0.35f, 12.5f, 31, 5), (reach * 0.7f, 8 + tip / 6, 29, 3.8f), (reach, tip, 27, 0)
+        ]));
 }

@@ -132,7 +132,8 @@ static class Hairstyles
         {
             Cap(m, k, ShortLine);
             foreach (int x in new[] { -13, 0, 13 })
-                m.Tube(k.Hair, 6, [(x, 56, -14, 7), (x, 59, 14, 12), (x + 2, 65, 31, 11 - Math.Abs(x) / 5), (x + 6, 80 - Math.Abs(x) / 2, 34, 0)], k.Hair.Shade(1.2f));
+                m.Tube(k.Hair, 6, [(x, 56, -14, 7), (x, 59, 14, 12), (x + 2, 65, 31, 11 - Math.Abs(x) / 5), (x + 6, 80 - Math.Abs(x) / 2, 34, 0)],
+                    k.Hair.Shade(1.2f));
         }),
         ["hair.beehive"] = Hair((m, k) =>
         {
@@ -181,7 +182,8 @@ static class Hairstyles
 
     static void Swept(FigureKit m, Look k)
     {
-        foreach (var (root, tip, y) in new[] { (30, 2, 41), (10, -28, 40), (-20, -54, 35), (42, 52, 37) }) m.Lock(Scalp, k.Hair, (root, 59), (tip, y), 19, 3.5f);
+        foreach (var (root, tip, y) in new[] { (30, 2, 41), (10, -28, 40), (-20, -54, 35), (42, 52, 37) })
+            m.Lock(Scalp, k.Hair, (root, 59), (tip, y), 19, 3.5f);
     }
 
     static void Parted(FigureKit m, Look k) => m.Twice(() =>
