@@ -219,9 +219,11 @@ public sealed class ModelLoadingTests : FigureStage
             return body.ToLocal(hem.Position).Z;
         }
 
+        HemAfter(0); // It falls into place first.
         float atRest = HemAfter(0);
         Assert.InRange(HemAfter(3), -1, atRest - 0.1f);
         Assert.InRange(HemAfter(-6), atRest - 0.05f, -0.12f);
+        HemAfter(0);
         Assert.Equal(atRest, HemAfter(0), 0.08);
         Assert.False(Physics.Raycast(new(body.Position + new Vector3(0, 1, 3), -Vector3.UnitZ), 10, out _), "Its colliders must not take taps.");
     }
