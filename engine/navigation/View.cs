@@ -92,6 +92,14 @@ public sealed class View : Component
         Run(0, instant ? 0 : HideTime, isNew ? HideStarted : null, Phase.Hidden);
     }
 
+    /// <summary>Fades a visible view away, or back again. For the navigation it stays shown, and all in it keeps its place.</summary>
+    public void Veil(bool isVeiled, float seconds)
+    {
+        if (_phase != Phase.Visible) return;
+        _fade?.Kill();
+        _fade = _group.FadeTo(isVeiled ? 0 : 1, seconds).Unscaled();
+    }
+
     void Run(float alpha, float seconds, Action started, Phase end)
     {
         var phase = _phase;

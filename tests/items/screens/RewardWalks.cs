@@ -85,6 +85,35 @@ public sealed class RewardWalks
         Assert.Equal(Driver.Town, Sight.Node);
     });
 
+    [Theory]
+    [InlineData(2, true), InlineData(6, false)]
+    public void A_late_chest_opens_on_arrival_unless_it_was_given_up(int late, bool opens) => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        game.GiveChest("chest_wood").Wait(Seconds(3)).Tap("Collect"); // The window itself is there from now on.
+        var disk = new SlowDisk();
+        Lanes.Content = disk;
+        game.GiveChest("chest_gold").Wait(Seconds(late));
+        Assert.Equal(("ChestScreenNode", opens), (Sight.Node, Sight.Find("Collect") is []));
+
+        disk.IsStuck = false;
+        game.Wait(Seconds(0.6));
+        Assert.Equal(opens ? [1f] : [], SceneObject.FindAll<Chest3DWidget>().Select(chest => chest.Transform.LocalScale.X));
+        Assert.Equal(opens, Sight.Find("RewardTile") is []);
+        game.Wait(Seconds(2)).Expect("RewardTile").Tap("Collect");
+        Assert.Equal((Driver.Town, null), (Sight.Node, game.Get<RewardModel>().CurrentReward));
+    });
+
+    [Theory]
+    [InlineData(RewardsType.Simple), InlineData(RewardsType.Ladder)]
+    public void A_reward_has_the_stage_to_itself(RewardsType kind) => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        game.Tap("Storage").ShowReward(kind).Wait(Seconds(3));
+        Assert.Empty(Sight.Find("Armour").Concat(Sight.Find("CurrencyCounter")));
+        game.Tap("Collect").Expect("Armour").Expect("CurrencyCounter");
+
+        game.ShowReward(kind).Send("GoToHomeScreen").Expect("Battle").Expect("CurrencyCounter").Tap("Storage").Expect("Armour");
+    });
+
     [Fact]
     public void A_chest_that_cannot_be_loaded_still_gives_up_its_rewards() => Walk.Through("new", isDrawn: false, expected: ["lost_chest"], walk: game =>
     {
@@ -124,4 +153,20 @@ public sealed class RewardWalks
         game.Rest();
         Assert.Equal("LadderRewardNode", Sight.Node);
     });
+
+    sealed class SlowDisk : IWorkerLane
+    {
+        readonly InlineWorkerLane _lane = new();
+
+        public bool IsStuck { get; set; } = true;
+
+        public void Run<T>(Func<T> work, Action<T, Exception> done) => _lane.Run(work, done);
+
+        public void Deliver()
+        {
+            if (!IsStuck) _lane.Deliver();
+        }
+
+        public void Dispose() => _lane.Dispose();
+    }
 }

@@ -112,15 +112,15 @@ public sealed class StorageWalks
     [Fact]
     public void Scrolls_are_used_until_enough_are_at_work() => Walk.Through("late", isDrawn: false, expected: ["error_scrolls_at_work"], walk: game =>
     {
-        game.Act(turn => turn.Grant(ItemType.TIME_SCROLL.Of("scroll_1", 20))).Tap("Storage");
+        game.Act(turn => turn.Grant(ItemType.TIME_SCROLL.Of("scroll_1", 20)));
         var scroll = (AccelerationScrollItem)game.Inventory.GetItem("scroll_1");
         for (long left = scroll.ItemCount; !scroll.IsFullStacked; left--)
         {
-            game.OpenCard(scroll).Tap("Use");
-            Assert.Equal((Storage, left - 1), (Sight.Node, scroll.ItemCount));
+            game.Tap("Storage").OpenCard(scroll).Tap("Use");
+            Assert.Equal((Driver.Town, left - 1), (Sight.Node, scroll.ItemCount));
         }
         long kept = scroll.ItemCount;
-        game.OpenCard(scroll).Expect("Enough are at work").Send("AccelerateScrollUseCurrent");
+        game.Tap("Storage").OpenCard(scroll).Expect("Enough are at work").Send("AccelerateScrollUseCurrent");
         Assert.Equal(("ItemPopupNode", true, kept), (Sight.Node, DialogWindow.IsAnyShowed, scroll.ItemCount));
     });
 

@@ -101,7 +101,8 @@ public sealed class FullInventoryScreenView : BaseWindow
         {
             if (error != ServerError.OK) return;
             _notificationController.ShowNotification(new() { Text = "item_widget.applied_label".Translate(), ShowTime = 1 });
-            GameEventMessage.SendBack();
+            // The player may have left before the answer came.
+            if (IsAlive && _viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
         });
     }
 }

@@ -1,0 +1,32 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Gives its window the stage: those that were open before it fade away, and come back as it goes.</summary>
+public sealed class RewardCurtain : Component
+{
+    View _view;
+    View[] _veiled = [];
+
+    protected override void Created()
+    {
+        _view = Object.GetUp<View>();
+        _view.ShowStarted += Lower;
+        _view.HideStarted += Raise;
+    }
+
+    protected override void Destroyed() => Raise();
+
+    void Lower()
+    {
+        _veiled = [.. View.Live.Where(other => other.IsVisible && other.Transform.Parent == _view.Transform.Parent)];
+        foreach (var other in _veiled) other.Veil(true, _view.ShowTime);
+    }
+
+    void Raise()
+    {
+        foreach (var other in _veiled)
+            if (other) other.Veil(false, _view.HideTime);
+        _veiled = [];
+    }
+}
