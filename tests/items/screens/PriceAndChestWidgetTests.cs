@@ -60,6 +60,30 @@ public sealed class PriceAndChestWidgetTests
     });
 
     [Fact]
+    public void A_falling_price_loses_its_red_by_itself() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        var tag = Make("<Label is='SubDataViewModel UpdatedResourceColorDataView' color='FFFFFF' negativeColor='FF0000'/>");
+        var price = (PlayerCurrency)Amount(game, "hard", 9999);
+        tag.Get<SubDataViewModel>().SetData(price, "");
+        Assert.Equal(Color.Parse("FF0000"), tag.Get<Label>().Color);
+        price.Count.Value = 1;
+        game.Wait(TimeSpan.FromSeconds(1.1));
+        Assert.Equal(Color.Parse("FFFFFF"), tag.Get<Label>().Color);
+    }, expected: ["Data info is empty"]);
+
+    [Fact]
+    public void A_rarity_without_a_picture_keeps_the_one_before() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        var ground = Make("<Object is='Image RarityImageDataView' kind='ItemMedium'/>");
+        foreach (var rarity in new[] { Rarity.Epic, Rarity.Count })
+        {
+            ground.Get<RarityImageDataView>().SetData(rarity);
+            game.Rest();
+            Assert.Equal("ground-epic", ground.Get<Image>().Sprite?.Name);
+        }
+    }, expected: ["Data info is empty"]);
+
+    [Fact]
     public void The_ways_to_the_chests_of_ladder_and_clan_are_shown() => Walk.Through("new", game =>
     {
         var ladder = game.Get<LadderStorage>().LadderPlayerData;

@@ -85,6 +85,15 @@ public sealed class StorageWalks
     });
 
     [Fact]
+    public void What_is_being_locked_cannot_be_offered_for_sale() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.OpenCard(game.Inventory.GetItem("ench_owl"));
+        var sell = Driver.PlaceOf("Sell");
+        game.Touch("lock").Tap(sell);
+        Assert.Equal(("EnchantInfoPopupNode", true), (Sight.Node, Selected(game).IsLocked));
+    });
+
+    [Fact]
     public void A_piece_with_a_look_goes_only_after_a_warning() => Walk.Through("middle", game =>
     {
         game.OpenCard(game.GiveAdorned("wpn_sword_warrior_04")).See("Card runed weapon").Back();

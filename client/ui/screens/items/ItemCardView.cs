@@ -45,6 +45,7 @@ public abstract class ItemCardView : BasePopupView
         base.ShowAnimationStart();
         _subscriptions?.Dispose();
         Listen(_subscriptions = new());
+        WaitForReply(false);
         UpdateLockStatus();
     }
 
@@ -78,9 +79,11 @@ public abstract class ItemCardView : BasePopupView
     {
         if (SelectedItem is not ItemBaseStackable item) return;
         var (uid, itemId, isLocking) = (item.Uid, item.ItemId, !item.IsLocked);
+        WaitForReply(true);
         _playerController.ChangeLockItemStatus(item.GetIdslist((int)item.ItemCount), isLocking, item.ItemType, () =>
         {
             if (!IsAlive) return;
+            WaitForReply(false);
             if (SelectedItem == item && FindAgain(uid, itemId) is { } changed) SelectedItem = changed;
             UpdateLockStatus();
         });
@@ -91,6 +94,9 @@ public abstract class ItemCardView : BasePopupView
 
     /// <summary>Locking moves the pieces to another stack.</summary>
     protected virtual ItemBase FindAgain(string uid, string itemId) => _artifactsStorage.GetItemByUid(uid);
+
+    /// <summary>Until the reply the card is out of date, and would offer to sell what is locked or gone. It can still be closed.</summary>
+    protected void WaitForReply(bool isWaiting) => _prefabsDataView.Get<CanvasGroup>().BlocksRaycasts = !isWaiting;
 
     void UpdateLockStatus() => _lockButtonAnimation.OrNull()?.UpdateLockStatus();
 

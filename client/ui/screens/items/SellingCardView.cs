@@ -38,6 +38,7 @@ public abstract class SellingCardView : ItemCardView
     {
         if (SelectedItem is not { } item) return;
         var (count, coins) = (item.ItemCount, Coins);
+        WaitForReply(true);
         _isNeedAutoHide = Sell(item, sale, () => OnSellComplete(item, coins)) == count;
         // The card leaves as it is, instead of going blank first.
         if (_isNeedAutoHide) Get<ContextDataViewModel>().SetActiveMode(false);
@@ -46,6 +47,7 @@ public abstract class SellingCardView : ItemCardView
     void OnSellComplete(ItemBase item, long coinsBefore)
     {
         if (!IsAlive) return;
+        WaitForReply(false);
         if (SelectedItem == item) SelectedItem = RestOf(item);
         var takings = new ShortItemDto { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = Coins - coinsBefore };
         if (takings.Value > 0) _flyItemComponent.CreateFlyingItem(_itemFactory.GetItem(takings, null));
