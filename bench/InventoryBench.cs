@@ -24,9 +24,15 @@ static class InventoryBench
             ("the first state, 2,000 items", () => newcomers.Dequeue().UpdateInventory(few, [])),
             ("a further state, 2,000 items", () => storage.UpdateInventory(few, [])),
             ("a further state, 20,000 items", () => large.UpdateInventory(many, [])),
-            ("a piece gained and spent: two changes", () => { Change(1); Change(-1); }),
+            ("a piece gained and spent: two changes", GainAndSpend),
             ("the tabs of 2,000 items", storage.RecalculateInventoryCategories));
         Console.WriteLine($"  {storage.AllItems.Count} and {large.AllItems.Count} entries");
+
+        void GainAndSpend()
+        {
+            Change(1);
+            Change(-1);
+        }
 
         void Change(long count)
         {

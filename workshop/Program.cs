@@ -27,6 +27,7 @@ public static class Program
             var (text, data) = args[1..] switch
             {
                 [] => ("list", null),
+                [.., "--data"] or [.., "--data", ""] => throw new PlayException("--data needs a folder; see ./drive --help."),
                 [var steps] => (steps, null),
                 ["--data", var folder] => ("", Path.GetFullPath(folder)),
                 [var steps, "--data", var folder] => (steps, Path.GetFullPath(folder)),

@@ -43,6 +43,8 @@ public sealed class Camera : Component
     public Mood Mood { get; set; }
     /// <summary>Off: what it sees goes on moving behind windows that cover or dim it.</summary>
     public bool RestsWhenCovered { get; set; } = true;
+    /// <summary>A veil in the world dims all but the layers of <see cref="FrontMask"/>: only they go on moving.</summary>
+    public bool IsVeiled { get; set; }
 
     internal Mood Light => Mood ?? SceneLight.Current;
     /// <summary>The same number as long as it looks at things in the same way.</summary>

@@ -54,7 +54,7 @@ public sealed partial class Script
             ("scroll", not null) when rest.Split(' ') is [_, .., var last] && int.TryParse(last, out int steps) =>
                 d => d.Scroll(rest[..^last.Length].Trim(), steps),
             ("type", not null) => d => d.Type(rest),
-            ("key", not null) when Enum.TryParse(rest, true, out Key key) => d => d.Press(key),
+            ("key", not null) when Enum.TryParse(rest, true, out Key key) && Enum.IsDefined(key) => d => d.Press(key),
             ("back", null) => d => d.Back(),
             ("home", null) => d => d.GoHome(),
             ("send", not null) => d => d.Send(rest),
@@ -65,12 +65,14 @@ public sealed partial class Script
             ("expect", not null) => d => d.Expect(rest),
             ("list", null) => _ => _output.WriteLine(string.Join("\nFlaw:    ", Sight.Flaws().Prepend(Sight.Describe()))),
             ("picture", not null) => d => d.Picture(rest),
-            ("monkey", not null) when int.TryParse(rest, out int steps) => d => new Monkey(d, Random.Shared.Next(), _output).Play(steps),
-            ("monkey", not null) when rest.Split(' ') is [var a, var b] && int.TryParse(a, out int steps) && int.TryParse(b, out int seed) =>
+            ("monkey", not null) when Steps(rest) is { } steps => d => new Monkey(d, Random.Shared.Next(), _output).Play(steps),
+            ("monkey", not null) when rest.Split(' ') is [var a, var b] && Steps(a) is { } steps && int.TryParse(b, out int seed) =>
                 d => new Monkey(d, seed, _output).Play(steps),
             _ => throw new PlayException($"\"{line}\" is no step; see ./drive --help."),
         };
     }
+
+    static int? Steps(string text) => int.TryParse(text, out int steps) && steps > 0 ? steps : null;
 
     static int? Side(string text) => int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
 

@@ -58,7 +58,7 @@ public sealed partial class Pair : IDisposable
         _running?.Dispose(); // A test that failed early has left its pair behind; the others should not suffer from it.
         _keepsFolder = data != null;
         _folder = data ?? Directory.CreateTempSubdirectory("korvo-pair-").FullName;
-        Eye = new(isDrawn);
+        Eye = new(isDrawn || _keepsFolder); // Portraits taken without a window are blank, and must not be left to a real game.
         _game = new(Eye);
         Faults = [];
         Log = LogRecorder.Start().Records;

@@ -39,6 +39,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     public void Dispose()
     {
         _animationTimer?.Stop(false);
+        LetCityRest(false);
         _faderLoadOperation?.Release();
     }
 
@@ -58,7 +59,11 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
         (_selectedObject, IsFaderActive, _isPaneShown) = (objectToSelect, true, true);
         ApplyLayer(objectToSelect, SelectedLayer);
         UpdatePane();
-        FadeTo(_visibleColor, () => _animationTimer = null);
+        FadeTo(_visibleColor, () =>
+        {
+            _animationTimer = null;
+            LetCityRest(true);
+        });
         OnLayerChanged?.Invoke(Names.Layer(SelectedLayer));
     }
 
@@ -72,12 +77,18 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     void FadeTo(Color end, Action onEnd)
     {
         _animationTimer?.Stop(false);
+        LetCityRest(false);
         var start = _color;
         _animationTimer = Timer.StartTimer(FadeTime, progress =>
         {
             _color = Color.Lerp(start, end, Math.Clamp(progress, 0, 1));
             UpdatePane();
         }, onEnd);
+    }
+
+    void LetCityRest(bool rests)
+    {
+        if (_faderObject && _faderObject.Transform.Parent?.Object.Get<Camera>() is { } camera) camera.IsVeiled = rests;
     }
 
     void UpdatePane()

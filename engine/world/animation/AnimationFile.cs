@@ -126,7 +126,10 @@ public sealed class AnimationFile
         string[] nodes = [.. keys.SelectMany(k => _poses[k.Pose].Keys).Distinct()];
         NodePose[] Pose(string pose) => Array.ConvertAll(nodes, n => _poses[pose].GetValueOrDefault(n, NodePose.Rest));
         _clips[name] = new(name, Number(head[2]), head.Contains("loop"), nodes, [.. keys.Select(k => k.Time)], [.. keys.Select(k => Pose(k.Pose))],
-            [.. events.OrderBy(e => e.Time)]) { Tracks = [.. tracks] };
+            [.. events.OrderBy(e => e.Time)])
+        {
+            Tracks = [.. tracks],
+        };
     }
 
     void ReadAnimator(string name, Body body)

@@ -13,6 +13,8 @@ sealed class ScenePainter(GpuStore store) : IDisposable
     /// <summary>The programs that know the camera and the light of this scene.</summary>
     readonly List<GpuProgram> _prepared = [];
     readonly ShadowPainter _shadows = new(store);
+    GpuPicture _behind;
+    int? _behindShows;
     Camera _camera;
     Mood _mood;
     Matrix4x4 _view;
@@ -33,10 +35,38 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         Clear(isFirst);
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(_shadows.TextureId);
-        Draw(seen.Solid);
-        Draw(seen.SeeThrough);
+        DrawBehind(seen, picture, isFirst);
         Draw(seen.Front);
         Rlgl.EnableDepthMask();
+    }
+
+    /// <summary>What lies behind a veil is drawn once, and kept with its depth until the camera, the light or the buildings change.</summary>
+    void DrawBehind(VisibleThings seen, GpuPicture picture, bool isFirst)
+    {
+        bool mayKeep = isFirst && !_isCutOut;
+        int? shows = mayKeep && _camera.IsVeiled ? HashCode.Combine(_camera.Fingerprint, seen.StillVersion, picture.Width, picture.Height) : null;
+        if (shows != null && shows == _behindShows) Copy(_behind, picture);
+        else
+        {
+            Draw(seen.Solid);
+            Draw(seen.SeeThrough);
+            if (mayKeep) _behindShows = shows;
+            if (shows == null) return;
+            if (_behind == null || _behind.Width != picture.Width || _behind.Height != picture.Height)
+            {
+                _behind?.Free();
+                _behind = new(picture.Width, picture.Height);
+                Rlgl.EnableTexture(_shadows.TextureId); // a new texture is bound while it is made
+            }
+            Copy(picture, _behind);
+        }
+        picture.Use();
+
+        static void Copy(GpuPicture from, GpuPicture to)
+        {
+            Gl.CopyColors(from, to);
+            Gl.CopyDepth(from, to);
+        }
     }
 
     /// <summary>The window's picture carries brightness in its alpha, for the edge filter; a texture is premultiplied.</summary>
@@ -193,5 +223,9 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         store.Draw(group.Mesh);
     }
 
-    public void Dispose() => _shadows.Dispose();
+    public void Dispose()
+    {
+        _behind?.Free();
+        _shadows.Dispose();
+    }
 }

@@ -70,6 +70,66 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
+    public void Clips_are_drawn_at_their_moments_in_the_world_and_in_a_window()
+    {
+        var clips = AnimationFile.Read("""
+            clip world 1
+              this.scale 0 0.4, 1 1 linear
+              this.alpha 0 0.2, 1 1 linear
+            clip window 1
+              this.scale 0 0.4, 1 1 linear
+              this.color 0 #0000FF, 1 #FF0000 linear
+            """, "test.anim").Clips;
+        void Sample(Component thing, string clip, float time)
+        {
+            var player = thing.Object.Add<ClipPlayer>();
+            player.Add(clips[clip], clip);
+            player.Sample(clip, time);
+        }
+        for (int place = -1; place <= 1; place++)
+        {
+            var (sprite, image) = (Facing<SpriteRenderer>(1.5f * place, 0.6f), _stage.Show<Image>(500 * place, -270, 300, 300));
+            (sprite.Sprite, image.Sprite) = (Svg("""<circle cx="50" cy="50" r="50" fill="#f00"/>"""), Svg("""<circle cx="50" cy="50" r="50" fill="#fff"/>"""));
+            Sample(sprite, "world", (place + 1) / 2f);
+            Sample(image, "window", (place + 1) / 2f);
+        }
+
+        using var picture = _stage.Picture("clips");
+        Assert.Equal(["pale", "red"], new[] { -1.5f, 1.5f }.Select(x => Hue(_stage.ColorAt(picture, new(x, 0.6f, 0)))));
+        Assert.Equal(["blue", "red", "pale", "red"], new[] { -250, 250, -190, 190 }.Select(x => Hue(picture.GetPixel(Width / 2 + x, Height / 2 + 135))));
+    }
+
+    [Fact]
+    public void The_safe_area_leaves_the_unsafe_edges_free()
+    {
+        var safe = _stage.Show<SafeArea>(0, 0, 0, 0);
+        var panel = _stage.Show<Box>(0, 0, 0, 0, safe.Object);
+        panel.Style = Skin.Style("window");
+        panel.Object.Rect.Stretch();
+        Device.UnsafeEdges = new(120, 0, 0, 0);
+        _stage.Step();
+        using var picture = _stage.Picture("safe area");
+        Device.UnsafeEdges = default;
+        Assert.Equal([true, false], new[] { 80, 160 }.Select(x => picture.GetPixel(x, Height / 2) == picture.GetPixel(0, 0)));
+    }
+
+    [Fact]
+    public void A_texture_that_is_gone_is_one_line_and_its_surface_stays_plain()
+    {
+        var (painted, gone) = (Facing<MeshRenderer>(0), Quarters);
+        painted.Mesh = Mesh.Quad;
+        using var plain = _stage.Picture("missing texture");
+        painted.Material.SetTexture("_BaseMap", gone);
+        gone.Dispose();
+        _stage.Step(3);
+
+        using var picture = _stage.Picture("missing texture");
+        Assert.Equal(Light(_stage.ColorAt(plain, default)), Light(_stage.ColorAt(picture, default)), 6.0);
+        Assert.Contains("texture", Assert.Single(_stage.Faults));
+        _stage.Faults.Clear();
+    }
+
+    [Fact]
     public void A_line_fades_by_its_keys_and_a_torch_lights_what_is_near()
     {
         _stage.Watch(new(0, 9, 7), default);
@@ -108,7 +168,14 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Equal(Light(_stage.ColorAt(day, roof)), Light(_stage.ColorAt(chosen, roof)), 30.0);
         Assert.True(Light(chosen.GetPixel(40, 500)) < Light(day.GetPixel(40, 500)) / 3);
 
-        veil.Enabled = false;
+        int triangles = _stage.Painter.Triangles;
+        _stage.Camera.IsVeiled = true;
+        _stage.Step(2, 0);
+        using var resting = _stage.Picture("town at rest behind a chosen building");
+        Assert.InRange(_stage.Painter.Triangles, 1, triangles / 2);
+        Assert.InRange(chosen.Bytes.Zip(resting.Bytes, (a, b) => Math.Abs(a - b)).Count(difference => difference > 8), 0, 100);
+
+        (veil.Enabled, _stage.Camera.IsVeiled) = (false, false);
         Material.SetGlobalFloat("_SnowEnable", 1);
         Material.SetGlobalFloat("_SnowValue", 1);
         using var white = _stage.Picture("snow");

@@ -29,7 +29,8 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     UIMessenger _uiMessenger;
     TransformsController _transformsController;
 
-    [Inject] void Construct(UIMessenger uiMessenger, TransformsController transformsController) =>
+    [Inject]
+    void Construct(UIMessenger uiMessenger, TransformsController transformsController) =>
         (_uiMessenger, _transformsController) = (uiMessenger, transformsController);
 
     /// <summary>From the wish to see it until it has faded out.</summary>
