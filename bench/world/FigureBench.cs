@@ -58,7 +58,8 @@ static class FigureBench
                 pair.Step(frames);
                 if (!loader.ModelObject) throw new InvalidOperationException("The hero is not whole yet.");
                 loader.ReleaseModel();
-            }));
+            }
+        ));
     }
 
     static void Photograph(Pair pair, AvatarSourceData[] sources, string how)

@@ -117,7 +117,11 @@ public sealed class FigureSheets : IDisposable
             string moves = LookPart.Of(weapon)[0].Moves;
             string preset = !isHero ? "Default" : moves switch
             {
-                "bow" => "archer", "spear" => "pikeman", "crossbow" => moves, "staff" => "one_hand_staff", _ => "long_sword"
+                "bow" => "archer",
+                "spear" => "pikeman",
+                "crossbow" => moves,
+                "staff" => "one_hand_staff",
+                _ => "long_sword"
             };
             Assert.Contains(presets, x => x.RoleId == preset);
             var photo = _room.Portrait(new()

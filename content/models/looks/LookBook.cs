@@ -69,7 +69,9 @@ public sealed class LookBook
 
     static Look Person(Row row, LookKind kind) => Coloured(row, kind) with
     {
-        IsWoman = row.Yes("woman"), Build = BuildOf(row), Skin = Paints(row, "skin").FirstOrDefault(Paint.Skin1),
+        IsWoman = row.Yes("woman"),
+        Build = BuildOf(row),
+        Skin = Paints(row, "skin").FirstOrDefault(Paint.Skin1),
         Hair = Paints(row, "hair").FirstOrDefault(Paint.Ink),
     };
 
