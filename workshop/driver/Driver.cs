@@ -32,7 +32,9 @@ public sealed class Driver(Pair pair)
     public Driver Tap(Vector2 point) => Touch(point).Rest();
 
     /// <summary>A tap after which nothing is waited for: to be quicker than the game, or to look at what it sets in motion.</summary>
-    public Driver Touch(string what) => Touch(PlaceOf(what));
+    public Driver Touch(string what) => PlaceOf(what) is var point && Sight.Window.Grow(1).Contains(point)
+        ? Touch(point)
+        : throw new PlayException($"\"{what}\" is outside the window.");
 
     public Driver Touch(Vector2 point)
     {

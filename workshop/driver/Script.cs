@@ -1,8 +1,10 @@
 namespace Korvo.Workshop;
 
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Korvo.Engine;
+using Korvo.UI;
 
 /// <summary>What the driver is to do, in words: "tap Storage; wait 2h; picture storage.png; list". All of it is read before anything is done.</summary>
 public sealed partial class Script
@@ -57,7 +59,7 @@ public sealed partial class Script
             ("key", not null) when Enum.TryParse(rest, true, out Key key) && Enum.IsDefined(key) => d => d.Press(key),
             ("back", null) => d => d.Back(),
             ("home", null) => d => d.GoHome(),
-            ("send", not null) => d => d.Send(rest),
+            ("send", not null) => d => d.Send(Heard(d, rest)),
             ("open", not null) => d => Gallery.Open(d, rest),
             ("notices", null) => d => NoticesSample.Open(d),
             ("wait", not null) when Time(rest) is { } time => d => d.Wait(time),
@@ -73,6 +75,16 @@ public sealed partial class Script
     }
 
     static int? Steps(string text) => int.TryParse(text, out int steps) && steps > 0 ? steps : null;
+
+    /// <summary>A message that nobody listens to is mistyped.</summary>
+    static string Heard(Driver driver, string message) =>
+        Listeners(driver.Get<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
+        || Sight.Graph.Portals.Exists(portal => portal.Name == message) || Sight.Graph.Current.Links.Exists(link => link.EventName == message)
+            ? message
+            : throw new PlayException($"Nobody listens to \"{message}\".");
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_subscriptions")]
+    static extern ref Dictionary<string, object> Listeners(UIMessenger messenger);
 
     static int? Side(string text) => int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
 
