@@ -16,7 +16,7 @@ static class Anatomy
     /// <summary>On the hip bone, from the ankles to the belt.</summary>
     public static readonly Form Skirt = new(12, 2.4f, (-38, 31, 28, 0), (-16, 27, 22.5f, 0), (9, 20.5f, 16, 0)) { Folds = 0.09f };
 
-    public static readonly Paint Tanned = Paint.Leather.Shade(0.68f), Copper = Paint.Brick.Mix(Paint.Autumn, 0.5f), Silver = Paint.Steel.Shade(1.18f);
+    public static readonly Paint Tanned = Paint.Leather.Shade(0.68f), Silver = Paint.Steel.Shade(1.18f);
 
     public static void Chest(FigureKit m, Action draw) => Waisted(m, Bone.Chest, draw);
     public static void Hips(FigureKit m, Action draw) => Waisted(m, Bone.Hips, draw);

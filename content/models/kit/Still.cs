@@ -15,7 +15,7 @@ public sealed class Still(MeshKit.Corner[] corners)
     const float InkWidth = 0.018f, InnerStep = 0.05f;
 
     static readonly Vector3 ToSun = Vector3.Normalize(new(-0.5f, 0.65f, 0.75f));
-    static readonly Vector3 Sun = new(1.2f, 1.0f, 0.74f), Sky = new(0.46f, 0.5f, 0.68f), Ground = new(0.36f, 0.27f, 0.27f);
+    static readonly Vector3 Sun = new(1.3f, 1.12f, 0.86f), Sky = new(0.52f, 0.58f, 0.76f), Ground = new(0.42f, 0.34f, 0.34f);
 
     /// <summary>All of it, as large as fits.</summary>
     public byte[] ToPng(int size)

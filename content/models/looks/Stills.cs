@@ -29,6 +29,7 @@ public static class Stills
     {
         var kind = ShapeKind.Of(look.Shapes[0]);
         var m = look.DrawTogether(kind.IsHeld ? look.Shapes[..1] : look.Shapes);
+        if (ShapeKind.WordOf(look.Shapes[0]) is "staff" or "spear") ShortenShaft(m);
         if (kind.IsHeld) return new Still(Posed(m, null, m.IconView ?? View(yaw: 20, pitch: 8, roll: kind.Slot == Slot.Shield ? 0 : -45))).ToPng(IconSize);
 
         bool isArmour = ShapeKind.WordOf(look.Shapes[0]) == ShapeKind.Body;
@@ -42,6 +43,14 @@ public static class Stills
     public static Matrix4x4 View(float yaw, float pitch, float roll = 0) =>
         Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(pitch))
         * Matrix4x4.CreateRotationZ(float.DegreesToRadians(roll));
+
+    /// <summary>At full length, the head by which it is known would be a speck.</summary>
+    static void ShortenShaft(FigureKit m)
+    {
+        const float head = 0.35f;
+        foreach (ref var corner in m.Corners)
+            if (corner.At.Y < head) corner.At.Y = head + (corner.At.Y - head) * 0.4f;
+    }
 
     static MeshKit.Corner[] Posed(FigureKit m, Matrix4x4[] bones, Matrix4x4 view)
     {

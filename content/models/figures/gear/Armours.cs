@@ -65,7 +65,7 @@ static class Armours
             Shirt(m, Fabric.Chain, k.Metal.Shade(0.6f), k.Main);
             Tails(m, k.Main, -24, k.Second);
             Chest(m, () => { for (int y = 6; y < 30; y += 9) Scales(m, Torso, k.Metal, y, y % 2 * 15); });
-            Hips(m, () => { Scales(m, Skirt, k.Metal, -6, 15); Scales(m, Skirt, k.Metal, -14, 0); });
+            Hips(m, () => Scales(m, Skirt, k.Metal, -7, 15));
             Belt(m, Tanned, k.Trim);
         },
         ["chest.plate"] = (m, k) =>
@@ -107,10 +107,12 @@ static class Armours
     {
         for (float angle = first; angle < 360; angle += 30)
         {
-            var (left, right, tip, ridge) =
-                (form.At(angle - 16, y + 7, 0.6f), form.At(angle + 16, y + 7, 0.6f), form.At(angle, y - 5, 3), form.At(angle, y + 7, 2));
-            m.Triangle(left, tip, ridge, paint.Shade(0.8f), paint.Shade(1.25f), paint);
-            m.Triangle(ridge, tip, right, paint, paint.Shade(1.25f), paint.Shade(0.8f));
+            var (left, right) = (form.At(angle - 15, y + 7, 0.5f), form.At(angle + 15, y + 7, 0.5f));
+            var (lowLeft, lowRight, tip) = (form.At(angle - 13, y - 1, 2), form.At(angle + 13, y - 1, 2), form.At(angle, y - 5, 3));
+            Paint dark = paint.Shade(0.6f), light = paint.Shade(1.1f);
+            m.Triangle(left, lowLeft, lowRight, dark, paint, paint);
+            m.Triangle(left, lowRight, right, dark, paint, dark);
+            m.Triangle(lowLeft, tip, lowRight, paint, light, paint);
         }
     }
 }

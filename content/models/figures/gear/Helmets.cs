@@ -9,7 +9,8 @@ using static Paint;
 /// <summary>Helmets, hoods and hats that are crafted, and the plumes that go on any of them.</summary>
 static class Helmets
 {
-    static readonly Form Cowl = new(12, 2.4f, (-8, 27, 25, 0), (6, 36, 33, 0), (24, 39.5f, 36, 0), (46, 37, 35, 0), (62, 24, 25, -1), (72, 0, 0, -4));
+    static readonly Form Cowl = new(12, 2.4f, (-12, 37, 28, -2), (0, 31, 28, 0), (20, 39.5f, 36, 0), (46, 36, 36, 1), (63, 21, 29, 3), (76, 0, 0, 6));
+    static readonly Form Dome = new(12, 2.4f, (30, 37.5f, 34.5f, 0), (50, 36.5f, 33.5f, 0), (65, 25, 23, 0), (75, 0, 0, 0));
     static readonly Form Visor = new(8, 2.2f, (0, 29, 30, 4), (19, 41, 42, 4), (32, 41, 38, 2), (44, 40, 37, 1));
 
     public static readonly Dictionary<string, Shape> Parts = new()
@@ -43,24 +44,24 @@ static class Helmets
         {
             Hood(m, k);
             m.Tube(k.Main, 6, [(0, 54, -10, 20), (0, 72, -28, 12), (0, 78, -56, 0)]);
-            using (m.At(Cowl, 0, 48, 3)) m.Badge(0, 0, 0, k.Trim, Whole((0, -10), (7, 2), (0, 11)), 4);
+            using (m.At(Cowl, 0, 51, 4)) m.Badge(0, 0, 0, k.Trim, Whole((0, -10), (7, 2), (0, 11)), 4);
             m.HideBehindVisor(Slot.Beard);
             using var _ = m.Morph(FigureKit.OpenVisor, p => p with { Y = p.Y * 0.3f - 4 });
-            m.Wrap(Cowl, k.Second.Shade(0.8f), -1, Line((0, -8), (60, 0)), Line((0, 21), (25, 17), (60, 17)), -60, 60);
+            m.Wrap(Cowl, k.Second.Shade(0.8f), 0.5f, Line((0, -8), (55, 0)), Line((0, 20), (25, 17), (55, 17)), -55, 55);
         },
         ["helm.padded"] = (m, k) =>
         {
-            for (int i = 0; i < 6; i++) m.Wrap(Scalp, k.Main.Shade(i % 2 == 0 ? 1 : 0.8f), 6.5f, Hats.Brow + 2, Scalp.Top, i * 60 - 180, i * 60 - 120);
-            m.Wrap(Scalp, k.Second, 9, Hats.Brow + -1, Hats.Brow + 6);
-            m.Twice(() => m.Pebble(36, 24, 0, 10, 36, 24, k.Main, 2.4f, 6, 4));
-            m.Ball(0, 69, 0, 11, k.Second, 5);
+            for (int i = 0; i < 6; i++) m.Wrap(Dome, k.Main.Shade(i % 2 == 0 ? 1 : 0.8f), 0, Hats.Brow + 2, Dome.Top, i * 60 - 180, i * 60 - 120);
+            m.Wrap(Dome, k.Second, 3, Hats.Brow + -1, Hats.Brow + 7);
+            m.Twice(() => m.Pebble(36, 27, 0, 11, 34, 26, k.Main, 2.4f, 6, 4));
+            m.Ball(0, 77, 0, 12, k.Second, 5);
         },
         ["helm.horns"] = (m, k) =>
         {
-            m.Wrap(Scalp, k.Metal, 6.5f, Hats.Brow + 2, Scalp.Top);
-            m.Wrap(Scalp, k.Main, 8.5f, Hats.Brow + -2, Hats.Brow + 6);
-            foreach (int angle in new[] { -8, 172 }) m.Wrap(Scalp, k.Trim, 8.8f, angle < 0 ? 42 : 38, Scalp.Top, angle, angle + 16);
-            m.Badge(0, 40, 36, k.Trim, Whole((0, -15), (4, -10), (5, 4)));
+            m.Wrap(Dome, k.Metal, 0, Hats.Brow + 2, Dome.Top);
+            m.Wrap(Dome, k.Main, 2, Hats.Brow + -2, Hats.Brow + 6);
+            foreach (int angle in new[] { -8, 172 }) m.Wrap(Dome, k.Trim, 2.4f, angle < 0 ? 42 : 38, Dome.Top, angle, angle + 16);
+            m.Badge(0, 40, 36, k.Trim, Whole((0, -11), (4, -6), (5, 4)));
             m.Twice(() =>
             {
                 m.Tube(Paint.Bone.Shade(0.85f), 6, [(30, 52, 0, 10), (50, 56, 2, 9.5f), (61, 72, 5, 6.5f), (57, 94, 8, 0)], White);
@@ -82,10 +83,8 @@ static class Helmets
             m.HideBehindVisor(Slot.Beard);
             m.Wrap(Scalp, k.Metal, 6, Line((0, 44), (52, 42), (62, 0)), Scalp.Top);
             m.Twice(() => { using (m.At(41, 34, 0, 90)) m.Stud(0, 0, 0, 15, k.Trim, 6); });
-            m.Tube(k.Trim, 5, [(0, 64, -8, 7), (0, 74, -10, 5)]);
-            foreach (int x in new[] { -8, 0, 8 })
-                m.Tube(k.Main.Shade(1.15f), 5,
-                    [(0, 72, -9, 4), (x, 90 - Math.Abs(x), -14, 10), (x * 1.5f, 88 - Math.Abs(x), -36, 11), (x * 2, 56, -52, 0)], k.Main);
+            using (m.At(0, 0, 0, 90))
+                m.Slab(k.Main, 13, 4, [(-4, 62), (-12, 90), (2, 87), (10, 97), (20, 87), (35, 90), (37, 77), (52, 71), (46, 60), (54, 42), (28, 42)]);
             using var _ = m.MorphTurn(FigureKit.OpenVisor, new(0, 36, -4), -54);
             m.Wrap(Visor, k.Metal.Shade(1.05f), 0, Line((0, 0), (45, 4), (90, 26)), 40, -90, 90, Ink);
             m.Wrap(Visor, k.Trim, 1, Line((0, 35), (45, 39), (90, 39)), 44, -90, 90);
@@ -105,11 +104,12 @@ static class Helmets
 
     static void Hood(FigureKit m, Look k)
     {
-        Hem edge = Line((0, 48), (44, 43), (58, 24), (62, -8));
+        Hem edge = Line((0, 50), (40, 41), (56, 20), (54, 0), (56, -12));
         m.Hide(Slot.Hair);
         m.Wrap(Cowl, k.Main, 0, edge, Cowl.Top);
-        m.Twice(() => m.Tube(k.Second, 4, [.. new[] { (0, 47), (24, 46), (46, 41), (58, 24), (56, 6), (30, -5), (0, -7) }
-            .Select(p => Cowl.At(p.Item1, p.Item2)).Select(p => (p.X, p.Y, p.Z, 3.6f))]));
+        m.Twice(() => m.Tube(k.Main.Shade(1.2f), 4, [.. new (float Angle, float Y)[] { (0, 51), (40, 41), (56, 20), (50, 2), (0, -8) }
+            .Select(p => Cowl.At(p.Angle, p.Y)).Select(p => (p.X, p.Y, p.Z, 4.2f))]));
+        m.Wrap(Cowl, k.Second, 1, -12, -8, 56, 304);
     }
 
     /// <summary>A fan of feathers at the left temple, where every hat has room for it.</summary>

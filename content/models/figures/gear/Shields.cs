@@ -35,9 +35,9 @@ static class Shields
         {
             Board(m, k, Whole((0, -50), (28, -36), (33, 20), (39, 42), (17, 38), (0, 50)), k.Trim, 0.82f);
             m.Twice(() => { using (m.At(27, 8, -1, scale: 0.85f)) Hats.Wing(m, White); });
-            m.Badge(0, 0, 4, k.Trim, Scaled(Whole((0, -30), (17, -13), (17, 13), (0, 30)), 1.1f), 1);
-            m.Badge(0, 0, 5, k.Metal.Glow(0.4f), Whole((0, -26), (14, -11), (14, 11), (0, 26)), 6);
-            m.Badge(-5, 9, 9, White.Glow(1), Star(4, 9, 2), 1);
+            m.Badge(0, 0, 4, k.Trim, Scaled(Whole((0, -30), (17, -13), (17, 13), (0, 30)), 0.75f), 1);
+            m.Badge(0, 0, 5, k.Metal.Glow(0.4f), Whole((0, -18), (10, -8), (10, 8), (0, 18)), 5);
+            m.Badge(-4, 6, 9, White.Glow(1), Star(4, 8, 2), 1);
             m.Stud(0, 40, 3, 10, Red.Glow(0.4f), 6);
         }),
     };
@@ -46,7 +46,7 @@ static class Shields
     static Shape Shield(Shape draw) => (m, k) =>
     {
         using var upright = m.At(0, 0, 0, pitch: 62);
-        using var turned = m.At(8, 2, 9, 32);
+        using var turned = m.At(6, 2, 11, 16);
         m.ShowAsIcon(yaw: 14, pitch: 4);
         draw(m, k);
     };

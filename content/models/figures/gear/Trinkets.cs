@@ -60,9 +60,9 @@ static class Trinkets
         {
             Limbs.Boot(m, k.Metal, null);
             Top(m, k.Main, 0);
-            m.Badge(0, 2, 12, k.Metal.Shade(1.1f), Whole((0, -14), (9, 0), (0, 12)), 5);
+            m.Badge(0, 1, 12.5f, k.Metal, Whole((0, -11), (8, -3), (8, 5), (0, 10)), 4);
             m.Stud(0, 2, 15, 7, k.Trim, 6);
-            foreach (int z in new[] { 9, 15 }) m.Pebble(0, -18 - z / 5, z, 24 - z / 3, 14, 9, k.Metal.Shade(0.9f), 2.4f, 6, 4);
+            m.Lathe(0, -14, 0, 6, k.Main, [(10.5f, 0), (10.5f, 3)]);
         }),
         ["thing.gloves"] = Pair(22, (m, k) => Glove(m, k.Main, k.Second), yaw: 0),
         ["thing.gauntlets"] = Pair(22, (m, k) =>

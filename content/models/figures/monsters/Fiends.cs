@@ -15,7 +15,7 @@ static class Fiends
         {
             Soft(m, () =>
             {
-                Chest(m, () => { m.Wrap(Torso, k.Skin); m.Pebble(0, 11, 9, 31, 32, 24, k.Second, 2, 8, 4); });
+                Chest(m, () => { m.Wrap(Torso, k.Skin); m.Spot(Torso, 0, 13, 1.2f, k.Second, Oval(24, 26, 12)); });
                 On(m, Bone.Head, () => m.Wrap(Skull, k.Skin));
                 Arms(m, () => m.Tube(k.Skin, 6, [(-6, 5, 0, 6), (0, -4, 0, 8), (0, -20, 0, 6)]));
                 Legs(m, () => m.Tube(k.Skin, 6, [(0, 0, 0, 9), (0, -14, 2, 10), (0, -25, 0, 6)]));

@@ -9,7 +9,7 @@ using static Paint;
 /// <summary>The folk of the wood. The cap has the colour of the look's hair.</summary>
 static class Mushrooms
 {
-    static readonly Form Stalk = new(10, 2, (-20, 0, 0, 0), (-15, 22, 20, 0), (4, 29, 26, 1), (24, 25, 22, 1), (44, 21, 19, 0));
+    static readonly Form Stalk = new(10, 2, (-20, 0, 0, 0), (-15, 22, 20, 2), (4, 29, 25, 4), (24, 24, 20, 2), (44, 20, 17, 1));
     static readonly Form Dome = new(12, 2, (0, 60, 58, 0), (8, 63, 61, 0), (26, 50, 48, 0), (40, 28, 27, 0), (46, 0, 0, 0));
     static readonly Form Puff = new(12, 2, (38, 28, 26, 0), (48, 46, 43, -2), (68, 50, 47, -3), (88, 37, 35, -3), (98, 12, 12, -3));
     static readonly Form Cone = new(10, 2, (46, 34, 31, 0), (62, 41, 38, 0), (86, 31, 29, 0), (106, 15, 14, 0), (114, 0, 0, 0));
@@ -29,7 +29,8 @@ static class Mushrooms
             Feet(m, () => { Limbs.Shin(m, k.Skin.Shade(0.9f)); Limbs.Shoe(m, k.Skin.Mix(Earth, 0.6f)); });
             Chest(m, () =>
             {
-                m.Wrap(Stalk, k.Main, 5, Jagged(32, 9, 8), 42);
+                using (m.MorphAway(FigureKit.WithCloak)) m.Wrap(Stalk, k.Main, 5, Jagged(32, 9, 8), 42);
+                using var _ = m.Morph(FigureKit.WithCloak, p => p with { Z = Math.Max(p.Z, -14) });
                 for (int angle = 0; angle < 360; angle += 40) m.Lock(Stalk, k.Second.Shade(angle % 80 == 0 ? 1 : 1.2f), (angle, 6), (angle, -15), 19, 1, 8);
             });
         },

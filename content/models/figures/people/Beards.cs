@@ -39,7 +39,12 @@ static class Beards
         ["beard.walrus"] = (m, k) => { Moustache(m, k, 32, 20); Chops(m, k); },
         ["beard.chops"] = (m, k) => { Jaw(m, k); Chops(m, k); },
         ["beard.goat"] = (m, k) => m.Tube(k.Hair, 5, [(0, 6, 21, 7), (0, -3, 26, 6.5f), (0, -16, 33, 0)]),
-        ["beard.stubble"] = (m, k) => Soft(m, () => m.Wrap(Skull, k.Hair, 1, -1, Line((0, 6), (25, 7), (55, 11), (72, 28), (84, 28)), -84, 84)),
+        ["beard.short"] = (m, k) =>
+        {
+            m.Wrap(Skull, k.Hair, 2.5f, -1, Line((0, 7), (18, 7), (26, 12), (55, 10), (72, 28), (84, 28)), -84, 84);
+            m.Tube(k.Hair, 5, [(0, 5, 19, 10), (0, -3, 24, 8), (0, -11, 27, 0)]);
+            Moustache(m, k, 14, 6);
+        },
         ["beard.moustache"] = (m, k) => Moustache(m, k, 17, 11),
     };
 

@@ -33,7 +33,8 @@ static class Hairstyles
             using var lower = m.Morph(FigureKit.UnderHelmet, p => new(p.X * 0.7f, p.Y * 0.65f - 22, p.Z * 0.7f - 8));
             m.Tube(k.Main, 6, [(0, 56, -17, 8), (0, 66, -22, 7)]);
             using var _ = m.Swing(new(0, 78, -34), new(6, 60, -54), new(12, 30, -54), new(20, 2, -58));
-            m.Tube(k.Hair.Shade(1.12f), 6, [(0, 64, -21, 5), (0, 78, -34, 13), (6, 60, -54, 16), (12, 30, -54, 12), (20, 2, -58, 0)], k.Hair.Shade(0.9f));
+            m.Tube(k.Hair.Shade(1.12f), 6, [(0, 64, -21, 5), (0, 76, -27, 11), (3, 77, -42, 14), (7, 59, -54, 15), (12, 30, -52, 11),
+                (18, 12, -56, 6), (26, 4, -66, 0)], k.Hair.Shade(0.9f));
         }),
         ["hair.crest"] = Hair((m, k) =>
         {
@@ -58,8 +59,9 @@ static class Hairstyles
         ["hair.spiky"] = Hair((m, k) =>
         {
             Cap(m, k, ShortLine);
-            foreach (var (angle, flick) in new[] { (-35, 15), (15, 19), (65, 14), (120, 13), (180, 14), (-120, 13), (-80, 12) })
-                m.Lock(Scalp, k.Hair.Shade(1.05f), (angle - 20, 60), (angle, 52), 21, 4, flick);
+            foreach (var (roll, pitch, length) in new[] { (-8, 22, 54), (28, 14, 52), (-42, 8, 50), (60, -8, 48), (10, -18, 56), (-28, -36, 51), (22, -56, 49) })
+                using (m.At(0, 31, 0, pitch: pitch, roll: roll))
+                    m.Tube(k.Hair, 4, [(0, 25, 0, 15), (-1, 37, 0, 11), (-7, length, -3, 0)], k.Hair.Shade(1.25f));
             foreach (int angle in new[] { -30, 0, 26 }) m.Lock(Scalp, k.Hair, (angle + 10, 57), (angle - 8, 41), 14, 5, 2);
             m.Wrap(Scalp, Red, 4.2f, Line((0, 43), (180, 33)), Line((0, 49), (180, 40)));
             using var _ = m.Swing(new(0, 36, -32), new(6, 26, -44), new(14, 8, -48));
@@ -68,16 +70,18 @@ static class Hairstyles
         ["hair.bun"] = Hair((m, k) => { Cap(m, k, LongLine); Parted(m, k); m.Ball(0, 18, -35, 24, k.Hair); }),
         ["hair.nest"] = Hair((m, k) =>
         {
-            Cap(m, k, LongLine);
-            Parted(m, k);
-            Long(m, k);
+            Cap(m, k, ShortLine);
+            Swept(m, k);
+            foreach (int angle in new[] { 100, 135, 180, -135, -100 }) m.Lock(Scalp, k.Hair, (angle, 46), (angle, 4), 22, 3, 8);
             Bare(m, () =>
             {
                 m.Tube(Timber, 4, [(18, 52, 0, 3), (32, 68, 0, 2.6f), (54, 74, 0, 1)]);
                 foreach (var (x, y, roll) in new[] { (52, 73, -60), (27, 62, 20) })
                     using (m.At(x, y, 0, roll: roll)) m.Badge(0, 0, 0, Leaf, Whole((0, 0), (5, 8), (0, 19)));
-                m.Tube(Water, 5, [(50, 84, -8, 0), (42, 77, -2, 6), (39, 85, 2, 5), (38, 90, 3, 0)], Blue);
-                m.Stud(38, 85, 6, 5, Gold);
+                m.Tube(Water, 5, [(58, 92, -4, 0), (48, 81, 0, 5), (36, 80, 2, 8), (32, 82, 3, 4)], Blue);
+                m.Ball(34, 89, 3, 14, Water);
+                m.Stud(33, 88, 8.5f, 6, Gold);
+                foreach (int x in new[] { 30, 37 }) m.Stud(x, 91, 8, 2.6f, Ink);
             });
         }),
         ["hair.bob"] = Hair((m, k) =>
@@ -91,7 +95,7 @@ static class Hairstyles
         }),
         ["hair.knot"] = Hair((m, k) =>
         {
-            m.Wrap(Scalp, k.Hair, 1.6f, 54, 61);
+            m.Wrap(Skull, k.Hair, 1.5f, Line((0, 52), (22, 55), (50, 55), (120, 50), (180, 26)), Skull.Top);
             m.Tube(k.Trim, 6, [(0, 60, -3, 6), (0, 69, -4, 5.5f)]);
             m.Tube(k.Hair, 6, [(0, 68, -4, 4), (0, 77, -6, 10), (0, 83, -18, 7), (0, 74, -30, 0)]);
         }),
