@@ -56,6 +56,22 @@ public sealed class FigureSheets : IDisposable
         sheet.Save();
     }
 
+    /// <summary>Every hairstyle under three helmets and every build in three armours; the last of them in the coarse form of battles.</summary>
+    [Fact]
+    public void Outfits()
+    {
+        var (helmets, armours, heroes) = (In(Slot.Helmet).ToArray(), In(Slot.Armor).ToArray(), Of(LookKind.Hero).ToArray());
+        var sheet = new Sheet("figures outfits", 9, Width, Height);
+        for (int round = 0; round < 3; round++)
+            foreach (var (i, hero) in heroes.Index())
+            {
+                var options = new AdditionalUnitLoadSettings(lodLevel: round == 2 ? 0 : -1);
+                var (helmet, armour) = (helmets[(i + round * 3) % helmets.Length], armours[(i + round) % armours.Length]);
+                Add(sheet, hero.Id, _room.Dress(hero.Id, options, Item(helmet.Id), Item(armour.Id)), hero.IsWoman, yaw: round == 1 ? 125 : 25);
+            }
+        sheet.Save();
+    }
+
     [Fact]
     public void Customised()
     {

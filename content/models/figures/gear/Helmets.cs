@@ -19,8 +19,8 @@ static class Helmets
         {
             using var _ = m.At(0, 46, -2, pitch: -9);
             Hats.Brim(m, k.Main.Shade(0.9f), 50, 3);
-            m.Lathe(0, 0, 0, 10, k.Main, [(38, 0), (33, 17), (20, 28), (0, 27)]);
-            m.Lathe(0, 4, 0, 10, k.Second, [(38.5f, 0), (36, 8)]);
+            m.Lathe(0, 0, 0, 10, k.Main, [(38, 0), (33, 17), (22, 32), (0, 30)]);
+            m.Lathe(0, 2, 0, 10, k.Second, [(39, 0), (36, 12)]);
             m.Tube(Autumn, 5, [(-12, 7, 37, 0), (-28, 14, 28, 4.5f)]);
             using (m.At(-28, 14, 28, roll: 40)) Hats.Feather(m, 18, Leaf, GrassSun);
         },
