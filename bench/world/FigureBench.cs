@@ -1,9 +1,11 @@
 namespace Korvo.Bench;
 
 using System.Diagnostics;
+using Korvo.Const;
 using Korvo.ContentBuilder;
 using Korvo.ContentBuilder.Models;
 using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
@@ -22,6 +24,7 @@ static class FigureBench
     {
         BuildArt();
         using var pair = new Pair(isDrawn: true).Play();
+        Rehearse(pair);
         var room = new FittingRoom(pair);
         Assemble(pair, room);
 
@@ -43,6 +46,14 @@ static class FigureBench
         var watch = Stopwatch.StartNew();
         Parallel.Invoke(() => new LooksStep().Build([.. sources], new()), () => new ModelsStep().Build([], new()));
         Console.WriteLine($"  all models, parts, faces and icons are built in {watch.Elapsed.TotalSeconds:0.0} s");
+    }
+
+    /// <summary>The game does this behind its loading screen; a pair's start draws nothing.</summary>
+    static void Rehearse(Pair pair)
+    {
+        ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(null));
+        pair.Until(() => SceneObject.FindAll<Rehearsal>() is [_], "the rehearsal");
+        for (; SceneObject.FindAll<Rehearsal>() is [_]; pair.Step()) WorldPainter.Current.Draw();
     }
 
     static void Assemble(Pair pair, FittingRoom room)

@@ -35,6 +35,7 @@ public sealed class Rehearsal : Component
     {
         if (_act == Acts.Length)
         {
+            View.Aim().Render(); // as portraits are taken
             Object.Destroy();
             return;
         }

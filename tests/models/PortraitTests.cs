@@ -101,6 +101,17 @@ public sealed class PortraitTests : FigureStage
         Assert.False(Prefs.Has("portrait"));
     }
 
+    [Fact]
+    public void A_studio_whose_scene_has_ended_leaves_nobody_waiting()
+    {
+        Room.Portrait(Source("hero_1"));
+        Studio.Dispose();
+        var retries = new List<bool>();
+        Studio.GetAvatar(Source("hero_1"), (_, _) => true, null, retries.Add);
+        Studio.GetAvatarFromlocalFilesCache(View(null), Source("hero_1"), null, retries.Add);
+        Assert.Equal([false, false], retries);
+    }
+
     [Theory]
     [InlineData("../escaped")]
     [InlineData("a/b")]

@@ -115,10 +115,22 @@ public sealed class FlyingTests : IDisposable
         UseIcon("FlyingUnit");
         _fly.CreateFlyingItem(hero);
         _game.Wait(TimeSpan.FromSeconds(0.6)).See("Flying gear");
+        Assert.NotNull(Out().Single(icon => icon.Name.StartsWith("FlyingUnit")).GetDownFirst<RawImage>().Texture);
         Walk.CheckLogs(_pair);
         _fly.CreateFlyingItem(Item("premium", 1, ItemType.PREMIUM));
         _pair.Step(3);
         Assert.Equal(["FlyingSlot", "FlyingUnit"], Out().Select(icon => icon.Name.Replace("(Clone)", "")).Order());
+    }
+
+    [Fact]
+    public void A_worker_flies_with_his_own_face()
+    {
+        UseIcon("FlyingWorker");
+        var worker = _pair.Get<UnitStorage>().FreeWorkers.First();
+        _fly.CreateFlyingItem(worker);
+        _game.Wait(TimeSpan.FromSeconds(0.4)).See("Flying worker");
+        Assert.Single(Sight.Find(worker.Avatar));
+        Walk.CheckLogs(_pair);
     }
 
     [Theory]

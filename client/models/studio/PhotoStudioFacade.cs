@@ -56,7 +56,8 @@ public sealed class PhotoStudioFacade(
         var request = NewRequest(avatarSourceData);
         request.CacheLoadOwner = cacheLoadOwner;
         request.SubscribeAvatarIsReady(onAvatarIsReady, onAvatarFailed, null);
-        _fileQueue.Enqueue(request);
+        if (_isClosed) request.AbortRequest();
+        else _fileQueue.Enqueue(request);
     }
 
     /// <summary>Photographs a loaded model anew, with the first preset and no background, in place of any request of that id.</summary>
