@@ -6,6 +6,14 @@ public class ShortItemDto
     public ItemType Type;
     public string Id;
     public long Value;
+
+    /// <summary>Another amount of the same, with whatever rarities and levels it asks for.</summary>
+    public ShortItemDto WithValue(long value)
+    {
+        var copy = (ShortItemDto)MemberwiseClone();
+        copy.Value = value;
+        return copy;
+    }
 }
 
 /// <summary>An ingredient that must have at least a given rarity.</summary>

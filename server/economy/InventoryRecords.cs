@@ -27,11 +27,7 @@ public static class InventoryRecords
 
     /// <summary>A price or reward so many times over.</summary>
     public static List<ShortItemDto> Times(this IEnumerable<ShortItemDto> things, long times) =>
-    [
-        .. things.Select(thing => thing is ShortItemDtoWithRarity { MinimalRarity: var rarity }
-            ? new ShortItemDtoWithRarity { Type = thing.Type, Id = thing.Id, Value = thing.Value * times, MinimalRarity = rarity }
-            : thing.Type.Of(thing.Id, thing.Value * times)),
-    ];
+        [.. things.Select(thing => thing.WithValue(thing.Value * times))];
 
     /// <summary>For the replies that name what was spent in positive numbers.</summary>
     public static List<InventoryItemDto> Unsigned(this List<InventoryItemDto> changes) => changes.ConvertAll(change => Change(change, Math.Abs(change.Count)));

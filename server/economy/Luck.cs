@@ -33,5 +33,5 @@ public static class Luck
     public static T Pick<T>(this Turn turn, IReadOnlyList<T> among) => among[turn.Random.Next(among.Count)];
 
     static ShortItemDto Some(Turn turn, ChanceShortItemDto range) =>
-        range.Item.Type.Of(range.Item.Id, range.MaxCount == 0 ? range.Item.Value : turn.Random.NextInt64(range.MinCount, range.MaxCount + 1L));
+        range.Item.WithValue(range.MaxCount == 0 ? range.Item.Value : turn.Random.NextInt64(range.MinCount, range.MaxCount + 1L));
 }

@@ -67,6 +67,12 @@ public static class Payments
     {
         item.Count -= count;
         if (item.Count == 0 && item.Types.IsPiece) turn.Account.Inventory.Remove(item);
+        // Skins outlive the piece; all else that was put on it goes with it. No signed change can say that they are free.
+        foreach (var skin in item.Customization?.Skins ?? [])
+        {
+            turn.Account.Inventory.Find(other => other.Id == skin.SkinUid)?.Status = ItemStatus.NORMAL;
+            turn.Refresh(RemoteEventName.player);
+        }
         return turn.Tell(item, -count);
     }
 }

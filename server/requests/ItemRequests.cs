@@ -46,9 +46,6 @@ static class ItemRequests
         turn.Require(uids is { Count: > 0 });
         var sold = uids.ConvertAll(uid => turn.Take(uid));
         turn.Require(sold.TrueForAll(piece => kinds.Contains(piece.Types)));
-        // Skins outlive the piece; all else that was put on it goes with it.
-        foreach (var skin in sold.SelectMany(piece => piece.Customization?.Skins ?? []))
-            turn.Account.Inventory.Find(item => item.Id == skin.SkinUid)?.Status = ItemStatus.NORMAL;
         PayOut(turn, sold);
     }
 

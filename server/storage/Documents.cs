@@ -74,7 +74,7 @@ sealed class Documents(Store store, JsonMemo memo)
     public void KeepOnly(Func<int, bool> isPlaying)
     {
         foreach (var document in _loaded.Values)
-            if (!_used.Contains(document) && !(document.Shelf.Owner is int player && isPlaying(player))) Drop(document);
+            if (!_used.Contains(document) && !(document.Shelf.Owner is int player && isPlaying(player))) Drop(document, document.Saved);
     }
 
     T Read<T>(Shelf shelf) where T : class
@@ -83,12 +83,13 @@ sealed class Documents(Store store, JsonMemo memo)
         return Json.ReadOrNull<T>(text) ?? throw new UnreadableDocument(shelf);
     }
 
-    void Drop(Document document)
+    /// <param name="expected">The fingerprint that it must still have. Without one, what was changed so far has been dealt with.</param>
+    void Drop(Document document, ulong? expected = null)
     {
         _loaded.Remove(document.Shelf);
         _dropped.Remove(document.Shelf);
         if (_dropped.Count == MostWatched) _dropped.RemoveAt(0);
-        _dropped.Add(document.Shelf, (new(document.Value), Fingerprint.Of(document.Value)));
+        _dropped.Add(document.Shelf, (new(document.Value), expected ?? Fingerprint.Of(document.Value)));
     }
 
     void VerifyUnused()

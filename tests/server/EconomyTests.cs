@@ -119,6 +119,26 @@ public sealed class EconomyTests() : ServerTest(Tables)
     }
 
     [Fact]
+    public void A_piece_that_is_paid_with_leaves_its_skin_free() => As(Ada, turn =>
+    {
+        var got = turn.Grant(ITEM.Of("sword1"), SKIN.Of("skin"));
+        var (sword, skin) = (turn.Account.Item(got[0].Id), turn.Account.Item(got[1].Id));
+        (sword.Customization.Skins, skin.Status) = ([new() { SkinUid = skin.Id }], ItemStatus.EQUIPPED);
+        turn.Pay([ITEM.Of("sword1")], [sword.Id]);
+        Assert.Equal(ItemStatus.NORMAL, skin.Status);
+    });
+
+    [Fact]
+    public void A_reward_that_is_rolled_or_multiplied_keeps_its_rarity()
+    {
+        var best = new ShortItemDtoWithRarity { Type = BASE_ITEM, Id = "sword", Value = 1, MinimalRarity = (Rarity)3 };
+        var any = new ItemTypeRewardItemDto { Type = ARTIFACT_TYPE, Id = "Wpn_Sword", Value = 1, minRarity = (Rarity)2, maxRarity = (Rarity)2, maxLevel = 9 };
+        ShortItemDto[] both = [best, any];
+        Assert.Equal("sword3:1 sword2:1", Told(As(Ada, turn => turn.Grant(both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 })))));
+        Assert.Equal("sword3:1 sword3:1 sword2:1 sword2:1", Told(As(Ada, turn => turn.Grant(both.Times(2)))));
+    }
+
+    [Fact]
     public void What_cannot_be_paid_in_full_costs_nothing()
     {
         string wood = As(Ada, turn => turn.Grant(COIN.Of("soft", 10), COIN.Of("wood", 10)))[1].Id;

@@ -93,6 +93,17 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void A_change_between_turns_is_noticed_even_if_the_player_leaves_first()
+    {
+        var info = As(Bob, turn => turn.Account.Info);
+        info.Name = "Lost";
+        Bob.Dispose();
+        Bob.AwaitClose();
+        Assert.Equal("InvalidOperationException", Try(Ada, _ => { }));
+        GC.KeepAlive(info);
+    }
+
+    [Fact]
     public void Shared_records_are_found_by_index_and_undone_with_the_turn()
     {
         static string Ids(IEnumerable<Guild> guilds) => string.Concat(guilds.Select(guild => guild.Id));

@@ -68,8 +68,9 @@ sealed class Audit : IDisposable
             Check(after.Owned.TrueForAll(item => item.Count >= 0), "takes a count below zero");
             Check(after.Owned.DistinctBy(item => item.Id).Count() == after.Owned.Count, "gives two things one uid");
             Check(changes.SetEquals(Sums(announced)), "changes counts without Pay, Take or Grant");
-            // A reward may be had once, if something else notes that it was.
-            bool isGift = changes.Any(change => change.Count > 0) && !changes.Any(change => change.Count < 0);
+            // A reward may be had once, if something else notes that it was. Experience, premium and modifiers lie in no inventory.
+            bool hasGained = changes.Any(change => change.Count > 0) || _announced.Exists(x => x.Player == _own && !uids.Contains(x.Change.Id));
+            bool isGift = hasGained && !changes.Any(change => change.Count < 0);
             Check(!isGift || !isRepeated && before.Notes != after.Notes, "gives something for nothing");
             Check(rule.Mark.ReachesOthers || before.Others == after.Others, "changes somebody else's account");
             Check(before.Theirs.All(was => after.Theirs.GetValueOrDefault(was.Key) >= was.Value), "takes from somebody else");
@@ -113,7 +114,8 @@ sealed class Audit : IDisposable
     (List<InventoryItemDto> Owned, Dictionary<string, long> Theirs, string Notes, string Others) Books()
     {
         return (Inventory(_own), Inventory(_neighbour).ToDictionary(item => item.Id, item => item.Count),
-            Read("account = ?1 AND name NOT IN ('Inventory', 'Serial')", _own), Read("account = ?1", _neighbour));
+            Read("account = ?1 AND name NOT IN ('Inventory', 'Serial')", _own),
+            Read("account = ?1", _neighbour) + _server.Store.Ask("SELECT group_concat(name || subject || due) FROM timers WHERE account = ?1", _neighbour));
 
         List<InventoryItemDto> Inventory(int player) => Json.Read<List<InventoryItemDto>>(Read("account = ?1 AND name = 'Inventory'", player));
 

@@ -32,6 +32,8 @@ public sealed class EveryRequestTests
     [InlineData(RemoteEventName.item_sell, "makes the server fail")]
     [InlineData(RemoteEventName.item_sell_pack, "changes counts without Pay, Take or Grant")]
     [InlineData(RemoteEventName.quest_complete, "gives something for nothing")]
+    [InlineData(RemoteEventName.tech_reset, "gives something for nothing")]
+    [InlineData(RemoteEventName.friends_statistics, "changes somebody else's account")]
     [InlineData(RemoteEventName.player_public, "changes somebody else's account")]
     [InlineData(RemoteEventName.friends_add, "takes from somebody else")]
     public void A_careless_rule_is_found_out(RemoteEventName request, string finding)
@@ -61,6 +63,15 @@ public sealed class EveryRequestTests
             turn.Account.Info.Trophies++;
             turn.Grant(ItemType.COIN.Of("soft"));
         }
+
+        [Request(RemoteEventName.tech_reset)]
+        static void FreePremium(Turn turn, SimpleStringDto request) => turn.Grant(ItemType.PREMIUM.Of("premium"));
+
+        [Request(RemoteEventName.friends_statistics)]
+        static void Postponing(Turn turn, SimpleStringDto request) => turn.With(turn.Account.Id + 1).At(turn.Now.AddDays(1), Later);
+
+        [Due("test_later")]
+        static void Later(Turn turn) { }
 
         [Request(RemoteEventName.player_public)]
         static void Meddling(Turn turn, SimpleIntDto request) => turn.With(request.data).Account.Info.Trophies++;
