@@ -12,7 +12,7 @@ sealed class Audit : IDisposable
     /// <summary>What paying and granting have announced in the running turn.</summary>
     [ThreadStatic] static List<(int Player, InventoryItemDto Change)> _announced;
 
-    static readonly Lazy<string[]> IdsOfTables = new(() => [.. Swindler.IdsIn(BuiltContent.Game.Config)]);
+    static readonly Lazy<string[]> IdsOfTables = new(() => [.. Swindler.IdsIn(BuiltContent.Game.Config), .. Swindler.IdsIn(BuiltContent.Game.Rules)]);
 
     readonly InlineServer _server;
     readonly Peer _swindler, _stranger;
@@ -29,6 +29,9 @@ sealed class Audit : IDisposable
 
     [Hears] static void Hear(Turn turn, Gained gained) => _announced.AddRange(gained.Changes.Select(change => (turn.Account.Id, change)));
     [Hears] static void Hear(Turn turn, Spent spent) => _announced.AddRange(spent.Changes.Select(change => (turn.Account.Id, change)));
+
+    /// <summary>Whether a request has got through all checks of its rule. Otherwise the rest of that rule was not examined.</summary>
+    public bool WasAccepted { get; private set; }
 
     /// <summary>Throws at the first thing that is wrong.</summary>
     public void Examine(RemoteEventName name)
@@ -48,6 +51,7 @@ sealed class Audit : IDisposable
         new Swindler(ids, _neighbour).Try(RemoteEvents.Requests[name].Request, request =>
         {
             string error = SendAndCheck(request, isRepeated: false);
+            WasAccepted |= error == ServerError.OK;
             if (error == ServerError.OK) SendAndCheck(request, isRepeated: true);
             return error;
         });

@@ -11,6 +11,9 @@ public sealed class EveryRequestTests
 {
     static readonly ILookup<bool, RemoteEventName> ByRule = RemoteEvents.Requests.Keys.ToLookup(name => Rulebook.Game.Requests.ContainsKey($"{name}"));
 
+    /// <summary>The swindler has no token, and there is no channel to write into. Such rules need tests of their own.</summary>
+    static readonly RemoteEventName[] NeverAccepted = [RemoteEventName.login, RemoteEventName.chat];
+
     public static MatrixTheoryData<RemoteEventName, string> WithRules => new(ByRule[true], ["middle", "late"]);
 
     [Theory, MemberData(nameof(WithRules))]
@@ -18,6 +21,8 @@ public sealed class EveryRequestTests
     {
         using var audit = new Audit(savedGame);
         audit.Examine(request);
+        Assert.True(audit.WasAccepted || savedGame != "late" || NeverAccepted.Contains(request),
+            $"No {request} was accepted, so its rule was not tried to the end. Give the late game or the swindler what it takes.");
     }
 
     [Fact]

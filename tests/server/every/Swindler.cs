@@ -15,11 +15,11 @@ sealed class Swindler(IReadOnlyList<string> ids, int neighbour)
 {
     const int DeepestRecord = 2;
 
-    /// <summary>One id for each place in a record where ids stand, and for each kind of item.</summary>
+    /// <summary>Two ids for each place in a record where ids stand, and for each kind of item: the first is often what everybody has already.</summary>
     public static IEnumerable<string> IdsIn(object record) => JObject.Parse(Json.Write(record)).Descendants().OfType<JProperty>()
         .Where(member => member.Value.Type == JTokenType.String && member.Name is "Id" or "ID" or "Uid" or "TemplateId" or "Tid" or "Type" or "i")
-        .DistinctBy(member => (string.Concat(member.Path.Where(c => !char.IsDigit(c))), $"{member.Parent["Types"]} {member.Parent["Status"]}"))
-        .Select(member => (string)member.Value);
+        .GroupBy(member => (string.Concat(member.Path.Where(c => !char.IsDigit(c))), $"{member.Parent["Types"]} {member.Parent["Status"]}"))
+        .SelectMany(place => new[] { (string)place.First().Value, (string)place.Last().Value }).Distinct();
 
     /// <param name="send">Returns the error with which the server has answered.</param>
     public void Try(Type kind, Func<JObject, string> send)
