@@ -79,6 +79,8 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Clear();
+        Device.Forget();
+        UiEvents.ForgetPointer();
         Prefs.Flush();
         Faults.Reset();
         _running = null;

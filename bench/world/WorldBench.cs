@@ -18,6 +18,7 @@ static class WorldBench
         foreach (var (name, build) in WorldScenes.All)
         {
             using var game = new Game(window);
+            Device.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
             build();
             Measure(name, game, window, painter);
         }

@@ -140,6 +140,9 @@ public static class Device
         Waiting.Clear();
     }
 
+    /// <summary>The window and the pointer outlast a restart, but not the game: the next one in this process begins as the first did.</summary>
+    internal static void Forget() => (Width, Height, Pointer, _lastMoved) = ((int)UiSpace.Reference.X, (int)UiSpace.Reference.Y, default, default);
+
     internal static void Reset()
     {
         Waiting.Clear();

@@ -56,6 +56,5 @@ sealed class Eye : IRenderer, IDisposable
         _world?.Dispose();
         _window?.Dispose();
         Device.Graphics = "";
-        Device.Resize((int)UiSpace.Reference.X, (int)UiSpace.Reference.Y);
     }
 }

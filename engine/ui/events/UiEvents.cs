@@ -202,6 +202,8 @@ public static class UiEvents
         }
     }
 
+    internal static void ForgetPointer() => Event.Position = default;
+
     internal static void Reset()
     {
         Entered.Clear();
