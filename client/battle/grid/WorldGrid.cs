@@ -1,41 +1,73 @@
 namespace Korvo.Battle.WorldSpace;
 
 using System.Numerics;
+using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>The cells of the arena, and where they lie in the world. It is empty until a round gives it a map.</summary>
-public sealed class WorldGrid
+/// <summary>The arena as a rectangle of cells. It is empty until a round gives it a map.</summary>
+public sealed class WorldGrid : IGridManager
 {
+    public static readonly GridPosition NoCell = new(-1, -1);
+
     Vector3 _startCellPosition;
-    /// <summary>From one cell to the next, along the world's x and z.</summary>
-    Vector2 _step;
-    CellType[][] _cells = [];
+    BattleMapSettings _mapSettings;
+    float _cellSize;
+    WorldCell[,] _cells = new WorldCell[0, 0];
 
-    /// <summary>Width and height.</summary>
-    public GridPosition GridSize => new(_cells.Length, _cells.Length == 0 ? 0 : _cells[0].Length);
+    public GridPosition GridSize => new(_cells.GetLength(0), _cells.GetLength(1));
 
-    /// <param name="gridStartPoint">The middle of cell 0, 0.</param>
+    /// <summary>From one column to the next, along the world's x.</summary>
+    float ColumnStep => _mapSettings is { IsReflected: true } ? _cellSize : -_cellSize;
+
     public void UpdateGrid(Vector3 gridStartPoint, BattleMapSettings mapSettings)
     {
-        (_startCellPosition, _cells) = (gridStartPoint, mapSettings.BattleMapGrid);
-        _step = new Vector2(mapSettings.IsReflected ? 1 : -1, -1) * mapSettings.CellSizeModed;
+        (_startCellPosition, _mapSettings, _cellSize) = (gridStartPoint, mapSettings, mapSettings.CellSizeModed);
+        var map = mapSettings.BattleMapGrid;
+        _cells = new WorldCell[map.Length, map.Length == 0 ? 0 : map[0].Length];
+        foreach (var cell in AllCells(GridSize)) _cells[cell.X, cell.Y] = new(map[cell.X][cell.Y], cell, GetCellWorldPosition(cell));
     }
 
-    public Vector3 GetCellWorldPosition(GridPosition cell) => _startCellPosition + new Vector3(cell.X * _step.X, 0, cell.Y * _step.Y);
+    /// <summary>Column by column.</summary>
+    public static IEnumerable<GridPosition> AllCells(GridPosition size)
+    {
+        for (int x = 0; x < size.X; x++)
+            for (int y = 0; y < size.Y; y++) yield return new(x, y);
+    }
 
-    /// <summary>The nearest cell, which may lie outside the grid.</summary>
+    public Vector3 GetCellWorldPosition(Vector2 cellPosition) => _startCellPosition + new Vector3(cellPosition.X * ColumnStep, 0, -cellPosition.Y * _cellSize);
+    public Vector3 GetCellWorldPosition(GridPosition cellPosition) => GetCellWorldPosition(new Vector2(cellPosition.X, cellPosition.Y));
+    public List<Vector3> GetCellsWorldPosition(List<GridPosition> cells) => cells.ConvertAll(GetCellWorldPosition);
+
     public GridPosition GetCellPosition(Vector3 worldPosition)
     {
         var way = worldPosition - _startCellPosition;
-        return new((int)MathF.Round(way.X / _step.X), (int)MathF.Round(way.Z / _step.Y));
+        return new((int)MathF.Round(way.X / ColumnStep), (int)MathF.Round(way.Z / -_cellSize));
     }
 
     public bool IsCellOutOfMap(GridPosition cell) => cell.X < 0 || cell.Y < 0 || cell.X >= GridSize.X || cell.Y >= GridSize.Y;
+    public bool IsCellOutOfMap(Vector3 worldPosition) => IsCellOutOfMap(GetCellPosition(worldPosition));
+    public bool IsCellEmpty(GridPosition cellPosition) => GetCellAt(cellPosition) is { Walkable: true };
 
-    /// <summary>It can be walked on.</summary>
-    public bool IsCellEmpty(GridPosition cell) => TypeAt(cell) is not (CellType.Blocked or CellType.BlockedButHole);
+    public bool SpawnPossibleAt(GridPosition cellPosition, bool friendlyUnit) =>
+        !IsCellOutOfMap(cellPosition) && (friendlyUnit ? GetCellAt(cellPosition).FriendSpawn : GetCellAt(cellPosition).EnemySpawn);
 
-    public bool SpawnPossibleAt(GridPosition cell, bool friendlyUnit) => TypeAt(cell) == (friendlyUnit ? CellType.FriendlySpawn : CellType.EnemySpawn);
+    public WorldCell GetCellAt(GridPosition cellPosition)
+    {
+        if (!IsCellOutOfMap(cellPosition)) return _cells[cellPosition.X, cellPosition.Y];
+        VantorLog.Log(LogCategory.BATTLE, "WorldGrid: Invalid cell index");
+        return null;
+    }
 
-    CellType TypeAt(GridPosition cell) => IsCellOutOfMap(cell) ? CellType.Blocked : _cells[cell.X][cell.Y];
+    /// <summary>Column by column, each from its highest row down. The radius counts in cells.</summary>
+    public List<GridPosition> GetCellsAroundTarget(Vector3 centerPosition, float radius)
+    {
+        var (center, reach, cells) = (GetCellPosition(centerPosition), (int)MathF.Ceiling(radius), new List<GridPosition>());
+        for (int dx = -reach; dx <= reach; dx++)
+            for (int dy = reach; dy >= -reach; dy--)
+            {
+                var cell = new GridPosition(center.X + dx, center.Y + dy);
+                if (dx * dx + dy * dy <= radius * radius && !IsCellOutOfMap(cell)) cells.Add(cell);
+            }
+        return cells;
+    }
 }

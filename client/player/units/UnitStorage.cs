@@ -1,5 +1,6 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Battle.Model;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
@@ -11,7 +12,7 @@ using Korvo.Settings.Content;
 /// <summary>The player's heroes and workers. They stay the same objects from state to state, because screens hold on to them.</summary>
 public sealed class UnitStorage(
     Formulas formulas, GameMessenger gameMessenger, PlayerUnit.PlayerUnitFactory playerUnitFactory, WorkerUnit.WorkerUnitFactory workerUnitFactory,
-    PlayerLimits playerLimits, SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerAccountInfo playerAccountInfo)
+    PlayerLimits playerLimits, SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerAccountInfo playerAccountInfo) : IBattleUnitSource
 {
     // In order of arrival.
     readonly List<PlayerUnit> _battleUnits = [];
@@ -36,6 +37,10 @@ public sealed class UnitStorage(
     public PlayerUnit GetBattleUnitByTemplateId(string id) => _battleUnits.Find(unit => unit.TemplateId == id);
     public WorkerUnit GetWorker(string uid) => _workers.Find(unit => unit.Id == uid);
     public WorkerUnit GetWorkerByTemplate(string templateId) => _workers.Find(unit => unit.TemplateId == templateId);
+
+    public UnitDeckSlotModel GetBattleDeckSlotModel(string id) =>
+        GetBattleUnit(id) is { } hero ? new PlayerUnitDeckSlotModel { Id = id, PlayerUnit = hero } : null;
+    public List<UnitDeckSlotModel> GetAllDeckSlotUnits() => _battleUnits.ConvertAll(hero => GetBattleDeckSlotModel(hero.Id));
 
     public void UpdateBattleUnits(List<PlayerUnitDto> battleUnitsDto, DynamicConfig cfg, OrderedDictionary<string, ItemBase> equippedItems)
     {

@@ -1,0 +1,19 @@
+namespace Korvo.Battle.Model;
+
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+
+/// <summary>A card that the player holds in a battle: a spell or a hero.</summary>
+[IsBase]
+public class BaseDeckSlotModel : IComparable<BaseDeckSlotModel>
+{
+    /// <summary>A spell's template, or a hero's own id.</summary>
+    [IsKey] public string Id;
+    public DeckSlotType Type;
+
+    public SpecialReactiveProperty<float> Cooldown { get; } = new(0);
+
+    public virtual int CompareTo(BaseDeckSlotModel other) => string.CompareOrdinal(Id, other.Id);
+}

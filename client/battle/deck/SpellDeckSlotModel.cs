@@ -1,0 +1,71 @@
+namespace Korvo.Battle.Model;
+
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.Settings.Content;
+
+/// <summary>The card of a spell in one slot of the deck. Several slots may hold the same spell, and then share its count.</summary>
+public sealed class SpellDeckSlotModel : BaseDeckSlotModel
+{
+    const float NoCooldown = 0.001f;
+
+    public string SpellContainerId;
+    public int slotIndex;
+    public PlayerSpellDTO Spell;
+    public CurrencyTemplateDto CurrencyConfig;
+    /// <summary>A cast has begun, and is not over yet.</summary>
+    public bool IsCastedForBossBattleFix;
+    public DateTimeOffset StartCastTime;
+
+    public SpellDeckSlotModel()
+    {
+        Type = DeckSlotType.Spell;
+        Cooldown.Subscribe(_ => UpdateCanCast());
+        IsCasting.Subscribe(_ => UpdateCanCast());
+        ApproximateCastTime.Subscribe(_ => UpdateShowCastTime());
+    }
+
+    public SpecialReactiveProperty<int> Count { get; } = new(0);
+    public SpecialReactiveProperty<int> CastingSpellsCountInOtherSlots { get; } = new(0);
+    public SpecialReactiveProperty<bool> IsCasting { get; } = new(false);
+    public SpecialReactiveProperty<bool> IsCanCast { get; } = new(false);
+    public SpecialReactiveProperty<bool> IsUsed { get; } = new(false);
+    public SpecialReactiveProperty<bool> ShowUsedState { get; } = new(false);
+    /// <summary>Seconds.</summary>
+    public SpecialReactiveProperty<float> ApproximateCastTime { get; } = new(0);
+    public SpecialReactiveProperty<bool> NeedShowCastTime { get; } = new(false);
+
+    public int ItemLevel => CurrencyConfig?.Level ?? 0;
+    public Rarity Rarity => Rarity.Common;
+    /// <summary>What the casts of other slots have left of the count.</summary>
+    public int AvailableCount => Count.Value - CastingSpellsCountInOtherSlots.Value;
+    public bool CastTimeIsEnd => (Clock.Source.GetUtcNow() - StartCastTime).TotalSeconds > ApproximateCastTime.Value;
+
+    /// <summary>The server has taken a spell off the count since the cast began.</summary>
+    bool _isCastPaid;
+
+    public void UpdateCanCast() => IsCanCast.Value = Cooldown.Value < NoCooldown && !IsCasting.Value;
+    public void UpdateShowCastTime() => NeedShowCastTime.Value = ApproximateCastTime.Value > 0;
+
+    public override int CompareTo(BaseDeckSlotModel other) => other is SpellDeckSlotModel spell ? slotIndex.CompareTo(spell.slotIndex) : base.CompareTo(other);
+
+    internal void StartCast(float seconds)
+    {
+        (IsCasting.Value, ApproximateCastTime.Value) = (true, seconds);
+        (IsCastedForBossBattleFix, StartCastTime, _isCastPaid) = (true, Clock.Source.GetUtcNow(), false);
+    }
+
+    internal void TakeCount(BattlePlayerSpell record)
+    {
+        IsUsed.Value = record.IsUsed;
+        _isCastPaid |= record.Count != Count.Value;
+        Count.Value = Math.Max(0, record.Count);
+        if (IsCastedForBossBattleFix && _isCastPaid && (record.IsUsed || CastTimeIsEnd))
+            (IsCastedForBossBattleFix, IsCasting.Value, ApproximateCastTime.Value) = (false, false, 0);
+        ShowUsedState.Value = IsUsed.Value || Count.Value == 0;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Korvo.Battle.Model;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>The card of a hero who may be placed. Its kinds say who he is.</summary>
+public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotModel>
+{
+    public UnitDeckSlotModel() => UnitHP.Subscribe(_ => UpdateCanDrag());
+
+    public virtual string UnitTemlate => "";
+    public virtual UnitRoleTemplateDTO ClassRole => null;
+    public virtual bool IsWoman => false;
+    public virtual string ModelToLoad => "";
+    public virtual bool IsUnitExist => false;
+    public virtual string FormattedHP => "";
+    public virtual int Level => 0;
+    public virtual Rarity Rarity => Rarity.None;
+    public virtual int GearScore => 0;
+    public virtual bool IsHaveRune => false;
+    public virtual string RuneIconBattle => "";
+    public virtual string RuneEffectBattleCardIcon => "";
+    public virtual string RuneEffectName => "";
+    public virtual AvatarSourceData BattleAvatarData => null;
+    public virtual int MaxHealth => 0;
+    public virtual string VisualId => "";
+    public virtual string ClassIcon => "";
+    public virtual string NameLocale => "";
+
+    /// <summary>From 0 to 1.</summary>
+    public SpecialReactiveProperty<float> UnitHP { get; } = new(0);
+    public SpecialReactiveProperty<float> UnitEnergy { get; } = new(0);
+    public SpecialReactiveProperty<int> Raiting { get; } = new(0);
+    public SpecialReactiveProperty<float> Scale { get; } = new(0);
+    public SpecialReactiveProperty<bool> IsCanDrag { get; } = new(false);
+    /// <summary>He is in the hand.</summary>
+    public SpecialReactiveProperty<bool> IsVisible { get; } = new(true);
+    public SpecialReactiveProperty<bool> IsOnField { get; } = new(false);
+
+    /// <summary>He was taken out of the hand.</summary>
+    public bool IsRemoved { get; set => Write(ref field, value); }
+    public bool IsActive { get; set => Write(ref field, value); } = true;
+    /// <summary>Until he has a ghost, and for a moment after he was placed or taken back.</summary>
+    public bool IsDragTimeout { get; set => Write(ref field, value); } = true;
+
+    public virtual int CompareTo(UnitDeckSlotModel other) => string.CompareOrdinal(UnitTemlate, other.UnitTemlate);
+
+    void Write(ref bool flag, bool value)
+    {
+        flag = value;
+        UpdateCanDrag();
+    }
+
+    void UpdateCanDrag() => IsCanDrag.Value = IsActive && !IsRemoved && UnitHP.Value > 0 && !IsDragTimeout;
+}

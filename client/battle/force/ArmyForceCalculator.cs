@@ -1,0 +1,44 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Interfaces;
+using Korvo.Core;
+
+/// <inheritdoc/>
+public sealed class ArmyForceCalculator : IArmyForceCalculator
+{
+    readonly Dictionary<IBattleUnit, int> _forceContributions = [], _maxForceContributions = [];
+    readonly Dictionary<IBattleUnit, IDisposable[]> _subscriptions = [];
+
+    public SpecialReactiveProperty<int> MaxArmyForce { get; } = new(0);
+    public SpecialReactiveProperty<int> CurrentArmyForce { get; } = new(0);
+    public SpecialReactiveProperty<float> ArmyForcePercent { get; } = new(0);
+
+    public void RegisterUnit(IBattleUnit unit)
+    {
+        if (_subscriptions.ContainsKey(unit)) return;
+        _subscriptions[unit] = [unit.MaxHealth.Subscribe(_ => ApplyMaxForceContribution(unit)), unit.Health.Subscribe(_ => ApplyForceContribution(unit))];
+    }
+
+    /// <summary>The share stays as it is until somebody's health changes.</summary>
+    public void UnregisterUnit(IBattleUnit unit)
+    {
+        if (_subscriptions.Remove(unit, out var subscriptions)) Array.ForEach(subscriptions, subscription => subscription.Dispose());
+        if (_forceContributions.Remove(unit, out int force)) CurrentArmyForce.Value -= force;
+        if (_maxForceContributions.Remove(unit, out int maxForce)) MaxArmyForce.Value -= maxForce;
+    }
+
+    public void ApplyForceContribution(IBattleUnit unit) => Apply(CurrentArmyForce, _forceContributions, unit, CalcUnitForce(unit));
+    public void ApplyMaxForceContribution(IBattleUnit unit) => Apply(MaxArmyForce, _maxForceContributions, unit, CalcUnitMaxForce(unit));
+    public void UpdateArmyForcePercent() => ArmyForcePercent.Value = (float)CurrentArmyForce.Value / Math.Max(MaxArmyForce.Value, 1);
+
+    public static int CalcUnitForce(IBattleUnit unit) => (int)MathF.Round(unit.Health.Value);
+    public static int CalcUnitMaxForce(IBattleUnit unit) => (int)MathF.Round(unit.MaxHealth.Value);
+
+    void Apply(SpecialReactiveProperty<int> total, Dictionary<IBattleUnit, int> contributions, IBattleUnit unit, int value)
+    {
+        total.Value += value - contributions.GetValueOrDefault(unit);
+        contributions[unit] = value;
+        UpdateArmyForcePercent();
+    }
+}

@@ -1,0 +1,10 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Interfaces;
+
+/// <summary>The health of both sides of a battle.</summary>
+public sealed class ArmyForceCalculatorSet(IArmyForceCalculator friend, IArmyForceCalculator enemy)
+{
+    public IArmyForceCalculator FriendArmyForceCalculator => friend;
+    public IArmyForceCalculator EnemyArmyForceCalculator => enemy;
+}

@@ -1,0 +1,16 @@
+namespace Korvo.Battle.Interfaces;
+
+using Korvo.Battle.BattleUnit;
+using Korvo.Core;
+
+/// <summary>The health of one side of a battle, added up.</summary>
+public interface IArmyForceCalculator
+{
+    SpecialReactiveProperty<int> MaxArmyForce { get; }
+    SpecialReactiveProperty<int> CurrentArmyForce { get; }
+    /// <summary>From 0 to 1.</summary>
+    SpecialReactiveProperty<float> ArmyForcePercent { get; }
+
+    void RegisterUnit(IBattleUnit unit);
+    void UnregisterUnit(IBattleUnit unit);
+}

@@ -1,0 +1,15 @@
+namespace Korvo.Battle.WorldSpace;
+
+using System.Numerics;
+
+/// <summary>A grid as a level designer stores it. Battles take theirs from the invite.</summary>
+public sealed class GridSpaceSettings
+{
+    public int X = 1, Y = 1;
+    public Vector2 CellSize;
+    public Vector3 ScaleForVisual, InitialCellPosition;
+    /// <summary>The cell types, as JSON.</summary>
+    public string GridSource;
+
+    public int[,] Grid => field ??= Newtonsoft.Json.JsonConvert.DeserializeObject<int[,]>(GridSource);
+}

@@ -1,0 +1,32 @@
+namespace Korvo.Battle.WorldSpace;
+
+using System.Numerics;
+using Korvo.Protocol;
+
+/// <summary>The cells of the arena, and where they lie in the world.</summary>
+public interface IGridManager
+{
+    /// <param name="gridStartPoint">The middle of cell 0, 0.</param>
+    void UpdateGrid(Vector3 gridStartPoint, BattleMapSettings mapSettings);
+
+    /// <summary>Width and height.</summary>
+    GridPosition GridSize { get; }
+
+    /// <summary>Fractions lie between the cells.</summary>
+    Vector3 GetCellWorldPosition(Vector2 cellPosition);
+    Vector3 GetCellWorldPosition(GridPosition cellPosition);
+
+    /// <summary>The nearest cell, which may lie outside the grid.</summary>
+    GridPosition GetCellPosition(Vector3 worldPosition);
+
+    /// <summary>Whether a unit of that side may start there, whoever stands there now.</summary>
+    bool SpawnPossibleAt(GridPosition cellPosition, bool friendlyUnit);
+
+    /// <summary>It can be walked on.</summary>
+    bool IsCellEmpty(GridPosition cellPosition);
+
+    /// <summary>Null outside the grid.</summary>
+    WorldCell GetCellAt(GridPosition cellPosition);
+
+    bool IsCellOutOfMap(Vector3 worldPosition);
+}

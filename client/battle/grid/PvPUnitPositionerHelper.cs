@@ -1,0 +1,39 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Battle.WorldSpace;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>Hands out random cells of the opponent's side, on which his heroes can be shown without giving away where they stand.</summary>
+public sealed class PvPUnitPositionerHelper(IGridManager grid) : IInitializable
+{
+    const int TRIES_TO_GET_FREE_CELL = 5;
+
+    readonly List<CellInfo> _enemyCells = [];
+
+    public void Initialize() =>
+        _enemyCells.AddRange(WorldGrid.AllCells(grid.GridSize).Where(cell => grid.SpawnPossibleAt(cell, false)).Select(cell => new CellInfo { Cell = cell }));
+
+    public GridPosition GetFreeCell(string unitId, Vector2 realPosition)
+    {
+        _enemyCells.Find(info => info.UnitId == unitId)?.UnitId = "";
+        var realCell = new GridPosition((int)realPosition.X, (int)realPosition.Y);
+        if (_enemyCells.Count == 0) return realCell;
+        for (int i = 0; i < TRIES_TO_GET_FREE_CELL; i++)
+        {
+            if (_enemyCells[Random.Shared.Next(_enemyCells.Count)] is not { UnitId: "" } free) continue;
+            free.UnitId = unitId;
+            return free.Cell;
+        }
+        VantorLog.LogError(LogCategory.BATTLE, "Cannot find free cell for enemy!");
+        return realCell;
+    }
+
+    sealed class CellInfo
+    {
+        public GridPosition Cell;
+        public string UnitId = "";
+    }
+}

@@ -1,0 +1,56 @@
+namespace Korvo.Battle.WorldSpace;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>One cell of the arena, and who holds it. A change that is refused is logged and changes nothing.</summary>
+public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 worldPosition)
+{
+    public Vector3 WorldPosition => worldPosition;
+    public GridPosition CellPosition => cellPosition;
+    public bool FriendSpawn => type == CellType.FriendlySpawn;
+    public bool EnemySpawn => type == CellType.EnemySpawn;
+    public bool ShootObstacle => type == CellType.Blocked;
+
+    public IBattleUnit BattleUnit { get; private set; }
+    public IBattleUnit ReservedTo { get; private set; }
+    public bool Walkable { get; private set; } = type is not (CellType.Blocked or CellType.BlockedButHole);
+
+    public bool WalkableForUnit(IBattleUnit unit) => Walkable || unit == BattleUnit;
+    public bool ReservableForUnit(IBattleUnit unit) => !IsReservedToOtherThan(unit) && WalkableForUnit(unit);
+    public void SetObstacle(bool obstacle) => Walkable = !obstacle;
+
+    public void SetBattleUnit(IBattleUnit unit)
+    {
+        if (unit == null) Refuse("Cannot capture cell with null");
+        else if (BattleUnit != null && BattleUnit != unit) Refuse("Cannot set battle unit to already captured cell");
+        else if (BattleUnit == null && !Walkable) Refuse("Cannot set battle unit to obstacle cell");
+        else (BattleUnit, ReservedTo, Walkable) = (unit, null, false);
+    }
+
+    public void UnsetBattleUnit(IBattleUnit unit)
+    {
+        if (BattleUnit == null) Refuse("Trying to vacate free cell");
+        else if (unit == null) Refuse("Cannot vacate cell with null");
+        else if (unit != BattleUnit) Refuse($"Only owner can vacate cell (owner = {BattleUnit}, pretender = {unit})");
+        else (BattleUnit, Walkable) = (null, true);
+    }
+
+    public void SetReserve(IBattleUnit reserver)
+    {
+        if (ReservableForUnit(reserver)) ReservedTo = reserver;
+        else Refuse("Cannot reserve another's blocked/reserved cell");
+    }
+
+    public void UnsetReserve(IBattleUnit reserver)
+    {
+        if (IsReservedToOtherThan(reserver)) Refuse("Cannot unreserve another's cell");
+        else ReservedTo = null;
+    }
+
+    bool IsReservedToOtherThan(IBattleUnit unit) => ReservedTo != null && ReservedTo != unit;
+
+    static void Refuse(string reason) => VantorLog.LogError(LogCategory.BATTLE, reason);
+}
