@@ -1,11 +1,60 @@
 namespace Korvo.Battle.BattleUnit;
 
+using System.Numerics;
+using Korvo.Battle.BattleUnit.Effects;
 using Korvo.Core;
+using Korvo.Engine;
 
 /// <summary>A hero, a monster or a tower in a battle.</summary>
-public interface IBattleUnit : IServerBattleEntity
+public interface IBattleUnit : IAttackTarget, IVisualEntity
 {
-    string Uid { get; }
-    SpecialReactiveProperty<int> Health { get; }
-    SpecialReactiveProperty<int> MaxHealth { get; }
+    SceneObject RootObject { get; }
+
+    int TeamId { get; }
+
+    IReadOnlyReactiveProperty<IAttackTarget> AttackTarget { get; }
+
+    IReadOnlyReactiveProperty<bool> IsBusy { get; }
+
+    SpecialReactiveProperty<UnitState> State { get; }
+
+    /// <summary>What the last snapshot said of it.</summary>
+    BattleEntity BattleEntity { get; }
+
+    bool IsDragble { get; }
+
+    Color DebugColor { get; }
+
+    /// <summary>While the player places it, its ghost says where it stands and whither it looks.</summary>
+    bool IsPositionControlledByGhost { get; set; }
+
+    bool IsRotationControlledByGhost { get; set; }
+
+    /// <summary>It may vanish even while the fight is shown.</summary>
+    bool IsCanRemoveUnit { get; set; }
+
+    string Name { get; set; }
+
+    string LastAttackAnimation { get; set; }
+
+    /// <summary>Positions count in cells.</summary>
+    /// <param name="strongMove">Does not wait for what the unit is doing.</param>
+    void MoveTo(Vector2 position, bool strongMove, bool animate, bool instant, Vector2[] path);
+
+    void Jump(Vector2 position, AttackContainer attackContainer);
+
+    void ChangePosition(Vector3 position);
+
+    void ChangeRotation(Vector3 eulerAngles);
+
+    void Attack(AttackContainer attackContainer);
+
+    bool AddEffect(UnitEffect effect);
+
+    void SetSpeed(float newSpeed);
+
+    void Halt(bool isSetIdle);
+
+    /// <summary>What it has hooked has arrived.</summary>
+    void PullEnd();
 }

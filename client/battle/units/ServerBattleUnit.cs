@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <inheritdoc cref="IBattleUnit"/>
-public sealed class ServerBattleUnit([Id("Uid")] string uid, BattleEntity entity) : ServerBattleEntity(entity), IBattleUnit
+public sealed class ServerBattleUnit([Id("Uid")] string uid, BattleEntity entity) : ServerBattleEntity(entity)
 {
     public string Uid => uid;
     public SpecialReactiveProperty<int> Health { get; } = new(0);

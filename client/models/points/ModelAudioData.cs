@@ -1,5 +1,6 @@
 namespace Korvo.Game.Controllers;
 
+using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>Says what a blow on this part sounds like.</summary>
@@ -7,5 +8,3 @@ public sealed class ModelAudioData : Component
 {
     public ArmorAudioType AudioSoundType;
 }
-
-public enum ArmorAudioType { Armor, Chain, Flesh, Wood }

@@ -1,0 +1,108 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Remote;
+using Korvo.Settings.Content;
+
+/// <summary>One attack, from its wind-up to its last hit. Either configuration may be null.</summary>
+public sealed class AttackContainer(
+    string id, string ownerId, AbilityConfig abilityConfig, AuraConfig auraConfig, UnitsInBattle units, IGridManager gridManager)
+{
+    const float DefaultAnimationDelay = 0.15f;
+
+    readonly IBattleUnit _attacker = units.GetUnitById(ownerId);
+
+    public string Id => id;
+
+    public AttackData AttackData { get; } = new();
+
+    /// <summary>Steps of the server until it lands; 0 when it has.</summary>
+    public SpecialReactiveProperty<int> RemainCastTime { get; } = new();
+
+    public int CastTime => AttackData.CastTime;
+
+    public bool IsCasted => RemainCastTime.Value == 0;
+
+    public int AnimationStartAttacksRemain => 0;
+
+    public bool IsInstant => abilityConfig is { IsInstant: true };
+
+    public bool IsRotateOnCast => abilityConfig?.IsRotateToTargetOnCast ?? true;
+
+    public bool IsPassiveAbility => abilityConfig is { IsPassiveAbility: true };
+
+    public bool IsSpell => AttackData.Attacker == null;
+
+    public void AddCastData(BattleCastModel cast)
+    {
+        Begin(cast.visualId, cast.targetId, cast.castUpdates);
+        AttackData.EffectPositionStart = AttackData.EffectPositionEnd = _attacker?.Position ?? default;
+        RemainCastTime.Value = cast.remainCastUpdates;
+    }
+
+    /// <summary>For an attack that lands without a wind-up.</summary>
+    public void AddCastWithFire(BattleFireModel fire)
+    {
+        Begin(fire.spellVisualId, fire.targetId, fire.castUpdates);
+        var data = AttackData;
+        Vector3? place = fire.pos is { } cell ? gridManager.GetCellWorldPosition(cell) : null;
+        (data.AuraVisualId, data.EffectRadius) = (fire.auraVisualId, fire.scale);
+        foreach (var entry in fire.dmgs ?? [])
+            if (units.GetUnitById(entry.Target) is { } target) data.Targets.Add(target);
+        data.EffectPositionStart = _attacker?.Position ?? place ?? default;
+        data.EffectPositionEnd = place ?? data.MainTarget?.Position ?? data.EffectPositionStart;
+        AddFire(fire);
+    }
+
+    public void AddFire(BattleFireModel fire)
+    {
+        if (units.GetUnitById(fire.targetId) is not { } mainTarget) return;
+        foreach (var entry in fire.dmgs ?? [])
+        {
+            var target = units.GetUnitById(entry.Target) ?? mainTarget;
+            AttackData.TargetsAttackInfo.Add(new()
+            {
+                Attacker = AttackData.Attacker,
+                AttackType = AttackData.Animation switch { "melee" => AttackType.Melee, "range" => AttackType.Ranged, _ => AttackType.Effect },
+                Target = target,
+                TargetPosition = target.Position,
+                Damage = entry.Damage + entry.DamageMagic,
+                DamageType = entry.DamageMagic > 0 ? DmgType.Magic : DmgType.Normal,
+                IsCrit = entry.IsCrit,
+                IsDodge = entry.IsDodge,
+                Heal = entry.Heal,
+                Effects = abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null,
+                IsNeedToShowFx = abilityConfig is { DontShowFxIfNoDamage: true },
+                IsShowBlood = abilityConfig?.IsShowBlood ?? auraConfig?.IsShowBlood ?? true,
+                Once = new(),
+            });
+        }
+    }
+
+    void Begin(string visualId, string targetId, int castUpdates)
+    {
+        var data = AttackData;
+        (data.SpellVisualId, data.Attacker, data.MainTarget, data.CastTime) = (visualId, _attacker, units.GetUnitById(targetId), castUpdates);
+        data.DamageEffects = auraConfig?.DamageFXs ?? (abilityConfig is { DontShowFxIfNoDamage: false } ? abilityConfig.DamageFXs : null);
+        data.AnimationDelay = DefaultAnimationDelay;
+        if (abilityConfig is not { } ability) return;
+        int chosen = GetAnimationId();
+        if (ability.Animations.Length > 0) data.Animation = ability.Animations[chosen];
+        if (ability.AnimationDelay.Length > 0) data.AnimationDelay = ability.AnimationDelay[chosen];
+        if (ability.AdditionalDelay.Length > 0) data.AdditionalAnimationDelay = ability.AdditionalDelay[chosen];
+        (data.PrestartTrigger, data.CastEffects) = (ability.PrestartTrigger ?? "", ability.CastFX);
+    }
+
+    /// <summary>The next of a combination, else any. A combination that leads nowhere counts as none.</summary>
+    int GetAnimationId()
+    {
+        if (_attacker == null || abilityConfig.Animations.Length == 0) return 0;
+        string last = _attacker.LastAttackAnimation;
+        var combo = string.IsNullOrEmpty(last) ? null : Array.Find(abilityConfig.AnimationComboSettings, x => x.TransitionFrom == last);
+        int next = combo == null ? -1 : Array.IndexOf(abilityConfig.Animations, combo.TransitionTo);
+        return next >= 0 ? next : Tools.Random.Range(0, abilityConfig.Animations.Length);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit;
+using Korvo.Engine;
+
+/// <summary>All that is needed to show an attack.</summary>
+public sealed class AttackData
+{
+    public string SpellVisualId, AuraVisualId;
+
+    /// <summary>Null for a spell.</summary>
+    public IBattleUnit Attacker;
+
+    public IAttackTarget MainTarget;
+
+    /// <summary>Known only of attacks that came without a cast.</summary>
+    public List<IAttackTarget> Targets = [];
+
+    public string Animation = "";
+
+    /// <summary>Seconds from the start of the animation to its hit.</summary>
+    public float AnimationDelay;
+
+    /// <summary>Seconds from the start of the animation until the attacker may do something else.</summary>
+    public float AdditionalAnimationDelay;
+
+    public ContentReference[] CastEffects = [], DamageEffects = [];
+    public Vector3 EffectPositionStart, EffectPositionEnd;
+    public float EffectRadius;
+
+    /// <summary>In steps of the server.</summary>
+    public int CastTime;
+
+    /// <summary>The hits of all its fires so far.</summary>
+    public List<AttackInfo> TargetsAttackInfo = [];
+
+    public string PrestartTrigger = "";
+}

@@ -1,0 +1,64 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit;
+using Korvo.Engine;
+
+public enum AttackType { Unknown, Ranged, Melee, Effect }
+
+public enum DmgType { Normal, Magic }
+
+/// <summary>What one attack did to one target.</summary>
+public struct AttackInfo
+{
+    public IAttackTarget Attacker;
+    public AttackType AttackType;
+    public IAttackTarget Target;
+    public ContentReference[] Effects;
+    public Vector3 TargetPosition;
+    public Vector3? EffectPosition;
+    public bool IsCrit, IsDodge;
+    public DmgType DamageType;
+    public int Heal;
+    public float Radius;
+    public bool IsShowBlood, IsNeedToShowFx;
+    int _damageCurrent, _damageOverall, _damageRemain;
+
+    /// <summary>Shared by all copies: the fire, an impact and a spell each bring the same hit, and only the first may show it. Null: always shown.</summary>
+    internal Showing Once;
+
+    /// <summary>The part that is being shown; written, the whole.</summary>
+    public int Damage
+    {
+        readonly get => _damageCurrent;
+        set => _damageCurrent = _damageOverall = _damageRemain = value;
+    }
+
+    public readonly int DamageRemain => _damageRemain;
+
+    public readonly bool IsLastDamage => _damageRemain == 0;
+
+    /// <summary>Deals a share of the damage, and the next time all the rest.</summary>
+    public AttackInfo UpdateDamage(float damagePercent)
+    {
+        if (_damageRemain != _damageOverall) return SetRemainDamage();
+        _damageCurrent = (int)(_damageRemain * damagePercent);
+        if (_damageCurrent <= 0 && _damageOverall >= 1) _damageCurrent = 1;
+        _damageRemain -= _damageCurrent;
+        return this;
+    }
+
+    public AttackInfo SetRemainDamage()
+    {
+        (_damageCurrent, _damageRemain) = (_damageRemain, 0);
+        return this;
+    }
+
+    /// <summary>True for the first who asks.</summary>
+    internal readonly bool ClaimShowing() => Once == null || !Interlocked.Exchange(ref Once.IsDone, true);
+
+    internal sealed class Showing
+    {
+        public bool IsDone;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Korvo.Battle;
+
+/// <summary>An aura on a unit, as those who show it know it.</summary>
+public sealed class UnitAuraDto
+{
+    /// <summary>That of its look.</summary>
+    public string Id;
+
+    public string CasterUid, TargetUid;
+
+    /// <summary>In cells.</summary>
+    public float Radius;
+
+    public string Tag;
+
+    public string AuraBattleId => $"{TargetUid}_{Id}";
+}

@@ -1,0 +1,17 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+
+/// <summary>An aura on the ground.</summary>
+public sealed class WorldAuraDto
+{
+    /// <summary>The id of its look.</summary>
+    public string AuraBattleId;
+
+    public Vector3 Position;
+
+    /// <summary>In cells.</summary>
+    public float Radius;
+
+    public bool Loop;
+}

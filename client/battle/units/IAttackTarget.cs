@@ -1,0 +1,33 @@
+namespace Korvo.Battle.BattleUnit;
+
+using System.Numerics;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Whatever can be hit.</summary>
+public interface IAttackTarget : IPositioned, IAudioEntity
+{
+    Transform BodyNode { get; }
+
+    string Uid { get; }
+
+    SpecialReactiveProperty<int> Health { get; }
+
+    SpecialReactiveProperty<int> MaxHealth { get; }
+
+    SpecialReactiveProperty<float> Energy { get; }
+
+    SpecialReactiveProperty<float> MaxEnergy { get; }
+
+    IReadOnlyReactiveProperty<bool> IsAlive { get; }
+
+    IPositioned AttackPoint { get; }
+
+    /// <summary>Where it is heading; null while it stands.</summary>
+    Vector3? NextPosition { get; }
+
+    TeamAttitude Team { get; }
+
+    void TakeDamage(AttackInfo attackInfo);
+}

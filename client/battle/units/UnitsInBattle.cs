@@ -1,0 +1,59 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>Knows who is on the field, fallen or not.</summary>
+public sealed class UnitsInBattle
+{
+    readonly BattleInviteCallbackModel _invite;
+    readonly Dictionary<string, IBattleUnit> _units = [];
+    readonly Dictionary<int, List<IBattleUnit>> _unitsByTeam = [];
+
+    public UnitsInBattle(BattleMessenger battleMessenger, BattleInviteCallbackModel invite)
+    {
+        _invite = invite;
+        // First of all, so that the other listeners find the unit here.
+        battleMessenger.Subscribe<BattleUnitSpawnedSignal>(signal => AddUnit(signal.BattleUnit), highPriority: true);
+        battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => RemoveBattleUnit(signal.BattleUnit), highPriority: true);
+    }
+
+    public IReadOnlyDictionary<string, IBattleUnit> Units => _units;
+
+    /// <summary>The player's own who were alive when somebody last came or went.</summary>
+    public SpecialReactiveProperty<int> FriendlyUnitsCount { get; } = new();
+
+    public void AddUnit(IBattleUnit unit)
+    {
+        if (!_units.TryAdd(unit.Uid, unit))
+        {
+            VantorLog.LogError(LogCategory.BATTLE, "UnitsInBattle already contains that unit");
+            return;
+        }
+        (_unitsByTeam[unit.TeamId] = GetUnitsByTeam(unit.TeamId)).Add(unit);
+        CountFriends();
+    }
+
+    public void RemoveBattleUnit(IBattleUnit unit)
+    {
+        if (!_units.Remove(unit.Uid, out var known)) return;
+        _unitsByTeam[known.TeamId].Remove(known);
+        CountFriends();
+    }
+
+    public IBattleUnit GetUnitById(string id) => string.IsNullOrEmpty(id) ? null : _units.GetValueOrDefault(id);
+
+    public List<IBattleUnit> GetUnitsByTeam(int teamId) => _unitsByTeam.GetValueOrDefault(teamId) ?? [];
+
+    /// <summary>A friend who belongs to another player stands there.</summary>
+    public bool IsCellBusyByAlly(GridPosition cell) => _units.Values.Any(unit =>
+        unit.Team == TeamAttitude.Friendly && unit.TeamId != _invite.TeamId && Vector2.Round(unit.BattleEntity.Position) == new Vector2(cell.X, cell.Y));
+
+    void CountFriends() => FriendlyUnitsCount.Value = GetUnitsByTeam(_invite.TeamId).Count(unit => unit.BattleEntity.Health > 0);
+}

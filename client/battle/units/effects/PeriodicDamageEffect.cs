@@ -1,0 +1,21 @@
+namespace Korvo.Battle.BattleUnit.Effects;
+
+using Korvo.Engine;
+
+/// <summary>Keeps the beat of one caster's lasting damage; the damage itself comes from the server.</summary>
+public sealed class PeriodicDamageEffect(int damage, float damagePeriod, IAttackTarget caster, float lifeTimeInterval)
+    : UnitEffect(EffectLifeTime.Temporary, lifeTimeInterval, caster)
+{
+    public int Damage => damage;
+
+    public double NextTick { get; private set; }
+
+    protected override bool AllowActivate() => !Aggregator.HasAny<PeriodicDamageEffect>(other => other.Caster == Caster);
+
+    protected override void StartWork() => NextTick = Clock.Time + damagePeriod;
+
+    protected override void UpdateWork()
+    {
+        if (Clock.Time >= NextTick) NextTick += damagePeriod;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Korvo.Battle.Messenger;
+
+using Korvo.Battle.BattleUnit;
+using Korvo.Engine;
+
+/// <summary>A unit has fallen.</summary>
+public sealed class BattleUnitDiedSignal(IBattleUnit battleUnit, ContentReference[] deathEffects) : IBattleSignal
+{
+    public readonly IBattleUnit BattleUnit = battleUnit;
+    public readonly ContentReference[] DeathEffects = deathEffects;
+}

@@ -1,0 +1,10 @@
+namespace Korvo.Battle.Messenger;
+
+using System.Numerics;
+
+/// <summary>A snapshot has moved a unit. In spite of its name, the position is the one that it leaves.</summary>
+public sealed class BattleUnitPositionChanged(string uid, Vector2 newPosition) : IBattleSignal
+{
+    public readonly string UID = uid;
+    public readonly Vector2 NewPosition = newPosition;
+}

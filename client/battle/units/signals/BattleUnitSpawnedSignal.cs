@@ -1,0 +1,9 @@
+namespace Korvo.Battle.Messenger;
+
+using Korvo.Battle.BattleUnit;
+
+/// <summary>A unit has been made; its model may still be loading.</summary>
+public sealed class BattleUnitSpawnedSignal(IBattleUnit battleUnit) : IBattleSignal
+{
+    public readonly IBattleUnit BattleUnit = battleUnit;
+}

@@ -1,0 +1,8 @@
+namespace Korvo.Battle.BattleUnit.Messenger;
+
+/// <summary>An aura has left the unit, or the unit has died.</summary>
+public sealed class OwnUnitAuraStopSignal(BattleEntityAura battleAura, string targetId) : IUnitSignal
+{
+    public readonly BattleEntityAura BattleAura = battleAura;
+    public readonly string TargetId = targetId;
+}

@@ -1,0 +1,4 @@
+namespace Korvo.Battle.BattleUnit.Messenger;
+
+/// <summary>The unit's bars may be seen again.</summary>
+public sealed class OwnUnitShowIndicator : IUnitSignal;

@@ -1,0 +1,32 @@
+namespace Korvo.Presentation;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>The life of one use of an effect.</summary>
+public enum FxStage { Create, Spawn, Active, Destroing, Finished }
+
+/// <summary>What an effect is told for one use.</summary>
+public sealed class FxInputData
+{
+    public ContentReference AddressableReference;
+    public string CasterUid;
+    public Vector3 StartPosition;
+    public List<string> TargetUids = [];
+    public List<Vector3> DestinationPositions = [];
+
+    /// <summary>The radius of an area.</summary>
+    public float Scale;
+
+    /// <summary>Are told the effect's id with each stage.</summary>
+    public List<Action<long, FxStage>> StageListeners = [];
+
+    /// <summary>Is told the effect's id, 0 and its transform when it hits.</summary>
+    public Action<long, int, Transform> ImpactListener;
+
+    public void AddTarget(string unitId, Vector3 position)
+    {
+        TargetUids.Add(unitId);
+        DestinationPositions.Add(position);
+    }
+}
