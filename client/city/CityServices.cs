@@ -6,6 +6,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.City;
 using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.Game.Technology;
@@ -17,8 +18,9 @@ sealed class CityServices : IProjectServices
     {
         order.At(10, c => c.Bind<SpecialReactiveProperty<CityPivotsData>>(_ => new()).Lazy());
         order.At(49, c => c.Bind<BuildingRewardItemFactory>());
-        order.At(70, c => c.Bind<PlayerHouses>().Cached());
+        order.At(70, c => c.Bind<PlayerHouses>().WithInterfaces().Cached());
         order.At(79, c => c.Bind<TechnologyStorage>());
+        order.At(110, c => c.Bind<ItemRequestsStorage>());
         order.At(111, c => c.Bind<CitizensStorage>().WithInterfaces());
         order.At(148, c => c.Bind<DailyMissionsController>().WithInterfaces());
         order.At(149, c => c.Bind<SmallQuestsController>().WithInterfaces());
@@ -26,6 +28,7 @@ sealed class CityServices : IProjectServices
 
         order.AtEnd(c => c.Bind<ExtractedResource.Factory>());
         order.AtEnd(c => c.Bind<CityHouse.Factory>());
+        order.AtEnd(c => c.Bind<NextLevelMasterEntity.Factory>());
         order.AtEnd(c => c.Bind<CitizenUnit.Factory>());
     }
 }

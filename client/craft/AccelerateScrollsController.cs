@@ -3,13 +3,21 @@ namespace Korvo.Game.Controllers;
 using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>Puts time scrolls to work.</summary>
-public sealed class AccelerateScrollsController(RemoteCommunication remoteCommunication, Player player)
+public sealed class AccelerateScrollsController(RemoteCommunication remoteCommunication, ArtifactsStorage artifactsStorage)
 {
+    /// <summary>The scrolls that the player owns, as the town hall offers them: the weakest first.</summary>
+    public List<BuildingBoosterWrapper> GetBoostItemsForUI() =>
+    [
+        .. artifactsStorage.AllItems.Values.OfType<AccelerationScrollItem>().Where(scroll => scroll.ItemCount >= 1)
+            .Select(scroll => new BuildingBoosterWrapper(scroll)).Order(),
+    ];
+
     /// <param name="onActivationComplete">Hears "ok", or the key of a refusal that the player is shown.</param>
     public void UseScroll(AccelerationScrollItem item, Action<string> onActivationComplete) =>
         remoteCommunication.InvokeEvent(RemoteEventName.craft_time_scroll_apply,
@@ -18,7 +26,7 @@ public sealed class AccelerateScrollsController(RemoteCommunication remoteCommun
             {
                 if (reply.Error == ServerError.OK && reply is TimeScrollApplyCallbackModel applied)
                     foreach (var spent in applied.Spend ?? [])
-                        VantorLog.PrecreatedLogs.SendScrollUsing(spent.TemplateId, player.ArtifactsStorage.GetItem(spent.TemplateId)?.ItemCount ?? 1);
+                        VantorLog.PrecreatedLogs.SendScrollUsing(spent.TemplateId, artifactsStorage.GetItem(spent.TemplateId)?.ItemCount ?? 1);
                 else
                 {
                     VantorLog.LogError(LogCategory.UI, reply.Error);

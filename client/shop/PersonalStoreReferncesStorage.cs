@@ -7,4 +7,11 @@ public sealed class PersonalStoreReferncesStorage
     public PersonalStoreContainer references;
 
     public bool TryGetSlotOfferData(out string modifierSKU) => (modifierSKU = references?.SlotOffer ?? "") != "";
+
+    /// <summary>False only while no boosts are offered at all; the list may be empty even so.</summary>
+    public bool TryGetBuildingBoostData(string boostLabel, out List<BuildingBonusStoreOffer> offers)
+    {
+        offers = references?.BuildingBonusOffers?.FindAll(offer => offer.Label == boostLabel) ?? [];
+        return references?.BuildingBonusOffers != null;
+    }
 }

@@ -11,6 +11,8 @@ public sealed class ShopStorage
     public List<OfferStorePurchaseItem> Offers = [];
     public List<DoubleOfferItem> DoubleOffers = [];
     public List<BasePurchaseItem> Items = [];
+    /// <summary>What is sold for the game's own currencies, by its key in the store.</summary>
+    public Dictionary<string, BasePurchaseItem> InternalItems { get; } = [];
 
     public MainCategoryItem GetMainCategory(string id) => MainCategories.Find(c => c.Config.ID == id);
 

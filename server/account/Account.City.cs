@@ -13,6 +13,8 @@ public sealed partial class Account
 
     public AccountBuildingMaster Master(string building) => Masters.Find(master => master.BuildType == building);
 
+    public IEnumerable<AccountWorkerModel> WorkersIn(string building) => Workers.Where(worker => worker.WorkBuildId == building);
+
     public int? HouseLevel(string building) => House(building)?.Level;
     public int? MasterLevel(string building) => Master(building)?.Level;
 }

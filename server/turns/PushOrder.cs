@@ -41,6 +41,11 @@ public static class PushOrder
     static readonly int[] Places = [.. Enum.GetValues<RemoteEventName>().Select(name => Array.IndexOf(Order, name))];
 
     /// <summary>Negative for what is never pushed.</summary>
-    public static float Of(RemoteEventName name, bool repliesWithChanges = false) =>
-        name == player && repliesWithChanges ? Places[(int)callback] + 0.5f : Places[(int)name];
+    public static float Of(RemoteEventName name, bool repliesWithChanges = false, object body = null) => (name, body) switch
+    {
+        (player, _) when repliesWithChanges => Places[(int)callback] + 0.5f,
+        // The client welcomes a worker only while he is not in its lists yet.
+        (reward, RewardDto { RewardContainer: WorkerRewardContainer }) => Places[(int)player] - 0.5f,
+        _ => Places[(int)name],
+    };
 }

@@ -109,7 +109,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
         [
             .. from news in views.ToList().Concat(_news)
                where IsHeard(news.Player, news.Name)
-               orderby PushOrder.Of(news.Name, repliesWithChanges && news.Player == Seat.Player)
+               orderby PushOrder.Of(news.Name, repliesWithChanges && news.Player == Seat.Player, news.Body)
                select new Letter(news.Player, news.Name, Frames.Of(news.Name, news.Body)),
         ];
     }

@@ -1,11 +1,19 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Game.Craft;
+
 /// <summary>Where a worker works.</summary>
 public sealed class WorkerSlotData
 {
+    public string BuildingName = "";
+
     /// <summary>Empty, or null, while the worker is free.</summary>
     public string BuildingType { get; private set; }
     public int SlotIndex { get; private set; }
+    public CraftSlot CraftSlot { get; private set; }
 
-    public void SetBuilding(string buildingType, int slotIndex) => (BuildingType, SlotIndex) = (buildingType, slotIndex);
+    public bool IsInSlot => CraftSlot != null;
+
+    public void SetBuilding(string buildingType, int slotIndex) => (BuildingType, SlotIndex, CraftSlot, BuildingName) = (buildingType, slotIndex, null, "");
+    public void SetCraftSlot(CraftSlot craftSlot, string buildingName) => (CraftSlot, BuildingName) = (craftSlot, buildingName);
 }

@@ -12,6 +12,8 @@ using Korvo.Tools;
 /// <summary>One of the player's workers, who makes the crafts of a building faster.</summary>
 public sealed class WorkerUnit(Formulas formulas) : BaseUnit
 {
+    static readonly string[] Trades = ["wrk_smith_effective", "wrk_general_effective", "wrk_alchemist_effective"];
+
     int _efficiency;
     DateTime _moveCooldownEnd;
 
@@ -32,6 +34,8 @@ public sealed class WorkerUnit(Formulas formulas) : BaseUnit
     public string Avatar => Config.Avatar;
     /// <summary>The level of the worker's best skill.</summary>
     public int AdaptiveLevel => WorkerLevelData.Aggregate(1, (highest, skill) => Math.Max(highest, skill.Level));
+    /// <summary>The trade in which he is best, the earlier of equals; null if he has none.</summary>
+    public CharacteristicItem MainCharacteristic => Trades.Select(CharacteristicsContainer.GetStat).Where(stat => stat != null).MaxBy(stat => stat.IntValue);
     /// <summary>How long the worker cannot be moved to another building.</summary>
     public int CooldownRemainingSeconds => ServerData.CooldownTimeEnd == 0 ? 0 : Math.Max(TimeTools.SecondsTo(_moveCooldownEnd), 0);
     public int[] CooldownData => [CooldownRemainingSeconds, ServerData.MaxCooldownTime];
@@ -41,6 +45,7 @@ public sealed class WorkerUnit(Formulas formulas) : BaseUnit
     /// <summary>False, and nothing changes, for a worker whom the tables do not know.</summary>
     public bool UpdateData(AccountWorkerModel workerUnitDto, DynamicConfig cfg, OrderedDictionary<string, ItemBase> equippedItems)
     {
+        _cfg = cfg;
         if (cfg.GetWorkerConfig(workerUnitDto.TemplateId) is not { } template)
         {
             VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find worker config {workerUnitDto.TemplateId}");
@@ -50,16 +55,18 @@ public sealed class WorkerUnit(Formulas formulas) : BaseUnit
         WorkerSlotData.SetBuilding(workerUnitDto.WorkBuildId, workerUnitDto.WorkSlotId);
         WorkerLevelData = [.. workerUnitDto.Parameters.Select(skill => new WorkerLevelData
         {
-            ParamType = skill.WorkerParamType, Level = skill.Level, Exp = skill.Exp, ExpNeed = Level(skill.Level + 1)?.ExpNeeded ?? 0,
+            ParamType = skill.WorkerParamType, Level = skill.Level, Exp = skill.Exp,
+            ExpNeed = WorkEfficiency.SkillLevel(cfg, workerUnitDto, skill.Level + 1)?.ExpNeeded ?? 0,
         })];
-        // The last skill decides how well he works.
-        if (workerUnitDto.Parameters.Count > 0) _efficiency = Level(workerUnitDto.Parameters[^1].Level)?.Effective ?? _efficiency;
+        WorkerLevelData.ForEach(skill => skill.SetCharacteristicItem(cfg));
+        _efficiency = WorkEfficiency.OfSkills(cfg, workerUnitDto) ?? 0;
         ProcessEquippedItems(workerUnitDto.Equip, equippedItems);
+        UpdateCharacteristic();
         UpdateTimeStamp();
         return true;
-
-        WorkerLevelParamTemplateModel Level(int level) => cfg.WorkerLevelParam.Find(row => row.Level == level && row.Star == workerUnitDto.Star);
     }
+
+    public override void UpdateCharacteristic() => _characteristicsContainer = new(_cfg, formulas, ServerData.CalculateParameters, false, false);
 
     public void UpdateConfig(WorkerTemplateDto cfg) => Config = cfg;
     public void UpdateTimeStamp() => _moveCooldownEnd = TimeTools.GetLocalTime(ServerData.CooldownTimeEnd);
@@ -71,11 +78,7 @@ public sealed class WorkerUnit(Formulas formulas) : BaseUnit
         return (int)Math.Round(formulas.GetModifiedValue(ModifierTargetType.worker_effectiveness, Config.Id, 0, MathGroup.first, inBuilding));
     }
 
-    int GetEfficiencyWithoutBoost()
-    {
-        double general = formulas.GetModifiedValue(ModifierTargetType.worker_effectiveness, Config.Id, 0, MathGroup.general, _efficiency);
-        return (int)Math.Round(formulas.GetModifiedValue(ModifierTargetType.worker_effectiveness, Config.Id, 0, MathGroup.first, general));
-    }
+    int GetEfficiencyWithoutBoost() => WorkEfficiency.OfWorker(formulas, Config.Id, _efficiency);
 
     public sealed class WorkerUnitFactory : Factory<WorkerUnit>;
 }

@@ -3,7 +3,7 @@ namespace Korvo.Game.Shop.Items;
 using Korvo.Game.DTO;
 
 /// <summary>Something that the shop sells for the game's own currencies.</summary>
-public sealed class InternalStorePurchaseItem(InGameStore entry, ItemFactory itemFactory) : BasePurchaseItem
+public class InternalStorePurchaseItem(InGameStore entry, ItemFactory itemFactory) : BasePurchaseItem
 {
     public override string ItemId => entry.StoreKey;
     public override string ItemIcon => entry.Icon;

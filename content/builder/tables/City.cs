@@ -10,6 +10,8 @@ static class City
 {
     /// <summary>The mix in which the building that the player looks at stands out.</summary>
     const string NearBuilding = "near-building";
+    /// <summary>The levels under which the client looks for the buildings of the tutorial.</summary>
+    const int HardTutorial = -1, OtherTutorials = -2;
 
     public static string LevelId(string building, int level) => $"{building}_{level}";
 
@@ -22,7 +24,10 @@ static class City
             game.Show("BuildingsConfig", "Buildings", new
             {
                 VisualId = building.Id, NameKey = building.NameKey, DescKey = building.TextKey, Icon = building.Text("icon"),
-                VisualPivotPoint = building.Id + "_pivot",
+                VisualPivotPoint = building.Id + "_pivot", TutorWidgetDescKey = building.TextKey, HardTutorFakeLevel = 0, PreHardTutorFakeLevel = 1,
+                LevelsData = tables["building-levels"].Where(x => x.Group == building.Id).Select(x => x.Number("level"))
+                    .Select(level => Look(level, LevelId(building.Id, level)))
+                    .Concat([Look(HardTutorial, LevelId(building.Id, 0)), Look(OtherTutorials, LevelId(building.Id, 1))]),
                 BuildingSoundEvent = building.Text("sound"), BuildingSnapEvent = building.Text("sound") == null ? null : NearBuilding,
             });
 
@@ -35,6 +40,11 @@ static class City
             }
             foreach (var (row, next) in levels.Zip(levels.Skip(1).Append(null))) AddLevel(row, next, building, game);
         }
+
+        foreach (var follower in buildings.Values.Where(x => x.Text("grows with") != null))
+            foreach (var level in game.Config.HouseUpgrades.Where(x => x.Type == follower.Reference("grows with", "buildings")))
+                if (level.UpgradeToId != HousesConst.UPGRADE_NOT_EXIST)
+                    level.UpgradeRewards.Add(new() { Type = ItemType.BUILD, Id = follower.Id, Value = level.Level + 1 });
 
         foreach (var master in tables["masters"])
         {
@@ -101,6 +111,9 @@ static class City
         }
     }
 
+    /// <summary>The object of a building stands for all styles of the city.</summary>
+    static object Look(int level, string address) => new { Level = level, BuildingStyle = new[] { new { VisualPref = address } } };
+
     /// <summary>The table says what it takes to reach a level; the game asks what it takes to leave the one before.</summary>
     static void AddLevel(Row row, Row next, Row building, GameTables game)
     {
@@ -152,6 +165,11 @@ static class City
         AddMore("room", BuildingUpdateRewardType.ARTIFACT_LIMIT);
         AddNew("makes an hour", BuildingUpdateRewardType.REWARD_PER_HOUR);
         AddNew("stores", BuildingUpdateRewardType.BUILDING_RESOURCE);
+        AddMore("worker level", BuildingUpdateRewardType.WORKER_MAX_LEVEL);
+        // The first is what the server does, the second how the client shows it.
+        foreach (var amount in next.Amounts("holds"))
+            all.Add(new() { Type = BuildingUpdateRewardType.RESOURCE_LIMIT, Id = amount.Id, Value = (int)amount.Value });
+        AddNew("holds", BuildingUpdateRewardType.BUILDING_RESOURCE);
         return all;
 
         void AddMore(string column, BuildingUpdateRewardType type, string of = null)
@@ -173,6 +191,9 @@ static class City
             Id = first.Id, Tab = "tab_research", Row = first.Number("row"), Column = first.Number("column"),
             MaxLevel = levels.Count, ConnectedTo = first.References("leads to", "technologies"),
         });
+        foreach (var school in first.Amounts("needs").Where(x => x.Id == HousesConst.SCHOOL_HOUSE))
+            game.Config.HouseUpgrades.Find(x => x.UpgradeToId == LevelId(school.Id, (int)school.Value))?.BuildingUpgradeRewards
+                .Add(new() { Type = BuildingUpdateRewardType.TECH, Id = first.Id, Value = 1 });
         foreach (var row in levels)
             game.Config.TechnologyTemplate.Add(new()
             {

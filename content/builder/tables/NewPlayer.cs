@@ -7,6 +7,9 @@ using Korvo.Protocol;
 /// <summary>The record that a new account begins with.</summary>
 static class NewPlayer
 {
+    /// <summary>The status of a building that the player can do nothing with.</summary>
+    const int NonAvailable = 2;
+
     public static object Build(TableFolder tables, GameTables game)
     {
         var levels = tables["player-levels"];
@@ -34,7 +37,8 @@ static class NewPlayer
                 },
                 CityHouses = [.. houses.Select(x => new PlayerCityHouseDTO
                 {
-                    ID = x.Id, Level = x.Level, CraftEffective = x.CraftEffective + (Master(x)?.CraftEffective ?? 0)
+                    ID = x.Id, Level = x.Level, CraftEffective = x.CraftEffective + WorkEfficiency.OfMaster(Master(x)),
+                    Status = tables.Row("buildings", x.Type).Text("grows with") == null ? 0 : NonAvailable,
                 })],
                 Deck = [.. tables["heroes"].Select(row => Hero(row, tables, inventory, heroLevels, game))],
                 Inventory = inventory,
@@ -57,15 +61,18 @@ static class NewPlayer
             Limits = new PlayerLimitClientView
             {
                 SpellLimit = 1, InventorySizeLimit = Limit("room"), CraftSlotLimit = Has("crafts at a time").Number("has"),
-                HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = heroLevels, BattleHeroLimit = Limit("fighters"),
-                ResourceLimits = [], TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [],
+                HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = Limit("worker level"), BattleHeroLimit = Limit("fighters"),
+                ResourceLimits = Levels().SelectMany(x => x.Amounts("holds")).ToDictionary(x => x.Id, x => (int)x.Value),
+                TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [],
                 ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
             },
         };
 
         Row Has(string what) => tables.Row("new-player", what);
 
-        int Limit(string column) => tables["building-levels"].Where(x => buildings[x.Group] == x.Number("level")).Sum(x => x.Number(column));
+        IEnumerable<Row> Levels() => tables["building-levels"].Where(x => buildings[x.Group] == x.Number("level"));
+
+        int Limit(string column) => Levels().Sum(x => x.Number(column));
 
         // A master comes with the building.
         BuildingMasterClientView Master(CityHouseUpgradeDTO house) => game.Config.GetBuildingMaster(house.Type, Math.Min(house.Level, 1));

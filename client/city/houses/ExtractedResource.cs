@@ -5,12 +5,18 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
+using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Tools;
+using Korvo.UI;
 
 /// <summary>What a building makes hour by hour. The server says what lay there at a time; the rest is counted on from then.</summary>
-public sealed class ExtractedResource(Formulas formulas)
+public sealed class ExtractedResource(
+    PlayerCurrencies playerCurrencies, PlayerLimits playerLimits, Formulas formulas, PlayerAccountInfo accountInfo) : IBubbleShortcut
 {
+    /// <summary>A store that is no fuller has no bubble.</summary>
+    public const float MINIMAL_RESOURCE_PERCENT = 0.1f;
+
     public string Uid;
     public string HouseType;
     [Core.DataProvider.IsKey] public CurrencyTemplateDto Config;
@@ -22,8 +28,17 @@ public sealed class ExtractedResource(Formulas formulas)
 
     public SpecialReactiveProperty<long> CountReactive { get; } = new(0);
     public SpecialReactiveProperty<float> CompletePercentReactive { get; } = new(0);
+    /// <summary>The amount and the limit.</summary>
+    public SpecialReactiveProperty<List<long>> CountData { get; } = new([0, 0]);
+    public SpecialReactiveProperty<bool> IsCanCollectResources { get; } = new(false);
 
     public int Speed => GetSpeed();
+    public string ComplexId => $"{HouseType};{Config.Id}";
+    /// <summary>A premium player need not collect tickets.</summary>
+    public bool IsCollectedForPlayer => Config.Id == "ticket" && accountInfo.IsPremium.Value;
+
+    public bool IsBubbleShowed() => !IsCollectedForPlayer && CompletePercentReactive.Value > MINIMAL_RESOURCE_PERCENT;
+    public string GetTargetId() => HouseType;
 
     public void SetCount(long count, long limit, int speed, int updateTime)
     {
@@ -40,20 +55,23 @@ public sealed class ExtractedResource(Formulas formulas)
         long limit = GetLimit();
         CountReactive.Value = CalculateCount(limit);
         CompletePercentReactive.Value = limit > 0 ? (float)CountReactive.Value / limit : 0;
+        IsCanCollectResources.Value = IsHaveSpaceInInventory();
+        (CountData.Value[0], CountData.Value[1]) = (CountReactive.Value, limit);
+        CountData.RaiseEvent();
     }
 
-    public long CalculateCount(long limit) =>
-        (long)Math.Min(Math.Max(Math.Floor((TimeTools.LocalNow - _timestamp).TotalHours * GetSpeed()), 0) + _count, limit);
+    public long CalculateCount(long limit) => Production.Stock(_count, TimeTools.LocalNow - _timestamp, GetSpeed(), limit);
+
+    public bool IsHaveSpaceInInventory() => playerCurrencies.GetCurrencyItem(Config.Id) is { } currency
+        && playerLimits.GetResourceLimit(Config.Id) is var limit && (limit == PlayerLimits.DEFAULT_LIMIT || currency.Count.Value < limit);
 
     /// <summary>The amount made in an hour.</summary>
-    public int GetSpeed() =>
-        (int)Math.Round(formulas.GetModifiedValue(ModifierTargetType.building_resource_generation, HouseType, 0, MathGroup.general, _speed));
+    public int GetSpeed() => Production.Speed(formulas, HouseType, _speed);
     /// <summary>The same without what lasts only for a time.</summary>
     public int GetSpeedWithoutBoost() => (int)Math.Round(
         formulas.GetModifiedValue(ModifierTargetType.building_resource_generation, HouseType, 0, MathGroup.general, ModificatorCategory.permanent, _speed));
 
-    public long GetLimit() =>
-        (long)Math.Round(formulas.GetModifiedValue(ModifierTargetType.building_storage_resource_limit, HouseType, 0, MathGroup.general, _limit));
+    public long GetLimit() => Production.Limit(formulas, HouseType, _limit);
 
     public sealed class Factory : Factory<ExtractedResource>;
 }

@@ -1,0 +1,45 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>The master who works in a building and makes it better with his experience. Any part of him may be missing.</summary>
+public sealed class BuildingMasterEntity(AccountBuildingMaster serverData, BuildingMasterClientView config, CitizenConfig citizenVisualConfig)
+{
+    AccountBuildingMaster _serverData = serverData;
+    BuildingMasterClientView _config = config;
+    bool _isNeedWaitBuildingLevel;
+
+    public bool IsExisting => _serverData != null;
+    public bool IsMasterExist => MasterLevel > 0;
+    public bool IsZeroLevelMasterExist => _serverData is { Level: 0 };
+    public int MasterLevel => _config != null && _serverData != null ? Math.Max(_serverData.Level, 0) : 0;
+    /// <summary>How far the building lets its master rise.</summary>
+    public int MasterMaxLevel { get; private set; }
+    public bool IsMaximumLevelReached => IsMasterExist && MasterLevel == MasterMaxLevel;
+    /// <summary>There is no higher level in any building.</summary>
+    public bool IsMaxLevel => _config?.IsMaxLevel ?? false;
+    public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && _isNeedWaitBuildingLevel;
+    public bool IsNeedShowNextLevelRequirement => IsNeedShowSoftLevelLock;
+    public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && !_isNeedWaitBuildingLevel;
+    public bool IsNeedShowProgressBar => !IsMaximumLevelReached;
+    public int BuildingRequiredLevel => _config?.BuildingLevelRequirement ?? 0;
+    public float LevelProgress => GetLevelProgress();
+    public string LevelProgressText => string.Join('/', LevelProgressData);
+    public List<int> LevelProgressData => IsMasterExist ? [_serverData.Exp, _config.LevelUpExp] : [0, 0];
+    public int CraftEffective => IsMasterExist ? WorkEfficiency.OfMaster(_config) : 0;
+    public string MasterName => citizenVisualConfig?.Name.Translate() ?? "";
+    public ContentReference MasterIcon => citizenVisualConfig?.Icon;
+    public ContentReference MasterIconSmall => IsMasterExist ? citizenVisualConfig?.IconSmall : null;
+    public string BuildingType => _config?.BuildingType ?? "";
+    public string ZeroLevelDescription => _config?.Tip.Translate() ?? "";
+
+    public float GetLevelProgress() => !IsMasterExist ? 0 : IsMaximumLevelReached ? 1 : (float)_serverData.Exp / _config.LevelUpExp;
+
+    public void UpdateServerData(AccountBuildingMaster master, BuildingMasterClientView masterConfig) => (_serverData, _config) = (master, masterConfig);
+
+    public void SetMaxLevel(int maxLevel) => (MasterMaxLevel, _isNeedWaitBuildingLevel) = (maxLevel, _config is { IsMaxLevel: false });
+}

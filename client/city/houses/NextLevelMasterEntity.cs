@@ -1,0 +1,31 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+
+/// <summary>What the next level of a master brings; at the highest level, all that his levels have brought.</summary>
+public sealed class NextLevelMasterEntity
+{
+    /// <summary>What building and master get done now, and what the next level adds.</summary>
+    public float[] EffectiveData;
+
+    public NextLevelMasterEntity(BuildingMasterClientView masterConfig, bool isMaxLevel, ItemFactory itemFactory, DynamicConfig dynamicConfig)
+    {
+        (MasterLevel, IsMaxLevel) = (masterConfig.Level, isMaxLevel);
+        if (!isMaxLevel) UnlockedRecipes = itemFactory.GetItems(masterConfig.UnlockedRecipes);
+        else
+            AllRecipes = itemFactory.GetItems(
+                [.. Enumerable.Range(1, MasterLevel)
+                    .SelectMany(level => dynamicConfig.GetBuildingMaster(masterConfig.BuildingType, level)?.UnlockedRecipes ?? [])]);
+    }
+
+    public int MasterLevel { get; }
+    public bool IsMaxLevel { get; }
+    public List<ShortCraftItem> UnlockedRecipes { get; } = [];
+    public List<ShortCraftItem> AllRecipes { get; } = [];
+    public int UnlockedRecipesCount => UnlockedRecipes.Count;
+
+    public sealed class Factory : Factory<BuildingMasterClientView, bool, NextLevelMasterEntity>;
+}

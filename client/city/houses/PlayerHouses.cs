@@ -1,0 +1,130 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>
+/// The buildings of a player's city, one for each type. Only the player's own get the container's hooks, and so keep in step with the server.
+/// </summary>
+public sealed class PlayerHouses(
+    CityHouse.Factory houseFactory, DynamicConfig dynamicConfig, SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    CacheDataController cacheDataController, Formulas formulas, RemoteCommunication remoteCommunication) : IInitializable, IDisposable
+{
+    bool _isRequestSended;
+
+    /// <summary>In order of first appearance; a building never disappears.</summary>
+    public List<CityHouse> AllHouses { get; } = [];
+
+    public CityHouse Forge => GetHouseByType(HousesConst.FORGE_HOUSE);
+    public CityHouse TownHall => GetHouseByType(HousesConst.TOWN_HALL_HOUSE);
+    public CityHouse Trader => GetHouseByType(HousesConst.TRADER_HOUSE);
+    public CityHouse Workshop => GetHouseByType(HousesConst.WORKSHOP_HOUSE);
+    public CityHouse Laboratory => GetHouseByType(HousesConst.LABORATORY_HOUSE);
+    public CityHouse Farm => GetHouseByType(HousesConst.FARM_HOUSE);
+    public CityHouse Sawmill => GetHouseByType(HousesConst.SAWMILL_HOUSE);
+    public CityHouse Mine => GetHouseByType(HousesConst.MINE_HOUSE);
+    public CityHouse Garden => GetHouseByType(HousesConst.GARDEN_HOUSE);
+    public CityHouse Barracks => GetHouseByType(HousesConst.BARRACKS_HOUSE);
+    public CityHouse Shcool => GetHouseByType(HousesConst.SCHOOL_HOUSE);
+
+    public CityHouse CurrentUpgradingBuilding => GetFirstUpgradingBuilding();
+
+    public void Initialize() => formulas.OnBoostsUpdated += CheckEfficiency;
+    public void Dispose() => formulas.OnBoostsUpdated -= CheckEfficiency;
+
+    public CityHouse GetHouseByType(string houseType)
+    {
+        foreach (var house in AllHouses)
+            if (house.Type == houseType) return house;
+        return null;
+    }
+
+    /// <summary>Other than the one that the player is looking at.</summary>
+    public CityHouse GetFirstUpgradingBuilding()
+    {
+        string selected = (cacheDataController.GetData(UIConst.SELECTED_HOUSE_CACHE_NAME) as CityHouse)?.ID;
+        return AllHouses.Find(house => house.Status == CityHouse.UpgradeStatus.Upgrading && house.ID != selected);
+    }
+
+    public ExtractedResource GetExtractedResource(string uid) =>
+        AllHouses.SelectMany(house => house.ExtractedResources).FirstOrDefault(resource => resource.Uid == uid);
+
+    public static PlayerCityHouseDTO FindHouse(string id, List<PlayerCityHouseDTO> dtoHouses) => dtoHouses.Find(dto => dto.ID == id);
+
+    /// <param name="isCanReturnOldVersion">Also finds the building whose next level has that id.</param>
+    public CityHouse GetHouse(string houseId, bool isCanReturnOldVersion) =>
+        AllHouses.Find(house => house.ID == houseId || isCanReturnOldVersion && house.UpgradeToId == houseId);
+
+    /// <summary>What is known of another player's city.</summary>
+    public void Set(List<PlayerCityHouseDTO> dtoHouses) => Set(dtoHouses, [], []);
+
+    public void Set(List<PlayerCityHouseDTO> dtoHouses,
+        Dictionary<string, List<ExtractResourceDto>> extractedResources, List<AccountBuildingMaster> mastersList)
+    {
+        UpdateAllHouses(dtoHouses, extractedResources, mastersList);
+        CheckNonUpdatedHouses(dtoHouses);
+    }
+
+    public void UpdateAllHouses(List<PlayerCityHouseDTO> dtoHouses,
+        Dictionary<string, List<ExtractResourceDto>> extractedResources, List<AccountBuildingMaster> mastersList)
+    {
+        foreach (var dto in dtoHouses)
+        {
+            var config = dynamicConfig.GetHouseConfig(dto.ID);
+            var visual = config == null ? null : clientConfigs.Value.BuildingsConfig.GetBuilding(config.VisualId);
+            if (config == null) LogError($"Can't find config for house {dto.ID}");
+            else if (visual == null) LogError($"Can't find visual config for house {dto.ID} with visual id: {config.VisualId}");
+            else
+            {
+                var house = GetHouseByType(config.Type);
+                if (house == null) AllHouses.Add(house = houseFactory.Create());
+                house.Update(config, dto, extractedResources.GetValueOrDefault(config.Type), GetMasterEntity(mastersList, config), visual,
+                    clientConfigs.Value.CityConfig.CurrentCityStyle);
+            }
+        }
+    }
+
+    public void CheckNonUpdatedHouses(List<PlayerCityHouseDTO> dtoHouses)
+    {
+        foreach (var house in AllHouses)
+            if (FindHouse(house.ID, dtoHouses) == null) LogError($"Found building that has not been updated {house.ID}. Try delete.");
+    }
+
+    /// <summary>For a master who has learned from a craft.</summary>
+    public void UpdateBuildingMaster(CityHouse house, AccountBuildingMaster buildingMaster)
+    {
+        if (dynamicConfig.GetBuildingMaster(house.Type, buildingMaster.Level) is { } config) house.UpdateMasterData(buildingMaster, config);
+        else LogError($"Can't find master config. Building: {house.Type}. Master level: {buildingMaster.Level}");
+    }
+
+    public static int GetMaxMasterLevel(BuildingMasterClientView masterConfig, CityHouseUpgradeDTO houseConfig) =>
+        masterConfig == null ? 0 : houseConfig.MasterMaxLevel;
+
+    public BuildingMasterEntity GetMasterEntity(List<AccountBuildingMaster> mastersList, CityHouseUpgradeDTO houseConfig)
+    {
+        var master = mastersList?.Find(record => record.BuildType == houseConfig.Type);
+        var config = master == null ? null : dynamicConfig.GetBuildingMaster(houseConfig.Type, master.Level);
+        var entity = new BuildingMasterEntity(master, config, config == null ? null : clientConfigs.Value.GetCitizen(config.CitizenId));
+        entity.SetMaxLevel(GetMaxMasterLevel(config, houseConfig));
+        return entity;
+    }
+
+    /// <summary>Modifiers can change what workers add. If the server's sum is then another, its state is asked for.</summary>
+    void CheckEfficiency()
+    {
+        if (_isRequestSended || !AllHouses.Exists(house => house.IsCraftAvailable && house.Efficiency != house.ModifiedEfficiency)) return;
+        _isRequestSended = true;
+        remoteCommunication.InvokeEvent(RemoteEventName.player_state_force, new SimpleStringDto(), _ => _isRequestSended = false);
+    }
+
+    static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);
+}

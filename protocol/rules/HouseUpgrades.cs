@@ -1,0 +1,25 @@
+namespace Korvo.Protocol;
+
+using Korvo.Game.EconomicModifiers;
+
+/// <summary>What it takes to leave a level of a building, with the player's modifiers.</summary>
+public static class HouseUpgrades
+{
+    /// <summary>Nothing is asked for skipping the last seconds.</summary>
+    public const int FreeSeconds = 10;
+
+    public static int Seconds(IModifiers modifiers, CityHouseUpgradeDTO level) =>
+        (int)Math.Round(modifiers.GetModifiedValue(ModifierTargetType.building_upgrade_time, level.Type, 0, MathGroup.general, level.UpgradeTime));
+
+    public static IEnumerable<ShortItemDto> Price(IModifiers modifiers, CityHouseUpgradeDTO level) => level.UpgradePrices.Select(part => new ShortItemDto
+    {
+        Type = part.Type, Id = part.Id,
+        Value = (long)Math.Round(modifiers.GetModifiedValue(ModifierTargetType.building_upgrade_cost, level.Type, 0, MathGroup.general, part.Value)),
+    });
+
+    public static long SpeedUpPrice(CityHouseUpgradeDTO level, int secondsLeft, long priceOfAnHour)
+    {
+        int price = (int)MathF.Ceiling(secondsLeft / 3600f * priceOfAnHour * level.SpeedUpMultiplier);
+        return price != 0 && secondsLeft > FreeSeconds ? Math.Max(price, 1) : 0;
+    }
+}

@@ -1,0 +1,113 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Remote.RemoteData;
+
+/// <summary>Buildings rise level by level. The time of an upgrade runs out by itself, but the level comes only when the player finishes it.</summary>
+static class HouseRequests
+{
+    const int Available = 0, Upgrading = 1;
+    /// <summary>A client knows the server's clock only to the second, and must not be refused what it was shown.</summary>
+    const int Leeway = 1;
+
+    [Request(RemoteEventName.upgrade_house)]
+    static HouseUpdateModel Start(Turn turn, UpgradeHouseData request)
+    {
+        var (house, level) = Find(turn, request.HouseID);
+        turn.Require(house.Status != Upgrading, "error_house_busy");
+        turn.Require(house.Status == Available && turn.Config.GetHouseConfig(level.UpgradeToId) != null, "error_house_at_top");
+        turn.Require(level.Requirements);
+        turn.Pay(HouseUpgrades.Price(turn.Account.Economy, level));
+        (house.Status, house.UpgradeTimeStart) = (Upgrading, turn.UnixNow);
+        house.UpgradeTimeEnd = turn.UnixNow + HouseUpgrades.Seconds(turn.Account.Economy, level);
+        turn.Refresh(RemoteEventName.player);
+        return new() { FromId = level.Id, ToId = level.UpgradeToId };
+    }
+
+    [Request(RemoteEventName.force_upgrade_house)]
+    static HouseUpdateModel Hurry(Turn turn, UpgradeHouseData request)
+    {
+        var (house, level) = Find(turn, request.HouseID);
+        int seconds = SecondsLeft(turn, house);
+        turn.Pay(level.SpeedUpCost.Select(hour => hour.Type.Of(hour.Id, HouseUpgrades.SpeedUpPrice(level, seconds, hour.Value))));
+        return Finish(turn, level);
+    }
+
+    [Request(RemoteEventName.complete_upgrade_house)]
+    static HouseUpdateModel Complete(Turn turn, CompleteUpgradeHouseData request)
+    {
+        var (house, level) = Find(turn, request.HouseID);
+        turn.Require(SecondsLeft(turn, house) == 0, "error_house_not_ready");
+        return Finish(turn, level);
+    }
+
+    /// <summary>The client asks when its own sum for a building differs. Modifiers are not sent again: they would make it ask again.</summary>
+    [Request(RemoteEventName.player_state_force)]
+    static void Resend(Turn turn, SimpleStringDto request)
+    {
+        turn.RecountEfficiency();
+        turn.Refresh(RemoteEventName.player);
+    }
+
+    /// <summary>Raises a building to a level, with all that each level on the way brings.</summary>
+    [Gives(ItemType.BUILD)]
+    static void Raise(Turn turn, ShortItemDto reward)
+    {
+        var house = turn.Account.House(reward.Id) ?? throw new ArgumentException($"The town has no {reward.Id}.");
+        while (house.Level < reward.Value)
+        {
+            var left = turn.Config.GetHouseConfig(house.ID);
+            var reached = turn.Config.GetHouseConfig(left.UpgradeToId) ?? throw new ArgumentException($"{reward.Id} has no level {reward.Value}.");
+            if (turn.Account.Master(reached.Type) == null && turn.Config.GetBuildingMaster(reached.Type, 1) is { } master)
+                turn.Account.Masters.Add(new() { BuildType = reached.Type, Id = master.Id, Level = master.Level, CraftEffective = master.CraftEffective });
+            turn.CountStock(reached.Type);
+            (house.ID, house.Level, house.UpgradeTimeStart, house.UpgradeTimeEnd) = (reached.Id, reached.Level, 0, 0);
+            if (house.Status == Upgrading) house.Status = Available;
+            left.BuildingUpgradeRewards.ForEach(gain => Widen(turn.Account.Limits, gain));
+            turn.BeginProduction(reached);
+            turn.Grant(left.UpgradeRewards);
+            turn.Announce(new HouseRaised(reached.Type, reached.Level));
+        }
+        turn.RecountEfficiency();
+        turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
+    }
+
+    /// <summary>A town from before a building was added to the tables gets it as a new player would.</summary>
+    [Hears]
+    static void AddNewBuildings(Turn turn, Arrived arrived)
+    {
+        foreach (var house in turn.Content.NewPlayer().Player.CityHouses)
+            if (turn.Config.GetHouseConfig(house.ID) is { } level && turn.Account.House(level.Type) == null) turn.Account.Houses.Add(house);
+    }
+
+    static (PlayerCityHouseDTO House, CityHouseUpgradeDTO Level) Find(Turn turn, string levelId) =>
+        turn.Account.Houses.Find(house => house.ID == levelId) is { } house && turn.Config.GetHouseConfig(levelId) is { } level
+            ? (house, level)
+            : throw new Refusal("error_house_changed");
+
+    static int SecondsLeft(Turn turn, PlayerCityHouseDTO house)
+    {
+        turn.Require(house.Status == Upgrading, "error_house_idle");
+        return Math.Max((int)(DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now).TotalSeconds - Leeway, 0);
+    }
+
+    static HouseUpdateModel Finish(Turn turn, CityHouseUpgradeDTO level)
+    {
+        turn.Grant(ItemType.BUILD.Of(level.Type, level.Level + 1));
+        return new() { FromId = level.Id, ToId = level.UpgradeToId };
+    }
+
+    static void Widen(PlayerLimitClientView limits, BuildingUpdateRewardClientView gain)
+    {
+        switch (gain.Type)
+        {
+            case BuildingUpdateRewardType.ARTIFACT_LIMIT: limits.InventorySizeLimit += gain.Value; break;
+            case BuildingUpdateRewardType.UNIT_MAX_LEVEL: limits.HeroMaxLevelLimit += gain.Value; break;
+            case BuildingUpdateRewardType.WORKER_MAX_LEVEL: limits.WorkerMaxLevelLimit += gain.Value; break;
+            case BuildingUpdateRewardType.BATTLE_UNIT_LIMIT: limits.BattleHeroLimit += gain.Value; break;
+            case BuildingUpdateRewardType.RESOURCE_LIMIT: limits.ResourceLimits[gain.Id] = gain.Value; break;
+        }
+    }
+}
+
+/// <summary>A building has reached a level; the player's limits are already those of that level.</summary>
+public sealed record HouseRaised(string Building, int Level) : Happening;

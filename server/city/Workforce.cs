@@ -1,0 +1,106 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Who works where, and how much each building gets done with them.</summary>
+public static class Workforce
+{
+    /// <summary>So long a worker settles in, before he can be moved again.</summary>
+    const int SettlingSeconds = 10;
+
+    [View(RemoteEventName.player_state_workers)]
+    static List<AccountWorkerModel> Workers(Turn turn) => turn.Account.Workers;
+
+    [View(RemoteEventName.player_state_buildings_effectiveness)]
+    static Dictionary<string, int> Efficiency(Turn turn) =>
+        (from house in turn.Account.Houses
+         let type = turn.Config.GetHouseConfig(house.ID)?.Type
+         where type != null
+         select (type, house.CraftEffective)).ToDictionary();
+
+    /// <summary>Brings each building's <c>CraftEffective</c> up to date. For whoever has changed a level, a master or a worker.</summary>
+    public static void RecountEfficiency(this Turn turn)
+    {
+        var (account, config, economy) = (turn.Account, turn.Config, turn.Account.Economy);
+        foreach (var house in account.Houses)
+        {
+            if (config.GetHouseConfig(house.ID) is not { } level) continue;
+            int before = house.CraftEffective;
+            house.CraftEffective = level.CraftEffective + WorkEfficiency.OfMaster(config.GetBuildingMaster(level.Type, account.MasterLevel(level.Type) ?? 0))
+                + account.WorkersIn(level.Type)
+                    .Sum(worker => WorkEfficiency.OfWorker(economy, worker.TemplateId, WorkEfficiency.OfSkills(config, worker) ?? 0));
+            if (house.CraftEffective == before) continue;
+            turn.Announce(new EfficiencyChanged(level.Type, before));
+            turn.Refresh(RemoteEventName.player_state_buildings_effectiveness, RemoteEventName.player_state_craft_slots);
+        }
+    }
+
+    /// <summary>Those who work in a building learn from what is made there, as far as the school has taught them.</summary>
+    public static void TrainWorkers(this Turn turn, string building, int experience)
+    {
+        var trade = building switch
+        {
+            HousesConst.FORGE_HOUSE => WorkerParamType.Smith,
+            HousesConst.LABORATORY_HOUSE => WorkerParamType.Alchemist,
+            _ => WorkerParamType.General,
+        };
+        foreach (var worker in turn.Account.WorkersIn(building))
+        {
+            foreach (var skill in worker.Parameters.Where(skill => skill.WorkerParamType == trade || skill.WorkerParamType == WorkerParamType.General))
+                Learn(turn, worker, skill, experience);
+            turn.Refresh(RemoteEventName.player_state_workers);
+        }
+        turn.RecountEfficiency();
+    }
+
+    static void Learn(Turn turn, AccountWorkerModel worker, AccountWorkerParamModel skill, int experience)
+    {
+        skill.Exp += experience;
+        while (Next() is { } next && skill.Exp >= next.ExpNeeded && skill.Level < turn.Account.Limits.WorkerMaxLevelLimit)
+            (skill.Level, skill.Exp) = (next.Level, skill.Exp - next.ExpNeeded);
+        skill.Exp = Math.Min(skill.Exp, Next()?.ExpNeeded ?? 0);
+
+        WorkerLevelParamTemplateModel Next() => WorkEfficiency.SkillLevel(turn.Config, worker, skill.Level + 1);
+    }
+
+    /// <summary>No building sets him free.</summary>
+    [Request(RemoteEventName.worket_set)]
+    static void Move(Turn turn, WorkerSlotModel request)
+    {
+        // The client has moved him already; after a refusal only the whole state puts him back.
+        turn.Refresh(RemoteEventName.player);
+        var worker = turn.Account.Workers.Find(worker => worker.Id == request.WorkerId) ?? throw new Refusal("error_no_such_worker");
+        string building = request.HouseType ?? "";
+        if (building == (worker.WorkBuildId ?? "")) return;
+        turn.Require(worker.CooldownTimeEnd - 1 <= turn.UnixNow, "error_worker_settling");
+        if (building != "")
+        {
+            var level = turn.Config.GetHouseConfig(turn.Account.House(building)?.ID ?? "");
+            turn.Require(level is { IsCraftAvailable: true } && turn.Account.WorkersIn(building).Count() < level.SlotLimit, "error_no_place_for_worker");
+        }
+        worker.WorkBuildId = building;
+        (worker.CooldownTimeEnd, worker.MaxCooldownTime) = (building == "" ? 0 : turn.UnixNow + SettlingSeconds, SettlingSeconds);
+        turn.RecountEfficiency();
+    }
+
+    [Gives(ItemType.WORK)]
+    static void Hire(Turn turn, ShortItemDto reward)
+    {
+        var template = turn.Config.GetWorkerConfig(reward.Id) ?? throw new ArgumentException($"The tables have no worker {reward.Id}.");
+        if (turn.Account.Workers.Exists(worker => worker.TemplateId == reward.Id)) return;
+        turn.Account.Workers.Add(AccountWorkerModel.Beginner(template));
+        turn.Refresh(RemoteEventName.player);
+        turn.Push(RemoteEventName.reward,
+            new RewardDto { RewardContainer = new WorkerRewardContainer { WorkerId = template.Id, TemplateId = template.Id, Reward = [] } });
+    }
+
+    /// <summary>The client checks the buildings' numbers as soon as it hears of the modifiers, so they must be there first.</summary>
+    [Hears]
+    static void FollowModifiers(Turn turn, ModifiersChanged changed)
+    {
+        turn.RecountEfficiency();
+        turn.Refresh(RemoteEventName.player);
+    }
+}
+
+/// <summary>A building's <c>CraftEffective</c> has changed.</summary>
+/// <param name="Before">What held until now, for work that has gone on at the old speed.</param>
+public sealed record EfficiencyChanged(string Building, int Before) : Happening;
