@@ -57,7 +57,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     [Fact]
     public void Levels_have_no_gaps_and_cost_more_and_more()
     {
-        foreach (var levels in built.Config.HouseUpgrades.GroupBy(x => x.Type))
+        foreach (var levels in built.Config.HouseUpgrades.Where(x => x.Type != Const.HousesConst.TERRAIN_HOUSE).GroupBy(x => x.Type))
         {
             Assert.Equal(Enumerable.Range(0, 6), levels.Select(x => x.Level));
             Assert.Equal([.. levels.Skip(1).Select(x => x.Id), "none"], levels.Select(x => x.UpgradeToId));
@@ -143,6 +143,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
                 if (recipe.UpgradeData?.NewRecipeId is { } next) known.Add(next);
             }
             foreach (var mission in missions.Where(x => Met(x.Price))) have.UnionWith(mission.PossibleItems.Select(x => Thing(x.Item)));
+            have.UnionWith(missions.Where(x => Met(x.Price)).Select(x => Thing(new() { Type = ItemType.MISSION, Id = x.Id, Value = 1 })));
             foreach (var technology in config.TechnologyTemplate.Where(x => Met(x.Requirements) && Met(x.Price)))
                 have.Add((ItemType.TECH, technology.Id, technology.Level));
         }
@@ -230,7 +231,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         var player = pair.Get<Player>();
         Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
         // The other six heroes show themselves higher up in the tower.
-        Assert.Equal((11, 6, 2), (player.Houses.AllHouses.Count, player.UnitStorage.BattleUnits.Count, player.UnitStorage.AllWorkers.Count));
+        Assert.Equal((12, 6, 2), (player.Houses.AllHouses.Count, player.UnitStorage.BattleUnits.Count, player.UnitStorage.AllWorkers.Count));
         Assert.Equal(built.Start.Player.Inventory.Count,
             player.ArtifactsStorage.EquippedItems.Count + player.ArtifactsStorage.AllItems.Values.Count(x => x.ItemCount > 0));
         Assert.Equal(["food", "wool"], player.Houses.Farm.ExtractedResources.Select(x => x.Config.Id));

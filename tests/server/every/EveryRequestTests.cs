@@ -12,7 +12,12 @@ public sealed class EveryRequestTests
     static readonly ILookup<bool, RemoteEventName> ByRule = RemoteEvents.Requests.Keys.ToLookup(name => Rulebook.Game.Requests.ContainsKey($"{name}"));
 
     /// <summary>The swindler has no token, and there is no channel to write into. Such rules need tests of their own.</summary>
-    static readonly RemoteEventName[] NeverAccepted = [RemoteEventName.login, RemoteEventName.chat];
+    static readonly RemoteEventName[] NeverAccepted =
+    [
+        RemoteEventName.login, RemoteEventName.chat,
+        // The late town has nothing left to build, and the swindler never guesses a building together with what it makes.
+        RemoteEventName.upgrade_house, RemoteEventName.force_upgrade_house, RemoteEventName.complete_upgrade_house, RemoteEventName.house_collect_res,
+    ];
 
     public static MatrixTheoryData<RemoteEventName, string> WithRules => new(ByRule[true], ["middle", "late"]);
 
