@@ -3,12 +3,24 @@ namespace Korvo.Workshop;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
 
+/// <summary>Heroes who have risen and dressed by the rules, each step with its price given first; the next to come has his letters waiting.</summary>
 sealed class HeroChapter : IChapter
 {
-    public void Middle(Turn turn) => Train(turn, heroes: 5, level: 6, Rarity.Uncommon);
-    public void Late(Turn turn) => Train(turn, turn.Account.Heroes.Count, turn.Account.Limits.HeroMaxLevelLimit, Rarity.Legendary);
+    public void Middle(Turn turn)
+    {
+        turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 5);
+        Train(turn, heroes: 5, level: 6, Rarity.Uncommon);
+        turn.Grant(ItemType.TOKEN_RARITY.Of("hero_6", 7), ItemType.TOKEN_RARITY.Of("hero_12", 4), ItemType.TOKEN_RARITY.Of("hero_1", 12));
+    }
+
+    public void Late(Turn turn)
+    {
+        turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 20);
+        Train(turn, turn.Account.Heroes.Count, turn.Account.Limits.HeroMaxLevelLimit, Rarity.Legendary);
+    }
 
     /// <summary>Each is a level below the one before. Who has no weapon gets the best of his role, up to a rarity.</summary>
     static void Train(Turn turn, int heroes, int level, Rarity best)
@@ -16,19 +28,20 @@ sealed class HeroChapter : IChapter
         foreach (var (index, hero) in turn.Account.Heroes.Take(heroes).Index().ToArray())
         {
             turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
-            hero.Level = Math.Max(1, level - index);
+            while (hero.Level < Math.Min(level - index, turn.Account.Limits.HeroMaxLevelLimit))
+                if (hero.IsMaxLevel) Raise(turn, hero, UnitUpRequestDto.STAR_UP_CMD_EVENT, hero.Star + 1, hero.UpgradeStarPrice);
+                else Raise(turn, hero, UnitUpRequestDto.LEVEL_UP_CMD_EVENT, hero.Level + 1, hero.UpgradeLevelPrice);
             var weapons = turn.Config.ItemArtifacts.Where(item => item.Slot == ArtifactSlot.MAIN_HAND && item.UnitRole == hero.UnitRole.Id);
-            if (hero.EquippedArtifacts.Count == 0 && weapons.LastOrDefault(weapon => weapon.Rarity <= best) is { } weapon) Arm(turn, hero, weapon);
-            var worn = hero.EquippedArtifacts.ConvertAll(uid => turn.Config.ItemArtifacts.Find(item => item.ID == turn.Account.Item(uid).TemplateId));
-            HeroRules.Apply(hero, worn, turn.Content.Rules, turn.Config, turn.Account.Limits.HeroMaxLevelLimit);
+            if (hero.EquippedArtifacts.Count == 0 && weapons.LastOrDefault(weapon => weapon.Rarity <= best) is { } weapon) Dress(turn, hero, weapon.ID);
         }
     }
 
-    static void Arm(Turn turn, PlayerUnitDto hero, ItemArtifactDTO weapon)
+    static void Raise(Turn turn, PlayerUnitDto hero, string step, int to, List<ShortItemDto> price)
     {
-        var piece = turn.Account.Item(turn.Grant(ItemType.ITEM.Of(weapon.ID))[0].Id);
-        piece.Status = ItemStatus.EQUIPPED;
-        hero.EquippedArtifacts.Add(piece.Id);
-        hero.EquippedVisualItems.Add(weapon.VisualId);
+        turn.GrantBeyondLimits(price);
+        turn.Ask(RemoteEventName.unit_up, new UnitUpRequestDto { UnitId = hero.Id, EventCmd = step, Level = to });
     }
+
+    static void Dress(Turn turn, PlayerUnitDto hero, string item) => turn.Ask(RemoteEventName.equip_artifact,
+        new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = turn.Grant(ItemType.ITEM.Of(item))[0].Id });
 }

@@ -43,6 +43,20 @@ static class Heroes
             {
                 Level = row.Number("level"), ExpNeed = row.Number("experience"), Price = row.Amounts("price").FirstOrDefault()
             });
+        foreach (var row in tables["hero-stars"])
+            game.Server.HeroStars.Add(new()
+            {
+                Star = row.Number("stars"), MaxLevel = row.Number("up to level"), Strength = row.Decimal("strength"),
+                Opens = row.One("opens", ArtifactSlot.Unknown), Price = row.Amounts("price"),
+            });
+        foreach (var row in tables["factions"])
+        {
+            game.Config.Factions.Add(new()
+            {
+                Id = row.Id, Name = row.NameKey, Desc = row.TextKey, DescShort = row.TextKey, Icon = row.Icon, IconProfile = row.Icon, IconSmall = row.Icon,
+            });
+            game.Server.FactionGains[row.One<FactionType>("faction")] = row.Values("gives");
+        }
 
         foreach (var row in tables["heroes"])
         {
@@ -87,6 +101,8 @@ static class Heroes
         Role = row.Reference("role", "roles"),
         Rarity = row.One("rarity", Rarity.Common),
         Perks = row.References("perks", "perks"),
+        TowerLevel = row.Number("tower"),
+        InvitationTokens = row.Number("letters"),
         Parameters = row.Values("at level 1"),
         Growth = row.Values("each level"),
     };

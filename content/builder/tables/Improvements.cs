@@ -14,7 +14,7 @@ static class Improvements
             {
                 Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), IsVisible = true,
                 MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub,
-                Cost = row.Amounts("to insert"), Effects = Effects(row, tables, game),
+                Cost = row.Amounts("to insert"), Effects = Effects(row, tables, game), Faction = FactionOf(row.Text("element"), tables),
                 SellCost = row.Number("sells"), EnergyForReplacement = 1, AidCost = row.Number("level"),
             });
             game.Show("RunesConfig", "Runes", Look(row, game));
@@ -30,12 +30,15 @@ static class Improvements
             {
                 Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), Perk = row.Reference("perk", "perks"),
                 MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub, InstallCost = row.Amounts("to insert"),
-                SellPrice = row.Number("sells"), EnergyForReplacement = 1, Characteristics = [.. Rolls(row, game)],
+                SellPrice = row.Number("sells"), EnergyForReplacement = 1, Characteristics = [.. Rolls(row, game)], Faction = FactionOf(row.Id, tables),
                 ItemTypes = row.References("fits", "item-kinds").ConvertAll(kind => tables.Row("item-kinds", kind).One<ArtifactType>("type")),
             });
             game.Show("EnchantsConfig", "Enchants", Look(row, game));
         }
     }
+
+    static FactionType FactionOf(string source, TableFolder tables) =>
+        tables["factions"].Find(row => row.Words("joined by").Contains(source))?.One<FactionType>("faction") ?? FactionType.None;
 
     static List<RuneEffectConfig> Effects(Row rune, TableFolder tables, GameTables game)
     {

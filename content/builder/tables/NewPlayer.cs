@@ -40,7 +40,7 @@ static class NewPlayer
                     ID = x.Id, Level = x.Level, CraftEffective = x.CraftEffective + WorkEfficiency.OfMaster(Master(x)),
                     Status = tables.Row("buildings", x.Type).Text("grows with") == null ? 0 : NonAvailable,
                 })],
-                Deck = [.. tables["heroes"].Select(row => Hero(row, tables, inventory, heroLevels, game))],
+                Deck = [.. tables["heroes"].Select(row => Hero(row, tables, inventory, game))],
                 Inventory = inventory,
                 Workers = [.. Has("workers").References("has", "workers").Select(game.Config.GetWorkerConfig).Select(AccountWorkerModel.Beginner)],
                 BuildStorage = [.. produced.Select(x => new AccountBuildStorage
@@ -91,14 +91,14 @@ static class NewPlayer
     }
 
     /// <summary>All heroes are there from the start; those who have not joined yet can be seen, but not used.</summary>
-    static PlayerUnitDto Hero(Row row, TableFolder tables, List<InventoryItemDto> inventory, int maxLevel, GameTables game)
+    static PlayerUnitDto Hero(Row row, TableFolder tables, List<InventoryItemDto> inventory, GameTables game)
     {
         var hero = new PlayerUnitDto
         {
-            Id = row.Id, TemplateId = row.Id, Level = 1, Rarity = row.One<Rarity>("rarity"), EquippedArtifacts = [], EquippedVisualItems = [],
+            Id = row.Id, TemplateId = row.Id, Level = 1, Rarity = row.One<Rarity>("rarity"),
             IsAvailable = tables.Row("new-player", "heroes").Words("has").Contains(row.Id),
         };
-        var worn = new List<ItemArtifactDTO>();
+        var worn = new List<InventoryItemDto>();
         if (tables["new-player"].Find(x => x.Id == row.Id + " wears") is { } wears)
             foreach (var wanted in wears.Amounts("has"))
             {
@@ -110,11 +110,9 @@ static class NewPlayer
                     continue;
                 }
                 item.Status = ItemStatus.EQUIPPED;
-                hero.EquippedArtifacts.Add(item.Id);
-                worn.Add(game.Config.ItemArtifacts.Find(x => x.ID == item.TemplateId));
-                hero.EquippedVisualItems.Add(worn[^1].VisualId);
+                worn.Add(item);
             }
-        HeroRules.Apply(hero, worn, game.Server, game.Config, maxLevel);
+        HeroRules.Apply(hero, worn, game.Server, game.Config);
         return hero;
     }
 }

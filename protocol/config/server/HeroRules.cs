@@ -1,53 +1,61 @@
 namespace Korvo.Protocol;
 
-/// <summary>What a hero is like at a level and a rarity, with what he wears.</summary>
+/// <summary>What a hero is like at a level, with his stars and rarity and in what he wears. Nothing else computes this.</summary>
 public static class HeroRules
 {
-    /// <summary>Brings a hero's record up to date: characteristics, power, role, perks and prices.</summary>
-    /// <param name="worn">The templates of the items that the hero wears.</param>
-    /// <param name="maxLevel">How far the player's heroes can rise for now.</param>
-    public static void Apply(PlayerUnitDto hero, List<ItemArtifactDTO> worn, ServerTables tables, DynamicConfig config, int maxLevel)
+    /// <summary>Brings a hero's record up to date: characteristics, power, role, faction, perks, looks, limits and prices.</summary>
+    /// <param name="worn">The records of the items that the hero wears. One that the tables do not know gives nothing.</param>
+    public static void Apply(PlayerUnitDto hero, List<InventoryItemDto> worn, ServerTables tables, DynamicConfig config)
     {
         var template = tables.Heroes.Find(x => x.Id == hero.TemplateId);
+        var pieces = Pieces(worn, config);
+        var star = tables.HeroStars.Find(x => x.Star == hero.Star);
+        var weapon = pieces.Find(piece => piece.Gear.Slot == ArtifactSlot.MAIN_HAND);
+
         hero.VisualId = template.VisualId;
-        hero.Faction = template.Faction;
-        hero.IsCanUseRing = hero.IsCauUseAmulet = true;
-        // The weapon decides the part that a hero plays.
-        hero.UnitRole = config.GetRoleConfig(worn.Find(x => x.Slot == ArtifactSlot.MAIN_HAND)?.UnitRole ?? template.Role);
-        hero.UnitPerks = [.. config.UnitPerks.Where(x => template.Perks.Contains(x.Id)), .. worn.SelectMany(x => x.PerkTemplates)];
-        hero.CalculateParameters = Parameters(template, tables, hero.Level, hero.Rarity);
-        foreach (var gain in worn.SelectMany(x => x.Parameters).Where(x => x.Value != 0))
-            if (hero.CalculateParameters.Find(x => x.Id == gain.Id) is { } parameter) parameter.Value += gain.Value;
-            else hero.CalculateParameters.Add(new() { Id = gain.Id, Value = gain.Value });
+        hero.EquippedArtifacts = worn.ConvertAll(item => item.Id);
+        hero.EquippedVisualItems = [.. pieces.SelectMany(piece => Visuals(piece, config))];
+        // The weapon decides the part that a hero plays; its rune, or else an enchantment, the side that he takes.
+        hero.UnitRole = config.GetRoleConfig(weapon?.Gear.UnitRole ?? template.Role);
+        hero.Faction = pieces.Select(piece => piece.Enchantment?.Faction).Prepend(weapon?.Rune?.Faction)
+            .FirstOrDefault(faction => faction > FactionType.None) ?? template.Faction;
+        hero.UnitPerks = [.. config.UnitPerks.Where(x => template.Perks.Contains(x.Id)), .. pieces.SelectMany(piece => Perks(piece, config))];
+
+        hero.CalculateParameters = Parameters(template, tables, hero.Level, hero.Rarity, hero.Star);
+        Add(hero.CalculateParameters, pieces.SelectMany(Gains).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, [])));
         hero.Rating = Power(hero.CalculateParameters);
 
-        var level = tables.HeroLevels.Find(x => x.Level == hero.Level);
-        hero.MaxLevel = maxLevel;
-        hero.IsMaxLevel = hero.Level >= maxLevel || level?.Price == null;
-        hero.ExpNeed = level?.ExpNeed ?? 0;
-        hero.LevelUpPrice = level?.Price ?? hero.LevelUpPrice;
-        hero.UpgradeLevelPrice = Listed(level?.Price);
-
-        var rarity = tables.HeroRarities.Find(x => x.Rarity == hero.Rarity + 1);
-        hero.IsMaxRarity = rarity == null;
-        hero.UpgradeRarityTokenCount = rarity?.TokenCount ?? 0;
-        hero.RarityUpPrice = rarity?.Price ?? hero.RarityUpPrice;
-        hero.UpgradeRarityPrice = Listed(rarity?.Price);
-
-        // Stars are not in play: every hero has all there are.
-        hero.IsMaxStar = true;
-        hero.UpgradeStarPrice = [];
+        var opened = tables.HeroStars.Where(x => x.Star <= hero.Star).Select(x => x.Opens).ToList();
+        (hero.IsCauUseAmulet, hero.IsCanUseRing) = (opened.Contains(ArtifactSlot.AMULET), opened.Contains(ArtifactSlot.RING));
+        hero.MaxLevel = star?.MaxLevel ?? hero.Level;
+        SetPrices(hero, template, tables);
     }
 
-    /// <summary>What grows with the level is also raised by the rarity; what does not, such as speed, stays as it is.</summary>
-    public static List<CharacteristicModel> Parameters(FighterTemplate fighter, ServerTables tables, int level, Rarity rarity)
+    /// <summary>The hero's perks without those of runes and enchantments that are too weak for their item: these are shown, but do nothing.</summary>
+    public static List<PerkDto> WorkingPerks(PlayerUnitDto hero, List<InventoryItemDto> worn, DynamicConfig config)
     {
-        var strength = tables.HeroRarities.Find(x => x.Rarity == rarity)?.Strength ?? 1;
+        var pieces = Pieces(worn, config);
+        return hero.UnitPerks.FindAll(perk => pieces.Find(piece => piece.Record.Id == perk.FromArtifactId) is not { } piece
+            || (perk.IsRunePerk ? piece.Takes(piece.Rune?.Level) : !perk.IsEnchantPerk || piece.Takes(piece.Enchantment?.Level)));
+    }
+
+    /// <summary>What grows with the level is also raised by rarity and stars; what does not, such as speed, stays as it is.</summary>
+    public static List<CharacteristicModel> Parameters(FighterTemplate fighter, ServerTables tables, int level, Rarity rarity, int stars = 0)
+    {
+        float strength = (tables.HeroRarities.Find(x => x.Rarity == rarity)?.Strength ?? 1) * (tables.HeroStars.Find(x => x.Star == stars)?.Strength ?? 1);
         return [.. fighter.Parameters.Select(x => new CharacteristicModel
         {
             Id = x.Id,
             Value = fighter.Growth.Find(y => y.Id == x.Id) is { } growth ? MathF.Round((x.Value + growth.Value * (level - 1)) * strength) : x.Value,
         })];
+    }
+
+    /// <summary>Adds what gear gives to the characteristics of a hero or a worker.</summary>
+    public static void Add(List<CharacteristicModel> parameters, IEnumerable<CharacteristicModel> gains)
+    {
+        foreach (var gain in gains.Where(x => x.Value != 0))
+            if (parameters.Find(x => x.Id == gain.Id) is { } parameter) parameter.Value += gain.Value;
+            else parameters.Add(new() { Id = gain.Id, Value = gain.Value });
     }
 
     /// <summary>One number to compare fighters by.</summary>
@@ -59,5 +67,65 @@ public static class HeroRules
         float Value(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
     }
 
+    static void SetPrices(PlayerUnitDto hero, FighterTemplate template, ServerTables tables)
+    {
+        var level = tables.HeroLevels.Find(x => x.Level == hero.Level);
+        hero.IsMaxLevel = hero.Level >= hero.MaxLevel || level?.Price == null;
+        hero.ExpNeed = level?.ExpNeed ?? 0;
+        hero.LevelUpPrice = level?.Price ?? hero.LevelUpPrice;
+        hero.UpgradeLevelPrice = Listed(level?.Price);
+
+        var star = tables.HeroStars.Find(x => x.Star == hero.Star + 1);
+        hero.IsMaxStar = star == null;
+        hero.UpgradeStarPrice = star?.Price ?? [];
+
+        var rarity = tables.HeroRarities.Find(x => x.Rarity == hero.Rarity + 1);
+        hero.IsMaxRarity = rarity == null;
+        // Until he has joined, his tokens are gathered for the invitation.
+        hero.UpgradeRarityTokenCount = hero.IsAvailable ? rarity?.TokenCount ?? 0 : template.InvitationTokens;
+        hero.RarityUpPrice = rarity?.Price ?? hero.RarityUpPrice;
+        hero.UpgradeRarityPrice = Listed(rarity?.Price);
+    }
+
     static List<ShortItemDto> Listed(ShortItemDto price) => price == null ? [] : [price];
+
+    static List<Piece> Pieces(List<InventoryItemDto> worn, DynamicConfig config) =>
+    [
+        .. from item in worn
+           let gear = config.ItemArtifacts.Find(x => x.ID == item.TemplateId)
+           where gear != null
+           let rune = config.RuneTemplate.Find(x => x.Id == item.Customization.Rune?.Id)
+           select new Piece(item, gear, rune, config.EnchantmentTemplates.Find(x => x.Id == item.Customization.Enchantment?.Id)),
+    ];
+
+    static IEnumerable<string> Visuals(Piece piece, DynamicConfig config) => piece.Record.Customization.Skins
+        .Select(skin => config.ItemSkinTemplate.Find(x => x.Id == skin.SkinTemplate)?.VisualId).OfType<string>().Prepend(piece.Gear.VisualId);
+
+    static IEnumerable<CharacteristicModel> Gains(Piece piece)
+    {
+        var rolls = piece.Takes(piece.Enchantment?.Level) ? piece.Record.Customization.Enchantment.Characteristics : null;
+        return piece.Gear.Parameters.Concat((rolls ?? []).Select(roll => new CharacteristicModel { Id = roll.Id, Value = roll.Value }));
+    }
+
+    /// <summary>Copies, each marked with where it comes from.</summary>
+    static IEnumerable<PerkDto> Perks(Piece piece, DynamicConfig config)
+    {
+        var ofRune = piece.Rune?.Effects.Find(effect => effect.UnitRole == piece.Gear.UnitRole)?.Perks ?? [];
+        return config.UnitPerks.Where(perk => ofRune.Contains(perk.Id)).Select(perk => From(perk, rune: piece.Rune.Id))
+            .Concat(piece.Gear.PerkTemplates.Select(perk => From(perk)))
+            .Concat(config.UnitPerks.Where(perk => perk.Id == piece.Enchantment?.Perk).Select(perk => From(perk, enchantment: piece.Enchantment.Id)));
+
+        PerkDto From(PerkDto template, string rune = null, string enchantment = null)
+        {
+            var perk = Json.Copy(template);
+            (perk.FromArtifactId, perk.FromRuneId, perk.FromEnchantId) = (piece.Record.Id, rune, enchantment);
+            return perk;
+        }
+    }
+
+    sealed record Piece(InventoryItemDto Record, ItemArtifactDTO Gear, RuneTemplate Rune, EnchantmentTemplate Enchantment)
+    {
+        /// <summary>Runes and enchantments keep up with items up to one level above their own.</summary>
+        public bool Takes(int? level) => Gear.Level - level <= 1;
+    }
 }

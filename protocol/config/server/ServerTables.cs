@@ -7,6 +7,10 @@ public sealed class ServerTables
     public List<FighterTemplate> Monsters = [];
     public List<HeroLevel> HeroLevels = [];
     public List<HeroRarity> HeroRarities = [];
+    public List<HeroStar> HeroStars = [];
+
+    /// <summary>What a faction adds to the characteristics of the heroes who belong to it.</summary>
+    public Dictionary<FactionType, List<CharacteristicModel>> FactionGains = [];
 
     /// <summary>The experience at which each level of the player ends, the first level first.</summary>
     public List<int> PlayerLevels = [];
@@ -27,6 +31,9 @@ public sealed class FighterTemplate
     public FactionType Faction;
     public Rarity Rarity;
     public List<string> Perks = [];
+
+    /// <summary>What it takes to invite a hero: so many floors of the tower, and so many of his tokens.</summary>
+    public int TowerLevel, InvitationTokens;
 
     /// <summary>At level 1.</summary>
     public List<CharacteristicModel> Parameters = [];
@@ -49,6 +56,15 @@ public sealed class HeroRarity
     public float Strength;
     public int TokenCount;
     public ShortItemDto Price;
+}
+
+/// <summary>What it takes to reach a star, and what a hero with it may do.</summary>
+public sealed class HeroStar
+{
+    public int Star, MaxLevel;
+    public float Strength;
+    public ArtifactSlot Opens = ArtifactSlot.Unknown;
+    public List<ShortItemDto> Price = [];
 }
 
 /// <summary>A portrait or its frame, and what it takes to put it on.</summary>

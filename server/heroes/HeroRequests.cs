@@ -1,0 +1,133 @@
+namespace Korvo.LocalServer;
+
+/// <summary>How heroes join and rise: by levels, stars and rarities. Each request names the step that it wants, so none is paid twice.</summary>
+static class HeroRequests
+{
+    const int MostLevelsAtOnce = 10;
+
+    /// <summary>A stored game may be older than a hero, or than the numbers in the tables.</summary>
+    [Hears]
+    static void CatchUp(Turn turn, Arrived arrived)
+    {
+        var (heroes, templates) = (turn.Account.Heroes, turn.Content.Rules.Heroes);
+        foreach (var template in templates)
+        {
+            if (heroes.Find(known => known.TemplateId == template.Id) is not { } hero)
+                heroes.Add(hero = new() { Id = template.Id, TemplateId = template.Id, Level = 1, Rarity = template.Rarity });
+            while (turn.Content.Rules.HeroStars.Find(x => x.Star == hero.Star)?.MaxLevel < hero.Level) hero.Star++;
+            HeroRules.Apply(hero, turn.Records(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
+        }
+    }
+
+    /// <summary>All heroes are there from the start; this one joins.</summary>
+    [Gives(ItemType.UNIT)]
+    static void Recruit(Turn turn, ShortItemDto reward)
+    {
+        var hero = turn.Account.Heroes.Find(known => known.TemplateId == reward.Id) ?? throw new ArgumentException($"The tables have no hero {reward.Id}.");
+        if (hero.IsAvailable) return;
+        hero.IsAvailable = true;
+        turn.Recompute(hero);
+        turn.Announce(new HeroJoined(hero.TemplateId));
+    }
+
+    [Request(RemoteEventName.unit_unlock)]
+    static void Invite(Turn turn, UnitUpRequestDto request)
+    {
+        var hero = turn.Account.Heroes.Find(known => known.Id == request.UnitId) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+        turn.Require(!hero.IsAvailable, "error_step_done");
+        turn.Require(turn.Account.Info.TowerLevel >= turn.Content.Rules.Heroes.Find(x => x.Id == hero.TemplateId)?.TowerLevel, "error_hero_tower");
+        PayTokens(turn, hero);
+        turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
+    }
+
+    [Request(RemoteEventName.unit_up)]
+    static void Raise(Turn turn, UnitUpRequestDto request)
+    {
+        var hero = turn.Hero(request.UnitId);
+        switch (request.EventCmd)
+        {
+            case UnitUpRequestDto.LEVEL_UP_CMD_EVENT:
+                turn.Require(request.Level == hero.Level + 1, "error_step_done");
+                RaiseLevel(turn, hero, request.Level);
+                break;
+            case UnitUpRequestDto.STAR_UP_CMD_EVENT:
+                turn.Require(request.Level == hero.Star + 1, "error_step_done");
+                turn.Require(hero is { IsMaxLevel: true, IsMaxStar: false }, "error_hero_no_star");
+                turn.Pay(hero.UpgradeStarPrice);
+                hero.Star++;
+                break;
+            case UnitUpRequestDto.RARITY_UP_CMD_EVENT:
+                turn.Require(!hero.IsMaxRarity, "error_hero_max_rarity");
+                turn.Require(request.Level == (int)hero.Rarity + 1, "error_step_done");
+                PayTokens(turn, hero);
+                turn.Pay(hero.UpgradeRarityPrice);
+                hero.Rarity++;
+                break;
+            default: throw new Refusal(Refusal.Nonsense);
+        }
+        Raised(turn, hero);
+    }
+
+    [Request(RemoteEventName.unit_up_many_levels)]
+    static void RaiseManyLevels(Turn turn, UnitUpRequestDto request)
+    {
+        var hero = turn.Hero(request.UnitId);
+        turn.Require(request.Level > hero.Level, "error_step_done");
+        RaiseLevel(turn, hero, request.Level);
+        Raised(turn, hero);
+    }
+
+    /// <summary>The highest level that stars, barracks and purse allow, and what the way there costs.</summary>
+    [Request(RemoteEventName.unit_up_cost_ten_or_less)]
+    static UnitLevelUpTenOrLessModel OfferLevels(Turn turn, CharacterGetLevelsUpCostRequest request)
+    {
+        var hero = turn.Hero(request.UnitId);
+        int level = hero.Level, last = Math.Min(level + MostLevelsAtOnce, Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit));
+        while (level < last && Cost(turn, hero, level + 1).TrueForAll(part => turn.Account.Count(part.Id) >= part.Value)) level++;
+        return new() { TotalLevels = level, TotalCost = Cost(turn, hero, level) };
+    }
+
+    [Request(RemoteEventName.unit_get_level_up_data)]
+    static TryOnItemCallbackModel ShowNextLevel(Turn turn, CharacterGetLevelUpDataRequest request)
+    {
+        var hero = turn.Hero(request.Uid);
+        return new() { Unit = turn.Imagine(hero, next => next.Level = Math.Clamp(request.NextLevel, hero.Level, Math.Max(hero.Level, hero.MaxLevel))) };
+    }
+
+    [Request(RemoteEventName.unit_get_rarity_up_data)]
+    static TryOnItemCallbackModel ShowNextRarity(Turn turn, CharacterGetLevelUpDataRequest request) =>
+        new() { Unit = turn.Imagine(turn.Hero(request.Uid), next => next.Rarity += next.IsMaxRarity ? 0 : 1) };
+
+    static void RaiseLevel(Turn turn, PlayerUnitDto hero, int level)
+    {
+        turn.Require(level <= hero.MaxLevel, "error_hero_max_level");
+        turn.Require(level <= turn.Account.Limits.HeroMaxLevelLimit, "error_hero_level_limit");
+        turn.Pay(Cost(turn, hero, level));
+        hero.Level = level;
+    }
+
+    static List<ShortItemDto> Cost(Turn turn, PlayerUnitDto hero, int level) =>
+    [
+        .. from step in turn.Content.Rules.HeroLevels
+           where step.Level >= hero.Level && step.Level < level && step.Price != null
+           group step.Price by step.Price.Id into prices
+           select prices.First().WithValue(prices.Sum(price => price.Value)),
+    ];
+
+    static void PayTokens(Turn turn, PlayerUnitDto hero)
+    {
+        turn.Require(turn.Account.Count(hero.TemplateId) >= hero.UpgradeRarityTokenCount, "error_hero_tokens");
+        turn.Pay(ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount));
+    }
+
+    static void Raised(Turn turn, PlayerUnitDto hero)
+    {
+        turn.Recompute(hero);
+        turn.Announce(new HeroRaised(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
+    }
+}
+
+public sealed record HeroJoined(string Hero) : Happening;
+
+/// <summary>A hero has gained levels, a star or a rarity; this is where he stands now.</summary>
+public sealed record HeroRaised(string Hero, int Level, int Stars, Rarity Rarity) : Happening;

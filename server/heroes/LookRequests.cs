@@ -1,0 +1,97 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Remote.RemoteData;
+
+/// <summary>The looks of what a hero wears. Skins come back when they are taken off; dyes, patterns and the piece whose look is taken are used up.</summary>
+static class LookRequests
+{
+    const string Unfit = "error_look_unfit", Done = "error_step_done";
+
+    [View(RemoteEventName.item_skins)]
+    static SkinListCallbackModel Skins(Turn turn) => turn.Account.Skins;
+
+    [Request(RemoteEventName.customization_apply)]
+    static void Apply(Turn turn, AddCustomizationModel request)
+    {
+        var (hero, item) = (turn.Hero(request.UnitId), turn.Account.Item(request.ItemId));
+        turn.Require(hero.EquippedArtifacts.Contains(item.Id), "error_not_worn");
+        var (gear, looks) = (turn.Gear(item), item.Customization);
+        // First, because the skins of the piece that is used up come free.
+        Transmog(turn, gear, looks, request.TransmogDetails);
+        foreach (var skin in request.SkinDetails.OrderBy(skin => !skin.ResetSkin))
+            if (skin.ResetSkin) TakeOff(turn, looks, looks.Skins.Find(worn => worn.SkinUid == skin.SkinId) ?? throw new Refusal(Done));
+            else PutOn(turn, gear, looks, skin);
+        Dye(turn, looks, request.ColorDetails);
+        Paint(turn, gear, looks, request.PatternDetails);
+        turn.Recompute(hero);
+        turn.Announce(new Customised(item.TemplateId));
+    }
+
+    static void Transmog(Turn turn, ItemArtifactDTO gear, CustomizationData looks, TransmogDetailsData wish)
+    {
+        if (wish.ResetTransmog) looks.TransmogTemplate = null;
+        if (string.IsNullOrEmpty(wish.TransmogTemplateId)) return;
+        var template = turn.Config.TransmogTemplates.Find(x => x.Id == wish.TransmogTemplateId && x.Type == gear.Type) ?? throw new Refusal(Unfit);
+        turn.Require(looks.TransmogTemplate != template.Id, Done);
+        turn.Require(turn.Gear(turn.Account.Item(wish.TransmogId)).VisualId == template.VisualId, Unfit);
+        turn.Require(template.Requirements);
+        turn.Take(wish.TransmogId);
+        turn.Pay(template.Price);
+        looks.TransmogTemplate = template.Id;
+    }
+
+    static void PutOn(Turn turn, ItemArtifactDTO gear, CustomizationData looks, SkinDetailsData wish)
+    {
+        string slot = SlotOf(wish.SkinTemplateId) ?? throw new Refusal(Unfit);
+        var template = turn.Config.ItemSkinTemplate.Find(x => x.Id == wish.SkinTemplateId);
+        turn.Require(template.Requirements);
+        turn.Require(!looks.Skins.Exists(worn => worn.SkinTemplate == template.Id), Done);
+        if (looks.Skins.Find(worn => SlotOf(worn.SkinTemplate) == slot) is { } replaced) TakeOff(turn, looks, replaced);
+
+        var skin = turn.Account.Inventory.Find(item => item is { Types: ItemType.SKIN, Status: ItemStatus.NORMAL } && item.TemplateId == template.Id);
+        if (skin == null)
+        {
+            // One without a price can only be won.
+            turn.Require(template.Price.Count > 0 && !template.IsLimited, "error_not_enough_items");
+            turn.Pay(template.Price);
+            skin = turn.Account.Item(turn.Grant(ItemType.SKIN.Of(template.Id))[0].Id);
+        }
+        skin.Status = ItemStatus.EQUIPPED;
+        looks.Skins.Add(new() { SkinTemplate = template.Id, SkinUid = skin.Id });
+
+        string SlotOf(string id) =>
+            turn.Config.ItemSkinTemplate.Find(x => x.Id == id) is { } its ? gear.SkinSlots.Find(x => x == its.Slot || its.CompatibleSlots.Contains(x)) : null;
+    }
+
+    static void TakeOff(Turn turn, CustomizationData looks, SkinDto skin)
+    {
+        looks.Skins.Remove(skin);
+        turn.Account.Item(skin.SkinUid).Status = ItemStatus.NORMAL;
+    }
+
+    static void Dye(Turn turn, CustomizationData looks, ColorDetailsData wish)
+    {
+        if (wish.ResetColor) looks.Dyes.Clear();
+        if (string.IsNullOrEmpty(wish.ColorTemplateId)) return;
+        turn.Require(turn.Config.TryGetDyeTemplate(wish.ColorTemplateId, out var dye) && wish.ColorIndexLayer == 0, Unfit);
+        turn.Require(!looks.Dyes.Exists(applied => applied.DyeTemplate == dye.Id), Done);
+        turn.Require(dye.Requirements);
+        UseOrBuy(turn, ItemType.DYE.Of(dye.Id), dye.Price);
+        looks.Dyes = [new() { DyeTemplate = dye.Id }];
+    }
+
+    static void Paint(Turn turn, ItemArtifactDTO gear, CustomizationData looks, PatternDetailsData wish)
+    {
+        if (wish.ResetPattern) looks.PatternId = null;
+        if (string.IsNullOrEmpty(wish.PatternId)) return;
+        turn.Require(turn.Config.TryGetPatternTemplate(wish.PatternId, out var pattern) && gear.Type == ArtifactType.Wpn_Shield, Unfit);
+        turn.Require(looks.PatternId != pattern.Id, Done);
+        UseOrBuy(turn, ItemType.SHIELD_PATTERN.Of(pattern.Id), pattern.Price);
+        looks.PatternId = pattern.Id;
+    }
+
+    static void UseOrBuy(Turn turn, ShortItemDto paint, List<ShortItemDto> price) => turn.Pay(turn.Account.Count(paint.Id) > 0 ? [paint] : price);
+}
+
+/// <summary>The player has changed the look of an item of this template.</summary>
+public sealed record Customised(string Item) : Happening;
