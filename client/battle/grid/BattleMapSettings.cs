@@ -8,6 +8,9 @@ public sealed class BattleMapSettings
 {
     public BattleMapSettings(BattleInviteCallbackModel invite) => UpdateByInvite(invite);
 
+    public int MapWidth { get; private set; }
+    public int MapHeight { get; private set; }
+    public string VisualProps { get; private set; }
     public float CellSize { get; private set; }
     /// <summary>With the gap between two cells.</summary>
     public float CellSizeModed => CellSize * 1.1f;
@@ -18,6 +21,7 @@ public sealed class BattleMapSettings
 
     public void UpdateByInvite(BattleInviteCallbackModel invite)
     {
+        (MapWidth, MapHeight, VisualProps) = (invite.MapWidth, invite.MapHeight, invite.VisualProps);
         (CellSize, IsReflected) = (invite.CellSize, invite.Team != BattleTeamEnum.TEAM_ONE);
         BattleMapGrid = Array.ConvertAll(invite.BattleMapGrid, column =>
             Array.ConvertAll(column, cell => (CellType)cell == CellType.FriendlySpawn ? CellType.Empty : (CellType)cell));

@@ -1,0 +1,116 @@
+namespace Korvo.Battle.WorldSpace;
+
+using System.Numerics;
+using Korvo.App;
+using Korvo.Const.Battle;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>A cell of a battle. While heroes are placed its colour says whether one may stand on it.</summary>
+public sealed class CellControllerBattle : CellControllerBase
+{
+    const string BaseColor = "_BaseColor";
+    const float FadeSeconds = 0.5f, OverlayThinning = 2.5f;
+
+    /// <summary>Shown while the cell has nothing to say; the plate that says it; and the veil over an obstacle.</summary>
+    SceneObject _normal, _status, _statusOverride;
+    [Optional] SceneObject _debug;
+    Color _blockedButHoleInUpdateColor;
+    float _tutorialCellAlpha1, _tutorialCellAlpha2;
+
+    RendererSettingsController _rendererSettingsController;
+    Material _statusMaterial, _cellXrayMaterial;
+    BattleStatus _lastBattleStatus;
+    Tween _tutorialAnimation;
+    bool _isTutorialCell;
+
+    [Inject] void Inject(RendererSettingsController rendererSettingsController) => _rendererSettingsController = rendererSettingsController;
+
+    public SceneObject CellObject => _normal;
+    /// <summary>Null while the plate is hidden.</summary>
+    public Color? ShownColor => _status.ActiveSelf ? StatusColor : null;
+
+    CellsColors Colors => _rendererSettingsController.GetCellsColors();
+    Color StatusColor { get => _statusMaterial.GetColor(BaseColor); set => _statusMaterial.SetColor(BaseColor, value); }
+
+    protected override void Created() => (_statusMaterial, _cellXrayMaterial) = (_status.AsGroundMark(), _statusOverride.AsGroundMark());
+
+    public void ChangeStatusCell(bool isActive)
+    {
+        _status.SetActive(isActive);
+        _normal.SetActive(!isActive);
+    }
+
+    public override void SetCellStatus(GridPosition ghostCell)
+    {
+        bool isPlacing = _lastBattleStatus != BattleStatus.Update, isActive = isPlacing && (IsObstacle || Type == CellType.FriendlySpawn);
+        ChangeStatusCell(isActive);
+        _statusOverride.SetActive(isPlacing && IsObstacle);
+        if (!isActive) return;
+        var colors = Colors;
+        StatusColor = Type switch
+        {
+            CellType.Blocked => colors._unavailableColor,
+            CellType.BlockedButHole => colors._blockedButHoleColor,
+            _ => Cell == ghostCell ? colors._ghostColor : colors._availableColor,
+        };
+        var overlay = Type == CellType.Blocked ? colors._colorXrayRed : colors._colorXray;
+        if (IsObstacle) _cellXrayMaterial.SetColor(BaseColor, overlay.WithAlpha(StatusColor.A / OverlayThinning));
+    }
+
+    public override void BattleStatusUpdate(BattleStatus state)
+    {
+        _lastBattleStatus = state;
+        if (state != BattleStatus.Update) return;
+        if (!IsObstacle) ChangeStatusCell(false);
+        else
+            TintTo(Type == CellType.Blocked ? Colors._unavailableInUpdateColor : _blockedButHoleInUpdateColor, FadeSeconds).OnComplete(() =>
+            {
+                _status.SetActive(false);
+                _statusOverride.SetActive(false);
+            });
+    }
+
+    public override void ClearStatus()
+    {
+        if (!IsObstacle) ChangeStatusCell(false);
+    }
+
+    public override void SetBusy(bool isBusy, Color debugColor)
+    {
+        if (!_debug) return;
+        _debug.SetActive(isBusy);
+        _debug.AsGroundMark().SetColor(BaseColor, debugColor);
+    }
+
+    // ---- what the tutorial points at ----
+
+    public void StartTutorialAnimation()
+    {
+        StatusColor = StatusColor.WithAlpha(_tutorialCellAlpha1);
+        _tutorialAnimation = Tween.To(() => StatusColor.A, alpha => StatusColor = StatusColor.WithAlpha(alpha), _tutorialCellAlpha2, 1)
+            .OwnedBy(this).Loop(yoyo: true);
+        _isTutorialCell = true;
+    }
+
+    public void StartObstacleAnimation() =>
+        _tutorialAnimation = TintTo(Type == CellType.Blocked ? Colors._unavailableBlinkColor : Colors._blockedButHoleBlinkColor, FadeSeconds).Loop(yoyo: true);
+
+    public void StopTutorialAnimation()
+    {
+        if (!_isTutorialCell) return;
+        _tutorialAnimation.Kill(complete: true);
+        StatusColor = Colors._availableColor;
+    }
+
+    Motion TintTo(Color end, float seconds) => Tween.To(() => StatusColor, color => StatusColor = color, end, seconds).OwnedBy(this);
+
+    protected override void LoadProp(string address, Vector3 position, Action<SceneObject> onLoaded, Quaternion rotation) =>
+        ResourceManager.Instance.Instantiate(address, new(position, rotation, Transform.Parent)).OnLoadComplete += task =>
+        {
+            if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded) onLoaded(task.Handle.Result);
+            else VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "Cannot load prop " + address);
+        };
+}

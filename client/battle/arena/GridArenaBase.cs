@@ -1,0 +1,35 @@
+namespace Korvo.Battle.WorldSpace;
+
+using Korvo.Engine;
+using Korvo.Protocol;
+
+/// <summary>The visible cells of a map, and its props.</summary>
+public abstract class GridArenaBase : Component
+{
+    /// <summary>Its origin is the middle of the first cell.</summary>
+    [Optional] protected Transform _cellsParent;
+    /// <summary>What the cells are copies of.</summary>
+    [Optional] public ContentReference Pref;
+
+    int _propsLoading;
+
+    /// <summary>Row by row.</summary>
+    public abstract List<CellControllerBase> CurrentGrid { get; }
+
+    /// <summary>Null outside the map.</summary>
+    public CellControllerBase GetCell(GridPosition cellId) => CurrentGrid.Find(cell => cell.Cell == cellId);
+
+    protected void SetProps(string propsStr, bool mapIsReflected)
+    {
+        var props = PropsData.Parse(propsStr);
+        _propsLoading = props.Count;
+        foreach (var prop in props) GetCell(new(prop.PropX, prop.PropY))?.UpdateProp(prop.PropName, PropLoaded, prop.PropRotate, mapIsReflected);
+    }
+
+    void PropLoaded()
+    {
+        if (--_propsLoading == 0) AllPropsLoaded();
+    }
+
+    protected virtual void AllPropsLoaded() { }
+}

@@ -1,0 +1,125 @@
+namespace Korvo.Battle.WorldSpace;
+
+using System.Numerics;
+using Korvo.App;
+using Korvo.Battle.Messenger;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>The board of a battle, and all that is shown on it: where heroes may stand, the way that one would go, and what a spell will hit.</summary>
+public sealed partial class GridArenaBattle : GridArenaBase
+{
+    /// <summary>Under the hero who is being placed.</summary>
+    ParticleSystem _gridGlow;
+
+    /// <summary>The only cells that the tutorial allows; empty for all.</summary>
+    readonly List<GridPosition> _tutorialCells = [];
+    ResourceTask<Template> _cellTemplate;
+    WorldGrid _worldGrid;
+    RendererSettingsController _rendererSettingsController;
+    /// <summary>A hero is held over a cell on which he may stand.</summary>
+    bool _isCursorOnBattleField;
+
+    /// <summary>The cells of a map have been made.</summary>
+    public event Action OnUpdated;
+
+    public override List<CellControllerBase> CurrentGrid { get; } = [];
+
+    [Inject]
+    void Construct(BattleMessenger battleMessenger, WorldGrid worldGrid, RendererSettingsController rendererSettingsController)
+    {
+        (_worldGrid, _rendererSettingsController) = (worldGrid, rendererSettingsController);
+        battleMessenger.Subscribe<ClearCellsSignal>(ClearCells).AddTo(Object);
+        battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged).AddTo(Object);
+    }
+
+    public GridPosition GetCellPosition(Vector3 worldPosition) => _worldGrid.GetCellPosition(worldPosition);
+
+    /// <summary>Calls back as soon as cells can be made.</summary>
+    public void WhenReady(Action onReady)
+    {
+        _cellTemplate ??= ResourceManager.Instance.Load<Template>(Pref).AddTo(Object);
+        if (_cellTemplate.Handle.IsValid() && _cellTemplate.Handle.Status == ContentStatus.Succeeded) onReady();
+        else _cellTemplate.OnLoadComplete += task => { if (IsAlive && task.Handle.Result != null) onReady(); };
+    }
+
+    public void Spawn(BattleMapSettings mapSettings)
+    {
+        for (int i = _cellsParent.ChildCount - 1; i >= 0; i--) _cellsParent.Children[i].Object.Destroy();
+        CurrentGrid.Clear();
+        int width = mapSettings.MapWidth;
+        for (int row = 0; row < mapSettings.MapHeight; row++)
+            for (int column = 0; column < width; column++)
+            {
+                var cell = _cellTemplate.Handle.Result.Instantiate(new(_cellsParent)).Get<CellControllerBase>();
+                cell.Transform.LocalPosition = new Vector3(column, 0, row) * -mapSettings.CellSizeModed;
+                cell.Transform.LocalScale = new(mapSettings.CellSize);
+                (cell.X, cell.Y) = (mapSettings.IsReflected ? width - 1 - column : column, row);
+                cell.Type = mapSettings.BattleMapGrid[cell.X][row];
+                CurrentGrid.Add(cell);
+            }
+        SetProps(mapSettings.VisualProps, mapSettings.IsReflected);
+        OnUpdated?.Invoke();
+    }
+
+    protected override void AllPropsLoaded()
+    {
+        _rendererSettingsController.SetShadowSettings();
+        VantorLog.Log(LogCategory.BATTLE, "Props loading complete");
+    }
+
+    public void SetDefaultCellsStatus()
+    {
+        foreach (var cell in CurrentGrid)
+            if (IsAllowed(cell.Cell)) cell.SetCellStatus(WorldGrid.NoCell);
+    }
+
+    void ClearCells(ClearCellsSignal signal)
+    {
+        _isCursorOnBattleField = false;
+        _gridGlow.Stop();
+        SetDefaultCellsStatus();
+    }
+
+    void BattleStatusChanged(BattleStatusSignal signal)
+    {
+        foreach (var cell in CurrentGrid) cell.BattleStatusUpdate(signal.BattleStatus);
+    }
+
+    // ---- the tutorial ----
+
+    bool IsAllowed(GridPosition cell) => _tutorialCells.Count == 0 || _tutorialCells.Contains(cell);
+
+    IEnumerable<CellControllerBattle> BattleCells => CurrentGrid.OfType<CellControllerBattle>();
+
+    public void SetTutorialCells(IEnumerable<Vector2> cells)
+    {
+        ClearTutorialCells();
+        _tutorialCells.AddRange(cells.Select(CellAt));
+        foreach (var cell in BattleCells)
+            if (_tutorialCells.Contains(cell.Cell)) cell.StartTutorialAnimation();
+            else if (cell.Type == CellType.FriendlySpawn) cell.ClearStatus();
+    }
+
+    public void ClearTutorialCells()
+    {
+        _tutorialCells.Clear();
+        foreach (var cell in BattleCells) cell.StopTutorialAnimation();
+        SetDefaultCellsStatus();
+    }
+
+    public void AnimateObstacleCells()
+    {
+        foreach (var cell in BattleCells.Where(cell => cell.IsObstacle)) cell.StartObstacleAnimation();
+    }
+
+    public void ClearFriendlyCells()
+    {
+        foreach (var cell in CurrentGrid.Where(cell => cell.Type == CellType.FriendlySpawn)) cell.ClearStatus();
+    }
+
+    static GridPosition CellAt(Vector2 point) => new((int)point.X, (int)point.Y);
+}

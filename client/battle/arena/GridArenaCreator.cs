@@ -1,0 +1,26 @@
+namespace Korvo.Battle.WorldSpace;
+
+using System.Numerics;
+
+/// <summary>Says where the first cell of a round lies. Level designers keep their drafts of maps in it.</summary>
+public sealed class GridArenaCreator : GridArenaBase
+{
+    /// <summary>One draft.</summary>
+    public sealed class GridSettings
+    {
+        public string BattleName = "New battle settings", CodeToSave = "", PropsToSave = "";
+        public int X = 1, Y = 1;
+        public float CellSizeX = 1.3f, CellSizeY = 1.3f;
+        public Vector3 Scale = new(1.2f);
+
+        public List<CellControllerBase> CurrentGrid { get; } = [];
+    }
+
+    List<GridSettings> _settings = [];
+    int _currentIndex = -1;
+
+    public override List<CellControllerBase> CurrentGrid => GetCurrentGrid();
+
+    public List<CellControllerBase> GetCurrentGrid() => _settings.ElementAtOrDefault(_currentIndex)?.CurrentGrid ?? [];
+    public void SetDefaultCellsStatus() => CurrentGrid.ForEach(cell => cell.SetCellStatus(WorldGrid.NoCell));
+}

@@ -1,0 +1,72 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>The flagstones that battles are fought on, and the white marks that the game colours and lays on them.</summary>
+sealed class Board : IModels
+{
+    const int Columns = 12, Rows = 8;
+    const float Pitch = 1.43f, Width = Columns * Pitch, Depth = Rows * Pitch;
+
+    public void AddTo(ModelList all)
+    {
+        all.Add("battle_board", Flagstones);
+        all.Add("mark_cell", name => Mark(name, CellPlate));
+        all.Add("mark_fence", name => Mark(name, Fence));
+        all.Add("mark_ring", name => Mark(name, Ring));
+        all.Add("mark_arrow", name => Mark(name, m => m.Triangle(new(0, 0.07f, 0.36f), new(0.36f, 0.07f, -0.24f), new(-0.36f, 0.07f, -0.24f), Paint.White)));
+    }
+
+    /// <summary>Its origin is the middle of the board.</summary>
+    static Model Flagstones(string name)
+    {
+        var m = new MeshKit();
+        m.Box(0, -0.6f, 0, Width + 1.2f, 0.5f, Depth + 1.2f, Paint.StoneDark, 0.1f);
+        m.Jitter = 0.06f;
+        for (int c = 0; c < Columns; c++)
+            for (int r = 0; r < Rows; r++)
+            {
+                var stone = (c + r) % 2 == 0 ? Paint.StoneWarm.Shade(0.92f) : Paint.Path.Mix(Paint.StoneWarm, 0.55f).Shade(0.86f);
+                Slab(m, (c + 0.5f) * Pitch - Width / 2, (r + 0.5f) * Pitch - Depth / 2, Pitch * 0.955f, Pitch * 0.955f, 0, stone);
+            }
+        foreach (int side in new[] { -1, 1 })
+        {
+            for (int i = 0; i < 20; i++)
+                Slab(m, (i - 9.5f) * (Width + 1.1f) / 20, side * (Depth / 2 + 0.3f), 0.85f, 0.48f, m.Random(0.08f, 0.16f), Paint.Stone);
+            for (int i = 0; i < 13; i++) Slab(m, side * (Width / 2 + 0.3f), (i - 6) * Depth / 13, 0.48f, 0.82f, m.Random(0.08f, 0.16f), Paint.Stone);
+        }
+        m.BakeOcclusion(0.12f, 0.45f);
+        return m.ToScenery(name);
+    }
+
+    /// <summary>A stone whose sides slope: ten triangles, where a bevelled box has four times as many.</summary>
+    static void Slab(MeshKit m, float x, float z, float width, float depth, float top, Paint paint)
+    {
+        Vector3[] Ring(float inset, float y) =>
+            [.. Solids.Circle(4, MathF.Sqrt(2), y, 0.5f).Select(p => new Vector3(x + p.X * (width / 2 - inset), y, z + p.Z * (depth / 2 - inset)))];
+        m.Loft([Ring(-0.015f, -0.12f), Ring(0.035f, top)], paint);
+    }
+
+    static Model Mark(string name, Action<MeshKit> draw)
+    {
+        var m = new MeshKit { Jitter = 0 };
+        draw(m);
+        return m.ToScenery(name);
+    }
+
+    /// <summary>For a cell of one metre. Its frame is drawn three times over, so that it is less see-through than the plate.</summary>
+    static void CellPlate(MeshKit m)
+    {
+        m.Quad(new(-0.5f, 0.01f, 0.5f), new(0.5f, 0.01f, 0.5f), new(0.5f, 0.01f, -0.5f), new(-0.5f, 0.01f, -0.5f), Paint.White);
+        for (int i = 0; i < 2; i++) Band(m, Square(0.5f, 0.015f + i * 0.005f), Square(0.44f, 0.015f + i * 0.005f));
+    }
+
+    static void Fence(MeshKit m) => Band(m, Square(0.5f, 0), Square(0.5f, 0.22f));
+
+    static void Ring(MeshKit m) => Band(m, Solids.Circle(24, 0.58f, 0.05f), Solids.Circle(24, 0.47f, 0.05f));
+
+    static Vector3[] Square(float half, float y) => Solids.Circle(4, half * MathF.Sqrt(2), y, 0.5f);
+
+    static void Band(MeshKit m, Vector3[] from, Vector3[] to) => m.Loft([from, to], Paint.White, caps: false);
+}
