@@ -8,5 +8,6 @@ public sealed class BattleEventsSaverController
     public BattleInviteCallbackModel BattleNewRound { get; private set; }
 
     public void SetNewRound(BattleInviteCallbackModel invite) => BattleNewRound = invite;
-    public void ClearAllEvents() => BattleNewRound = null;
+    public void ClearNewRound() => BattleNewRound = null;
+    public void ClearAllEvents() => ClearNewRound();
 }

@@ -11,7 +11,6 @@ using Korvo.Const.Battle;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.SceneManagment;
-using Korvo.UI;
 
 /// <summary>The containers of a battle and of its units, below that of the project.</summary>
 public sealed class BattleWiringTests() : PlaceStage(
@@ -21,8 +20,11 @@ public sealed class BattleWiringTests() : PlaceStage(
 {
     const string Scene = """
         <Scene>
-          <Object name="Services" is="BattleInstaller SceneInstaller SceneContext" camera3d="Camera" sceneCanvas="Hud" sceneLoadCompleted="Marker"/>
-          <Camera name="Camera" at="0 0 0"/>
+          <Object name="Services" is="CameraDirectorInstaller BattleInstaller BattleUnitServices BattleFieldServices SceneInstaller SceneContext"
+              camera3d="Camera" director="Camera" sceneCanvas="Hud" sceneLoadCompleted="Marker"/>
+          <CameraDirectorData at="0 0 0"/>
+          <RoundsData name="Field" at="0 0 0"><Set field="Rounds"><Item Grid="Field"/></Set></RoundsData>
+          <Camera name="Camera" at="0 0 0"><Add is="CameraDirector" camera="this"/></Camera>
         </Scene>
         """;
 
@@ -77,13 +79,14 @@ public sealed class BattleWiringTests() : PlaceStage(
     }
 
     [Theory]
-    [InlineData(BattleType.DUEL, "BattleClientHandler BattleClientToMetaHandler", "DeferredUIInstallation BattleClientHandler MainCameraController")]
-    [InlineData(BattleType.replay, "", "DeferredUIInstallation BattleClientHandlerReplay MainCameraController")]
+    [InlineData(BattleType.DUEL, "BattleClientHandler BattleClientToMetaHandler", "BattleClientHandler")]
+    [InlineData(BattleType.replay, "", "BattleClientHandlerReplay")]
     public void A_live_battle_listens_to_both_servers_and_a_replay_to_none(BattleType type, string ticks, string initialised)
     {
         var battle = Enter(type);
-        Assert.Equal(ticks, WiringTests.Own<ITickable>(battle));
-        Assert.Equal(initialised, WiringTests.Own<IInitializable>(battle));
+        static string Handlers(string services) => string.Join(' ', services.Split(' ').Where(name => name.StartsWith("BattleClient")));
+        Assert.Equal(ticks, Handlers(WiringTests.Own<ITickable>(battle)));
+        Assert.Equal(initialised, Handlers(WiringTests.Own<IInitializable>(battle)));
         Assert.Equal(("camp_1_1", Camera.Main), (battle.Resolve<string>("MissionName"), battle.Resolve<Camera>("camera3d")));
         Assert.True(_pair.Get<SceneManager>().IsUIGraphInBattleMode);
     }
@@ -160,8 +163,7 @@ public sealed class BattleWiringTests() : PlaceStage(
 
         _announced.Clear();
         Enter(BattleType.DUEL);
-        _pair.Step(50).Get<UIMessenger>().RaiseEvent(new UIMessage("BattleReady"));
-        _pair.Step(24);
+        _pair.Until(() => _announced.Count > 0, "the scene").Step(24);
         Assert.Equal(["BattleSceneLoadComplete@Scene_Battle"], _announced);
         _pair.Step();
         Assert.Equal(["BattleSceneLoadComplete@Scene_Battle", "SceneLoadComplete@Scene_Battle"], _announced);

@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Net;
 
 using Korvo.Battle;
+using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Engine;
@@ -9,12 +10,14 @@ using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Tests.Battle;
 using Korvo.UI;
 
 public sealed class BattlePushTests : IDisposable
 {
     const string Invitation = """{"NodeUrl":"ws://127.0.0.1:1","BattleId":"b","PlayerId":"p","InviteKey":"a-secret-invite-key","Error":"ok"}""";
 
+    readonly List<string> _shown = [];
     readonly Pair _pair = new Pair().SignIn();
 
     IConnection Meta => _pair.Server.Connections[0];
@@ -23,29 +26,31 @@ public sealed class BattlePushTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void Steps_wait_for_their_private_parts_and_nothing_is_queued_twice()
+    public void Steps_wait_for_their_private_parts_and_nothing_is_shown_twice()
     {
         var battle = LiveBattle();
-        Push(BattleServer, "battle_private", """{"i":0}""");
+        Push(BattleServer, "battle_private", """{"bh":9}""");
         Push(BattleServer, "battle", """{"i":1,"stt":25}""");
-        Push(BattleServer, "battle_private", """{"i":1}""");
+        Push(BattleServer, "battle_private", """{"bh":1}""");
         Push(BattleServer, "battle", """{"i":2,"stt":30}""");
-        Assert.Equal(["1 with 1"], Queued(battle));
+        _pair.Step(100);
+        Assert.Equal(["1", "private 1"], _shown);
 
         // The result takes another way and overtakes the rest.
         Push(Meta, "battle_result", """{"Status":"Win"}""");
-        Push(BattleServer, "battle_private", """{"i":2}""");
+        Push(BattleServer, "battle_private", """{"bh":2}""");
         Push(BattleServer, "battle_new_round", """{"RoundNumber":1}""");
         Push(Meta, "battle_new_round", """{"RoundNumber":2}""");
-        Push(BattleServer, "battle", """{"i":3,"stt":40}""");
-        Assert.Equal(["1 with 1", "2 with 2", "round 1", "3"], Queued(battle));
-        Assert.Equal("Win", battle.Resolve<BattleEventsController>().ResultMessage.BattleResult.Status);
-        Assert.Null(battle.Resolve<BattleEndController>().Result);
+        _pair.Step(100);
+        Assert.Equal(["1", "private 1", "2", "private 2", "end of round", "round 1"], _shown);
         Assert.Equal(2, _pair.Get<BattleEventsSaverController>().BattleNewRound.RoundNumber);
 
-        battle.Resolve<BattleClientHandler>().Unsubscribe();
+        Push(BattleServer, "battle", """{"i":3,"stt":40}""");
+        _pair.Step(20);
         Push(BattleServer, "battle", """{"i":4,"stt":40}""");
-        Assert.Equal(4, Queued(battle).Length);
+        _pair.Step(20);
+        Assert.Equal(["3", "end of round"], _shown[6..]);
+        Assert.Equal("Win", battle.Resolve<BattleEndController>().Result.Status);
     }
 
     [Fact]
@@ -91,25 +96,24 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void A_replay_plays_at_its_speed_and_ends_with_a_result_of_its_own()
     {
-        var replay = Replay("""{"i":1}""", """{"DataType":"BattleInviteCallbackModel","RoundNumber":1}""", """{"i":2}""", """{"i":3}""", """{"i":4}""");
-        var events = replay.Resolve<BattleEventsController>();
-        replay.Resolve<BattleSpeedController>().ChangeSpeed(2);
-        _pair.Step(12);
-        Assert.Equal(["1", "round 1", "2", "3"], Queued(replay));
-        Assert.Null(events.ResultMessage);
+        var replay = Replay("""{"i":1}""", """{"i":2}""", """{"i":3,"stt":40}""", """{"i":4}""");
+        replay.Resolve<BattleSpeedController>().SetSpeed(2, false);
+        _pair.Step(7);
+        Assert.Equal(["1", "2"], _shown);
         _pair.Step(20);
-        Assert.Equal(4, events.Messages.Count);
-        Assert.Equal((BattleType.replay, "Lose"), (events.ResultMessage.BattleResult.BattleType, events.ResultMessage.BattleResult.Status));
+        Assert.Equal(["1", "2", "3", "end of round"], _shown);
+        var result = replay.Resolve<BattleEndController>().Result;
+        Assert.Equal((BattleType.replay, "Lose"), (result.BattleType, result.Status));
     }
 
     [Fact]
     public void Leaving_a_replay_skips_to_its_result()
     {
-        var replay = Replay("""{"i":1}""", """{"i":2}""", """{"i":3}""");
+        var replay = Replay("""{"i":1}""", """{"i":2}""", """{"i":3}""", """{"i":4,"stt":40}""", """{"i":5}""");
         _pair.Step(7).Get<UIMessenger>().RaiseEvent(new UIMessage("BattleLeaveOk"));
-        _pair.Step(5);
-        Assert.Equal(["1"], Queued(replay));
-        Assert.NotNull(replay.Resolve<BattleEventsController>().ResultMessage);
+        _pair.Step(15);
+        Assert.Equal(["1", "4", "end of round"], _shown);
+        Assert.NotNull(replay.Resolve<BattleEndController>().Result);
     }
 
     [Fact]
@@ -151,13 +155,6 @@ public sealed class BattlePushTests : IDisposable
         Assert.Equal(record.Contains("error_no_node"), DialogWindow.IsAnyShowed);
     }
 
-    static string[] Queued(Container battle) =>
-    [
-        .. battle.Resolve<BattleEventsController>().Messages.Select(message => message.NewRound != null
-            ? $"round {message.NewRound.RoundNumber}"
-            : $"{message.BattleUpdate.StepId}{(message.BattlePrivate == null ? "" : $" with {message.BattlePrivate.I}")}"),
-    ];
-
     void Push(IConnection from, string name, string record)
     {
         from.Send($"""42["{name}",{record}]""");
@@ -169,7 +166,6 @@ public sealed class BattlePushTests : IDisposable
         _pair.Get<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
         _pair.Step(2);
         var battle = Battle(BattleType.PVE);
-        battle.Bind<BattleLogsModel>();
         battle.Bind<BattleClientHandler>().WithInterfaces();
         battle.Bind<BattleClientToMetaHandler>().WithInterfaces();
         battle.Start();
@@ -187,12 +183,15 @@ public sealed class BattlePushTests : IDisposable
 
     Container Battle(BattleType type)
     {
-        _pair.Get<PrepareBattleModel>().Invite = new() { Type = type, Team = BattleTeamEnum.TEAM_TWO };
-        var battle = new Container(Game.Project);
-        battle.Bind<ClientLogicFactory>("Battle");
-        battle.Bind<BattleEventsController>();
-        battle.Bind<BattleSpeedController>();
-        battle.Bind<BattleEndController>().WithInterfaces();
+        var battle = BareBattle.In(_pair, new() { Type = type, Team = BattleTeamEnum.TEAM_TWO });
+        battle.AfterCreation(() =>
+        {
+            var bus = battle.Resolve<BattleMessenger>();
+            bus.Subscribe<UpdateBattleModelSignal>(signal => _shown.Add($"{signal.BattleUpdate.StepId}"));
+            bus.Subscribe<RoundEndSignal>(_ => _shown.Add("end of round"));
+            bus.Subscribe<NewRoundSignal>(signal => _shown.Add($"round {signal.InviteCallbackModel.RoundNumber}"));
+            battle.Resolve<RemoteBattleModel>().BossData.WoundsCount.OnlySubscribe(wounds => _shown.Add($"private {wounds}"));
+        });
         return battle;
     }
 

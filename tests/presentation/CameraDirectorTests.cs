@@ -120,12 +120,14 @@ public sealed class CameraDirectorTests : PointerStage
     BattlePresentation StartBattle(int round, bool usesOtherPoints = false)
     {
         Points("other", 9);
-        var (invite, battle) = (new BattleInviteCallbackModel { RoundNumber = round, IsUseAltCDD = usesOtherPoints }, new RemoteBattleModel());
+        var invite = new BattleInviteCallbackModel { RoundNumber = round, IsUseAltCDD = usesOtherPoints };
+        // The camera asks these two only for the round.
+        var battle = new RemoteBattleModel(invite, new(), Messages, null, null, null, null, null, null, null, null, null);
         battle.CurrentStep.Value = round + 1;
         _services.BindInstance(invite);
         _services.BindInstance(battle);
         _services.BindInstance(new SceneObject().Add<RoundsData>());
-        _services.Bind<RoundController>();
+        _services.BindInstance(new RoundController(invite, null, null, null, null, null));
         Author<BattleCameraDirector>(_camera.Object, ("camera", _camera), ("start", BattleStart), ("points", "main"), ("otherPoints", "other"));
         var presentation = Author<BattlePresentation>(new SceneObject(), ("showTime", 1f));
         Messages.RaiseEvent(new UIMessage("BattlePrepare"));

@@ -1,15 +1,19 @@
 namespace Korvo.App;
 
 using Korvo.Battle;
-using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
+using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Net;
+using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>The services of one battle or its replay. They are made, and work every frame, in this order.</summary>
+/// <summary>
+/// The services of one battle or its replay: those that lead through it, and what the <see cref="IBattleServices"/> on the same object add.
+/// All are made, and work every frame, in the order of their turns.
+/// </summary>
 public sealed class BattleInstaller : Component, IInstaller
 {
     Camera _camera3d;
@@ -20,33 +24,39 @@ public sealed class BattleInstaller : Component, IInstaller
 
     public void Install(Container container)
     {
-        var invite = _prepareBattleModel.Invite;
+        var order = new ServiceOrder(Object);
+        AddFlow(order, _prepareBattleModel.Invite);
+        foreach (var services in Object.GetDown<IBattleServices>()) services.AddTo(order);
+        order.Bind(container);
+    }
 
-        container.Bind<ClientLogicFactory>("Battle").Cached();
-        container.Bind<BattleEventsController>().WithInterfaces();
-        container.Bind<BattleSpeedController>().WithInterfaces();
-        container.BindInstance(invite).Lazy();
-        container.BindInstance(invite.MissionName, "MissionName").Lazy();
-        container.Bind<BattleMessenger>();
-        container.BindInstance(_camera3d, "camera3d").Lazy();
-        container.Bind<BattleEndController>().WithInterfaces();
-
-        // Whatever stands on the field lives in a container of its own.
-        container.BindFactory<ServerBattleEntity.BattleEntityFactory, BattleEntityInstaller>();
-        container.BindFactory<ServerBattleUnit.BattleUnitFactory, BattleUnitInstaller>();
-        container.Install<MockInstaller>();
-        container.Bind<DeferredUIInstallation>().WithInterfaces();
-
-        if (invite.Type == BattleType.replay) container.Bind<BattleClientHandlerReplay>().WithInterfaces().Cached();
+    void AddFlow(ServiceOrder order, BattleInviteCallbackModel invite)
+    {
+        order.At(1, c => c.Bind<ClientLogicFactory>("Battle").Cached());
+        order.At(2, c => c.Bind<BattleEventsController>().WithInterfaces());
+        order.At(3, c => c.Bind<BattleSpeedController>().WithInterfaces());
+        order.At(4, c => c.BindInstance(invite).Lazy());
+        order.At(5, c => c.BindInstance(invite.MissionName, "MissionName").Lazy());
+        order.At(8, c => c.Bind<BattleMapSettings>().Lazy());
+        order.At(13, c => c.Bind<BattleMessenger>());
+        order.At(15, c => c.Bind<BattleModificationsModel>().WithInterfaces());
+        order.At(18, c => c.Bind(_ => SceneObject.FindAll<RoundsData>().Single()));
+        order.At(19, c => c.Bind<RoundController>().WithInterfaces());
+        order.At(20, c => c.Bind<RemoteBattleModel>().WithInterfaces());
+        order.At(21, c => c.BindInstance(_camera3d, "camera3d").Lazy());
+        order.At(22, c => c.Bind<BattleEndController>().WithInterfaces());
+        order.At(35, c => c.Bind<DeferredUIInstallation>().WithInterfaces());
+        if (invite.Type == BattleType.replay) order.At(37, c => c.Bind<BattleClientHandlerReplay>().WithInterfaces().Cached());
         else
         {
-            container.Bind<BattleClientHandler>().WithInterfaces().Cached();
-            container.Bind<BattleClientToMetaHandler>().WithInterfaces().Cached();
+            order.At(37, c => c.Bind<BattleClientHandler>().WithInterfaces().Cached());
+            order.At(37, c => c.Bind<BattleClientToMetaHandler>().WithInterfaces().Cached());
         }
-
-        container.Bind<BattleSourceProvider>().WithInterfaces();
-        container.Bind<BattleLogsModel>().WithInterfaces();
-        container.Bind<BattleLogsModelSource>().WithInterfaces().Lazy();
-        container.Bind(_ => new SceneObject("FxRoot").Transform, "FxRootTransform");
+        order.At(38, c => c.Bind<BattleSource>().WithInterfaces().Lazy());
+        order.At(40, c => c.Bind<BattleSourceProvider>().WithInterfaces());
+        order.At(41, c => c.Bind<BattleLogsModel>().WithInterfaces());
+        order.At(42, c => c.Bind<BattleLogsModelSource>().WithInterfaces().Lazy());
+        order.At(46, c => c.Bind<BattleCameraController>().WithInterfaces());
+        order.At(49, c => c.Bind<BattleStatusController>().WithInterfaces());
     }
 }

@@ -8,6 +8,7 @@ public sealed class BattleMapSettings
 {
     public BattleMapSettings(BattleInviteCallbackModel invite) => UpdateByInvite(invite);
 
+    public string SceneId { get; private set; }
     public int MapWidth { get; private set; }
     public int MapHeight { get; private set; }
     public string VisualProps { get; private set; }
@@ -21,10 +22,12 @@ public sealed class BattleMapSettings
 
     public void UpdateByInvite(BattleInviteCallbackModel invite)
     {
-        (MapWidth, MapHeight, VisualProps) = (invite.MapWidth, invite.MapHeight, invite.VisualProps);
+        (SceneId, MapWidth, MapHeight, VisualProps) = (invite.SceneId, invite.MapWidth, invite.MapHeight, invite.VisualProps);
         (CellSize, IsReflected) = (invite.CellSize, invite.Team != BattleTeamEnum.TEAM_ONE);
-        BattleMapGrid = Array.ConvertAll(invite.BattleMapGrid, column =>
+        BattleMapGrid = Array.ConvertAll(invite.BattleMapGrid ?? [], column =>
             Array.ConvertAll(column, cell => (CellType)cell == CellType.FriendlySpawn ? CellType.Empty : (CellType)cell));
-        foreach (var spawn in invite.SpawnPositions) BattleMapGrid[(int)spawn.X][(int)spawn.Y] = CellType.FriendlySpawn;
+        foreach (var spawn in invite.SpawnPositions)
+            if (BattleMapGrid.ElementAtOrDefault((int)spawn.X) is { } column && (uint)(int)spawn.Y < column.Length)
+                column[(int)spawn.Y] = CellType.FriendlySpawn;
     }
 }

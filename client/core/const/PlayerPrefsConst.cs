@@ -28,6 +28,7 @@ public static class PlayerPrefsConst
     public const string LAST_GUEST_WARNING_TIMESTAMP = "LastGuestWarningTimestamp";
     public const string LAST_PING_WARNING_TIMESTAMP = "LastPingWarningTimestamp";
     public const string LAST_ACTIVE_CAMPAIGN = "LastActiveCampaign";
+    public const string BATTLE_SPEED = "BATTLE_SPEED";
     public const string PLAYER_STAGE = "PlayerStage";
     public const string IS_RATE_US_TRIGGERED = "IsRateUsTriggered";
     public const string LAST_RATE_US_SHOW_TIMESTAMP = "LastRateUsTimestamp";

@@ -46,7 +46,8 @@ public sealed class BattleClientHandlerReplay(
         _replayer = Clock.Every(StepInMs / speed / 1000.0, PlayNext, unscaled: true);
     }
 
-    void SkipToEnd(UIMessage message) => _messageIndex = LastIndex;
+    /// <summary>The last step is still played: a result is only shown after it.</summary>
+    void SkipToEnd(UIMessage message) => _messageIndex = Math.Max(_messageIndex, LastIndex - 1);
 
     void PlayNext()
     {

@@ -1,0 +1,31 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Messenger;
+using Korvo.Const;
+using Korvo.Presentation;
+
+/// <summary>Lets the camera reach the fight just as the time for preparing runs out.</summary>
+public sealed class BattleCameraController : IDisposable
+{
+    const string PREPARE_ANIMATION_NAME = "UnknownName";
+
+    readonly CameraDirector _cameraDirector;
+    readonly IDisposable _subscription;
+
+    public BattleCameraController(CameraDirector cameraDirector, BattleMessenger battleMessenger)
+    {
+        _cameraDirector = cameraDirector;
+        _subscription = battleMessenger.Subscribe<BattlePrepareTimeChange>(TimeChanged);
+    }
+
+    public void Dispose() => _subscription.Dispose();
+
+    void TimeChanged(BattlePrepareTimeChange signal)
+    {
+        var clip = _cameraDirector.GetPoint(CameraPointType.BattlePrepare).GetClip(PREPARE_ANIMATION_NAME);
+        if (signal.Time > (clip?.Length ?? _cameraDirector.GetPoint(CameraPointType.Battle).MoveTime)) return;
+        Dispose();
+        if (clip == null) _cameraDirector.MoveToPosition(CameraPointType.Battle);
+        else _cameraDirector.PlayAnimation(clip, () => _cameraDirector.SetCameraToPosition(CameraPointType.Battle));
+    }
+}

@@ -1,0 +1,151 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Model;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Remote;
+
+/// <summary>
+/// Lines up what the servers tell of a battle and shows it at an even pace, about a second behind them: slower while few steps wait,
+/// faster while many do, and with a jump when there are far too many.
+/// </summary>
+public sealed class BattleEventsController : IDisposable
+{
+    const float TIME_WAIT = 1, TIME_PREPARE = 0.01f;
+    /// <summary>Of a longer frame only so many seconds are made up for at once; the rest by the faster pace of a long queue.</summary>
+    const float LongestFrame = 0.2f;
+
+    readonly BattleInviteCallbackModel _invite;
+    readonly RemoteBattleModel _battleModel;
+    readonly BattleSpeedController _speedController;
+    readonly BattleEndController _battleEnd;
+    readonly Queue<BattleMessage> _messages = [];
+    readonly IDisposable _timer;
+    /// <summary>The snapshot received last, and the result, which comes on another socket and may overtake the steps.</summary>
+    BattleMessage _lastStep, _resultMessage;
+    bool _isLastStepQueued;
+    /// <summary>A fight is on: by what was received, and by what was shown.</summary>
+    bool _realTimeInUpdate, _gameTimeInUpdate;
+    bool _isCanBattleEnd;
+    double _executeFrom;
+    float _untilNextStep;
+
+    public BattleEventsController(
+        BattleInviteCallbackModel invite, RemoteBattleModel battleModel, BattleSpeedController speedController, BattleEndController battleEnd)
+    {
+        (_invite, _battleModel, _speedController, _battleEnd) = (invite, battleModel, speedController, battleEnd);
+        _timer = Clock.Every(0, Play);
+    }
+
+    /// <summary>Unscaled seconds from one step to the next. Multiplied by <see cref="CurrentSpeed"/>, it is game time.</summary>
+    public float Time { get; private set; } = 0.1f;
+    public float CurrentSpeed => Speed;
+    public int EventInQueue => _messages.Count;
+    /// <summary>How far the display is behind the server.</summary>
+    public float CachedStepsTime => Time * _messages.Count;
+
+    int Speed => _speedController.CurrentSpeed.Value;
+    int CACHED_STEPS => 10 * Speed;
+    float TIME_DEFAULT => 0.1f / Speed;
+    float TIME_CHANGE_PER_STEP => 0.015f / Speed;
+    float TIME_MIN => 0.05f / Speed;
+    float TIME_MAX => 0.2f / Speed;
+    int UPDATES_BEFORE_SKIP_COUNT => Speed * (_realTimeInUpdate ? 50 : 5);
+
+    public void Dispose()
+    {
+        _timer.Dispose();
+        Time = TIME_DEFAULT;
+    }
+
+    // ---- receiving ----
+
+    /// <summary>A step of a live battle waits for its private part, unless it begins the fight or ends the battle.</summary>
+    public void Update(BattleUpdateModel snapshot)
+    {
+        (_lastStep, _isLastStepQueued) = (new() { BattleUpdate = snapshot }, false);
+        if (snapshot.status.IsFight && !_realTimeInUpdate) _executeFrom = Clock.UnscaledTime + TIME_WAIT;
+        _realTimeInUpdate = snapshot.status.IsFight;
+        if (_invite.Type == BattleType.replay || IsTurningPoint(snapshot)) QueueLastStep();
+    }
+
+    public void PrivateUpdate(BattlePrivateModel battlePrivateModel)
+    {
+        if (_lastStep == null) return;
+        _lastStep.BattlePrivate = battlePrivateModel;
+        QueueLastStep();
+    }
+
+    public void NewRound(BattleInviteCallbackModel invite) => _messages.Enqueue(new() { NewRound = invite });
+
+    public void ResultEvent(BattleResultModel result)
+    {
+        _resultMessage = new() { BattleResult = result };
+        _battleEnd.BattleCompleteReceived();
+    }
+
+    void QueueLastStep()
+    {
+        if (!_isLastStepQueued) _messages.Enqueue(_lastStep);
+        _isLastStepQueued = true;
+    }
+
+    /// <summary>Without these, heroes would stay ghosts, or the result would never be shown.</summary>
+    static bool IsTurningPoint(BattleUpdateModel snapshot) => snapshot.status is BattleStatus.UpdateStart or BattleStatus.End;
+
+    // ---- showing ----
+
+    /// <summary>A frame may be longer than a step, and is seldom a multiple of one: what it overshoots is carried over.</summary>
+    void Play()
+    {
+        _untilNextStep -= Math.Min(Clock.UnscaledDelta, LongestFrame);
+        while (_untilNextStep <= 0 && _messages.Count > 0 && Clock.UnscaledTime > _executeFrom)
+        {
+            PlayNext();
+            _untilNextStep += Time;
+        }
+        _untilNextStep = Math.Max(_untilNextStep, 0);
+
+        if (!_isCanBattleEnd || _resultMessage is not { } result) return;
+        _resultMessage = null;
+        Execute(result);
+    }
+
+    void PlayNext()
+    {
+        bool isFarBehind = _messages.Count > UPDATES_BEFORE_SKIP_COUNT;
+        if (isFarBehind && _realTimeInUpdate) SkipAhead(CACHED_STEPS, isFullRefresh: true);
+        else if (isFarBehind && !_gameTimeInUpdate) SkipAhead(1, isFullRefresh: false);
+        else Execute(_messages.Dequeue());
+    }
+
+    void SkipAhead(int keep, bool isFullRefresh)
+    {
+        while (_messages.Count > keep)
+            if (_messages.Dequeue() is var skipped && (skipped.BattleUpdate == null || IsTurningPoint(skipped.BattleUpdate))) Execute(skipped);
+        var next = _messages.Dequeue();
+        next.UpdateIsFullRefresh = isFullRefresh;
+        Execute(next);
+    }
+
+    void Execute(BattleMessage message)
+    {
+        if (message.BattleUpdate != null) ExecuteStep(message.BattleUpdate, message.UpdateIsFullRefresh);
+        if (message.BattleResult != null)
+        {
+            _battleModel.BattleComplete();
+            _battleEnd.BattleComplete(message.BattleResult);
+        }
+        if (message.NewRound != null) _battleModel.NewRound(message.NewRound);
+        if (message.BattlePrivate != null) _battleModel.UpdatePrivate(message.BattlePrivate);
+    }
+
+    void ExecuteStep(BattleUpdateModel snapshot, bool isFullRefresh)
+    {
+        _gameTimeInUpdate = snapshot.status is BattleStatus.Update or BattleStatus.UpdateEnd;
+        _isCanBattleEnd |= snapshot.status == BattleStatus.End;
+        Time = _gameTimeInUpdate ? Math.Clamp(TIME_DEFAULT + TIME_CHANGE_PER_STEP * (CACHED_STEPS - _messages.Count), TIME_MIN, TIME_MAX) : TIME_PREPARE;
+        if (isFullRefresh) _battleModel.RefreshCurrentStates(snapshot);
+        else _battleModel.Update(snapshot);
+    }
+}

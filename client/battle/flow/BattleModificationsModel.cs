@@ -1,0 +1,51 @@
+namespace Korvo.Battle.Model;
+
+using Korvo.Battle.Messenger;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Remote;
+using Korvo.Settings.Content;
+
+/// <summary>The special rules of the present round, as they are shown.</summary>
+public sealed class BattleModificationsModel(
+    BattleInviteCallbackModel invite, SpecialReactiveProperty<ClientConfigs> clientConfigs, BattleMessenger battleMessenger) : IInitializable, IDisposable
+{
+    readonly Dictionary<string, BattleModificationConfig> _modifications = [];
+
+    public IReadOnlyDictionary<string, BattleModificationConfig> Modifications => _modifications;
+    /// <summary>The first; null without any.</summary>
+    public BattleModificationConfig MainModification { get; private set; }
+    public SpecialReactiveProperty<bool> IsHaveBattleModification { get; } = new(false);
+
+    public void Initialize()
+    {
+        Resolve(invite);
+        battleMessenger.Subscribe<NewRoundSignal>(NewRound);
+    }
+
+    public void Dispose() => battleMessenger.Unsubscribe<NewRoundSignal>(NewRound);
+
+    void NewRound(NewRoundSignal signal)
+    {
+        if (signal.InviteCallbackModel.RoundNumber != 0) Resolve(signal.InviteCallbackModel);
+    }
+
+    void Resolve(BattleInviteCallbackModel round)
+    {
+        _modifications.Clear();
+        (MainModification, IsHaveBattleModification.Value) = (null, false);
+        foreach (var modification in round.BattleModifications)
+        {
+            if (clientConfigs.Value.BattleModificationsConfig.GetConfig(modification.VisualId) is not { } config)
+            {
+                VantorLog.LogError(LogCategory.BATTLE, $"Battle modification with id {modification.ModificationId} not found!");
+                continue;
+            }
+            _modifications[modification.ModificationId ?? ""] = config;
+            if (MainModification != null) continue;
+            (MainModification, IsHaveBattleModification.Value) = (config, true);
+            VantorLog.Log(LogCategory.BATTLE, "Main battle modification: " + config.Id);
+        }
+    }
+}

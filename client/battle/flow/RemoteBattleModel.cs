@@ -1,0 +1,317 @@
+namespace Korvo.Battle.Model;
+
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Interfaces;
+using Korvo.Battle.Messenger;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// The client's picture of the battle that the server simulates. It turns one snapshot after the other into values for the screens and
+/// signals for the units, and sends what the player asks of the battle's server.
+/// </summary>
+[DataRoot("Battle")]
+public sealed class RemoteBattleModel : IInitializable, IDisposable
+{
+    /// <summary>Seconds between the end of a round and the start of the next.</summary>
+    const float RoundChangeTime = 0.75f;
+
+    readonly BattleInviteCallbackModel _invite;
+    readonly BattleMessenger _battleMessenger;
+    readonly UIMessenger _uiMessenger;
+    readonly RemoteCommunication _remoteCommunication;
+    readonly BattleEventsSaverController _eventsSaver;
+    readonly AvatarStorage _avatarStorage;
+    readonly Player _player;
+    readonly BattleClientHandler _battleClientHandler;
+    readonly CompositeDisposable _subscriptions = new();
+    BattleUpdateModel _snapshot;
+    IDisposable _roundStart;
+    bool _isCanUpdate = true;
+    int _previousUpdateId;
+
+    public RemoteBattleModel(
+        BattleInviteCallbackModel invite, BattleMessenger battleMessenger, UIMessenger uiMessenger, RemoteCommunication remoteCommunication,
+        BattleEventsSaverController eventsSaver, AvatarStorage avatarStorage, Player player, DynamicConfig dynamicConfig, BattleUnitSource battleUnitSource,
+        UnitsInBattle unitsInBattle, ArmyForceCalculatorSet armyForceCalculators, BattleModificationsModel battleModifications,
+        BattleClientHandler battleClientHandler = null)
+    {
+        (_invite, _battleMessenger, _uiMessenger, _remoteCommunication) = (invite, battleMessenger, uiMessenger, remoteCommunication);
+        (_eventsSaver, _avatarStorage, _player, _battleClientHandler) = (eventsSaver, avatarStorage, player, battleClientHandler);
+        (UnitsInBattle, ArmyForceCalculators, BattleModifications) = (unitsInBattle, armyForceCalculators, battleModifications);
+        BossData = new() { Name = invite.BossName };
+        DeckModel = new(player, dynamicConfig, uiMessenger, battleMessenger, battleUnitSource, invite.Type);
+        if (battleClientHandler == null) VantorLog.LogImportant(LogCategory.BATTLE, "Warnin! _battleClientHandler is null");
+
+        On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, SendReady);
+        On(BATTLE_NEXT_STEP, () => Send(RemoteEventName.battle_next_step));
+        On(BATTLE_STEP_CHANGE, () => Send(RemoteEventName.battle_cheat_switch_step_update));
+        On(BATTLE_LEAVE_OK, () => Send(RemoteEventName.battle_leave));
+        On<BattleUnitDragStartSignal>(signal => AdditionalPlayerForce.Value = $"+{signal.PlayerUnit.FormattedHP}");
+        On<BattleUnitDragEndSignal>(_ => AdditionalPlayerForce.Value = "");
+        On<BattleUnitSpawnedSignal>(signal => ForceOf(signal.BattleUnit).RegisterUnit(signal.BattleUnit));
+        On<BattleUnitRemovedSignal>(signal => ForceOf(signal.BattleUnit).UnregisterUnit(signal.BattleUnit));
+        On<BattleUnitTryToSpawn>(SendSpawn);
+        On<BattleUnitTryToMove>(SendMove);
+        On<BattleUnitsTryToSwap>(SendSwap);
+        On<BattleUnitTryRemoveSignal>(SendRemove);
+        On<BattleTryStartBattle>(SendReadyForMatch);
+        On<GetEntityDataSignal>(signal => signal.ExecuteEntityDataEvent(Find(AllEntities, signal.ID)));
+        UpdateId.OnlySubscribe(ReportMissedSteps);
+    }
+
+    /// <summary>Of the last snapshot that was handed in, applied or not.</summary>
+    public SpecialReactiveProperty<int> UpdateId { get; } = new(0);
+    public SpecialReactiveProperty<BattleStatus> Status { get; } = new(BattleStatus.Init);
+    /// <summary>Whole seconds.</summary>
+    public SpecialReactiveProperty<int> BattleTime { get; } = new(0);
+    /// <summary>The round, counted from 1; 0 until the server has spoken.</summary>
+    public SpecialReactiveProperty<int> CurrentStep { get; } = new(0);
+    public SpecialReactiveProperty<int> MaxStep { get; } = new(0);
+    public SpecialReactiveProperty<int> PlayerPower { get; } = new(0);
+    public SpecialReactiveProperty<int> EnemyPower { get; } = new(0);
+    /// <summary>The first snapshot has come.</summary>
+    public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
+    public SpecialReactiveProperty<bool> IsSceneLoaded { get; } = new(false);
+    /// <summary>What the hero who is being dragged would add.</summary>
+    public SpecialReactiveProperty<string> AdditionalPlayerForce { get; } = new("");
+
+    public BossBattleData BossData { get; }
+    public DeckModel DeckModel { get; }
+    public UnitsInBattle UnitsInBattle { get; }
+    public ArmyForceCalculatorSet ArmyForceCalculators { get; }
+    public BattleModificationsModel BattleModifications { get; }
+
+    public string PlayerAvatar { get; private set; }
+    public string EnemyAvatar { get; private set; }
+    public string PlayerAvatarBorder { get; private set; }
+    public string EnemyAvatarBorder { get; private set; }
+    /// <summary>Null without a clan; so is the enemy's.</summary>
+    public ClanHeraldicDto PlayerCoatOfArms => _invite.PlayerClanData;
+    public ClanHeraldicDto EnemyCoatOfArms => _invite.EnemyClanData;
+    public bool IsPremiumActive { get; private set; }
+
+    public int PlayerTeamId => _invite.TeamId;
+    /// <summary>A mission's, until the first snapshot has been applied.</summary>
+    public BattleType BattleType { get; private set; } = BattleType.PVE;
+    public bool IsPvPBattle => BattleType is BattleType.RATING_PVP or BattleType.DUEL;
+    public bool IsPvEBattle => !IsPvPBattle && !IsBossBattle;
+    public bool IsBossBattle => BattleType == BattleType.CLAN_BOSS;
+    public bool IsTutorial => BattleType == BattleType.TUTORIAL;
+    public bool IsNeedShowPrepare => Status.Value is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent;
+    public bool IsNeedShowRound => IsPvEBattle && IsNeedShowPrepare;
+    public bool IsNeedShowTimer => IsPvPBattle && Status.Value == BattleStatus.WaitingForOpponent;
+    public bool IsNeedShowSpeedChanged => IsPremiumActive && !IsPvPBattle && !MissionNameContains("tutor");
+    /// <summary>The hint which class beats which.</summary>
+    public bool IsNeedShowRPSIcon => !IsPvPBattle && (IsTutorial || MissionNameContains("_1_"));
+    public List<BattleEntity> AllEntities => _snapshot?.entities ?? [];
+    public string StatusStr => $"{Status.Value}";
+
+    public void Initialize()
+    {
+        (EnemyAvatar, PlayerAvatar) = (_avatarStorage.GetAvatarIcon(_invite.AvatarEnemy), _avatarStorage.GetAvatarIcon(_invite.PlayerAvatar));
+        (EnemyAvatarBorder, PlayerAvatarBorder) = (_avatarStorage.GetBorderIcon(_invite.BorderEnemy), _avatarStorage.GetBorderIcon(_invite.Border));
+        IsPremiumActive = _player.AccountInfo.IsPremium.Value;
+    }
+
+    public void Dispose()
+    {
+        _subscriptions.Dispose();
+        _roundStart?.Dispose();
+    }
+
+    // ---- snapshots ----
+
+    public void Update(BattleUpdateModel snapshot)
+    {
+        UpdateId.Value = snapshot.StepId;
+        if (!_isCanUpdate) return;
+        snapshot.entities ??= [];
+        if (!IsInited.Value)
+        {
+            IsInited.Value = true;
+            _battleMessenger.RaiseEvent(new BattleReceivedInitialState(snapshot));
+        }
+        UpdateBoss(snapshot.entities);
+        UpdateEntities(snapshot.entities);
+        _battleMessenger.RaiseEvent(new UpdateBattleModelSignal(snapshot, CurrentStep.Value != snapshot.CurrentStep + 1));
+
+        (BattleTime.Value, CurrentStep.Value, MaxStep.Value) = ((int)MathF.Ceiling(snapshot.time), snapshot.CurrentStep + 1, snapshot.MaxStep);
+        (PlayerPower.Value, EnemyPower.Value) =
+            _invite.Team == BattleTeamEnum.TEAM_ONE ? (snapshot.PowerTeamOne, snapshot.PowerTeamTwo) : (snapshot.PowerTeamTwo, snapshot.PowerTeamOne);
+        BattleType = _invite.Type;
+        if (snapshot.status != Status.Value) ChangeStatus(snapshot.status);
+        _snapshot = snapshot;
+    }
+
+    /// <summary>After steps were dropped: everybody jumps to where this snapshot has him.</summary>
+    public void RefreshCurrentStates(BattleUpdateModel snapshot)
+    {
+        if (snapshot == null) return;
+        snapshot.entities ??= [];
+        foreach (var entity in AllEntities)
+            if (Find(snapshot.entities, entity.Id) == null) _battleMessenger.RaiseEvent(new InstantKillBattleEntity(entity.Id));
+        foreach (var entity in snapshot.entities) _battleMessenger.RaiseEvent(new InstantUpdateBattleEntity(entity));
+        Update(snapshot);
+    }
+
+    public void UpdatePrivate(BattlePrivateModel privateModel)
+    {
+        if (!_isCanUpdate) return;
+        BossData.WoundsCount.Value = privateModel.BossWoundCount;
+        DeckModel.Update(privateModel, AllEntities.Where(entity => entity.TeamId == _invite.TeamId));
+    }
+
+    /// <summary>A clan fights one boss; elsewhere the bar follows the one who is nearest to his end.</summary>
+    void UpdateBoss(List<BattleEntity> entities)
+    {
+        BattleEntity boss = null;
+        foreach (var entity in entities)
+            if (entity.IsBoss && (boss == null || !IsBossBattle && entity.Health < boss.Health)) boss = entity;
+        if (boss == null) return;
+        if (!IsBossBattle) BossData.Name = boss.Name;
+        BossData.HPInPercents.Value = (float)boss.Health / Math.Max(boss.HealthMax, 1);
+    }
+
+    /// <summary>The status is still that of the snapshot before.</summary>
+    void UpdateEntities(List<BattleEntity> entities)
+    {
+        if (_snapshot?.entities is { } before)
+        {
+            foreach (var entity in entities)
+                if (Find(before, entity.Id) == null) _battleMessenger.RaiseEvent(new SpawnEntityRemoteSignal(entity));
+            foreach (var entity in before)
+                if (Find(entities, entity.Id) == null) _battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, Status.Value.IsFight));
+        }
+        foreach (var entity in entities) _battleMessenger.RaiseEvent(new UpdateBattleEntity(entity, Status.Value == BattleStatus.UpdateStart));
+    }
+
+    void ChangeStatus(BattleStatus status)
+    {
+        // Who joins in the middle of a fight has missed its start.
+        bool hasJoinedFight = Status.Value == BattleStatus.Init && status == BattleStatus.Update;
+        Status.Value = status;
+        if (hasJoinedFight || status == BattleStatus.UpdateStart) _battleMessenger.RaiseEvent(new ServerStartRoundSignal());
+        if (hasJoinedFight) _battleMessenger.RaiseEvent(new BattleStatusSignal(BattleStatus.UpdateStart));
+        _battleMessenger.RaiseEvent(new BattleStatusSignal(status));
+        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_NEW_STATE, status.LowerName, $"{CurrentStep.Value}", $"{MaxStep.Value}"));
+    }
+
+    void ReportMissedSteps(int id)
+    {
+        if (_previousUpdateId != 0 && id - _previousUpdateId > 1 && Status.Value == BattleStatus.Update)
+            VantorLog.PrecreatedLogs.SendMissedBattleStepError(_invite.InviteKey, _previousUpdateId, id);
+        _previousUpdateId = id;
+    }
+
+    // ---- rounds ----
+
+    public void NewRound(BattleInviteCallbackModel invite)
+    {
+        SendRoundEnd();
+        SendRoundStart(invite, RoundChangeTime);
+    }
+
+    /// <summary>No snapshot is applied until the next round starts.</summary>
+    public void SendRoundEnd()
+    {
+        _isCanUpdate = false;
+        _battleMessenger.RaiseEvent(new RoundEndSignal());
+    }
+
+    public void SendRoundStart(BattleInviteCallbackModel invite, float waitSeconds)
+    {
+        _roundStart?.Dispose();
+        _roundStart = Clock.After(waitSeconds, () =>
+        {
+            _battleMessenger.RaiseEvent(new NewRoundSignal(invite));
+            _isCanUpdate = true;
+        });
+    }
+
+    public void BattleComplete()
+    {
+        _battleMessenger.RaiseEvent(new RoundEndSignal());
+        _battleClientHandler?.Unsubscribe();
+    }
+
+    // ---- requests ----
+
+    void SendReady()
+    {
+        Send(RemoteEventName.battle_ready, new BattleReady(), TakeReadyReply);
+        if (_invite.Debug && _invite.Step) Send(RemoteEventName.battle_next_step);
+        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_READY));
+        IsSceneLoaded.Value = true;
+    }
+
+    void TakeReadyReply(RemoteModel reply)
+    {
+        if (reply.Error != ServerError.OK) VantorLog.LogError(LogCategory.BATTLE, "Error in battle ready: " + reply.Error);
+        else if (_eventsSaver.BattleNewRound is { } saved)
+        {
+            NewRound(saved);
+            _eventsSaver.ClearNewRound();
+        }
+        else SendRoundStart(_invite, 0);
+    }
+
+    void SendReadyForMatch(BattleTryStartBattle signal) =>
+        Send(RemoteEventName.battle_ready_match, null, reply => _battleMessenger.RaiseEvent(new BattleStartAnswerSignal(reply.Error == ServerError.OK)));
+
+    void SendSpawn(BattleUnitTryToSpawn signal) =>
+        Send(RemoteEventName.battle_unit_add, new MoveUnitModel { Uid = signal.Uid, Position = signal.Position }, reply =>
+        {
+            if (reply.Error == ServerError.OK) signal.Callback?.Invoke(reply);
+            else signal.OnError?.Invoke();
+        });
+
+    void SendMove(BattleUnitTryToMove signal)
+    {
+        if (signal.Position.X < 0 || signal.Position.Y < 0) return;
+        Send(RemoteEventName.battle_unit_move, new AddUnitModel { Uid = signal.UID, Position = signal.Position }, reply =>
+        {
+            if (reply.Error != ServerError.OK) signal.OnError?.Invoke();
+            else if (reply is BattleUnitCallbackModel way) signal.OnComplete?.Invoke(way);
+        });
+    }
+
+    void SendSwap(BattleUnitsTryToSwap signal) =>
+        Send(RemoteEventName.battle_units_swap, new SwapUnitsModel { Uid1 = signal.Uid1, Uid2 = signal.Uid2 }, signal.Callback);
+
+    void SendRemove(BattleUnitTryRemoveSignal signal) => Send(RemoteEventName.battle_unit_del, new RemoveUnitModel { Uid = signal.UID }, reply =>
+    {
+        signal.Callback?.Invoke(reply);
+        _battleMessenger.RaiseEvent(new UnitRemoveCompleteSignal(signal.UID));
+    });
+
+    void Send(RemoteEventName name, IRemoteData request = null, Action<RemoteModel> callback = null) =>
+        _remoteCommunication.InvokeEvent(ServerType.battle, name, request ?? new SimpleStringDto(), callback);
+
+    void On(string message, Action handler) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => handler()));
+    void On<T>(Action<T> handler) where T : IBattleSignal => _subscriptions.Add(_battleMessenger.Subscribe(handler));
+
+    IArmyForceCalculator ForceOf(IBattleUnit unit) =>
+        unit.Team == TeamAttitude.Friendly ? ArmyForceCalculators.FriendArmyForceCalculator : ArmyForceCalculators.EnemyArmyForceCalculator;
+
+    bool MissionNameContains(string part) => _invite.MissionName?.Contains(part, StringComparison.OrdinalIgnoreCase) ?? false;
+
+    static BattleEntity Find(List<BattleEntity> entities, string id)
+    {
+        foreach (var entity in entities)
+            if (entity.Id == id) return entity;
+        return null;
+    }
+}

@@ -1,0 +1,54 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Messenger;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Presentation;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>Takes map, grid and camera from one round of a battle to the next.</summary>
+public sealed class RoundController(
+    BattleInviteCallbackModel invite, BattleMessenger battleMessenger, RoundsData roundsData, BattleMapSettings mapSettings, IGridManager gridManager,
+    CameraDirector cameraDirector) : IInitializable, IDisposable
+{
+    readonly CompositeDisposable _subscriptions = new();
+
+    /// <summary>The first is 0.</summary>
+    public int CurrentRoundId { get; private set; } = invite.RoundNumber;
+    public RoundData CurrentRoundData { get; private set; }
+
+    /// <summary>No sooner: the camera and the grid's components must have been created.</summary>
+    public void Initialize()
+    {
+        _subscriptions.Add(battleMessenger.Subscribe<NewRoundSignal>(signal => NewRound(signal.InviteCallbackModel)));
+        _subscriptions.Add(battleMessenger.Subscribe<CameraStateSignal>(signal => cameraDirector.MoveToPosition(signal.CameraPointType, isCanInterrupt: true)));
+        NewRound(invite);
+    }
+
+    public void Dispose() => _subscriptions.Dispose();
+
+    void NewRound(BattleInviteCallbackModel round)
+    {
+        var gridBefore = CurrentRoundData?.Grid;
+        CurrentRoundData = roundsData.Rounds[Math.Clamp(round.RoundNumber, 0, roundsData.Rounds.Count - 1)];
+        mapSettings.UpdateByInvite(round);
+        CurrentRoundId = round.RoundNumber;
+        bool isGridChanged = CurrentRoundData.Grid != gridBefore;
+
+        if (isGridChanged) RebuildGrids();
+        if (round.RoundNumber != 0) cameraDirector.MoveToPosition(CurrentRoundData.PointPrepare, isGridChanged ? _ => Arrive() : null, isCanInterrupt: true);
+        if (!isGridChanged) Arrive();
+    }
+
+    void Arrive() => battleMessenger.RaiseEvent(new TransitToNewRoundCompleteSignal());
+
+    void RebuildGrids()
+    {
+        var position = CurrentRoundData.Grid.Transform.Position;
+        float mirrorShift = mapSettings.IsReflected ? mapSettings.CellSizeModed * (mapSettings.MapWidth - 1) : 0;
+        gridManager.UpdateGrid(position with { X = position.X - mirrorShift }, mapSettings);
+        roundsData.CastShadowsAround(gridManager.GetCellWorldPosition(new GridPosition(mapSettings.MapWidth / 2, mapSettings.MapHeight / 2)));
+    }
+}

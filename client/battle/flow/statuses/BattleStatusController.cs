@@ -1,0 +1,32 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+
+/// <summary>Runs what the client does during each status of a battle. The server decides when one follows another.</summary>
+public sealed class BattleStatusController : IDisposable
+{
+    readonly Dictionary<BattleStatus, BaseBattleStatus> _statuses;
+    readonly IDisposable _subscription;
+    BaseBattleStatus _current;
+
+    public BattleStatusController(Container container, BattleMessenger battleMessenger)
+    {
+        _statuses = new()
+        {
+            [BattleStatus.WaitingForOpponent] = container.Create<WaitingBattleStatus>(),
+            [BattleStatus.UpdateStart] = container.Create<UpdateStartBattleStatus>(),
+        };
+        _subscription = battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged);
+    }
+
+    public void Dispose() => _subscription.Dispose();
+
+    void StatusChanged(BattleStatusSignal signal)
+    {
+        _current?.OnStatusEnd();
+        _current = _statuses.GetValueOrDefault(signal.BattleStatus);
+        _current?.OnStatusStart();
+    }
+}

@@ -1,0 +1,4 @@
+namespace Korvo.Battle.Messenger;
+
+/// <summary>The result screens take over.</summary>
+public sealed class BattleCompletedSignal : IBattleSignal;

@@ -1,0 +1,10 @@
+namespace Korvo.Battle.Messenger;
+
+using Korvo.Remote;
+
+/// <summary>One entity of the snapshot being applied; the flag is set for the first step of a fight.</summary>
+public sealed class UpdateBattleEntity(BattleEntity entity, bool isNewRoundUpdate) : IBattleSignal
+{
+    public readonly BattleEntity Entity = entity;
+    public readonly bool IsNewRoundUpdate = isNewRoundUpdate;
+}

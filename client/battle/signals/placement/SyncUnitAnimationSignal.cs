@@ -1,0 +1,9 @@
+namespace Korvo.Battle.Messenger;
+
+/// <summary>A unit is to move in step with its ghost.</summary>
+public sealed class SyncUnitAnimationSignal(string unitId, float time, float idleOffset) : IBattleSignal
+{
+    public readonly string UnitId = unitId;
+    public readonly float Time = time;
+    public readonly float IdleOffset = idleOffset;
+}
