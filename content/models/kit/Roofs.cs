@@ -18,7 +18,7 @@ public static class Roofs
             using (m.At(0, 0, 0, yaw))
                 for (int r = 0; r < rows; r++)
                     Shingles(m, Slope(r / (float)rows), Slope((r + 1f) / rows), length, paint, 1.06f - 0.12f * r / rows);
-        m.Box(0, height - 0.05f, 0, length + 0.08f, 0.13f, 0.2f, paint.Shade(0.75f), 0.04f);
+        m.Box(0, height - 0.05f, 0, length + 0.08f, 0.13f, 0.2f, paint.Shade(0.75f));
         var wall = gableWall ?? Paint.Plaster;
         foreach (int side in new[] { -1, 1 })
             foreach (int face in new[] { -1, 1 })
@@ -40,23 +40,14 @@ public static class Roofs
     static void Shingles(MeshKit m, Vector2 upper, Vector2 lower, float length, Paint paint, float light)
     {
         const float lift = 0.07f;
-        int count = Math.Max(4, (int)(length / 0.32f));
+        int count = Math.Max(2, (int)(length / 0.46f));
         for (int i = 0; i < count; i++)
         {
             float left = -length / 2 + length * i / count, right = left + length / count;
             var shingle = paint.Shade(m.Random(0.9f, 1.1f) * light);
-            Vector3 lowLeft = new(left, lower.Y + lift, lower.X + 0.03f), lowRight = lowLeft with
-            {
-                X = right
-            };
-            m.Quad(new(left, upper.Y, upper.X), lowLeft, lowRight, new(right, upper.Y, upper.X), shingle);
-            m.Quad(lowLeft, lowLeft with
-            {
-                Y = lower.Y - 0.03f
-            }, lowRight with
-            {
-                Y = lower.Y - 0.03f
-            }, lowRight, shingle.Shade(0.72f));
+            Vector3 Lip(float x, float above) => new(x, lower.Y + above, lower.X + 0.03f);
+            m.Quad(new(left, upper.Y, upper.X), Lip(left, lift), Lip(right, lift), new(right, upper.Y, upper.X), shingle);
+            m.Quad(Lip(left, lift), Lip(left, -0.03f), Lip(right, -0.03f), Lip(right, lift), shingle.Shade(0.72f));
         }
     }
 

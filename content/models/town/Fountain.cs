@@ -1,27 +1,27 @@
 namespace Korvo.ContentBuilder.Models;
 
-using System.Numerics;
-
-/// <summary>The fountain in the middle of the market.</summary>
+/// <summary>The middle of the square: a well, then a fountain, and at last a golden hammer on it.</summary>
 public static class Fountain
 {
     public static void Draw(HouseKit house, int level)
     {
         var m = house.Kit;
-        m.Lathe(0, 0, 0, 10, Paint.StoneWarm, [(1.35f, 0), (1.35f, 0.35f), (1.45f, 0.42f), (1.15f, 0.45f), (1.1f, 0.3f)]);
+        float radius = level == 1 ? 0.7f : 1.35f;
+        m.Lathe(0, 0, 0, 10, Paint.StoneWarm, [(radius, 0), (radius, 0.45f), (radius + 0.1f, 0.52f), (radius - 0.2f, 0.55f), (radius - 0.25f, 0.4f)]);
         m.Motion = -0.3f;
-        m.Prism(0, 0.32f, 0, 10, 1.12f, 0.03f, Paint.Water);
+        m.Prism(0, 0.42f, 0, 10, radius - 0.22f, 0.03f, Paint.Water);
         m.Motion = 0;
-        m.Lathe(0, 0.2f, 0, 8, Paint.StoneWarm, [(0.3f, 0), (0.18f, 0.3f), (0.16f, 0.8f), (0.6f, 1.05f), (0.6f, 1.15f)]);
-        m.Prism(0, 1.3f, 0, 8, 0.52f, 0.08f, Paint.Water.Shade(1.2f));
-        if (level > 1)
-            using (m.At(0, 1.3f, 0, 30, 1.3f))
-            {
-                m.Prism(0, 0, 0, 6, 0.2f, 0.3f, Paint.Gold);
-                using (m.At(0, 0.55f, 0))
-                    Weapons.Hammer(m, Paint.Gold, Paint.Gold.Shade(0.85f));
-            }
+        if (level == 1)
+        {
+            m.Twice(() => m.Box(0.62f, 0.4f, 0, 0.12f, 1.4f, 0.12f, Paint.Timber));
+            m.Gable(0, 1.8f, 0, 1.3f, 0.8f, 0.5f, Paint.Plank, 0.15f, 2, Paint.Timber);
+            return;
+        }
+        m.Lathe(0, 0.3f, 0, 8, Paint.StoneWarm, [(0.3f, 0), (0.18f, 0.3f), (0.16f, 0.8f), (0.6f, 1.05f), (0.6f, 1.15f)]);
+        m.Prism(0, 1.4f, 0, 8, 0.52f, 0.08f, Paint.Water.Shade(1.2f));
+        m.Around(5, _ => m.Tube(Paint.Foam, 4, [(0.5f, 1.46f, 0, 0.04f), (0.78f, 1.25f, 0, 0.05f), (0.88f, 0.45f, 0, 0.06f)]));
+        if (level < 4) m.Pebble(0, 1.6f, 0, 0.3f, 0.4f, 0.3f, Paint.Foam, 2, 6, 3);
         else
-            m.Pebble(0, 1.5f, 0, 0.3f, 0.4f, 0.3f, Paint.Foam, 2, 6, 3);
+            using (m.At(0, 1.85f, 0, 30, 1.3f)) Weapons.Hammer(m, level == 4 ? Paint.StoneWarm : Paint.Gold, Paint.Gold.Shade(0.85f));
     }
 }

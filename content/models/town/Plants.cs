@@ -5,6 +5,11 @@ using System.Numerics;
 /// <summary>Trees and bushes, which sway in the wind.</summary>
 public static class Plants
 {
+    static readonly Paint[] Crowns = [Paint.Leaf, Paint.Leaf.Shade(1.12f), Paint.Leaf.Mix(Paint.GrassSun, 0.4f), Paint.Leaf, Paint.Autumn, Paint.Blossom];
+
+    /// <summary>Four greens, with blossom and autumn as accents.</summary>
+    public static Paint Crown(int number) => Crowns[number % Crowns.Length];
+
     public static void Tree(this MeshKit m, float x, float z, float s, Paint crown)
     {
         using var _ = m.At(x, 0, z, m.Random(0, 360), s);

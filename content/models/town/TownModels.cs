@@ -1,17 +1,42 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The town and what stands in it.</summary>
+using Korvo.Engine;
+
+/// <summary>The town and what stands in it. Houses are drawn around the origin; <see cref="HousesStep"/> gives them their places.</summary>
 sealed class TownModels : IModels
 {
     public void AddTo(ModelList all)
     {
-        all.Add("town_1", name => Town.Make(name, 1));
-        all.Add("town_2", name => Town.Make(name, 2));
+        foreach (var site in TownPlan.Sites)
+            for (int level = 0; level <= TownPlan.TopLevel; level++)
+                all.Add($"{site.Name}_model_{level}", Maker(site, level));
+        foreach (int level in Enumerable.Range(1, TownPlan.TopLevel)) all.Add($"terrain_model_{level}", name => Town.Make(name, level));
+        all.Add("countryside", Countryside.Make);
+        all.Add("scaffold", name => Lit(BuildingSite.Scaffold).ToScenery(name));
+        all.Add("site_barrier", name => Lit(BuildingSite.Barrier).ToScenery(name));
+        all.Add("ghost_house", name => Lit(BuildingSite.Ghost).ToScenery(name));
         all.Add("dark_pane", Pane);
     }
 
+    public static MeshKit Draw(TownPlan.Site site, int level) => Lit(house =>
+    {
+        if (level == 0) BuildingSite.Plot(house, site.Emblem);
+        else site.Draw(house, level);
+    });
+
+    static Func<string, Model> Maker(TownPlan.Site site, int level) => name => Draw(site, level).ToScenery(name, Town.TowardsCamera);
+
+    static MeshKit Lit(Action<HouseKit> draw)
+    {
+        var house = new HouseKit(new MeshKit());
+        draw(house);
+        house.Kit.BakeOcclusion(0.2f, 0.7f);
+        house.Kit.BakeLamps(house.Lamps);
+        return house.Kit;
+    }
+
     /// <summary>Fills the view of a camera a metre behind it, also in the widest window.</summary>
-    static Engine.Model Pane(string name)
+    static Model Pane(string name)
     {
         var m = new MeshKit();
         m.Quad(new(4, -2, 0), new(-4, -2, 0), new(-4, 2, 0), new(4, 2, 0), Paint.White);

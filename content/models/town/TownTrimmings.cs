@@ -4,26 +4,26 @@ using System.Numerics;
 using static System.MathF;
 using static TownLand;
 
-/// <summary>Small bright things of the town: bushes, flowers, water lilies, a boat, and bunting in its second stage.</summary>
+/// <summary>Small bright things of the town: bushes, flowers, water lilies, a boat, and in the end bunting.</summary>
 public static class TownTrimmings
 {
     public static void Draw(MeshKit m, int level)
     {
-        Meadow(m);
+        Meadow(m, level);
         Lilies(m);
         Boat(m);
-        if (level > 1)
-            foreach (float z in new[] { 1.75f, 4.4f, 7.0f })
+        if (level == TownPlan.TopLevel)
+            foreach (float z in new[] { 2.6f, 6.8f })
                 Bunting(m, z);
     }
 
-    static void Meadow(MeshKit m)
+    static void Meadow(MeshKit m, int level)
     {
         var random = new Random(5);
-        for (int i = 0; i < 150; i++)
+        for (int i = 0; i < 260; i++)
         {
-            float x = random.NextSingle() * 34 - 17, z = random.NextSingle() * 26 - 12;
-            if (PathDistance(new(x, z)) < 0.25f || Abs(z - River(x)) < 2.2f)
+            float x = random.NextSingle() * 44 - 22, z = random.NextSingle() * 25 - 15;
+            if (TownPlan.StreetDistance(new(x, z), level) < 0.25f || TownPlan.IsOnSite(new(x, z)) || Abs(z - River(x)) < 2.2f)
                 continue;
             if (i % 6 == 0)
                 m.Bush(x, z, 0.7f + random.NextSingle() * 0.5f, Paint.Leaf);
@@ -76,24 +76,18 @@ public static class TownTrimmings
 
     static void Bunting(MeshKit m, float z)
     {
-        const int flags = 14;
+        const int flags = 10;
         Paint[] paints = [Paint.Red, Paint.Ochre, Paint.Teal, Paint.Linen];
-        static Vector3 Line(float i, float z) => new(-2.5f + i * 5 / flags, 2.75f - 0.55f * Sin(PI * i / flags), z);
+        static Vector3 Line(float i, float z) => new(-1.7f + i * 3.4f / flags, 2.75f - 0.45f * Sin(PI * i / flags), z);
         m.Motion = 0.8f;
         for (int i = 0; i < flags; i++)
         {
             Vector3 left = Line(i, z), right = Line(i + 1, z);
             m.Rod(left, right, 0.015f, 0.015f, Paint.Linen, 3);
-            m.Triangle(left with
-            {
-                X = Line(i + 0.1f, z).X
-            }, new(Line(i + 0.5f, z).X, left.Y - 0.36f, z), right with
-            {
-                X = Line(i + 0.9f, z).X
-            }, paints[i % 4]);
+            m.Triangle(Line(i + 0.1f, z), Line(i + 0.5f, z) - new Vector3(0, 0.36f, 0), Line(i + 0.9f, z), paints[i % 4]);
         }
         m.Motion = 0;
         foreach (int s in new[] { -1, 1 })
-            m.Rod(new(s * 2.5f, 0, z), new(s * 2.5f, 2.9f, z), 0.06f, 0.04f, Paint.Timber, 5);
+            m.Rod(new(s * 1.7f, 0, z), new(s * 1.7f, 2.9f, z), 0.06f, 0.04f, Paint.Timber, 5);
     }
 }

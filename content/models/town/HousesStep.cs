@@ -1,0 +1,46 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using static System.FormattableString;
+
+/// <summary>Makes the object of every house at every level, by putting its model into content/scenes/town/House.xml, and a picture of it.</summary>
+public sealed class HousesStep : IContentStep
+{
+    const int PictureSize = 192;
+
+    public IReadOnlyList<string> Sources { get; } = [];
+
+    public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
+    {
+        var levels = Enumerable.Range(0, TownPlan.TopLevel + 1).ToArray();
+        foreach (int level in levels) output.Add($"town/house_terrain_{level}.xml", $"<Terrain><terrain_model_{Math.Max(level, 1)}/></Terrain>");
+
+        var houses = TownPlan.Sites.SelectMany(_ => levels, (site, level) => (site, level)).AsParallel().Select(house =>
+        {
+            var corners = TownModels.Draw(house.site, house.level).Corners.ToArray().Where(corner => corner.Halo == 0).ToArray();
+            return (Id: $"house_{house.site.Name}_{house.level}", Template: Template(house.site, house.level, corners), Picture: Picture(corners));
+        });
+        foreach (var (id, template, picture) in houses)
+        {
+            output.Add($"town/{id}.xml", template);
+            output.Add($"town/picture_{id}.png", picture);
+        }
+    }
+
+    static string Template(TownPlan.Site site, int level, MeshKit.Corner[] corners)
+    {
+        // Taps go past spires and flags, to the house behind them.
+        float height = corners.Select(corner => corner.At.Y).Order().ElementAt(corners.Length * 9 / 10), side = site.Width / 2 - 0.1f;
+        return Invariant($"""
+            <House place="{site.At.X} 0 {site.At.Y}" facing="0 {site.Yaw} 0" left="{-side:0.#} 0 0" right="{side:0.#} 0 0"
+                middle="0 {height / 2:0.##} -0.2" bulk="{site.Width - 0.8f:0.#} {height:0.##} 3.6"><{site.Name}_model_{level}/></House>
+            """);
+    }
+
+    static byte[] Picture(MeshKit.Corner[] corners)
+    {
+        var view = Stills.View(yaw: -18, pitch: 26);
+        return new Still([.. corners.Select(c => c with { At = Vector3.Transform(c.At, view), Normal = Vector3.TransformNormal(c.Normal, view) })])
+            .ToPng(PictureSize);
+    }
+}

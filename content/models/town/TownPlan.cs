@@ -1,0 +1,70 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+
+/// <summary>Where the houses stand and the streets run. The ground is painted from it, and people walk by it.</summary>
+public static class TownPlan
+{
+    public const int TopLevel = 5;
+
+    /// <param name="Name">Its type without "house_".</param>
+    public sealed record Site(string Name, Vector2 At, float Yaw, Action<HouseKit, int> Draw, Action<MeshKit> Emblem, float Width = 6.6f);
+
+    /// <param name="Since">The level of the terrain that brings it.</param>
+    public sealed record Street(int Since, float HalfWidth, Vector2[] Points);
+
+    public static readonly Vector2 Square = new(0, -2.8f);
+
+    public static readonly Site[] Sites =
+    [
+        new("townhall", new(0, -10.6f), 0, Hall.Draw, Hall.Emblem, 8.6f),
+        new("barracks", new(-8.6f, -10.6f), 6, Barracks.Draw, Barracks.Emblem),
+        new("school", new(8.6f, -10.6f), -6, School.Draw, School.Emblem),
+        new("mine", new(-17, -9.2f), 18, Mine.Draw, Mine.Emblem),
+        new("laboratory", new(17, -9.2f), -18, Laboratory.Draw, Laboratory.Emblem),
+        new("forge", new(-9.8f, -2.5f), 10, Forge.Draw, Forge.Emblem),
+        new("workshop", new(9.8f, -2.5f), -10, WorkshopHouse.Draw, WorkshopHouse.Emblem),
+        new("sawmill", new(-13.6f, 4.8f), 8, Sawmill.Draw, Sawmill.Emblem),
+        new("garden", new(-5.2f, 4.8f), 4, Garden.Draw, Garden.Emblem),
+        new("merchant", new(5.2f, 4.8f), -4, Market.Draw, Market.Emblem),
+        new("farm", new(13.6f, 4.8f), -8, Farm.Draw, Farm.Emblem),
+    ];
+
+    /// <summary>Streets meet only at points that both have.</summary>
+    static readonly Street[] Streets =
+    [
+        Line(1, 1.2f, (0, 19), (0, 14.2f), (0, 11.3f), (0, 8.1f), (0, 4.6f), (0, 1.1f)), // over the bridge
+        Line(1, 1.5f, (0, 1.1f), (-2.5f, -1.2f), (-2.5f, -4.4f), (0, -6.6f), (2.5f, -4.4f), (2.5f, -1.2f), (0, 1.1f)), // around the square
+        Line(1, 1, (0, -6.6f), (0, -8.2f)),
+        .. Mirrored(1, 1, (0, 1.1f), (5, 1), (9.4f, 1.1f), (15, 1), (19, 1.1f), (23.5f, 1.1f), (32, 1.6f)), // from gate to gate
+        .. Mirrored(1, 0.7f, (0, 8.1f), (5, 8.1f), (9.4f, 8), (13.2f, 8.1f)), // along the river
+        Line(1, 0.8f, (0, -6.6f), (-4.5f, -6.8f), (-8.3f, -7.2f), (-12.5f, -6.6f), (-15.8f, -5.6f)),
+        Line(2, 0.8f, (0, -6.6f), (4.5f, -6.8f), (8.3f, -7.2f), (12.5f, -6.6f), (15.8f, -5.6f)),
+        .. Mirrored(3, 0.7f, (15.8f, -5.6f), (15.2f, -2.4f), (15, 1)),
+        .. Mirrored(4, 0.55f, (9.4f, 1.1f), (9.4f, 4.6f), (9.4f, 8)),
+        .. Mirrored(5, 0.6f, (13.2f, 8.1f), (18.2f, 7.9f), (18.8f, 4.6f), (19, 1.1f)),
+    ];
+
+    public static IEnumerable<Street> StreetsAt(int level) => Streets.Where(street => street.Since <= level);
+
+    /// <summary>Distance to the nearest street, negative on it.</summary>
+    public static float StreetDistance(Vector2 p, int level)
+    {
+        float best = Vector2.Distance(p, Square) - 3;
+        foreach (var street in Streets)
+            for (int i = 1; i < street.Points.Length && street.Since <= level; i++)
+            {
+                Vector2 from = street.Points[i - 1], along = street.Points[i] - from;
+                float t = Math.Clamp(Vector2.Dot(p - from, along) / along.LengthSquared(), 0, 1);
+                best = Math.Min(best, (p - from - along * t).Length() - street.HalfWidth);
+            }
+        return best;
+    }
+
+    public static bool IsOnSite(Vector2 p) => Array.Exists(Sites, site => Math.Abs(p.X - site.At.X) < site.Width / 2 && Math.Abs(p.Y - site.At.Y) < 2.6f);
+
+    static Street Line(int since, float halfWidth, params (float X, float Z)[] points) => new(since, halfWidth, [.. points.Select(p => new Vector2(p.X, p.Z))]);
+
+    static Street[] Mirrored(int since, float halfWidth, params (float X, float Z)[] points) =>
+        [Line(since, halfWidth, points), Line(since, halfWidth, [.. points.Select(p => (0 - p.X, p.Z))])];
+}
