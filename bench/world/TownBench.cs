@@ -102,13 +102,13 @@ static class TownBench
         }
 
         var forge = SceneObject.Find("Forge");
-        var larger = ModelCatalog.Make("town_2").Build();
+        var larger = WholeTown.Build(2);
         larger.SetActive(false);
         var fader = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<IStencilFaderController>();
         Once("selecting a building", () => fader.ShowFader(forge));
         Once("swapping it", () =>
         {
-            var next = larger.FindBelow("Forge");
+            var next = larger.FindBelow("forge");
             next.Transform.SetParent(forge.Transform.Parent);
             forge.Destroy();
             fader.ShowFader(next);

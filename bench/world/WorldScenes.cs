@@ -11,8 +11,8 @@ static class WorldScenes
     public static readonly Dictionary<string, Action> All = new()
     {
         ["town"] = () => Town(1, Mood.Day),
-        ["town-upgraded"] = () => Town(2, Mood.Day),
-        ["town-dusk"] = () => Town(2, Mood.Dusk),
+        ["town-upgraded"] = () => Town(5, Mood.Day),
+        ["town-dusk"] = () => Town(5, Mood.Dusk),
         ["heroes"] = Heroes,
         ["battle"] = Battle,
         ["three-figures"] = ThreeFigures,
@@ -71,7 +71,7 @@ static class WorldScenes
     static void Town(int level, Mood mood)
     {
         Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, mood);
-        var town = Scenery("town_" + level);
+        var town = WholeTown.Build(level);
         foreach (var point in town.GetDown<Transform>().Where(t => t.Name == "Smoke").ToArray())
         {
             var smoke = point.Object.Add<ParticleSystem>();

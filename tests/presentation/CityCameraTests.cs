@@ -121,12 +121,12 @@ public sealed class CityCameraTests
         });
 
     [Theory]
-    [InlineData("house_forge", -7.4f)]
-    [InlineData("house_mine", -9)] // as far as it goes
+    [InlineData("house_forge", -9.8f)]
+    [InlineData("house_mine", -11)] // as far as it goes
     [InlineData("errand", 3)]
     [InlineData("house_townhall", 3)] // also the id of a quest
     [InlineData("citizen", 3)]
-    [InlineData("house_farm", 0)]
+    [InlineData("house_garden", -5.2f)]
     [InlineData("nothing", 0)]
     public void The_camera_glides_to_a_citizen_a_house_or_a_pivot(string target, float x) => Walk.Through("new", isDrawn: false, walk: game =>
     {

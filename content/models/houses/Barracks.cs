@@ -5,7 +5,7 @@ using static Wall;
 /// <summary>Where heroes live and drill: from a camp to a small castle, in wine red.</summary>
 public static class Barracks
 {
-    static readonly Paint Roof = Paint.Wine.Mix(Paint.Red, 0.3f);
+    static readonly Paint Roof = Paint.Wine.Shade(1.1f);
 
     public static void Emblem(MeshKit m)
     {
@@ -50,7 +50,7 @@ public static class Barracks
         m.Prism(0, 6.1f, -1.5f, 8, 1.34f, 0.16f, Paint.Gold);
     }
 
-    static void Dummy(MeshKit m, float x, float z)
+    public static void Dummy(MeshKit m, float x, float z)
     {
         m.Box(x, 0, z, 0.1f, 1.2f, 0.1f, Paint.Timber);
         m.Box(x, 0.9f, z, 1, 0.1f, 0.1f, Paint.Timber);

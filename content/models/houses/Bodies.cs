@@ -7,7 +7,7 @@ public static class Bodies
 
     public static Paint ColourOf(Wall wall) => wall switch
     {
-        Wall.Boards => Paint.Plank,
+        Wall.Boards => Paint.Plank.Mix(Paint.Plaster, 0.25f),
         Wall.Timbered => Paint.Plaster,
         Wall.Brick => Paint.Brick,
         _ => Paint.StoneWarm,

@@ -22,14 +22,17 @@ public static class Farm
         house.Fence(Paint.Linen, 0.6f, (-3.1f, 0.6f), (-3.1f, 2.1f), (0.1f, 2.1f), (0.1f, 0.7f));
         m.AddMark("Sheep", -0.7f, 0.06f, 1.3f);
         if (level >= 3) m.AddMark("Sheep", -2.5f, 0.06f, 1.4f);
-        if (level < 4) m.Lathe(2.4f, 0, -0.9f, 7, Paint.Ochre.Shade(0.9f), [(0.7f, 0), (0.72f, 0.5f), (0.4f, 1.1f), (0, 1.4f)], Paint.Ochre);
+        if (level < 4) Haystack(m, 2.4f, -0.9f);
         if (level >= 2) house.Wing(0.2f, -1.2f, 1.9f, 1.7f, Paint.Thatch, [level < 5 ? Boards : Brick]);
         if (level >= 3) Silo(m, -3.3f, -1.5f, 2 + level * 0.45f, level == 5 ? Paint.Gold : Paint.Red);
         if (level >= 4) Windmill(house, 2.3f, -1.2f, level == 4 ? 3 : 4.2f, level == 5);
         if (level == 5) house.Flag(-1.9f, peak, -1.2f, Paint.Red);
     }
 
-    static void Wheat(MeshKit m, float x, float z, int columns)
+    public static void Haystack(MeshKit m, float x, float z) =>
+        m.Lathe(x, 0, z, 7, Paint.Ochre.Shade(0.9f), [(0.7f, 0), (0.72f, 0.5f), (0.4f, 1.1f), (0, 1.4f)], Paint.Ochre);
+
+    public static void Wheat(MeshKit m, float x, float z, int columns)
     {
         m.Box(x + (columns - 1) * 0.19f, 0, z + 0.66f, columns * 0.38f + 0.2f, 0.12f, 1.8f, Paint.Earth);
         m.Motion = 0.9f;

@@ -25,7 +25,7 @@ public static class Garden
         m.AddMark("Hen", 0, 0.06f, 0.9f);
         if (level == 1) house.Barrel(0.2f, -0.3f, 1.2f);
         if (level >= 2) Arbour(m);
-        if (level is 2 or 3) m.Tree(2.3f, -1.4f, 0.95f, Paint.Blossom);
+        if (level == 3) m.Tree(2.2f, -1.3f, 1.15f, Paint.Blossom);
         if (level == 2)
             for (int i = 0; i < 3; i++) m.Lathe(-1.5f + i * 0.9f, 0, -1.2f, 7, Paint.Thatch, [(0.2f, 0), (0.2f, 0.3f), (0.38f, 0.3f), (0.32f, 0.7f), (0, 1)]);
         if (level >= 3) Glasshouse(m, level == 3 ? -0.6f : 0, level == 3 ? 3 : 5);

@@ -5,7 +5,7 @@ using static Wall;
 /// <summary>The sawmill: a saw blade, piles of logs, and in time a crane and a great wheel.</summary>
 public static class Sawmill
 {
-    static readonly Paint Roof = Paint.Ginger.Mix(Paint.Timber, 0.3f);
+    static readonly Paint Roof = Paint.Green.Mix(Paint.Pine, 0.5f);
 
     public static void Emblem(MeshKit m)
     {
@@ -29,7 +29,7 @@ public static class Sawmill
             using (m.At(-1.35f, 0.95f, 0.8f, 0, 0.9f, 0, 120)) Weapons.Axe(m, Paint.Steel, Paint.Iron);
             return;
         }
-        Wall[] storeys = level < 4 ? [Boards] : level == 4 ? [Masonry, Boards] : [Masonry, Timbered];
+        Wall[] storeys = level < 4 ? [Boards] : [Masonry, Timbered];
         float peak = house.Gabled(-2, -0.4f, 2.3f, 2.6f, Roof, storeys, 0.35f);
         for (int i = 0; i < level; i++) m.Box(0.9f + i % 2 * 0.08f, 0.06f + i * 0.11f, 1.8f, 1.5f, 0.09f, 0.55f, Paint.Plank.Shade(1.2f));
         if (level >= 3) house.Crane(2.9f, -1.2f, 2.4f + level * 0.3f, -115, () => Goods.Log(m, 0, 0, 0, 1.5f, 0.22f));

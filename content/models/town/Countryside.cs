@@ -1,5 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
+using System.Numerics;
 using Korvo.Engine;
 using static System.MathF;
 using static TownLand;

@@ -46,10 +46,10 @@ public static class Town
         foreach (int side in new[] { -1, 1 })
             for (int i = 0; i < WallLine.Length; i++)
             {
-                Vector2 from = WallLine[i], to = i + 1 < WallLine.Length ? WallLine[i + 1] : from with { X = 0 };
+                Vector2 from = WallLine[i], to = i + 1 < WallLine.Length ? WallLine[i + 1] : new(0, from.Y);
                 (from.X, to.X) = (from.X * side, to.X * side);
                 if (i != 1) TownWall.Stretch(house, side < 0 ? from : to, side < 0 ? to : from, level);
-                if (level == TownPlan.TopLevel || (level > 2 && i is 1 or 2 or 4 or 6)) TownWall.Tower(house, from, level);
+                if (level > 2 && i is 1 or 2 or 5) TownWall.Tower(house, from, level);
             }
     }
 

@@ -5,6 +5,9 @@ using Korvo.Engine;
 /// <summary>The town and what stands in it. Houses are drawn around the origin; <see cref="HousesStep"/> gives them their places.</summary>
 sealed class TownModels : IModels
 {
+    /// <summary>Leaves air between neighbours at their highest levels.</summary>
+    const float HouseScale = 0.88f;
+
     public void AddTo(ModelList all)
     {
         foreach (var site in TownPlan.Sites)
@@ -20,6 +23,7 @@ sealed class TownModels : IModels
 
     public static MeshKit Draw(TownPlan.Site site, int level) => Lit(house =>
     {
+        using var _ = house.Kit.At(0, 0, 0, 0, HouseScale);
         if (level == 0) BuildingSite.Plot(house, site.Emblem);
         else site.Draw(house, level);
     });

@@ -8,7 +8,7 @@ public static class TownPlan
     public const int TopLevel = 5;
 
     /// <param name="Name">Its type without "house_".</param>
-    public sealed record Site(string Name, Vector2 At, float Yaw, Action<HouseKit, int> Draw, Action<MeshKit> Emblem, float Width = 6.6f);
+    public sealed record Site(string Name, Vector2 At, float Yaw, Action<HouseKit, int> Draw, Action<MeshKit> Emblem, float Width = 6);
 
     /// <param name="Since">The level of the terrain that brings it.</param>
     public sealed record Street(int Since, float HalfWidth, Vector2[] Points);
@@ -17,7 +17,7 @@ public static class TownPlan
 
     public static readonly Site[] Sites =
     [
-        new("townhall", new(0, -10.6f), 0, Hall.Draw, Hall.Emblem, 8.6f),
+        new("townhall", new(0, -10.6f), 0, Hall.Draw, Hall.Emblem, 7.8f),
         new("barracks", new(-8.6f, -10.6f), 6, Barracks.Draw, Barracks.Emblem),
         new("school", new(8.6f, -10.6f), -6, School.Draw, School.Emblem),
         new("mine", new(-17, -9.2f), 18, Mine.Draw, Mine.Emblem),

@@ -45,6 +45,6 @@ public static class TownWall
             m.Spire(0, 3.2f, 0, 4, 1.15f, 1.1f, Paint.Thatch, 3);
         }
         else if (level == StoneSince) house.Keep(0, 0, 0.95f, 3.5f, Paint.Stone, Paint.Plank);
-        else house.Flag(0, house.SpiredTower(0, 0, 0.9f, 3.6f, Paint.Stone, Paint.Brick), 0, Paint.Ochre);
+        else house.Flag(0, house.SpiredTower(0, 0, 0.9f, 3.6f, Paint.Stone, Paint.StoneDark), 0, Paint.Ochre);
     }
 }

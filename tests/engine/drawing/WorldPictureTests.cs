@@ -153,9 +153,8 @@ public sealed class WorldPictureTests : IDisposable
     public void A_chosen_building_is_as_bright_before_the_veil_as_without_and_snow_follows_its_texture()
     {
         _stage.Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
-        var town = Put("town_1");
-        town.Add<StaticBatch>();
-        var hall = town.FindBelow("Hall");
+        var town = WholeTown.Build(1);
+        var hall = town.FindBelow("townhall");
         var roof = hall.Transform.Position + 2 * Vector3.UnitY;
         using var day = _stage.Picture("town");
 
@@ -268,7 +267,7 @@ public sealed class WorldPictureTests : IDisposable
         Assert.False(IsDrawn(() => hero.Transform.Position += Vector3.UnitX));
         Assert.Equal(first.Bytes, _stage.Picture("world at rest").Bytes);
         Assert.True(IsDrawn(() => _stage.Camera.Fov++));
-        Assert.True(IsDrawn(() => Put("town_1", parent: town)));
+        Assert.True(IsDrawn(() => Put("forge_model_1", parent: town)));
         Assert.False(IsDrawn());
         Assert.True(IsDrawn(() => veil.RenderAlpha = 0.3f));
         Assert.False(IsDrawn(() => veil.RenderAlpha = 1) && IsDrawn());

@@ -55,8 +55,7 @@ public sealed class BatchTests : IDisposable
     {
         _camera.Transform.Position = new(0, 60, 60);
         _camera.Transform.LookAt(default);
-        var town = ModelCatalog.Make("town_1").Build();
-        town.Add<StaticBatch>();
+        var town = WholeTown.Build(1);
         (Mesh[] Meshes, int Shadows) Look()
         {
             _seen.Collect(_camera);
@@ -65,13 +64,13 @@ public sealed class BatchTests : IDisposable
         var first = Look();
         Assert.All(_seen.Solid, group => Assert.True(group.IsStill || group.Mesh.IsHalo));
 
-        var forge = town.FindBelow("Forge");
+        var forge = town.FindBelow("forge");
         forge.SetLayerRecursively(Names.Layer("SelectedBuilding"));
         Assert.Equal(first.Meshes, Look().Meshes);
         Assert.Equal(first.Shadows, Look().Shadows);
         Assert.Equal(forge.GetDown<MeshRenderer>().Length, _seen.Front.Count);
 
-        var hall = town.FindBelow("Hall").Transform;
+        var hall = town.FindBelow("townhall").Transform;
         hall.Position += System.Numerics.Vector3.UnitY;
         int withoutHall = Look().Shadows;
         hall.Position += System.Numerics.Vector3.UnitY;

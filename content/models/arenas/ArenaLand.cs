@@ -1,0 +1,126 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using Korvo.Engine;
+using static System.MathF;
+
+/// <summary>
+/// The land around the fields of a battle, drawn as its camera sees it: +z towards the viewer, and each round further along +x.
+/// The fields themselves are laid by the game.
+/// </summary>
+public abstract class ArenaLand
+{
+    protected const float Apart = 26, Floor = -0.16f;
+
+    static readonly Vector3 TowardsCamera = new(0, 17, -20);
+
+    readonly Random _random = new(3);
+
+    protected ArenaLand() => House = new(m);
+
+    protected MeshKit m { get; } = new();
+    protected HouseKit House { get; }
+    protected virtual int Rounds => 3;
+
+    public Model Make(string name)
+    {
+        using (m.At(0, Floor, 0, 180))
+        {
+            // A part for each round, so that those out of sight are not drawn. The outer two are only seen by wide windows.
+            for (int round = -1; round <= Rounds; round++)
+                using (m.NewPart($"Round {round + 1}", round * Apart, 0))
+                {
+                    int look = Math.Clamp(round, 0, Rounds - 1);
+                    Ground(round);
+                    if (round == look) Landmarks(round);
+                    Scatter(round, 46, z => z < -11.5f, () => Tall(look));
+                    Scatter(round, 110, z => z > -14, () => Small(look));
+                }
+        }
+        m.BakeOcclusion(0.3f, 0.7f);
+        m.BakeLamps(House.Lamps);
+        return m.ToScenery(name, TowardsCamera);
+    }
+
+    protected abstract Paint Turf(float x, float z);
+    protected abstract Paint Road { get; }
+    /// <summary>What one remembers the place of a round by; around the middle of its field.</summary>
+    protected abstract void Landmarks(int round);
+    /// <summary>One of the things that close the view, at the origin.</summary>
+    protected abstract void Tall(int round);
+    /// <summary>One of the things that hide nobody, at the origin.</summary>
+    protected abstract void Small(int round);
+
+    /// <summary>From 0 to 1, in soft patches.</summary>
+    protected static float Patch(float x, float z) => 0.5f + 0.5f * Sin(x * 0.47f + Sin(z * 0.4f) * 2) * Cos(z * 0.53f + Sin(x * 0.21f));
+
+    protected bool Chance(float share) => _random.NextSingle() < share;
+
+    /// <summary>Water or lava, with a shore.</summary>
+    protected void Pool(float x, float z, float width, float depth, Paint liquid, Paint shore)
+    {
+        var rim = Solids.Circle(14, 1, 0).Select(p => new Vector3(p.X * width / 2, 0, p.Z * depth / 2) * m.Random(0.88f, 1.08f)).ToArray();
+        using var _ = m.At(x, 0.03f, z);
+        foreach (var (a, b) in rim.Zip(rim.Skip(1).Append(rim[0])))
+        {
+            m.Quad(a, a + Vector3.Normalize(a) * 0.35f, b + Vector3.Normalize(b) * 0.35f, b, shore);
+            m.Motion = liquid.Matte < 200 ? 0 : -0.2f;
+            m.Triangle(default, a, b, liquid.Shade(0.85f), liquid.Shade(1.15f), liquid.Shade(1.15f));
+            m.Motion = 0;
+        }
+    }
+
+    protected void Blades(Paint paint, float height)
+    {
+        for (int i = 0; i < 4; i++) m.Prism(m.Random(-0.25f, 0.25f), 0, m.Random(-0.2f, 0.2f), 3, 0.07f, height * m.Random(0.7f, 1.2f), paint, 0);
+    }
+
+    protected void Toadstool(float x, float z, float size, Paint cap)
+    {
+        using var _ = m.At(x, 0, z, m.Random(0, 360), size, m.Random(-8, 8));
+        m.Prism(0, 0, 0, 6, 0.2f, 0.8f, Paint.Bone, 0.7f);
+        m.Lathe(0, 0.7f, 0, 8, cap.Shade(0.85f), [(0.2f, 0), (0.66f, 0.04f), (0.52f, 0.32f), (0.15f, 0.48f)], cap.Shade(1.15f));
+        if (size > 0.8f) m.Around(5, i => m.Prism(0.3f + i % 2 * 0.16f, 1.08f - i % 2 * 0.08f, 0, 5, 0.09f, 0.06f, Paint.Linen.Glow(0.3f)));
+    }
+
+    protected void Brazier(float x, float z, Paint light)
+    {
+        m.Lathe(x, 0, z, 8, Paint.Iron, [(0.32f, 0), (0.14f, 0.3f), (0.14f, 0.8f), (0.45f, 1.1f)]);
+        for (int i = 0; i < 4; i++) m.Prism(x + 0.17f * Cos(i * 1.6f), 1.05f, z + 0.17f * Sin(i * 1.6f), 5, 0.19f, 0.5f + 0.25f * (i & 1), light.Glow(0.9f), 0);
+        House.Shine(x, 1.5f, z, 2.2f, light);
+    }
+
+    void Ground(int round)
+    {
+        const int columns = 18;
+        const float cell = Apart / columns;
+        Vector3 Point(int i, int j)
+        {
+            int along = round * columns + i;
+            return new(i * cell + 0.35f * Sin(along * 3.1f + j * 5.7f), 0, j * cell + 0.35f * Sin(along * 7.3f + j * 2.1f));
+        }
+        Paint Tone(Vector3 p) => Turf(p.X + round * Apart, p.Z).Mix(Road, Math.Clamp(2.2f - Abs(p.Z - Sin(p.X * Tau / Apart)) * 0.8f, 0, 1));
+        void Facet(Vector3 a, Vector3 b, Vector3 c)
+        {
+            float light = m.Random(0.97f, 1.03f);
+            m.Triangle(a, b, c, Tone(a).Shade(light), Tone(b).Shade(light), Tone(c).Shade(light));
+        }
+        for (int i = -columns / 2; i < columns / 2; i++)
+            for (int j = -19; j < 11; j++)
+            {
+                Facet(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1));
+                Facet(Point(i, j), Point(i + 1, j + 1), Point(i + 1, j));
+            }
+    }
+
+    void Scatter(int round, int tries, Func<float, bool> isBand, Action draw)
+    {
+        bool hasField = round >= 0 && round < Rounds;
+        for (int i = 0; i < tries; i++)
+        {
+            float x = (_random.NextSingle() - 0.5f) * Apart, z = _random.NextSingle() * 33 - 21, yaw = _random.Next(360);
+            if (!isBand(z) || Abs(z) < 3.5f || (hasField && Abs(x) < 9.8f && Abs(z) < 6.9f)) continue;
+            using (m.At(x, 0, z, yaw)) draw();
+        }
+    }
+}

@@ -1,0 +1,13 @@
+namespace Korvo.ContentBuilder.Models;
+
+/// <summary>The scenery of the arenas.</summary>
+sealed class LandModels : IModels
+{
+    public void AddTo(ModelList all)
+    {
+        all.Add("land_vale", name => new ValeLand().Make(name));
+        all.Add("land_marsh", name => new MarshLand().Make(name));
+        all.Add("land_peaks", name => new PeaksLand().Make(name));
+        all.Add("land_tournament", name => new TournamentLand().Make(name));
+    }
+}

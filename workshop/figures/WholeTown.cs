@@ -1,0 +1,30 @@
+namespace Korvo.Workshop;
+
+using Korvo.ContentBuilder.Models;
+using Korvo.Engine;
+
+/// <summary>The town's scenery without a game behind it, for pictures and measurements. Each house is named as its site.</summary>
+public static class WholeTown
+{
+    /// <summary>Every house at the same level.</summary>
+    public static SceneObject Build(int level)
+    {
+        var town = new SceneObject("Town");
+        town.Add<StaticBatch>();
+        Put("countryside");
+        Put($"terrain_model_{Math.Max(level, 1)}");
+        foreach (var site in TownPlan.Sites)
+        {
+            var house = Put($"{site.Name}_model_{level}");
+            (house.Name, house.Transform.Position, house.Transform.LocalEuler) = (site.Name, new(site.At.X, 0, site.At.Y), new(0, site.Yaw, 0));
+        }
+        return town;
+
+        SceneObject Put(string model)
+        {
+            var made = ModelCatalog.Make(model).Build();
+            made.Transform.SetParent(town.Transform);
+            return made;
+        }
+    }
+}
