@@ -1,9 +1,47 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
 /// <summary>A part of the world, with one campaign after another.</summary>
 public sealed class MapRegion
 {
-    public List<Campaign> Campaigns = [];
+    readonly MapRegionDto _config;
+
+    public MapRegion(MapRegionDto config, Campaign.Factory campaignFactory)
+    {
+        _config = config;
+        if (string.IsNullOrEmpty(config.Image)) config.Image = "battle_map_test";
+        if (string.IsNullOrEmpty(config.Icon)) config.Icon = "house_forge_bck_small";
+        Campaigns = [.. (config.Campaign ?? []).Select(campaignFactory.Create).OrderBy(campaign => campaign.SortOrder)];
+        CurrentCampaign = Campaigns.FirstOrDefault();
+    }
+
+    public string Id => _config.Id;
+    public string Name => Localization.Text(_config.Name);
+    public string Icon => _config.Icon;
+    public string Background => _config.Image;
+    public List<Campaign> Campaigns { get; }
     /// <summary>The one that the map shows.</summary>
-    public Campaign CurrentCampaign;
+    public Campaign CurrentCampaign { get; set; }
+
+    /// <summary>The furthest that the player has opened; null if there is none.</summary>
+    public BaseMission GetLastMission() =>
+        Campaigns.Select(campaign => campaign.GetLastMission()).LastOrDefault(mission => mission is { State: not MissionState.Close });
+
+    public Campaign GetLastPassedCampaign() => Campaigns.FindLast(campaign => campaign.GetLastMission()?.State == MissionState.Complete);
+
+    public Campaign CampaignOf(string missionId) => Campaigns.Find(campaign => campaign.Missions.Exists(mission => mission.ID == missionId));
+
+    public void UpdateDailyMissions(string campaignName, List<MissionDTO> missions)
+    {
+        foreach (var campaign in Campaigns)
+        {
+            campaign.DeleteDailyMissions(clearLinks: campaign.Id != campaignName);
+            if (campaign.Id == campaignName) campaign.CreateMissions(missions);
+        }
+    }
+
+    public sealed class Factory : Factory<MapRegionDto, MapRegion>;
 }

@@ -1,6 +1,7 @@
 namespace Korvo.App;
 
 using Korvo.Game.Ladder;
+using Korvo.Game.Player;
 using Korvo.GrindBattles;
 
 /// <summary>The project's services for ladder, tower, labyrinth and expeditions.</summary>
@@ -11,6 +12,8 @@ sealed class ModeServices : IProjectServices
         order.At(77, c => c.Bind<GrindBattlesStorage>());
         order.At(81, c => c.Bind<LadderStorage>());
 
+        order.AtEnd(c => c.Bind<FastGrindLogic>());
+        order.AtEnd(c => c.Bind<TowerStorage>());
         order.AtEnd(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());
     }
 }

@@ -12,9 +12,16 @@ public sealed class InGameEventsStorage(UIMessenger uiMessenger)
     public List<InGameEventDto> InGameEvents { get; private set; } = [];
     public List<LegacyBattlePassSpecialEvent> LegacyBattlePasses { get; private set; } = [];
 
+    /// <summary>With all events that go on now.</summary>
+    public event Action<List<InGameEventDto>> OnInGameEventsUpdated;
+    /// <summary>With those that have ended.</summary>
+    public event Action<List<InGameEventDto>> OnInGameEventsRemoved;
+
     public void UpdateEvents(List<InGameEventDto> events)
     {
+        var ended = InGameEvents.FindAll(known => !events.Exists(record => record.EventId == known.EventId));
         InGameEvents = events.FindAll(record => record.VisualId != PlatformEvent);
+        if (ended.Count > 0) OnInGameEventsRemoved?.Invoke(ended);
         Announce();
     }
 
@@ -24,5 +31,9 @@ public sealed class InGameEventsStorage(UIMessenger uiMessenger)
         Announce();
     }
 
-    void Announce() => uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.IN_GAME_EVENTS_UPDATED));
+    void Announce()
+    {
+        OnInGameEventsUpdated?.Invoke([.. InGameEvents, .. LegacyBattlePasses ?? []]);
+        uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.IN_GAME_EVENTS_UPDATED));
+    }
 }

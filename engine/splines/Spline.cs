@@ -22,6 +22,7 @@ public sealed class Spline
     /// <summary>The points as content writes them: "0 0, 120 40, 300 0", with or without a third number.</summary>
     public string Through
     {
+        get => string.Join(", ", _points.Select(point => FormattableString.Invariant($"{point.X} {point.Y} {point.Z}")));
         set => SetPoints([.. value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(PointOf)]);
     }
 

@@ -122,6 +122,12 @@ public sealed class DynamicConfig
     public MissionDTO GetMission(string missionName) =>
         MapRegions.SelectMany(region => region.Campaign ?? []).SelectMany(campaign => campaign.MissionInfos ?? []).FirstOrDefault(x => x.Id == missionName);
 
+    public BattleCampaignClientView CampaignOf(string missionId) =>
+        MapRegions.SelectMany(region => region.Campaign ?? []).FirstOrDefault(campaign => campaign.MissionInfos?.Exists(x => x.Id == missionId) == true);
+
+    /// <summary>A mission belongs to the first expedition whose id is part of its own; null for all others.</summary>
+    public string GrindOf(string missionId) => missionId == null ? null : GrindBattleProgressions.Keys.FirstOrDefault(missionId.Contains);
+
     public BuildingMasterClientView GetBuildingMaster(string buildingType, int masterLevel) =>
         BuildingMasters.Find(x => x.Level == masterLevel && x.BuildingType == buildingType);
 

@@ -9,6 +9,9 @@ public sealed partial class Account
 
     /// <summary>The victories in battles that can be fought again and again.</summary>
     public List<PlayerBattleStatistic.Statistic> Expeditions => Get<List<PlayerBattleStatistic.Statistic>>();
+    /// <summary>By expedition: the hardest difficulty that he has won. Up to that his heroes go without him.</summary>
+    public Dictionary<string, int> HardestWon => Get<Dictionary<string, int>>();
+
     public AccountProgress Progress => Get<AccountProgress>();
 
     public int? Victories(string expedition) =>
@@ -16,4 +19,10 @@ public sealed partial class Account
 
     public MissionState? StateOf(string mission) =>
         Config.GetMission(mission) == null ? null : Missions.Find(reached => reached.Tid == mission)?.Status ?? MissionState.Close;
+
+    /// <summary>Those who fight a battle that nobody leads.</summary>
+    public List<PlayerUnitDto> BestHeroes(MissionDTO mission) =>
+        [.. Heroes.Where(hero => hero.IsAvailable).OrderByDescending(hero => hero.Rating).Take(Math.Min(Limits.BattleHeroLimit, mission.DeckSizeUnit))];
+
+    public int PowerFor(MissionDTO mission) => BestHeroes(mission).Sum(hero => hero.Rating);
 }

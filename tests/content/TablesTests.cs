@@ -81,7 +81,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Rises(built.Server.HeroLevels.SkipLast(1).Select(x => x.Price.Value), "hero levels");
         Rises(built.Server.HeroLevels.SkipLast(1).Select(x => (long)x.ExpNeed), "hero levels");
         Rises(built.Config.MapRegions[0].Campaign.SelectMany(x => x.MissionInfos)
-            .Where(x => x.MissionType != "pve_grind").Select(x => (long)x.Power), "missions");
+            .Where(x => x.Id.StartsWith("camp_")).Select(x => (long)x.Power), "missions");
 
         static long Coins(IEnumerable<ShortItemDto> price) => price.Single(x => x.Id == "soft").Value;
 

@@ -38,14 +38,6 @@ public sealed class CurrencyBarTests : IDisposable
         return Shown;
     }
 
-    MapRegion RegionWith(params string[] rewards) => new()
-    {
-        CurrentCampaign = new()
-        {
-            Missions = [new(new()), .. rewards.Select(id => new GrindMission(new()) { MainReward = _pair.Get<PlayerCurrencies>().GetCurrencyItem(id) })]
-        },
-    };
-
     [Fact]
     public void Each_screen_has_its_currencies_and_the_map_those_of_its_region()
     {
@@ -56,10 +48,10 @@ public sealed class CurrencyBarTests : IDisposable
         new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), _ => new("Bar.xml", Bar)).Get("Bar").Instantiate(default);
 
         Assert.Equal("soft hard", Enter("Town"));
-        campaigns.Select(RegionWith("wood", "ore", "wood"));
+        campaigns.SetCurrentCampaign(1);
         Assert.Equal("soft hard", Shown);
-        Assert.Equal("wood ore food soft", Enter("Map"));
-        campaigns.Select(RegionWith());
+        Assert.Equal("herb ore food soft", Enter("Map"));
+        campaigns.SetCurrentCampaign(3);
         Assert.Equal("food soft", Shown);
         Assert.Equal("food soft", Enter("Elsewhere"));
 

@@ -4,14 +4,34 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
+/// <summary>Missions are won without their rewards: what the player owns is told by the other chapters.</summary>
 sealed class CampaignChapter : IChapter
 {
-    public void Middle(Turn turn) => turn.Grant(Missions(turn).Take(5));
-    public void Late(Turn turn) => turn.Grant(Missions(turn));
+    public void Middle(Turn turn)
+    {
+        turn.Grant(Story(turn).Take(5));
+        Repeat(turn, "grind_wood", 6);
+        Repeat(turn, "grind_hide", 1);
+        turn.Grant(ItemType.COIN.Of("ticket", 6));
+    }
 
-    static IEnumerable<ShortItemDto> Missions(Turn turn) =>
-        from region in turn.Config.MapRegions
-        from campaign in region.Campaign.OrderBy(campaign => campaign.SortOrder)
-        from mission in campaign.MissionInfos
-        select ItemType.MISSION.Of(mission.Id);
+    /// <summary>The very last battle is still to be fought.</summary>
+    public void Late(Turn turn)
+    {
+        turn.Grant(Story(turn).SkipLast(1));
+        foreach (var (index, place) in turn.Config.GrindBattleProgressions.Keys.Index()) Repeat(turn, place, 46 - 8 * index);
+        turn.Grant(ItemType.COIN.Of("ticket", 20));
+    }
+
+    static IEnumerable<ShortItemDto> Story(Turn turn)
+    {
+        for (string id = turn.Account.Missions[0].Tid; id != null; id = turn.Config.GetMission(id).NextMissions.FirstOrDefault())
+            yield return ItemType.MISSION.Of(id);
+    }
+
+    /// <summary>Always at the hardest level that is open.</summary>
+    static void Repeat(Turn turn, string place, int wins)
+    {
+        for (int i = 0; i < wins; i++) turn.CountWin(turn.Config.GrindBattleProgressions[place].FindLast(turn.IsOpen));
+    }
 }

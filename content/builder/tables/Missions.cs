@@ -3,72 +3,83 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 
-/// <summary>Campaigns with their missions, and the battles that can be fought again for materials.</summary>
+/// <summary>Campaigns with their missions, and the order in which they open.</summary>
 static class Missions
 {
     public static void Build(TableFolder tables, GameTables game)
     {
-        var regions = tables["campaigns"].GroupBy(x => x.Group);
-        var missions = tables["missions", "grinds"].ToLookup(x => x.Group);
-        foreach (var group in missions.Where(x => !tables["campaigns", "grind-places"].Exists(y => y.Id == x.Key)))
-            group.First().Complain($"\"{group.Key}\" is not in campaigns.txt or grind-places.txt.");
-        foreach (var region in regions)
-        {
-            var template = new MapRegionDto
-            {
-                Id = region.Key, Name = region.First().Key(region.Key + ".name"),
-                Description = region.First().Key(region.Key + ".text"), Requirements = [], Campaign = []
-            };
-            game.Config.MapRegions.Add(template);
-            foreach (var campaign in region)
-            {
-                var grinds = campaign.References("grinds", "grind-places").SelectMany(x => missions[x])
-                    .Select(x => Mission(x, MissionTypes.GRIND, game)).ToList();
-                var story = missions[campaign.Id].ToList();
-                template.Campaign.Add(new()
-                {
-                    Id = campaign.Id,
-                    SortOrder = campaign.Number("order"),
-                    MissionInfos = [.. story.Select(x => Mission(x, x.Yes("boss") ? MissionTypes.PVE_BOSS : MissionTypes.PVE, game)), .. grinds],
-                });
-                foreach (var (mission, next) in template.Campaign[^1].MissionInfos.Take(story.Count).Zip(story.Skip(1).Append(null)))
-                {
-                    if (next != null) mission.NextMissions = [next.Id];
-                    else mission.IsLastMission = true;
-                }
-                game.Show("CampaignsConfig", "Campaigns",
-                    new { VisualId = campaign.Id, Name = campaign.NameKey, Description = campaign.TextKey, MapBackgroundColor = campaign.Text("ground") });
-            }
-        }
+        foreach (var row in tables["missions"].Where(x => !tables["campaigns"].Exists(y => y.Id == x.Group)))
+            row.Complain($"\"{row.Group}\" is not in campaigns.txt.");
 
-        foreach (var place in tables["grind-places"])
+        foreach (var region in tables["campaigns"].GroupBy(x => x.Group))
         {
-            game.Config.GrindBattleProgressions[place.Id] = [.. missions[place.Id].Select((row, i) => Step(row, i, place))];
-            foreach (var resource in place.Amounts("gives"))
-                game.Config.GrindBuyResources.Add(new() { ResourceId = resource.Id, TemplateId = place.Id, Price = place.Amounts("or buy for") });
+            var campaigns = region.Select((row, i) => Campaign(row, i + 1, tables, game)).ToList();
+            game.Config.MapRegions.Add(new()
+            {
+                Id = region.Key, Name = region.First().Key(region.Key + ".name"), Description = region.First().Key(region.Key + ".text"),
+                Requirements = [], Campaign = campaigns,
+            });
+            foreach (var (campaign, next) in campaigns.Zip(campaigns.Skip(1)).Where(x => x.Second is { ComingSoon: false, MissionInfos.Count: > 0 }))
+                campaign.MissionInfos.Find(x => x.IsLastMission)?.NextMissions.Insert(0, next.MissionInfos[0].Id);
         }
     }
 
-    static MissionDTO Mission(Row row, string type, GameTables game)
+    static BattleCampaignClientView Campaign(Row campaign, int order, TableFolder tables, GameTables game)
     {
-        var rounds = row.Text("enemies", "").Split('/').Select(round => Enemies(row, round, game)).ToList();
-        game.Server.Enemies[row.Id] = rounds;
-
-        // A mission is as hard as its hardest round.
-        var power = rounds.Max(round => round.Sum(enemy => Power(enemy, game)));
-        var food = row.Number("food");
-        List<ShortItemDto> price = food == 0 ? [] : [new() { Type = ItemType.COIN, Id = "food", Value = food }];
-        return new()
+        var map = new MapPlan(campaign, tables);
+        var missions = map.Story.Select(row => StoryMission(row, campaign.Id, game)).ToList();
+        foreach (var (mission, next) in missions.Zip(missions.Skip(1))) mission.NextMissions.Add(next.Id);
+        if (missions.LastOrDefault() is { } last)
         {
-            Id = row.Id, Name = row.NameKey, Description = row.TextKey, Type = type == MissionTypes.GRIND ? "GRIND" : "PVE", MissionType = type,
-            Position = row.Point("at"),
-            Price = price, AutoBattlePrice = price, AutoBattlePricePremium = price, AutoBattleBluePrice = price, AutoBattleBluePricePremium = price,
-            MinRatingForAutoBattle = power, BlueRatingForAutoBattle = power * 2, Power = power, MinTutorialPower = power / 2,
-            PossibleItems = Loot(row, game), NumberOfRounds = rounds.Count, DeckSizeUnit = row.Number("heroes", 3),
-        };
+            last.IsLastMission = true;
+            if ((game.Server.MissionTerms[last.Id].Stage = campaign.Number("stage")) is > 0 and var stage)
+                game.Show("StagesConfig", "Stages", new { Id = stage, Conditions = new[] { new { Value = last.Id } } });
+        }
+
+        foreach (var row in map.Sides) Branch(row, [StoryMission(row, campaign.Id, game)]);
+        foreach (var place in map.Places) Branch(place, Expeditions.Build(place, campaign.Id, tables, game));
+        game.Show("CampaignsConfig", "Campaigns", map.Look());
+        return new() { Id = campaign.Id, SortOrder = order, ComingSoon = campaign.Yes("coming soon"), MissionInfos = missions };
+
+        void Branch(Row row, List<MissionDTO> branch)
+        {
+            missions.Find(x => x.Id == row.Reference("after", "missions"))?.NextMissions.AddRange(branch.Take(1).Select(x => x.Id));
+            missions.AddRange(branch);
+        }
     }
+
+    static MissionDTO StoryMission(Row row, string campaign, GameTables game)
+    {
+        var mission = Mission(row.Id, row, row, campaign, row.Number("food"), game);
+        var terms = game.Server.MissionTerms[row.Id];
+        (terms.OpensAfter, terms.ReopensAfter) = (row.Seconds("in"), row.Seconds("again"));
+        string boss = row.Text("boss");
+        if (boss is not (null or "yes" or "once")) row.Complain($"\"{boss}\" in the column \"boss\" should be yes, once or nothing.");
+        mission.Type = terms.ReopensAfter > 0 ? "DAILY_SIDE" : "PVE";
+        mission.MissionType = terms.ReopensAfter > 0 ? MissionTypes.DAILY_SIDE : boss != null ? MissionTypes.PVE_BOSS : MissionTypes.PVE;
+        mission.ReplayIsNotAllowed = boss == "once" || terms.ReopensAfter > 0;
+        return mission;
+    }
+
+    /// <param name="place">Gives it its name, its picture and its place on the map.</param>
+    public static MissionDTO Mission(string id, Row row, Row place, string campaign, int food, GameTables game)
+    {
+        List<ShortItemDto> price = food == 0 ? [] : [Coins("food", food)];
+        var mission = new MissionDTO
+        {
+            Id = id, Name = place.NameKey, Description = row.TextKey, ImageBanner = "banner_" + place.Id, Position = MapPlan.Marker(place),
+            Price = price, PossibleItems = Loot(row, game), DeckSizeUnit = row.Number("heroes", 3),
+            // The ticket is waived with premium, and for heroes who outclass their foes.
+            AutoBattlePrice = [.. price, Coins("ticket", 1)],
+            AutoBattlePricePremium = price, AutoBattleBluePrice = price, AutoBattleBluePricePremium = price,
+        };
+        game.Server.MissionTerms[id] = new() { HeroExperience = row.Number("learn") };
+        LineUps.Fill(mission, row, campaign, game);
+        return mission;
+    }
+
+    static ShortItemDto Coins(string id, int count) => new() { Type = ItemType.COIN, Id = id, Value = count };
 
     /// <summary>What is won is a piece of one rarity; the client has no way to show a drop of any.</summary>
     static List<ChanceShortItemDto> Loot(Row row, GameTables game)
@@ -78,32 +89,4 @@ static class Missions
             (item.Type, item.Id) = (ItemType.ITEM, game.Config.ItemArtifacts.Find(x => x.BID == item.Id)?.ID);
         return loot;
     }
-
-    /// <summary>"toadstool:3 king_morel!" are three toadstools and, as the boss, the king.</summary>
-    static List<MissionEnemyDto> Enemies(Row row, string round, GameTables game)
-    {
-        var enemies = new List<MissionEnemyDto>();
-        foreach (var word in round.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-        {
-            var parts = word.TrimEnd('!').Split(':');
-            if (!game.Server.Monsters.Concat(game.Server.Heroes).Any(x => x.Id == parts[0])) row.Complain($"No monster is called \"{parts[0]}\".");
-            else if (!int.TryParse(parts.ElementAtOrDefault(1) ?? "1", out var count)) row.Complain($"\"{word}\" should be like toadstool:3.");
-            else enemies.AddRange(Enumerable.Range(0, count).Select(_ => new MissionEnemyDto
-            {
-                VisualId = parts[0], Level = row.Number("level", 1), Rarity = Rarity.Common, IsBoss = word.EndsWith('!'),
-            }));
-        }
-        return enemies;
-    }
-
-    static int Power(MissionEnemyDto enemy, GameTables game) =>
-        game.Server.Monsters.Concat(game.Server.Heroes).FirstOrDefault(x => x.Id == enemy.VisualId) is { } fighter
-            ? HeroRules.Power(HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity)) : 0;
-
-    static GrindBattleProgressionDTO Step(Row row, int index, Row place) => new()
-    {
-        TemplateId = place.Id, Order = index, MissionId = row.Id, Type = UpgradeBattleType.DifficultyUp,
-        Requirements = row.Number("wins before"), Difficulty = index + 1,
-        MainIcon = "menu-battle", SmallIcon = "menu-battle", BigIcon = "menu-battle", Description = row.Key("grind.harder"),
-    };
 }

@@ -91,6 +91,7 @@ public sealed class TablesStep : IContentStep
                 if (!tables.Ids.Add(rows.Key, rows.First().One("counts as", type)) || type != ItemType.TECH && rows.Count() > 1)
                     rows.Last().Complain($"\"{rows.Key}\" is the name of something else already.");
                 if (type == ItemType.BUILD) tables.Ids.Add(rows.Key, ItemType.BUILD_MASTER, rows.Key + ".master");
+                if (type == ItemType.UNIT) tables.Ids.Add(rows.Key, ItemType.TOKEN_RARITY, rows.Key + ".token");
             }
     }
 }

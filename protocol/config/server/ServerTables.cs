@@ -22,6 +22,7 @@ public sealed class ServerTables
 
     /// <summary>By mission: the enemies of its rounds, one after the other.</summary>
     public Dictionary<string, List<List<MissionEnemyDto>>> Enemies = [];
+    public Dictionary<string, MissionTerms> MissionTerms = [];
 }
 
 /// <summary>A hero or a monster as it begins, and how it grows.</summary>

@@ -168,8 +168,8 @@ public sealed class SmallViewTests : BoundWindowTests
     {
         static BaseMission Mission(string id, MissionState state)
         {
-            var mission = new BaseMission(new() { Id = id });
-            mission.Update(new() { Status = state });
+            var mission = new BaseMission(new() { Id = id }, null);
+            mission.Update(new AccountMission { Status = state });
             return mission;
         }
         var settings = new MapLinesSettings();

@@ -3,17 +3,21 @@ namespace Korvo.Net;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Game.Player;
+using Korvo.GrindBattles;
 using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Learns which expeditions are open, and at which difficulties.</summary>
 public sealed class GrindBattlesProgressClientLogic(
-    AsyncDeserialize deserialize, CampaignStorage campaignStorage, GameMessenger gameMessenger, UIMessenger uiMessenger) : IClientLogic
+    AsyncDeserialize deserialize, CampaignStorage campaignStorage, GrindBattlesStorage grindBattles, GameMessenger gameMessenger,
+    UIMessenger uiMessenger) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<PlayerBattleProgression>(jsonObject, record =>
     {
+        campaignStorage.UpdateGrinds(record);
         campaignStorage.SetGrindProgress(record);
+        grindBattles.UpdateCurrentMission();
         gameMessenger.RaiseEvent(new MissionsUpdateSignal());
         uiMessenger.RaiseEvent(new UIMessage(UPDATE_MISSION_SCREEN));
         uiMessenger.RaiseEvent(new UIMessage(BATTLE_RESULTS_DATA_UPDATED));

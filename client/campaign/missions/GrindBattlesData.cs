@@ -8,7 +8,14 @@ public sealed class GrindBattlesData
     readonly Dictionary<string, GrindMissionProgression> _progressions = [];
     readonly Dictionary<string, PlayerBattleStatistic.Statistic> _statistic = [];
 
-    public GrindMissionProgression GetProgress(string grindId) => _progressions.GetValueOrDefault(grindId);
+    /// <summary>With its levels from the easiest to the hardest.</summary>
+    public GrindMissionProgression GetProgress(string grindId)
+    {
+        if (!_progressions.TryGetValue(grindId ?? "", out var progress)) return null;
+        (progress.LevelsMissionId ??= []).RemoveAll(level => level == null);
+        progress.LevelsMissionId.Sort((a, b) => a.Difficulty.CompareTo(b.Difficulty));
+        return progress;
+    }
     public PlayerBattleStatistic.Statistic GetStatistic(string grindId) => _statistic.GetValueOrDefault(grindId);
 
     public void SetProgress(PlayerBattleProgression progression)

@@ -5,8 +5,15 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>One step that victories open in an expedition, shown like an item.</summary>
-public sealed class ItemGrindBattleProgress(GrindBattleProgressionDTO dto, ItemContext context) : ShownItem(context)
+public sealed class ItemGrindBattleProgress(GrindBattleProgressionDTO dto, GrindBattlesStorage grindBattlesStorage, ItemContext context) : ShownItem(context)
 {
+    public enum ProgressStatus
+    {
+        Completed,
+        Next,
+        Normal,
+    }
+
     public override ItemType ItemType => ItemType.NONE;
     public override string ItemIcon => dto.MainIcon;
     public override Rarity ItemRarity => Rarity.Common;
@@ -22,6 +29,14 @@ public sealed class ItemGrindBattleProgress(GrindBattleProgressionDTO dto, ItemC
     public int Requirements => (int)dto.Requirements;
     public string UpgradeValue => dto.UpgradeValue;
     public bool IsNeedShowValue => !string.IsNullOrEmpty(UpgradeValue);
+    public UpgradeBattleType UpgradeBattleType => Type;
+    public string DifficultyNameKey => DifficultyLocalizations.Get(dto.Difficulty - 1);
+    public bool IsLast => grindBattlesStorage.ProgressItems.LastOrDefault() == this;
+
+    public ProgressStatus Status => grindBattlesStorage.NextProgressItem is { } next && Requirements >= next.Requirements
+        ? next == this ? ProgressStatus.Next : ProgressStatus.Normal
+        : ProgressStatus.Completed;
+    public ProgressStatus StatusForPoints => Status;
 
     public sealed class Factory : Factory<GrindBattleProgressionDTO, ItemGrindBattleProgress>;
 }

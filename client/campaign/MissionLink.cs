@@ -1,0 +1,6 @@
+namespace Korvo.Game.Player;
+
+using System.Numerics;
+
+/// <summary>A straight line on the map, to a mission that lies on none of its ways.</summary>
+public sealed record MissionLink(Vector2 MissionPosition, Vector2 NextMissionPosition, bool NextMissionCloseStatus);

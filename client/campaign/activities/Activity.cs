@@ -1,0 +1,28 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>One way to play, as a card on the screen of activities.</summary>
+public class Activity : IComparable<Activity>
+{
+    public virtual int SortOrder => 0;
+    [IsKey] public virtual string ActivityType { get; }
+    public virtual string ActivityNameLocal { get; set; }
+    public virtual string Description { get; set; }
+    public virtual string Image { get; set; }
+    /// <summary>A picture in layers, shown in place of the plain one.</summary>
+    public virtual ContentReference Parallax { get; set; }
+    public virtual ActivityState State { get; set; }
+    public string OpenDate { get; set; }
+
+    public virtual int CompareTo(Activity other) => SortOrder.CompareTo(other.SortOrder);
+}
+
+public enum ActivityState
+{
+    Standart = 0,
+    Locked = 1,
+    Event = 2,
+}

@@ -1,0 +1,25 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>The card of the story.</summary>
+public sealed class CampaignActivity(CampaignStorage campaignStorage) : Activity, ICampagnActivity
+{
+    public override int SortOrder => 10;
+    public override string ActivityType => "Campaign";
+    public override string ActivityNameLocal => "activities.campaign".Translate();
+    public override string Description => "Campaign";
+    public override string Image => "activity_art_campaign";
+    public Campaign _currentCampaign => campaignStorage.CurrentRegion?.CurrentCampaign;
+
+    /// <summary>The campaign after the last one that the player has finished.</summary>
+    public string ChapterName => campaignStorage.MainRegion is { Campaigns: { Count: > 0 } all } region
+        ? all[Math.Min(all.IndexOf(region.GetLastPassedCampaign()) + 1, all.Count - 1)].Name
+        : "";
+
+    public string GetRegionName() => CampaignStorage.MainRegionId;
+    public string GetLastMissionId() => "";
+
+    public sealed class Factory : Factory<CampaignActivity>;
+}

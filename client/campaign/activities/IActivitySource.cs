@@ -1,0 +1,10 @@
+namespace Korvo.Game.Player;
+
+/// <summary>Offers some of the cards on the screen of activities.</summary>
+public interface IActivitySource
+{
+    /// <summary>Called by the source when its cards have changed.</summary>
+    Action OnSourceUpdated { get; set; }
+
+    List<Activity> GetActivities();
+}

@@ -1,0 +1,34 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Engine;
+using Korvo.Game.InGameEvents;
+
+/// <summary>A card for each timed event with a region of its own, for as long as it goes on.</summary>
+public sealed class InGameEventActivitiesSource(
+    ActivityStorage activityStorage, InGameEventsStorage inGameEventsStorage, InGameEventActivity.Factory activityFactory) : IActivitySource, IInitializable
+{
+    readonly List<InGameEventActivity> _activities = [];
+
+    public Action OnSourceUpdated { get; set; }
+
+    public void Initialize()
+    {
+        activityStorage.RegisterActivitySource(this);
+        inGameEventsStorage.OnInGameEventsUpdated += Follow;
+    }
+
+    public List<Activity> GetActivities() => [.. _activities];
+
+    void Follow(List<InGameEventDto> events)
+    {
+        bool isChanged = _activities.RemoveAll(card => !events.Exists(record => record.EventId == card.EventId)) > 0;
+        // A banner of the web shop may name a region too, but it has nothing that a card could show.
+        foreach (var record in events.Where(record => record is not LegacyBattlePassSpecialEvent && !string.IsNullOrEmpty(record.MapRegionId)))
+        {
+            if (_activities.Exists(card => card.EventId == record.EventId)) continue;
+            _activities.Add(activityFactory.Create(record));
+            isChanged = true;
+        }
+        if (isChanged) OnSourceUpdated?.Invoke();
+    }
+}

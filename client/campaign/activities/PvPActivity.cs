@@ -1,0 +1,19 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Ladder;
+
+/// <summary>The card of the battles against other players.</summary>
+public sealed class PvPActivity(LadderStorage ladderStorage) : Activity
+{
+    public override int SortOrder => 20;
+    public override string ActivityType => "PvP";
+    public override string ActivityNameLocal => "activities.pvp".Translate();
+    public override string Description => "PvP";
+    public override string Image => "activity_art_pvp";
+    public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
+    public bool IsLocked => !ladderStorage.IsPvPEnabled;
+
+    public sealed class Factory : Factory<PvPActivity>;
+}

@@ -1,0 +1,25 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>The card of the tower.</summary>
+public sealed class TowerActivity(PlayerLimits playerLimits, RequirementsController requirements, TowerStorage towerStorage) : Activity
+{
+    public override int SortOrder => 30;
+    public override string ActivityType => "Tower";
+    public override string ActivityNameLocal => "activities.tower".Translate();
+    public override string Description => "Tower";
+    public override string Image => "activity_art_tower";
+    public override ActivityState State => IsActive ? ActivityState.Standart : ActivityState.Locked;
+    public bool IsActive => requirements.IsRequirementsCompleted(playerLimits.TowerLimits) || Level > 1;
+    public int Level => towerStorage.LastFloor;
+
+    // For how many digits the card needs room.
+    public bool IsLessThanADozen => Level < 10;
+    public bool IsLessThanAHundred => Level is >= 10 and < 100;
+    public bool IsLessThanAThousand => Level >= 100;
+
+    public sealed class Factory : Factory<TowerActivity>;
+}

@@ -1,0 +1,122 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.UI.Windows;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Picks what characters have to say around a battle, and feeds it to their window phrase by phrase.</summary>
+public sealed class DialogController(GameMessenger gameMessenger, UIMessenger uiMessenger, DynamicConfig config, CampaignStorage campaignStorage) : IDisposable
+{
+    const float Delay = 0.5f;
+
+    readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
+    DialogPopupView _view;
+    /// <summary>Without one, the end of a dialogue is a step back.</summary>
+    string _eventOnClose;
+    IDisposable _timerDisposable;
+    int _currentPhraseId;
+
+    public DialogDTO CurrentDialog { get; private set; }
+
+    /// <summary>False if there is nothing to say; the caller then goes on by himself.</summary>
+    public bool PlayDialogIfHas(IMission mission, DialogTrigger trigger, string eventOnClose)
+    {
+        if (mission == null || Find(mission, trigger) is not { Phrases.Count: > 0 } dialog) return false;
+        _eventOnClose = eventOnClose;
+        PlayDialog(dialog, false, null);
+        return true;
+    }
+
+    /// <param name="waitCallback">Is called when the window has been asked for.</param>
+    public void PlayDialog(DialogDTO dialog, bool isPopup, Action waitCallback) => Play(dialog, isPopup ? PLAY_DIALOG_POPUP : PLAY_DIALOG, waitCallback);
+
+    public void PlayDialogHint(DialogDTO dialog) => Play(dialog, PLAY_DIALOG_HINT_POPUP, null);
+
+    public void AddTutorialDialog(string missionId, DialogDTO dialog)
+    {
+        if (!_tutorialDialogs.TryAdd(missionId, [dialog])) _tutorialDialogs[missionId].Add(dialog);
+    }
+
+    /// <summary>The window is there: the phrases begin.</summary>
+    public void SetView(DialogPopupView view)
+    {
+        ReleaseView();
+        _view = view;
+        view.OnDialogClose += Closed;
+        view.OnDialogSkip += EndDialog;
+        uiMessenger.Subscribe(DIALOGUE_NEXT, Next);
+        PlayPhrase(0);
+    }
+
+    public bool IsDialogPlaying() => _currentPhraseId < CurrentDialog?.Phrases?.Count;
+
+    /// <summary>A dialogue is played whenever its moment comes, so none is remembered.</summary>
+    public bool IsDialogWasPlayed(string dialogId) => false;
+
+    public void EndDialog()
+    {
+        _currentPhraseId = CurrentDialog?.Phrases?.Count ?? 0;
+        (string message, _eventOnClose) = (_eventOnClose, "");
+        GameEventMessage.SendEvent(string.IsNullOrEmpty(message) ? GameEventMessage.Back : message);
+    }
+
+    public void Dispose()
+    {
+        _timerDisposable?.Dispose();
+        ReleaseView();
+    }
+
+    DialogDTO Find(IMission mission, DialogTrigger trigger) =>
+        (campaignStorage.FindMissionByName(mission.MissionId)?.Dialogs ?? []).Select(config.DialogsMap.GetValueOrDefault)
+        .Concat(_tutorialDialogs.GetValueOrDefault(mission.MissionId ?? "", [])).FirstOrDefault(dialog => dialog?.Trigger == trigger);
+
+    void Play(DialogDTO dialog, string message, Action then)
+    {
+        CurrentDialog = dialog;
+        _timerDisposable = Clock.After(Delay, () =>
+        {
+            uiMessenger.RaiseEvent(new UIMessage(message));
+            then?.Invoke();
+        });
+    }
+
+    // A tap while the window is leaving must not end the dialogue a second time.
+    void Next(UIMessage message)
+    {
+        if (IsDialogPlaying() && !_view.IsCurrentDialogAnimating) PlayPhrase(_currentPhraseId + 1);
+    }
+
+    void PlayPhrase(int index)
+    {
+        _currentPhraseId = index;
+        if (!IsDialogPlaying())
+        {
+            EndDialog();
+            return;
+        }
+        var phrase = CurrentDialog.Phrases[index];
+        gameMessenger.RaiseEvent(new PlayDialogPhraseSignal(phrase.Content));
+        _view.PlayNextPhrase(phrase);
+    }
+
+    void Closed()
+    {
+        ReleaseView();
+        gameMessenger.RaiseEvent(new DialogEndSignal());
+    }
+
+    void ReleaseView()
+    {
+        if (_view == null) return;
+        _view.OnDialogClose -= Closed;
+        _view.OnDialogSkip -= EndDialog;
+        _view = null;
+        uiMessenger.Unsubscribe(DIALOGUE_NEXT, Next);
+    }
+}

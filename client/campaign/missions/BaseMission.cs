@@ -1,0 +1,128 @@
+namespace Korvo.Game.Player;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tools;
+using Korvo.UI;
+
+/// <summary>One battle on the map of the campaign.</summary>
+public class BaseMission : IMission
+{
+    const int LeastSecondsShown = 60;
+
+    readonly MissionContext _context;
+    readonly Dictionary<List<ShortItemDto>, List<ItemBase>> _autoBattlePrices = [];
+    MissionDTO _missionDTO;
+    DateTime? _unlockTime;
+    List<ItemBase> _price, _reward;
+
+    public BaseMission(MissionDTO config, MissionContext context)
+    {
+        _context = context;
+        Update(config);
+    }
+
+    public string Type { get; private set; }
+    public string MissionType { get; private set; }
+    /// <summary>Closed until the server says otherwise.</summary>
+    public virtual MissionState State { get; private set; }
+    public List<BaseRequirementItem> Requirements { get; set; }
+    /// <summary>The mission of the same map that leads here.</summary>
+    public string PreviousMissionId { get; set; }
+    public string PreviousMissionType { get; set; }
+    public bool AvailForAutoBattle { get; private set; }
+    public Vector2 Position { get; private set; }
+
+    [IsKey] public string ID => _missionDTO.Id;
+    public string MissionId => ID;
+    public string Name => _missionDTO.Name.Translate();
+    public string Description => _missionDTO.Description.Translate();
+    public string ImageBanner => _missionDTO.ImageBanner;
+    public List<string> SceneIds => _missionDTO.SceneIds;
+    public List<string> NextMissionsId => _missionDTO.NextMissions;
+    public List<string> Dialogs => _missionDTO.DialogIds;
+    public int Power => _missionDTO.Power;
+    public int MinTutorialPower => _missionDTO.MinTutorialPower;
+    public int NumberOfRounds => _missionDTO.NumberOfRounds;
+    /// <summary>How many heroes may take part.</summary>
+    public int DeckSizeUnit => _missionDTO.DeckSizeUnit;
+    public int MinRatingForAutoBattle => _missionDTO.MinRatingForAutoBattle;
+    public bool ReplayIsNotAllowed => _missionDTO.ReplayIsNotAllowed;
+    public bool IsLastMission => _missionDTO.IsLastMission;
+    public bool IsDaily => MissionType is MissionTypes.DAILY_MISSION or MissionTypes.DAILY_MISSION_BOSS;
+
+    public List<ItemBase> Price => _price ??= Items(_missionDTO.Price);
+    public List<ItemBase> Reward => _reward ??= [.. (_missionDTO.PossibleItems ?? []).Select(_context.ItemFactory.GetItem).Where(item => item != null)];
+    public List<ItemBase> PossibleMissedRewards => Reward.FindAll(_context.ItemHelper.IsFull);
+    public bool IsRewardOverloadInventory => Reward.Exists(_context.ItemHelper.IsFull);
+
+    /// <summary>Of the strongest heroes that may take part.</summary>
+    public int UnitsPower => _context.UnitStorage.GetMaxUnitsPowerForDeck(Math.Min(_context.PlayerLimits.BattleHeroLimit, DeckSizeUnit));
+    public float AutoBattleChance => _missionDTO.AutoBattleChance(UnitsPower);
+    public bool IsAutoBattlePointless => _missionDTO.IsOutclassedBy(UnitsPower);
+    public List<ItemBase> AutoBattlePrice => AutoBattleItems(_missionDTO.AutoBattlePriceFor(UnitsPower, _context.AccountInfo.IsPremium.Value));
+    public ItemBase BreadPrice => AutoBattlePrice.Find(item => item.ItemId == PlayerCurrencies.FOOD);
+
+    /// <summary>The player is spared the full price, and could pay no part of it.</summary>
+    public bool IsNeedHideAutoBattlePrice => (IsAutoBattlePointless || _context.AccountInfo.IsPremium.Value)
+        && !AutoBattleItems(_missionDTO.AutoBattlePrice).Exists(item => item is PlayerCurrency && _context.Currencies.IsHave(item.ItemId, item.ItemCount));
+
+    public bool IsCanStartMission => State == MissionState.Active || State == MissionState.Complete && !ReplayIsNotAllowed;
+    public bool ShowLockedState => !IsCanStartMission;
+    public bool ShowActiveState => IsCanStartMission;
+    public bool ShowCompletedState => State == MissionState.Complete && ReplayIsNotAllowed;
+
+    public bool IsNeedShowUnlockDate => IsNeedShowUnlockTime() && (_unlockTime.Value - TimeTools.LocalNow).TotalDays > 1;
+    public bool IsNeedShowSecondsToUnlock => IsNeedShowUnlockTime() && !IsNeedShowUnlockDate;
+    public int SecondsToUnlock => Math.Max(_unlockTime is { } time ? TimeTools.SecondsTo(time) : 0, LeastSecondsShown);
+    public string UnlockDate => _unlockTime is { } time ? TimeTools.GetLocalizedMouthDayTime(time) : "";
+
+    /// <summary>A side mission tells when it opens again, all others when they open at all.</summary>
+    public bool IsNeedShowUnlockTime() =>
+        _unlockTime > TimeTools.LocalNow && State == (MissionType == MissionTypes.DAILY_SIDE ? MissionState.Complete : MissionState.Close);
+
+    public AutoBattleProbability GetAutoBattleProbability() => _missionDTO.AutoBattleOdds(UnitsPower);
+    public virtual BattleType GetBattleType() => BattleType.PVE;
+    public string GetMissionType() => MissionType;
+    public List<string> GetUsedResources() => [.. SceneIds ?? []];
+    public string GetMissionName() => Name;
+    public bool IsNeedSaveDialogs() => !IsDaily && MissionType != MissionTypes.SMALL_QUEST_MISSION;
+
+    /// <summary>Prices and rewards that were already asked for stay as they are.</summary>
+    public BaseMission Update(MissionDTO config)
+    {
+        (_missionDTO, Position) = (config, config.Position);
+        Type = config.Type == "EVENT" ? "PVE" : config.Type;
+        MissionType = config.MissionType == MissionTypes.EVENT_MISSION ? MissionTypes.PVE : config.MissionType;
+        return this;
+    }
+
+    public void Update(AccountMission record) => (State, _unlockTime) = (record.Status, record.OpenTime >= 1 ? TimeTools.GetLocalTime(record.OpenTime) : null);
+
+    public void UpdateGrindProgress(GrindMissionInfo level) =>
+        (State, AvailForAutoBattle) = (level.IsUnlocked ? MissionState.Active : MissionState.Close, level.AutoBattle && level.IsUnlocked);
+
+    public void SetPosition(Vector2 position) => Position = position;
+
+    public List<BaseRequirementItem> UpdateRequirements(List<ShortItemDto> requirements) =>
+        [.. (requirements ?? []).Select(_context.ItemFactory.GetRequirementItem)];
+
+    List<ItemBase> AutoBattleItems(List<ShortItemDto> price) =>
+        price == null ? Items(null) : _autoBattlePrices.GetValueOrDefault(price) ?? (_autoBattlePrices[price] = Items(price));
+
+    List<ItemBase> Items(List<ShortItemDto> records)
+    {
+        if (records == null) VantorLog.LogError(LogCategory.PLAYER_STATE, $"Mission {ID} price or reward is null");
+        return [.. (records ?? []).Select(record => _context.ItemFactory.GetItem(record, null)).Where(item => item != null)];
+    }
+
+    public sealed class Factory : Factory<MissionDTO, BaseMission>;
+}

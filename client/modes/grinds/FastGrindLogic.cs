@@ -1,0 +1,80 @@
+namespace Korvo.GrindBattles;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>Knows which materials the heroes can fetch from an expedition without the player.</summary>
+public sealed class FastGrindLogic(
+    CampaignStorage campaignStorage, DynamicConfig config, PlayerAccountInfo accountInfo, RemoteCommunication remoteCommunication,
+    Lazy<ItemHelper> itemHelper, UIMessenger uiMessenger)
+{
+    readonly Dictionary<string, int> _itemsToBuy = [];
+
+    public bool Disabled { get; set; }
+    /// <summary>What the last craft lacked.</summary>
+    public List<ItemBase> CachedUnavailableItems { get; private set; } = [];
+    public int BuyItemsCount => _itemsToBuy.Values.Count(amount => amount > 0);
+    public List<ItemBase> BuyPrice { get; } = [];
+
+    public void SetUnavailableItems(List<ItemBase> items)
+    {
+        CachedUnavailableItems = items;
+        _itemsToBuy.Clear();
+    }
+
+    public AvailableType GetItemStatus(ItemBase item)
+    {
+        if (Disabled || !accountInfo.IsPremium.Value || SourceOf(item.ItemId) is not { } resource) return AvailableType.None;
+        if (TryGetHighest100WinMission(resource)) return AvailableType.FastGrind;
+        var entry = campaignStorage.FindMissionByName(config.GrindBattleProgressions.GetValueOrDefault(resource.TemplateId)?.FirstOrDefault()?.MissionId);
+        return entry is { State: not MissionState.Close } ? AvailableType.GoToGrindOnMap : AvailableType.None;
+    }
+
+    /// <summary>The worst of them.</summary>
+    public AvailableType GetItemsStatus(IEnumerable<ItemBase> items) => (items ?? []).Select(GetItemStatus).DefaultIfEmpty(AvailableType.None).Min();
+
+    public bool IsAvailableFastGrind(ItemBase item) => GetItemStatus(item) == AvailableType.FastGrind;
+
+    /// <summary>Whether the heroes are sure to win some level of its expedition by themselves.</summary>
+    public bool TryGetHighest100WinMission(GrindBuyResourceDTO resource) => TryGetHighest100WinMission(resource, out _, out _, out _);
+
+    public bool TryGetHighest100WinMission(GrindBuyResourceDTO resource, out BaseMission mission, out GrindMissionInfo level, out string grindTemplateId)
+    {
+        var progress = campaignStorage.GetGrindProgress(resource.TemplateId);
+        level = progress?.LevelsMissionId.FindLast(each =>
+            each.AutoBattle && campaignStorage.FindMissionByName(each.MissionId)?.GetAutoBattleProbability().IsSureWin() == true);
+        (mission, grindTemplateId) = (campaignStorage.FindMissionByName(level?.MissionId), progress?.TemplateId);
+        return level != null;
+    }
+
+    /// <summary>Where to fetch the first thing that the last craft lacked.</summary>
+    public (BaseMission Mission, GrindMissionInfo Level, string GrindId) GetFarmMission() => GetMissionByItem(CachedUnavailableItems.FirstOrDefault()?.ItemId);
+
+    public (BaseMission Mission, GrindMissionInfo Level, string GrindId) GetMissionByItem(string itemId) =>
+        SourceOf(itemId) is { } resource && TryGetHighest100WinMission(resource, out var mission, out var level, out string grindId)
+            ? (mission, level, grindId)
+            : default;
+
+    public void BuyGrindItem()
+    {
+        var request = new GrindBuyResourceRequestDto
+        {
+            BuyRequest = [.. _itemsToBuy.Select(item => new GrindBuyResourceRequestDto.GrindBuyRequest { ResourceId = item.Key, Amount = item.Value })],
+        };
+        remoteCommunication.InvokeEvent(RemoteEventName.grind_buy_resource, request, reply =>
+        {
+            if (reply is not BuyResourceResultModel bought) return;
+            itemHelper.Value.SetCountToNegative(bought.SpentItems ?? []);
+            itemHelper.Value.MakenIventoryChanges([.. bought.SpentItems ?? [], .. bought.AddedItems ?? []]);
+            uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+        });
+    }
+
+    GrindBuyResourceDTO SourceOf(string itemId) => config.GrindBuyResourcesMap.GetValueOrDefault(itemId ?? "");
+}

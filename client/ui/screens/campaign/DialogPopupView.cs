@@ -1,0 +1,198 @@
+namespace Korvo.UI.Windows;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>Shows the phrases of a dialogue as <see cref="DialogController"/> hands them over.</summary>
+public sealed class DialogPopupView : BaseWindow
+{
+    /// <summary>Seconds in which a phrase cannot be tapped away.</summary>
+    const float DIALOG_WAITING_TIME = 0.5f;
+    const float DarkTime = 0.8f, FadeInTime = 1.5f, FadeOutTime = 1;
+    const string SkipConfirmed = "SkipDialogue", AskToSkip = "ShowDialogSkipPopupNode";
+
+    [Authored("phrase")] SceneObject _dialogObject;
+    [Authored("skip")] SceneObject _skipButton;
+    [Authored("next")] Button _nextDialogButton;
+    /// <summary>Tells that a tap now leads on.</summary>
+    [Authored("prompt")] SceneObject _nextPhraseObject;
+    [Authored("left")] DialogView _leftSideView;
+    [Authored("right")] DialogView _rightSideView;
+    [Authored("borderLeft"), Optional] DialogView _leftBorderSideView;
+    [Authored("borderRight"), Optional] DialogView _rightBorderSideView;
+    [Authored("background")] ImageComponent _backgroundImage;
+    [Authored("fade")] Graphic _fade;
+    /// <summary>Everything but the fade.</summary>
+    [Authored("scene")] SceneObject _content;
+
+    readonly Dictionary<CharacterPositionType, DialogView> _dialogViews = [];
+    DialogController _dialogController;
+    TimeoutsStorage _timeouts;
+    DialogView _currentView;
+    DialogPhraseDTO _currentPhrase;
+    IDisposable _waiting;
+    Sequence _fadeSequence;
+    bool _dialogWaiting, _isTrySkipDialog, _isNeedFadeOut, _isFadeOutInProgress, _isBound;
+
+    public event Action OnDialogClose, OnDialogSkip;
+
+    public bool IsCurrentDialogAnimating => _dialogWaiting || _currentView && _currentView.IsDialogAnimating;
+
+    [Inject]
+    void Construct(DialogController dialogController, TimeoutsStorage timeouts)
+    {
+        (_dialogController, _timeouts) = (dialogController, timeouts);
+        _uiMessenger.Subscribe(SkipConfirmed, OnSkipConfirmed);
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        (_dialogViews[CharacterPositionType.left], _dialogViews[CharacterPositionType.right]) = (_leftSideView, _rightSideView);
+        if (_leftBorderSideView) _dialogViews[CharacterPositionType.border_left] = _leftBorderSideView;
+        if (_rightBorderSideView) _dialogViews[CharacterPositionType.border_right] = _rightBorderSideView;
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _uiMessenger?.Unsubscribe(SkipConfirmed, OnSkipConfirmed);
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        var dialog = _dialogController.CurrentDialog;
+        bool hasBackground = !string.IsNullOrEmpty(dialog?.BackgroundId);
+        _backgroundImage.Object.SetActive(hasBackground);
+        if (hasBackground) _backgroundImage.SetOutput(dialog.BackgroundId);
+        _fade.Object.SetActive(false);
+        _content.SetActive(true);
+        (_nextDialogButton.Interactable, _isNeedFadeOut) = (true, dialog?.IsNeedFadeOut == true);
+        if (dialog?.IsNeedFadeIn == true) FadeIn();
+    }
+
+    // The same window may serve several dialogues, so it offers itself each time that it appears.
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        if (_isBound) return;
+        _isBound = true;
+        _dialogController.SetView(this);
+    }
+
+    // A fade that went on would step back a second time.
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        _fadeSequence?.Kill();
+        _isFadeOutInProgress = false;
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        base.HideAnimationComplete();
+        _isBound = false;
+        OnDialogClose?.Invoke();
+    }
+
+    public void PlayNextPhrase(DialogPhraseDTO phrase)
+    {
+        ChangeSkipButtonVisible(!phrase.NotSkipable);
+        var side = phrase.CharacterPosition == CharacterPositionType.border_right ? _rightSideView : _leftSideView;
+        (_currentPhrase, _currentView) = (phrase, _dialogViews.GetValueOrDefault(phrase.CharacterPosition, side));
+        var block = _dialogObject.Rect;
+        if (phrase.CharacterPosition is CharacterPositionType.left or CharacterPositionType.right)
+            block.Pivot = block.AnchorMin = block.AnchorMax = new(0.5f, 0);
+        block.AnchoredPosition = block.AnchoredPosition with { X = 0 };
+        foreach (var view in _dialogViews.Values)
+        {
+            view.Object.SetActive(view == _currentView);
+            view.HeroPortrait.Object.SetActive(view == _currentView);
+            view.TextObject.SetActive(view == _currentView);
+        }
+        _currentView.SetPortrait(phrase.CharacterId, null);
+        _currentView.SetPortraitModifiers(phrase.CharacterPositionOffsetX, phrase.CharacterPositionOffsetY, phrase.CharacterScale);
+        _currentView.UpdateNameBack(phrase.IsAlly);
+        Write();
+        SetWaiting(true);
+        _waiting?.Dispose();
+        _waiting = Clock.After(DIALOG_WAITING_TIME, () => SetWaiting(false), this);
+    }
+
+    public void ChangeSkipButtonVisible(bool isVisible) => _skipButton.SetActive(isVisible);
+
+    public void SkipDialog()
+    {
+        if (_timeouts.IsEnded(TimeoutType.SkipDialog)) _uiMessenger.RaiseEvent(new UIMessage(AskToSkip));
+        else OnDialogSkip?.Invoke();
+    }
+
+    public override bool HandleBackButton()
+    {
+        if (_dialogController.IsDialogPlaying()) return true;
+        if (!_isNeedFadeOut || _isFadeOutInProgress) return base.HandleBackButton();
+        FadeOut();
+        return true;
+    }
+
+    // A confirmed skip waits until the question has gone.
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        base.OnEnterNodeMessageReceive(message);
+        if (message.isStarted || !_isTrySkipDialog || !message.Node.UsedViews.Exists(view => view.Name == ViewName)) return;
+        _isTrySkipDialog = false;
+        Clock.Next(() => OnDialogSkip?.Invoke(), this);
+    }
+
+    protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal)
+    {
+        base.OnLocalizationUpdate(signal);
+        if (_currentPhrase != null) Write();
+    }
+
+    void OnSkipConfirmed(UIMessage message) => _isTrySkipDialog = true;
+
+    void SetWaiting(bool isWaiting) => _nextPhraseObject.SetActive(!(_dialogWaiting = isWaiting));
+
+    void Write()
+    {
+        _currentView.GeneralText.Text = _currentPhrase.Content.Translate();
+        _currentView.SetName((string.IsNullOrEmpty(_currentPhrase.CharacterName) ? _currentPhrase.CharacterId : _currentPhrase.CharacterName).Translate());
+    }
+
+    void FadeIn()
+    {
+        _nextDialogButton.Interactable = false;
+        BeginFade(Color.Black).Wait(DarkTime).Append(_fade.FadeTo(0, FadeInTime)).Call(() =>
+        {
+            _fade.Object.SetActive(false);
+            _nextDialogButton.Interactable = true;
+        });
+    }
+
+    void FadeOut()
+    {
+        _isFadeOutInProgress = true;
+        BeginFade(new(0, 0, 0, 0)).Append(_fade.FadeTo(1, FadeOutTime)).Call(() =>
+        {
+            _content.SetActive(false);
+            _backgroundImage.Object.SetActive(false);
+        }).Append(_fade.FadeTo(0, FadeOutTime)).Call(() =>
+        {
+            _isNeedFadeOut = _isFadeOutInProgress = false;
+            GameEventMessage.SendBack();
+        });
+    }
+
+    Sequence BeginFade(Color from)
+    {
+        _fadeSequence?.Kill();
+        _fade.Object.SetActive(true);
+        _fade.Color = from;
+        return _fadeSequence = new Sequence().OwnedBy(this);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Const;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>The battles that can be fought again for materials. Each step of the strip of rewards is a mission of its own.</summary>
+static class Expeditions
+{
+    static readonly string[] LevelIcons = ["easy", "medium", "hard", "epic"];
+
+    /// <summary>The first of the missions stands for the place on the map.</summary>
+    public static List<MissionDTO> Build(Row place, string campaign, TableFolder tables, GameTables game)
+    {
+        var (levels, strip) = (tables["grinds"].FindAll(x => x.Group == place.Id), tables["grind-steps"]);
+        if (levels.Count != strip.Count(x => Kind(x) == UpgradeBattleType.DifficultyUp) + 1 || place.Amounts("gives") is not [var material])
+        {
+            place.Complain("It should give one material, and have a row in grinds.txt for each level that grind-steps.txt opens.");
+            return [];
+        }
+        if (tables["grind-places"].Exists(other => other != place && place.Id.Contains(other.Id))) place.Complain("The id of another place is part of this.");
+        game.Config.GrindBuyResources.Add(new() { ResourceId = material.Id, TemplateId = place.Id, Price = place.Amounts("or buy for") });
+
+        var (missions, steps) = (new List<MissionDTO>(), game.Config.GrindBattleProgressions[place.Id] = []);
+        int level = -1;
+        List<Row> bettered = [];
+        foreach (var step in strip.Prepend(null))
+        {
+            if (Kind(step) == UpgradeBattleType.DifficultyUp) (level, bettered) = (level + 1, []);
+            else bettered.Add(step);
+            var row = levels[level];
+            string id = bettered.Count == 0 ? row.Id : $"{row.Id}_v{bettered.Count + 1}";
+            var mission = Missions.Mission(id, row, place, campaign, row.Number("food") - Sum(UpgradeBattleType.BreadCostDown), game);
+            (mission.Type, mission.MissionType) = ("GRIND", MissionTypes.GRIND);
+            Raise(mission, material.Id, Sum(UpgradeBattleType.RewardUp));
+            Raise(mission, "soft", Sum(UpgradeBattleType.GoldRewardUp));
+            missions.Add(mission);
+            steps.Add(Step(step, place, id, steps.Count, level));
+        }
+        return missions;
+
+        int Sum(UpgradeBattleType kind) => bettered.Where(x => Kind(x) == kind).Sum(x => x.Number("by"));
+    }
+
+    /// <summary>The beginning has no row, and opens the first level.</summary>
+    static UpgradeBattleType Kind(Row step) => step?.One<UpgradeBattleType>("step") ?? UpgradeBattleType.DifficultyUp;
+
+    static void Raise(MissionDTO mission, string reward, int percent)
+    {
+        foreach (var chance in mission.PossibleItems.Where(x => x.Item.Id == reward))
+            (chance.Item.Value, chance.MinCount, chance.MaxCount) = (More(chance.MinCount), More(chance.MinCount), More(chance.MaxCount));
+
+        int More(int count) => (count * (100 + percent) + 99) / 100;
+    }
+
+    static GrindBattleProgressionDTO Step(Row step, Row place, string mission, int order, int level)
+    {
+        var (icon, text, value) = Kind(step) switch
+        {
+            UpgradeBattleType.BreadCostDown => ("food", "grind.cheaper", $"-{step.Number("by")}"),
+            UpgradeBattleType.RewardUp => ("reward", "grind.richer", $"+{step.Number("by")}%"),
+            UpgradeBattleType.GoldRewardUp => ("gold", "grind.more_coins", $"+{step.Number("by")}%"),
+            _ => ("dif_" + LevelIcons[Math.Min(level, LevelIcons.Length - 1)], "grind.harder", ""),
+        };
+        icon = "icon_grind_upgrade_" + icon;
+        return new()
+        {
+            TemplateId = place.Id, Order = order, MissionId = mission, Type = Kind(step), Requirements = step?.Number("wins") ?? 0, Difficulty = level + 1,
+            MainIcon = icon, SmallIcon = icon, BigIcon = icon, Description = place.Key(text), UpgradeValue = value,
+        };
+    }
+}

@@ -1,0 +1,40 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+/// <summary>Who waits in a mission, and how strong that makes it.</summary>
+static class LineUps
+{
+    /// <param name="row">Of missions.txt or grinds.txt; the steps of an expedition make several missions of one row.</param>
+    public static void Fill(MissionDTO mission, Row row, string campaign, GameTables game)
+    {
+        var rounds = game.Server.Enemies[mission.Id] = [.. row.Text("enemies", "").Split('/').Select(round => Enemies(row, round, game))];
+        // A mission is as hard as its hardest round.
+        int power = rounds.Max(round => round.Sum(enemy => Power(enemy, game)));
+        (mission.NumberOfRounds, mission.Power, mission.MinTutorialPower) = (rounds.Count, power, power / 2);
+        (mission.MinRatingForAutoBattle, mission.BlueRatingForAutoBattle) = (power, power * 2);
+    }
+
+    /// <summary>"toadstool:3 king_morel!" are three toadstools and, as the boss, the king.</summary>
+    static List<MissionEnemyDto> Enemies(Row row, string round, GameTables game)
+    {
+        var enemies = new List<MissionEnemyDto>();
+        foreach (var word in round.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = word.TrimEnd('!').Split(':');
+            if (!game.Server.Monsters.Concat(game.Server.Heroes).Any(x => x.Id == parts[0])) row.Complain($"No monster is called \"{parts[0]}\".");
+            else if (!int.TryParse(parts.ElementAtOrDefault(1) ?? "1", out var count)) row.Complain($"\"{word}\" should be like toadstool:3.");
+            else enemies.AddRange(Enumerable.Range(0, count).Select(_ => new MissionEnemyDto
+            {
+                VisualId = parts[0], Level = row.Number("level", 1), Rarity = Rarity.Common, IsBoss = word.EndsWith('!'),
+            }));
+        }
+        return enemies;
+    }
+
+    static int Power(MissionEnemyDto enemy, GameTables game) =>
+        game.Server.Monsters.Concat(game.Server.Heroes).FirstOrDefault(x => x.Id == enemy.VisualId) is { } fighter
+            ? HeroRules.Power(HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity)) : 0;
+}

@@ -1,0 +1,43 @@
+namespace Korvo.LocalServer;
+
+/// <summary>The beginning and the happy end of every battle on the map, however it is fought.</summary>
+public static class MissionBattles
+{
+    /// <summary>Refuses a mission that the player may not fight now, and takes its price.</summary>
+    public static MissionDTO EnterMission(this Turn turn, string missionId, bool isAutoBattle, int runs = 1)
+    {
+        var account = turn.Account;
+        var mission = turn.Config.GetMission(missionId) ?? throw new Refusal("incorrect_mission");
+        var step = turn.StepOf(mission);
+        if (step != null) turn.Require(turn.IsOpen(step), "error_mission_locked");
+        else
+        {
+            turn.Require(account.StateOf(missionId) != MissionState.Close, "error_mission_locked");
+            turn.Require(account.StateOf(missionId) == MissionState.Active || !mission.ReplayIsNotAllowed, "error_mission_won");
+        }
+        turn.Require(!isAutoBattle || step != null && turn.AllowsAutoBattle(step), "error_no_auto_battle");
+        var price = isAutoBattle ? mission.AutoBattlePriceFor(account.PowerFor(mission), account.Info.IsPremium) : mission.Price;
+        turn.Pay(price.Times(runs));
+        return mission;
+    }
+
+    /// <summary>Rolls the outcome of a battle that nobody leads.</summary>
+    public static bool WinsAutoBattle(this Turn turn, MissionDTO mission) => turn.Account.PowerFor(mission) is var power
+        && (mission.AutoBattleOdds(power).IsSureWin() || turn.Random.NextDouble() < mission.AutoBattleChance(power));
+
+    /// <summary>Gives the rewards and the heroes their experience, opens what follows, and has the victory counted.</summary>
+    public static Victory WinMission(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
+    {
+        int experience = turn.Content.Rules.MissionTerms[mission.Id].HeroExperience;
+        var victory = new Victory(turn.Grant(mission.PossibleItems), [.. heroes.Select(hero => turn.TeachHero(hero, experience))]);
+        if (turn.StepOf(mission) is { } step) turn.CountWin(step);
+        else turn.Grant(ItemType.MISSION.Of(mission.Id));
+        turn.Announce(new MissionWon(mission.Id, mission.MissionType));
+        return victory;
+    }
+}
+
+/// <summary>What a won battle has brought.</summary>
+public sealed record Victory(List<InventoryItemDto> Rewards, List<UnitExpRewardModel> Experience);
+
+public sealed record MissionWon(string MissionId, string MissionType) : Happening;

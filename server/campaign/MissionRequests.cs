@@ -1,0 +1,51 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Which missions are open, and how they open.</summary>
+static class MissionRequests
+{
+    // Sent after each configuration, which closes all missions in the client. No reply is awaited.
+    [Request(RemoteEventName.missions_get)]
+    static void Get(Turn turn, SimpleStringDto request) => turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
+
+    [View(RemoteEventName.missions)]
+    static PlayerMissionDto Missions(Turn turn) => new() { PlayerMissions = turn.Account.Missions };
+
+    /// <summary>The mission counts as won, without its rewards, and those that follow it open.</summary>
+    [Gives(ItemType.MISSION)]
+    static void Complete(Turn turn, ShortItemDto reward)
+    {
+        var (won, terms) = (Reach(turn, reward.Id), turn.Content.Rules.MissionTerms[reward.Id]);
+        won.Status = MissionState.Complete;
+        if (terms.ReopensAfter > 0) OpenLater(turn, won, terms.ReopensAfter);
+        turn.Config.GetMission(reward.Id).NextMissions.ForEach(next => Reach(turn, next));
+        turn.Account.Progress.Stage = Math.Max(turn.Account.Progress.Stage, terms.Stage);
+        turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
+    }
+
+    static AccountMission Reach(Turn turn, string id)
+    {
+        var mission = turn.Config.GetMission(id) ?? throw new ArgumentException($"The tables have no mission {id}.");
+        if (turn.Account.Missions.Find(known => known.Tid == id) is { } reached) return reached;
+        turn.Account.Missions.Add(reached = new() { Tid = id, Type = mission.MissionType, Status = MissionState.Active });
+        if (turn.Content.Rules.MissionTerms[id].OpensAfter is > 0 and var seconds)
+        {
+            reached.Status = MissionState.Close;
+            OpenLater(turn, reached, seconds);
+        }
+        return reached;
+    }
+
+    static void OpenLater(Turn turn, AccountMission mission, int seconds)
+    {
+        mission.OpenTime = turn.UnixNow + seconds;
+        turn.At(DateTimeOffset.FromUnixTimeSeconds(mission.OpenTime), Open, mission.Tid);
+    }
+
+    [Due("mission_opens")]
+    static void Open(Turn turn, string id)
+    {
+        var mission = turn.Account.Missions.Find(known => known.Tid == id);
+        (mission.Status, mission.OpenTime) = (MissionState.Active, 0);
+        turn.Refresh(RemoteEventName.missions);
+    }
+}
