@@ -39,6 +39,7 @@ sealed class PlayerServices : IProjectServices
         order.AtEnd(c => c.Bind<PlayerCurrency.Factory>());
         order.AtEnd(c => c.Bind<PlayerChanceCurrency.FactoryChance>());
         order.AtEnd(c => c.Bind<PlayerUnit.PlayerUnitFactory>());
+        order.AtEnd(c => c.Bind<PerkPair.Factory>());
         order.AtEnd(c => c.Bind<WorkerUnit.WorkerUnitFactory>());
         order.AtEnd(c => c.Bind<PlayerLevelUpData.PlayerLevelUpDataFactory>());
         order.AtEnd(c => c.Bind<BuildingRequirementItem.BuildingRequirementItemFactory>());

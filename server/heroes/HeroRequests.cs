@@ -103,7 +103,7 @@ static class HeroRequests
         turn.Require(level <= hero.MaxLevel, "error_hero_max_level");
         turn.Require(level <= turn.Account.Limits.HeroMaxLevelLimit, "error_hero_level_limit");
         turn.Pay(Cost(turn, hero, level));
-        hero.Level = level;
+        (hero.Level, hero.Exp) = (level, 0);
     }
 
     static List<ShortItemDto> Cost(Turn turn, PlayerUnitDto hero, int level) =>

@@ -4,6 +4,9 @@ namespace Korvo.Game.Skins;
 public class CustomizationSlotItem
 {
     public string SlotIcon, ContentIcon;
+
+    public bool IsNeedShowSlotIcon => string.IsNullOrEmpty(ContentIcon);
+    public bool IsNeedShowContentIcon => !IsNeedShowSlotIcon;
 }
 
 public sealed class ColorCustomizationSlotItem : CustomizationSlotItem;

@@ -1,15 +1,22 @@
 namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
+using Korvo.UI;
 
 /// <summary>One place where a unit can wear something: what it wears there, and what it shows there for the moment.</summary>
-public sealed class ArtifactSlotData(ArtifactSlot slot)
+public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
 {
     ItemArtifact _originalArtifact, _newArtifact;
     bool _isTempArtifactUsed;
+    int _tutorialLockCount;
+    INotificationBadge _parentBagde;
 
     public ArtifactSlot Slot => slot;
     public bool IsAvailable = true;
+    /// <summary>The player has picked another item than the one that is worn here.</summary>
+    public bool IsOtherArtifactUsed;
+    /// <summary>Locks nest: each true needs its own false.</summary>
+    public bool IsTutorialLock { get => _tutorialLockCount > 0; set => _tutorialLockCount += value ? 1 : -1; }
 
     public ItemArtifact Artifact => _isTempArtifactUsed ? _newArtifact : _originalArtifact;
     public ItemArtifact OriginalArtifact => _originalArtifact;
@@ -18,6 +25,15 @@ public sealed class ArtifactSlotData(ArtifactSlot slot)
     public string SlotName => slot.ToString();
     public string IconName => "icon_slot_" + SlotName.ToLowerInvariant();
     public bool ShowSlotIcon => IsAvailable && Artifact == null;
+    public bool IsWeapon => Artifact?.IsWeapon ?? false;
+    public bool IsHaveCustomization => _originalArtifact?.IsHaveVisualCustomization ?? false;
+    public bool ShowCustomizeButton => _originalArtifact?.IsCanHaveCustomization ?? false;
+    public bool IsCustomizeButtonInteractable => ShowCustomizeButton && !IsOtherArtifactUsed;
+
+    public INotificationBadge BadgeInterface => this;
+    public List<string> GetId() => [SlotName];
+    public INotificationBadge GetParent() => _parentBagde;
+    public void SetParent(INotificationBadge parent) => _parentBagde = parent;
 
     public void SetOriginalArtifact(ItemArtifact itemArtifact)
     {

@@ -78,6 +78,9 @@ public abstract partial class BaseUnit
 
     public CharacteristicsContainer CharacteristicsContainer => _isTempCharacteristicsUsed ? _tryOnCharacteristicsContainer : _characteristicsContainer;
 
+    /// <summary>The present values with those of the next level or rarity; it is for screens to fill and to clear.</summary>
+    public CharacteristicsContainer NextLevelCharacteristicsContainer;
+
     public virtual void UpdateCharacteristic() { }
     public virtual void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters) => _isTempCharacteristicsUsed = true;
     public void ResetTempCharacteristics() => _isTempCharacteristicsUsed = false;
@@ -86,6 +89,8 @@ public abstract partial class BaseUnit
     // ---- perks ----
 
     public virtual List<PerkDto> UnitPerks => _isTempPerksUsed ? _tryOnPerks : [];
+    public List<PerkDto> ActivePerks => UnitPerks;
+    public int PerksCount => UnitPerks?.Count ?? 0;
 
     /// <summary>Into a new list: the one before may be that of a server's record. Unknown ids are passed over.</summary>
     public void SetTempPerks(List<string> perksId) =>

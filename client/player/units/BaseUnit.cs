@@ -3,17 +3,27 @@ namespace Korvo.Game.Player;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
+using Korvo.UI;
 
 /// <summary>What the player's heroes and workers have in common: who they are, how far they have come and what they wear.</summary>
 [IsBase]
-public abstract partial class BaseUnit : IComparable<BaseUnit>
+public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUnit>
 {
+    public const int MAX_STAR_LEVEL = 5, MAX_RARITY_LEVEL = (int)Rarity.Divine;
+    const int BothHands = -1, NoSlot = 100;
+
+    INotificationBadge _parentBagde;
+
     [IsKey] public string Id;
     /// <summary>The experience within the level, and what the next one needs.</summary>
     public long Exp, ExpNeed;
     public int Level;
     public Rarity Rarity;
     public int StarsCount;
+    /// <summary>Refilled in place, because views hold their items.</summary>
+    public List<ItemBase> LevelUpPrice { get; } = [];
+    public List<ItemBase> StarUpPrice { get; } = [];
+    public List<ItemBase> RarityUpPrice { get; } = [];
     /// <summary>Text keys.</summary>
     public string Name = "", Description = "";
 
@@ -27,14 +37,22 @@ public abstract partial class BaseUnit : IComparable<BaseUnit>
 
     public OrderedDictionary<ArtifactSlot, ArtifactSlotData> ArtifactSlots { get; private set; }
 
+    public List<ArtifactSlotData> Slots => [.. ArtifactSlots.Values];
+
     public virtual string TemplateId => "";
     public abstract ArtifactSlot MainSlot { get; }
     /// <summary>In the order in which they are shown.</summary>
     public abstract ArtifactSlot[] UnitSlots { get; }
-    public virtual string NameLocale => Name.Translate();
+    public virtual string NameLocale => Name.Translate(true);
     public string DescriptionLocale => Description.Translate();
-    public float ExpPercent => ExpNeed > 0 ? (float)Exp / ExpNeed : 0;
+    public float ExpPercent => ExpNeed > 0 ? (float)Exp / ExpNeed : IsMaxLevelReached ? 1 : 0;
     public long[] ExpData => [Exp, ExpNeed];
+    public string ExpText => $"{Exp} / {ExpNeed}";
+    public string LevelLocale => $"{"hero_info_level".Translate()}: {Level}";
+    public float StarsShare => (float)StarsCount / MAX_STAR_LEVEL;
+    public virtual bool IsWoman => false;
+    public bool IsHero => this is PlayerUnit;
+    public string UnitTypeForServer => IsHero ? "unit" : "worker";
 
     public string HeroVisual => string.IsNullOrEmpty(_tempVisual) ? Visual : _tempVisual;
     public virtual AvatarSourceData AvatarData => new() { TemplateId = TemplateId, ModelName = "DemoAvatar" };
@@ -42,14 +60,41 @@ public abstract partial class BaseUnit : IComparable<BaseUnit>
     public void SetTempVisual(string visual) => _tempVisual = visual;
     public void ResetTempVisual() => _tempVisual = "";
 
-    public virtual int NextLevel => Level + 1;
-    public Rarity NextRarity => Rarity < Rarity.Divine ? Rarity + 1 : Rarity.Divine;
-    public virtual bool IsMaxRarityReached => false;
+    public virtual int MaxLevel => StarsCount * 10 + 10;
+    public virtual bool IsMaxLevelReached => Level == MaxLevel;
+    public int NextLevel => Math.Min(Level + 1, MaxLevel);
+    public int NextLevelThroughOne => Level + 2;
+    public virtual bool IsStarLevelUpAvailable => IsMaxLevelReached && StarsCount < MAX_STAR_LEVEL;
+    public virtual bool IsMaxRarityReached => Rarity == Rarity.Divine;
+    public Rarity NextRarity => (Rarity)Math.Min((int)Rarity + 1, MAX_RARITY_LEVEL);
+    public Rarity NextRarityThroughOne => (Rarity)Math.Min((int)Rarity + 2, MAX_RARITY_LEVEL);
+    /// <summary>How many tokens the player has, and how many the next rarity takes.</summary>
+    public virtual long[] RarityTokenData => [0, 300];
+
+    public virtual INotificationBadge BadgeInterface => this;
+    public virtual List<string> GetId() => [Id];
+    public virtual INotificationBadge GetParent() => _parentBagde;
+    public virtual void SetParent(INotificationBadge parent) => _parentBagde = parent;
 
     /// <summary>By its kind; rogues hold a knife in each hand.</summary>
-    public static bool IsTwoHandedWeapon(ArtifactType artifactType) => artifactType is ArtifactType.Wpn_Sword_2H or ArtifactType.Wpn_Hammer_2H
-        or ArtifactType.Wpn_Knife or ArtifactType.Wpn_Staff or ArtifactType.Wpn_Spear or ArtifactType.Wpn_Halberd or ArtifactType.Wpn_Bow
-        or ArtifactType.Wpn_Handcanno;
+    public static bool IsTwoHandedWeapon(ArtifactType artifactType) => SlotCapabilityByType((int)artifactType) == BothHands;
+
+    /// <summary>The number of the slot that a kind of item goes to: -1 for both hands, 100 for none.</summary>
+    public static int SlotCapabilityByType(int item_type) => item_type switch
+    {
+        0 or 2 or 4 or 5 or 12 => (int)ArtifactSlot.MAIN_HAND,
+        6 => (int)ArtifactSlot.OFF_HAND,
+        1 or 3 or (>= 7 and <= 11) or 13 => BothHands,
+        14 or 15 or 16 or 27 => (int)ArtifactSlot.HEAD,
+        17 or 18 or 19 or 28 => (int)ArtifactSlot.BODY,
+        20 or 21 or 22 or 29 => (int)ArtifactSlot.LEGS,
+        23 => (int)ArtifactSlot.BELT,
+        24 => (int)ArtifactSlot.RING,
+        25 => (int)ArtifactSlot.ARMS,
+        26 => (int)ArtifactSlot.AMULET,
+        >= 30 and <= 35 => item_type,
+        _ => NoSlot,
+    };
 
     public ItemArtifact ItemBySlot(ArtifactSlot slot) => ArtifactSlots != null && ArtifactSlots.TryGetValue(slot, out var data) ? data.Artifact : null;
     public ItemArtifact OriginalItemBySlot(ArtifactSlot slot) =>
@@ -61,7 +106,7 @@ public abstract partial class BaseUnit : IComparable<BaseUnit>
     protected void CreateSlotsData()
     {
         ArtifactSlots = [];
-        foreach (var slot in UnitSlots) ArtifactSlots.Add(slot, new(slot));
+        foreach (var slot in UnitSlots) (ArtifactSlots[slot] = new(slot)).SetParent(this);
     }
 
     /// <summary>Puts on what the server says the unit wears, and takes off everything else.</summary>

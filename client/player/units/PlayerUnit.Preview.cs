@@ -1,6 +1,7 @@
 namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
+using Korvo.Protocol;
 
 // The hero as the server says he would be with another item, or after an upgrade.
 public sealed partial class PlayerUnit
@@ -59,9 +60,25 @@ public sealed partial class PlayerUnit
     public override void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters)
     {
         base.SetTempCharacteristics(tryOnCalculateParameters);
-        _tryOnCharacteristicsContainer = Characteristics(_serverData.CalculateParameters);
-        _tryOnCharacteristicsContainer.AddCompareContainer(Characteristics(tryOnCalculateParameters), false);
+        _tryOnCharacteristicsContainer = GetNextLevelCharacteristicsContainer(tryOnCalculateParameters, false);
     }
 
-    CharacteristicsContainer Characteristics(List<CharacteristicModel> values) => new(_cfg, formulas, values ?? [], false, false);
+    /// <summary>His present characteristics, compared with these.</summary>
+    public CharacteristicsContainer GetNextLevelCharacteristicsContainer(
+        List<CharacteristicModel> newCharacteristics, bool IsNeedShowCompareValuesAsResultValues)
+    {
+        var container = Characteristics(_serverData.CalculateParameters, IsNeedShowCompareValuesAsResultValues);
+        container.AddCompareContainer(Characteristics(newCharacteristics), IsNeedShowCompareValuesAsResultValues);
+        return container;
+    }
+
+    public CharacteristicsContainer CalculateTotalCharacteristics(UnitTemplateDto unitTemplate, DynamicConfig config)
+    {
+        var total = new CharacteristicsContainer(config, formulas, unitTemplate.Parameters, false, false);
+        foreach (var item in ArtifactSlots.Values.Select(slot => slot.Artifact).OfType<ItemArtifact>()) total.Add(item.CharacteristicsContainer);
+        return total;
+    }
+
+    CharacteristicsContainer Characteristics(List<CharacteristicModel> values, bool showsCompared = false) =>
+        new(_cfg, formulas, values ?? [], showsCompared, false);
 }

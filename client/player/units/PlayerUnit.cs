@@ -5,6 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
+using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
@@ -14,48 +15,52 @@ using Korvo.Settings.Models;
 public sealed partial class PlayerUnit(
     ItemFactory itemFactory, PlayerCurrencies playerCurrencies, SpecialReactiveProperty<ModelSettings> modelSettings,
     SpecialReactiveProperty<ClientConfigs> clientConfigs, ModelConstructor modelConstructor, DynamicConfig dynamicConfig,
-    ModelOverrideData.Factory modelOverrideFactory, Formulas formulas) : BaseUnit
+    ModelOverrideData.Factory modelOverrideFactory, Formulas formulas, AccountInfoStorage accountInfoStorage, PlayerLimits playerLimits,
+    PlayerHouses playerHouses, ArtifactsStorage artifactsStorage, PerkPair.Factory perkFactory, PlayerAccountInfo playerAccountInfo) : BaseUnit
 {
+    public const string NoFactionName = "character_faction_none", NoFactionIcon = "faction_icon_none";
+
     PlayerUnitDto _serverData;
     FactionTemplate _factionConfig;
     CharacterConfig _characterConfig;
-
-    public List<ItemBase> LevelUpPrice { get; } = [];
-    public List<ItemBase> StarUpPrice { get; } = [];
-    public List<ItemBase> RarityUpPrice { get; } = [];
+    CurrencyConfig _rarityTokenConfig;
 
     public override string TemplateId => _serverData?.TemplateId ?? "";
     public override ArtifactSlot MainSlot => ArtifactSlot.MAIN_HAND;
     public override ArtifactSlot[] UnitSlots =>
         [ArtifactSlot.HEAD, ArtifactSlot.BODY, ArtifactSlot.MAIN_HAND, ArtifactSlot.OFF_HAND, ArtifactSlot.AMULET, ArtifactSlot.RING];
 
+    public override string NameLocale => Name.Translate();
     public string VisualId => _serverData.VisualId;
-    public int MaxLevel => _serverData.MaxLevel;
-    public bool IsMaxLevelReached => MaxLevel == _serverData.Level;
-    public override int NextLevel => Math.Min(Level + 1, MaxLevel);
-    public override bool IsMaxRarityReached => _serverData.IsMaxRarity;
-    /// <summary>Has joined the player.</summary>
-    public bool IsAvailable => _serverData.IsAvailable;
-    public bool IsStarLevelUpAvailable => _serverData.IsMaxLevel && !_serverData.IsMaxStar;
-    public bool IsWoman => _characterConfig?.IsWoman ?? false;
-
+    public override bool IsWoman => _characterConfig?.IsWoman ?? false;
     public int Power => _serverData.Rating;
     public int Rating => _serverData.Rating;
-    public override List<PerkDto> UnitPerks => Shown.UnitPerks;
+
+    public ItemArtifact ItemMainHand => ItemBySlot(ArtifactSlot.MAIN_HAND);
+    public ItemArtifact ItemOffHand => ItemBySlot(ArtifactSlot.OFF_HAND);
+    public ItemArtifact ItemBody => ItemBySlot(ArtifactSlot.BODY);
+    public ItemArtifact ItemHelmet => ItemBySlot(ArtifactSlot.HEAD);
+    public ArtifactType WeaponType => ItemMainHand?.ArtifactType ?? ArtifactType.Unarmed;
+    public ArtifactType OriginalWeaponType => OriginalItemBySlot(ArtifactSlot.MAIN_HAND)?.ArtifactType ?? ArtifactType.Unarmed;
 
     public UnitRoleTemplateDTO ClassRole => Shown.UnitRole;
+    public UnitRoleTemplateDTO OriginalClassRole => _serverData.UnitRole;
     public string ClassIcon => ClassRole?.VisualIcon ?? "";
+    public string OriginalClassIcon => (OriginalClassRole ?? _tempUnitData?.UnitRole)?.VisualIcon ?? "";
     public string ClassName => ClassRole?.Name.Translate() ?? "";
+    public bool IsRoleChanged => _isTempClassUsed && ClassRole != null && ClassRole.Id != OriginalClassRole?.Id;
+    public bool IsNeedShowOldRoleIcon => IsRoleChanged && OriginalClassRole != null;
 
     public FactionType CharacterFaction => Shown.Faction;
-    public string FactionName => CharacterFaction == FactionType.None ? "character_faction_none" : ShownFaction?.Name.Translate() ?? "";
-    public string FactionIcon => CharacterFaction == FactionType.None ? "faction_icon_none" : ShownFaction?.Icon ?? "";
+    public FactionType OriginalFaction => _serverData.Faction;
+    public string FactionName => CharacterFaction == FactionType.None ? NoFactionName : ShownFaction?.Name.Translate() ?? "";
+    public string FactionDescription => CharacterFaction == FactionType.None ? "character_faction_none.text" : ShownFaction?.Desc ?? "";
+    public string FactionIcon => CharacterFaction == FactionType.None ? NoFactionIcon : ShownFaction?.Icon ?? "";
+    public string OriginalFactionIcon => OriginalFaction == FactionType.None ? NoFactionIcon : _factionConfig?.Icon ?? "";
 
-    /// <summary>The tokens with which the hero rises in rarity are a currency named like him.</summary>
-    public long GetRarityTokensCount() => playerCurrencies.GetCurrencyItem(TemplateId)?.Count.Value ?? 0;
-    public long[] RarityTokenData => [GetRarityTokensCount(), _serverData.UpgradeRarityTokenCount];
-
-    public bool GetRealAvailableStatus() => _serverData.IsAvailable;
+    /// <summary>Among what he really wears.</summary>
+    public bool FindArtifact(string fromArtifactId, out ItemBase itemBase) =>
+        (itemBase = ArtifactSlots.Values.Select(slot => slot.OriginalArtifact).FirstOrDefault(item => item != null && item.Uid == fromArtifactId)) != null;
 
     public void UpdateData(PlayerUnitDto unit, DynamicConfig config, OrderedDictionary<string, ItemBase> equipedArtifactsList)
     {
@@ -74,6 +79,8 @@ public sealed partial class PlayerUnit(
         ArtifactSlots[ArtifactSlot.AMULET].IsAvailable = unit.IsCauUseAmulet;
         ArtifactSlots[ArtifactSlot.RING].IsAvailable = unit.IsCanUseRing;
         _factionConfig = config.GetFaction(unit.Faction);
+        if ((_rarityTokenConfig = clientConfigs.Value.CurrenciesConfig.Currencies.Find(token => token.VisualId == unit.TemplateId)) == null)
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find unit rarity token {unit.TemplateId} while update unit character data");
     }
 
     /// <summary>Views hold the price items, so they stay as long as the price names them.</summary>

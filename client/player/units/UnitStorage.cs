@@ -1,19 +1,25 @@
 namespace Korvo.Game.Player;
 
 using Korvo.Battle.Model;
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
+using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
+using Korvo.UI;
 
 /// <summary>The player's heroes and workers. They stay the same objects from state to state, because screens hold on to them.</summary>
 public sealed class UnitStorage(
     Formulas formulas, GameMessenger gameMessenger, PlayerUnit.PlayerUnitFactory playerUnitFactory, WorkerUnit.WorkerUnitFactory workerUnitFactory,
-    PlayerLimits playerLimits, SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerAccountInfo playerAccountInfo) : IBattleUnitSource
+    PlayerLimits playerLimits, SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerAccountInfo playerAccountInfo,
+    CacheDataController cacheController) : IBattleUnitSource
 {
+    const int MostSteps = 10;
+
     // In order of arrival.
     readonly List<PlayerUnit> _battleUnits = [];
     readonly List<WorkerUnit> _workers = [];
@@ -27,6 +33,13 @@ public sealed class UnitStorage(
     public List<SimpleWorkerSlotData> TownhallWorkers { get; } = [];
     public IReadOnlyList<WorkerUnit> AllWorkers => _workers;
     public int FreeWorkersCount => FreeWorkers.Count;
+    /// <summary>Heroes or workers, whichever the profile screen was last prepared for; the tab is 1 for workers.</summary>
+    public List<BaseUnit> ProfileUnits { get; private set; } = [];
+    public SpecialReactiveProperty<int> StrongholdSelectedTab { get; } = new(0);
+
+    public int WorkersEfficiency => _workers.Sum(worker => worker.EfficiencyWithoutBoost);
+    /// <summary>What all workers do by themselves, and what boosts add to that.</summary>
+    public int[] WorkersEfficiencyValueData => [WorkersEfficiency, _workers.Sum(worker => worker.Efficiency) - WorkersEfficiency];
 
     public int UnitsPower => _battleUnits.Sum(unit => unit.Rating);
     /// <summary>The power of the strongest heroes, as many as can fight together.</summary>
@@ -48,8 +61,13 @@ public sealed class UnitStorage(
         PlayerUnit newUnit = null;
         foreach (var dto in battleUnitsDto)
         {
+            if (clientConfigs.Value.Characters.GetCharacter(dto.VisualId) is not { } character)
+            {
+                VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find character config {dto.VisualId}");
+                continue;
+            }
             // The player hears of a hero when he has climbed high enough, or gets him earlier.
-            if (!dto.IsAvailable && clientConfigs.Value.Characters.GetCharacter(dto.VisualId)?.ShowOnTowerLevel >= playerAccountInfo.TowerLevel) continue;
+            if (!dto.IsAvailable && character.ShowOnTowerLevel >= playerAccountInfo.TowerLevel) continue;
             var unit = GetBattleUnit(dto.Id);
             if (unit == null)
             {
@@ -96,6 +114,66 @@ public sealed class UnitStorage(
         Workers.Clear();
         BattleUnits.Clear();
         FreeWorkers.Clear();
+    }
+
+    // ---- the profile screens ----
+
+    public bool PrepareWorkerProfile()
+    {
+        if (cacheController.GetData(UIConst.SELECTED_WORKER_CACHE_NAME) is not WorkerUnit worker)
+        {
+            VantorLog.LogError(LogCategory.PLAYER_STATE, "SelectedWorker is null");
+            return false;
+        }
+        cacheController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, worker);
+        AddUnitsToSelectedProfile(true);
+        return true;
+    }
+
+    public void AddUnitsToSelectedProfile(bool isWorkerProfile)
+    {
+        ProfileUnits = isWorkerProfile ? Workers : BattleUnits;
+        StrongholdSelectedTab.Value = isWorkerProfile ? 1 : 0;
+    }
+
+    /// <summary>The next hero who has joined; null at the end of the list.</summary>
+    public BaseUnit GetNextUnit(BaseUnit currentUnit) => Neighbour(currentUnit, 1);
+    public BaseUnit GetPreviousUnit(BaseUnit currentUnit) => Neighbour(currentUnit, -1);
+
+    BaseUnit Neighbour(BaseUnit unit, int direction) =>
+        BattleUnits.FindIndex(known => known.Id == unit?.Id) is >= 0 and var index && GetNextUnitIndex(index, direction, false) is var next && next != index
+            ? BattleUnits[next]
+            : null;
+
+    /// <param name="isCanOverlap">Goes on at the other end of the list.</param>
+    public int GetNextUnitIndex(int currentIndex, int changeDirection, bool isCanOverlap)
+    {
+        int index = currentIndex;
+        for (int step = 0; step < MostSteps; step++)
+        {
+            index += changeDirection;
+            if (index < 0 || index >= BattleUnits.Count)
+            {
+                if (!isCanOverlap) return currentIndex;
+                index = index < 0 ? BattleUnits.Count - 1 : 0;
+            }
+            if (index == currentIndex || BattleUnits[index] is PlayerUnit { IsAvailable: true }) break;
+        }
+        return index;
+    }
+
+    public void MarkUnitsAsViewed()
+    {
+        foreach (var hero in _battleUnits.Where(hero => hero.IsAvailable)) hero.UpdateViewStatus();
+    }
+
+    // ---- the town hall ----
+
+    /// <summary>A place for each worker; as many are taken as workers are free.</summary>
+    public void RecalculateTownhallWorkers()
+    {
+        TownhallWorkers.Clear();
+        TownhallWorkers.AddRange(_workers.Select((_, place) => new SimpleWorkerSlotData { IsBusy = place < FreeWorkersCount }));
     }
 
     /// <summary>A worker to be shown before the server's list has him; null if it has.</summary>

@@ -15,6 +15,8 @@ public sealed class EveryRequestTests
     static readonly RemoteEventName[] NeverAccepted =
     [
         RemoteEventName.login, RemoteEventName.chat,
+        // All heroes of the late game have joined, and the swindler guesses neither the kind of a step nor the level after it.
+        RemoteEventName.unit_unlock, RemoteEventName.unit_up, RemoteEventName.unit_up_many_levels,
         // The late town has nothing left to build, and the swindler never guesses a building together with what it makes.
         RemoteEventName.upgrade_house, RemoteEventName.force_upgrade_house, RemoteEventName.complete_upgrade_house, RemoteEventName.house_collect_res,
     ];

@@ -1,0 +1,21 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>A spell, and how many of it the player has.</summary>
+public sealed class BattleSpell
+{
+    public PlayerSpellDTO PlayerSpell;
+    public long Count;
+
+    /// <summary>Null if the player has no record of it, or the tables do not know it.</summary>
+    public static BattleSpell FromDTO(string spellId, PlayerDTO player, DynamicConfig config)
+    {
+        var (item, spell) = (player.Inventory.Find(record => record.TemplateId == spellId), config.Spells.Find(template => template.Id == spellId));
+        if (item != null && spell != null) return new() { PlayerSpell = spell, Count = item.Count };
+        VantorLog.LogError(LogCategory.BATTLE, $"Spell didn't find. SpellItem {item}, Spell {spell}");
+        return null;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Korvo.Game.Player;
+
+/// <summary>A fighter's characteristics as one flat record.</summary>
+public sealed class Characteristic
+{
+    public int HP;
+    /// <summary>The least and the most.</summary>
+    public int[] Damage = [0, 0];
+    public float AttackSpeed, MoveSpeed;
+    public int AttackRange, Armor;
+    public float ArmorPercent, Accuracy, Dodge, Energy, EnergyHit, EnergyHitted;
+    public int SpawnPrice;
+
+    public int DamageMin => Damage[0];
+    public int DamageMax => Damage[1];
+    public string DamageText => $"{DamageMin} - {DamageMax}";
+
+    /// <summary>Shares the pair of damages with its source; <see cref="Plus"/> never writes into that.</summary>
+    public static Characteristic Clone(Characteristic characteristic)
+    {
+        var clone = (Characteristic)characteristic.MemberwiseClone();
+        clone.Damage ??= [0, 0];
+        return clone;
+    }
+
+    public Characteristic Plus(Characteristic other)
+    {
+        Damage = [DamageMin + other.DamageMin, DamageMax + other.DamageMax];
+        (HP, Armor, AttackRange, SpawnPrice) = (HP + other.HP, Armor + other.Armor, AttackRange + other.AttackRange, SpawnPrice + other.SpawnPrice);
+        (AttackSpeed, MoveSpeed) = (AttackSpeed + other.AttackSpeed, MoveSpeed + other.MoveSpeed);
+        (ArmorPercent, Accuracy, Dodge) = (ArmorPercent + other.ArmorPercent, Accuracy + other.Accuracy, Dodge + other.Dodge);
+        (Energy, EnergyHit, EnergyHitted) = (Energy + other.Energy, EnergyHit + other.EnergyHit, EnergyHitted + other.EnergyHitted);
+        return this;
+    }
+}
