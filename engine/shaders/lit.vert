@@ -81,7 +81,8 @@ void main() {
 #endif
     vec3 light = mix(uGround, uSky, up) + uRim * rim * rim * rim * up + extra * extra * (4.0 * uLamps);
     vSun = albedo * uSun * clamp(dot(n, uToSun) * 0.92 + 0.08, 0.0, 1.0) * (1.0 - glow);
-    vec3 unshaded = vSun * mix(vec3(1.0), uShade.rgb * uShade.rgb, clamp((uShade.a - distance) * 0.2, 0.0, 1.0));
+    float inMap = (0.5 - max(abs(vShadow.x - 0.5), abs(vShadow.y - 0.5))) * 30.0; // beyond it, its last row would be drawn out
+    vec3 unshaded = vSun * mix(vec3(1.0), uShade.rgb * uShade.rgb, clamp(min((uShade.a - distance) * 0.2, inMap), 0.0, 1.0));
     vBase = albedo * mix(light, vec3(1.5), glow) + shine + unshaded;
     vSun -= unshaded;
     vFog = clamp((distance - uFog.x) / (uFog.y - uFog.x), 0.0, 1.0);

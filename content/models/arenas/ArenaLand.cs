@@ -15,6 +15,7 @@ public abstract class ArenaLand
     static readonly Vector3 TowardsCamera = new(0, 17, -20);
 
     readonly Random _random = new(3);
+    readonly List<(Vector3 Middle, Vector3 Reach)> _pools = [];
 
     protected ArenaLand() => House = new(m);
 
@@ -34,7 +35,7 @@ public abstract class ArenaLand
                     Ground(round);
                     if (round == look) Landmarks(round);
                     Scatter(round, 46, z => z < -11.5f, () => Tall(look));
-                    Scatter(round, 110, z => z > -14, () => Small(look));
+                    Scatter(round, 200, z => z > -14, () => Small(look));
                 }
         }
         m.BakeOcclusion(0.3f, 0.7f);
@@ -60,6 +61,7 @@ public abstract class ArenaLand
     protected void Pool(float x, float z, float width, float depth, Paint liquid, Paint shore)
     {
         var rim = Solids.Circle(14, 1, 0).Select(p => new Vector3(p.X * width / 2, 0, p.Z * depth / 2) * m.Random(0.88f, 1.08f)).ToArray();
+        _pools.Add((m.InModel(new(x, 0, z)), new(width / 2 + 0.3f, 1, depth / 2 + 0.3f)));
         using var _ = m.At(x, 0.03f, z);
         foreach (var (a, b) in rim.Zip(rim.Skip(1).Append(rim[0])))
         {
@@ -119,7 +121,8 @@ public abstract class ArenaLand
         for (int i = 0; i < tries; i++)
         {
             float x = (_random.NextSingle() - 0.5f) * Apart, z = _random.NextSingle() * 33 - 21, yaw = _random.Next(360);
-            if (!isBand(z) || Abs(z) < 3.5f || (hasField && Abs(x) < 9.8f && Abs(z) < 6.9f)) continue;
+            bool isWet = _pools.Exists(pool => ((m.InModel(new(x, 0, z)) - pool.Middle) / pool.Reach).Length() < 1);
+            if (!isBand(z) || isWet || Abs(z) < 3.5f || (hasField && Abs(x) < 9.8f && Abs(z) < 6.9f)) continue;
             using (m.At(x, 0, z, yaw)) draw();
         }
     }

@@ -5,7 +5,7 @@ public sealed class MarshLand : ArenaLand
 {
     static readonly Paint Bog = Paint.Teal.Mix(Paint.Night, 0.45f), Moss = Paint.Pine.Mix(Paint.Teal, 0.3f), Mossy = Paint.Stone.Mix(Moss, 0.3f);
 
-    protected override Paint Road => Paint.Earth.Mix(Paint.Night, 0.4f);
+    protected override Paint Road => Paint.StoneDark.Mix(Paint.Timber, 0.3f).Mix(Moss, 0.25f);
 
     protected override Paint Turf(float x, float z) => Moss.Mix(Paint.Night, 0.1f + Patch(x, z) * 0.55f);
 
@@ -14,7 +14,7 @@ public sealed class MarshLand : ArenaLand
         foreach (var (x, z, width, depth) in new[] { (-5.5f, -9.4f, 8f, 3.6f), (6.5f, -9.8f, 7, 3.4f), (12.4f, 6.6f, 4, 3), (-4, 9.2f, 7, 2.6f) })
         {
             if (round == 2 && z < 0) continue;
-            Pool(x, z, width, depth, Bog, Road);
+            Pool(x, z, width, depth, Bog, Moss.Shade(0.6f));
             m.Prism(x + 1, 0.04f, z + 0.4f, 7, 0.34f, 0.04f, Paint.Green);
             m.Prism(x + 1, 0.08f, z + 0.4f, 5, 0.1f, 0.14f, Paint.Blossom.Glow(0.5f), 1.7f);
         }

@@ -7,12 +7,6 @@ sealed class ArenaModels : IModels
     {
         all.Add("stage", Stage.Make);
         all.Add("arena", Arena.Make);
-        all.Add("arena_ground", name =>
-        {
-            var m = new MeshKit();
-            m.Box(-26, -0.65f, 4, 120, 0.5f, 50, Paint.Grass);
-            return m.ToScenery(name);
-        });
         all.Add("cell_reach", name => Arena.CellMarker(name, Paint.Reach));
         all.Add("cell_danger", name => Arena.CellMarker(name, Paint.Danger));
         all.Add("cell_turn", name => Arena.CellMarker(name, Paint.Turn));

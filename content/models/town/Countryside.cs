@@ -28,8 +28,8 @@ public static class Countryside
             if (isTown || isUnseen || Abs(z - River(x)) < 2.6f || TownPlan.StreetDistance(new(x, z), TownPlan.TopLevel) < 1) continue;
             var paint = Paint.Pine.Mix(Paint.Leaf, random.NextSingle() * 0.6f);
             using var _ = m.At(x, Height(x, z), z, random.Next(360), size);
-            if (Outskirts(x, z) < 1.4f && i % 3 == 0) m.Tree(0, 0, 1, Plants.Crown(i / 3));
-            else if (Outskirts(x, z) < 1.4f) m.Pine(0, 0, 1, paint);
+            if (Outskirts(x, z) < 1.25f && i % 3 == 0) m.Tree(0, 0, 1, Plants.Crown(i / 3));
+            else if (Outskirts(x, z) < 1.25f) m.Pine(0, 0, 1, paint);
             else
                 for (int tier = 0; tier < 2; tier++) m.Prism(0, tier * 0.95f, 0, 6, 0.92f - tier * 0.26f, 1.7f, paint.Shade(0.85f + tier * 0.14f), 0);
         }

@@ -20,7 +20,7 @@ public static class TownTrimmings
     static void Meadow(MeshKit m, int level)
     {
         var random = new Random(5);
-        for (int i = 0; i < 260; i++)
+        for (int i = 0; i < 200; i++)
         {
             float x = random.NextSingle() * 44 - 22, z = random.NextSingle() * 25 - 15;
             if (TownPlan.StreetDistance(new(x, z), level) < 0.25f || TownPlan.IsOnSite(new(x, z)) || Abs(z - River(x)) < 2.2f)

@@ -27,9 +27,11 @@ public sealed class SceneryPictures
     {
         using var stage = new DrawnStage();
         stage.Camera.Fov = 32;
+        var light = new SceneObject().Add<SceneLight>();
         DrawnStage.Put("land_" + land).Add<StaticBatch>();
         for (int round = 0; round < (land == "tournament" ? 1 : 3); round++)
         {
+            light.Mood = new() { ToSun = new(0.5f, 0.9f, -0.55f), Focus = new(round * -26, 0, 0) };
             stage.Watch(new(round * -26, 17, -20), new(round * -26, 0, -1.1f));
             stage.Step(2);
             stage.Picture($"land {land} {round + 1}").Dispose();
