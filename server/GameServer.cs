@@ -21,7 +21,7 @@ public sealed class GameServer : IDisposable
         Realm = new(time, isTestRealm);
         Journal = new(time, line => Log?.Invoke(line));
         (Accounts, Tokens, Timers, Documents) = (new(store), new(store, time), new(store), new(store, Memo));
-        (_reception, _timekeeper) = (new(this), new(this));
+        (_reception, _timekeeper, Battles) = (new(this), new(this), new(this, _gate));
         RecordIndexes.Create(store, Rules.SharedKinds);
     }
 
@@ -45,6 +45,7 @@ public sealed class GameServer : IDisposable
     internal Documents Documents { get; }
     internal JsonMemo Memo { get; } = new();
     internal Sessions Sessions { get; } = new();
+    internal Battles Battles { get; }
     internal DateTimeOffset Now => _time.GetUtcNow();
 
     /// <summary>Opens a session for a client that has just connected.</summary>
@@ -88,6 +89,9 @@ public sealed class GameServer : IDisposable
             CatchUp();
         }
     }
+
+    /// <summary>Takes the steps of battles that have become due. Others are served meanwhile.</summary>
+    public void StepBattles() => Battles.Step();
 
     /// <summary>The number of the account of a guest, who is known by the secret that his device has kept. It is made if there is none.</summary>
     public int Guest(string secret) => Act(0, _ => Accounts.Guest(secret));
@@ -141,7 +145,11 @@ public sealed class GameServer : IDisposable
     internal void Leave(Session session)
     {
         lock (_gate)
-            if (Sessions.Remove(session) && !_isInTurn) Documents.KeepOnly(Sessions.IsPlaying);
+        {
+            if (!Sessions.Remove(session)) return;
+            if (session.Seat.IsForBattle) Battles.LookAway(session.Seat.Player);
+            if (!_isInTurn) Documents.KeepOnly(Sessions.IsPlaying);
+        }
     }
 
     /// <summary>Comes before every other turn, so that no rule meets a state that is out of date.</summary>

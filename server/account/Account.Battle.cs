@@ -6,4 +6,5 @@ public sealed partial class Account
     public PvPBattleInfoDto Duels => Get(start => start.Player.PvPBattleInfo);
 
     internal BattleKey BattleKey => Get<BattleKey>();
+    internal Stake Stake => Get<Stake>();
 }

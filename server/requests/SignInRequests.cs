@@ -14,7 +14,7 @@ static class SignInRequests
         bool isKept = request.ConfigCode == turn.Content.Hash;
         turn.Push(RemoteEventName.config, isKept ? new ConfigJson { hash = turn.Content.Hash, cache = "" } : turn.Content.ConfigurationPush);
         turn.Refresh([.. turn.Server.Rules.Views.Keys.Where(view => view != RemoteEventName.player)]);
-        turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = GameScene.TOWN });
+        turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = turn.ComeBack() });
         return new();
     }
 

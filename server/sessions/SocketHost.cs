@@ -56,7 +56,10 @@ public sealed class SocketHost : IAsyncDisposable
         try
         {
             while (await timer.WaitForNextTickAsync(_end.Token))
+            {
                 await InTurn(_server.Step);
+                _server.StepBattles();
+            }
         }
         catch (OperationCanceledException) { }
     }

@@ -10,6 +10,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     readonly Dictionary<int, Turn> _turns = [];
     readonly Queue<(Turn Turn, Happening Happening)> _happenings = [];
     readonly List<(int Player, RemoteEventName Name, object Body)> _news = [];
+    Action _afterwards;
     bool _isOver;
 
     public GameServer Server => server;
@@ -43,6 +44,9 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     public void Push(int player, RemoteEventName name, object body) => _news.Add((player, name, body));
 
     public void Announce(Turn turn, Happening happening) => _happenings.Enqueue((turn, happening));
+
+    /// <summary>Changes what lives outside the store, and so cannot be undone, only once the step has been kept.</summary>
+    public void Afterwards(Action change) => _afterwards += change;
 
     /// <summary>Has a rule answer the connection's request.</summary>
     public void Answer(RequestRule rule, IRemoteData request) => Run(() =>
@@ -84,6 +88,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
         }
         if (asker != null) server.Sessions.Give(asker, Seat);
         server.End();
+        _afterwards?.Invoke();
         foreach (var letter in mail) (IsForAsker(letter.Player, letter.Name) ? asker : server.Sessions.For(letter.Player, letter.Name))?.Send(letter.Frame);
     }
 

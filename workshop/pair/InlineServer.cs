@@ -51,6 +51,7 @@ public sealed class InlineServer : IDisposable
         Http.Deliver();
         Socket.Deliver();
         Game.Step();
+        Game.StepBattles();
     }
 
     public void Dispose() => Game.Dispose();

@@ -66,6 +66,7 @@ public sealed class TablesStep : IContentStep
         Chests.Build(tables, game);
         Recipes.Build(tables, game);
         City.Build(tables, game);
+        BattleRules.Build(tables, game);
         Missions.Build(tables, game);
         Portraits.Build(tables, game);
         foreach (var row in tables["fallbacks"])

@@ -20,6 +20,8 @@ public sealed class ServerTables
 
     public List<ProfileLook> Portraits = [], Frames = [];
 
+    public BattleTables Battle = new();
+
     /// <summary>By mission: the enemies of its rounds, one after the other.</summary>
     public Dictionary<string, List<List<MissionEnemyDto>>> Enemies = [];
     public Dictionary<string, MissionTerms> MissionTerms = [];

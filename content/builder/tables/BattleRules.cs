@@ -1,0 +1,82 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Battle.WorldSpace;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+/// <summary>Arenas with their fields, the ways to fight, and what perks do.</summary>
+static class BattleRules
+{
+    static readonly string[] Fields = ["first", "second", "third"];
+
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        var battle = game.Server.Battle;
+        (battle.Advantage, battle.Critical, battle.HalvingArmour) = (Rule("advantage"), Rule("critical"), Rule("halving armour"));
+        (battle.EnergyPerSecond, battle.EnergyPerBlow) = (Rule("energy per second"), Rule("energy per blow"));
+        (battle.Breather, battle.BossSize) = (Rule("breather"), Rule("boss size"));
+        (battle.RoundSeconds, battle.PlacingSeconds) = ((int)Rule("round seconds"), (int)Rule("placing seconds"));
+
+        foreach (var row in tables["styles"]) battle.Styles[row.Id] = Style(row, tables, game);
+        foreach (var row in tables["roles"].Where(role => !battle.Styles.ContainsKey(role.Id))) row.Complain("styles.txt does not say how it fights.");
+
+        foreach (var row in tables["attacks"])
+            if (Enum.TryParse<ArtifactType>(row.Id, out _) || tables["monsters"].Exists(x => x.Id == row.Id)) battle.Attacks[row.Id] = row.Text("attack");
+            else row.Complain($"\"{row.Id}\" is neither a monster nor a type of weapon.");
+
+        foreach (var rows in tables["perk-effects"].GroupBy(row => row.Reference("perk", "perks") ?? "")) battle.Perks[rows.Key] = [.. rows.Select(Effect)];
+        foreach (var row in tables["perks"].Where(perk => !battle.Perks.ContainsKey(perk.Id))) row.Complain("perk-effects.txt does not say what it does.");
+
+        var signs = tables["field-signs"].ToDictionary(row => row.Id[0], row => (row.One<CellType>("cell"), row.Text("prop")));
+        foreach (var row in tables["arenas"])
+        {
+            var lines = tables["fields"].FindAll(line => line.Group == row.Id);
+            if (lines.Count != ArenaMap.Height) row.Complain($"fields.txt must have {ArenaMap.Height} lines for it.");
+            else battle.Arenas[row.Id] = new()
+            {
+                Scene = row.Text("scene"), Maps = [.. Fields.Where(field => lines[0].Text(field) != null).Select(field => Map(lines, field, signs))],
+            };
+        }
+        foreach (var row in tables["campaigns"].Where(campaign => !battle.Arenas.ContainsKey(campaign.Id))) row.Complain("It has no arena in arenas.txt.");
+
+        float Rule(string name) => tables["battle-rules"].Find(row => row.Id == name)?.Decimal("value") ?? 0;
+    }
+
+    static FightingStyle Style(Row row, TableFolder tables, GameTables game)
+    {
+        if (!tables["styles"].Exists(other => other.Text("corner") == row.Text("beats"))) row.Complain($"No corner is called \"{row.Text("beats")}\".");
+        return new()
+        {
+            Class = game.Config.GetRoleConfig(row.Reference("role", "roles"))?.UnitClass, Attack = row.Text("attack"),
+            Corner = row.Text("corner"), Beats = row.Text("beats"), Reach = row.Number("reach", 1), Dodge = row.Decimal("dodge"),
+            Heals = row.Yes("heals"), IsMagic = row.Yes("magic"),
+        };
+    }
+
+    static PerkEffect Effect(Row row) => new()
+    {
+        When = row.One<Occasion>("when"), Every = Math.Max(1, row.Number("every")), Does = row.One<Deed>("does"), Whom = row.One<Whom>("whom"),
+        Amount = row.Decimal("amount", 1), Seconds = row.Seconds("lasts"),
+    };
+
+    static ArenaMap Map(List<Row> lines, string field, Dictionary<char, (CellType Cell, string Prop)> signs)
+    {
+        int[][] cells = [.. Enumerable.Range(0, ArenaMap.Width).Select(_ => new int[ArenaMap.Height])];
+        var props = new List<string>();
+        foreach (var (y, line) in lines.Index())
+        {
+            string text = line.Text(field, "");
+            if (text.Length != ArenaMap.Width || !text.All(signs.ContainsKey))
+                line.Complain($"\"{text}\" should be {ArenaMap.Width} signs of field-signs.txt.");
+            else
+                foreach (var (x, (cell, prop)) in text.Select(sign => signs[sign]).Index())
+                {
+                    cells[x][y] = (int)cell;
+                    // Holes fill their cell and join their neighbours; all else is turned, so that no two look the same.
+                    if (prop != null) props.Add($"prop:{prop};x:{x};y:{y};r:{(cell == CellType.BlockedButHole ? 0 : (x * 71 + y * 137) % 360)}");
+                }
+        }
+        return new() { Cells = cells, Props = string.Join('@', props) };
+    }
+}

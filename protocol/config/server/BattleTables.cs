@@ -1,0 +1,64 @@
+namespace Korvo.Protocol;
+
+/// <summary>All that decides a battle besides the fighters' own numbers.</summary>
+public sealed class BattleTables
+{
+    /// <summary>The arena of those who fight each other. All others have the id of their campaign.</summary>
+    public const string Tournament = "tournament";
+
+    public Dictionary<string, ArenaTemplate> Arenas = [];
+
+    /// <summary>By role.</summary>
+    public Dictionary<string, FightingStyle> Styles = [];
+
+    /// <summary>The abilities of the monsters and types of weapon that do not attack as their role does.</summary>
+    public Dictionary<string, string> Attacks = [];
+
+    public Dictionary<string, List<PerkEffect>> Perks = [];
+
+    /// <summary>Factors of a blow at a class that one beats, and of a critical one.</summary>
+    public float Advantage, Critical;
+
+    /// <summary>So much armour halves a blow.</summary>
+    public float HalvingArmour;
+
+    /// <summary>The share of their health that survivors get back between two rounds.</summary>
+    public float Breather;
+
+    public float EnergyPerSecond, EnergyPerBlow, BossSize;
+    public int RoundSeconds, PlacingSeconds;
+}
+
+/// <summary>A scene, and the fields that are laid out in it.</summary>
+public sealed class ArenaTemplate
+{
+    public string Scene;
+    public List<ArenaMap> Maps = [];
+}
+
+/// <summary>One field, as an invitation describes it to team one.</summary>
+public sealed class ArenaMap
+{
+    public const int Width = 12, Height = 8;
+    public const float CellSize = 1.3f;
+
+    /// <summary>The types of the cells, by x and then by y.</summary>
+    public int[][] Cells;
+    public string Props;
+}
+
+/// <summary>How a role fights.</summary>
+public sealed class FightingStyle
+{
+    public string Class, Attack;
+
+    /// <summary>Its own corner of the triangle, and the one that it beats.</summary>
+    public string Corner, Beats;
+
+    /// <summary>In cells, for a hero whose weapon has given him another role than his own.</summary>
+    public int Reach;
+
+    /// <summary>In percent.</summary>
+    public float Dodge;
+    public bool Heals, IsMagic;
+}

@@ -1,0 +1,211 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// One battle through all its phases: placing, fight and end of each round. It moves on only by <see cref="Step"/> and by commands,
+/// so the same plan and commands always give the same battle. A command that is refused changes nothing.
+/// </summary>
+public sealed class Battle
+{
+    public const int TopSpeed = 3;
+
+    /// <summary>In steps after a round: until the survivors catch their breath, and until the fallen have come to rest.</summary>
+    const int BreathAfter = 3, Aftermath = 10;
+
+    readonly BattleTables _rules;
+    readonly Random _random;
+    readonly Dictionary<Combatant, GridPosition> _starts = [];
+    int _stepsInPhase;
+
+    public Battle(BattlePlan plan, BattleTables rules)
+    {
+        (Plan, _rules, _random) = (plan, rules, new(plan.Seed));
+        Sides = [.. plan.Parties.Select((party, index) => new Side(party, BattleTeamEnum.TEAM_ONE + index))];
+        LayOut();
+    }
+
+    public BattlePlan Plan { get; }
+    public List<Side> Sides { get; }
+    public Field Field { get; private set; }
+
+    /// <summary>Null while the heroes are placed.</summary>
+    public Fight Fight { get; private set; }
+
+    /// <summary>Of the last step.</summary>
+    public BattleStatus Status { get; private set; } = BattleStatus.WaitingForOpponent;
+    public int StepId { get; private set; }
+    public int Round { get; private set; }
+    public int Speed { get; private set; } = 1;
+
+    /// <summary>NONE until it is decided, which is a few steps before the end.</summary>
+    public BattleTeamEnum Winner { get; private set; }
+
+    public bool IsBetweenPlayers => Sides.Count > 1;
+    public float Seconds => (float)(Fight?.Steps ?? (IsBetweenPlayers ? _stepsInPhase : 0)) / Fight.StepsPerSecond;
+    public BattleTables Rules => _rules;
+
+    /// <summary>What each has done in the rounds that are over.</summary>
+    internal List<BattleClientLogsModel.LogModel> Log { get; } = [];
+
+    /// <summary>Goes on to the next snapshot.</summary>
+    public void Step()
+    {
+        (StepId, _stepsInPhase) = (StepId + 1, _stepsInPhase + 1);
+        Fight?.Impacts.Fires.Clear();
+        switch (Status)
+        {
+            case BattleStatus.UpdateEnd when _stepsInPhase < Aftermath:
+                if (_stepsInPhase == BreathAfter && Winner == BattleTeamEnum.NONE) Fight.Breathe();
+                break;
+            case var _ when Winner != BattleTeamEnum.NONE: Enter(BattleStatus.End); break;
+            case BattleStatus.WaitingForOpponent:
+                if (IsBetweenPlayers && Seconds >= _rules.PlacingSeconds) Sides.ForEach(Hurry);
+                if (Sides.TrueForAll(side => side.IsReady)) BeginFight();
+                break;
+            // The client takes the first snapshot of a fight as a fresh start, so nobody moves in it.
+            case BattleStatus.UpdateStart: Enter(BattleStatus.Update); break;
+            case BattleStatus.Update when Fight.IsOver: EndFight(); break;
+            case BattleStatus.Update: Fight.Step(); break;
+            case BattleStatus.UpdateEnd: NextRound(); break;
+        }
+    }
+
+    /// <summary>One more than the limit may stand there while he is dragged to take another's place.</summary>
+    public void Add(Side side, string uid, GridPosition cell)
+    {
+        var hero = HeroToPlace(side, uid);
+        Require(Field.All.Contains(hero) || Placed(side).Count() <= side.Party.Limit, "error_battle_too_many");
+        Put(side, hero, cell);
+    }
+
+    public Combatant Move(Side side, string uid, GridPosition cell)
+    {
+        var hero = PlacedHero(side, uid);
+        Put(side, hero, cell);
+        return hero;
+    }
+
+    public void Remove(Side side, string uid)
+    {
+        Field.Remove(HeroToPlace(side, uid));
+        Aim();
+    }
+
+    public void Swap(Side side, string uid, string otherUid)
+    {
+        var (one, other) = (PlacedHero(side, uid), PlacedHero(side, otherUid));
+        var (here, there) = (one.Cell, other.Cell);
+        Field.Remove(one);
+        Field.Put(other, here);
+        Field.Put(one, there);
+        Aim();
+    }
+
+    public void Ready(Side side)
+    {
+        RequirePlacing(side);
+        Require(Placed(side).Any(), "error_battle_no_heroes");
+        Require(Placed(side).Count() <= side.Party.Limit, "error_battle_too_many");
+        side.IsReady = true;
+    }
+
+    public void SetSpeed(int speed)
+    {
+        Require(speed is >= 1 and <= TopSpeed && (speed == 1 || !IsBetweenPlayers), Refusal.Nonsense);
+        Speed = speed;
+    }
+
+    /// <summary>Changes nothing in a battle that is decided.</summary>
+    public void GiveUp(Side side)
+    {
+        if (Winner == BattleTeamEnum.NONE) Winner = side.Team == BattleTeamEnum.TEAM_ONE ? BattleTeamEnum.TEAM_TWO : BattleTeamEnum.TEAM_ONE;
+    }
+
+    /// <summary>A client that comes back knows of no hero whom it has placed, so they are in his hand again.</summary>
+    public void TakeBack(Side side)
+    {
+        if (Fight != null || side.IsReady) return;
+        side.Heroes.ForEach(Field.Remove);
+        Aim();
+    }
+
+    /// <summary>Where one would go as things stand, and for whom.</summary>
+    public (Combatant Target, GridPosition Goal) Foresee(Combatant who) => Field.Approach(who, Field.All.FindAll(other => other.Team != who.Team));
+
+    /// <summary>Makes ready a side whose time is up: with its strongest heroes, if it has placed none.</summary>
+    public void Hurry(Side side)
+    {
+        foreach (var extra in Placed(side).Skip(side.Party.Limit).ToList()) Field.Remove(extra);
+        if (!Placed(side).Any()) Field.DrawUp(side.Heroes.Where(hero => hero.IsAlive).OrderByDescending(hero => hero.Fighter.Power).Take(side.Party.Limit));
+        side.IsReady = true;
+    }
+
+    IEnumerable<Combatant> Placed(Side side) => Field.All.Where(who => who.Team == side.Team);
+
+    void RequirePlacing(Side side) => Require(Fight == null && !side.IsReady && Winner == BattleTeamEnum.NONE, "error_battle_phase");
+
+    Combatant HeroToPlace(Side side, string uid)
+    {
+        RequirePlacing(side);
+        return side.Heroes.Find(hero => hero.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+    }
+
+    Combatant PlacedHero(Side side, string uid) =>
+        HeroToPlace(side, uid) is var hero && Field.All.Contains(hero) ? hero : throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+
+    void Put(Side side, Combatant hero, GridPosition cell)
+    {
+        Require(hero.IsAlive, "error_battle_hero_fallen");
+        Require(Field.IsStartOf(side.Team, cell) && (Field.HolderOf(cell) ?? hero) == hero, "error_battle_cell");
+        Field.Put(hero, cell);
+        Aim();
+    }
+
+    /// <summary>Between players nobody is told whom the other's heroes would go for.</summary>
+    void Aim()
+    {
+        foreach (var who in Field.All) who.Target = IsBetweenPlayers ? null : Foresee(who).Target;
+    }
+
+    void LayOut()
+    {
+        var round = Plan.Rounds[Round];
+        (Field, Fight) = (new(round.Map), null);
+        Field.DrawUp(round.Enemies.Select(enemy => new Combatant(enemy, BattleTeamEnum.TEAM_TWO)));
+    }
+
+    void BeginFight()
+    {
+        _starts.Clear();
+        foreach (var who in Field.All) _starts[who] = who.Cell;
+        Fight = new(_rules, Field, _random, Round);
+        Enter(BattleStatus.UpdateStart);
+    }
+
+    void EndFight()
+    {
+        Field.All.ForEach(who => who.CalmDown());
+        Log.AddRange(Field.All.Select(this.LogOf));
+        if (Fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1) Winner = Fight.Winner;
+        Enter(BattleStatus.UpdateEnd);
+    }
+
+    /// <summary>The survivors stand where they began the round before, if the new field has that place.</summary>
+    void NextRound()
+    {
+        var survivors = Field.All.FindAll(who => who.IsAlive && who.Team == BattleTeamEnum.TEAM_ONE);
+        Round++;
+        LayOut();
+        foreach (var who in survivors.Where(who => Field.IsStartOf(who.Team, _starts[who]))) Field.Put(who, _starts[who]);
+        Field.DrawUp(survivors.Except(Field.All));
+        Aim();
+        Sides.ForEach(side => side.IsReady = false);
+        Enter(BattleStatus.WaitingForOpponent);
+    }
+
+    void Enter(BattleStatus status) => (Status, _stepsInPhase) = (status, 0);
+
+    static void Require(bool condition, string error)
+    {
+        if (!condition) throw new Refusal(error);
+    }
+}

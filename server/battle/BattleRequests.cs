@@ -1,0 +1,58 @@
+namespace Korvo.LocalServer;
+
+/// <summary>What a player says over the socket of his battle.</summary>
+static class BattleRequests
+{
+    const string NoBattle = "error_battle_over";
+
+    /// <summary>Its refusal is a plain reply: the client would follow any invitation, with or without an error.</summary>
+    [Request(RemoteEventName.battle_enter, IsOpen = true)]
+    static RemoteModel Enter(Turn stranger, ServerLoginRequestModel request)
+    {
+        stranger.Require(int.TryParse(request.PlayerId, out int player), "error_battle_key");
+        var running = stranger.EnterBattle(player, request.InviteKey).Server.Battles.Of(player);
+        stranger.Require(running != null && running.Plan.Id == request.BattleId, NoBattle);
+        // Only then has an earlier socket of his been closed.
+        stranger.Transaction.Afterwards(() => running.With(player, (_, side) => { side.HasEntered = true; }));
+        return running.With(player, (battle, side) =>
+        {
+            side.Key = request.InviteKey;
+            battle.TakeBack(side);
+            return battle.InviteFor(side);
+        });
+    }
+
+    [Request(RemoteEventName.battle_ready)]
+    static void Watch(Turn turn, BattleReady request) => turn.Command((_, side) => side.IsWatching = true);
+
+    [Request(RemoteEventName.battle_unit_add)]
+    static void Add(Turn turn, MoveUnitModel request) => turn.Command((battle, side) => battle.Add(side, request.Uid, request.Position));
+
+    [Request(RemoteEventName.battle_unit_move)]
+    static BattleUnitCallbackModel Move(Turn turn, AddUnitModel request) =>
+        turn.Entered().With(turn.Player, (battle, side) => battle.WayOf(battle.Move(side, request.Uid, request.Position)));
+
+    [Request(RemoteEventName.battle_unit_del)]
+    static void Remove(Turn turn, RemoveUnitModel request) => turn.Command((battle, side) => battle.Remove(side, request.Uid));
+
+    [Request(RemoteEventName.battle_units_swap)]
+    static void Swap(Turn turn, SwapUnitsModel request) => turn.Command((battle, side) => battle.Swap(side, request.Uid1, request.Uid2));
+
+    [Request(RemoteEventName.battle_ready_match)]
+    static void Ready(Turn turn, SimpleStringDto request) => turn.Command((battle, side) => battle.Ready(side));
+
+    [Request(RemoteEventName.battle_play_speed)]
+    static void SetSpeed(Turn turn, ChangeBattleSpeed request)
+    {
+        turn.Require(request.Speed == 1 || turn.Account.Info.IsPremium, "error_battle_speed");
+        turn.Command((battle, _) => battle.SetSpeed(request.Speed));
+    }
+
+    [Request(RemoteEventName.battle_leave)]
+    static void Leave(Turn turn, SimpleStringDto request) => turn.Command((battle, side) => battle.GiveUp(side));
+
+    static void Command(this Turn turn, Action<Battle, Side> command) => turn.Entered().With(turn.Player, command);
+
+    static RunningBattle Entered(this Turn turn) =>
+        turn.Server.Battles.Of(turn.Player) is { } running && running.With(turn.Player, (_, side) => side.HasEntered) ? running : throw new Refusal(NoBattle);
+}

@@ -1,0 +1,73 @@
+namespace Korvo.LocalServer;
+
+/// <summary>How a battle of any kind begins and ends for a player, and how he comes back into it.</summary>
+public static class BattleTurns
+{
+    /// <summary>Invites all parties. The battle exists once the turn has been kept.</summary>
+    /// <param name="price">What this player has paid, and gets back if the server ends before the battle does.</param>
+    public static void BeginBattle(this Turn turn, BattlePlan plan, List<ShortItemDto> price = null)
+    {
+        var (battles, running) = (turn.Server.Battles, new RunningBattle(new(plan, turn.Content.Rules.Battle), turn.Now));
+        foreach (var party in plan.Parties)
+        {
+            turn.Require(party.Heroes.Count > 0, "error_battle_no_heroes");
+            // A victory that is about to be settled may change what can be fought.
+            turn.Require(battles.Of(party.Player)?.With(party.Player, (battle, side) => battle.Winner == side.Team) != true, "error_battle_phase");
+            turn.With(party.Player).Invite(plan);
+        }
+        (turn.Account.Stake.BattleId, turn.Account.Stake.Price) = (plan.Id, Json.Copy(price ?? []));
+        turn.Transaction.Afterwards(() => battles.Add(running));
+    }
+
+    /// <summary>Follows the sign-in: invites the player anew to a battle that still runs.</summary>
+    internal static GameScene ComeBack(this Turn turn)
+    {
+        if (turn.Server.Battles.Of(turn.Player) is { } running)
+        {
+            turn.Invite(running.Plan);
+            return GameScene.BATTLE;
+        }
+        if (turn.Account.Stake.BattleId != null) turn.GrantBeyondLimits(turn.Account.Stake.Release());
+        return GameScene.TOWN;
+    }
+
+    /// <param name="isTold">False for one who has gone on to another battle.</param>
+    internal static void EndBattle(this Turn turn, Battle battle, Side side, bool isTold)
+    {
+        var (plan, isWon) = (battle.Plan, battle.Winner == side.Team);
+        if (turn.Account.Stake.BattleId == plan.Id) turn.Account.Stake.Release();
+        var result = ResultOf(plan.Id, plan.Type, plan.MissionId, isWon);
+        turn.Announce(new BattleEnded(result, isWon, [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)]));
+        if (isTold) turn.Push(RemoteEventName.battle_result, result);
+    }
+
+    internal static BattleResultModel ResultOf(string id, BattleType type, string mission, bool isWon) => new()
+    {
+        Error = ServerError.OK, BattleId = id, BattleType = type, MissionId = mission, Status = isWon ? "Win" : "Lose",
+        Reward = [], UnitExps = [], UnitHeal = [],
+    };
+
+    static void Invite(this Turn turn, BattlePlan plan) => turn.Push(RemoteEventName.battle_invite, new ServerInviteCallbackModel
+    {
+        Error = ServerError.OK, NodeUrl = $"ws://{turn.Server.Address}", BattleId = plan.Id, PlayerId = $"{turn.Player}",
+        InviteKey = turn.IssueBattleKey(), BattleType = plan.Type,
+    });
+}
+
+/// <summary>A battle is over. The rules of its type hear of it, give what it brings, and put that into the result before it is sent.</summary>
+/// <param name="Heroes">The ids of those who have fought.</param>
+public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<string> Heroes) : Happening;
+
+/// <summary>What was paid for a battle that has not ended.</summary>
+sealed class Stake
+{
+    public string BattleId;
+    public List<ShortItemDto> Price = [];
+
+    public List<ShortItemDto> Release()
+    {
+        var price = Price;
+        (BattleId, Price) = (null, []);
+        return price;
+    }
+}

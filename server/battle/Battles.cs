@@ -1,0 +1,74 @@
+namespace Korvo.LocalServer;
+
+/// <summary>The battles that run, and who is in which. They live in memory only; all but <see cref="Step"/> is called inside the server's lock.</summary>
+sealed class Battles(GameServer server, Lock gate)
+{
+    readonly Dictionary<int, RunningBattle> _byPlayer = [];
+
+    /// <summary>Replaced and never changed, so that it can be gone through without the lock.</summary>
+    volatile RunningBattle[] _running = [];
+
+    public RunningBattle Of(int player) => _byPlayer.GetValueOrDefault(player);
+
+    /// <summary>Who is still in another battle gives that one up, and hears no more of it.</summary>
+    public void Add(RunningBattle running)
+    {
+        foreach (var party in running.Plan.Parties)
+        {
+            LookAway(party.Player);
+            Of(party.Player)?.With(party.Player, (battle, side) => battle.GiveUp(side));
+            _byPlayer[party.Player] = running;
+        }
+        _running = [.. _running, running];
+    }
+
+    /// <summary>The player's battle socket is gone.</summary>
+    public void LookAway(int player) => Of(player)?.With(player, (_, side) => { side.HasEntered = side.IsWatching = false; });
+
+    /// <summary>Simulates and writes outside the server's lock, which it takes only to send and to settle.</summary>
+    public void Step()
+    {
+        foreach (var running in _running)
+            try
+            {
+                var mail = new List<(int Player, string Frame)>();
+                bool hasEnded = running.Advance(server.Now, mail);
+                if (mail.Count == 0 && !hasEnded) continue;
+                lock (gate)
+                {
+                    foreach (var (player, frame) in mail) SocketOf(player, running)?.Send(frame);
+                    if (hasEnded) Settle(running);
+                }
+            }
+            catch (Exception e)
+            {
+                lock (gate) Abort(running, e);
+            }
+    }
+
+    void Settle(RunningBattle running)
+    {
+        server.Act(0, realm =>
+        {
+            foreach (var party in running.Plan.Parties)
+                running.With(party.Player, (battle, side) => realm.With(party.Player).EndBattle(battle, side, isTold: Of(party.Player) == running));
+        });
+        Remove(running);
+    }
+
+    /// <summary>Without their sockets the clients begin anew, and their players get the price back.</summary>
+    void Abort(RunningBattle running, Exception fault)
+    {
+        server.Journal.Fault($"A battle failed: {fault}");
+        foreach (var party in running.Plan.Parties) SocketOf(party.Player, running)?.Close();
+        Remove(running);
+    }
+
+    Session SocketOf(int player, RunningBattle running) => Of(player) == running ? server.Sessions.For(player, RemoteEventName.battle) : null;
+
+    void Remove(RunningBattle running)
+    {
+        foreach (var party in running.Plan.Parties.Where(party => Of(party.Player) == running)) _byPlayer.Remove(party.Player);
+        _running = Array.FindAll(_running, other => other != running);
+    }
+}

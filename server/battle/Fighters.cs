@@ -1,0 +1,87 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Settings.Models;
+
+/// <summary>Makes fighters of heroes and monsters, and the rounds of a mission of its line-ups.</summary>
+public static class Fighters
+{
+    /// <summary>The attack of one who fights at a distance with a weapon that is not made for it.</summary>
+    const string Throw = "bolt";
+
+    /// <summary>A player with all heroes who have joined him.</summary>
+    public static Party PartyOf(this Turn turn, int limit = int.MaxValue) => new(
+        turn.Account.Id,
+        [.. turn.Account.Heroes.Where(hero => hero.IsAvailable).Select(hero => turn.Content.FighterOf(hero, turn.Records(hero.EquippedArtifacts)))],
+        Math.Min(limit, turn.Account.Limits.BattleHeroLimit), turn.Account.Info.Avatar, turn.Account.Info.Frame);
+
+    public static Fighter FighterOf(this GameContent content, PlayerUnitDto hero, List<InventoryItemDto> worn)
+    {
+        var (config, tables) = (content.Config, content.Rules.Battle);
+        var gear = worn.Where(record => config.ArtifactsMap.ContainsKey(record.TemplateId))
+            .Select(record => (Record: record, Template: config.ArtifactsMap[record.TemplateId])).ToList();
+        var weapon = gear.Find(piece => piece.Template.Slot == ArtifactSlot.MAIN_HAND).Template;
+        var fighter = Make(tables, hero.UnitRole.Id, $"{weapon?.Type}", hero.CalculateParameters, HeroRules.WorkingPerks(hero, worn, config));
+        bool isOwnRole = content.Rules.Heroes.Find(template => template.Id == hero.TemplateId)?.Role == hero.UnitRole.Id;
+        int reach = isOwnRole ? fighter.Reach : fighter.Style.Reach;
+        return fighter with
+        {
+            Id = hero.Id, VisualId = hero.VisualId, Level = hero.Level, Rarity = hero.Rarity, Power = hero.Rating,
+            Reach = reach, Attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack,
+            // Without any look the client would take him for a monster.
+            Looks = gear.Count > 0 ? gear.ConvertAll(piece => LookOf(piece.Record.Customization, piece.Template, config)) : [LookOf(new(), new(), config)],
+        };
+    }
+
+    public static Fighter FighterOf(this GameContent content, MissionEnemyDto enemy, string id)
+    {
+        var template = content.Rules.Monsters.Find(monster => monster.Id == enemy.VisualId);
+        var perks = content.Config.UnitPerks.FindAll(perk => template.Perks.Contains(perk.Id));
+        var parameters = HeroRules.Parameters(template, content.Rules, enemy.Level, enemy.Rarity);
+        return Make(content.Rules.Battle, template.Role, template.Id, parameters, perks) with
+        {
+            Id = id, VisualId = template.VisualId, Level = enemy.Level, Rarity = enemy.Rarity, Power = HeroRules.Power(parameters), IsBoss = enemy.IsBoss,
+        };
+    }
+
+    /// <summary>The battle of a mission, in the arena of its campaign.</summary>
+    public static BattlePlan PlanOf(this GameContent content, MissionDTO mission, Party party, string id, int seed)
+    {
+        var campaign = content.Config.CampaignOf(mission.Id);
+        var (arena, first) = (content.Rules.Battle.Arenas[campaign.Id], campaign.MissionInfos.IndexOf(mission));
+        var rounds = content.Rules.Enemies[mission.Id].Select((enemies, round) => new Round(
+            arena.Maps[(first + round) % arena.Maps.Count], [.. enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{round}-{index}"))]));
+        return new(id, mission.MissionType == MissionTypes.GRIND ? BattleType.GRIND : BattleType.PVE, mission.Id, arena.Scene, [.. rounds], [party], seed);
+    }
+
+    /// <summary>The battle of two players, on the field of the tournament.</summary>
+    public static BattlePlan PlanOf(this GameContent content, BattleType type, Party one, Party two, string id, int seed)
+    {
+        var arena = content.Rules.Battle.Arenas[BattleTables.Tournament];
+        return new(id, type, null, arena.Scene, [new(arena.Maps[0], [])], [one, two], seed);
+    }
+
+    static Fighter Make(BattleTables tables, string role, string attacker, List<CharacteristicModel> parameters, List<PerkDto> perks)
+    {
+        var (style, skill) = (tables.Styles[role], perks.Find(perk => !perk.Passive));
+        return new()
+        {
+            Style = style, Attack = tables.Attacks.GetValueOrDefault(attacker, style.Attack), Reach = Math.Max(1, (int)Value("btl_attack_range")),
+            Health = Math.Max(1, (int)Value("hp")), DamageMin = Value("btl_damage_min"), DamageMax = Value("btl_damage_max"), Healing = Value("btl_heal"),
+            Armour = Value("btl_armor"), Piercing = Math.Min(Value("btl_armor_penetration"), 1), Critical = Value("btl_critical"),
+            // An attack speed of 10 is one blow a second.
+            StepsPerBlow = 10 * Fight.StepsPerSecond / Math.Max(1, Value("btl_attack_speed")), StepsPerCell = Math.Max(1, Value("move_speed")),
+            Effects = [.. perks.Select(perk => perk.Id).Distinct().SelectMany(perk => tables.Perks[perk])],
+            SkillEnergy = skill?.Energy ?? 0, SkillRest = (int)((skill?.Cooldown ?? 0) * Fight.StepsPerSecond),
+        };
+
+        float Value(string id) => parameters.Find(parameter => parameter.Id == id)?.Value ?? 0;
+    }
+
+    static BattleVisualDto LookOf(CustomizationData look, ItemArtifactDTO gear, DynamicConfig config) => new()
+    {
+        ModelVisualId = gear.VisualId ?? "", Rarity = gear.Rarity,
+        SkinsVisualIds = [.. config.ItemSkinTemplate.Where(skin => look.Skins.Exists(worn => worn.SkinTemplate == skin.Id)).Select(skin => skin.VisualId)],
+        Dyes = look.Dyes.ConvertAll(dye => new BattleDyeData { DyeVisualId = dye.DyeTemplate, LayerIndex = dye.LayerIndex }),
+        TransmogVisualId = config.TransmogTemplates.Find(transmog => transmog.Id == look.TransmogTemplate)?.VisualId, PatternId = look.PatternId,
+    };
+}

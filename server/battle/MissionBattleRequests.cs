@@ -1,0 +1,31 @@
+namespace Korvo.LocalServer;
+
+/// <summary>The battles of the map: those that the player leads, and those that are only rolled.</summary>
+static class MissionBattleRequests
+{
+    [Request(RemoteEventName.try_battle_start)]
+    static void Start(Turn turn, TryBattleStartData request)
+    {
+        var mission = turn.EnterMission(request.MissionId, isAutoBattle: false);
+        turn.BeginBattle(turn.Content.PlanOf(mission, turn.PartyOf(mission.DeckSizeUnit), turn.Account.NewUid(), turn.Random.Next()), mission.Price);
+    }
+
+    [Request(RemoteEventName.run_auto_battle)]
+    static void Roll(Turn turn, TryAutoBattleStartData request)
+    {
+        var mission = turn.EnterMission(request.MissionId, isAutoBattle: true);
+        bool isWon = turn.WinsAutoBattle(mission);
+        var result = BattleTurns.ResultOf(turn.Account.NewUid(), BattleType.GRIND, mission.Id, isWon);
+        result.IsAutoBattle = true;
+        turn.Announce(new BattleEnded(result, isWon, [.. turn.Account.BestHeroes(mission).Select(hero => hero.Id)]));
+        turn.Push(RemoteEventName.battle_result, result);
+    }
+
+    [Hears]
+    static void Reward(Turn turn, BattleEnded ended)
+    {
+        if (!ended.IsWon || ended.Result.BattleType is not (BattleType.PVE or BattleType.GRIND)) return;
+        var victory = turn.WinMission(turn.Config.GetMission(ended.Result.MissionId), ended.Heroes.Select(turn.Hero));
+        (ended.Result.Reward, ended.Result.UnitExps) = (victory.Rewards, victory.Experience);
+    }
+}

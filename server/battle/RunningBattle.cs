@@ -1,0 +1,76 @@
+namespace Korvo.LocalServer;
+
+/// <summary>A battle on the clock. It has a lock of its own, which may be taken inside the server's but never around it.</summary>
+sealed class RunningBattle(Battle battle, DateTimeOffset begun)
+{
+    static readonly TimeSpan StepTime = TimeSpan.FromSeconds(1) / Fight.StepsPerSecond;
+
+    /// <summary>A server that was held up makes up for this much, and lets the rest go.</summary>
+    static readonly TimeSpan LongestDelay = TimeSpan.FromSeconds(15);
+
+    /// <summary>A battle that nobody watches stands still, and after this time it is lost.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
+
+    readonly Lock _gate = new();
+    DateTimeOffset _nextStep = begun, _lastWatched = begun;
+
+    public BattlePlan Plan => battle.Plan;
+
+    /// <summary>Has somebody act on the battle between two steps.</summary>
+    public T With<T>(int player, Func<Battle, Side, T> act)
+    {
+        lock (_gate) return act(battle, battle.Sides.Find(side => side.Party.Player == player));
+    }
+
+    public void With(int player, Action<Battle, Side> act) => With(player, (battle, side) =>
+    {
+        act(battle, side);
+        return 0;
+    });
+
+    /// <summary>Takes the steps that are due.</summary>
+    /// <param name="mail">Gets what is to be sent, in order.</param>
+    /// <returns>Whether the battle has ended with them.</returns>
+    public bool Advance(DateTimeOffset now, List<(int Player, string Frame)> mail)
+    {
+        lock (_gate)
+        {
+            if (battle.Status == BattleStatus.End) return false;
+            if (battle.Sides.Exists(side => side.IsWatching)) _lastWatched = now;
+            else if (now - _lastWatched > Patience) battle.GiveUp(battle.Sides[0]);
+            else if (battle.Winner == BattleTeamEnum.NONE)
+            {
+                _nextStep = now + StepTime;
+                return false;
+            }
+            if (now - _nextStep > LongestDelay) _nextStep = now - LongestDelay;
+            while (_nextStep <= now && battle.Status != BattleStatus.End)
+            {
+                Step(mail);
+                _nextStep += StepTime / (battle.Status == BattleStatus.Update ? battle.Speed : 1);
+            }
+            return battle.Status == BattleStatus.End;
+        }
+    }
+
+    void Step(List<(int Player, string Frame)> mail)
+    {
+        int round = battle.Round;
+        battle.Step();
+        string snapshot = Frames.Of(RemoteEventName.battle, battle.Snapshot());
+        foreach (var side in battle.Sides.Where(side => side.IsWatching))
+        {
+            if (battle.Round != round) Send(RemoteEventName.battle_new_round, battle.InviteFor(side));
+            if (battle.Status == BattleStatus.End) Send(RemoteEventName.battle_activity_log, new BattleClientLogsModel { BattleLogs = battle.Log });
+            mail.Add((side.Party.Player, snapshot));
+            if (battle.Status == BattleStatus.End) Send(RemoteEventName.battle_finish, new());
+            else if (battle.Status != BattleStatus.UpdateStart) Send(RemoteEventName.battle_private, battle.HandOf(side));
+
+            void Send(RemoteEventName name, RemoteModel record)
+            {
+                record.Error = ServerError.OK;
+                mail.Add((side.Party.Player, Frames.Of(name, record)));
+            }
+        }
+    }
+}

@@ -1,0 +1,26 @@
+namespace Korvo.LocalServer;
+
+using System.Numerics;
+
+/// <summary>A blow, shot or healing, from the moment that the arm is raised until it arrives.</summary>
+sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
+{
+    /// <summary>Abilities that the client knows besides the fighters' attacks: healing, and what perks do without a gesture.</summary>
+    public const string Heal = "heal", Harm = "thorns", Relief = "regen";
+
+    public string Id => id;
+    public Combatant Owner => owner;
+    public Combatant Target => target;
+    public bool IsHealing => target.Team == owner.Team;
+    public string Ability => IsHealing ? Heal : owner.Fighter.Attack;
+
+    /// <summary>In steps. It is let go with the last of them.</summary>
+    public int WindUp { get; } = windUp;
+
+    /// <inheritdoc cref="WindUp"/>
+    public int StepsLeft = windUp;
+
+    /// <summary>Where a shot is, in cells.</summary>
+    public Vector2 Position;
+    public bool HasArrived;
+}

@@ -1,0 +1,96 @@
+namespace Korvo.LocalServer;
+
+/// <summary>A fighter in the course of one battle: where he stands, how he fares and what he is doing.</summary>
+public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
+{
+    public Fighter Fighter => fighter;
+    public BattleTeamEnum Team => team;
+    public string Id => fighter.Id;
+
+    public int Health { get; set; } = fighter.Health;
+    public bool IsAlive => Health > 0;
+    public float Vigour => (float)Health / fighter.Health;
+
+    /// <summary>Where he stands, or is stepping to.</summary>
+    public GridPosition Cell { get; internal set; }
+
+    /// <summary>Whether he has begun a round of this battle.</summary>
+    public bool HasFought { get; internal set; }
+
+    public UnitState State { get; internal set; } = UnitState.idle;
+    public Combatant Target { get; internal set; }
+
+    /// <summary>In this round.</summary>
+    internal int Dealt, Taken;
+
+    /// <summary>The cell that he is leaving, which stays his until the step is done.</summary>
+    internal GridPosition From;
+
+    /// <summary>Of his last step, in cells a second.</summary>
+    internal float Pace = Fight.StepsPerSecond / fighter.StepsPerCell;
+
+    /// <summary>Steps until he can do something new, strike again, and use his skill again.</summary>
+    internal int Busy, Resting;
+    internal float Reloading;
+
+    internal float Energy;
+
+    /// <summary>His skill is waiting for the next blow.</summary>
+    internal bool IsCharged;
+    internal bool WasWounded;
+
+    /// <summary>Whom he goes for, whoever else is nearer.</summary>
+    internal Combatant Prey;
+
+    /// <summary>His blows in a row at one foe.</summary>
+    internal int Streak;
+    internal Blow Blow;
+
+    /// <summary>How often the occasion of each of his effects has come.</summary>
+    internal readonly int[] Occasions = new int[fighter.Effects.Count];
+    internal readonly List<Aura> Auras = [];
+
+    internal int Reach => fighter.Reach + (fighter.IsShooter ? (int)AmountOf(Deed.Lengthen) : 0);
+
+    /// <summary>How far his skill has come, from 0 to 1.</summary>
+    internal float Readiness => fighter.SkillEnergy == 0 ? 0 : Math.Min(Energy / fighter.SkillEnergy, 1 - (float)Resting / Math.Max(1, fighter.SkillRest));
+
+    internal bool Has(Deed kind) => AuraOf(kind) != null;
+    internal float AmountOf(Deed kind) => AuraOf(kind)?.Amount ?? 0;
+
+    internal Aura AuraOf(Deed kind)
+    {
+        foreach (var aura in Auras)
+            if (aura.Kind == kind) return aura;
+        return null;
+    }
+
+    /// <summary>Ends an aura that is good for one blow; returns its amount, or 0 if he has none.</summary>
+    internal float UseUp(Deed kind) => AuraOf(kind) is { } aura && Auras.Remove(aura) ? aura.Amount : 0;
+
+    /// <summary>Two of a kind do not add up: he keeps the stronger amount for the longer time.</summary>
+    internal void Add(Aura aura)
+    {
+        if (AuraOf(aura.Kind) is not { } old) Auras.Add(aura);
+        else if (old.StepsLeft != Aura.Endless) (old.Amount, old.StepsLeft) = (Math.Max(old.Amount, aura.Amount), Math.Max(old.StepsLeft, aura.StepsLeft));
+    }
+
+    /// <summary>Puts an end to all that does not outlast a round.</summary>
+    internal void CalmDown()
+    {
+        (Busy, Reloading, Streak, Prey, Blow, IsCharged) = (0, 0, 0, null, null, false);
+        State = IsAlive ? UnitState.idle : UnitState.die;
+        Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless);
+    }
+}
+
+/// <summary>What lasts on a combatant.</summary>
+sealed class Aura(Deed kind, Combatant source)
+{
+    public const int Endless = int.MaxValue;
+
+    public Deed Kind => kind;
+    public Combatant Source => source;
+    public float Amount;
+    public int StepsLeft, Age;
+}

@@ -1,0 +1,140 @@
+namespace Korvo.LocalServer;
+
+using System.Numerics;
+using Korvo.Battle.WorldSpace;
+
+/// <summary>The cells of one round and who holds them: where one can stand, whom one can hit from there, and the way to him.</summary>
+public sealed class Field(ArenaMap map)
+{
+    const int Width = ArenaMap.Width, Height = ArenaMap.Height, Straight = 10, Slanting = 14;
+
+    static readonly (int X, int Y)[] Around = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
+
+    readonly Combatant[] _holders = new Combatant[Width * Height];
+    readonly int[] _costs = new int[Width * Height];
+    readonly GridPosition[] _before = new GridPosition[Width * Height];
+    readonly PriorityQueue<GridPosition, int> _open = new();
+
+    public ArenaMap Map => map;
+
+    /// <summary>All who are on it, the fallen too, in the order of their coming.</summary>
+    public List<Combatant> All { get; } = [];
+
+    public static Vector2 PointOf(GridPosition cell) => new(cell.X, cell.Y);
+
+    public static int SquaredDistance(GridPosition a, GridPosition b) => (a.X - b.X) * (a.X - b.X) + (a.Y - b.Y) * (a.Y - b.Y);
+
+    public bool IsStartOf(BattleTeamEnum team, GridPosition cell) =>
+        TypeOf(cell) == (team == BattleTeamEnum.TEAM_ONE ? CellType.FriendlySpawn : CellType.EnemySpawn);
+
+    public IEnumerable<GridPosition> StartsOf(BattleTeamEnum team) =>
+        Enumerable.Range(0, Width * Height).Select(index => new GridPosition(index / Height, index % Height)).Where(cell => IsStartOf(team, cell));
+
+    public bool IsWalkable(GridPosition cell) => TypeOf(cell) is not (CellType.Blocked or CellType.BlockedButHole);
+
+    public Combatant HolderOf(GridPosition cell) => _holders[IndexOf(cell)];
+
+    /// <summary>Sets somebody down on a free cell, wherever he was.</summary>
+    public void Put(Combatant who, GridPosition cell)
+    {
+        if (All.Contains(who)) Vacate(who);
+        else All.Add(who);
+        _holders[IndexOf(who.From = who.Cell = cell)] = who;
+    }
+
+    public void Remove(Combatant who)
+    {
+        if (All.Remove(who)) Vacate(who);
+    }
+
+    /// <summary>He holds both cells until <see cref="Arrive"/>.</summary>
+    internal void Depart(Combatant who, GridPosition to) => _holders[IndexOf(who.Cell = to)] = who;
+
+    internal void Arrive(Combatant who)
+    {
+        if (who.From != who.Cell) _holders[IndexOf(who.From)] = null;
+        who.From = who.Cell;
+    }
+
+    internal void Vacate(Combatant who)
+    {
+        if (HolderOf(who.From) == who) _holders[IndexOf(who.From)] = null;
+        if (HolderOf(who.Cell) == who) _holders[IndexOf(who.Cell)] = null;
+    }
+
+    public bool CanHit(GridPosition from, GridPosition to, int reach) => SquaredDistance(from, to) <= reach * reach && IsInSight(from, to);
+
+    /// <summary>
+    /// The shortest way to a cell from which one of some others can be hit. Where people stand in all ways, it is the one that would be
+    /// free without them.
+    /// </summary>
+    /// <returns>No target if there is no way at all.</returns>
+    public (Combatant Target, GridPosition Goal) Approach(Combatant who, List<Combatant> others) =>
+        Search(who, others, mindsPeople: true) is { Target: not null } free ? free : Search(who, others, mindsPeople: false);
+
+    /// <summary>The cells of the way that was found last, from its goal back to where it begins.</summary>
+    public IEnumerable<GridPosition> WayBack(GridPosition goal)
+    {
+        yield return goal;
+        while (_costs[IndexOf(goal)] > 0) yield return goal = _before[IndexOf(goal)];
+    }
+
+    /// <summary>Nobody cuts the corner of an obstacle, or squeezes between two people.</summary>
+    internal bool CanStep(GridPosition from, GridPosition to, bool mindsPeople = true)
+    {
+        if (!IsWalkable(to) || mindsPeople && HolderOf(to) != null) return false;
+        if (from.X == to.X || from.Y == to.Y) return true;
+        GridPosition left = new(from.X, to.Y), right = new(to.X, from.Y);
+        return IsWalkable(left) && IsWalkable(right) && !(mindsPeople && HolderOf(left) != null && HolderOf(right) != null);
+    }
+
+    (Combatant Target, GridPosition Goal) Search(Combatant who, List<Combatant> others, bool mindsPeople)
+    {
+        Array.Fill(_costs, int.MaxValue);
+        _open.Clear();
+        _open.Enqueue(who.Cell, _costs[IndexOf(who.Cell)] = 0);
+        while (_open.TryDequeue(out var cell, out int cost))
+        {
+            if (cost > _costs[IndexOf(cell)]) continue;
+            if (Choose(who, cell, others) is { } target) return (target, cell);
+            foreach (var (x, y) in Around)
+            {
+                var (next, further) = (new GridPosition(cell.X + x, cell.Y + y), cost + (x == 0 || y == 0 ? Straight : Slanting));
+                if (!CanStep(cell, next, mindsPeople) || further >= _costs[IndexOf(next)]) continue;
+                _before[IndexOf(next)] = cell;
+                _open.Enqueue(next, _costs[IndexOf(next)] = further);
+            }
+        }
+        return (null, who.Cell);
+    }
+
+    /// <summary>Among those in reach: the one that he has been fighting, else the nearest, and of two such one whose class he beats.</summary>
+    Combatant Choose(Combatant who, GridPosition from, List<Combatant> others)
+    {
+        var (best, least, reach) = ((Combatant)null, int.MaxValue, who.Reach);
+        foreach (var other in others)
+        {
+            if (!CanHit(from, other.Cell, reach)) continue;
+            int reluctance = other == who.Target && who.Streak > 0 ? -2 : 2 * SquaredDistance(from, other.Cell) - (who.Fighter.Beats(other.Fighter) ? 1 : 0);
+            if (reluctance < least) (best, least) = (other, reluctance);
+        }
+        return best;
+    }
+
+    /// <summary>A line that runs exactly between two cells is stopped only by both, so that sight is the same from either end.</summary>
+    bool IsInSight(GridPosition from, GridPosition to)
+    {
+        int steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
+        for (int step = 1; step < steps; step++)
+        {
+            int x = 2 * (from.X * (steps - step) + to.X * step) + steps, y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;
+            GridPosition one = new(x / (2 * steps), y / (2 * steps)), other = new((x - 1) / (2 * steps), (y - 1) / (2 * steps));
+            if (TypeOf(one) == CellType.Blocked && TypeOf(other) == CellType.Blocked) return false;
+        }
+        return true;
+    }
+
+    CellType TypeOf(GridPosition cell) => cell is { X: >= 0 and < Width, Y: >= 0 and < Height } ? (CellType)map.Cells[cell.X][cell.Y] : CellType.Blocked;
+
+    static int IndexOf(GridPosition cell) => cell.X * Height + cell.Y;
+}

@@ -1,0 +1,186 @@
+namespace Korvo.LocalServer;
+
+using System.Numerics;
+
+/// <summary>
+/// One round, from the first step until one side has fallen: who walks where and strikes whom.
+/// The same field and the same chances always give the same fight. It knows no clock, socket or storage.
+/// </summary>
+public sealed class Fight
+{
+    public const int StepsPerSecond = 10;
+
+    /// <summary>In steps, as the figures' moves have them: until the blow lands or the shot leaves, and until the arm is back.</summary>
+    const int BlowWindUp = 6, ShotWindUp = 5, QuickestWindUp = 3, FollowThrough = 3;
+
+    const int DashSteps = 2, LongestStreak = 10;
+
+    /// <summary>In cells a step.</summary>
+    internal const float ShotSpeed = 2;
+
+    /// <summary>Healers see to those who have less than this share of their health.</summary>
+    const float NeedOfHealing = 0.8f;
+
+    readonly BattleTables _rules;
+    readonly Field _field;
+    readonly Random _random;
+    readonly List<Combatant> _candidates = [];
+
+    /// <param name="round">Keeps the ids of blows apart from those of other rounds.</param>
+    public Fight(BattleTables rules, Field field, Random random, int round = 0)
+    {
+        (_rules, _field, _random) = (rules, field, random);
+        Impacts = new(rules, field, random, $"c{round}-");
+        foreach (var who in field.All)
+        {
+            if (!who.HasFought) Impacts.Trigger(who, Occasion.Start, who);
+            (who.HasFought, who.Dealt, who.Taken) = (true, 0, 0);
+        }
+    }
+
+    public int Steps { get; private set; }
+
+    /// <summary>NONE until it is decided. From then on nobody is hurt.</summary>
+    public BattleTeamEnum Winner => Impacts.Winner;
+
+    /// <summary>It is decided, and the last step and blow have come to their end.</summary>
+    public bool IsOver => Winner != BattleTeamEnum.NONE && Shots.Count == 0 && _field.All.TrueForAll(who => who.Busy == 0);
+
+    internal Impacts Impacts { get; }
+    internal List<Blow> Shots { get; } = [];
+
+    /// <summary>Lets a tenth of a second pass.</summary>
+    public void Step()
+    {
+        Impacts.Fires.Clear();
+        if (++Steps == _rules.RoundSeconds * StepsPerSecond) Impacts.Decide(VigourOf(BattleTeamEnum.TEAM_ONE) > VigourOf(BattleTeamEnum.TEAM_TWO));
+        FlyShots();
+        // Who acts first has the better of a close fight, so chance says from which end it goes.
+        var (all, isBackwards) = (_field.All, _random.Next(2) == 0);
+        for (int i = 0; i < all.Count; i++) Act(all[isBackwards ? ^(i + 1) : i]);
+    }
+
+    /// <summary>The winners get some health back for the next round.</summary>
+    public void Breathe()
+    {
+        foreach (var who in _field.All.Where(who => who.Team == Winner)) Impacts.Relieve(who, who, who.Fighter.Health * _rules.Breather);
+    }
+
+    float VigourOf(BattleTeamEnum team) => _field.All.Where(who => who.Team == team).Average(who => who.Vigour);
+
+    void Act(Combatant who)
+    {
+        if (who.IsAlive) Impacts.Endure(who);
+        if (who.IsAlive && who.Blow != null) Swing(who, who.Blow);
+        if (!who.IsAlive) return;
+        who.Reloading = Math.Max(who.Reloading - 1, -1);
+        who.Resting = Math.Max(who.Resting - 1, 0);
+        Charge(who, _rules.EnergyPerSecond / StepsPerSecond);
+        if (who.Busy > 0 && --who.Busy > 0) return;
+
+        _field.Arrive(who);
+        who.State = UnitState.idle;
+        if (Winner != BattleTeamEnum.NONE || who.Has(Deed.Stun)) return;
+        if (who.Readiness >= 1) UseSkill(who);
+        // Stuns and the end of the fight may have come with the skill.
+        if (Winner == BattleTeamEnum.NONE) Advance(who);
+    }
+
+    void UseSkill(Combatant who)
+    {
+        (who.Energy, who.Resting, who.IsCharged) = (0, who.Fighter.SkillRest, true);
+        Impacts.Trigger(who, Occasion.Skill, who.Target ?? who);
+    }
+
+    void Advance(Combatant who)
+    {
+        var (target, goal) = _field.Approach(who, CandidatesOf(who));
+        if (target == null) return;
+        if (target != who.Target) (who.Target, who.Streak) = (target, 0);
+        if (goal == who.Cell)
+        {
+            // A blade waits for one who is still on his way.
+            bool isThere = who.Fighter.IsShooter || target.State != UnitState.walk || target.Busy <= QuickestWindUp;
+            if (who.Reloading <= 0 && isThere) RaiseArm(who, target);
+        }
+        else if (!who.Has(Deed.Root) && FirstStep(who, goal) is var next && _field.CanStep(who.Cell, next)) Walk(who, next);
+        // With the way barred, whoever is nearest will do.
+        else who.Prey = null;
+    }
+
+    List<Combatant> CandidatesOf(Combatant who)
+    {
+        _candidates.Clear();
+        if ((Drawer(who) ?? Patient(who) ?? who.Prey) is { IsAlive: true } only) _candidates.Add(only);
+        else
+            foreach (var other in _field.All)
+                if (other.IsAlive && other.Team != who.Team && !other.Has(Deed.Hide)) _candidates.Add(other);
+        return _candidates;
+    }
+
+    static Combatant Drawer(Combatant who) => who.AuraOf(Deed.Draw)?.Source is { IsAlive: true } source ? source : null;
+
+    /// <summary>A healer who is left alone fights instead of keeping himself alive for ever.</summary>
+    Combatant Patient(Combatant healer)
+    {
+        if (!healer.Fighter.Style.Heals || healer.Fighter.Healing <= 0) return null;
+        var (worst, hasCompany) = (healer, false);
+        foreach (var other in _field.All)
+        {
+            if (!other.IsAlive || other.Team != healer.Team) continue;
+            hasCompany |= !other.Fighter.Style.Heals;
+            if (other.Vigour < worst.Vigour) worst = other;
+        }
+        return hasCompany && worst.Vigour < NeedOfHealing ? worst : null;
+    }
+
+    GridPosition FirstStep(Combatant who, GridPosition goal) => _field.WayBack(goal).Last(cell => cell != who.Cell);
+
+    void Walk(Combatant who, GridPosition to)
+    {
+        float length = MathF.Sqrt(Field.SquaredDistance(who.Cell, to));
+        float stepsPerCell = who.Has(Deed.Dash) ? DashSteps : who.Fighter.StepsPerCell / (1 - who.AmountOf(Deed.Slow));
+        who.Busy = Math.Max(DashSteps, (int)MathF.Round(length * stepsPerCell));
+        (who.State, who.Pace) = (UnitState.walk, length * StepsPerSecond / who.Busy);
+        _field.Depart(who, to);
+    }
+
+    void RaiseArm(Combatant who, Combatant target)
+    {
+        float haste = 1 + who.AmountOf(Deed.Haste) + who.AmountOf(Deed.Frenzy) * Math.Min(who.Streak++, LongestStreak);
+        float steps = Math.Max(who.Fighter.StepsPerBlow / haste / (1 - who.AmountOf(Deed.Slow)), QuickestWindUp + 1);
+        bool isShot = who.Fighter.IsShooter && target.Team != who.Team;
+        int windUp = Math.Clamp((int)steps - FollowThrough, QuickestWindUp, isShot ? ShotWindUp : BlowWindUp);
+        who.Blow = new(Impacts.NewId(), who, target, windUp);
+        (who.State, who.Busy) = (UnitState.attack, Math.Min(windUp + FollowThrough, (int)steps));
+        // What is left of a step counts towards the next blow, so that every point of speed tells.
+        who.Reloading = steps + (who.Reloading > -1 ? who.Reloading : 0);
+    }
+
+    void Swing(Combatant who, Blow blow)
+    {
+        if (--blow.StepsLeft == 0 || who.Has(Deed.Stun)) who.Blow = null;
+        else if (blow.StepsLeft == 1 && blow.Target.IsAlive)
+        {
+            Charge(who, _rules.EnergyPerBlow);
+            blow.Position = Field.PointOf(who.Cell);
+            if (who.Fighter.IsShooter && !blow.IsHealing) Shots.Add(blow);
+            else Impacts.Land(blow);
+        }
+    }
+
+    static void Charge(Combatant who, float energy) => who.Energy = Math.Min(who.Energy + energy, who.Fighter.SkillEnergy);
+
+    void FlyShots()
+    {
+        foreach (var shot in Shots)
+            if (shot.HasArrived) Impacts.Land(shot);
+        Shots.RemoveAll(shot => shot.HasArrived);
+        foreach (var shot in Shots)
+        {
+            var way = Field.PointOf(shot.Target.Cell) - shot.Position;
+            shot.HasArrived = way.Length() <= ShotSpeed;
+            shot.Position += shot.HasArrived ? way : Vector2.Normalize(way) * ShotSpeed;
+        }
+    }
+}
