@@ -27,8 +27,9 @@ public static class Fighters
         {
             Id = hero.Id, VisualId = hero.VisualId, Level = hero.Level, Rarity = hero.Rarity, Power = hero.Rating,
             Reach = reach, Attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack,
-            // Without any look the client would take him for a monster.
-            Looks = gear.Count > 0 ? gear.ConvertAll(piece => LookOf(piece.Record.Customization, piece.Template, config)) : [LookOf(new(), new(), config)],
+            // The client takes one who wears nothing for a monster, so he is lent a ring, which cannot be seen.
+            Looks = gear.Count > 0 ? gear.ConvertAll(piece => LookOf(piece.Record.Customization, piece.Template, config))
+                : [LookOf(new(), config.ItemArtifacts.Find(item => item.Slot == ArtifactSlot.RING), config)],
         };
     }
 
@@ -79,7 +80,7 @@ public static class Fighters
 
     static BattleVisualDto LookOf(CustomizationData look, ItemArtifactDTO gear, DynamicConfig config) => new()
     {
-        ModelVisualId = gear.VisualId ?? "", Rarity = gear.Rarity,
+        ModelVisualId = gear.VisualId, Rarity = gear.Rarity,
         SkinsVisualIds = [.. config.ItemSkinTemplate.Where(skin => look.Skins.Exists(worn => worn.SkinTemplate == skin.Id)).Select(skin => skin.VisualId)],
         Dyes = look.Dyes.ConvertAll(dye => new BattleDyeData { DyeVisualId = dye.DyeTemplate, LayerIndex = dye.LayerIndex }),
         TransmogVisualId = config.TransmogTemplates.Find(transmog => transmog.Id == look.TransmogTemplate)?.VisualId, PatternId = look.PatternId,

@@ -26,6 +26,6 @@ static class MissionBattleRequests
     {
         if (!ended.IsWon || ended.Result.BattleType is not (BattleType.PVE or BattleType.GRIND)) return;
         var victory = turn.WinMission(turn.Config.GetMission(ended.Result.MissionId), ended.Heroes.Select(turn.Hero));
-        (ended.Result.Reward, ended.Result.UnitExps) = (victory.Rewards, victory.Experience);
+        (ended.Result.Reward, ended.Result.Lootbox, ended.Result.UnitExps) = victory;
     }
 }

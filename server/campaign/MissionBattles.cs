@@ -29,15 +29,26 @@ public static class MissionBattles
     public static Victory WinMission(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
     {
         int experience = turn.Content.Rules.MissionTerms[mission.Id].HeroExperience;
-        var victory = new Victory(turn.Grant(mission.PossibleItems), [.. heroes.Select(hero => turn.TeachHero(hero, experience))]);
+        var won = turn.Roll(mission.PossibleItems);
+        var chest = won.Find(reward => reward is { Type: ItemType.LOOTBOX, Value: 1 });
+        var rewards = chest == null ? turn.Grant(won) : turn.GrantInChest(chest.Id, won.Where(reward => reward != chest));
+        var victory = new Victory(rewards, chest, [.. heroes.Select(hero => turn.TeachHero(hero, experience))]);
         if (turn.StepOf(mission) is { } step) turn.CountWin(step);
         else turn.Grant(ItemType.MISSION.Of(mission.Id));
         turn.Announce(new MissionWon(mission.Id, mission.MissionType));
         return victory;
     }
+
+    /// <summary>A result with a chest shows nothing else, so all that was won beside it comes out of it too.</summary>
+    static List<InventoryItemDto> GrantInChest(this Turn turn, string chest, IEnumerable<ShortItemDto> beside)
+    {
+        var contents = turn.Grant(beside.Concat(turn.RollChest(chest)));
+        turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = new ChestRewardContainer { ChestId = chest, Reward = contents } });
+        return contents;
+    }
 }
 
 /// <summary>What a won battle has brought.</summary>
-public sealed record Victory(List<InventoryItemDto> Rewards, List<UnitExpRewardModel> Experience);
+public sealed record Victory(List<InventoryItemDto> Rewards, ShortItemDto Chest, List<UnitExpRewardModel> Experience);
 
 public sealed record MissionWon(string MissionId, string MissionType) : Happening;

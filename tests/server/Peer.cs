@@ -137,6 +137,12 @@ public sealed class Peer : ISocketListener, IDisposable
     public void AwaitClose()
     {
         Await(() => IsClosed, "the end of the connection");
+        Listen();
+    }
+
+    /// <summary>Takes what has arrived, without waiting for more.</summary>
+    public void Listen()
+    {
         while (_arrived.TryTake(out var heard))
             Heard.Add(heard);
     }

@@ -38,7 +38,6 @@ static class BattleRules
                 Scene = row.Text("scene"), Maps = [.. Fields.Where(field => lines[0].Text(field) != null).Select(field => Map(lines, field, signs))],
             };
         }
-        foreach (var row in tables["campaigns"].Where(campaign => !battle.Arenas.ContainsKey(campaign.Id))) row.Complain("It has no arena in arenas.txt.");
 
         float Rule(string name) => tables["battle-rules"].Find(row => row.Id == name)?.Decimal("value") ?? 0;
     }

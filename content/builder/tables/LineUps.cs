@@ -7,10 +7,16 @@ using Korvo.Protocol;
 /// <summary>Who waits in a mission, and how strong that makes it.</summary>
 static class LineUps
 {
+    const int MostRounds = 3, MostEnemies = 12;
+
     /// <param name="row">Of missions.txt or grinds.txt; the steps of an expedition make several missions of one row.</param>
     public static void Fill(MissionDTO mission, Row row, string campaign, GameTables game)
     {
         var rounds = game.Server.Enemies[mission.Id] = [.. row.Text("enemies", "").Split('/').Select(round => Enemies(row, round, game))];
+        if (game.Server.Battle.Arenas.TryGetValue(campaign, out var arena)) mission.SceneIds = [arena.Scene];
+        else row.Complain($"\"{campaign}\" has no arena in arenas.txt.");
+        if (rounds.Count > MostRounds || rounds.Exists(round => round.Count is 0 or > MostEnemies))
+            row.Complain($"There can be up to {MostRounds} rounds of 1 to {MostEnemies} enemies.");
         // A mission is as hard as its hardest round.
         int power = rounds.Max(round => round.Sum(enemy => Power(enemy, game)));
         (mission.NumberOfRounds, mission.Power, mission.MinTutorialPower) = (rounds.Count, power, power / 2);
@@ -24,7 +30,7 @@ static class LineUps
         foreach (var word in round.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = word.TrimEnd('!').Split(':');
-            if (!game.Server.Monsters.Concat(game.Server.Heroes).Any(x => x.Id == parts[0])) row.Complain($"No monster is called \"{parts[0]}\".");
+            if (!game.Server.Monsters.Exists(x => x.Id == parts[0])) row.Complain($"No monster is called \"{parts[0]}\".");
             else if (!int.TryParse(parts.ElementAtOrDefault(1) ?? "1", out var count)) row.Complain($"\"{word}\" should be like toadstool:3.");
             else enemies.AddRange(Enumerable.Range(0, count).Select(_ => new MissionEnemyDto
             {
@@ -35,6 +41,6 @@ static class LineUps
     }
 
     static int Power(MissionEnemyDto enemy, GameTables game) =>
-        game.Server.Monsters.Concat(game.Server.Heroes).FirstOrDefault(x => x.Id == enemy.VisualId) is { } fighter
+        game.Server.Monsters.Find(x => x.Id == enemy.VisualId) is { } fighter
             ? HeroRules.Power(HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity)) : 0;
 }

@@ -15,6 +15,10 @@ public sealed class EveryRequestTests
     static readonly RemoteEventName[] NeverAccepted =
     [
         RemoteEventName.login, RemoteEventName.chat,
+        // Nor is he in a battle.
+        RemoteEventName.battle_enter, RemoteEventName.battle_ready, RemoteEventName.battle_unit_add, RemoteEventName.battle_unit_move,
+        RemoteEventName.battle_unit_del, RemoteEventName.battle_units_swap, RemoteEventName.battle_ready_match, RemoteEventName.battle_play_speed,
+        RemoteEventName.battle_leave,
         // All heroes of the late game have joined, and the swindler guesses neither the kind of a step nor the level after it.
         RemoteEventName.unit_unlock, RemoteEventName.unit_up, RemoteEventName.unit_up_many_levels,
         // The late town has nothing left to build, and the swindler never guesses a building together with what it makes.

@@ -1,0 +1,270 @@
+namespace Korvo.Tests.Server;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Const.Battle.BattleStatus;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Battles as a client hears them, with good luck and bad.</summary>
+public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
+{
+    const string First = "camp_1_1";
+
+    static long Price => BuiltContent.Game.Config.GetMission(First).Price[0].Value;
+
+    [Fact]
+    public void A_battle_of_three_rounds_goes_as_the_client_needs_it()
+    {
+        SavedGame.Named("late").Load(Server.Game, Ada.Player.ID);
+        var fight = Start("camp_3_8");
+        Assert.Equal((BattleType.PVE, "Scene_BattleArena_Peaks", "old_boulder.name"), (fight.Invite.Type, fight.Invite.SceneId, fight.Invite.BossName));
+        Assert.Equal(As(Ada, turn => turn.Account.Heroes.Count(hero => hero.IsAvailable)), fight.Hand.Units.Count);
+        Assert.NotEmpty(fight.Last.entities);
+        fight.PlayToTheEnd();
+
+        var snapshots = fight.Snapshots;
+        var said = fight.Socket.Heard.Where(e => e.name != "callback")
+            .Select(e => e.name == "battle" ? $"{(int)Json.Read<BattleUpdateModel>(e.data).status}" : e.name["battle_".Length..]);
+        const string round = "(20 private )+25 (30 private )+(34 private ){2,}";
+        Assert.Matches($"^{round}(new_round {round}){{2}}activity_log 40 finish$", string.Join(' ', said));
+        Assert.Equal(Enumerable.Range(1, snapshots.Count), snapshots.Select(snapshot => snapshot.StepId));
+        Assert.Equal(3, snapshots.SelectMany(s => s.entities.Where(e => e.TeamId == 2).Take(1)).DistinctBy(e => e.Id).Count());
+        foreach (var (before, after) in snapshots.Zip(snapshots.Skip(1)).Where(pair => pair.Second.status > WaitingForOpponent)) CheckStep(before, after);
+    }
+
+    /// <summary>The client moves, hurts and fells its figures only for these reasons.</summary>
+    static void CheckStep(BattleUpdateModel before, BattleUpdateModel after)
+    {
+        var hits = after.fire.SelectMany(fire => fire.dmgs).ToLookup(hit => hit.Target);
+        var units = after.entities.FindAll(entity => entity.Type == "battle_unit");
+        Assert.Distinct(units.Where(unit => unit.Health > 0).Select(unit => unit.Position));
+        if (after.status == UpdateStart) return;
+        foreach (var was in before.entities.Where(entity => entity.Type == "battle_unit"))
+        {
+            var now = units.Single(unit => unit.Id == was.Id);
+            Assert.True(now.Health == was.Health || hits.Contains(now.Id), "Health has changed without a fire.");
+            Assert.Equal(now.Health == 0, now.State == UnitState.die);
+            if (now.Position == was.Position) continue;
+            Assert.True(before.status == Update && now.State is UnitState.walk or UnitState.die && Vector2.Distance(now.Position, was.Position) < 1.5f);
+        }
+        foreach (var fire in after.fire.Where(fire => fire.castUpdates > 0))
+            Assert.True(before.cast.Exists(cast => cast.uid == fire.uid && cast.remainCastUpdates == 2) || before.entities.Exists(e => e.CastId == fire.uid));
+    }
+
+    [Fact]
+    public void A_victory_costs_once_and_brings_its_reward_once()
+    {
+        var (food, coins) = (Count("food"), Count("soft"));
+        var fight = Start();
+        fight.PlayToTheEnd();
+        Assert.Equal("error_battle_over", fight.Say(battle_leave));
+        fight.Wait(20);
+
+        var news = Ada.News();
+        var result = Json.Read<BattleResultModel>(Ada.Last(battle_result));
+        Assert.Equal(("Win", First, 3), (result.Status, result.MissionId, result.UnitExps.Count));
+        Assert.Equal([missions, battle_result], news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions or battle_result));
+        Assert.Equal(GameScene.TOWN, SceneOf(SignIn("ada")));
+        Assert.Equal((food - Price, coins + result.Reward.Single(item => item.TemplateId == "soft").Count), (Count("food"), Count("soft")));
+    }
+
+    [Fact]
+    public void A_chest_holds_all_that_was_won_with_it()
+    {
+        SavedGame.Named("late").Load(Server.Game, Ada.Player.ID);
+        Start("camp_1_5").PlayToTheEnd();
+        Ada.News();
+        Assert.Equal("chest_wood", Json.Read<BattleResultModel>(Ada.Last(battle_result)).Lootbox.Id);
+        Assert.Contains("\"herb\"", Ada.Heard.Single(heard => heard.name == "reward").data);
+    }
+
+    [Fact]
+    public void What_breaks_a_rule_is_refused_and_the_battle_goes_on()
+    {
+        SavedGame.Named("late").Load(Server.Game, Ada.Player.ID);
+        var fight = Start();
+        string[] own = [.. fight.Hand.Units.Select(hero => hero.Id)];
+        string enemy = fight.Last.entities[0].Id;
+        Assert.Equal("error_battle_no_heroes", fight.Say(battle_ready_match));
+        Assert.Equal("ok", fight.Add(own[0], 1, 1));
+        foreach (var (x, y) in new[] { (-1, -1), (1, 1), (5, 3), (10, 1), (0, 0), (1, 8), (int.MaxValue, int.MinValue) })
+            Assert.Equal("error_battle_cell", fight.Add(own[1], x, y));
+        foreach (string uid in new[] { null, "", enemy, As(Bob, turn => turn.Account.Heroes[0].Id + "-of-bob") })
+            Assert.All(new[] { fight.Add(uid, 2, 2), fight.Move(uid, 2, 2).Error, Remove(uid), Swap(own[0], uid) }, IsUnknown);
+        IsUnknown(fight.Move(own[1], 2, 2).Error);
+
+        // The fourth is being dragged to take the place of the first.
+        Assert.Equal(["ok", "ok", "ok", "error_battle_too_many"], own[1..5].Select((uid, i) => fight.Add(uid, 0, 2 + i)));
+        Assert.Equal("error_battle_too_many", fight.Say(battle_ready_match));
+        Assert.Equal(("ok", "ok", "ok"), (Swap(own[3], own[0]), Swap(own[1], own[1]), Remove(own[0])));
+        Assert.Equal(new(1, 1), fight.Wait(1).Last.entities.Single(entity => entity.Id == own[3]).Position);
+        Assert.Contains(fight.Hand.Units, hero => hero.Id == own[0]);
+
+        fight.Begin();
+        Assert.All(new[] { fight.Add(own[0], 2, 2), fight.Move(own[1], 2, 2).Error, Remove(own[1]), Swap(own[1], own[2]), fight.Say(battle_ready_match) },
+            error => Assert.Equal("error_battle_phase", error));
+        fight.Until(End);
+        Assert.Empty(Server.Log);
+
+        string Remove(string uid) => fight.Socket.Ask(battle_unit_del, new RemoveUnitModel { Uid = uid }).Error;
+        string Swap(string uid, string other) => fight.Socket.Ask(battle_units_swap, new SwapUnitsModel { Uid1 = uid, Uid2 = other }).Error;
+        static void IsUnknown(string error) => Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, error);
+    }
+
+    [Fact]
+    public void A_move_is_answered_with_the_way_from_its_end_back_to_the_hero()
+    {
+        var fight = Start();
+        string hero = As(Ada, turn => turn.Hero("hero_5").Id);
+        fight.Add(hero, 0, 1);
+        var way = fight.Move(hero, 2, 6);
+        Assert.Equal((new Vector2(2, 6), new Vector2(2, 6)), (way.StartPos, way.PositionPath[^1]));
+        Assert.Equal(1, Vector2.Distance(way.PositionPath[0], fight.Last.entities.Single(entity => entity.Id == way.TargetUnitId).Position));
+        Assert.All(way.PositionPath, cell => Assert.False(fight.Invite.Map[(int)cell.X][(int)cell.Y] is 1 or 4));
+    }
+
+    [Fact]
+    public void An_invitation_admits_once_and_only_as_it_was_given()
+    {
+        Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First });
+        Ada.News();
+        Assert.Equal("error_battle_over", Ada.Ask(battle_ready, new BattleReady()).Error);
+        Assert.Equal("error_battle_key", Refused(invite => invite.InviteKey = "0123"));
+        Assert.Equal("error_battle_key", Refused(invite => invite.PlayerId = $"{Bob.Player.ID}"));
+        Assert.Equal("error_battle_key", Refused(invite => invite.PlayerId = null));
+        Assert.Equal("error_battle_over", Refused(invite => invite.BattleId = "another"));
+        var fight = new BattlePeer(Server, Ada);
+        Assert.Equal("error_battle_key", Refused(_ => { }));
+        fight.PlayToTheEnd();
+
+        string Refused(Action<ServerInviteCallbackModel> forge)
+        {
+            var invite = Json.Read<ServerInviteCallbackModel>(Ada.Last(battle_invite));
+            forge(invite);
+            return Assert.IsType<RemoteModel>(BattlePeer.Enter(new(Server), invite)).Error;
+        }
+    }
+
+    [Theory, InlineData(Init), InlineData(WaitingForOpponent), InlineData(Update)]
+    public void Who_is_cut_off_finds_his_battle_as_he_left_it(BattleStatus phase)
+    {
+        long food = Count("food");
+        Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First });
+        var lost = phase == Init ? null : new BattlePeer(Server, Ada);
+        if (phase == Update) lost.Begin().Wait(30);
+        else lost?.Add(lost.Hand.Units[0].Id, 1, 1);
+        lost?.Socket.Dispose();
+        Server.Step(TimeSpan.FromMinutes(1));
+
+        var back = SignIn("ada");
+        Assert.Equal(GameScene.BATTLE, SceneOf(back));
+        var fight = new BattlePeer(Server, back);
+        Assert.Equal((lost?.Last.StepId ?? 0) + 1, fight.Last.StepId);
+        Assert.Equal(phase == Update ? 0 : 3, fight.Hand.Units.Count);
+        fight.PlayToTheEnd();
+        Assert.Single(back.News(), "battle_result");
+        Assert.Equal((food - Price, MissionState.Complete), (Count("food"), As(Ada, turn => turn.Account.StateOf(First))));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_battle_that_ends_with_the_server_is_paid_back_and_one_that_is_deserted_is_lost(bool isServersFault)
+    {
+        long food = Count("food");
+        Start().Begin().Wait(10).Socket.Dispose();
+        if (isServersFault) SwitchOff();
+        else Server.Step(TimeSpan.FromMinutes(11));
+        Assert.Equal([GameScene.TOWN, GameScene.TOWN], [SceneOf(SignIn("ada")), SceneOf(SignIn("ada"))]);
+        Assert.Equal((isServersFault ? food : food - Price, MissionState.Active), (Count("food"), As(Ada, turn => turn.Account.StateOf(First))));
+    }
+
+    [Theory, InlineData(WaitingForOpponent, "Lose"), InlineData(Update, "Lose"), InlineData(UpdateEnd, "Win")]
+    public void Giving_up_loses_what_is_not_yet_won(BattleStatus phase, string outcome)
+    {
+        var fight = Start();
+        if (phase != WaitingForOpponent) fight.Begin().Until(phase);
+        Assert.Equal("ok", fight.Say(battle_leave));
+        fight.Until(End);
+        Assert.Single(Ada.News(), "battle_result");
+        Assert.Equal(outcome, Json.Read<BattleResultModel>(Ada.Last(battle_result)).Status);
+    }
+
+    [Fact]
+    public void A_new_battle_ends_the_old_one_without_a_word_and_a_refused_one_does_not()
+    {
+        var old = Start().Begin();
+        Assert.Equal("error_mission_locked", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_2" }).Error);
+        Assert.Equal(Update, old.Wait(5).Last.status);
+        var fight = Start().Wait(20);
+        Assert.DoesNotContain("battle_result", Ada.Heard.Select(heard => heard.name).Concat(Ada.News()));
+        Assert.All(fight.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));
+    }
+
+    [Theory, InlineData(false, 3, 1), InlineData(true, 2, 2), InlineData(true, 3, 3), InlineData(true, 4, 1), InlineData(true, 0, 1)]
+    public void Premium_hastens_the_fight_but_not_the_placing(bool isPremium, int asked, int speed)
+    {
+        As(Ada, turn => { turn.Account.Info.IsPremium = isPremium; });
+        var fight = Start();
+        fight.Socket.Ask(battle_play_speed, new ChangeBattleSpeed(asked));
+        Assert.Equal(10, StepsInASecond());
+        fight.Begin().Until(Update);
+        Assert.Equal((10 * speed, speed), (StepsInASecond(), fight.Last.PlaySpeed));
+
+        int StepsInASecond() => -fight.Last.StepId + fight.Wait(10).Last.StepId;
+    }
+
+    [Fact]
+    public void Two_players_see_one_fight_which_begins_when_the_time_for_placing_is_up()
+    {
+        As(Ada, turn => turn.BeginBattle(turn.Content.PlanOf(BattleType.DUEL, turn.PartyOf(), turn.With(Bob.Player.ID).PartyOf(), "duel", seed: 5)));
+        var (ada, bob) = (new BattlePeer(Server, Ada), new BattlePeer(Server, Bob));
+        Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
+        Assert.Equal("error_battle_cell", bob.Add(bob.Hand.Units[0].Id, 1, 1));
+        Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.Add(ada.Hand.Units[0].Id, 10, 1));
+        Assert.Equal(WaitingForOpponent, ada.Begin().Wait(250).Last.status);
+        Assert.Equal(6, ada.Until(UpdateStart).Last.entities.DistinctBy(entity => entity.Id).Count());
+        Assert.Equal(ada.Until(End).Socket.Last(battle), bob.Wait(1).Socket.Last(battle));
+        Assert.Equal(["Lose", "Win"], new[] { Ada, Bob }.Select(peer => Json.Read<BattleResultModel>(peer.Await(battle_result)).Status).Order());
+    }
+
+    [Fact]
+    public void An_automatic_battle_is_paid_for_and_won_as_often_as_the_player_is_told()
+    {
+        SavedGame.Named("late").Load(Server.Game, Ada.Player.ID);
+        var levels = BuiltContent.Game.Config.MapRegions[0].Campaign[0].MissionInfos;
+        var mission = levels.Find(level => level.Id == "grind_wood_1");
+        int even = mission.MinRatingForAutoBattle;
+        foreach (var (power, least, most) in new[] { (even / 2, 0, 0), (even, 12, 28), (even * 5 / 4, 40, 40) })
+        {
+            As(Ada, turn => turn.Account.Heroes.ForEach(hero => hero.Rating = hero == turn.Account.Heroes[0] ? power : 0));
+            Assert.InRange(Enumerable.Range(0, 40).Count(_ => Wins()), least, most);
+        }
+        Assert.Equal("error_no_auto_battle", Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = First }).Error);
+
+        bool Wins()
+        {
+            As(Ada, turn => turn.GrantBeyondLimits(mission.AutoBattlePrice.Concat(mission.AutoBattlePricePremium)));
+            var (food, coins) = (Count("food"), Count("soft"));
+            Assert.Equal("ok", Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = mission.Id }).Error);
+            var result = Json.Read<BattleResultModel>(Ada.Await(battle_result));
+            Assert.True(result.IsAutoBattle && Count("food") < food && Count("soft") > coins == (result.Status == "Win"));
+            return result.Status == "Win";
+        }
+    }
+
+    BattlePeer Start(string mission = First)
+    {
+        Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = mission }).Error);
+        return new(Server, Ada);
+    }
+
+    long Count(string currency) => As(Ada, turn => turn.Account.Inventory.Find(item => item.TemplateId == currency).Count);
+
+    static GameScene SceneOf(Peer player) => Json.Read<InitialGameSceneDTO>(player.Last(game_scene)).Scene;
+}
