@@ -44,7 +44,7 @@ public sealed class Battle
     public BattleTables Rules => _rules;
 
     /// <summary>What each has done in the rounds that are over.</summary>
-    internal List<BattleClientLogsModel.LogModel> Log { get; } = [];
+    internal List<(int Round, Combatant Who, int Dealt, int Taken, int Health)> Records { get; } = [];
 
     /// <summary>Goes on to the next snapshot.</summary>
     public void Step()
@@ -184,7 +184,7 @@ public sealed class Battle
     void EndFight()
     {
         Field.All.ForEach(who => who.CalmDown());
-        Log.AddRange(Field.All.Select(this.LogOf));
+        Records.AddRange(Field.All.Select(who => (Round, who, who.Dealt, who.Taken, who.Health)));
         if (Fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1) Winner = Fight.Winner;
         Enter(BattleStatus.UpdateEnd);
     }

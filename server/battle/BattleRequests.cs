@@ -18,7 +18,7 @@ static class BattleRequests
         {
             side.Key = request.InviteKey;
             battle.TakeBack(side);
-            return battle.InviteFor(side);
+            return new BattleView(battle, side).Invite();
         });
     }
 
@@ -30,7 +30,7 @@ static class BattleRequests
 
     [Request(RemoteEventName.battle_unit_move)]
     static BattleUnitCallbackModel Move(Turn turn, AddUnitModel request) =>
-        turn.Entered().With(turn.Player, (battle, side) => battle.WayOf(battle.Move(side, request.Uid, request.Position)));
+        turn.Entered().With(turn.Player, (battle, side) => new BattleView(battle, side).WayOf(battle.Move(side, request.Uid, request.Position)));
 
     [Request(RemoteEventName.battle_unit_del)]
     static void Remove(Turn turn, RemoveUnitModel request) => turn.Command((battle, side) => battle.Remove(side, request.Uid));

@@ -57,20 +57,16 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
     {
         int round = battle.Round;
         battle.Step();
-        string snapshot = Frames.Of(RemoteEventName.battle, battle.Snapshot());
         foreach (var side in battle.Sides.Where(side => side.IsWatching))
         {
-            if (battle.Round != round) Send(RemoteEventName.battle_new_round, battle.InviteFor(side));
-            if (battle.Status == BattleStatus.End) Send(RemoteEventName.battle_activity_log, new BattleClientLogsModel { BattleLogs = battle.Log });
-            mail.Add((side.Party.Player, snapshot));
-            if (battle.Status == BattleStatus.End) Send(RemoteEventName.battle_finish, new());
-            else if (battle.Status != BattleStatus.UpdateStart) Send(RemoteEventName.battle_private, battle.HandOf(side));
+            var view = new BattleView(battle, side);
+            if (battle.Round != round) Send(RemoteEventName.battle_new_round, view.Invite());
+            if (battle.Status == BattleStatus.End) Send(RemoteEventName.battle_activity_log, view.Log());
+            Send(RemoteEventName.battle, view.Snapshot());
+            if (battle.Status == BattleStatus.End) Send(RemoteEventName.battle_finish, new() { Error = ServerError.OK });
+            else if (battle.Status != BattleStatus.UpdateStart) Send(RemoteEventName.battle_private, view.Hand());
 
-            void Send(RemoteEventName name, RemoteModel record)
-            {
-                record.Error = ServerError.OK;
-                mail.Add((side.Party.Player, Frames.Of(name, record)));
-            }
+            void Send(RemoteEventName name, RemoteModel record) => mail.Add((side.Party.Player, Frames.Of(name, record)));
         }
     }
 }

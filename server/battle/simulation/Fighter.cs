@@ -49,6 +49,7 @@ public sealed record Fighter
     /// <inheritdoc cref="SkillEnergy"/>
     public int SkillRest { get; init; }
 
+    public bool IsHero => Looks.Count > 0;
     public bool IsShooter => Reach > 1;
 
     public bool Beats(Fighter other) => Style.Beats == other.Style.Corner;

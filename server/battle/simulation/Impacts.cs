@@ -11,7 +11,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     int _lastId;
 
     /// <summary>Those of the present step.</summary>
-    public List<BattleFireModel> Fires { get; } = [];
+    public List<Fire> Fires { get; } = [];
 
     public BattleTeamEnum Winner { get; private set; }
 
@@ -28,10 +28,10 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         if (!CanBeHurt(target)) return;
         if (blow.IsHealing)
         {
-            Tell(blow, new() { Target = target.Id, Heal = Heal(target, owner.Fighter.Healing) });
+            Fires.Add(FireOf(blow) with { Heal = Heal(target, owner.Fighter.Healing) });
             Trigger(owner, Occasion.Healing, target);
         }
-        else if (target.UseUp(Deed.Foresee) > 0 || Chance(target.Fighter.Style.Dodge)) Tell(blow, new() { Target = target.Id, IsDodge = true });
+        else if (target.UseUp(Deed.Foresee) > 0 || Chance(target.Fighter.Style.Dodge)) Fires.Add(FireOf(blow) with { IsDodged = true });
         else Strike(blow, owner, target);
     }
 
@@ -61,7 +61,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     /// <summary>Heals without a gesture.</summary>
     public void Relieve(Combatant source, Combatant target, float amount)
     {
-        if (target.IsAlive && target.Vigour < 1) Tell(NewId(), Blow.Relief, source, new() { Target = target.Id, Heal = Heal(target, amount) });
+        if (target.IsAlive && target.Vigour < 1) Fires.Add(new(NewId(), Blow.Relief, source, target) { Heal = Heal(target, amount) });
     }
 
     void Strike(Blow blow, Combatant owner, Combatant target)
@@ -70,11 +70,10 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         bool isCritical = owner.UseUp(Deed.Aim) > 0 || Chance(owner.Fighter.Critical + keenness);
         float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle()) * (isCritical ? rules.Critical : 1);
         float piercing = Math.Max(owner.Fighter.Piercing, owner.UseUp(Deed.Pierce));
-        var hit = Hurt(owner, target, force * (1 - target.UseUp(Deed.Ward)), piercing);
-        hit.IsCrit = isCritical;
-        Tell(blow, hit);
+        int damage = Hurt(owner, target, force * (1 - target.UseUp(Deed.Ward)), piercing);
+        Fires.Add(FireOf(blow) with { Damage = damage, IsCritical = isCritical });
 
-        if (owner.Has(Deed.Bless)) Relieve(owner, owner, (hit.Damage + hit.DamageMagic) * owner.AmountOf(Deed.Bless));
+        if (owner.Has(Deed.Bless)) Relieve(owner, owner, damage * owner.AmountOf(Deed.Bless));
         if (owner.IsCharged) Trigger(owner, Occasion.SkillHit, target);
         owner.IsCharged = false;
         Trigger(owner, Occasion.Hit, target);
@@ -87,11 +86,11 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     void Harm(Combatant source, Combatant target, float times)
     {
         float force = times * (source.Fighter.DamageMin + source.Fighter.DamageMax) / 2;
-        Tell(NewId(), Blow.Harm, source, Hurt(source, target, force, source.Fighter.Piercing));
+        Fires.Add(new(NewId(), Blow.Harm, source, target) { Damage = Hurt(source, target, force, source.Fighter.Piercing) });
         NoticeWounds(target);
     }
 
-    BattleAttackTarget Hurt(Combatant source, Combatant target, float force, float piercing)
+    int Hurt(Combatant source, Combatant target, float force, float piercing)
     {
         float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
         force *= rules.HalvingArmour / (rules.HalvingArmour + armour) * (1 - target.AmountOf(Deed.Guard));
@@ -100,7 +99,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         (target.Health, target.Taken, source.Dealt) = (target.Health - lost, target.Taken + lost, source.Dealt + lost);
         if (!target.IsAlive) target.Health = (int)MathF.Ceiling(target.UseUp(Deed.Rekindle) * target.Fighter.Health);
         if (!target.IsAlive) Fell(target);
-        return source.Fighter.Style.IsMagic ? new() { Target = target.Id, DamageMagic = damage } : new() { Target = target.Id, Damage = damage };
+        return damage;
     }
 
     void Fell(Combatant who)
@@ -172,10 +171,5 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
     bool Chance(float percent) => random.NextSingle() * 100 < percent;
 
-    void Tell(Blow blow, BattleAttackTarget hit) => Tell(blow.Id, blow.Ability, blow.Owner, hit, blow.WindUp);
-
-    void Tell(string id, string ability, Combatant source, BattleAttackTarget hit, int windUp = 0) => Fires.Add(new()
-    {
-        uid = id, spellId = ability, spellVisualId = ability, ownerId = source.Id, targetId = hit.Target, castUpdates = windUp, dmgs = [hit],
-    });
+    static Fire FireOf(Blow blow) => new(blow.Id, blow.Ability, blow.Owner, blow.Target, blow.WindUp);
 }

@@ -56,6 +56,7 @@ public sealed class BattlePeer
     public BattlePeer Wait(int steps)
     {
         for (int i = 0; i < steps; i++) _server.Step(Step);
+        _server.Socket.Deliver();
         Socket.Listen();
         return this;
     }

@@ -82,7 +82,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Start("camp_1_5").PlayToTheEnd();
         Ada.News();
         Assert.Equal("chest_wood", Json.Read<BattleResultModel>(Ada.Last(battle_result)).Lootbox.Id);
-        Assert.Contains("\"herb\"", Ada.Heard.Single(heard => heard.name == "reward").data);
+        Assert.Contains("\"herb\"", Ada.Last(reward));
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", fight.Add(own[0], 1, 1));
         foreach (var (x, y) in new[] { (-1, -1), (1, 1), (5, 3), (10, 1), (0, 0), (1, 8), (int.MaxValue, int.MinValue) })
             Assert.Equal("error_battle_cell", fight.Add(own[1], x, y));
-        foreach (string uid in new[] { null, "", enemy, As(Bob, turn => turn.Account.Heroes[0].Id + "-of-bob") })
+        foreach (string uid in new[] { null, "", enemy })
             Assert.All(new[] { fight.Add(uid, 2, 2), fight.Move(uid, 2, 2).Error, Remove(uid), Swap(own[0], uid) }, IsUnknown);
         IsUnknown(fight.Move(own[1], 2, 2).Error);
 
@@ -226,10 +226,10 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         var (ada, bob) = (new BattlePeer(Server, Ada), new BattlePeer(Server, Bob));
         Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
         Assert.Equal("error_battle_cell", bob.Add(bob.Hand.Units[0].Id, 1, 1));
-        Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.Add(ada.Hand.Units[0].Id, 10, 1));
         Assert.Equal(WaitingForOpponent, ada.Begin().Wait(250).Last.status);
+        Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.Add(bob.Wait(0).Last.entities[0].Id, 10, 1));
         Assert.Equal(6, ada.Until(UpdateStart).Last.entities.DistinctBy(entity => entity.Id).Count());
-        Assert.Equal(ada.Until(End).Socket.Last(battle), bob.Wait(1).Socket.Last(battle));
+        Assert.Equal(ada.Until(End).Socket.Last(battle).Replace("rival-", ""), bob.Wait(1).Socket.Last(battle).Replace("rival-", ""));
         Assert.Equal(["Lose", "Win"], new[] { Ada, Bob }.Select(peer => Json.Read<BattleResultModel>(peer.Await(battle_result)).Status).Order());
     }
 

@@ -3,10 +3,10 @@ namespace Korvo.LocalServer;
 using System.Numerics;
 using Korvo.Battle.Model;
 
-/// <summary>A battle as clients are told of it.</summary>
-public static class BattleViews
+/// <summary>A battle as the client of one side is told of it.</summary>
+public sealed class BattleView(Battle battle, Side side)
 {
-    public static BattleInviteCallbackModel InviteFor(this Battle battle, Side side)
+    public BattleInviteCallbackModel Invite()
     {
         var (plan, other) = (battle.Plan, battle.Sides.Find(one => one != side));
         var enemies = other?.Party.Heroes ?? [.. plan.Rounds.Skip(battle.Round).SelectMany(round => round.Enemies)];
@@ -15,7 +15,7 @@ public static class BattleViews
             Error = ServerError.OK, InviteKey = side.Key, ServerId = plan.Id, Type = plan.Type, MissionName = plan.MissionId, RoundNumber = battle.Round,
             TeamId = (int)side.Team, Team = side.Team, PlayerAvatar = side.Party.Avatar, Border = side.Party.Frame,
             AvatarEnemy = other?.Party.Avatar, BorderEnemy = other?.Party.Frame,
-            OpponentsHand = [.. other?.Heroes.Select(battle.EntityOf) ?? []],
+            OpponentsHand = [.. other?.Heroes.Select(EntityOf) ?? []],
             EnemyVisualIds = [.. enemies.Select(enemy => enemy.VisualId).Distinct()],
             BossName = enemies.Find(enemy => enemy.IsBoss) is { } boss ? NameOf(boss) : null,
             UsedFx = [.. enemies.Concat(side.Party.Heroes).Select(fighter => fighter.Attack).Union([Blow.Heal, Blow.Harm, Blow.Relief])],
@@ -24,7 +24,7 @@ public static class BattleViews
         };
     }
 
-    public static BattleUpdateModel Snapshot(this Battle battle)
+    public BattleUpdateModel Snapshot()
     {
         var all = battle.Field.All;
         bool isFighting = battle.Status == BattleStatus.Update;
@@ -33,9 +33,9 @@ public static class BattleViews
             Error = ServerError.OK, StepId = battle.StepId, status = battle.Status, time = battle.Seconds, PlaySpeed = battle.Speed,
             CurrentStep = battle.Round, MaxStep = battle.Plan.Rounds.Count,
             PowerTeamOne = PowerOf(BattleTeamEnum.TEAM_ONE), PowerTeamTwo = PowerOf(BattleTeamEnum.TEAM_TWO),
-            entities = [.. all.Select(battle.EntityOf), .. isFighting ? battle.Fight.Shots.Select(EntityOf) : []],
+            entities = [.. all.Select(EntityOf), .. isFighting ? battle.Fight.Shots.Select(EntityOf) : []],
             cast = [.. all.Where(who => isFighting && who.Blow != null).Select(who => CastOf(who.Blow))],
-            fire = [.. battle.Fight?.Impacts.Fires ?? []],
+            fire = [.. battle.Fight?.Impacts.Fires.Select(FireOf) ?? []],
             cells = [], Emotions = [],
         };
 
@@ -43,7 +43,7 @@ public static class BattleViews
     }
 
     /// <summary>The heroes who are not on the field.</summary>
-    public static BattlePrivateModel HandOf(this Battle battle, Side side) => new()
+    public BattlePrivateModel Hand() => new()
     {
         Error = ServerError.OK, I = battle.StepId, MaxUnits = side.Party.Limit, Spells = [],
         Units = [.. side.Heroes.Except(battle.Field.All).Select(hero => new BattlePlayerUnit
@@ -53,45 +53,64 @@ public static class BattleViews
     };
 
     /// <summary>The client turns the path round. Between players it would give the other's places away.</summary>
-    public static BattleUnitCallbackModel WayOf(this Battle battle, Combatant hero)
+    public BattleUnitCallbackModel WayOf(Combatant hero)
     {
         var (target, goal) = battle.IsBetweenPlayers ? (null, hero.Cell) : battle.Foresee(hero);
         return new()
         {
-            Uid = hero.Id, Perks = [], TargetUnitId = target?.Id, StartPos = Field.PointOf(hero.Cell),
+            Uid = hero.Id, Perks = [], TargetUnitId = IdOf(target), StartPos = Field.PointOf(hero.Cell),
             PositionPath = target == null ? [] : [.. battle.Field.WayBack(goal).Select(Field.PointOf)],
         };
     }
 
-    internal static BattleClientLogsModel.LogModel LogOf(this Battle battle, Combatant who) => new()
+    public BattleClientLogsModel Log() => new()
     {
-        Id = who.Id, Round = battle.Round, PlayerId = battle.Sides.Find(side => side.Team == who.Team)?.Party.Player ?? 0, TemplatedId = $"unit_{who.Team}",
-        TotalDamageDealt = who.Dealt, TotalDamageGained = who.Taken, UnitHp = who.Health, UnitMaxHp = who.Fighter.Health,
+        Error = ServerError.OK,
+        BattleLogs = battle.Records.ConvertAll(record => new BattleClientLogsModel.LogModel
+        {
+            Id = IdOf(record.Who), Round = record.Round, TemplatedId = $"unit_{record.Who.Team}",
+            PlayerId = battle.Sides.Find(one => one.Team == record.Who.Team)?.Party.Player ?? 0,
+            TotalDamageDealt = record.Dealt, TotalDamageGained = record.Taken, UnitHp = record.Health, UnitMaxHp = record.Who.Fighter.Health,
+        }),
     };
 
-    static BattleEntity EntityOf(this Battle battle, Combatant who) => new()
+    /// <summary>All players know their heroes by the same ids, so those of the other side get a mark.</summary>
+    string IdOf(Combatant who) => who?.Team == side.Team || who is not { Fighter.IsHero: true } ? who?.Id : "rival-" + who.Id;
+
+    BattleEntity EntityOf(Combatant who) => new()
     {
-        Id = who.Id, Type = "battle_unit", TeamId = (int)who.Team, TeamSide = who.Team, Name = NameOf(who.Fighter),
+        Id = IdOf(who), Type = "battle_unit", TeamId = (int)who.Team, TeamSide = who.Team, Name = NameOf(who.Fighter),
         VisualId = who.Fighter.VisualId, VisualItemsData = who.Fighter.Looks, Class = who.Fighter.Style.Class,
         Level = who.Fighter.Level, Rarity = who.Fighter.Rarity, Power = who.Fighter.Power,
         IsBoss = who.Fighter.IsBoss, Scale = who.Fighter.IsBoss ? battle.Rules.BossSize : 1,
         Position = Field.PointOf(who.Cell), PositionPath = [], Speed = who.Pace, DefaultSpeed = Fight.StepsPerSecond / who.Fighter.StepsPerCell,
-        State = who.State, TargetUnitId = who.Target?.Id, Auras = [],
+        State = who.State, TargetUnitId = IdOf(who.Target), Auras = [],
         Health = who.Health, HealthMax = who.Fighter.Health, Energy = who.Energy, EnergyMax = who.Fighter.SkillEnergy, AbilityCooldown = who.Readiness,
     };
 
-    static BattleEntity EntityOf(Blow shot) => new()
+    BattleEntity EntityOf(Blow shot) => new()
     {
         Id = "p" + shot.Id, Type = "projectile", TeamId = (int)shot.Owner.Team, TeamSide = shot.Owner.Team, VisualId = shot.Ability, AbilityId = shot.Ability,
-        CastId = shot.Id, TargetUnitId = shot.Target.Id, Position = shot.Position, PositionPath = [], Auras = [], VisualItemsData = [],
+        CastId = shot.Id, TargetUnitId = IdOf(shot.Target), Position = shot.Position, PositionPath = [], Auras = [], VisualItemsData = [],
         State = UnitState.walk, Speed = Fight.ShotSpeed * Fight.StepsPerSecond,
     };
 
-    static BattleCastModel CastOf(Blow blow) => new()
+    BattleCastModel CastOf(Blow blow) => new()
     {
-        uid = blow.Id, spellId = blow.Ability, visualId = blow.Ability, ownerId = blow.Owner.Id, targetId = blow.Target.Id,
+        uid = blow.Id, spellId = blow.Ability, visualId = blow.Ability, ownerId = IdOf(blow.Owner), targetId = IdOf(blow.Target),
         castUpdates = blow.WindUp, remainCastUpdates = blow.StepsLeft,
     };
+
+    BattleFireModel FireOf(Fire fire)
+    {
+        var hit = new BattleAttackTarget { Target = IdOf(fire.Target), Heal = fire.Heal, IsCrit = fire.IsCritical, IsDodge = fire.IsDodged };
+        (hit.Damage, hit.DamageMagic) = fire.Source.Fighter.Style.IsMagic ? (0, fire.Damage) : (fire.Damage, 0);
+        return new()
+        {
+            uid = fire.Id, spellId = fire.Ability, spellVisualId = fire.Ability, ownerId = IdOf(fire.Source), targetId = hit.Target,
+            castUpdates = fire.WindUp, dmgs = [hit],
+        };
+    }
 
     static string NameOf(Fighter fighter) => fighter.VisualId + ".name";
 }
