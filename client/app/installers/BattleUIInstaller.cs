@@ -1,14 +1,21 @@
 namespace Korvo.App;
 
+using Korvo.Battle.UI;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
 /// <summary>Those services of a battle that cannot exist before its canvas does.</summary>
 public sealed class BattleUIInstaller(BattleUiLinks battleUiLinks) : IInstaller
 {
+    const int PoolSize = 10;
+
     public void Install(Container container)
     {
         container.BindInstance(battleUiLinks.Camera2d, "camera2d");
         container.Bind<CameraRaycaster>().WithInterfaces();
+        container.Bind<CameraPositionConverter>();
+        container.Bind(c => new BattleUnitIndicators.PoolFactory(c, battleUiLinks.UnitIndicatorsTemplate, PoolSize, battleUiLinks.Transform));
+        container.Bind(c => new DamageIndicator.PoolFactory(c, battleUiLinks.DamageIndicatorTemplate, PoolSize, battleUiLinks.Transform));
+        container.Bind(c => new BuffIndicator.PoolFactory(c, battleUiLinks.BuffIndicatorTemplate, PoolSize, battleUiLinks.Transform));
     }
 }

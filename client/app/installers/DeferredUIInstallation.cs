@@ -19,8 +19,11 @@ public sealed class DeferredUIInstallation(Container container, SpecialReactiveP
         // The holder may still have the canvas of the place before.
         if (!canvas || canvas.Object.GetDownFirst<BattleUiLinks>() is not { } links) return;
         Dispose();
-        container.Install<BattleUIInstaller>(links);
-        container.Start();
-        battleMessenger.RaiseEvent(new BattleUiInitializedSignal());
+        links.LoadTemplates(() =>
+        {
+            container.Install<BattleUIInstaller>(links);
+            container.Start();
+            battleMessenger.RaiseEvent(new BattleUiInitializedSignal());
+        });
     }
 }

@@ -1,15 +1,360 @@
 namespace Korvo.Battle.BattleUnit;
 
 using System.Numerics;
+using Korvo.Battle.BattleUnit.Actions;
+using Korvo.Battle.BattleUnit.Effects;
+using Korvo.Battle.BattleUnit.Messenger;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Interfaces;
 
-/// <inheritdoc cref="IBattleUnit"/>
-public sealed class ServerBattleUnit([Id("Uid")] string uid, BattleEntity entity) : ServerBattleEntity(entity)
+/// <summary>One fighter. He decides nothing: what changes from snapshot to snapshot becomes his actions, and news for those who show him.</summary>
+public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 {
-    public string Uid => uid;
-    public SpecialReactiveProperty<int> Health { get; } = new(0);
-    public SpecialReactiveProperty<int> MaxHealth { get; } = new(0);
+    const float SecondsToTurn = 0.2f;
+
+    static readonly Vector3 FacingTheEnemy = new(0, -90, 0);
+    static readonly Vector2 OwnSide = new(2, 3), FarSide = new(9, 3);
+
+    readonly IUnitActionManager _actionManager;
+    readonly IBattleUnitAnimator _animationDriver;
+    readonly BattleUnitEffectAggregator _effectAggregator;
+    readonly UnitMessenger _unitMessenger;
+    readonly RemoteBattleModel _battleModel;
+    readonly UnitsInBattle _unitsInBattle;
+    readonly DummyBattleUnitController _poolReadyObj;
+    readonly BattleParentModelData _points;
+    readonly HeroAudioGroupGetter _audioGroupGetter;
+    readonly ContentReference[] _deathEffects;
+    readonly SpecialReactiveProperty<IAttackTarget> _attackTarget = new();
+    readonly SpecialReactiveProperty<bool> _isAlive = new();
+    bool _isUnitDead, _isTargetSet, _isLeaving;
+
+    public ServerBattleUnit(
+        [Id("Uid")] string uid, SceneObject rootObject, IMover mover, int teamId, IUnitActionManager actionManager, IBattleUnitAnimator animationDriver,
+        BattleMessenger battleMessenger, BattleUnitEffectAggregator effectAggregator, BattleEntity entity, IGridManager grid, UnitMessenger unitMessenger,
+        RemoteBattleModel battleModel, DummyBattleUnitController body, TeamAttitude team, BattleParentModelData points, UnitsInBattle unitsInBattle,
+        HeroAudioGroupGetter audioGroupGetter, ContentReference[] deathEffects) : base(entity, mover, battleMessenger, rootObject, grid)
+    {
+        (Uid, TeamId, Team, BattleEntity) = (uid, teamId, team, entity);
+        (_actionManager, _animationDriver, _effectAggregator, _unitMessenger) = (actionManager, animationDriver, effectAggregator, unitMessenger);
+        (_battleModel, _unitsInBattle, _poolReadyObj, _points) = (battleModel, unitsInBattle, body, points);
+        (_audioGroupGetter, _deathEffects) = (audioGroupGetter, deathEffects);
+        FollowBattle();
+        FollowBody();
+        Health.Subscribe(health => _isAlive.Value = health > 0);
+        ReadHealth();
+        ReadEnergy();
+        SetSpeed(entity.Speed);
+        UpdateTarget(entity);
+        foreach (var aura in Auras) AnnounceStart(aura);
+    }
+
+    public string Uid { get; }
+
+    public int TeamId { get; }
+
+    public TeamAttitude Team { get; }
+
+    public string Name { get; set; }
+
+    public string LastAttackAnimation { get; set; }
+
+    public BattleEntity BattleEntity { get; private set; }
+
+    public SpecialReactiveProperty<int> Health { get; } = new();
+
+    public SpecialReactiveProperty<int> MaxHealth { get; } = new();
+
+    public SpecialReactiveProperty<float> Energy { get; } = new();
+
+    public SpecialReactiveProperty<float> MaxEnergy { get; } = new();
+
+    public SpecialReactiveProperty<float> AbilityCooldown { get; } = new();
+
+    public SpecialReactiveProperty<UnitState> State { get; } = new();
+
+    public IReadOnlyReactiveProperty<bool> IsAlive => _isAlive;
+
+    public IReadOnlyReactiveProperty<bool> IsBusy => _actionManager.IsBusy;
+
+    public IReadOnlyReactiveProperty<IAttackTarget> AttackTarget => _attackTarget;
+
+    public bool IsPositionControlledByGhost { get; set; }
+
+    public bool IsRotationControlledByGhost { get; set; } = true;
+
+    public bool IsCanRemoveUnit { get; set; }
+
+    /// <summary>A friend who belongs to another player.</summary>
+    public bool IsAlly => Team == TeamAttitude.Friendly && TeamId != _battleModel.PlayerTeamId;
+
+    public bool IsDragble => Team == TeamAttitude.Friendly && Status != BattleStatus.Update;
+
+    public Vector3? NextPosition => Mover.NextPosition;
+
+    BattleStatus Status => _battleModel.Status.Value;
+
+    IBattleUnit Target => _unitsInBattle.GetUnitById(BattleEntity.TargetUnitId);
+
+    public override void Initialize()
+    {
+        RefreshState(BattleEntity);
+        if (Team == TeamAttitude.Friendly && !IsAlly) ChangeRotation(FacingTheEnemy);
+        else
+        {
+            Mover.Watch(GetDefaultUnitLookAt(), 0);
+            IsRotationControlledByGhost = false;
+        }
+    }
+
+    public Vector3 GetDefaultUnitLookAt() => Grid.GetCellWorldPosition(Team == TeamAttitude.Enemy ? OwnSide : FarSide);
+
+    // ---- what he can be told ----
+
+    public void MoveTo(Vector2 position, bool strongMove, bool animate, bool instant, Vector2[] path)
+    {
+        if (BattleEntity.State == UnitState.die) return;
+        if (instant)
+        {
+            _actionManager.Cancel();
+            Mover.SetPosition(Grid.GetCellWorldPosition(position));
+        }
+        else if (BattleEntity.State == UnitState.push) _actionManager.SetPush(strongMove, true, path);
+        else if (HasAura(AuraTags.Hook)) _actionManager.SetHooked(strongMove, true, path);
+        else _actionManager.StartMoveAction(strongMove, animate, path);
+    }
+
+    public void Jump(Vector2 position, AttackContainer attackContainer)
+    {
+        if (BattleEntity.State != UnitState.die) _actionManager.StartJumpAction(false, attackContainer, [position]);
+    }
+
+    public void Attack(AttackContainer attackContainer)
+    {
+        if (attackContainer.IsPassiveAbility) return;
+        if (HasAura(AuraTags.Jump)) Jump(BattleEntity.Position, attackContainer);
+        else
+        {
+            _actionManager.StartAttackAction(attackContainer);
+            _attackTarget.Value = attackContainer.AttackData.MainTarget;
+        }
+    }
+
+    public void TakeDamage(AttackInfo attackInfo)
+    {
+        if (_isUnitDead || !attackInfo.ClaimShowing()) return;
+        ReadHealth();
+        if (Health.Value < 1) Die();
+        AnnounceRefresh();
+        _unitMessenger.RaiseEvent(new OwnUnitAttackedSignal(attackInfo));
+        Messenger.RaiseEvent(new UnitReceiveDamageSignal(attackInfo));
+        Messenger.RaiseEvent(new UnitAttackedSignal(attackInfo));
+    }
+
+    /// <summary>Nothing lets the fallen stand up again.</summary>
+    public void Halt(bool isSetIdle)
+    {
+        if (_isUnitDead) return;
+        _actionManager.Cancel();
+        Mover.StopMoving();
+        if (isSetIdle) _actionManager.SetIdle();
+    }
+
+    public void ChangePosition(Vector3 position) => Mover.SetPosition(position);
+
+    public void ChangeRotation(Vector3 eulerAngles) => Mover.SetRotation(eulerAngles, 0);
+
+    public bool AddEffect(UnitEffect effect) => _effectAggregator.AddEffect(effect);
+
+    public void SetSpeed(float newSpeed) => UpdateEntitySpeed(newSpeed, BattleEntity.Scale);
+
+    public void PullEnd() => _animationDriver.SetTrigger(UnitAnimationState.PULL_FINISH);
+
+    public void ShowTarget(string fromId, string targetRole) => _unitMessenger.RaiseEvent(new OwnUnitTargetShowSignal(fromId, targetRole));
+
+    public void HideTarget(string fromId, string targetRole) => _unitMessenger.RaiseEvent(new OwnUnitTargetHideSignal(fromId, targetRole));
+
+    // ---- what the battle tells ----
+
+    void FollowBattle()
+    {
+        Listen<InstantUpdateBattleEntity>(signal =>
+        {
+            if (signal.Entity.Id == Uid) RefreshState(signal.Entity);
+        });
+        Listen<InstantKillBattleEntity>(InstantKill);
+        Listen<AddCastSignal>(signal =>
+        {
+            if (signal.AttackContainer.AttackData.Attacker?.Uid == Uid) Attack(signal.AttackContainer);
+        });
+        Listen<UpdateFireSignal>(TakeHits);
+        Listen<BattleStatusSignal>(StatusChanged);
+        Listen<RoundEndSignal>(_ =>
+        {
+            if (BattleEntity.Health < 1) Die();
+            else Halt(isSetIdle: true);
+        });
+        Listen<BattleEndSignal>(signal =>
+        {
+            if (BattleEntity.State != UnitState.die && signal.IsWin == (Team == TeamAttitude.Friendly)) _actionManager.SetVictory();
+        });
+        Listen<TransitToNewRoundCompleteSignal>(_ => RemoveUnit(removeOnlyDead: true));
+        Listen<GetUnitAllAurasSignal>(TellAuras);
+    }
+
+    protected override void UpdateEntity(UpdateBattleEntity update)
+    {
+        base.UpdateEntity(update);
+        var next = update.Entity;
+        if (next.Id != Uid || _isUnitDead) return;
+        if (update.IsNewRoundUpdate) RefreshState(next);
+        UpdateEntitySpeed(next.Speed, next.Scale);
+        bool hasMoved = Differ(next.Position, BattleEntity.Position);
+        if (hasMoved) Messenger.RaiseEvent(new BattleUnitPositionChanged(Uid, BattleEntity.Position));
+        State.Value = next.State;
+        UpdateAuras(next);
+        UpdateTarget(next);
+        BattleEntity = next;
+        ReadEnergy();
+        if (AbilityCooldown.Value != next.AbilityCooldown)
+        {
+            AbilityCooldown.Value = next.AbilityCooldown;
+            Messenger.RaiseEvent(new UpdateAbilityCooldown(Uid, next.AbilityCooldown));
+        }
+        _unitMessenger.RaiseEvent(new OwnUnitEnergyRefreshedSignal());
+
+        if (Status == BattleStatus.Update || update.IsNewRoundUpdate) Fight(hasMoved);
+        else if (Status == BattleStatus.UpdateEnd) _actionManager.SetIdle();
+        else Wait();
+    }
+
+    void Fight(bool hasMoved)
+    {
+        var entity = BattleEntity;
+        if (!hasMoved)
+        {
+            if (entity.State is UnitState.idle or UnitState.die) _actionManager.SetIdle();
+        }
+        else if (!HasAura(AuraTags.Jump))
+        {
+            bool isTeleport = HasAura(AuraTags.Teleport);
+            MoveTo(entity.Position, strongMove: false, animate: !isTeleport, instant: isTeleport, [.. entity.PositionPath ?? [], entity.Position]);
+        }
+    }
+
+    void Wait()
+    {
+        if (!IsPositionControlledByGhost) Mover.SetPosition(Grid.GetCellWorldPosition(BattleEntity.Position));
+        if (Status != BattleStatus.WaitingForOpponent || _battleModel.IsPvPBattle || IsRotationControlledByGhost) return;
+        if (Target is { IsRotationControlledByGhost: false } target) Mover.Watch(target.Position, SecondsToTurn);
+    }
+
+    /// <summary>Jumps to a state, without showing the way there.</summary>
+    void RefreshState(BattleEntity entity)
+    {
+        Halt(isSetIdle: false);
+        UpdateAuras(entity);
+        BattleEntity = entity;
+        Mover.SetPosition(Grid.GetCellWorldPosition(entity.Position));
+        ReadHealth();
+        AnnounceRefresh();
+        ReadEnergy();
+        if (entity.State == UnitState.die) Die();
+    }
+
+    void InstantKill(InstantKillBattleEntity signal)
+    {
+        if (signal.EntityId != Uid) return;
+        Health.Value = 0;
+        AnnounceRefresh();
+        Die();
+    }
+
+    void TakeHits(UpdateFireSignal signal)
+    {
+        foreach (var hit in signal.AttackContainer.AttackData.TargetsAttackInfo)
+            if (hit.Target?.Uid == Uid) TakeDamage(hit);
+    }
+
+    void StatusChanged(BattleStatusSignal signal)
+    {
+        if (signal.BattleStatus == BattleStatus.WaitingForOpponent) Halt(isSetIdle: true);
+        else if (signal.BattleStatus == BattleStatus.Update && IsRival) ShowEntity(isServiceShow: false);
+    }
+
+    void UpdateEntitySpeed(float speed, float scale)
+    {
+        Mover.SetEntitySpeed(speed);
+        _animationDriver.UpdateWalkSpeed(scale > 0 ? speed / scale : speed);
+    }
+
+    void UpdateTarget(BattleEntity next)
+    {
+        if (_isTargetSet && next.TargetUnitId == BattleEntity.TargetUnitId) return;
+        if (_unitsInBattle.GetUnitById(next.TargetUnitId) is not ServerBattleUnit target) return;
+        LeaveTarget(next.Class);
+        target.ShowTarget(Uid, next.Class);
+        _isTargetSet = true;
+    }
+
+    void LeaveTarget(string role) => (Target as ServerBattleUnit)?.HideTarget(Uid, role);
+
+    void ReadHealth() => (Health.Value, MaxHealth.Value) = (BattleEntity.Health, BattleEntity.HealthMax);
+
+    void ReadEnergy() => (Energy.Value, MaxEnergy.Value) = (BattleEntity.Energy, BattleEntity.EnergyMax);
+
+    void AnnounceRefresh()
+    {
+        _unitMessenger.RaiseEvent(new OwnUnitHealthRefreshedSignal());
+        _unitMessenger.RaiseEvent(new OwnUnitEnergyRefreshedSignal());
+    }
+
+    // ---- his end ----
+
+    void Die()
+    {
+        if (_isUnitDead || !RootObject) return;
+        Halt(isSetIdle: false);
+        _isUnitDead = true;
+        foreach (var aura in Auras) AnnounceStop(aura);
+        LeaveTarget(BattleEntity.Class);
+        _actionManager.SetDeath();
+        Messenger.RaiseEvent(new BattleUnitDiedSignal(this, _deathEffects));
+        (Mover as ServerUnitMover)?.TryPlayDeathRotateAnim();
+    }
+
+    /// <summary>Whoever falls in the fight stays until the round is over.</summary>
+    protected override void RemoveEntity(RemoveEntityRemoteSignal removal)
+    {
+        if (removal.Entity.Id == Uid && (IsCanRemoveUnit || Status is not (BattleStatus.Update or BattleStatus.End))) RemoveUnit(removeOnlyDead: false);
+    }
+
+    void RemoveUnit(bool removeOnlyDead)
+    {
+        if (_isLeaving || removeOnlyDead && !_isUnitDead) return;
+        _isLeaving = true;
+        Subscriptions.Add(Clock.After(0, Leave));
+        // Two snapshots can be shown in one frame; a hero who is put back in the second must find his id free.
+        Subscriptions.Add(Messenger.Subscribe<SpawnEntityRemoteSignal>(signal =>
+        {
+            if (signal.Entity.Id == Uid) Leave();
+        }, highPriority: true));
+    }
+
+    void Leave()
+    {
+        LeaveTarget(BattleEntity.Class);
+        RootObject.Container.Dispose(); // before the body can serve another
+        _poolReadyObj.ReturnToPool();
+        Messenger.RaiseEvent(new BattleUnitRemovedSignal(this));
+        RootObject.Destroy();
+    }
 
     /// <summary>Takes the model, its place, the unit's team and side, the server's record and the effects of its death.</summary>
     public sealed class BattleUnitFactory : Factory<SceneObject, Vector3, int, BattleTeamEnum, BattleEntity, ContentReference[], IBattleUnit>;

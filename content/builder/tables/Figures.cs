@@ -25,6 +25,7 @@ sealed class Figures(TableFolder tables)
             {
                 look.Id, Name = tables.Texts.Contains(look.Id + ".name") ? look.Id + ".name" : null, PhotoPreset = "Default", LabyrinthPhotoPreset = "Default",
                 LabyrinthScale = 1f, ModelParts = parts.Select(part => part.Name), AnimatorOverrideName = look.IsWoman ? "Female" : "",
+                SpawnEffects = new[] { "fx_arrival" }, DeathEffects = new[] { "fx_fallen" },
             });
             foreach (var part in parts) game.Show("Units", "UnitsInventory", new { VisualId = part.Name, ModelName = part.Name, ContentReference = part.Name });
         }

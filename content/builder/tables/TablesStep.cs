@@ -56,6 +56,7 @@ public sealed class TablesStep : IContentStep
 
         var game = new GameTables { Figures = new(tables) };
         game.Figures.Build(game);
+        Abilities.Build(tables, game);
         Tabs.Build(tables, game);
         Basics.Build(tables, game);
         Heroes.Build(tables, game);

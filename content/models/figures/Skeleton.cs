@@ -8,6 +8,9 @@ public static class Skeleton
 {
     public const string Root = "Root";
 
+    const string TopPoint = "TopPoint";
+    const float HeadWithHat = 0.85f;
+
     public static readonly string[] BoneNames = Enum.GetNames<Bone>();
 
     static readonly Bone[] Parents =
@@ -30,7 +33,7 @@ public static class Skeleton
 
     static readonly (string Name, Bone Bone, Vector3 At)[] BindPoints =
     [
-        ("AttackPoint", Bone.Chest, new(0, 0.2f, 0)), ("TopPoint", Bone.Head, new(0, 0.85f, 0)), ("RightHandWeapon", Bone.Weapon, default),
+        ("AttackPoint", Bone.Chest, new(0, 0.2f, 0)), ("RightHandWeapon", Bone.Weapon, default),
         ("LeftHandWeapon", Bone.Shield, default), ("ProjectileStartPoint", Bone.Weapon, new(0, 0.7f, 0)),
     ];
 
@@ -50,7 +53,7 @@ public static class Skeleton
     };
 
     /// <summary>All that the game can hang something on.</summary>
-    public static IEnumerable<string> PointNames => [Root, .. BoneNames, .. BindPoints.Select(point => point.Name)];
+    public static IEnumerable<string> PointNames => [Root, .. BoneNames, .. BindPoints.Select(point => point.Name), TopPoint];
 
     public static string PointOf(Bone bone, Slot slot) =>
         bone == Bone.Weapon ? "RightHandWeapon" : bone == Bone.Shield && slot != Slot.Shield ? "LeftHandWeapon" : bone.ToString();
@@ -84,6 +87,9 @@ public static class Skeleton
         }
         foreach (var (name, bone, at) in BindPoints)
             nodes.Add(new(name, 1 + (int)bone, at, Quaternion.Identity));
+        // Not on the head itself: bars that nod and lunge with it cannot be read.
+        float top = Offset(Bone.Hips, build).Y + Offset(Bone.Chest, build).Y + Offset(Bone.Head, build).Y + HeadWithHat * build.Head;
+        nodes.Add(new(TopPoint, 0, new(0, top, 0), Quaternion.Identity));
         return nodes;
     }
 

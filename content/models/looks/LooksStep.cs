@@ -7,7 +7,7 @@ using Korvo.Protocol;
 public sealed class LooksStep : IContentStep
 {
     const float CoarseDetail = 0.6f;
-    const string MovesPrefix = "moves_", PlainMoves = "figure", Female = "_female";
+    const string MovesPrefix = "moves_", PlainMoves = "figure", Female = "_female", InBattle = "_battle";
 
     public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt", "models/clips/*.anim"];
 
@@ -104,7 +104,8 @@ public sealed class LooksStep : IContentStep
             ? throw new ContentException($"content/models/clips has no animator \"{animator}\".")
             : new
             {
-                Name = name, BattleAnimator = animator, CityAnimator = animator, CityWalkingAnimator = animator, AvatarAnimator = animator,
+                Name = name, BattleAnimator = animators.Contains(animator + InBattle) ? animator + InBattle : animator,
+                CityAnimator = animator, CityWalkingAnimator = animator, AvatarAnimator = animator,
                 ProfileAnimator = animator, LabyrinthAnimator = animator, LabyrinthMonsterAnimator = animator,
             };
     }

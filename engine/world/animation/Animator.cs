@@ -163,7 +163,7 @@ public sealed class Animator : Component
         {
             var to = _controller.States[i];
             if (to.Trigger == "" || to.From != "" && to.From != State.Name || !_triggers.Remove(to.Trigger)) continue;
-            Enter(i, 0);
+            if (i != _state || !to.Clip.Loops) Enter(i, 0); // told to walk at every step, he does not start over
             return;
         }
     }

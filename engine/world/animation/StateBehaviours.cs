@@ -35,6 +35,7 @@ static class StateBehaviours
 
     static object Read(Type type, string text)
     {
+        if (type == typeof(EventReference)) return new EventReference(text);
         if (type.IsEnum) return Enum.Parse(type, text);
         if (type == typeof(List<float>)) return text.Split(',').Select(t => float.Parse(t, CultureInfo.InvariantCulture)).ToList();
         return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);

@@ -180,7 +180,7 @@ public sealed class Fight
         {
             var way = Field.PointOf(shot.Target.Cell) - shot.Position;
             shot.HasArrived = way.Length() <= ShotSpeed;
-            shot.Position += shot.HasArrived ? way : Vector2.Normalize(way) * ShotSpeed;
+            shot.Position += shot.HasArrived ? way : way / MathF.Ceiling(way.Length() / ShotSpeed); // in even steps, or it would brake before its target
         }
     }
 }

@@ -2,18 +2,44 @@ namespace Korvo.App;
 
 using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
+using Korvo.Battle.UnitSpawn;
+using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Presentation;
 
 /// <summary>What a battle needs for those who fight in it.</summary>
 public sealed class BattleUnitServices : Component, IBattleServices
 {
+    [Authored("effects")] ContentReference _vfxSettingsProperty;
+
     void IBattleServices.AddTo(ServiceOrder order)
     {
         order.At(9, c => c.Bind<UnitsInBattle>().Lazy());
+        order.At(10, c => c.Bind<AllUnitsWorldPoints>());
+        order.At(11, c => c.Bind<VfxManager>().WithInterfaces());
+        order.At(12, c => c.Bind<AuraVfxManager>());
+        order.At(14, c => c.Bind<AttacksModel>().WithInterfaces());
+        order.At(16, c => c.Bind<BattleAudio>());
+        order.At(17, c => c.Bind(_ => LoadVfxSettings()));
         // Whatever stands on the field lives in a container of its own.
         order.At(28, c => c.BindFactory<ServerBattleEntity.BattleEntityFactory, BattleEntityInstaller>());
         order.At(29, c => c.BindFactory<ServerBattleUnit.BattleUnitFactory, BattleUnitInstaller>());
+        order.At(30, c => c.BindFactory<ProjectileBattleEntity.ProjectileBattleEntityFactory, BattleProjectileEntityInstaller>());
+        order.At(31, c => c.Bind<BattleEntitySpawner>().Lazy());
+        order.At(31, c => c.Bind<BattleUnitSpawner>().WithInterfaces());
+        order.At(31, c => c.Bind<ServerSpawner>().WithInterfaces());
         order.At(32, c => c.Install<MockInstaller>());
+        order.At(53, c => c.Bind<BattleVfxManager>().WithInterfaces());
+        order.At(54, c => c.Bind(_ => new SceneObject("DummyPool").Add<DummyPool>()).WithInterfaces());
         order.At(55, c => c.Bind(_ => new SceneObject("FxRoot").Transform, "FxRootTransform"));
+    }
+
+    SpecialReactiveProperty<BattleVfxSettings> LoadVfxSettings()
+    {
+        var settings = new SpecialReactiveProperty<BattleVfxSettings>();
+        ResourceManager.Instance.Load<BattleVfxSettings>(_vfxSettingsProperty).AddTo(Object).OnLoadComplete += task => settings.Value = task.Handle.Result;
+        return settings;
     }
 }

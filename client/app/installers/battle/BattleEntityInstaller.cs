@@ -6,19 +6,24 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Extensions;
+using Korvo.Presentation;
 
 /// <summary>The services of one thing on the field that is no unit.</summary>
 public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEntity battleEntity) : IInstaller
 {
     protected SceneObject Model => model;
 
-    public virtual void Install(Container container)
+    public virtual void Install(Container container) => Install<ServerBattleEntity>(container, "BattleEntity");
+
+    protected void Install<TEntity>(Container container, string name)
     {
-        var home = MakeHome(container, "BattleEntity");
+        var home = MakeHome(container, name);
         container.BindInstance(model.Transform);
-        container.Bind<ServerBattleEntity>().WithInterfaces().Cached();
+        container.Bind<TEntity>().WithInterfaces().Cached();
         container.BindInstance(TeamAttitude.Enemy);
         BindIdentity(container, home);
+        container.BindInstance(model.Get<ServerProjectileFxBehaviour>());
+        container.Bind<ServerProjectileMover>().WithInterfaces().Lazy();
     }
 
     /// <summary>Makes the object that the container lives and ends with, and puts the model below it.</summary>

@@ -1,0 +1,17 @@
+namespace Korvo.App;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.Engine;
+
+/// <summary>The services of one projectile.</summary>
+public sealed class BattleProjectileEntityInstaller(SceneObject model, Vector3 position, BattleEntity battleEntity, AttackContainer attackContainer)
+    : BattleEntityInstaller(model, position, battleEntity)
+{
+    public override void Install(Container container)
+    {
+        Install<ProjectileBattleEntity>(container, "ProjectileEntity");
+        container.BindInstance(attackContainer);
+    }
+}

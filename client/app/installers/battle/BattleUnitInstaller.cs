@@ -1,0 +1,50 @@
+namespace Korvo.App;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.BattleUnit.Actions;
+using Korvo.Battle.BattleUnit.Effects;
+using Korvo.Battle.BattleUnit.Messenger;
+using Korvo.Battle.UI;
+using Korvo.Battle.Weapon;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Remote;
+
+/// <summary>The services of which every hero, monster and tower has its own. They are made, and work every frame, in this order.</summary>
+public sealed class BattleUnitInstaller(
+    SceneObject model, Vector3 position, int teamId, BattleTeamEnum teamSide, BattleEntity battleEntity, ContentReference[] deathEffects,
+    BattleInviteCallbackModel inviteModel) : BattleEntityInstaller(model, position, battleEntity)
+{
+    public override void Install(Container container)
+    {
+        var home = MakeHome(container, "BattleUnit");
+        container.Bind<ServerBattleUnit>().AsInterfaces().Cached();
+        container.BindInstance(Model.Transform);
+        container.BindInstance(Model.GetDown<Animator>());
+        container.BindInstance(Model.Get<BattleParentModelData>()).WithInterfaces();
+        container.BindInstance(Model.Get<AnimatorControllerLoader>()).WithInterfaces();
+        container.BindInstance(Model.Get<BattleUnitAnimator>()).WithInterfaces();
+        container.BindInstance(Model.Get<DummyBattleUnitController>()).WithInterfaces();
+        container.BindInstance(Model.Get<UnitWeapon>()).WithInterfaces();
+        container.BindInstance(Model.Add<HeroAudioGroupGetter>()).WithInterfaces();
+        container.Bind<UnitMessenger>().Lazy();
+        container.Bind<UnitAnimationClipController>();
+        // By the side, not by the team: allies have teams of their own.
+        container.BindInstance(teamSide == inviteModel.Team ? TeamAttitude.Friendly : TeamAttitude.Enemy);
+        container.BindInstance(teamId);
+        container.BindInstance(teamSide);
+        BindIdentity(container, home);
+        container.BindInstance(deathEffects);
+        container.Bind<ServerUnitMover>().WithInterfaces();
+        container.Bind<BattleUnitEffectAggregator>().WithInterfaces();
+        container.Bind<StealthAuraLogic>().WithInterfaces();
+        container.Bind<BlendShapeByHealthLogic>().WithInterfaces();
+        container.Bind<ServerActionFactory>();
+        container.Bind<ServerUnitActionManager>().WithInterfaces();
+        container.Bind<IBattleUnitUIPresenter>(c => c.Resolve<BattleUnitIndicators.PoolFactory>()
+            .Create(c.Resolve<IBattleUnit>(), c.Resolve<IUnitWorldPoints>().TopPointPositioned, c.Resolve<UnitMessenger>(), inviteModel.Type));
+    }
+}

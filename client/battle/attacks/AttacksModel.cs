@@ -1,0 +1,62 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Messenger;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Remote;
+using Korvo.Settings.Content;
+
+/// <summary>Follows the casts and fires of the snapshots, and announces each new attack and each time that one lands.</summary>
+public sealed class AttacksModel(
+    BattleMessenger battleMessenger, UnitsInBattle units, IGridManager gridManager, SpecialReactiveProperty<ClientConfigs> clientConfigs) : IInitializable
+{
+    /// <summary>Kept for the whole battle: what was shot lands after its cast has ended.</summary>
+    readonly Dictionary<string, AttackContainer> _attacks = [];
+
+    readonly List<AttackContainer> _casting = [];
+
+    public void Initialize() => battleMessenger.Subscribe<UpdateBattleModelSignal>(BattleUpdate);
+
+    public AttackContainer GetAttack(string attackId) => _attacks.GetValueOrDefault(attackId ?? "");
+
+    void BattleUpdate(UpdateBattleModelSignal signal)
+    {
+        if (units.Units.Count == 0) return;
+        var casts = signal.BattleUpdate.cast ?? [];
+        foreach (var attack in _casting)
+            if (!casts.Any(cast => cast.uid == attack.Id)) attack.RemainCastTime.Value = 0;
+        _casting.Clear();
+        foreach (var cast in casts) _casting.Add(Follow(cast));
+        foreach (var fire in signal.BattleUpdate.fire ?? []) Land(fire);
+    }
+
+    AttackContainer Follow(BattleCastModel cast)
+    {
+        if (GetAttack(cast.uid) is { } known)
+        {
+            known.RemainCastTime.Value = cast.remainCastUpdates;
+            return known;
+        }
+        var ability = clientConfigs.Value.AbilitiesConfig.GetConfig(cast.visualId);
+        var attack = _attacks[cast.uid ?? ""] = new(cast.uid, cast.ownerId, ability, null, units, gridManager);
+        attack.AddCastData(cast);
+        battleMessenger.RaiseEvent(new AddCastSignal(attack));
+        return attack;
+    }
+
+    void Land(BattleFireModel fire)
+    {
+        var attack = GetAttack(fire.uid);
+        if (attack != null) attack.AddFire(fire);
+        else
+        {
+            var ability = string.IsNullOrEmpty(fire.spellVisualId) ? null : clientConfigs.Value.AbilitiesConfig.GetConfig(fire.spellVisualId);
+            var aura = string.IsNullOrEmpty(fire.auraVisualId) ? null : clientConfigs.Value.AurasConfig.GetConfig(fire.auraVisualId);
+            attack = new(fire.uid, fire.ownerId, ability, aura, units, gridManager);
+            attack.AddCastWithFire(fire);
+            battleMessenger.RaiseEvent(new AddCastSignal(attack));
+        }
+        battleMessenger.RaiseEvent(new UpdateFireSignal(attack));
+    }
+}

@@ -1,0 +1,29 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.BattleUnit.Effects;
+using Korvo.Battle.BattleUnit.Messenger;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>Tells a model that changes its shape with its health of each change.</summary>
+public sealed class BlendShapeByHealthLogic(DummyBattleUnitController body, IBattleUnit unit, UnitMessenger unitMessenger) : IInitializable, IDisposable
+{
+    EffectBlendShapeByHealth _shape;
+
+    public void Initialize()
+    {
+        body.IsModelLoaded.Subscribe(ModelChanged);
+        unitMessenger.Subscribe<OwnUnitHealthRefreshedSignal>(_ => RefreshBlendShape());
+    }
+
+    public void Dispose() => body.IsModelLoaded.Unsubscribe(ModelChanged);
+
+    void ModelChanged(bool isLoaded)
+    {
+        _shape = isLoaded ? body.Object.GetDownFirst<EffectBlendShapeByHealth>() : null;
+        RefreshBlendShape();
+    }
+
+    void RefreshBlendShape() => _shape?.RefreshBlendShape(unit.Health.Value, Math.Max(unit.MaxHealth.Value, 1));
+}

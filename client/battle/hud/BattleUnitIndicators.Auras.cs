@@ -1,0 +1,62 @@
+namespace Korvo.Battle.UI;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit.Messenger;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Settings.Content;
+
+// An icon for each aura, above the bars.
+public sealed partial class BattleUnitIndicators
+{
+    const int FewAuras = 3;
+
+    Grid _statesGrid;
+    ContentReference _stateIcon;
+    Vector2 _statesSpacing, _statesSpacingOnAlotStates;
+
+    /// <summary>Stays for as long as the panel does.</summary>
+    SceneObject _protectionBadge;
+
+    /// <summary>Those that are still loading too, so that an aura which ends meanwhile leaves no icon behind.</summary>
+    readonly Dictionary<string, ResourceTask<SceneObject>> _auras = [];
+
+    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+
+    float AurasHeight => _auras.Count == 0 ? 0 : _statesGrid.Object.Rect.Height;
+
+    void ShowAura(UnitAuraDto aura)
+    {
+        if (aura.Tag == AuraTags.AllyProtection)
+        {
+            _protectionBadge.SetActive(true);
+            ApplyStatus(_lastBattleStatus);
+            return;
+        }
+        var config = _clientConfigs.Value.AurasConfig.Auras.Find(x => x.Id == aura.Id);
+        if (config is not { IsIconDisabled: false } || !config.Icon.IsContentReferenceCorrect() || _auras.ContainsKey(aura.Id)) return;
+        _auras[aura.Id] = ResourceManager.Instance.Instantiate(_stateIcon, new(_statesGrid.Transform));
+        _auras[aura.Id].OnLoadComplete += task => task.Handle.Result.OrNull()?.Get<StateIcon>().LoadIcon(config.Icon, config.IconCooldown);
+        LayOutAuras();
+    }
+
+    void UpdateAura(OwnUnitAuraUpdateSignal signal) =>
+        _auras.GetValueOrDefault(signal.AuraId ?? "")?.Handle?.Result.OrNull()?.Get<StateIcon>().SetProgress(1 - signal.LastTime);
+
+    void HideAura(string id)
+    {
+        if (_auras.Remove(id ?? "", out var icon)) icon.Release();
+        LayOutAuras();
+    }
+
+    void ClearAuras()
+    {
+        foreach (string id in _auras.Keys.ToArray()) HideAura(id);
+        _protectionBadge.SetActive(false);
+    }
+
+    void LayOutAuras() => (_statesGrid.Align, _statesGrid.Spacing) =
+        _auras.Count <= FewAuras ? (Align.LowerLeft, _statesSpacing) : (Align.LowerCenter, _statesSpacingOnAlotStates);
+}

@@ -1,0 +1,200 @@
+namespace Korvo.Battle.UI;
+
+using System.Numerics;
+using Korvo.App;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.BattleUnit.Messenger;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Settings;
+using Korvo.Settings.Content;
+
+/// <summary>The panel that follows a fighter: his bars, level and auras, and the numbers of what hits him. It only listens.</summary>
+public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPresenter, IPoolFactoryReady<IBattleUnit, IPositioned, UnitMessenger, BattleType>
+{
+    const int LastLine = 7, HighLevel = 100;
+    const float SecondsToFade = 0.5f, HiddenHeight = 6, SecondsOfCooldownStep = 0.1f;
+    const string HealIcon = "buff_heal";
+
+    FilledProgressBar _healthBar, _energyBar;
+    CanvasGroup _bars;
+    SceneObject _level, _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel, _swipeArrows;
+    Label _levelText;
+
+    /// <summary>In parts of the window.</summary>
+    Vector2 _viewPortOffset, _viewPortOffsetLastLine;
+
+    CameraPositionConverter _converter;
+    RemoteBattleModel _battleModel;
+    DamageIndicator.PoolFactory _damageFactory;
+    BuffIndicator.PoolFactory _buffFactory;
+    UISettings _uiSettings;
+    BattleMessenger _battleMessenger;
+    ClientSettingsController _clientSettings;
+
+    IBattleUnit _unit;
+    IPositioned _topPoint;
+    BattleType _battleType;
+    BattleStatus _lastBattleStatus;
+    BattleDamageSettings _generalSetting;
+    DamageIndicator _currentDamage;
+    CompositeDisposable _subscriptions;
+    int _lastOwnerHealth;
+
+    /// <summary>False while a ghost stands in for the fighter.</summary>
+    bool _isWanted;
+
+    public event Action<IPoolDespawnable> ReturnToPoolSignal;
+
+    public RectTransform Rect => Object.Rect;
+
+    bool IsFriend => _unit.Team == TeamAttitude.Friendly;
+
+    float MaxHealth => Math.Max(_unit.MaxHealth.Value, 1);
+
+    [Inject]
+    void Construct(
+        CameraPositionConverter converter = null, RemoteBattleModel battleModel = null, DamageIndicator.PoolFactory damageFactory = null,
+        BuffIndicator.PoolFactory buffFactory = null, SpecialReactiveProperty<UISettings> uiSettings = null, BattleMessenger battleMessenger = null,
+        ClientSettingsController clientSettings = null, SpecialReactiveProperty<ClientConfigs> clientConfigs = null)
+    {
+        (_converter, _battleModel, _damageFactory, _buffFactory) = (converter, battleModel, damageFactory, buffFactory);
+        (_uiSettings, _battleMessenger, _clientSettings, _clientConfigs) = (uiSettings?.Value, battleMessenger, clientSettings, clientConfigs);
+    }
+
+    public void OnSpawned(IBattleUnit unit, IPositioned topPoint, UnitMessenger unitMessenger, BattleType battleType)
+    {
+        (_unit, _topPoint, _battleType, _lastOwnerHealth, _isWanted) = (unit, topPoint, battleType, unit.Health.Value, true);
+        _generalSetting = IsFriend ? _uiSettings.PlayerDamageSetting : _uiSettings.EnemyDamageSetting;
+        _healthBar.SetBarColor(_generalSetting.HPBarColor);
+        _healthBar.SetBossHpColors(unit.BattleEntity.IsBoss && _battleModel.IsBossBattle ? _uiSettings.BattleBossHpSettings.Colors : null);
+        _healthBar.SetValue(_lastOwnerHealth / MaxHealth);
+        (_bars.Alpha, _bars.Object.Rect.AnchoredPosition) = (1, Vector2.Zero);
+        _subscriptions = new();
+        FollowUnit(unitMessenger);
+        FollowBattle();
+        _subscriptions.Add(Clock.After(0, () => ApplyStatus(_battleModel.Status.Value), this));
+        _battleMessenger.RaiseEvent(new GetUnitAllAurasSignal(unit.Uid, auras => auras.ForEach(ShowAura)));
+        ShowLevel(unit.BattleEntity.Level);
+    }
+
+    public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
+
+    /// <summary>Keeps nothing of this fighter for the next.</summary>
+    public void OnDespawned()
+    {
+        _subscriptions.Dispose();
+        Tween.KillAll(_bars);
+        ClearAuras();
+        foreach (var number in Object.GetDown<FloatingNumber>()) number.ReturnToPool();
+        _swipeArrows.SetActive(false);
+        _healthBar.SetValue(0);
+        _energyBar.SetValue(0);
+        Object.SetActive(false);
+        _unit = null;
+    }
+
+    protected override void LateFrame()
+    {
+        if (_unit == null) return;
+        var offset = _unit.BattleEntity.Position.Y < LastLine ? _viewPortOffset : _viewPortOffsetLastLine;
+        var place = _converter.WorldPositionTo2dWorldPosition(_topPoint.Position, offset);
+        if (Vector3.DistanceSquared(place, Transform.Position) > 1e-6f) Transform.Position = place;
+    }
+
+    void FollowUnit(UnitMessenger unitMessenger)
+    {
+        _subscriptions.Add(unitMessenger.Subscribe<OwnUnitHealthRefreshedSignal>(_ => RefreshHealth()));
+        _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAttackedSignal>(signal => ShowHit(signal.AttackInfo)));
+        _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAuraStartSignal>(signal => ShowAura(signal.Aura)));
+        _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAuraUpdateSignal>(UpdateAura));
+        _subscriptions.Add(unitMessenger.Subscribe<OwnUnitAuraStopSignal>(signal => HideAura(signal.BattleAura.VisualId)));
+        _subscriptions.Add(unitMessenger.Subscribe<OwnUnitShowIndicator>(_ => FadeBars(isShown: true)));
+        _subscriptions.Add(unitMessenger.Subscribe<OwnUnitHideIndicator>(_ => FadeBars(isShown: false)));
+    }
+
+    void FollowBattle()
+    {
+        Listen<BattleUnitRemovedSignal>(signal => signal.BattleUnit.Uid, _ => ReturnToPool());
+        Listen<ShowUnitSwipeSignal>(signal => signal.UnitId, _ => _swipeArrows.SetActive(true));
+        Listen<HideUnitSwipeSignal>(signal => signal.UnitId, _ => _swipeArrows.SetActive(false));
+        Listen<UpdateAbilityCooldown>(signal => signal.UnitId, signal =>
+            _energyBar.SetValue(signal.AbilityCooldown, signal.AbilityCooldown > 0 ? SecondsOfCooldownStep : 0));
+        Listen<ChangeUnitIndicatorVisibleSignal>(signal => signal.UnitId, signal =>
+        {
+            _isWanted = signal.IsVisible;
+            ApplyStatus(_battleModel.Status.Value);
+        });
+        _subscriptions.Add(_battleMessenger.Subscribe<BattleCompletedSignal>(_ => ReturnToPool()));
+        _subscriptions.Add(_battleMessenger.Subscribe<BattleStatusSignal>(signal => ApplyStatus(signal.BattleStatus)));
+        if (_unit.BattleEntity.IsBoss) _subscriptions.Add(_battleModel.BossData.WoundsCount.Subscribe(_healthBar.UpdateBossHpColors));
+    }
+
+    /// <summary>To those signals that are about this fighter.</summary>
+    void Listen<T>(Func<T, string> unitOf, Action<T> handler) where T : IBattleSignal => _subscriptions.Add(_battleMessenger.Subscribe<T>(signal =>
+    {
+        if (unitOf(signal) == _unit.Uid) handler(signal);
+    }));
+
+    void ApplyStatus(BattleStatus status)
+    {
+        _lastBattleStatus = status;
+        bool isFight = status is BattleStatus.Update or BattleStatus.UpdateEnd;
+        bool isSecret = !IsFriend && !isFight && _battleType is BattleType.RATING_PVP or BattleType.DUEL;
+        bool isLevelInTheWay = (isFight || status == BattleStatus.End) && !_clientSettings.GetValueBool(ClientSettingType.DebugBattle);
+        _level.SetActive(!_protectionBadge.ActiveSelf && !isLevelInTheWay);
+        Object.SetActive(_isWanted && !isSecret);
+        LateFrame();
+    }
+
+    void ShowLevel(int level)
+    {
+        var chosen = level >= HighLevel ? IsFriend ? _highTeamLevel : _highEnemyLevel : IsFriend ? _teamLevel : _enemyLevel;
+        foreach (var badge in new[] { _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel }) badge.SetActive(badge == chosen);
+        _levelText.Text = $"{level}";
+    }
+
+    void RefreshHealth()
+    {
+        int health = _unit.Health.Value;
+        if (health == _lastOwnerHealth) return;
+        var settings = _generalSetting;
+        bool isBig = Math.Abs(health - _lastOwnerHealth) / MaxHealth >= settings.ALotDamagePercent;
+        _healthBar.SetValue(health / MaxHealth, settings.HPBarUpdateDuration, settings.HPBarUpdateDelay, isBig);
+        _lastOwnerHealth = health;
+        if (health >= 1) return;
+        _subscriptions.Add(Clock.After(settings.HPBarUpdateDuration, () => FadeBars(isShown: false), this));
+        _subscriptions.Add(Clock.After(settings.HPBarUpdateDuration + SecondsToFade, ReturnToPool, this));
+    }
+
+    void FadeBars(bool isShown)
+    {
+        Tween.KillAll(_bars);
+        _bars.FadeTo(isShown ? 1 : 0, SecondsToFade).OwnedBy(_bars);
+        _bars.Object.Rect.SlideTo(new(0, isShown ? 0 : HiddenHeight), SecondsToFade).OwnedBy(_bars);
+    }
+
+    void ShowHit(AttackInfo hit)
+    {
+        if (_clientSettings.GetValueBool(ClientSettingType.HideDamage)) return;
+        if (hit.Heal > 0)
+        {
+            var settings = IsFriend ? _uiSettings.PlayerBuffSetting : _uiSettings.EnemyBuffSetting;
+            _buffFactory.Create(Rect).Init(hit, settings.HealColor, HealIcon, settings);
+        }
+        else if (hit.Damage > 0 || hit.IsDodge)
+        {
+            var color = hit.DamageType == DmgType.Magic ? _generalSetting.DamageMagic : _generalSetting.DamageNormal;
+            // The last number may have gone back to its pool, and stand over somebody else by now.
+            if (_currentDamage?.Transform.Parent != Transform || !_currentDamage.IsCanAdd(hit, color))
+                (_currentDamage = _damageFactory.Create(Rect)).Init(hit, color, new(0, AurasHeight), _generalSetting);
+            _currentDamage.AddDamage(hit);
+        }
+    }
+
+    public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)
+        : ComponentPoolFactory<IBattleUnit, IPositioned, UnitMessenger, BattleType, BattleUnitIndicators>(container, template, startSize, parent);
+}

@@ -1,0 +1,37 @@
+namespace Korvo.Battle.UI;
+
+using Korvo.Engine;
+using Korvo.Settings;
+
+/// <summary>The long bar of a boss at the top of the screen. That of a clan's boss has layers, and is always there.</summary>
+public sealed class BossHPBarController : Component
+{
+    FilledProgressBar _clanBossHPBar, _commonBossHPBar;
+    SceneObject _commonBossHP;
+    UISettings _uiSettings;
+    bool _isClanBoss;
+
+    public void Init(UISettings uiSettings, bool isClanBoss)
+    {
+        (_uiSettings, _isClanBoss) = (uiSettings, isClanBoss);
+        _clanBossHPBar.Object.SetActive(isClanBoss);
+        SetBossHpColors(uiSettings.BattleBossHpSettings.Colors);
+    }
+
+    public void SetBossHpColors(Color[] colors) => _clanBossHPBar.SetBossHpColors(colors);
+
+    public void UpdateBossHpColors(int woundsCount) => _clanBossHPBar.UpdateBossHpColors(woundsCount);
+
+    public void SetProgress(float value)
+    {
+        var settings = _uiSettings.EnemyDamageSetting;
+        (_isClanBoss ? _clanBossHPBar : _commonBossHPBar).SetValue(value, settings.HPBarUpdateDuration, settings.HPBarUpdateDelay, isUseFillChanger: true);
+        if (_isClanBoss) return;
+        if (value > 0) ShowCommonBossHPBar();
+        else HideCommonBossHPBar();
+    }
+
+    public void ShowCommonBossHPBar() => _commonBossHP.SetActive(true);
+
+    public void HideCommonBossHPBar() => _commonBossHP.SetActive(false);
+}

@@ -1,0 +1,33 @@
+namespace Korvo.Battle.UI;
+
+using System.Numerics;
+using Korvo.App;
+using Korvo.Engine;
+using Korvo.Settings;
+using Korvo.UI;
+
+/// <summary>What a fighter was healed by. It rises and is gone.</summary>
+public sealed class BuffIndicator : FloatingNumber
+{
+    ImageComponent _image;
+    BattleBuffSettings _settings;
+    float _seconds;
+
+    public void Init(AttackInfo attackInfo, Color color, string iconName, BattleBuffSettings settings)
+    {
+        (_settings, _seconds) = (settings, 0);
+        (_text.Color, _text.Text, _text.FontSize) = (color, $"+{attackInfo.Heal}", settings.FontSize);
+        Object.Rect.AnchoredPosition = settings.StartPosition;
+        Object.SetActive(true);
+        _image.SetOutput(iconName);
+    }
+
+    protected override void Frame()
+    {
+        if ((_seconds += Clock.Delta) >= _settings.Duration) ReturnToPool();
+        else Object.Rect.AnchoredPosition = Vector2.Lerp(_settings.StartPosition, _settings.EndPosition, Ease.OutQuad.At(_seconds / _settings.Duration));
+    }
+
+    public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)
+        : ComponentPoolFactory<RectTransform, BuffIndicator>(container, template, startSize, parent);
+}

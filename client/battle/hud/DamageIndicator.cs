@@ -1,0 +1,101 @@
+namespace Korvo.Battle.UI;
+
+using System.Numerics;
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Settings;
+
+public enum IndicatorState { None, Init, ShowDamage, HideDamage, Ended }
+
+public enum DamageTypeState { Damage, Block, Dodge }
+
+/// <summary>What a fighter has lost. It swells, shrinks and drifts away; hits of the same kind that come meanwhile add up in it.</summary>
+public sealed class DamageIndicator : FloatingNumber
+{
+    /// <summary>Letters are painted anew for each size, so there are few.</summary>
+    const float SizeStep = 4;
+
+    SceneObject _critBadge;
+    [Names(NamesAttribute.Text)] string _missLocalizationText;
+
+    readonly Queue<AttackInfo> _attackInfos = [];
+    IndicatorState _state;
+    DamageTypeState _stateType;
+    BattleDamageSettings _currentSetting;
+    Color _currentColor;
+    Vector2 _currentOffset;
+    bool _isCrit;
+    int _overallDamage;
+
+    /// <summary>Of the present phase.</summary>
+    float _seconds, _duration;
+
+    public void Init(AttackInfo attackInfo, Color color, Vector2 offset, BattleDamageSettings settings)
+    {
+        (_currentSetting, _state, _stateType) = (settings, IndicatorState.Init, DamageTypeState.Damage);
+        (_currentColor, _currentOffset, _isCrit, _overallDamage) = (color, offset, attackInfo.IsCrit, 0);
+        (_text.Color, _text.FontSize) = (color, settings.StartDamageSize);
+        _attackInfos.Clear();
+        _critBadge.SetActive(_isCrit);
+        Object.Rect.AnchoredPosition = offset + settings.StartPosition;
+        Object.SetActive(true);
+    }
+
+    public bool IsCanAdd(AttackInfo attackInfo, Color color) =>
+        _state is IndicatorState.Init or IndicatorState.ShowDamage && color == _currentColor && attackInfo.IsCrit == _isCrit;
+
+    public void AddDamage(AttackInfo attackInfo)
+    {
+        _attackInfos.Enqueue(attackInfo);
+        if (_state == IndicatorState.Init) StartDamageState();
+    }
+
+    public override void OnDespawned()
+    {
+        _state = IndicatorState.Ended;
+        base.OnDespawned();
+    }
+
+    protected override void Frame()
+    {
+        var settings = _currentSetting;
+        float part = (_seconds += Clock.Delta) < _duration ? _seconds / _duration : 1;
+        if (_state == IndicatorState.ShowDamage)
+        {
+            SetSize(settings.MaxDamageSize, 1 - Math.Abs(2 * part - 1));
+            if (part < 1) return;
+            if (_attackInfos.Count > 0) StartDamageState();
+            else Begin(IndicatorState.HideDamage, settings.TimeHide);
+        }
+        else if (_state == IndicatorState.HideDamage)
+        {
+            SetSize(settings.MinDamageSize, part);
+            Object.Rect.AnchoredPosition = _currentOffset + Vector2.Lerp(settings.StartPosition, settings.EndPosition, part);
+            if (part == 1) ReturnToPool();
+        }
+    }
+
+    void StartDamageState()
+    {
+        bool hasDamage = false;
+        while (_attackInfos.TryDequeue(out var hit))
+        {
+            if (!hit.IsDodge) (_overallDamage, _stateType, hasDamage) = (_overallDamage + hit.Damage, DamageTypeState.Damage, true);
+            else if (_stateType != DamageTypeState.Dodge)
+            {
+                if (!hasDamage) _stateType = DamageTypeState.Dodge;
+                break;
+            }
+        }
+        _text.Text = _stateType == DamageTypeState.Dodge ? $"<color=#FFD056>{_missLocalizationText.Translate()}</color>" : $"-{_overallDamage}";
+        Begin(IndicatorState.ShowDamage, _currentSetting.TimeShow);
+    }
+
+    void Begin(IndicatorState state, Vector2 seconds) => (_state, _seconds, _duration) = (state, 0, Tools.Random.Range(seconds.X, seconds.Y));
+
+    void SetSize(float size, float part) => _text.FontSize = MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, part) / SizeStep) * SizeStep;
+
+    public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)
+        : ComponentPoolFactory<RectTransform, DamageIndicator>(container, template, startSize, parent);
+}

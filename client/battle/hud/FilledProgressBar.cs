@@ -1,0 +1,66 @@
+namespace Korvo.Battle.UI;
+
+using Korvo.Engine;
+
+/// <summary>A bar that glides to its value. After a heavy blow it jumps there, and what was lost melts away behind it.</summary>
+public sealed class FilledProgressBar : Component, IProgressBar
+{
+    [Optional] Image _background, _coloredBackground, _fillChanger;
+    Image _filler;
+
+    Color[] _bossHpColors;
+    int _bossWoundsCount;
+
+    /// <summary>Which of the two is on its way; null if none.</summary>
+    Image _gliding;
+
+    float _from, _to, _seconds, _duration;
+
+    public void ShowProgress(float progress, float animDuration, float animDelay, bool isShowFillChanger) =>
+        SetValue(progress, animDuration, animDelay, isShowFillChanger);
+
+    public void SetValue(float value, float animDuration = 0, float animDelay = 0, bool isUseFillChanger = false)
+    {
+        _gliding?.FillAmount = _to;
+        bool isBig = isUseFillChanger && _fillChanger;
+        _gliding = isBig ? _fillChanger : _filler;
+        (_from, _to, _seconds, _duration) = (_gliding.FillAmount, Math.Clamp(value, 0, 1), isBig ? -animDelay : 0, animDuration);
+        (isBig ? _filler : _fillChanger)?.FillAmount = _to;
+        Glide(0);
+    }
+
+    public void SetBarColor(Color color) => _filler.Color = color;
+
+    public void SetBackgroundColor(Color color) => _background?.Color = color;
+
+    public void SetBarImage(Sprite picture) => _filler.Sprite = picture;
+
+    /// <summary>The layers of a boss's health, each of which shows the next below it; null for a plain bar.</summary>
+    public void SetBossHpColors(Color[] colors)
+    {
+        _bossHpColors = colors;
+        _coloredBackground?.Object.SetActive(colors != null);
+        UpdateBossHpColors(0);
+    }
+
+    public void UpdateBossHpColors(int woundsCount)
+    {
+        _bossWoundsCount = woundsCount;
+        if (_bossHpColors is not [_, ..]) return;
+        _coloredBackground?.Color = GetNextBossHpColor();
+        _filler.Color = GetCurrentBossHpColor();
+    }
+
+    public Color GetCurrentBossHpColor() => _bossHpColors[_bossWoundsCount % _bossHpColors.Length];
+
+    public Color GetNextBossHpColor() => _bossHpColors[(_bossWoundsCount + 1) % _bossHpColors.Length];
+
+    protected override void Frame() => Glide(Clock.Delta);
+
+    void Glide(float seconds)
+    {
+        if (_gliding == null || (_seconds += seconds) < 0) return;
+        _gliding.FillAmount = _seconds < _duration ? float.Lerp(_from, _to, _seconds / _duration) : _to;
+        if (_seconds >= _duration) _gliding = null;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Korvo.Battle.UI;
+
+/// <summary>Shows a share from 0 to 1.</summary>
+public interface IProgressBar
+{
+    void ShowProgress(float progress, float animDuration = 0, float animDelay = 0, bool isShowFillChanger = false);
+}

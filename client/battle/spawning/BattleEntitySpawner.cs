@@ -1,0 +1,41 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Logging;
+using Korvo.Presentation;
+using Korvo.Settings.Content;
+
+/// <summary>Lets the server's projectiles fly.</summary>
+public sealed class BattleEntitySpawner(
+    ProjectileBattleEntity.ProjectileBattleEntityFactory projectileFactory, IGridManager grid, VfxManager vfxManager, AttacksModel attacksModel,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs)
+{
+    public void SpawnEntityByCell(BattleEntity entity, Vector2 cell) => SpawnEntity(entity, grid.GetCellWorldPosition(cell));
+
+    public void SpawnEntity(BattleEntity entity, Vector3 position)
+    {
+        if (entity.Type != EntityTypes.Projectile) return;
+        if (clientConfigs.Value.AbilitiesConfig.GetConfig(entity.VisualId)?.ProjectileFX is not { } effect)
+        {
+            VantorLog.LogError(LogCategory.BATTLE, $"Projectile fx for ability {entity.AbilityId} (visual id: {entity.VisualId}) not found");
+            return;
+        }
+        var input = new FxInputData { AddressableReference = effect, StartPosition = position };
+        var attack = attacksModel.GetAttack(entity.CastId);
+        if (attack?.AttackData is { } data)
+        {
+            input.CasterUid = data.Attacker?.Uid ?? "";
+            input.TargetUids.AddRange(data.Targets.DefaultIfEmpty(data.MainTarget).Select(target => target?.Uid ?? ""));
+        }
+        // Not a frame later: at the highest speed a frame is a whole step, and a short flight has only two.
+        vfxManager.GetVfx(effect, fx =>
+        {
+            projectileFactory.Create(fx.Object, position, entity, attack);
+            fx.InitFx(input);
+            fx.StartFx();
+        });
+    }
+}

@@ -1,0 +1,205 @@
+namespace Korvo.Battle.UnitSpawn;
+
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Weapon;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>Makes a fighter of a record: finds his look, gives him a body, and says when all who were loaded beforehand are there.</summary>
+public sealed class BattleUnitSpawner : IDisposable
+{
+    const float SecondsUntilUsed = 0.5f;
+
+    readonly ServerBattleUnit.BattleUnitFactory _unitFactory;
+    readonly BattleMessenger _battleMessenger;
+    readonly WorldGrid _grid;
+    readonly ModelLoader _modelLoader;
+    readonly DummyPool _dummyPool;
+    readonly ModelConstructor _modelConstructor;
+    readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    readonly GameMessenger _gameMessenger;
+    readonly List<PreloadUnitData> _preloadedUnits = [], _awaitedUnits = [];
+    readonly List<DummyLoader> _loaders = [];
+    bool _isGhostsCreated, _isSpawnStarted;
+
+    public BattleUnitSpawner(
+        ServerBattleUnit.BattleUnitFactory unitFactory, BattleMessenger battleMessenger, WorldGrid grid, ModelLoader modelLoader, DummyPool dummyPool,
+        ModelConstructor modelConstructor, SpecialReactiveProperty<ClientConfigs> clientConfigs, GameMessenger gameMessenger)
+    {
+        (_unitFactory, _battleMessenger, _grid, _modelLoader, _dummyPool) = (unitFactory, battleMessenger, grid, modelLoader, dummyPool);
+        (_modelConstructor, _clientConfigs, _gameMessenger) = (modelConstructor, clientConfigs, gameMessenger);
+        dummyPool.OnInitialize += () => DummyPoolInitialized?.Invoke();
+        gameMessenger.Subscribe<GhostPrepareCompleteSignal>(GhostsCreated);
+    }
+
+    public event Action DummyPoolInitialized;
+
+    public void Dispose()
+    {
+        _gameMessenger.Unsubscribe<GhostPrepareCompleteSignal>(GhostsCreated);
+        foreach (var loader in _loaders) loader.ReleaseModel();
+    }
+
+    // ---- beforehand ----
+
+    public void PreloadMonsterUnit(string visualId)
+    {
+        if (MonsterLook(visualId) is { } look) PreloadUnit(visualId, look.AnimatorOverrideName, look.Model);
+    }
+
+    public void PreloadUnit(string visualId, string animatorOverrideName, string model)
+    {
+        var data = new PreloadUnitData { UnitId = visualId };
+        _preloadedUnits.Add(data);
+        _dummyPool.GetDummy(body =>
+        {
+            data.DummyObject = body.Object;
+            data.OnDummyLoaded?.Invoke(body.Object);
+            LoadModel(body.Object, animatorOverrideName, model, loader =>
+            {
+                (data.ModelLoader, data.IsWaitForGhosts) = (loader, true);
+                body.Object.SetActive(data.IsAwaited); // most heroes are never called, and should cost nothing meanwhile
+                if (!_isGhostsCreated) return;
+                SetLoaded(data);
+                CheckLoadingComplete();
+            });
+        });
+    }
+
+    /// <summary>Takes it: each serves one fighter.</summary>
+    public bool TryGetPreloadData(string visualId, out PreloadUnitData data) => _preloadedUnits.Remove(data = _preloadedUnits.Find(x => x.UnitId == visualId));
+
+    public void CheckLoadingComplete()
+    {
+        if (_isSpawnStarted && _awaitedUnits.Concat(_preloadedUnits).All(data => data.IsLoaded && (!data.IsAwaited || data.IsUsed)))
+            _gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
+    }
+
+    void GhostsCreated(GhostPrepareCompleteSignal signal)
+    {
+        _isGhostsCreated = true;
+        foreach (var data in _preloadedUnits.Concat(_awaitedUnits).Where(data => data.IsWaitForGhosts).ToArray()) SetLoaded(data);
+        CheckLoadingComplete();
+    }
+
+    static void SetLoaded(PreloadUnitData data)
+    {
+        (data.IsLoaded, data.IsWaitForGhosts) = (true, false);
+        data.OnLoaded?.Invoke();
+    }
+
+    // ---- on the field ----
+
+    public void SpawnUnit(BattleEntity entity, GridPosition cell, int teamId, BattleTeamEnum teamSide, bool initialSpawn)
+    {
+        if (entity == null) return;
+        _isSpawnStarted = true;
+        if ((entity.IsMonster ? MonsterLook(entity.VisualId) : HeroLook(entity)) is { } look)
+        {
+            var effects = !initialSpawn || look.Unit is { IsInitialSpawnEffect: true } ? look.Unit?.SpawnEffects : null;
+            if (TryGetPreloadData(entity.VisualId, out var data)) SpawnPreloaded(data, Create, effects);
+            else _dummyPool.GetDummy(body => SpawnEmpty(Create(body.Object), look, effects));
+        }
+        CheckLoadingComplete();
+
+        IBattleUnit Create(SceneObject body)
+        {
+            body.SetActive(true);
+            var unit = _unitFactory.Create(body, _grid.GetCellWorldPosition(cell), teamId, teamSide, entity, look.Unit?.DeathEffects ?? []);
+            unit.Name = look.Name;
+            _battleMessenger.RaiseEvent(new BattleUnitSpawnedSignal(unit));
+            return unit;
+        }
+    }
+
+    void SpawnPreloaded(PreloadUnitData data, Func<SceneObject, IBattleUnit> create, ContentReference[] effects)
+    {
+        _awaitedUnits.Add(data);
+        data.IsAwaited = true;
+        if (data.DummyObject) data.ServerUnit = create(data.DummyObject);
+        else data.OnDummyLoaded += body => data.ServerUnit = create(body);
+        if (data.IsLoaded) Complete();
+        else data.OnLoaded += Complete;
+
+        void Complete()
+        {
+            AnnouncePoints(data.ServerUnit);
+            _battleMessenger.RaiseEvent(new BattleUnitSpawnedCompleteSignal(data.ServerUnit, effects, data.ModelLoader));
+            Clock.After(SecondsUntilUsed, () =>
+            {
+                data.IsUsed = true;
+                CheckLoadingComplete();
+            }, _dummyPool);
+        }
+    }
+
+    void SpawnEmpty(IBattleUnit unit, Look look, ContentReference[] effects)
+    {
+        AnnouncePoints(unit);
+        var loading = LoadModel(unit.BodyNode.Object, look.AnimatorOverrideName, look.Model, loader =>
+            _battleMessenger.RaiseEvent(new BattleUnitSpawnedCompleteSignal(unit, effects, loader)));
+        // If he is taken off the field before he is dressed, his clothes must not arrive on the next one in this body.
+        var body = unit.BodyNode.Get<IPoolReady>();
+        body.ReturnToPoolSignal += Abandon;
+
+        void Abandon(IPoolReady returned)
+        {
+            body.ReturnToPoolSignal -= Abandon;
+            loading.ReleaseModel();
+        }
+    }
+
+    void AnnouncePoints(IBattleUnit unit) => _battleMessenger.RaiseEvent(new NewBattleUnitVisualSignal(unit.Uid, unit.BodyNode.Get<IUnitWorldPoints>()));
+
+    DummyLoader LoadModel(SceneObject body, string animatorOverrideName, string model, Action<DummyLoader> onLoaded)
+    {
+        _loaders.Add(_modelLoader.AddModelToDummy(body, animatorOverrideName, model, loader =>
+        {
+            FixWeapon(body);
+            onLoaded(loader);
+        }));
+        return _loaders[^1];
+    }
+
+    /// <summary>The body's weapon does the work; one that comes with the model only brings its settings.</summary>
+    static void FixWeapon(SceneObject body)
+    {
+        var own = body.Get<UnitWeapon>();
+        if (body.GetDown<UnitWeapon>().LastOrDefault(weapon => weapon != own) is { } held)
+        {
+            own.CopyFromOther(held);
+            body.Get<ParentModelData>().UpdatePoint(UnitsBonesName.PROJECTILE_START_POINT, held.ProjectileStartPoint);
+        }
+        body.SetLayerRecursively(Names.Layer(LayersConst.BATTLE_UNIT_LAYER));
+    }
+
+    Look MonsterLook(string visualId)
+    {
+        if (!_modelConstructor.GetUnitModelString(visualId, out string model, out _, lod: 0)) return null;
+        _clientConfigs.Value.Units.TryGetUnit(visualId, out var unit);
+        return new(model, unit?.AnimatorOverrideName ?? "", unit?.Name ?? "", unit);
+    }
+
+    Look HeroLook(BattleEntity entity)
+    {
+        if (_clientConfigs.Value.Characters.GetCharacter(entity.VisualId) is { } hero)
+        {
+            string model = _modelConstructor.GetUnitBattleModelString(entity.VisualItemsData, out _, hero);
+            return new(model, AnimationConst.GetAnimForWoman(hero.IsWoman), hero.GetName(), null);
+        }
+        VantorLog.LogError(LogCategory.BATTLE, $"Character with visual id {entity.VisualId} not found");
+        return null;
+    }
+
+    /// <param name="Unit">Null for a hero.</param>
+    sealed record Look(string Model, string AnimatorOverrideName, string Name, UnitConfig Unit);
+}

@@ -1,0 +1,39 @@
+namespace Korvo.Battle;
+
+using Korvo.Const;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>Keeps empty bodies for fighters, out of sight. They get their services from the fighter whom they become.</summary>
+public sealed class DummyPool : Component, IInitializable, IDisposable
+{
+    const int StartSize = 20;
+
+    ContentPool<DummyBattleUnitController> _pool;
+
+    public event Action OnInitialize;
+
+    public void Initialize()
+    {
+        (Transform.Position, Object.WaitsForContainer) = (new(10000, 10000, 0), true);
+        _pool = new(ResourceConst.DUMMY_UNIT_BATLLE, Transform);
+        _pool.Prewarm(StartSize);
+        OnInitialize?.Invoke();
+    }
+
+    public void Dispose() => _pool?.Dispose();
+
+    public void GetDummy(Action<DummyBattleUnitController> callback) => _pool.GetObjectAsync(body =>
+    {
+        body.ReturnToPoolSignal += TakeBack;
+        callback(body);
+        return true;
+    });
+
+    void TakeBack(IPoolReady body)
+    {
+        body.ReturnToPoolSignal -= TakeBack;
+        ((Component)body).Transform.SetParent(Transform);
+    }
+}

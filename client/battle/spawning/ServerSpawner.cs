@@ -1,0 +1,73 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Battle.UnitSpawn;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Remote;
+
+/// <summary>Puts on the field whatever the snapshots bring, as soon as the interface is there for its bars.</summary>
+public sealed class ServerSpawner : IDisposable
+{
+    readonly BattleUnitSpawner _unitSpawner;
+    readonly BattleEntitySpawner _entitySpawner;
+    readonly RemoteBattleModel _battleModel;
+    readonly BattleInviteCallbackModel _invite;
+    readonly BattleUnitSource _unitSource;
+    IDisposable _firstSpawn;
+    bool _uiInited, _hasSpawned;
+
+    public ServerSpawner(
+        BattleUnitSpawner unitSpawner, BattleEntitySpawner entitySpawner, BattleMessenger battleMessenger, RemoteBattleModel battleModel,
+        BattleInviteCallbackModel invite, BattleUnitSource unitSource)
+    {
+        (_unitSpawner, _entitySpawner, _battleModel, _invite, _unitSource) = (unitSpawner, entitySpawner, battleModel, invite, unitSource);
+        unitSpawner.DummyPoolInitialized += PreloadUnits;
+        battleMessenger.Subscribe<BattleReceivedInitialState>(_ => TrySpawnAll());
+        battleMessenger.Subscribe<BattleUiInitializedSignal>(_ =>
+        {
+            _uiInited = true;
+            TrySpawnAll();
+        });
+        // Whoever comes earlier is among the first.
+        battleMessenger.Subscribe<SpawnEntityRemoteSignal>(signal =>
+        {
+            if (_hasSpawned) AddNewEntity(signal.Entity, initialSpawn: false);
+        });
+    }
+
+    public void Dispose() => _firstSpawn?.Dispose();
+
+    void PreloadUnits()
+    {
+        if (_invite.Type is BattleType.PVE or BattleType.TOWER or BattleType.TUTORIAL or BattleType.GRIND or BattleType.EVENT or BattleType.DAILY
+            or BattleType.SMALL_QUEST or BattleType.DAILY_SIDE or BattleType.LABYRINTH)
+        {
+            foreach (string enemy in _invite.EnemyVisualIds) _unitSpawner.PreloadMonsterUnit(enemy);
+            foreach (var hero in _unitSource.GetAllUnits(_invite.Type))
+                _unitSpawner.PreloadUnit(hero.VisualId, AnimationConst.GetAnimForWoman(hero.IsWoman), hero.ModelToLoad);
+        }
+        _unitSpawner.CheckLoadingComplete();
+    }
+
+    void TrySpawnAll()
+    {
+        if (_uiInited && _battleModel.IsInited.Value) _firstSpawn ??= Clock.Next(SpawnAll);
+    }
+
+    void SpawnAll()
+    {
+        _hasSpawned = true;
+        foreach (var entity in _battleModel.AllEntities) AddNewEntity(entity, initialSpawn: true);
+    }
+
+    void AddNewEntity(BattleEntity entity, bool initialSpawn)
+    {
+        if (entity.Type is EntityTypes.Unit or EntityTypes.Tower)
+            _unitSpawner.SpawnUnit(entity, new((int)entity.Position.X, (int)entity.Position.Y), entity.TeamId, entity.TeamSide, initialSpawn);
+        else _entitySpawner.SpawnEntityByCell(entity, entity.Position);
+    }
+}

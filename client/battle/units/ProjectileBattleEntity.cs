@@ -1,0 +1,65 @@
+namespace Korvo.Battle.BattleUnit;
+
+using System.Numerics;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Interfaces;
+using Korvo.Presentation;
+
+/// <summary>An arrow or the like, from the snapshot that brings it until its effect has finished.</summary>
+public sealed class ProjectileBattleEntity : ServerBattleEntity
+{
+    const float SecondsUntilDestroyed = 1;
+
+    readonly ServerProjectileFxBehaviour _fx;
+    readonly AttackContainer _attack;
+
+    /// <param name="attack">Null if its cast was never seen.</param>
+    public ProjectileBattleEntity(
+        BattleEntity entity, IMover mover, BattleMessenger battleMessenger, SceneObject rootObject, IGridManager grid, ServerProjectileFxBehaviour fx,
+        AttackContainer attack) : base(entity, mover, battleMessenger, rootObject, grid)
+    {
+        (_fx, _attack) = (fx, attack);
+        Listen<BattleStatusSignal>(signal =>
+        {
+            if (signal.BattleStatus == BattleStatus.WaitingForOpponent) fx.MoveToEnd();
+        });
+        fx.OnFinished += RemoveEntity;
+        fx.OnStartFinishing += TryPlayHitSound;
+    }
+
+    /// <summary>While its effect was loading, the server may have dropped it.</summary>
+    public override void Initialize() => Subscriptions.Add(Clock.Next(() => Messenger.RaiseEvent(new GetEntityDataSignal(Entity.Id, found =>
+    {
+        if (found == null) Messenger.RaiseEvent(new RemoveEntityRemoteSignal(Entity, true));
+    }))));
+
+    /// <summary>The effect goes back to its pool, and soon flies for somebody else.</summary>
+    public override void Dispose()
+    {
+        base.Dispose();
+        _fx.OnFinished -= RemoveEntity;
+        _fx.OnStartFinishing -= TryPlayHitSound;
+    }
+
+    protected override void RemoveEntity(RemoveEntityRemoteSignal removal)
+    {
+        if (removal.Entity.Id == Entity.Id) _fx.MoveToEnd();
+    }
+
+    void RemoveEntity()
+    {
+        RootObject.DestroyAfter(SecondsUntilDestroyed);
+        Dispose();
+    }
+
+    void TryPlayHitSound()
+    {
+        if (_attack?.AttackData.MainTarget is { } target) _fx.Get<FxSoundsComponent>()?.PlayImpact(target.Uid);
+    }
+
+    /// <summary>Takes the effect's object, its place, the server's record and the attack.</summary>
+    public sealed class ProjectileBattleEntityFactory : Factory<SceneObject, Vector3, BattleEntity, AttackContainer, IServerBattleEntity>;
+}

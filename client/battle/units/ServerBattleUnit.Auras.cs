@@ -1,0 +1,41 @@
+namespace Korvo.Battle.BattleUnit;
+
+using Korvo.Battle.BattleUnit.Messenger;
+using Korvo.Battle.Messenger;
+
+// The auras that come and go with the snapshots.
+public sealed partial class ServerBattleUnit
+{
+    BattleEntityAura[] Auras => BattleEntity.Auras ?? [];
+
+    bool HasAura(string tag) => Array.Exists(Auras, aura => aura.Tag == tag);
+
+    void UpdateAuras(BattleEntity next)
+    {
+        BattleEntityAura[] before = Auras, now = next.Auras ?? [];
+        if (before.Length + now.Length == 0) return;
+        foreach (var aura in now.Except(before)) AnnounceStart(aura);
+        foreach (var aura in before.Except(now)) AnnounceStop(aura);
+        foreach (var aura in now) _unitMessenger.RaiseEvent(new OwnUnitAuraUpdateSignal(aura.VisualId, aura.LastTime));
+    }
+
+    void AnnounceStart(BattleEntityAura aura)
+    {
+        var record = RecordOf(aura);
+        Messenger.RaiseEvent(new UnitAuraStartSignal(record));
+        _unitMessenger.RaiseEvent(new OwnUnitAuraStartSignal(record));
+    }
+
+    void AnnounceStop(BattleEntityAura aura)
+    {
+        Messenger.RaiseEvent(new AuraStopSignal(aura.VisualId, Uid));
+        _unitMessenger.RaiseEvent(new OwnUnitAuraStopSignal(aura, Uid));
+    }
+
+    void TellAuras(GetUnitAllAurasSignal question)
+    {
+        if (question.UnitId == Uid && Auras.Length > 0) question.OnGetAllAuras?.Invoke([.. Auras.Select(RecordOf)]);
+    }
+
+    UnitAuraDto RecordOf(BattleEntityAura aura) => new() { Id = aura.VisualId, CasterUid = Uid, TargetUid = Uid, Tag = aura.Tag };
+}

@@ -1,0 +1,67 @@
+namespace Korvo.Battle.BattleUnit.Actions;
+
+using System.Numerics;
+using Korvo.Battle.Weapon;
+using Korvo.Engine;
+using Korvo.Interfaces;
+using Korvo.UI;
+
+/// <summary>Starts an attack's animation so late, or plays it so fast, that the blow lands in the step in which the server lets it.</summary>
+public sealed class ServerAttackAction(IWeapon weapon, BattleEventsController playback, BattleUnitAnimator animator, IMover mover, SceneObject rootObject)
+    : IBattleUnitAction
+{
+    const float WATCH_AT_MIN_DISTANCE = 0.1f;
+
+    AttackContainer _attack;
+    IDisposable _windUp, _end, _shot;
+
+    public bool Finished { get; private set; } = true;
+
+    AttackData Data => _attack.AttackData;
+
+    public ServerAttackAction SetAttackInfo(AttackContainer attack)
+    {
+        (_attack, Finished) = (attack, false);
+        return this;
+    }
+
+    public void Start()
+    {
+        Finished = false;
+        int steps = _attack.RemainCastTime.Value - 1;
+        float serverDelay = playback.StepSeconds * Math.Max(steps, 1), clientDelay = Data.AnimationDelay;
+        animator.OnAttackAnimationStart = _ =>
+        {
+            animator.UpdateAttackSpeed(Math.Max(clientDelay / serverDelay, 1));
+            animator.OnAttackAnimationStart = null;
+        };
+        if (Data.PrestartTrigger != "") animator.SetTrigger(Data.PrestartTrigger);
+        float lead = Math.Max(serverDelay - clientDelay, 0);
+        _windUp = Clock.After(lead, Strike, rootObject);
+        _end = Clock.After(lead + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
+        _shot = Clock.After(playback.StepSeconds * steps, weapon.ShotItself, rootObject);
+    }
+
+    public void Update()
+    {
+        if (Data.MainTarget is { } target && _attack.IsRotateOnCast && Vector3.Distance(target.Position, mover.Position) > WATCH_AT_MIN_DISTANCE)
+            mover.Watch(target.Position, 0);
+    }
+
+    /// <summary>Whoever falls before he has raised his arm must not get up for it.</summary>
+    public void Cancel() => _windUp?.Dispose();
+
+    public void StunCancel()
+    {
+        foreach (var timer in new[] { _windUp, _end, _shot }) timer?.Dispose();
+        (weapon as UnitWeapon)?.StopAttackFxes(_attack);
+    }
+
+    void Strike()
+    {
+        weapon.StartCast(_attack);
+        animator.SetTrigger(Data.Animation);
+        weapon.Fire();
+        Data.Attacker?.LastAttackAnimation = Data.Animation;
+    }
+}

@@ -1,0 +1,31 @@
+namespace Korvo.Battle.BattleUnit.Actions;
+
+/// <summary>Braces himself: he shoots from this stance, and nothing pushes him out of it.</summary>
+public sealed class ServerCrossBowCastFireAction(BattleUnitAnimator animator) : IFinishingAction
+{
+    public event Action OnFinish;
+
+    public bool Finished { get; private set; }
+
+    public void Start()
+    {
+        animator.SetTrigger(UnitAnimationState.TAUNT);
+        animator.SetTrigger(UnitAnimationState.TAUNT_START);
+    }
+
+    public void Stop()
+    {
+        Cancel();
+        if (Finished) return;
+        Finished = true;
+        OnFinish?.Invoke();
+    }
+
+    public void Cancel() => animator.RemoveTrigger(UnitAnimationState.TAUNT);
+
+    public void Stun() => animator.SetTrigger(UnitAnimationState.STUN);
+
+    public void StopStun() => animator.RemoveTrigger(UnitAnimationState.STUN);
+
+    public void OnAttack(ServerAttackAction attack) => attack.Update();
+}

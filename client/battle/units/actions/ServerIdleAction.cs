@@ -1,0 +1,9 @@
+namespace Korvo.Battle.BattleUnit.Actions;
+
+/// <summary>Stands ready.</summary>
+public sealed class ServerIdleAction(BattleUnitAnimator animator) : IBattleUnitAction
+{
+    public bool Finished => true;
+
+    public void Start() => animator.SetTrigger(UnitAnimationState.IDLE);
+}

@@ -1,0 +1,53 @@
+namespace Korvo.Battle.BattleUnit.Actions;
+
+using System.Numerics;
+using Korvo.Battle.Weapon;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Interfaces;
+
+/// <summary>Leaps to a cell. The animation says when he leaves the ground, and when he has landed.</summary>
+public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapon, BattleUnitAnimator animator) : IFinishingAction
+{
+    const float JumpSpeed = 20;
+
+    readonly CompositeDisposable _events = new();
+    Vector3 _landingPoint;
+    AttackContainer _attack;
+
+    public event Action OnFinish;
+
+    public bool Finished { get; private set; }
+
+    public ServerJumpAction Initialize(Vector2 cell, AttackContainer attack)
+    {
+        (_landingPoint, _attack) = (grid.GetCellWorldPosition(cell), attack);
+        return this;
+    }
+
+    public void Start()
+    {
+        weapon.StartCast(_attack);
+        mover.OnMoveEnd += MoveFinished;
+        _events.Add(animator.JumpStartObservable.Subscribe(_ => mover.MoveTo(_landingPoint, changeRotation: true, JumpSpeed)));
+        _events.Add(animator.JumpEndObservable.Subscribe(_ => Finished = true));
+        animator.SetTrigger(UnitAnimationState.JUMP);
+    }
+
+    public void Stop() => _events.Dispose();
+
+    /// <summary>The take-off of a later jump must not carry him to this one's cell.</summary>
+    public void Cancel()
+    {
+        Stop();
+        MoveFinished();
+    }
+
+    void MoveFinished()
+    {
+        animator.SetTrigger(UnitAnimationState.JUMP_FINISHED);
+        mover.StopMoving();
+        mover.OnMoveEnd -= MoveFinished;
+        OnFinish?.Invoke();
+    }
+}

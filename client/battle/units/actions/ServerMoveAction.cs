@@ -1,0 +1,72 @@
+namespace Korvo.Battle.BattleUnit.Actions;
+
+using System.Numerics;
+using Korvo.Battle.WorldSpace;
+using Korvo.Interfaces;
+
+/// <summary>Walks a path.</summary>
+public class ServerMoveAction(IMover mover, WorldGrid grid, BattleUnitAnimator animator) : IFinishingAction
+{
+    const float MIN_DISTANCE_START = 0.1f;
+
+    readonly Queue<Vector3> _path = [];
+    bool _animate;
+
+    public event Action OnFinish;
+
+    public bool Finished { get; private set; }
+
+    protected IMover Mover => mover;
+
+    protected WorldGrid Grid => grid;
+
+    protected BattleUnitAnimator Animator => animator;
+
+    protected virtual string AnimationState => UnitAnimationState.WALK;
+
+    protected virtual bool TurnsToPoints => _animate;
+
+    protected virtual float Speed => IMover.OwnSpeed;
+
+    public ServerMoveAction Initialize(bool animate, Vector2[] positions)
+    {
+        _animate = animate;
+        foreach (var cell in positions) _path.Enqueue(grid.GetCellWorldPosition(cell));
+        return this;
+    }
+
+    public virtual void Start()
+    {
+        if (Finished) return;
+        mover.OnMoveEnd += NextPoint;
+        if (_animate)
+        {
+            animator.UpdateWalkOffsetIfNeed();
+            animator.SetTrigger(AnimationState);
+        }
+        NextPoint();
+    }
+
+    public virtual void Stop() { }
+
+    public virtual void Cancel() => MoveFinished();
+
+    void NextPoint()
+    {
+        while (_path.TryDequeue(out var point))
+        {
+            if (Vector3.Distance(point, mover.Position) <= MIN_DISTANCE_START) continue;
+            mover.MoveTo(point, TurnsToPoints, Speed);
+            return;
+        }
+        MoveFinished();
+    }
+
+    void MoveFinished()
+    {
+        Finished = true;
+        mover.StopMoving();
+        mover.OnMoveEnd -= NextPoint;
+        OnFinish?.Invoke();
+    }
+}

@@ -1,0 +1,21 @@
+namespace Korvo.Battle.BattleUnit.Actions;
+
+/// <summary>Reels until his stun is over.</summary>
+public sealed class ServerStunAction(BattleUnitAnimator animator) : IFinishingAction
+{
+    public event Action OnFinish;
+
+    public bool Finished { get; private set; }
+
+    public void Start() => animator.SetTrigger(UnitAnimationState.STUN);
+
+    public void Stop()
+    {
+        Cancel();
+        if (Finished) return;
+        Finished = true;
+        OnFinish?.Invoke();
+    }
+
+    public void Cancel() => animator.RemoveTrigger(UnitAnimationState.STUN);
+}

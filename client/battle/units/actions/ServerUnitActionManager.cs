@@ -1,0 +1,145 @@
+namespace Korvo.Battle.BattleUnit.Actions;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit.Messenger;
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <inheritdoc cref="IUnitActionManager"/>
+public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
+{
+    readonly ServerActionFactory _actionFactory;
+    readonly Queue<IBattleUnitAction> _actionQueue = [];
+    readonly SpecialReactiveProperty<bool> _isBusy = new();
+    IBattleUnitAction _currentAction;
+
+    public ServerUnitActionManager(ServerActionFactory actionFactory, UnitMessenger unitMessenger)
+    {
+        _actionFactory = actionFactory;
+        unitMessenger.Subscribe<OwnUnitAuraStartSignal>(AuraStarted);
+        unitMessenger.Subscribe<OwnUnitAuraStopSignal>(AuraStopped);
+    }
+
+    public IReadOnlyReactiveProperty<bool> IsBusy => _isBusy;
+
+    public void Tick()
+    {
+        _currentAction?.Update();
+        // An attack does not say when it is over. A walk that waited for it would come after later ones, and lead backwards.
+        if (_currentAction is ServerAttackAction { Finished: true }) SetNextAction();
+    }
+
+    public void Cancel()
+    {
+        ClearActions();
+        var current = _currentAction;
+        _currentAction = null;
+        current?.Cancel();
+    }
+
+    public void StartMoveAction(bool strongMove, bool animate, Vector2[] positions)
+    {
+        var move = Create<ServerMoveAction>().Initialize(animate, positions);
+        (_currentAction as ServerMoveAction)?.Cancel();
+        SetAction(move, addToQueue: !strongMove || _currentAction is ServerCrossBowCastFireAction);
+    }
+
+    public void StartJumpAction(bool strongMove, AttackContainer attackContainer, Vector2[] positions)
+    {
+        var jump = Create<ServerJumpAction>().Initialize(positions[0], attackContainer);
+        (_currentAction as ServerMoveAction)?.Cancel();
+        SetAction(jump, addToQueue: !strongMove);
+    }
+
+    public void StartAttackAction(AttackContainer attackData) => SetAction(Create<ServerAttackAction>().SetAttackInfo(attackData), addToQueue: true);
+
+    public void SetPush(bool strongMove, bool animate, Vector2[] positions)
+    {
+        if (_currentAction is not ServerCrossBowCastFireAction) Throw(Create<ServerPushAction>().Initialize(animate, positions));
+    }
+
+    public void SetHooked(bool strongMove, bool animate, Vector2[] positions) => Throw(Create<ServerHookedAction>().Initialize(animate, positions));
+
+    public void SetIdle() => SetAction(Create<ServerIdleAction>(), addToQueue: true);
+
+    public void SetVictory() => SetAction(Create<ServerVictoryAction>(), addToQueue: true);
+
+    public void SetDeath()
+    {
+        if (_currentAction is not ServerDeathAction) SetAction(Create<ServerDeathAction>(), addToQueue: false);
+    }
+
+    TAction Create<TAction>() where TAction : IBattleUnitAction
+    {
+        var action = _actionFactory.Create<TAction>();
+        if (action is IFinishingAction finishing) finishing.OnFinish += SetNextAction;
+        return action;
+    }
+
+    /// <summary>Whoever was stunned is so again when he lands.</summary>
+    void Throw(ServerMoveAction flight)
+    {
+        bool wasStunned = _currentAction is ServerStunAction { Finished: false };
+        SetAction(flight, addToQueue: false);
+        if (wasStunned) StartStunAction(addToQueue: true);
+    }
+
+    void SetAction(IBattleUnitAction action, bool addToQueue)
+    {
+        if (action is ServerStunAction) (_currentAction as ServerAttackAction)?.StunCancel();
+        if (action is ServerAttackAction attack && _currentAction is ServerCrossBowCastFireAction stance)
+        {
+            stance.OnAttack(attack);
+            attack.Start();
+            return;
+        }
+        if (addToQueue && _currentAction is { Finished: false })
+        {
+            _actionQueue.Enqueue(action);
+            return;
+        }
+        if (!addToQueue) ClearActions();
+        if (_currentAction is { Finished: true }) _currentAction.Stop();
+        else _currentAction?.Cancel();
+        _isBusy.Value = true;
+        _currentAction = action;
+        action.Start();
+    }
+
+    void ClearActions()
+    {
+        while (_actionQueue.TryDequeue(out var waiting)) waiting.Cancel();
+    }
+
+    void SetNextAction()
+    {
+        while (_actionQueue.TryDequeue(out var next))
+        {
+            if (next is ServerIdleAction && _actionQueue.Count > 0) continue;
+            SetAction(next, addToQueue: true);
+            return;
+        }
+    }
+
+    void AuraStarted(OwnUnitAuraStartSignal signal)
+    {
+        if (signal.Aura.Tag == AuraTags.Stun) StartStunAction(addToQueue: false);
+        else if (signal.Aura.Tag == AuraTags.Steadfastness) SetAction(Create<ServerCrossBowCastFireAction>(), addToQueue: _currentAction is ServerMoveAction);
+    }
+
+    void AuraStopped(OwnUnitAuraStopSignal signal)
+    {
+        switch (signal.BattleAura.Tag, _currentAction)
+        {
+            case (AuraTags.Stun, ServerStunAction stun): stun.Stop(); break;
+            case (AuraTags.Stun, ServerCrossBowCastFireAction stance): stance.StopStun(); break;
+            case (AuraTags.Steadfastness, ServerCrossBowCastFireAction stance): stance.Stop(); break;
+        }
+    }
+
+    void StartStunAction(bool addToQueue)
+    {
+        if (_currentAction is ServerCrossBowCastFireAction stance) stance.Stun();
+        else SetAction(Create<ServerStunAction>(), addToQueue);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Korvo.Battle.BattleUnit;
+
+/// <summary>Drives the moves of a hero who is being placed. The events of his clips go unheard.</summary>
+public sealed class GhostUnitAnimator : UnitAnimator;

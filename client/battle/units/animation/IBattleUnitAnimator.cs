@@ -1,0 +1,32 @@
+namespace Korvo.Battle.BattleUnit;
+
+using Korvo.Engine;
+
+/// <summary>Drives a fighter's moves, and tells what happens in them.</summary>
+public interface IBattleUnitAnimator
+{
+    AnimationEvents<float> HitObservable { get; }
+
+    AnimationEvents<float> ShotObservable { get; }
+
+    AnimationEvents<string> HideBoneObservable { get; }
+
+    AnimationEvents<string> ShowBoneObservable { get; }
+
+    /// <summary>Names of effects, separated by semicolons.</summary>
+    AnimationEvents<string> StartEffectObservable { get; }
+
+    AnimationEvents<string> EndEffectObservable { get; }
+
+    AnimationEvents<ValueTuple> JumpStartObservable { get; }
+
+    AnimationEvents<ValueTuple> JumpEndObservable { get; }
+
+    void AddAnimator(Animator animator);
+
+    void SetTrigger(string state);
+
+    void UpdateWalkSpeed(float newValue);
+
+    void UpdateAttackSpeed(float attackSpeed);
+}

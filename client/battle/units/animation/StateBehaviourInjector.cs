@@ -1,0 +1,24 @@
+namespace Korvo.Battle.BattleUnit;
+
+using Korvo.Battle.BattleUnit.Messenger;
+using Korvo.Engine;
+
+/// <summary>Gives the behaviours of an animator's states the services of their fighter. They are made anew with every controller.</summary>
+public sealed class StateBehaviourInjector : Component
+{
+    Container _container;
+    Animator _animator;
+    AnimatorController _injected;
+
+    [Inject]
+    void Construct(Container container, UnitMessenger unitMessenger = null) =>
+        (_container, _animator, _injected) = (unitMessenger == null ? null : container, Get<Animator>(), null);
+
+    protected override void OnDisabled() => _injected = null;
+
+    protected override void Frame()
+    {
+        if (_container == null || _animator.Controller == _injected || (_injected = _animator.Controller) == null) return;
+        foreach (var behaviour in _animator.Behaviours) _container.Inject(behaviour);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Korvo.Battle.BattleUnit;
+
+using Korvo.Const;
+using Korvo.Engine;
+
+/// <summary>Drives all animators of one figure together. What it is told before they have their controller is held back until then.</summary>
+public class UnitAnimator : Component, IInitializable, IDisposable
+{
+    [Optional] Animator _defaultAnimator;
+
+    /// <summary>So that those who stand together do not breathe together.</summary>
+    bool _isNeedUpdateIdleOffset;
+
+    readonly List<Animator> _animators = [];
+    readonly Queue<Action<Animator>> _animatorCommands = [];
+    float _idleOffset;
+    bool _waldOfssetUpdated;
+
+    public Animator MainAnimator => _defaultAnimator;
+
+    public bool IsAnimatorReady => _animators is [{ IsReady: true }, ..];
+
+    [Inject]
+    public void Construct(Animator[] animators) => _animators.AddRange([.. animators.Except(_animators)]);
+
+    public virtual void Initialize() { }
+
+    public virtual void Dispose()
+    {
+        _animatorCommands.Clear();
+        _animators.Clear();
+    }
+
+    public void AddAnimator(Animator animator) => _animators.Add(animator);
+
+    /// <summary>Takes back all other triggers.</summary>
+    public void SetTrigger(string state) => CheckAnimatorAndDo(animator =>
+    {
+        animator.ResetTriggers();
+        animator.SetTrigger(state);
+    });
+
+    public void RemoveTrigger(string state) => CheckAnimatorAndDo(animator => animator.ResetTrigger(state));
+
+    public void UpdateWalkSpeed(float newValue) => SetFloat(AnimationConst.SPEED_WALK, newValue);
+
+    public void UpdatePushSpeed(float newValue) => SetFloat(AnimationConst.SPEED_PUSH, newValue);
+
+    public void UpdateAttackSpeed(float attackSpeed) => SetFloat(AnimationConst.SPEED_ATTACK, attackSpeed);
+
+    public void UpdateIdleOffset(float newValue) => SetFloat(AnimationConst.IDLE_OFFSET, newValue);
+
+    /// <summary>Chooses once with which foot he sets out.</summary>
+    public void UpdateWalkOffsetIfNeed() => CheckAnimatorAndDo(animator =>
+    {
+        if (_waldOfssetUpdated || animator.Behaviours.OfType<WalkOffsetInfo>().FirstOrDefault() is not { Offsets: [_, ..] offsets }) return;
+        animator.SetFloat(AnimationConst.WALK_OFFSET, offsets[Tools.Random.Range(0, offsets.Count)]);
+        _waldOfssetUpdated = true;
+    });
+
+    protected override void Created()
+    {
+        if (_defaultAnimator && !_animators.Contains(_defaultAnimator)) AddAnimator(_defaultAnimator);
+        if (_isNeedUpdateIdleOffset) _idleOffset = Tools.Random.Range(0f, 1f);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_isNeedUpdateIdleOffset) UpdateIdleOffset(_idleOffset);
+    }
+
+    protected override void Frame()
+    {
+        while (IsAnimatorReady && _animatorCommands.TryDequeue(out var command))
+            foreach (var animator in _animators)
+                if (animator) command(animator);
+    }
+
+    protected void CheckAnimatorAndDo(Action<Animator> command)
+    {
+        _animatorCommands.Enqueue(command);
+        Frame();
+    }
+
+    void SetFloat(string name, float value) => CheckAnimatorAndDo(animator => animator.SetFloat(name, value));
+}

@@ -1,0 +1,22 @@
+namespace Korvo.Battle;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Logging;
+
+/// <summary>Finds what a blow on a model sounds like. Wood, which is held in front of all else, goes first.</summary>
+public sealed class ArmorAudioTypeGetter(Transform root)
+{
+    public ArmorAudioType AudioType { get; } = Get(root);
+
+    public string AsString => AudioType.ToString();
+
+    public static ArmorAudioType Get(Transform root)
+    {
+        var parts = root.Object.GetDown<ModelAudioData>();
+        if (parts.Length > 0) return parts.Any(part => part.AudioSoundType == ArmorAudioType.Wood) ? ArmorAudioType.Wood : parts[0].AudioSoundType;
+        VantorLog.LogError(LogCategory.BATTLE, "Unknown unit audio type");
+        return ArmorAudioType.Flesh;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Korvo.Battle;
+
+using Korvo.Audio;
+using Korvo.Battle.Messenger;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Logging;
+
+/// <summary>Hands the sounds of a battle to the game's audio.</summary>
+public sealed class BattleAudio
+{
+    static readonly PlayParameter[] Impacts = Array.ConvertAll(Enum.GetNames<ArmorAudioType>(), name => new PlayParameter("Impact", name));
+
+    readonly UnitsInBattle _units;
+    readonly GameMessenger _gameMessenger;
+
+    public BattleAudio(BattleMessenger battleMessenger, UnitsInBattle units, GameMessenger gameMessenger)
+    {
+        (_units, _gameMessenger) = (units, gameMessenger);
+        battleMessenger.Subscribe<PlayAudioGroupSignal>(PlayAudioGroup);
+        battleMessenger.Subscribe<PlayAudioGroupArmorDependenciesSignal>(PlayAudioGroupWithArmorDependency);
+    }
+
+    /// <summary>Chooses that version of a sound.</summary>
+    public static PlayParameter ImpactOn(ArmorAudioType armour) => Impacts[(int)armour];
+
+    void PlayAudioGroup(PlayAudioGroupSignal signal) =>
+        _gameMessenger.RaiseEvent(new PlayAudioEventOnTransformSignal(signal.EventReference, signal.Transform, signal.Parameter, signal.IsTrackingEnabled));
+
+    void PlayAudioGroupWithArmorDependency(PlayAudioGroupArmorDependenciesSignal signal)
+    {
+        if (_units.GetUnitById(signal.HeroId) is { } unit) PlayAudioGroup(new(signal.Transform, signal.EventReference, ImpactOn(unit.UnitAudioType), false));
+        else VantorLog.LogError(LogCategory.BATTLE, "Try to play sound on unknown hero " + signal.HeroId);
+    }
+}

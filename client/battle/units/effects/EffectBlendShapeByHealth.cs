@@ -1,0 +1,25 @@
+namespace Korvo.Battle.BattleUnit.Effects;
+
+using Korvo.Engine;
+
+/// <summary>Stands on a model whose first morph follows its health.</summary>
+public sealed class EffectBlendShapeByHealth : Component
+{
+    const string MorphValue = "_MorphValue";
+
+    List<MeshRenderer> _skinnedMeshRenderers = [];
+    float maxBlendShapeValue = 100;
+
+    protected override void Created() => RefreshBlendShape(0, 1);
+
+    public void RefreshBlendShape(int health, int maxHealth)
+    {
+        float share = (float)health / maxHealth;
+        foreach (var mesh in _skinnedMeshRenderers)
+        {
+            mesh.SetMorph(0, share * maxBlendShapeValue);
+            foreach (var material in mesh.SharedMaterials)
+                if (material.Has(MorphValue)) material.SetFloat(MorphValue, share);
+        }
+    }
+}

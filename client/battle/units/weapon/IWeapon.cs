@@ -1,0 +1,27 @@
+namespace Korvo.Battle.Weapon;
+
+using System.Numerics;
+
+/// <summary>Shows the effects of a fighter's attacks, one attack at a time.</summary>
+public interface IWeapon
+{
+    AnimationOptions[] AnimationOptions { get; }
+
+    /// <summary>The animation begins.</summary>
+    void StartCast(AttackContainer attackData);
+
+    /// <summary>The effects of the attack as a whole.</summary>
+    void Fire();
+
+    /// <summary>Those of its single hits.</summary>
+    void ShotItself();
+}
+
+/// <summary>How one animation of a weapon is played.</summary>
+public sealed class AnimationOptions
+{
+    public string AnimationName;
+    public int AnimationStartAttacksRemain = -1;
+    public bool ChangeAttackSpeed = true;
+    public Vector3 RotationOffset;
+}

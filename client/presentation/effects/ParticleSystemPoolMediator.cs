@@ -1,0 +1,41 @@
+namespace Korvo.Presentation;
+
+using Korvo.Engine;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>The handle of an effect. It stays switched off until it is started.</summary>
+public sealed class ParticleSystemPoolMediator : PoolMediator
+{
+    [Optional] BaseFxBehaviour _fxBehaviour;
+
+    public bool IsImpactListenerused => _fxBehaviour?.IsUsedImpactListener ?? false;
+
+    public bool IsStartedFromAnimation => _fxBehaviour?.IsStartedFromAnimation ?? false;
+
+    public bool DontStopOnRoundStart => _fxBehaviour?.DontStopOnRoundStart ?? false;
+
+    public float SpawnTime => _fxBehaviour?.SpawnTime ?? 0;
+
+    protected override void Created() => (_fxBehaviour ??= Get<BaseFxBehaviour>())?.OnFinished += ReturnToPool;
+
+    public override void OnSpawned() => Object.SetActive(false);
+
+    public override void OnDespawned() => Object.OrNull()?.SetActive(false);
+
+    public void InitFx(FxInputData fxInputData) => _fxBehaviour?.Init(GetId(), fxInputData);
+
+    public void StartFx()
+    {
+        // One whose time has run out before its start is back in its pool.
+        if (_fxBehaviour is not { Stage: not FxStage.Finished }) return;
+        _fxBehaviour.Object.SetActive(true);
+        _fxBehaviour.StartFx();
+    }
+
+    public void OnUnitDie(string unitUid) => _fxBehaviour?.OnUnitDie(unitUid);
+
+    public void Stop() => _fxBehaviour?.ForceStop();
+
+    public void StopGently() => _fxBehaviour?.StopGently();
+}
