@@ -127,7 +127,7 @@ public sealed class CameraDirectorTests : PointerStage
         _services.BindInstance(invite);
         _services.BindInstance(battle);
         _services.BindInstance(new SceneObject().Add<RoundsData>());
-        _services.BindInstance(new RoundController(invite, null, null, null, null, null));
+        _services.BindInstance(new RoundController(invite, null, null, null, null, null, null));
         Author<BattleCameraDirector>(_camera.Object, ("camera", _camera), ("start", BattleStart), ("points", "main"), ("otherPoints", "other"));
         var presentation = Author<BattlePresentation>(new SceneObject(), ("showTime", 1f));
         Messages.RaiseEvent(new UIMessage("BattlePrepare"));

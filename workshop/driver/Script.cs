@@ -21,6 +21,8 @@ public sealed partial class Script
           send MESSAGE         a message of the interface
           open NODE            go to a node of the navigation graph, as the gallery does
           notices              open a sample window whose buttons raise toasts, warnings, side notes and flying rewards
+          place [HEROES]       before a round: drag the strongest heroes onto the field
+          fight                start the round
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
           size WxH             the window's size
           expect WHAT          fail unless it is seen
@@ -62,6 +64,9 @@ public sealed partial class Script
             ("send", not null) => d => d.Send(Heard(d, rest)),
             ("open", not null) => d => Gallery.Open(d, rest),
             ("notices", null) => d => NoticesSample.Open(d),
+            ("place", null) => d => d.PlaceHeroes(),
+            ("place", not null) when Steps(rest) is { } most => d => d.PlaceHeroes(most),
+            ("fight", null) => d => d.Fight(),
             ("wait", not null) when Time(rest) is { } time => d => d.Wait(time),
             ("size", not null) when rest.Split('x') is [var w, var h] && Side(w) is { } width && Side(h) is { } height => d => d.Resize(width, height),
             ("expect", not null) => d => d.Expect(rest),

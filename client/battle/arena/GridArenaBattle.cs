@@ -2,7 +2,9 @@ namespace Korvo.Battle.WorldSpace;
 
 using System.Numerics;
 using Korvo.App;
+using Korvo.Battle.BattleSlot;
 using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
@@ -29,11 +31,26 @@ public sealed partial class GridArenaBattle : GridArenaBase
     public override List<CellControllerBase> CurrentGrid { get; } = [];
 
     [Inject]
-    void Construct(BattleMessenger battleMessenger, WorldGrid worldGrid, RendererSettingsController rendererSettingsController)
+    void Construct(
+        BattleMessenger battleMessenger, SpellBattleSlotController spellBattleSlotController, WorldGrid worldGrid,
+        BattleEventsController battleEventsController, RendererSettingsController rendererSettingsController)
     {
         (_worldGrid, _rendererSettingsController) = (worldGrid, rendererSettingsController);
+        (_spellBattleSlotController, _battleEventsController) = (spellBattleSlotController, battleEventsController);
+        battleMessenger.Subscribe<ShowCellsStatusSignal>(ShowCellsStatus).AddTo(Object);
         battleMessenger.Subscribe<ClearCellsSignal>(ClearCells).AddTo(Object);
         battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged).AddTo(Object);
+        battleMessenger.Subscribe<ShowPreliminaryPathSignal>(ShowPath).AddTo(Object);
+        battleMessenger.Subscribe<HidePreliminaryPathSignal>(_ => HidePath()).AddTo(Object);
+        battleMessenger.Subscribe<SpellCastedSignal>(SpellCasted).AddTo(Object);
+        battleMessenger.Subscribe<AddCastSignal>(CastAdded).AddTo(Object);
+    }
+
+    protected override void Destroyed()
+    {
+        ShowSpells(false);
+        HidePath();
+        _defaultPool?.Dispose();
     }
 
     public GridPosition GetCellPosition(Vector3 worldPosition) => _worldGrid.GetCellPosition(worldPosition);
@@ -77,16 +94,38 @@ public sealed partial class GridArenaBattle : GridArenaBase
             if (IsAllowed(cell.Cell)) cell.SetCellStatus(WorldGrid.NoCell);
     }
 
+    void ShowCellsStatus(ShowCellsStatusSignal signal)
+    {
+        foreach (var cell in CurrentGrid)
+            if (IsAllowed(cell.Cell)) cell.SetCellStatus(signal.GhostCell);
+        if (!signal.IsPlayerPoint)
+        {
+            if (_gridGlow.IsPlaying) HidePath();
+            _gridGlow.Stop();
+            _isCursorOnBattleField = false;
+        }
+        else if (!IsAllowed(signal.GhostCell)) _gridGlow.Stop();
+        else if (GetCell(signal.GhostCell) is { } ghostCell)
+        {
+            (_gridGlow.Transform.Position, _isCursorOnBattleField) = (ghostCell.Transform.Position, true);
+            if (!_gridGlow.IsPlaying) _gridGlow.Play();
+        }
+    }
+
     void ClearCells(ClearCellsSignal signal)
     {
         _isCursorOnBattleField = false;
         _gridGlow.Stop();
         SetDefaultCellsStatus();
+        HidePath();
     }
 
     void BattleStatusChanged(BattleStatusSignal signal)
     {
+        ShowSpells(signal.BattleStatus == BattleStatus.Update);
         foreach (var cell in CurrentGrid) cell.BattleStatusUpdate(signal.BattleStatus);
+        // Also when the next round is fought on the same board.
+        if (signal.BattleStatus == BattleStatus.WaitingForOpponent) SetDefaultCellsStatus();
     }
 
     // ---- the tutorial ----

@@ -2,6 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Battle.Messenger;
 using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Presentation;
@@ -11,7 +12,7 @@ using Korvo.Remote;
 /// <summary>Takes map, grid and camera from one round of a battle to the next.</summary>
 public sealed class RoundController(
     BattleInviteCallbackModel invite, BattleMessenger battleMessenger, RoundsData roundsData, BattleMapSettings mapSettings, IGridManager gridManager,
-    CameraDirector cameraDirector) : IInitializable, IDisposable
+    GridVisualManager gridVisualManager, CameraDirector cameraDirector) : IInitializable, IDisposable
 {
     readonly CompositeDisposable _subscriptions = new();
 
@@ -48,6 +49,11 @@ public sealed class RoundController(
     {
         var position = CurrentRoundData.Grid.Transform.Position;
         float mirrorShift = mapSettings.IsReflected ? mapSettings.CellSizeModed * (mapSettings.MapWidth - 1) : 0;
+        gridVisualManager.CreateGrid(CurrentRoundData.Grid.Transform, position, arena =>
+        {
+            arena.Spawn(mapSettings);
+            if (invite.Type != BattleType.replay) arena.SetDefaultCellsStatus();
+        });
         gridManager.UpdateGrid(position with { X = position.X - mirrorShift }, mapSettings);
         roundsData.CastShadowsAround(gridManager.GetCellWorldPosition(new GridPosition(mapSettings.MapWidth / 2, mapSettings.MapHeight / 2)));
     }

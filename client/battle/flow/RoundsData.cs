@@ -1,6 +1,7 @@
 namespace Korvo.Battle;
 
 using System.Numerics;
+using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Engine;
 
@@ -25,5 +26,5 @@ public sealed class RoundData
 {
     public CameraPointType PointPrepare, PointBattle, PointTakeGhost;
     /// <summary>Stands in the middle of cell 0, 0.</summary>
-    public SceneObject Grid;
+    public GridArenaCreator Grid;
 }

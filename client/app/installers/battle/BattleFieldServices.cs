@@ -1,17 +1,33 @@
 namespace Korvo.App;
 
 using Korvo.Battle;
+using Korvo.Battle.BattleSlot;
 using Korvo.Battle.Model;
+using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
+using Korvo.Extensions;
 
 /// <summary>What a battle needs for placing heroes on its field.</summary>
 public sealed class BattleFieldServices : Component, IBattleServices
 {
+    [Authored("grids")] GridVisualManager _gridVisualManager;
+    [Authored("ghosts")] GhostsController _ghostsController;
+    [Authored("creator")] GhostsCreator _ghostsCreator;
+    [Authored("outlines")] GhostShaderControllerData _ghostShaderControllerData;
+
     void IBattleServices.AddTo(ServiceOrder order)
     {
         order.At(0, c => c.Bind<WorldGrid>().WithInterfaces());
+        order.At(1, c => c.BindInstance(_gridVisualManager));
         order.At(6, c => c.Bind<BattleUnitSource>().WithInterfaces());
+        order.At(31, c => c.Bind<PlayerBattleUnitSpawner>().WithInterfaces());
+        order.At(33, c => c.BindInstance(_ghostsController).Lazy());
+        order.At(33, c => c.BindInstance(_ghostShaderControllerData).Lazy());
+        order.At(34, c => c.BindInstance(_ghostsCreator).WithInterfaces());
         order.At(36, c => c.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator())).Lazy());
+        order.At(38, c => c.Bind<SpellBattleSlotController>());
+        order.At(45, c => c.Bind<EnemyUnit.EnemyUnitFactory>());
+        order.At(52, c => c.Bind<PvPUnitPositionerHelper>().WithInterfaces());
     }
 }

@@ -52,6 +52,12 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void Frame()
     {
+        // Picked up by a click, he follows the mouse until the next.
+        if (IsDragble.Value && !Device.PointerHeld && !Device.PointerDown)
+        {
+            UpdateData(null);
+            TouchHoldInner(null);
+        }
         var position = _dragObject.Position;
         if (Vector3.DistanceSquared(position, _lastPosition) < LeastSquaredMove) return;
         OnGhostMove?.Invoke(position);
@@ -76,6 +82,12 @@ public sealed class GhostDragble : BaseUnitDragble
     protected override void TouchDownInner(RaycastObj hit)
     {
         (_startMousePosition, _startPosition) = (Device.Pointer, _dragObject.Position);
+        // Behind a hero's head lies another cell than under his feet: he does not jump there when he is taken by it.
+        if (!IsDragble.Value && hit?.transform == Transform && _groundRaycast != null)
+        {
+            _grabOffset = _startPosition - _groundRaycast.point;
+            UpdateData(hit);
+        }
         TouchHoldInner(hit);
     }
 
@@ -98,7 +110,7 @@ public sealed class GhostDragble : BaseUnitDragble
         base.TouchUpInner(hit);
         GhostCell.Value = _cellPosition;
         OnGhostDrop?.Invoke(_cellPosition, StartCellPosition, IsDropSuccess(hit), _uiRaycast != null);
-        IsDragble.Value = false;
+        (IsDragble.Value, _grabOffset) = (false, default);
     }
 
     /// <summary>Takes the shape of the hero's model in place of its own; only once.</summary>

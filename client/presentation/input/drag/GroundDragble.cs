@@ -11,6 +11,8 @@ public class GroundDragble : ThreeDDragble
     /// <summary>What is moved: this object, unless another is named.</summary>
     [Authored("moves"), Optional] protected Transform _dragObject { get => field ?? Transform; private set; }
     protected RaycastObj _groundRaycast;
+    /// <summary>From the ground under the pointer to where the thing stands.</summary>
+    protected Vector3 _grabOffset;
 
     public override SceneObject DragbleObject => _dragObject.Object;
 
@@ -20,7 +22,7 @@ public class GroundDragble : ThreeDDragble
     {
         base.UpdateData(hit);
         _groundRaycast = RaycastController.RaycastsHit.FirstOn(LayersConst.GROUND_LAYER);
-        _position = _groundRaycast?.point ?? Vector3.NegativeInfinity;
+        _position = _groundRaycast?.point + _grabOffset ?? Vector3.NegativeInfinity;
     }
 
     protected override void TouchDownInner(RaycastObj hit) => TouchHoldInner(hit);

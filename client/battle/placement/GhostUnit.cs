@@ -1,0 +1,311 @@
+namespace Korvo.Battle.UnitSpawn;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.GameInput.DragAndDrop;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>
+/// A hero as the player handles him before a round. At first it is a light figure of its own; once the server has put the hero on the field,
+/// it carries his real one, and hands that back for the fight.
+/// </summary>
+public sealed class GhostUnit : Component, IPositioned
+{
+    const float DRAG_TIMEOUT = 0.25f;
+    static readonly Vector3 OutOfSight = new(-100);
+
+    /// <summary>Hold its own figure, and the real one.</summary>
+    Transform _fakeGhostParent, _ghostObject;
+    GhostDragble _ghostDragble;
+    GhostUnitSwipeVisualizer _unitSwiper;
+    public EventReference LandingSoundEvent, DeleteSoundEvent, PickupSoundEvent;
+
+    BattleMessenger _battleMessenger;
+    IGridManager _gridManager;
+    ModelLoader _modelLoader;
+    RemoteBattleModel _battleModel;
+
+    IBattleUnit _battleUnit;
+    DummyLoader _dummyLoader, _unitModelLoader;
+    /// <summary>Null until its own figure has come.</summary>
+    ArmorAudioTypeGetter _armorAudioTypeGetter;
+    Vector3? _scaleByDefault;
+    bool _isDragTimeoutCreate, _isDragTimeoutRemove;
+    /// <summary>Since the round's preparation began.</summary>
+    bool _isUnitWasSelected;
+
+    public event Action<GhostUnit> OnConvertToGhost, OnConvertToUnit, OnGhostSelected, OnGhostUnselected, OnSetGhostActive, OnUnsetGhostActive,
+        OnSwipeModeShow, OnSwipeModeHide, OnGhostInitComplete, OnFakeGhostLoaded;
+
+    public string UnitId { get; private set; }
+    public UnitDeckSlotModel PlayerUnit { get; private set; }
+    public GhostDragble GhostDragble => _ghostDragble;
+    public Transform FakeGhostParent => _fakeGhostParent;
+    public bool IsGhostOnField { get; private set; }
+    public bool IsUnitCreated => _battleUnit != null;
+    public bool IsSelected { get; private set; }
+    /// <summary>Null while the tutorial says nothing about him.</summary>
+    public bool? IsTutorialActive { get; private set; }
+    /// <summary>For a moment after the server has taken or dropped him, he cannot be picked up.</summary>
+    public SpecialReactiveProperty<bool> IsDragTimeout { get; } = new(false);
+    public Vector3 Position => _battleUnit?.Position ?? Transform.Position;
+    public SceneObject BattleUnit => _battleUnit?.BodyNode.Object;
+
+    [Inject]
+    void Constructor(ModelLoader modelLoader, IGridManager gridManager, BattleMessenger battleMessenger, RemoteBattleModel battleModel) =>
+        (_modelLoader, _gridManager, _battleMessenger, _battleModel) = (modelLoader, gridManager, battleMessenger, battleModel);
+
+    protected override void Created()
+    {
+        Transform.Position = OutOfSight;
+        _battleMessenger.Subscribe<ServerStartRoundSignal>(RoundStarted).AddTo(Object);
+        _battleMessenger.Subscribe<UpdateBattleModelSignal>(ModelUpdated).AddTo(Object);
+        _battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(UnitSpawned).AddTo(Object);
+        _battleMessenger.Subscribe<ShowUnitSwipeSignal>(signal => ShowSwipe(signal.UnitId, true)).AddTo(Object);
+        _battleMessenger.Subscribe<HideUnitSwipeSignal>(signal => ShowSwipe(signal.UnitId, false)).AddTo(Object);
+        _battleMessenger.Subscribe<RemoveEntityRemoteSignal>(UnitRemoved).AddTo(Object);
+        _ghostDragble.IsDragble.OnlySubscribe(DraggedChanged);
+        _ghostDragble.OnDrag += DragBegan;
+    }
+
+    protected override void Destroyed() => _dummyLoader?.ReleaseModel();
+
+    public void Setup(string id, UnitDeckSlotModel slot)
+    {
+        (UnitId, PlayerUnit) = (id, slot);
+        CreateFakeUnit(slot.ModelToLoad, slot.IsWoman);
+    }
+
+    public void CreateFakeUnit(string visualId, bool isWoman) => _dummyLoader = _modelLoader.GetModel(
+        ModelType.Ghost, AnimationConst.GetAnimForWoman(isWoman), visualId, new InstantiationParameters(_fakeGhostParent), loader =>
+        {
+            _armorAudioTypeGetter = new(_fakeGhostParent);
+            loader.DummyObject.SetLayerRecursively(Names.Layer(LayersConst.BATTLE_UNIT_LAYER));
+            OnFakeGhostLoaded?.Invoke(this);
+        });
+
+    public List<Renderer> GetUsedRenderersInGhost() => [.. _dummyLoader?.UsedRenderers ?? []];
+    public List<Renderer> GetUsedRenderersInMainModel() => [.. _unitModelLoader?.UsedRenderers ?? []];
+
+    // ---- in the player's hand ----
+
+    /// <param name="withSubscribe">From now on it takes every press, wherever that is.</param>
+    public void GhostSelect(bool withSubscribe)
+    {
+        if (IsSelected) return;
+        if (withSubscribe) _ghostDragble.Subscribe(false);
+        IsSelected = _isUnitWasSelected = true;
+        _battleUnit?.IsRotationControlledByGhost = true;
+        OnGhostSelected?.Invoke(this);
+    }
+
+    public void GhostUnselect(bool withUnsubscribe)
+    {
+        if (withUnsubscribe) _ghostDragble.Unsubscribe();
+        IsSelected = false;
+        OnGhostUnselected?.Invoke(this);
+    }
+
+    void DragBegan(AbstractDragble dragble)
+    {
+        if (PlayerUnit.Scale.Value > 0) _fakeGhostParent.LocalScale = (_scaleByDefault ??= _fakeGhostParent.LocalScale) * PlayerUnit.Scale.Value;
+        GhostSelect(false);
+    }
+
+    void DraggedChanged(bool isDragged)
+    {
+        if (isDragged) (PlayerUnit.IsVisible.Value, PlayerUnit.IsRemoved) = (false, true);
+        else if (IsGhostOnField) GhostUnselect(true);
+    }
+
+    public void OnStartDrag()
+    {
+        if (IsUnitCreated) _unitModelLoader?.DisableClothesPhysics();
+    }
+
+    public void GhostDropEnd(bool isSuccess, GridPosition? cell)
+    {
+        if (!isSuccess)
+        {
+            GhostReset();
+            return;
+        }
+        if (!IsGhostOnField)
+        {
+            MarkPlaced();
+            _ghostDragble.GhostCell.Value = cell.Value;
+            GhostUnselect(true);
+        }
+        if (!IsUnitCreated) return;
+        _battleUnit.IsRotationControlledByGhost = false;
+        _unitModelLoader?.EnableClothesPhysics();
+    }
+
+    /// <summary>Back to his card. If the server still has him, he stays locked until it has let him go.</summary>
+    public void GhostReset()
+    {
+        IsGhostOnField = IsSelected = false;
+        (PlayerUnit.IsVisible.Value, PlayerUnit.IsOnField.Value, PlayerUnit.IsRemoved) = (true, false, false);
+        Transform.Position = OutOfSight;
+        if (IsUnitCreated)
+        {
+            _battleUnit.IsRotationControlledByGhost = true;
+            ChangeDragTimeoutRemove(true);
+        }
+        _battleUnit = null;
+        _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, false));
+        _fakeGhostParent.Object.SetActive(true);
+    }
+
+    void MarkPlaced()
+    {
+        IsGhostOnField = true;
+        (PlayerUnit.IsVisible.Value, PlayerUnit.IsOnField.Value, PlayerUnit.IsRemoved) = (false, true, true);
+    }
+
+    public void UnitSpawnedCallback(RemoteModel reply)
+    {
+        ChangeDragTimeoutCreate(true);
+        Clock.After(DRAG_TIMEOUT, () => ChangeDragTimeoutCreate(false), this);
+    }
+
+    public void ChangeDragTimeoutCreate(bool isLocked) => IsDragTimeout.Value = (_isDragTimeoutCreate = isLocked) || _isDragTimeoutRemove;
+    public void ChangeDragTimeoutRemove(bool isLocked) => IsDragTimeout.Value = (_isDragTimeoutRemove = isLocked) || _isDragTimeoutCreate;
+
+    // ---- with the real unit ----
+
+    void UnitSpawned(BattleUnitSpawnedCompleteSignal signal)
+    {
+        if (signal.BattleUnit.Uid != UnitId) return;
+        (_battleUnit, _unitModelLoader) = (signal.BattleUnit, signal.DummyLoader);
+        if (_battleModel.Status.Value is BattleStatus.UpdateStart or BattleStatus.Update)
+        {
+            MarkPlaced();
+            ConvertToUnit();
+        }
+        else ConvertToGhost(true);
+        OnGhostInitComplete?.Invoke(this);
+    }
+
+    /// <param name="wasSpawned">The unit is new, and takes over from the ghost's own figure; else it has fought a round.</param>
+    public void ConvertToGhost(bool wasSpawned)
+    {
+        if (_battleUnit is not { } unit) return;
+        if (!_isUnitWasSelected) Transform.Position = _gridManager.GetCellWorldPosition(unit.BattleEntity.Position);
+        unit.IsPositionControlledByGhost = true;
+        unit.BodyNode.SetParent(_ghostObject);
+        unit.ChangePosition(_ghostObject.Position);
+        if (Object.GetDownFirst<CustomGhostCollider>(inactive: false) is { } custom)
+        {
+            SetCustomCollider(custom.NewCollider);
+            custom.Object.SetActive(false);
+        }
+        if (!IsSelected && (IsGhostOnField || !IsDragTimeout.Value))
+        {
+            MarkPlaced();
+            Clock.AfterFrames(2, () => unit.IsRotationControlledByGhost = false, this);
+        }
+        if (!wasSpawned) _fakeGhostParent.Object.SetActive(false);
+        else
+        {
+            _ghostObject.LocalPosition = OutOfSight;
+            if (_armorAudioTypeGetter != null) SyncAnimators();
+            else OnFakeGhostLoaded += SyncOnce;
+        }
+        OnConvertToGhost?.Invoke(this);
+    }
+
+    void SyncOnce(GhostUnit ghost)
+    {
+        OnFakeGhostLoaded -= SyncOnce;
+        SyncAnimators();
+    }
+
+    /// <summary>The real figure goes on breathing where the ghost's own one stops, so that nobody sees them change places.</summary>
+    public void SyncAnimators() => Clock.AfterFrames(2, () =>
+    {
+        _ghostObject.LocalPosition = Vector3.Zero;
+        if (!IsUnitCreated) return;
+        if (_dummyLoader.DummyObject.Get<Animator>() is { } animator)
+            _battleMessenger.RaiseEvent(new SyncUnitAnimationSignal(UnitId, animator.NormalizedTime, animator.GetFloat("IdleOffset")));
+        _unitModelLoader?.EnableClothesPhysics();
+        _fakeGhostParent.Object.SetActive(false);
+    }, this);
+
+    public void ConvertToUnit()
+    {
+        if (!IsUnitCreated || !_battleUnit.RootObject || !IsGhostOnField) return;
+        _battleUnit.IsPositionControlledByGhost = false;
+        _battleUnit.BodyNode.SetParent(_battleUnit.RootObject.Transform);
+        _battleUnit.MoveTo(_battleUnit.BattleEntity.Position, strongMove: true, animate: false, instant: true, null);
+        _fakeGhostParent.Object.SetActive(false);
+        OnConvertToUnit?.Invoke(this);
+    }
+
+    public void SetCustomCollider(Collider collider) => _ghostDragble.SetNewCollider(collider);
+
+    void RoundStarted(ServerStartRoundSignal signal)
+    {
+        if (IsUnitCreated && _battleUnit.RootObject) ConvertToUnit();
+        else GhostReset();
+    }
+
+    void ModelUpdated(UpdateBattleModelSignal signal)
+    {
+        if (!signal.IsNewRoundUpdate || !IsGhostOnField) return;
+        _isUnitWasSelected = false;
+        ConvertToGhost(false);
+    }
+
+    void UnitRemoved(RemoveEntityRemoteSignal signal)
+    {
+        if (signal.Entity.Id != UnitId) return;
+        GhostReset();
+        GhostUnselect(true);
+        if (_isDragTimeoutRemove) Clock.After(DRAG_TIMEOUT, () => ChangeDragTimeoutRemove(false), this);
+    }
+
+    void ShowSwipe(string unitId, bool isShown)
+    {
+        if (unitId != UnitId) return;
+        if (isShown) _unitSwiper.Minimize();
+        else _unitSwiper.Maximize();
+        (isShown ? OnSwipeModeShow : OnSwipeModeHide)?.Invoke(this);
+    }
+
+    // ---- the tutorial's mark ----
+
+    public void SetGhostTutorialActive()
+    {
+        IsTutorialActive = true;
+        OnSetGhostActive?.Invoke(this);
+    }
+
+    public void UnsetGhostTutorialActive()
+    {
+        IsTutorialActive = false;
+        OnUnsetGhostActive?.Invoke(this);
+    }
+
+    public void ClearGhostTutorialActive() => IsTutorialActive = null;
+
+    // ---- sounds ----
+
+    public void PlayLandingSoundEvent() => Play(LandingSoundEvent);
+    public void PlayDeleteSoundEvent() => Play(DeleteSoundEvent);
+    public void PlayPickupSoundEvent() => Play(PickupSoundEvent);
+
+    void Play(EventReference sound) =>
+        _battleMessenger.RaiseEvent(new PlayAudioGroupSignal(Transform, sound, new("Impact", _armorAudioTypeGetter?.AsString ?? ""), false));
+}

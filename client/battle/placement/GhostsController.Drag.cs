@@ -1,0 +1,204 @@
+namespace Korvo.Battle.UnitSpawn;
+
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+// One drag, from picking a hero up to letting him go. The server has him from the first moment, and moves him with every cell that he is held over.
+public sealed partial class GhostsController
+{
+    const float WarningSeconds = 2;
+
+    /// <summary>Who would give way if the dragged one were let go now.</summary>
+    GhostUnit _lastSwipeHero;
+
+    void DragStarted(GhostUnit ghost)
+    {
+        var dragble = ghost.GhostDragble;
+        _battleMessenger.RaiseEvent(new BattleUnitDragStartSignal(ghost.PlayerUnit));
+        if (!ghost.IsGhostOnField)
+        {
+            var cell = CheckCellToSpawn(dragble.GhostCell.Value) ? dragble.GhostCell.Value : GetFreeCell();
+            dragble.UpdateStartPosition(cell);
+            _spawner.TrySpawn(ghost.UnitId, cell, ghost.UnitSpawnedCallback, () => SpawnRefused(ghost));
+        }
+        ghost.PlayPickupSoundEvent();
+        ghost.OnStartDrag();
+        CurrentGhost = ghost;
+        SetGhostsInHandActive(false);
+        // His way is shown from the cell that he is lifted on, too.
+        Hover(ghost, dragble.GhostCell.Value);
+    }
+
+    void SpawnRefused(GhostUnit ghost)
+    {
+        if (!ghost) return;
+        if (CurrentGhost == ghost) PutBack();
+        else ghost.GhostReset();
+    }
+
+    void DragEnded()
+    {
+        CurrentGhost = null;
+        SetGhostsInHandActive(true);
+        _battleMessenger.RaiseEvent(new ClearCellsSignal());
+    }
+
+    public bool CheckCellToSpawn(GridPosition cell) => GetGhostInPosition(null, cell) == null && _gridManager.SpawnPossibleAt(cell, true);
+
+    public GridPosition GetFreeCell()
+    {
+        foreach (var cell in WorldGrid.AllCells(_gridManager.GridSize))
+            if (IsOwnGround(cell) && GetGhostInPosition(null, cell) == null) return cell;
+        VantorLog.LogError(LogCategory.BATTLE, "Cannot find free cell!");
+        return WorldGrid.NoCell;
+    }
+
+    bool IsOwnGround(GridPosition cell) => _gridManager.SpawnPossibleAt(cell, true) && !_unitsInBattle.IsCellBusyByAlly(cell);
+
+    /// <summary>The cell of the player's side that is meant: one column beside the board, or one row beyond its last, counts as the edge.</summary>
+    GridPosition? OwnCellNear(GridPosition cell)
+    {
+        var size = _gridManager.GridSize;
+        if (cell.X < -1 || cell.X > size.X || cell.Y < 0 || cell.Y > size.Y) return null;
+        var nearest = new GridPosition(Math.Clamp(cell.X, 0, size.X - 1), Math.Min(cell.Y, size.Y - 1));
+        return IsOwnGround(nearest) ? nearest : null;
+    }
+
+    // ---- holding him over a cell ----
+
+    void Hover(GhostUnit ghost, GridPosition reported)
+    {
+        if (CurrentGhost != ghost) return;
+        var target = OwnCellNear(reported) ?? reported;
+        var occupant = GetGhostInPosition(ghost, target);
+        HideSwapCandidate();
+        if (occupant == null && IsOwnGround(target))
+        {
+            _battleMessenger.RaiseEvent(new ShowCellsStatusSignal(true, target));
+            _battleMessenger.RaiseEvent(new BattleUnitTryToMove(ghost.UnitId, target, OnPreliminaryMoveComplete, null));
+            return;
+        }
+        ClearLastPath();
+        _battleMessenger.RaiseEvent(new ClearCellsSignal());
+        if (occupant == null || !_gridManager.SpawnPossibleAt(target, true) || _currentActiveCells.Count > 0 && !IsActiveCell(target)) return;
+        _lastSwipeHero = occupant;
+        _battleMessenger.RaiseEvent(new ShowUnitSwipeSignal(occupant.UnitId));
+    }
+
+    void HideSwapCandidate()
+    {
+        if (_lastSwipeHero is not { } candidate) return;
+        _lastSwipeHero = null;
+        _battleMessenger.RaiseEvent(new HideUnitSwipeSignal(candidate.UnitId));
+    }
+
+    /// <summary>Against another player it would give away where his heroes stand.</summary>
+    public void OnPreliminaryMoveComplete(BattleUnitCallbackModel reply)
+    {
+        if (!_invite.IsPvP && CurrentGhost != null) ShowPreliminaryPath(reply);
+    }
+
+    public void ShowPreliminaryPath(BattleUnitCallbackModel reply)
+    {
+        ClearLastPath();
+        if (_unitsInBattle.GetUnitById(reply.Uid) == null || _unitsInBattle.GetUnitById(reply.TargetUnitId) is not { } target) return;
+        _battleMessenger.RaiseEvent(
+            new ShowPreliminaryPathSignal(reply.TargetUnitId, reply.PositionPath, reply.StartPos, target.BattleEntity.Position, target as ServerBattleUnit));
+    }
+
+    public void ClearLastPath() => _battleMessenger.RaiseEvent(new HidePreliminaryPathSignal());
+
+    // ---- letting him go ----
+
+    void Dropped(GhostUnit ghost, GridPosition cell, GridPosition startCell, bool isMayDrop, bool isUI)
+    {
+        if (!ghost.GhostDragble.IsDragble.Value || CurrentGhost == null) return;
+        if (isMayDrop && !ghost.IsGhostOnField && !isUI)
+            VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(ghost.GhostDragble.IsDragThresholdOvercome() ? "drag" : "click", "ghost");
+        PlaceGhostOnField(ghost, ghost.PlayerUnit, cell, startCell, isMayDrop, isUI);
+    }
+
+    /// <param name="isMayDrop">The cell is one on which the player's heroes may start.</param>
+    /// <param name="isUI">The pointer is over the interface, such as the strip of cards.</param>
+    public void PlaceGhostOnField(GhostUnit ghost, UnitDeckSlotModel slot, GridPosition cell, GridPosition startCell, bool isMayDrop, bool isUI)
+    {
+        ClearLastPath();
+        _battleMessenger.RaiseEvent(new BattleUnitDragEndSignal(slot));
+        ClearSelection();
+        HideSwapCandidate();
+
+        // The strip lies over the row beyond the board: who is brought back to his card does not land on the edge.
+        var accepted = isMayDrop ? cell : isUI && !ghost.IsGhostOnField ? null : OwnCellNear(cell);
+        cell = accepted ?? cell;
+        bool isFree = accepted != null && (_currentActiveCells.Count > 0 ? IsActiveCell(cell) : !_unitsInBattle.IsCellBusyByAlly(cell));
+        var occupant = GetGhostInPosition(ghost, cell);
+
+        if (!ghost.IsGhostOnField) isFree = PlaceFromHand(ghost, cell, isFree, occupant);
+        else if (isUI && !_tutorialDisableUnitRemove) TakeBack(ghost);
+        else if (isFree && occupant != null) Swap(ghost, startCell, occupant, cell);
+        else MoveAndLand(ghost, isFree ? cell : startCell);
+        _battleMessenger.RaiseEvent(new GhostDropSignal(isFree));
+    }
+
+    bool PlaceFromHand(GhostUnit ghost, GridPosition cell, bool isFree, GhostUnit occupant)
+    {
+        bool isOverLimit = _unitsInBattle.GetUnitById(ghost.UnitId) != null ? _spawner.IsUnitsOverCount() : !_spawner.CanSpawnUnit(cell);
+        if (!isFree || isOverLimit && occupant == null)
+        {
+            TakeBack(ghost);
+            if (isFree) _notifications.ShowNotification(new() { Text = "battle.limit_warning".Translate(), ShowTime = WarningSeconds });
+            return false;
+        }
+        if (occupant == null) MoveAndLand(ghost, cell);
+        else
+        {
+            SendTrySwap(ghost.UnitId, occupant.UnitId);
+            RemoveUnit(occupant.UnitId, occupant);
+            Land(ghost, cell);
+        }
+        return true;
+    }
+
+    /// <summary>The server has moved him while he was held: he goes back first, so that the other gets the cell that he came from.</summary>
+    void Swap(GhostUnit ghost, GridPosition startCell, GhostUnit occupant, GridPosition cell)
+    {
+        occupant.Transform.Position = _gridManager.GetCellWorldPosition(startCell);
+        _battleMessenger.RaiseEvent(new BattleUnitTryToMove(ghost.UnitId, startCell, null, null));
+        SendTrySwap(ghost.UnitId, occupant.UnitId);
+        Land(ghost, cell);
+    }
+
+    void MoveAndLand(GhostUnit ghost, GridPosition cell)
+    {
+        _battleMessenger.RaiseEvent(new BattleUnitTryToMove(ghost.UnitId, cell, null, () => { if (ghost) TakeBack(ghost); }));
+        Land(ghost, cell);
+    }
+
+    void Land(GhostUnit ghost, GridPosition cell)
+    {
+        ghost.Transform.Position = _gridManager.GetCellWorldPosition(cell);
+        ghost.PlayLandingSoundEvent();
+        ghost.GhostDropEnd(true, cell);
+    }
+
+    void TakeBack(GhostUnit ghost)
+    {
+        ghost.PlayDeleteSoundEvent();
+        RemoveUnit(ghost.UnitId, ghost);
+    }
+
+    public void RemoveUnit(string unitId, GhostUnit ghost)
+    {
+        SendTryRemove(unitId);
+        ghost.GhostDropEnd(false, null);
+    }
+
+    public void SendTryRemove(string uid) => _battleMessenger.RaiseEvent(new BattleUnitTryRemoveSignal(uid, null));
+    public void SendTrySwap(string uid1, string uid2) => _battleMessenger.RaiseEvent(new BattleUnitsTryToSwap(uid1, uid2, null));
+}

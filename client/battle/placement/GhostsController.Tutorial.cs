@@ -1,0 +1,38 @@
+namespace Korvo.Battle.UnitSpawn;
+
+using System.Numerics;
+using Korvo.Protocol;
+
+// How the tutorial narrows down whom the player may place, and where.
+public sealed partial class GhostsController
+{
+    /// <summary>Empty for all.</summary>
+    List<Vector2> _currentActiveCells = [];
+    /// <summary>A hero's template; empty for any.</summary>
+    string _tutorialActiveHero = "";
+    bool _tutorialDisableDragGhost, _tutorialDisableUnitRemove;
+
+    public bool TutorialDisableUnitRemove => _tutorialDisableUnitRemove;
+
+    public void SetActiveCells(List<Vector2> cells) => _currentActiveCells = cells;
+    public void ClearActiveCells() => _currentActiveCells = [];
+    public void SetTutorialDisableDragGhost(bool isDisabled) => _tutorialDisableDragGhost = isDisabled;
+    public void SetTutorialActiveHero(string heroName) => _tutorialActiveHero = heroName;
+    public void SetDisableUnitRemove(bool isDisabled) => _tutorialDisableUnitRemove = isDisabled;
+    public void SetActiveGhostsClass(string unitClass) => SetGhostInHandActiveTutorial(true, unitClass);
+    public void ClearActiveGhostsClass() => SetGhostInHandActiveTutorial(false, "");
+
+    public void SetGhostInHandActiveTutorial(bool active, string unitClass)
+    {
+        bool isAnyClass = string.IsNullOrEmpty(unitClass);
+        foreach (var ghost in _ghosts)
+        {
+            ghost.PlayerUnit.IsActive = active && (isAnyClass || ghost.PlayerUnit.ClassRole?.UnitClass == unitClass);
+            if (isAnyClass) ghost.ClearGhostTutorialActive();
+            else if (ghost.PlayerUnit.IsActive) ghost.SetGhostTutorialActive();
+            else ghost.UnsetGhostTutorialActive();
+        }
+    }
+
+    bool IsActiveCell(GridPosition cell) => _currentActiveCells.Contains(new(cell.X, cell.Y));
+}

@@ -1,0 +1,172 @@
+namespace Korvo.Battle.UnitSpawn;
+
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.GameInput.DragAndDrop;
+using Korvo.Presentation;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+using Korvo.UI.Widgets;
+
+/// <summary>
+/// Owns the ghosts of a battle, and turns what the player does with them into requests. The server decides;
+/// the checks here only choose which request is sent, and what is shown meanwhile.
+/// </summary>
+public sealed partial class GhostsController : Component
+{
+    [Authored("ghost")] ContentReference _ghostTemplate;
+
+    readonly List<GhostUnit> _ghosts = [];
+    readonly Dictionary<string, GhostCardController> _ghostsCard = [];
+    ResourceTask<Template> _template;
+    bool _isCanDragGhosts = true;
+
+    PlayerBattleUnitSpawner _spawner;
+    BattleMessenger _battleMessenger;
+    CacheDataController _cacheDataController;
+    IGridManager _gridManager;
+    CameraDirector _cameraDirector;
+    RoundController _roundController;
+    UnitsInBattle _unitsInBattle;
+    BattleInviteCallbackModel _invite;
+    NotificationController _notifications;
+
+    public event Action<GhostUnit, GhostDragble> OnGhostCreated;
+
+    /// <summary>The one who is being dragged.</summary>
+    public GhostUnit CurrentGhost { get; private set; }
+    public IReadOnlyList<GhostUnit> Ghosts => _ghosts;
+
+    [Inject]
+    void Construct(
+        PlayerBattleUnitSpawner spawner, BattleMessenger battleMessenger, CacheDataController cacheDataController, IGridManager gridManager,
+        CameraDirector cameraDirector, RoundController roundController, UnitsInBattle unitsInBattle, BattleInviteCallbackModel invite,
+        NotificationController notifications)
+    {
+        (_spawner, _battleMessenger, _cacheDataController, _gridManager) = (spawner, battleMessenger, cacheDataController, gridManager);
+        (_cameraDirector, _roundController, _unitsInBattle, _invite, _notifications) = (cameraDirector, roundController, unitsInBattle, invite, notifications);
+        battleMessenger.Subscribe<BattleTryStartBattle>(_ => ClosePlacement());
+        battleMessenger.Subscribe<BattleStartAnswerSignal>(answer => { if (!answer.IsCorrect) OpenPlacement(); });
+        battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged);
+    }
+
+    protected override void Created() => _template = ResourceManager.Instance.Load<Template>(_ghostTemplate).AddTo(Object);
+
+    // ---- when heroes may be placed ----
+
+    void BattleStatusChanged(BattleStatusSignal signal)
+    {
+        if (signal.BattleStatus == BattleStatus.WaitingForOpponent) OpenPlacement();
+        // A round may also begin without the player's word: when his time is up, or when he returns to it.
+        else if (signal.BattleStatus == BattleStatus.UpdateStart && _isCanDragGhosts) ClosePlacement();
+    }
+
+    void OpenPlacement()
+    {
+        _isCanDragGhosts = true;
+        SetGhostsInHandActive(true);
+    }
+
+    void ClosePlacement()
+    {
+        _isCanDragGhosts = false;
+        PutBack();
+        SetGhostsInHandActive(false);
+    }
+
+    /// <summary>No card is chosen any more, and who was lifted from the hand returns to it.</summary>
+    public void PutBack()
+    {
+        ClearSelection();
+        ClearCurrentGhost();
+    }
+
+    public void Select(UnitDeckSlotModel slot) => _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, slot);
+    void ClearSelection() => Select(null);
+
+    public void ClearCurrentGhost()
+    {
+        if (CurrentGhost is { } ghost)
+        {
+            CurrentGhost = null;
+            HideSwapCandidate();
+            _battleMessenger.RaiseEvent(new BattleUnitDragEndSignal(ghost.PlayerUnit));
+            if (!ghost.IsGhostOnField) RemoveUnit(ghost.UnitId, ghost);
+            ghost.GhostDragble.IsDragble.Value = false;
+        }
+        SetGhostsInHandActive(true);
+    }
+
+    public void SetGhostsInHandActive(bool active)
+    {
+        foreach (var ghost in _ghosts) ghost.PlayerUnit.IsActive = active && (ghost.IsTutorialActive ?? true);
+    }
+
+    // ---- making ghosts ----
+
+    /// <summary>At once, unless their template is still on its way.</summary>
+    public void CreateGhosts(List<UnitDeckSlotModel> slots, Action onCreated)
+    {
+        if (_template.Handle.IsValid() && _template.Handle.Status == ContentStatus.Succeeded) Create();
+        else _template.OnLoadComplete += task => { if (IsAlive && task.Handle.Result != null) Create(); };
+
+        void Create()
+        {
+            slots.ForEach(CreateGhost);
+            onCreated();
+        }
+    }
+
+    void CreateGhost(UnitDeckSlotModel slot)
+    {
+        if (!slot.IsUnitExist || IsGhostCreated(slot.Id)) return;
+        var ghost = _template.Handle.Result.Instantiate(new(Transform)).Get<GhostUnit>();
+        ghost.Setup(slot.Id, slot);
+        SetupGhost(ghost);
+        OnGhostCreated?.Invoke(ghost, ghost.GhostDragble);
+        _ghosts.Add(ghost);
+    }
+
+    void SetupGhost(GhostUnit ghost)
+    {
+        var dragble = ghost.GhostDragble;
+        ghost.IsDragTimeout.Subscribe(isLocked => ghost.PlayerUnit.IsDragTimeout = isLocked);
+        dragble.IsMayDrag += () => CurrentGhost == ghost || CurrentGhost == null && MayPickUp(ghost);
+        dragble.IsDragble.OnlySubscribe(isDragged =>
+        {
+            if (isDragged) DragStarted(ghost);
+            else DragEnded();
+            if (_roundController.CurrentRoundData is { } round)
+                _cameraDirector.MoveToPosition(isDragged ? round.PointTakeGhost : round.PointPrepare, isCanInterrupt: true);
+        });
+        dragble.GhostCell.OnlySubscribe(cell => Hover(ghost, cell));
+        dragble.OnGhostDrop += (cell, startCell, isMayDrop, isUI) => Dropped(ghost, cell, startCell, isMayDrop, isUI);
+    }
+
+    bool MayPickUp(GhostUnit ghost) => !ghost.IsDragTimeout.Value && _isCanDragGhosts && !_tutorialDisableDragGhost
+        && (string.IsNullOrEmpty(_tutorialActiveHero) || _tutorialActiveHero == ghost.PlayerUnit.UnitTemlate);
+
+    // ---- finding them ----
+
+    public bool IsGhostCreated(string id) => GetGhostUnitByUid(id) != null;
+    public GhostUnit GetGhostUnitByUid(string unitId) => _ghosts.Find(ghost => ghost.UnitId == unitId);
+    /// <summary>Of those in the hand.</summary>
+    public GhostUnit GetGhostByClass(string className) => _ghosts.Find(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.ClassRole?.UnitClass == className);
+    /// <summary>Of those on the field, by the hero's template.</summary>
+    public GhostUnit GetGhostUnitByName(string heroName) => _ghosts.Find(ghost => ghost.IsGhostOnField && ghost.PlayerUnit.UnitTemlate == heroName);
+    public SceneObject GetGhostOnFieldByName(string heroName) => GetGhostUnitByName(heroName)?.BattleUnit;
+
+    /// <summary>Who else stands on that cell.</summary>
+    public GhostUnit GetGhostInPosition(GhostUnit ghost, GridPosition cell) =>
+        _ghosts.FindLast(other => other != ghost && other.IsGhostOnField && _gridManager.GetCellPosition(other.Transform.Position) == cell);
+
+    public void SetGhostCard(string unitId, GhostCardController card) => _ghostsCard[unitId] = card;
+    public GhostCardController GetGhostCard(string unitId) => _ghostsCard.GetValueOrDefault(unitId);
+}

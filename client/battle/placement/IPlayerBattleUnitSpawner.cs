@@ -1,0 +1,13 @@
+namespace Korvo.Battle.UnitSpawn;
+
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>Asks the server to put the player's heroes on the field, and knows how many more may come.</summary>
+public interface IPlayerBattleUnitSpawner
+{
+    bool CanSpawnUnit(GridPosition cell);
+    bool TrySpawn(string uid, GridPosition cell, Action<RemoteModel> callback, Action onError);
+    /// <summary>There is room on the field, and a living hero in the hand.</summary>
+    bool CanSpawnAdditionalUnits();
+}

@@ -1,0 +1,46 @@
+namespace Korvo.Battle.UI;
+
+using Korvo.Battle.Model;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>Shows how many heroes are placed, of how many may be. The number swells as it changes.</summary>
+public sealed class SpawnInfo : Component
+{
+    const float BumpSeconds = 0.15f;
+
+    [Authored("count")] Label _textCount;
+    [Authored("most")] Label _textCountMax;
+    /// <summary>The key of a text with {0} for the most.</summary>
+    [Authored("format")] string _counterLocalizable;
+    float _textCountMaxSize, _textCountDefaultSize;
+
+    SpecialReactiveProperty<int> _maxUnitCount;
+    UnitsInBattle _unitsInBattle;
+    Sequence _animationSequence;
+    int _currentCount;
+
+    [Inject] void Init(RemoteBattleModel battleModel, UnitsInBattle unitsInBattle) =>
+        (_maxUnitCount, _unitsInBattle) = (battleModel.DeckModel.UnitMaxCount, unitsInBattle);
+
+    protected override void Created()
+    {
+        _maxUnitCount.Subscribe(_ => UpdateStatus()).AddTo(Object);
+        _unitsInBattle.FriendlyUnitsCount.OnlySubscribe(_ => UpdateStatus()).AddTo(Object);
+    }
+
+    public void UpdateStatus()
+    {
+        _textCountMax.Text = string.Format(_counterLocalizable.Translate(), _maxUnitCount.Value);
+        int count = Math.Min(_unitsInBattle.FriendlyUnitsCount.Value, _maxUnitCount.Value);
+        if (count == _currentCount) return;
+        _animationSequence?.Kill(complete: true);
+        _currentCount = count;
+        _animationSequence = new Sequence().OwnedBy(this).Unscaled()
+            .Append(Resize(_textCountMaxSize)).Call(() => _textCount.Text = count.ToString()).Wait(0.01f).Append(Resize(_textCountDefaultSize))
+            .OnComplete(() => _textCount.Text = count.ToString());
+    }
+
+    Motion Resize(float size) => Tween.To(() => _textCount.FontSize, now => _textCount.FontSize = now, size, BumpSeconds);
+}

@@ -1,0 +1,13 @@
+namespace Korvo.Battle.UnitSpawn;
+
+using Korvo.Battle.WorldSpace;
+using Korvo.Protocol;
+
+/// <summary>Cells on which a test or a walk puts one hero after another.</summary>
+public sealed class TestSpawnPositions(IEnumerable<GridPosition> cells)
+{
+    readonly Queue<GridPosition> _cells = new(cells);
+
+    public bool HasPositions => _cells.Count > 0;
+    public GridPosition GetNextSpawnPosition() => _cells.TryDequeue(out var cell) ? cell : WorldGrid.NoCell;
+}

@@ -1,0 +1,21 @@
+namespace Korvo.Battle.UnitSpawn;
+
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Lights the ground under a hero at whom the tutorial points.</summary>
+public sealed class TutorialShineSpotHelper : Component
+{
+    [Authored("spot")] SceneObject _spot;
+
+    protected override void Started()
+    {
+        if (Object.GetUp<GhostUnit>() is not { } ghost)
+        {
+            VantorLog.LogError(LogCategory.BATTLE, "Cannot find ghost unit");
+            return;
+        }
+        ghost.OnSetGhostActive += _ => _spot.SetActive(true);
+        ghost.OnUnsetGhostActive += _ => _spot.SetActive(false);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Korvo.UI.Widgets;
+
+using Korvo.Battle.Model;
+using Korvo.Battle.UI;
+using Korvo.Battle.UnitSpawn;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.GameInput.DragAndDrop;
+
+/// <summary>
+/// A hero's card before a round. It mirrors his ghost, and hands that to the player in two ways:
+/// he drags it out of the card, or he taps the card and then a cell.
+/// </summary>
+public sealed class GhostCardController : Component, IPointerDown, IPointerUp
+{
+    SubDataViewModel _subData;
+    /// <summary>Where the tutorial's pointer at this card goes, and what it is.</summary>
+    Transform _selectionButtonParent;
+    ContentReference _selectionObject;
+    /// <summary>Shown while he is held.</summary>
+    SceneObject _ghostSelectedBackground;
+    RawImage _avatarImageColor;
+    Color _avatarInactiveColor, _avatarActiveColor = Color.White;
+    float _desaturate = 0.5f;
+    bool _ignoreDesaturateUpdate;
+    GhostIndicator _indicator;
+
+    GhostsController _ghostController;
+    GhostUnit _ghost;
+    ResourceTask<SceneObject> _selectionButtonTask;
+
+    [Inject] void Construct(GhostsController ghostController) => _ghostController = ghostController;
+
+    public string unitId => (_subData.Object as UnitDeckSlotModel)?.Id ?? "";
+
+    protected override void Started()
+    {
+        if (_ghostController.GetGhostUnitByUid(unitId) is { } ghost) GhostCreated(ghost, ghost.GhostDragble);
+        else _ghostController.OnGhostCreated += GhostCreated;
+    }
+
+    protected override void Destroyed()
+    {
+        _ghostController.OnGhostCreated -= GhostCreated;
+        _selectionButtonTask?.Release();
+        if (_ghost is null) return;
+        _ghost.OnSetGhostActive -= CreateSelectionObject;
+        _ghost.OnUnsetGhostActive -= DisableSelectionObject;
+    }
+
+    void GhostCreated(GhostUnit ghostUnit, GhostDragble ghost)
+    {
+        if (ghostUnit.UnitId != unitId) return;
+        _ghostController.OnGhostCreated -= GhostCreated;
+        _ghost = ghostUnit;
+        ghostUnit.OnSetGhostActive += CreateSelectionObject;
+        ghostUnit.OnUnsetGhostActive += DisableSelectionObject;
+        ghost.IsDragble.Subscribe(_ghostSelectedBackground.SetActive).AddTo(Object);
+        ghostUnit.PlayerUnit.IsVisible.Subscribe(SetAvatarTransparency).AddTo(Object);
+        ghostUnit.PlayerUnit.UnitHP.Subscribe(_indicator.UpdateHP).AddTo(Object);
+        _ghostController.SetGhostCard(unitId, this);
+    }
+
+    void SetAvatarTransparency(bool isVisible)
+    {
+        _avatarImageColor.Color = isVisible ? _avatarActiveColor : _avatarInactiveColor;
+        if (!_ignoreDesaturateUpdate) _avatarImageColor.Gray = isVisible ? 0 : _desaturate;
+    }
+
+    void CreateSelectionObject(GhostUnit ghostUnit) =>
+        _selectionButtonTask ??= ResourceManager.Instance.Instantiate(_selectionObject, new(_selectionButtonParent));
+
+    void DisableSelectionObject(GhostUnit ghostUnit)
+    {
+        _selectionButtonTask?.Release();
+        _selectionButtonTask = null;
+    }
+
+    // ---- the pointer ----
+
+    /// <summary>The interface hears of a press before the world does, so the ghost that is armed here gets this very press.</summary>
+    public void OnPointerDown(PointerEvent e)
+    {
+        if (!_ghost || _ghostController.CurrentGhost == _ghost) return;
+        if (_ghostController.CurrentGhost) _ghostController.PutBack();
+        if (_ghost.PlayerUnit.IsCanDrag.Value && _ghost.GhostDragble.IsActive) _ghostController.Select(_ghost.PlayerUnit);
+    }
+
+    /// <summary>A press that only scrolled the strip leaves nobody armed.</summary>
+    public void OnPointerUp(PointerEvent e) => Clock.AfterFrames(2, () =>
+    {
+        if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost && !Device.PointerHeld) _ghostController.PutBack();
+    }, this);
+
+    public void GhostClicked() => Clock.Next(() =>
+    {
+        if (!_ghost) return;
+        if (_ghostController.CurrentGhost == _ghost) _ghostController.PutBack();
+        else if (_ghost.IsSelected) _ghost.GhostDragble.Selected();
+    }, this);
+}

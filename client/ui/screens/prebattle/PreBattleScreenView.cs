@@ -1,0 +1,165 @@
+namespace Korvo.UI.Window;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Battle.UnitSpawn;
+using Korvo.Const;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Logging;
+using Korvo.Presentation;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What frames the placing of heroes: their cards, the class triangle, the speed of the fight and the button that starts it.</summary>
+public sealed class PreBattleScreenView : BaseWindow
+{
+    const string PVP_ANIMATOR_TRIGGER = "PvP", MODIFICATION_ANIMATOR_TRIGGER = "Modification", DEFAULT_ANIMATOR_TRIGGER = "Default";
+    const string SpeedPreference = "BATTLE_SPEED";
+    const float SlideSeconds = 0.2f;
+
+    /// <summary>The last two grow beyond the window's edges by <see cref="_hideSizeOffset"/> while it is hidden.</summary>
+    RectTransform _windowRect, _contentRect, _buttonSafeAreaRect;
+    Vector2 _hideSizeOffset;
+    Button _battleButton, _buttonSpeedNormal, _buttonSpeedFaster, _buttonSpeedFastest;
+    CanvasGroup _buttonSpeedRect;
+    SceneObject _knbGlow, _knbGlowBlue, _knbBlue;
+    Animator _animator;
+    ScrollView _heroesScroll;
+    float _cardWidth;
+    Row _unitsScrollContentGroup;
+    SceneObject _unitScrollDynamicBorder;
+
+    BattleMessenger _battleMessenger;
+    IPlayerBattleUnitSpawner _unitSpawner;
+    BattleSpeedController _speedController;
+    BattleInviteCallbackModel _invite;
+    RemoteBattleModel _battleModel;
+    BattleModificationsModel _modifications;
+    CameraDirector _cameraDirector;
+
+    Sequence _slide;
+    string _lastBattleModification = "";
+    bool _isScrollNeeded;
+
+    [Inject]
+    void ConstructPreBattle(
+        BattleMessenger battleMessenger, IPlayerBattleUnitSpawner unitSpawner, BattleSpeedController speedController, BattleInviteCallbackModel invite,
+        RemoteBattleModel battleModel, BattleModificationsModel modifications, CameraDirector cameraDirector) =>
+        (_battleMessenger, _unitSpawner, _speedController, _invite, _battleModel, _modifications, _cameraDirector) =
+        (battleMessenger, unitSpawner, speedController, invite, battleModel, modifications, cameraDirector);
+
+    Button[] SpeedButtons => [_buttonSpeedNormal, _buttonSpeedFaster, _buttonSpeedFastest];
+
+    protected override void Created()
+    {
+        _contentRect.SizeDelta = _buttonSafeAreaRect.SizeDelta = _windowRect.SizeDelta + _hideSizeOffset;
+        base.Created();
+        _uiMessenger.Subscribe(BATTLE_SPEED_NORMAL, _ => BattleSpeedChanged(1)).AddTo(Object);
+        _uiMessenger.Subscribe(BATTLE_SPEED_FASTER, _ => BattleSpeedChanged(2)).AddTo(Object);
+        _uiMessenger.Subscribe(BATTLE_SPEED_FASTEST, _ => BattleSpeedChanged(3)).AddTo(Object);
+        _speedController.PreBattleSpeed.Subscribe(BattleSpeedChanged).AddTo(Object);
+        if (!_battleModel.IsPremiumActive) _uiMessenger.RaiseEvent(new UIMessage(BATTLE_SPEED_NORMAL));
+    }
+
+    protected override void Started()
+    {
+        base.Started();
+        RectChanged();
+        _battleMessenger.Subscribe<BattleStartAnswerSignal>(BattleStartedAnswer).AddTo(Object);
+        _battleMessenger.Subscribe<NewRoundSignal>(_ => SetButtonsInteractable(true)).AddTo(Object);
+        // A hero who is pulled out aslant does not take the strip along.
+        _battleMessenger.Subscribe<BattleUnitDragStartSignal>(_ => _heroesScroll.Input = false).AddTo(Object);
+        _battleMessenger.Subscribe<BattleUnitDragEndSignal>(_ => _heroesScroll.Input = _isScrollNeeded).AddTo(Object);
+        _gameMessenger.Subscribe<ShowBattleScreenEndSignal>(_ => OnCameraChanged()).AddTo(Object);
+        if (_cameraDirector is { CurrentPoint: CameraPointType.BattlePrepare, InAnimation: false }) OnCameraChanged();
+        VantorLog.Log(LogCategory.UI, "Subscribe ShowBattleScreenEndSignal");
+    }
+
+    protected override void RectChanged()
+    {
+        _heroesScroll.Input = _isScrollNeeded = IsNeedActivateUnitScroll();
+        _unitScrollDynamicBorder.SetActive(_isScrollNeeded);
+    }
+
+    bool IsNeedActivateUnitScroll()
+    {
+        var (cards, row) = (_battleModel.DeckModel.Units.Count, _unitsScrollContentGroup);
+        return cards * _cardWidth + row.Spacing.X * (cards - 1) + row.Padding.Left + row.Padding.Right >= _heroesScroll.Window.Width;
+    }
+
+    void BattleSpeedChanged(int speed)
+    {
+        if (speed is < 1 or > 3) return;
+        Prefs.Set(SpeedPreference, speed);
+        foreach (var (index, button) in SpeedButtons.Index()) button.Object.SetActive(index + 1 == speed);
+    }
+
+    /// <summary>The camera has arrived: time for a banner. That of a modifier is shown once.</summary>
+    void OnCameraChanged()
+    {
+        VantorLog.Log(LogCategory.UI, "Trigger ShowBattleScreenEndSignal");
+        if (_invite.IsPvP) _animator.SetTrigger(PVP_ANIMATOR_TRIGGER);
+        else if (_modifications.IsHaveBattleModification.Value && _modifications.MainModification.Id != _lastBattleModification)
+        {
+            _lastBattleModification = _modifications.MainModification.Id;
+            _animator.SetTrigger(MODIFICATION_ANIMATOR_TRIGGER);
+        }
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        Slide(_windowRect.SizeDelta).Insert(SlideSeconds, _buttonSpeedRect.FadeTo(1, SlideSeconds));
+    }
+
+    protected override void HideAnimationStart()
+    {
+        base.HideAnimationStart();
+        Slide(_windowRect.SizeDelta + _hideSizeOffset).Insert(0, _buttonSpeedRect.FadeTo(0, SlideSeconds));
+        _animator.SetTrigger(DEFAULT_ANIMATOR_TRIGGER);
+    }
+
+    Sequence Slide(Vector2 size)
+    {
+        _slide?.Kill();
+        return _slide = new Sequence().OwnedBy(this).Unscaled()
+            .Insert(0, _contentRect.ResizeTo(size, SlideSeconds)).Insert(0, _buttonSafeAreaRect.ResizeTo(size, SlideSeconds));
+    }
+
+    public void StartBattle()
+    {
+        if (_unitSpawner.CanSpawnAdditionalUnits() && _battleModel.PlayerPower.Value < 2L * _battleModel.EnemyPower.Value)
+            DialogWindow.Instance.ShowDialogYesNo("message.start_battle_without_unit_title", "message.start_battle_without_unit", Start, null);
+        else Start();
+
+        void Start() => _battleMessenger.RaiseEvent(new BattleTryStartBattle());
+    }
+
+    void BattleStartedAnswer(BattleStartAnswerSignal answer)
+    {
+        if (answer.IsCorrect) SetButtonsInteractable(false);
+    }
+
+    void SetButtonsInteractable(bool isInteractable)
+    {
+        foreach (var button in SpeedButtons.Append(_battleButton)) button.Interactable = isInteractable;
+    }
+
+    public void AnimateKNBGlow() => ShowGlow(true);
+    public void StopAnimateKNBGlow() => ShowGlow(false);
+
+    void ShowGlow(bool isShown)
+    {
+        foreach (var part in new[] { _knbGlow, _knbGlowBlue, _knbBlue }) part.SetActive(isShown);
+    }
+
+    public override bool HandleBackButton()
+    {
+        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_BACK));
+        return true;
+    }
+}

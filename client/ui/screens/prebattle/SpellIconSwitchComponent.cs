@@ -1,0 +1,40 @@
+namespace Korvo.UI.Widgets;
+
+using Korvo.Engine;
+using Korvo.GameInput.DragAndDrop;
+
+/// <summary>The icon of a spell that can be dragged: it leaves a grey twin behind, and may be half see-through where it rests.</summary>
+public sealed class SpellIconSwitchComponent : Component
+{
+    Image _draggableImage, _backImage;
+    AbstractDragble _draggableComponent;
+
+    bool _isDraggingNow, _isTransparent;
+
+    protected override void Created()
+    {
+        _draggableComponent.OnDrag += _ => SetDraggableMode(true);
+        _draggableComponent.OnDrop += (_, _) => SetDraggableMode(false);
+        _draggableComponent.OnCancel += _ => SetDraggableMode(false);
+    }
+
+    public void SetDraggableMode(bool isDraggingNow)
+    {
+        _isDraggingNow = isDraggingNow;
+        UpdateIcon();
+    }
+
+    public void SetColorMode(bool isTransparent)
+    {
+        _isTransparent = isTransparent;
+        UpdateIcon();
+    }
+
+    void UpdateIcon()
+    {
+        float alpha = _isTransparent ? 0.5f : 1;
+        _draggableImage.Color = Color.White.WithAlpha(_isDraggingNow ? 1 : alpha);
+        _backImage.Color = new(0.5f, 0.5f, 0.5f, alpha);
+        _backImage.Object.SetActive(_isDraggingNow);
+    }
+}

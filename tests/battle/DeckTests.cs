@@ -1,0 +1,67 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class DeckTests : IDisposable
+{
+    readonly Pair _pair = new Pair().SignIn();
+    readonly BattleMessenger _battle = new();
+    readonly DeckModel _deck;
+    int _announced;
+
+    public DeckTests()
+    {
+        _deck = new(_pair.Get<Player>(), _pair.Get<DynamicConfig>(), _pair.Get<UIMessenger>(), _battle, new(_pair.Get<UnitStorage>()), BattleType.PVE);
+        _battle.Subscribe<DeckUpdated>(_ => _announced++);
+    }
+
+    public void Dispose() => _pair.Dispose();
+
+    /// <summary>The same spell in two slots.</summary>
+    void Spells(int count, bool isFirstUsed = false, float cooldown = 0) => _deck.Update(new()
+    {
+        Spells = [new() { Id = "fire", SlotIndex = 1, Count = count }, new() { Id = "fire", Count = count, IsUsed = isFirstUsed, Cooldown = cooldown }],
+    });
+
+    [Theory]
+    [InlineData(1, false, 0, true)] // paid, but neither due nor used
+    [InlineData(1, true, 0, false)]
+    [InlineData(1, false, 3, false)] // paid before its time was up
+    [InlineData(2, true, 3, true)] // not paid yet
+    public void A_cast_ends_once_it_is_paid_and_due_or_used(int count, bool isUsed, int seconds, bool isCasting)
+    {
+        Spells(2);
+        _battle.RaiseEvent(new SpellCastedSignal("fire", "", default, 0, 1, "cast", 2));
+        Assert.Equal([(false, 2), (true, 1)], _deck.Spells.Select(card => (card.IsCanCast.Value, card.AvailableCount)));
+
+        Spells(count);
+        _pair.Wait(TimeSpan.FromSeconds(seconds));
+        Spells(count, isUsed);
+        Assert.Equal((isCasting, isCasting ? 1 : 0), (_deck.Spells[0].IsCasting.Value, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value));
+    }
+
+    [Fact]
+    public void A_hero_keeps_his_card_wherever_he_is_and_only_changes_are_announced()
+    {
+        string hero = _pair.Get<UnitStorage>().BattleUnits[0].Id;
+        _deck.Update(new() { Units = [new() { Id = "nobody", HP = 1 }, new() { Id = hero, HP = 1 }] });
+        var card = Assert.Single(_deck.Units);
+
+        _deck.Update(new(), [new() { Id = hero, Health = 50, HealthMax = 50 }]);
+        Assert.Equal(1, _announced);
+        _deck.Update(new(), [new() { Id = hero, Health = 10, HealthMax = 50 }]);
+        _deck.Update(new());
+        Assert.Equal((card, 0.2f, 3), (Assert.Single(_deck.Units), card.UnitHP.Value, _announced));
+
+        Spells(1);
+        Spells(-1, cooldown: 5);
+        Assert.Equal((4, 0, true), (_announced, _deck.Spells[0].Count.Value, _deck.Spells[0].ShowUsedState.Value));
+    }
+}
