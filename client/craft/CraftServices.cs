@@ -4,18 +4,30 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.MiniGame;
 
 /// <summary>The project's services for crafting.</summary>
 sealed class CraftServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        order.At(73, c => c.Bind<CraftSlotHandler>());
         order.At(74, c => c.Bind<CraftStorage>());
         order.At(90, c => c.Bind<OfferStorage>());
+        order.At(115, c => c.Bind<RateUsService>());
         order.At(138, c => c.Bind<RuneController>());
         order.At(140, c => c.Bind<AccelerateScrollsController>());
+        order.At(145, c => c.Bind<OfferController>());
+        order.At(160, c => c.Bind<CraftController>().WithInterfaces());
+        order.At(209, c => c.Bind<MiniGameRequestsStorage>());
 
+        order.AtEnd(c => c.Bind<CraftNotifier>());
+        order.AtEnd(c => c.Bind<CraftStatistics>());
+        order.AtEnd(c => c.Bind<CraftSlot.Factory>());
+        order.AtEnd(c => c.Bind<CraftData.Factory>());
+        order.AtEnd(c => c.Bind<CraftItem.Services>());
         order.AtEnd(c => c.Bind<CraftItem.Factory>());
+        order.AtEnd(c => c.Bind<ExpeditionItem.FactoryExpedition>());
         order.AtEnd(c => c.Bind<ShortCraftItem.Factory>());
         order.AtEnd(c => c.Bind<CraftDetailedInfo.Factory>());
     }

@@ -4,85 +4,97 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Protocol;
+using Korvo.UI;
 
-/// <summary>What the player can craft, how often he has made it, and what is being made now.</summary>
-public sealed class CraftStorage(DynamicConfig dynamicConfig, ItemFactory itemFactory, PlayerHouses houses)
+/// <summary>What the player can craft, how often he has made it, and what is being made now. It only listens; actions go through the controller.</summary>
+public sealed partial class CraftStorage(
+    CraftData.Factory craftDataFactory, ItemFactory itemFactory, PlayerHouses houses, DynamicConfig dynamicConfig, CacheDataController cacheDataController,
+    CraftSlotHandler craftSlotHandler, PlayerLimits playerLimits, PlayerAccountInfo playerAccountInfo, CraftSlot.Factory craftSlotFactory)
 {
-    Dictionary<string, int> _recipesProgress = [];
-
-    /// <summary>Raised after the recipes, or how often each was made, have changed.</summary>
-    public event Action OnRecipesUpdated;
-
-    public List<CraftSlot> AllActiveCrafts { get; } = [];
-    public int AllActiveCraftCount => AllActiveCrafts.Count;
     /// <summary>Crafts of recipes that are no longer in the tables: there is nothing to wait for.</summary>
-    public List<string> AutoTakeCrafts { get; } = [];
-    /// <summary>The player's recipes, by their ids.</summary>
-    public OrderedDictionary<string, CraftRecipeDto> AllPlayerRecipesMap { get; } = [];
+    public readonly List<string> AutoTakeCrafts = [];
 
-    /// <summary>Which recipes the player wants to craft by hand.</summary>
-    public ManualCraftCheckboxesStorage ManualCraftCheckboxesStorage { get; } = new();
+    /// <summary>What ends soonest comes first, as it stood when the list was last made.</summary>
+    public readonly List<CraftSlot> AllActiveCrafts = [];
 
+    public CraftSlotHandler CraftSlotManager => craftSlotHandler;
+    public int AllActiveCraftCount => CraftSlotManager.CountActiveSlots;
+
+    /// <summary>The running crafts, and an empty slot for each more that could run.</summary>
+    public List<CraftSlot> AllCraftSlots => CraftSlot.Sorted(CraftSlotManager.CraftSlots
+        .Concat(Enumerable.Range(0, Math.Max(playerLimits.CraftSlotsCount - CraftSlotManager.CraftSlots.Count, 0)).Select(_ => craftSlotFactory.Create())));
+
+    /// <summary>The recipes themselves come with a list of their own.</summary>
     public void InitData(List<CraftDto> craftInProcess, IReadOnlyList<WorkerUnit> workerUnits)
     {
-        AllActiveCrafts.RemoveAll(slot => !craftInProcess.Exists(craft => craft.Uid == slot.CraftUid));
-        foreach (var craft in craftInProcess) UpdateCraft(craft);
+        _mergeRecipesIds = [.. dynamicConfig.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.Merge).Select(x => x.TemplateId).Distinct()];
+        foreach (var craft in craftInProcess) ProcessActiveCraft(craft);
+        CraftSlotManager.RemoveOldCrafts(craftInProcess);
+        ProcessInvolvedWorkers(workerUnits);
+        foreach (var data in AllCraftData.Values) data.UpdateFavouriteStatus();
+        MakeAllActiveCraftList();
     }
 
-    public void UpdateCraft(CraftDto craft)
+    public void AddNewCraft(CraftDto craftData)
     {
-        if (string.IsNullOrEmpty(craft.CraftId)) return;
-        if (GetCraftSlot(craft.Uid) is { } slot) slot.CraftProgressData.UpdateData(craft);
-        else if (dynamicConfig.CraftRecipesMap.ContainsKey(craft.CraftId)) AllActiveCrafts.Add(new(craft, this));
+        ProcessActiveCraft(craftData);
+        MakeAllActiveCraftList();
+    }
+
+    public void UpdateCraft(CraftDto craft) => ProcessActiveCraft(craft);
+    public void UpdateCraftSlotTimestamp(List<CraftDto> craftSlots) => CraftSlotManager.UpdateCraft(craftSlots);
+    public void RemoveCraft(string uid) => CraftSlotManager.RemoveCraft(uid);
+
+    public bool IsCraftExist(string craftUid) => CraftSlotManager.IsCraftExist(craftUid);
+    public CraftSlot GetCraftSlot(string craftUid) => CraftSlotManager.GetCraftSlot(craftUid);
+    public CraftSlot GetCraftSlotByResultTemplate(string resultTemplate) => CraftSlotManager.GetCraftSlotByResult(resultTemplate);
+    public CraftSlot GetCraftSlotByResultBaseId(string baseId) => CraftSlotManager.GetCraftSlotByBaseArtifactId(baseId);
+
+    /// <summary>0 also for one that is not running.</summary>
+    public int GetCraftSlotIndex(CraftSlot craftSlot) => Math.Max(AllActiveCrafts.FindIndex(slot => slot.CraftUid == craftSlot.CraftUid), 0);
+
+    public void MakeAllActiveCraftList()
+    {
+        AllActiveCrafts.Clear();
+        AllActiveCrafts.AddRange(CraftSlot.Sorted(CraftSlotManager.ActiveCraftSlots));
+    }
+
+    /// <summary>Hands the efficiency of each building to its recipes.</summary>
+    public void UpdateBuildingEfficiency()
+    {
+        foreach (var house in houses.AllHouses) AllCraftData.GetValueOrDefault(house.Type)?.UpdateBuildingEfficiency(house.Efficiency);
+    }
+
+    public void UpdateAllCraftSlotsEfficiency()
+    {
+        foreach (var house in houses.AllHouses) CraftSlotManager.UpdateBuildingEfficiency(house.Type, house.Efficiency);
+    }
+
+    /// <summary>Tells each building who works in it.</summary>
+    public void ProcessInvolvedWorkers(IReadOnlyList<WorkerUnit> workerUnits)
+    {
+        foreach (var house in houses.AllHouses)
+        {
+            var involved = workerUnits.Where(worker => worker.WorkerSlotData.BuildingType == house.Type).ToList();
+            house.UpdateWorkersInBuilding(involved, workerUnits.Count);
+            DataOf(house).SetInvolvedWorkers(involved);
+        }
+    }
+
+    /// <summary>In a building that the player lacks, nobody works on it.</summary>
+    void ProcessActiveCraft(CraftDto craft)
+    {
+        if (string.IsNullOrEmpty(craft?.CraftId)) return;
+        int efficiency = houses.GetHouseByType(craft.HouseType)?.Efficiency ?? 0;
+        if (IsCraftExist(craft.Uid)) CraftSlotManager.UpdateCraft(craft, efficiency);
+        else if (dynamicConfig.CraftRecipesMap.TryGetValue(craft.CraftId, out var recipe))
+        {
+            if (itemFactory.GetItem(recipe, efficiency, 0) is { IsValid: true } item) CraftSlotManager.AddCraft(craft, item);
+        }
         else if (!AutoTakeCrafts.Contains(craft.Uid))
         {
             VantorLog.LogError(LogCategory.PLAYER_STATE, $"Craft does not exist in recipes. Id: {craft.CraftId} UID: {craft.Uid}");
             AutoTakeCrafts.Add(craft.Uid);
         }
-    }
-
-    public void UpdateCraftSlotTimestamp(List<CraftDto> craftSlots)
-    {
-        foreach (var craft in craftSlots) GetCraftSlot(craft.Uid)?.CraftProgressData.UpdateData(craft);
-    }
-
-    public CraftSlot GetCraftSlot(string craftUid) => AllActiveCrafts.Find(slot => slot.CraftUid == craftUid);
-
-    /// <summary>Recipes that the tables do not know are left out; merging is open to every player.</summary>
-    public void UpdateRecipesData(List<string> recipesIds)
-    {
-        AllPlayerRecipesMap.Clear();
-        foreach (string id in recipesIds.Concat(dynamicConfig.CraftRecipes.Where(recipe => recipe.RecipeType == RecipeTypes.Merge).Select(recipe => recipe.Id)))
-            if (dynamicConfig.CraftRecipesMap.TryGetValue(id, out var recipe)) AllPlayerRecipesMap.TryAdd(id, recipe);
-        OnRecipesUpdated?.Invoke();
-    }
-
-    public void UpdateRecipesProgress(Dictionary<string, int> callbackCraftRecipeStatistic)
-    {
-        _recipesProgress = callbackCraftRecipeStatistic;
-        OnRecipesUpdated?.Invoke();
-    }
-
-    /// <summary>How often the player has made what a recipe makes.</summary>
-    public int GetRecipeProgress(string recipeId) => _recipesProgress.GetValueOrDefault(recipeId);
-
-    /// <summary>Asks by what the recipe makes. Nobody has a recipe twice.</summary>
-    public bool IsHaveRecipe(string recipeId, long count) => count <= 1 && AllPlayerRecipesMap.Values.Any(recipe => recipe.TemplateId == recipeId);
-
-    /// <summary>One of the player's recipes, by its own id or that of its template; null if he has no such one.</summary>
-    public CraftItem GetRecipeData(string recipeId) =>
-        CreateCraftItem(AllPlayerRecipesMap.Values.FirstOrDefault(recipe => recipe.Id == recipeId || recipe.TemplateId == recipeId)?.Id);
-
-    /// <summary>Any recipe of the tables, as the player's building would make it now.</summary>
-    public CraftItem CreateCraftItem(string recipeId) => dynamicConfig.CraftRecipesMap.TryGetValue(recipeId ?? "", out var recipe)
-        ? itemFactory.GetItem(recipe, houses.GetHouseByType(recipe.HouseType)?.Efficiency ?? 0, GetRecipeProgress(recipe.TemplateId))
-        : null;
-
-    /// <summary>Whether the player has already used the recipe to which that of this thing leads.</summary>
-    public bool IsHaveBetterRecipe(string resultItemId)
-    {
-        if (AllPlayerRecipesMap.Values.FirstOrDefault(recipe => recipe.Result?.FirstOrDefault()?.Id == resultItemId) is not { } own) return false;
-        var step = dynamicConfig.CraftRecipes.Find(recipe => recipe.TemplateId == own.TemplateId && recipe.UpgradeData?.Type == RecipeUpgradeType.NewRecipe);
-        return dynamicConfig.CraftRecipesMap.TryGetValue(step?.UpgradeData.NewRecipeId ?? "", out var better) && GetRecipeProgress(better.TemplateId) > 0;
     }
 }

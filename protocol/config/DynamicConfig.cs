@@ -60,6 +60,7 @@ public sealed class DynamicConfig
 
     [JsonIgnore] public Dictionary<string, CraftRecipeDto> CraftRecipesMap = [];
     [JsonIgnore] public Dictionary<string, string> RecipesNameCache = [];
+    [JsonIgnore] public Dictionary<string, List<CraftRecipeDto>> MasteryStepsMap = [];
     [JsonIgnore] public Dictionary<string, ItemArtifactDTO> ArtifactsMap = [];
     [JsonIgnore] public Dictionary<string, GrindBuyResourceDTO> GrindBuyResourcesMap = [];
     [JsonIgnore] public Dictionary<string, DialogDTO> DialogsMap = [];
@@ -164,6 +165,13 @@ public sealed class DynamicConfig
 
     public ItemArtifactDTO GetArtifactWithLowerRarity(string baseId, Rarity originalRarity) =>
         ItemArtifacts.Find(x => x.BID == baseId && x.Rarity + 1 == originalRarity);
+
+    /// <summary>The records of a recipe that carry the steps of its mastery, in their order.</summary>
+    public List<CraftRecipeDto> GetMasterySteps(string templateId) => MasteryStepsMap.GetValueOrDefault(templateId) ?? [];
+
+    /// <summary>The same gear, one rarity better; null for its best, and for all that is not gear.</summary>
+    public ItemArtifactDTO NextRarity(string templateId) =>
+        ItemArtifacts.Find(x => x.ID == templateId) is { } gear ? ItemArtifacts.Find(x => x.BID == gear.BID && x.Rarity == gear.Rarity + 1) : null;
 
     public bool TryGetCraftBooster(string itemId, out CraftBoosterTemplateModel template) =>
         (template = CraftBoosterTemplates.Find(x => x.Id == itemId)) != null;

@@ -57,6 +57,8 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
             Add(config.CraftRecipesMap, recipe.Id, recipe, nameof(config.CraftRecipes));
             if (recipe.TemplateId != null) config.RecipesNameCache.TryAdd(recipe.TemplateId, recipe.Name);
         }
+        config.MasteryStepsMap = config.CraftRecipes.Where(recipe => recipe is { TemplateId: not null, UpgradeData.Order: > 0 })
+            .OrderBy(recipe => recipe.UpgradeData.Order).GroupBy(recipe => recipe.TemplateId).ToDictionary(steps => steps.Key, steps => steps.ToList());
         foreach (var item in config.ItemArtifacts) Add(config.ArtifactsMap, item.ID, item, nameof(config.ItemArtifacts));
         foreach (var resource in config.GrindBuyResources)
             Add(config.GrindBuyResourcesMap, resource.ResourceId, resource, nameof(config.GrindBuyResources));

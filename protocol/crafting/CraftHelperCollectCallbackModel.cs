@@ -6,7 +6,7 @@ public sealed class CraftHelperCollectCallbackModel : RemoteModel
     public string Uid;
     public List<InventoryItemDto> Reward, Spend;
     public List<CraftBuildingClientView> CraftBuildingsDto;
-    /// <summary>How far each recipe is mastered now.</summary>
+    /// <summary>How often the chain has made each recipe.</summary>
     public Dictionary<string, int> RecipesProgress;
     public InventoryItemDto CraftItemDto;
     public bool IsOffered, IsDoubleCraft, IsUpgradeRarity;

@@ -21,7 +21,7 @@ public sealed class CraftRecipeDto
     public int ExpPerCraft;
     public float ChanceMerge;
     public float MergeDifficultFactor = 1;
-    /// <summary>The next step of mastery.</summary>
+    /// <summary>The step of mastery that has made the recipe what it is in this record; none before the first.</summary>
     public RecipeUpgradeDto UpgradeData;
     public bool IsDonate;
 }

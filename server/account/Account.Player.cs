@@ -31,7 +31,7 @@ public sealed partial class Account
         Deck = Heroes,
         Inventory = Inventory,
         Workers = Workers,
-        CraftList = Crafts,
+        CraftList = [.. Crafts],
         BuildStorage = HouseStorage,
         BuildPassiveResource = HouseProduction,
         Techs = Technologies,

@@ -21,8 +21,11 @@ public static class InventoryRecords
     {
         public bool TakesAPlace => item is { Types: ItemType.ITEM or ItemType.RUNE, Status: not ItemStatus.EQUIPPED };
 
-        public bool IsCustomised => item.Customization is { } its
-            && (its.Skins.Count + its.Dyes.Count > 0 || its.Rune != null || its.Enchantment != null || $"{its.TransmogTemplate}{its.PatternId}" != "");
+        public bool IsCustomised => item.StandsAlone || !string.IsNullOrEmpty(item.Customization?.PatternId);
+
+        /// <summary>The client shows it by itself, and not in a stack. A pattern alone does not set a shield apart.</summary>
+        public bool StandsAlone => item.Customization is { } its
+            && (its.Skins.Count + its.Dyes.Count > 0 || its.Rune != null || its.Enchantment != null || !string.IsNullOrEmpty(its.TransmogTemplate));
     }
 
     /// <summary>A price or reward so many times over.</summary>

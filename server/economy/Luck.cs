@@ -30,6 +30,15 @@ public static class Luck
         return all.Count > 0 ? turn.Pick(all).ID : throw new ArgumentException($"The tables have no {kind.Id} of such a rarity and level.");
     }
 
+    /// <summary>The template of a piece of gear that has had this chance to rise by a rarity, and again each time that it did.</summary>
+    public static string RollRarity(this Turn turn, string template, double percent)
+    {
+        while (turn.Config.NextRarity(template) is { } rarer && turn.Happens(percent)) template = rarer.ID;
+        return template;
+    }
+
+    public static bool Happens(this Turn turn, double percent) => percent > 0 && turn.Random.NextDouble() * 100 < percent;
+
     public static T Pick<T>(this Turn turn, IReadOnlyList<T> among) => among[turn.Random.Next(among.Count)];
 
     static ShortItemDto Some(Turn turn, ChanceShortItemDto range) =>

@@ -45,6 +45,9 @@ public static class Payments
         return change;
     }
 
+    /// <summary>How much the player has that would do for one part of a price.</summary>
+    public static long Stock(this Turn turn, ShortItemDto part, HashSet<string> chosen) => Offered(turn, part, chosen).Sum(item => item.Count);
+
     static List<InventoryItemDto> Offered(Turn turn, ShortItemDto part, HashSet<string> wishes)
     {
         var lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;

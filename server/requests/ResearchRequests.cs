@@ -12,6 +12,7 @@ static class ResearchRequests
         var all = turn.Account.Technologies;
         if (all.Find(known => known.Id == reward.Id) is not { } technology) all.Add(technology = new() { Id = reward.Id });
         technology.Level = Math.Max(technology.Level, (int)reward.Value);
-        turn.Refresh(RemoteEventName.player);
+        // The client looks anew at which recipes are open when it is told how often each was made.
+        turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }
 }

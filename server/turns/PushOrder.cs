@@ -8,7 +8,8 @@ using static Korvo.Remote.RemoteEventName;
 /// </summary>
 /// <remarks>
 /// A reply that carries the change itself (a craft, an offer, a labyrinth move) comes before the whole state instead:
-/// the client adds the reply's items to what it has, and would count them twice.
+/// the client adds the reply's items to what it has, and would count them twice. So it does with the counts of crafts,
+/// and with the gift of a step of mastery, which comes as a reward.
 /// </remarks>
 public static class PushOrder
 {
@@ -38,12 +39,14 @@ public static class PushOrder
         game_scene, kick_by_device,
     ];
 
+    static readonly RemoteEventName[] AfterChanges = [player, craft_statistic_list, player_level_up];
+
     static readonly int[] Places = [.. Enum.GetValues<RemoteEventName>().Select(name => Array.IndexOf(Order, name))];
 
     /// <summary>Negative for what is never pushed.</summary>
     public static float Of(RemoteEventName name, bool repliesWithChanges = false, object body = null) => (name, body) switch
     {
-        (player, _) when repliesWithChanges => Places[(int)callback] + 0.5f,
+        _ when repliesWithChanges && Array.IndexOf(AfterChanges, name) is >= 0 and var place => Places[(int)reward] + (place + 1) / 10f,
         // The client welcomes a worker only while he is not in its lists yet.
         (reward, RewardDto { RewardContainer: WorkerRewardContainer }) => Places[(int)player] - 0.5f,
         _ => Places[(int)name],

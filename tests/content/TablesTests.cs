@@ -100,6 +100,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         {
             ItemType.ITEM => config.ArtifactsMap[x.Id].Cost[0].Value,
             ItemType.BASE_ITEM => config.ItemArtifacts.Find(y => y.BID == x.Id && y.Rarity >= rarity).Cost[0].Value,
+            ItemType.RUNE => config.RuneTemplate.Find(y => y.Id == x.Id).SellCost,
             ItemType.CATALYST => config.CatalystTemplates.Find(y => y.Id == x.Id).SellCost,
             _ => config.GetCurrencyConfig(x.Id).SellCost,
         };
@@ -107,7 +108,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
 
     /// <summary>
     /// Plays on paper: whoever begins with the starting buildings can, one thing after the other, get every material,
-    /// make every recipe, own every item, learn every technology and raise every building. Nothing waits for itself.
+    /// make every recipe, own every item in every rarity, learn every technology and raise every building. Nothing waits for itself.
     /// </summary>
     [Fact]
     public void Everything_can_be_reached_from_the_start()
@@ -153,7 +154,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Assert.Empty(config.TechnologyTemplate.Where(x => !Reached(ItemType.TECH, x.Id, x.Level)).Select(x => x.Id));
         Assert.Empty(config.CurrencyTemplate.Where(x => x.Type is CurrencyType.Coin or CurrencyType.Spell && !Reached(ItemType.COIN, x.Id, 0))
             .Select(x => x.Id));
-        Assert.Empty(config.ItemArtifacts.GroupBy(x => x.BID).Where(x => !x.Any(y => Reached(ItemType.ITEM, y.ID, 0))).Select(x => x.Key));
+        Assert.Empty(config.ItemArtifacts.Where(x => !Reached(ItemType.ITEM, x.ID, 0)).Select(x => x.ID));
+        Assert.All(config.RuneTemplate, x => Assert.True(Reached(ItemType.RUNE, x.Id, 0), x.Id));
         Assert.All(config.CatalystTemplates, x => Assert.True(Reached(ItemType.CATALYST, x.Id, 0), x.Id));
         Assert.All(config.WorkerTemplate, x => Assert.True(Reached(ItemType.WORK, x.Id, 0), x.Id));
 

@@ -40,7 +40,7 @@ public sealed class CraftInfoTests : ItemStage
             GrindMissionProgressions = [new() { TemplateId = "forest", LevelsMissionId = [new() { MissionId = mission.Id, AutoBattle = true }] }],
         });
 
-        var info = helper.GetCraftInfo(crafts.CreateCraftItem(recipe));
+        var info = helper.GetCraftInfo(crafts.GetRecipeData(recipe));
         Assert.Equal(expected,
             info.IsNeedStartAutoBattle ? "auto battle" : info.IsSimpleCraft ? "simple" : info.IsNeedStartChainCraft ? "chain" : "expedition first");
         Assert.Equal(player.Contains("unlearned"), info.IsNeedShowRecipeAttention);

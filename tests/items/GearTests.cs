@@ -64,7 +64,7 @@ public sealed class GearTests : ItemStage
     public void A_rune_one_level_behind_is_weak_only_for_one_who_has_made_better()
     {
         // The first sword's recipe stands in for that of a rune; it leads to the second sword.
-        var (sword, made) = (Gear("sword"), "wpn_sword_warrior_01_common");
+        var (sword, made) = (Gear("sword"), "wpn_sword_warrior_01");
         Assert.Equal(RuneEffectivenessType.EFFECTIVE, sword.IsRuneWillBeWeak(2, made));
         _pair.Get<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_2"] = 1 });
         Assert.Equal(RuneEffectivenessType.LOW_EFFECTIVE, sword.IsRuneWillBeWeak(2, made));

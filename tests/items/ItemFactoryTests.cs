@@ -108,7 +108,8 @@ public sealed class ItemFactoryTests : ItemStage
         var (scroll, stone) = ((AccelerationScrollItem)Amount(TIME_SCROLL, "scroll_1"), (ItemCraftBooster)Amount(CRAFT_BOOSTER, "stone_2"));
         _pair.Get<PlayerHouses>().Forge.UpdateEfficiency(700);
         Assert.Equal(0, stone.Time);
-        var slot = new CraftSlot(new() { CraftId = "make_sword_1" }, _pair.Get<CraftStorage>());
+        _pair.Get<CraftStorage>().AddNewCraft(new() { Uid = "craft", CraftId = "make_sword_1", HouseType = "house_forge" });
+        var slot = _pair.Get<CraftStorage>().GetCraftSlot("craft");
         _pair.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, slot);
         Assert.Equal(772, stone.Time);
 

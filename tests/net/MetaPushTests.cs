@@ -34,7 +34,7 @@ public sealed class MetaPushTests : IDisposable
             ("notification_list", """{"Notifications":[{"Hierarchy":"town;x"}]}""", () =>
                 _pair.Get<NotificationBadgeController>().IsBadgeContains(default, ["town", "x"]) ? "x" : null),
             ("mail_list", """[{"Title":{"Title":"x"}}]""", () => _pair.Get<MailController>().Mails[0].Title.Title),
-            ("craft_offer_list", """{"CraftOffers":[{"OfferId":"x"}]}""", () => _pair.Get<OfferStorage>().Offers[0].OfferId),
+            ("craft_offer_list", """{"CraftOffers":[{"OfferId":"x"}]}""", () => _pair.Get<OfferStorage>().Offers[0].Id),
             ("in_game_events", """[{"VisualId":"platform"},{"EventId":"x"}]""", () => _pair.Get<InGameEventsStorage>().InGameEvents[0].EventId),
             ("in_game_events_custom", """{"LegacyBattlePass":[{"EventId":"x"}]}""", () => _pair.Get<InGameEventsStorage>().LegacyBattlePasses[0].EventId),
             ("citizens", """{"Citizens":[{"Id":"x"}]}""", () => _pair.Get<CitizensStorage>().Citizens[0].Id),

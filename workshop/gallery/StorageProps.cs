@@ -63,8 +63,8 @@ public static class StorageProps
         public Driver AskToConsume(params ItemArtifact[] pieces)
         {
             var plan = game.Get<CraftDetailedInfo.Factory>().Create();
-            plan.ItemsForConfirm.AddRange(pieces);
             plan.SetConsumptionMode();
+            plan.ItemsForConfirm.AddRange(pieces);
             return game.Choose(UIConst.CRAFT_DETAILS_CACHE_NAME, plan).Send("show_artifact_consumption_node");
         }
 

@@ -3,29 +3,54 @@ namespace Korvo.Workshop;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Remote;
 
 sealed class CraftChapter : IChapter
 {
+    const int MinutesOfAMonth = 30 * 24 * 60;
+
     /// <summary>After the player's levels, which bring recipes.</summary>
     public int Order => 1;
 
-    public void Middle(Turn turn) => Begin(turn, "make_sword_1", done: 0.5f);
-
-    public void Late(Turn turn)
+    /// <summary>The next sword is the one that opens a new recipe.</summary>
+    public void Middle(Turn turn)
     {
-        turn.Grant(turn.Config.CraftRecipes.Where(recipe => recipe.Id == recipe.TemplateId).Select(recipe => ItemType.RECIPE.Of(recipe.Id)));
-        Begin(turn, "make_greatsword_1", done: 0.1f);
-        Begin(turn, "make_bow_1", done: 1);
+        turn.Practise("make_sword_1", 7);
+        turn.Practise("make_ingot", 14);
+        Begin(turn, "make_sword_1", done: 0.5f);
     }
 
-    static void Begin(Turn turn, string id, float done)
+    /// <summary>The swords are mastered, and so can be made in chains. One craft is finished, one runs, and a chain waits at its stop.</summary>
+    public void Late(Turn turn)
     {
-        var recipe = turn.Config.CraftRecipesMap[id];
-        float hoursLeft = recipe.ProgressNeed * (1 - done) / turn.Account.House(recipe.HouseType).CraftEffective;
-        turn.Account.Crafts.Add(new()
-        {
-            Uid = turn.Account.NewUid(), CraftId = id, HouseType = recipe.HouseType, TotalProgressNeed = recipe.ProgressNeed,
-            Progress = recipe.ProgressNeed * done, ProgressTime = turn.UnixNow, VisibleEndTime = turn.UnixNow + (int)(hoursLeft * 3600),
-        });
+        turn.Grant(turn.Config.CraftRecipes.Where(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId)
+            .Select(recipe => ItemType.RECIPE.Of(recipe.Id)));
+        turn.Grant(ItemType.SUPER_PREMIUM.Of("super_premium", MinutesOfAMonth));
+        turn.Account.Limits.CraftSlotLimit = 6;
+        foreach (var master in turn.Account.Masters) turn.TrainMaster(master.BuildType, 16_000);
+        foreach (string recipe in (string[])["make_plank", "make_ingot", "make_sword_1", "make_sword_2", "make_sword_3"])
+            turn.Practise(recipe, turn.Config.GetMasterySteps(recipe)[^1].UpgradeData.MaxProgress);
+
+        Begin(turn, "make_bow_1", done: 1);
+        Begin(turn, "make_greatsword_1", done: 0.1f);
+        BeginChain(turn, "make_sword_3", lacking: "wpn_sword_warrior_02");
+    }
+
+    static void Begin(Turn turn, string recipe, float done)
+    {
+        turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = recipe });
+        var craft = turn.Account.RunningCrafts[^1];
+        turn.Work(craft, craft.Record.TotalProgressNeed * done);
+    }
+
+    /// <summary>The pieces that the player has are locked meanwhile, so that the chain must make one.</summary>
+    static void BeginChain(Turn turn, string recipe, string lacking)
+    {
+        var kept = turn.Account.Inventory.FindAll(item => !item.Locked && item.TemplateId.StartsWith(lacking));
+        kept.ForEach(item => item.Locked = true);
+        turn.Ask(RemoteEventName.craft_helper_start, new CraftHelperStartModel { CraftId = recipe });
+        kept.ForEach(item => item.Locked = false);
+        var chain = turn.Account.RunningCrafts[^1];
+        turn.Work(chain, chain.Record.IntermediateProgressNeed);
     }
 }

@@ -11,5 +11,6 @@ sealed class MasteryServices : IProjectServices
         order.AtEnd(c => c.Bind<RarityRecipeUpgrade.Factory>());
         order.AtEnd(c => c.Bind<UnlockRecipeUpgrade.Factory>());
         order.AtEnd(c => c.Bind<RecipeUpgradeItemFactory>());
+        order.AtEnd(c => c.Bind<RecipeUpgradesData.Factory>());
     }
 }

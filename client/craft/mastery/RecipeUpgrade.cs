@@ -27,4 +27,19 @@ public class RecipeUpgrade
 
     /// <summary>The description itself, in the player's language.</summary>
     public string DescriptionKey => _description.Translate();
+    public bool IsCompleted => CurrentProgress >= MaxProgress;
+    public float CompletePercent => GetCompletePercent();
+    public int[] ProgressData => [CurrentProgress, MaxProgress];
+    public int TotalProgress => MaxProgress;
+    /// <summary>The step has not begun.</summary>
+    public bool IsNeedShowMaxProgress => !IsCompleted && CurrentProgress < MinProgress;
+    /// <summary>The step is under way.</summary>
+    public bool IsNeedShowCurrentProgress => !IsCompleted && CurrentProgress >= MinProgress;
+    public bool IsAdditionalRewardExist => AdditionalReward != null && !IsCompleted;
+    /// <summary>Where the picture of its gift stands in a view.</summary>
+    public string TransformId => "reward_icon";
+
+    /// <summary>From 0 to 1.</summary>
+    public float GetCompletePercent() =>
+        CurrentProgress <= MinProgress ? 0 : IsCompleted ? 1 : (float)(CurrentProgress - MinProgress) / (MaxProgress - MinProgress);
 }

@@ -8,5 +8,9 @@ public sealed class SimpleRecipeUpgrade(RecipeUpgradeDto record, ItemFactory ite
 {
     public string MainIcon = record.MainIcon, UpgradeValue = record.UpgradeValue;
 
+    public bool IsNeedShowValue => IsNeedShowUpgradeValue();
+
+    public bool IsNeedShowUpgradeValue() => !string.IsNullOrEmpty(UpgradeValue);
+
     public sealed class Factory : Factory<RecipeUpgradeDto, SimpleRecipeUpgrade>;
 }

@@ -12,7 +12,7 @@ static class Goods
 
     public static void Build(TableFolder tables, GameTables game)
     {
-        foreach (var row in tables["catalysts", "spells"]) game.Icons[row.Id] = row.Icon;
+        foreach (var row in tables["catalysts", "spells", "runes"]) game.Icons[row.Id] = row.Icon;
 
         foreach (var row in tables["catalysts"])
             game.Config.CatalystTemplates.Add(new()

@@ -64,7 +64,7 @@ static class NewPlayer
                 HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = Limit("worker level"), BattleHeroLimit = Limit("fighters"),
                 ResourceLimits = Levels().SelectMany(x => x.Amounts("holds")).ToDictionary(x => x.Id, x => (int)x.Value),
                 TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [],
-                ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = [],
+                ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = Has("pays for haste").Amounts("has"),
             },
         };
 

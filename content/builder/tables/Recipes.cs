@@ -2,121 +2,127 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Protocol;
 
 /// <summary>
-/// Recipes with their mastery, and merges. A recipe that is mastered in steps becomes one record for each step,
-/// which already has the benefits of the steps before it.
+/// Recipes with their mastery, and merges. A recipe that is mastered in steps has one record to begin with and one more for each step,
+/// with the benefits of that step and of all before it.
 /// </summary>
 static class Recipes
 {
+    const string Laboratory = "house_laboratory", MergeTab = "category_recipe_merge";
+
     public static void Build(TableFolder tables, GameTables game)
     {
         var series = tables["mastery"].ToLookup(x => x.Group);
+        int doubled = tables.Row("economy", "percent of crafts that come out doubled").Number("value");
+        int rarer = tables.Row("economy", "percent of crafts that come out rarer").Number("value");
         foreach (var row in tables["recipes"])
         {
             if (row.Text("mastery") is { } name && !series.Contains(name)) row.Complain($"mastery.txt has no group \"{name}\".");
             var steps = series[row.Text("mastery", "")].ToList();
-            for (var i = 0; i <= steps.Count; i++)
+            for (var taken = 0; taken <= steps.Count; taken++)
             {
-                var recipe = Craft(row, game);
-                foreach (var step in steps.Take(i)) Improve(recipe, step, game);
-                if (i > 0) recipe.Id += $"_{i + 1}";
-                if (i < steps.Count) recipe.UpgradeData = Step(steps, i, row, recipe, game);
+                var (recipe, skill) = (Craft(row, game), new RecipeSkill { DoubleChance = doubled, RarityChance = rarer });
+                foreach (var step in steps.Take(taken)) TakeStep(recipe, skill, step, row, game);
+                if (taken > 0) recipe.Id += $"_{taken + 1}";
                 game.Config.CraftRecipes.Add(recipe);
+                game.Server.RecipeSkills[recipe.Id] = skill;
             }
         }
-        foreach (var row in tables["merges"]) game.Config.CraftRecipes.Add(Merge(row, game));
+        AddMerges(tables, game);
     }
 
     static CraftRecipeDto Craft(Row row, GameTables game)
     {
         var made = row.Amounts("makes").FirstOrDefault() ?? new();
-        var item = game.Config.ItemArtifacts.Find(x => x.BID == made.Id);
-        var recipe = Recipe(row, RecipeTypes.ItemRecipe, made.Id, item, game);
-        recipe.Ingredients = row.AmountsWithRarity("takes");
-        recipe.Result = [item == null ? made : Item(item, made.Value)];
+        var result = game.Config.ItemArtifacts.Find(x => x.BID == made.Id) is { } item ? Item(item, made.Value) : made;
+        var recipe = Recipe(row, made.Id, result, row.Number("work"), game);
+        (recipe.Id, recipe.TemplateId, recipe.RecipeType) = (row.Id, row.Id, RecipeTypes.ItemRecipe);
+        (recipe.HouseType, recipe.Types, recipe.Ingredients) = (row.Group, row.Reference("tab", "tabs"), row.AmountsWithRarity("takes"));
         return recipe;
     }
 
-    static CraftRecipeDto Merge(Row row, GameTables game)
+    /// <summary>Gear is merged where it is made, from each of its rarities into the next; catalysts in the laboratory.</summary>
+    static void AddMerges(TableFolder tables, GameTables game)
     {
-        var name = row.Reference("item", Items.Tables);
-        var item = game.Config.ItemArtifacts.Find(x => x.BID == name && x.Rarity == row.One<Rarity>("to"));
-        var copy = game.Config.GetArtifactWithLowerRarity(name, row.One<Rarity>("to"));
-        var recipe = Recipe(row, RecipeTypes.Merge, name, item, game);
-        recipe.ChanceMerge = row.Number("chance");
-        if (item == null || copy == null) row.Complain($"{name} does not exist as {row.Text("to")} and one rarity below.");
-        else
+        var makers = game.Config.CraftRecipes.ToLookup(x => x.Result[0].Id);
+        foreach (var rarities in game.Config.ItemArtifacts.GroupBy(x => x.BID))
+            foreach (var (copy, better) in rarities.Zip(rarities.Skip(1)))
+                Add(rarities.Key, copy.ID, Item(better), makers[rarities.First().ID].FirstOrDefault());
+        foreach (var row in tables["catalysts"])
+            if (row.Reference("merged from", "catalysts") is { } copy) Add(row.Id, copy, new() { Type = ItemType.CATALYST, Id = row.Id, Value = 1 }, null);
+
+        void Add(string thing, string copy, ShortItemDto result, CraftRecipeDto maker)
         {
-            recipe.Ingredients = [new() { Type = ItemType.ITEM, Id = copy.ID, Value = row.Number("copies") }];
-            recipe.Result = [Item(item)];
+            var (level, rarity) = Rank(result, game);
+            var row = tables.Row("merges", rarity.ToString().ToLowerInvariant());
+            var recipe = Recipe(row, thing, result, row.Number("work") * level, game);
+            recipe.Id = recipe.TemplateId = "merge_" + result.Id;
+            (recipe.RecipeType, recipe.ChanceMerge) = (RecipeTypes.Merge, row.Number("chance"));
+            (recipe.HouseType, recipe.Types) = (maker?.HouseType ?? Laboratory, maker?.Types ?? MergeTab);
+            recipe.Ingredients = [new() { Type = result.Type, Id = copy, Value = row.Number("copies") }];
+            game.Config.CraftRecipes.Add(recipe);
         }
-        return recipe;
     }
 
-    static CraftRecipeDto Recipe(Row row, RecipeTypes type, string thing, ItemArtifactDTO item, GameTables game) => new()
+    static CraftRecipeDto Recipe(Row row, string thing, ShortItemDto result, int work, GameTables game)
     {
-        Id = row.Id,
-        TemplateId = row.Id,
-        RecipeType = type,
-        HouseType = row.Group,
-        Types = row.Reference("tab", "tabs"),
-        Name = row.Key(thing + ".name"),
-        Description = row.Key(thing + ".text"),
-        Icon = game.Icons.GetValueOrDefault(thing ?? ""),
-        Level = item?.Level ?? 1,
-        Rarity = item?.Rarity ?? Rarity.Common,
-        UsageRequirements = row.Amounts("needs"),
-        ProgressNeed = row.Number("work"),
-        ExpPerCraft = Math.Max(1, row.Number("work") / 10),
-        SpeedUpCost = game.HourOfWork,
-    };
-
-    /// <summary>The next step of mastery, as the workshop announces it.</summary>
-    static RecipeUpgradeDto Step(List<Row> steps, int index, Row row, CraftRecipeDto recipe, GameTables game)
-    {
-        var step = steps[index];
-        var (type, crafts) = (step.One<RecipeUpgradeType>("brings"), steps.Take(index).Sum(x => x.Number("crafts")));
-        var upgrade = new RecipeUpgradeDto
+        var (level, rarity) = Rank(result, game);
+        return new()
         {
-            Type = type, Order = index + 1, MinProgress = crafts, MaxProgress = crafts + step.Number("crafts"),
-            MainIcon = step.Text("icon"), SmallIcon = step.Text("icon"), DescriptionKey = step.Key("mastery." + type),
-            UpgradeValue = step.Text("percent") is { } percent ? percent + "%" : "",
+            Name = row.Key(thing + ".name"),
+            Description = row.Key(thing + ".text"),
+            Icon = game.Icons.GetValueOrDefault(thing ?? ""),
+            Level = level,
+            Rarity = rarity,
+            Result = [result],
+            UsageRequirements = row.Amounts("needs"),
+            ProgressNeed = work,
+            ExpPerCraft = Math.Max(1, work / 10),
+            SpeedUpCost = game.HourOfWork,
         };
-        if (type == RecipeUpgradeType.NewRecipe)
-        {
-            upgrade.NewRecipeId = row.Reference("leads to", "recipes");
-            if (upgrade.NewRecipeId == null) row.Complain("Its mastery opens a new recipe; the column \"leads to\" should name it.");
-        }
-        if (type == RecipeUpgradeType.GuaranteedRarity)
-        {
-            if (Better(recipe, game) is { } better) upgrade.NewItem = Item(better);
-            else row.Complain("Its mastery makes the next rarity, but there is none.");
-        }
-        return upgrade;
     }
 
-    /// <summary>Gives a recipe what a step of its mastery has brought.</summary>
-    static void Improve(CraftRecipeDto recipe, Row step, GameTables game)
+    static (int Level, Rarity Rarity) Rank(ShortItemDto result, GameTables game) =>
+        game.Config.ItemArtifacts.Find(x => x.ID == result.Id) is { } item ? (item.Level, item.Rarity)
+        : game.Config.RuneTemplate.Find(x => x.Id == result.Id) is { } rune ? (rune.Level, rune.Rarity)
+        : game.Config.CatalystTemplates.Find(x => x.Id == result.Id) is { } catalyst ? (catalyst.Level, catalyst.Rarity)
+        : game.Config.CurrencyTemplate.Find(x => x.Id == result.Id) is { } currency ? (currency.Level, currency.rarity)
+        : (1, Rarity.Common);
+
+    /// <summary>Gives a recipe what the next step of its mastery brings.</summary>
+    static void TakeStep(CraftRecipeDto recipe, RecipeSkill skill, Row step, Row row, GameTables game)
     {
-        var rest = 100 - step.Number("percent");
-        switch (step.One<RecipeUpgradeType>("brings"))
+        var (type, percent, begins) = (step.One<RecipeUpgradeType>("brings"), step.Number("percent"), recipe.UpgradeData?.MaxProgress ?? 0);
+        string sign = type is RecipeUpgradeType.CraftTime or RecipeUpgradeType.CraftCost ? "-" : "+";
+        var upgrade = recipe.UpgradeData = new()
         {
-            case RecipeUpgradeType.CraftTime:
-                recipe.ProgressNeed = recipe.ProgressNeed * rest / 100;
+            Type = type, Order = (recipe.UpgradeData?.Order ?? 0) + 1, MinProgress = begins, MaxProgress = begins + step.Number("crafts"),
+            MainIcon = step.Text("icon"), SmallIcon = step.Text("icon"), DescriptionKey = step.Key("mastery." + type),
+            UpgradeValue = percent > 0 ? $"{sign}{percent}%" : "", UpgradeReward = step.Amounts("gift").FirstOrDefault(),
+        };
+        switch (type)
+        {
+            case RecipeUpgradeType.CraftTime: recipe.ProgressNeed = recipe.ProgressNeed * (100 - percent) / 100; break;
+            case RecipeUpgradeType.CraftCost: recipe.Ingredients.ForEach(x => x.Value = Math.Max(1, x.Value * (100 - percent) / 100)); break;
+            case RecipeUpgradeType.SellCost: skill.PriceBonus += percent; break;
+            case RecipeUpgradeType.DoubleCraftChance: skill.DoubleChance += percent; break;
+            case RecipeUpgradeType.RarityChance: skill.RarityChance += percent; break;
+            case RecipeUpgradeType.ResultCount:
+                recipe.Result[0].Value++;
+                upgrade.UpgradeValue = "+1";
                 break;
-            case RecipeUpgradeType.CraftCost:
-                foreach (var ingredient in recipe.Ingredients) ingredient.Value = Math.Max(1, ingredient.Value * rest / 100);
+            case RecipeUpgradeType.NewRecipe:
+                upgrade.NewRecipeId = row.Reference("leads to", "recipes");
+                if (upgrade.NewRecipeId == null) row.Complain("Its mastery opens a new recipe; the column \"leads to\" should name it.");
                 break;
-            case RecipeUpgradeType.GuaranteedRarity when Better(recipe, game) is { } better:
-                (recipe.Result, recipe.Rarity) = ([Item(better)], better.Rarity);
+            case RecipeUpgradeType.GuaranteedRarity when game.Config.NextRarity(recipe.Result[0].Id) is { } better:
+                (upgrade.NewItem, recipe.Result[0].Id, recipe.Rarity) = (Item(better), better.ID, better.Rarity);
                 break;
+            case RecipeUpgradeType.GuaranteedRarity: row.Complain("Its mastery makes the next rarity, but there is none."); break;
         }
     }
-
-    static ItemArtifactDTO Better(CraftRecipeDto recipe, GameTables game) =>
-        game.Config.ItemArtifacts.Find(x => x.ID == recipe.Result[0].Id) is { } item
-            ? game.Config.ItemArtifacts.Find(x => x.BID == item.BID && x.Rarity == item.Rarity + 1) : null;
 
     static ShortItemDto Item(ItemArtifactDTO item, long count = 1) => new() { Type = ItemType.ITEM, Id = item.ID, Value = count };
 }

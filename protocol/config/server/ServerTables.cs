@@ -18,6 +18,8 @@ public sealed class ServerTables
     /// <summary>What the player gets on reaching a level.</summary>
     public Dictionary<int, List<ShortItemDto>> LevelRewards = [];
 
+    /// <summary>By the id of a recipe at one step of its mastery.</summary>
+    public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public List<ProfileLook> Portraits = [], Frames = [];
 
     public BattleTables Battle = new();

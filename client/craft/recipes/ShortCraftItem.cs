@@ -23,7 +23,7 @@ public sealed class ShortCraftItem(CraftRecipeDto recipeConfig, CraftStorage cra
 
     public CraftRecipeDto RecipeConfig => recipeConfig;
     /// <summary>The player has the recipe.</summary>
-    public bool IsCraftAvailable => craftStorage.IsHaveRecipe(recipeConfig.TemplateId, 1);
+    public bool IsCraftAvailable => craftStorage.RecipesMapByTemplate.ContainsKey(recipeConfig.TemplateId);
     public string TooltipDescription => IsCraftAvailable ? ItemNameLocalized : "locked_recipe_tooltip_label".Translate();
 
     public sealed class Factory : Factory<CraftRecipeDto, ShortCraftItem>;

@@ -1,0 +1,140 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+// The recipes, and how often each was made. Both go by the ids of templates, which stay the same through all steps of mastery.
+public sealed partial class CraftStorage
+{
+    /// <summary>By the types of the buildings; the set of all buildings is not among them.</summary>
+    public readonly OrderedDictionary<string, CraftData> AllCraftData = [];
+    public readonly SpecialReactiveProperty<bool> IsPlayerHaveRecipes = new(false);
+
+    /// <summary>Which recipes the player wants to craft by hand.</summary>
+    public readonly ManualCraftCheckboxesStorage ManualCraftCheckboxesStorage = new();
+
+    /// <summary>The records of the player's recipes, by their own ids.</summary>
+    public readonly OrderedDictionary<string, CraftRecipeDto> AllPlayerRecipesMap = [];
+    public Dictionary<string, List<CraftRecipeDto>> RecipesMapByTemplate = [];
+
+    Dictionary<string, int> _recipesProgress = [];
+    List<string> _mergeRecipesIds = [];
+    float _artifactMaxLevel;
+
+    /// <summary>Raised after the recipes, or how often each was made, have changed.</summary>
+    public event Action OnRecipesUpdated;
+
+    public CraftData ForgeCraftData => AllCraftData.GetValueOrDefault(HousesConst.FORGE_HOUSE);
+
+    /// <summary>Gear from this level on is still worth something to the player.</summary>
+    public float ArtifactMaxLevel => _artifactMaxLevel - (dynamicConfig.GeneralParams?.EffectiveLevelThreshold ?? 0);
+
+    public float GetMaxCraftedLevel() => _artifactMaxLevel;
+
+    /// <summary>Recipes that the tables do not know are left out; merging is open to every player.</summary>
+    public void UpdateRecipesData(List<string> recipesIds)
+    {
+        var recipes = recipesIds.Concat(_mergeRecipesIds).Select(id => dynamicConfig.CraftRecipesMap.GetValueOrDefault(id ?? "")).Where(x => x != null);
+        ProcessRecipes([.. playerAccountInfo.TutorialStep.Value == TutorialType.Soft ? recipes.Where(recipe => recipe.Level != 1) : recipes]);
+        MakeAllActiveCraftList();
+        TellRecipesUpdated();
+    }
+
+    public void UpdateRecipesData() => MakeAllActiveCraftList();
+
+    public void UpdateRecipesProgress(Dictionary<string, int> callbackCraftRecipeStatistic)
+    {
+        _recipesProgress = callbackCraftRecipeStatistic;
+        foreach (var data in AllCraftData.Values)
+        {
+            data.UpdateProgress(_recipesProgress);
+            Survey(data);
+        }
+        TellRecipesUpdated();
+    }
+
+    /// <summary>Counts one more craft, until the server's own counts come.</summary>
+    public void FakeUpdateProgress(string id) => UpdateRecipeProgressChain(new() { [id] = 1 });
+
+    /// <param name="progress">How many crafts to add for each recipe.</param>
+    public void UpdateRecipeProgressChain(Dictionary<string, int> progress)
+    {
+        foreach (var (id, crafts) in progress ?? [])
+        {
+            int count = _recipesProgress[id] = GetRecipeProgress(id) + crafts;
+            foreach (var data in AllCraftData.Values) data.UpdateProgress(id, count);
+        }
+        TellRecipesUpdated();
+    }
+
+    public int GetRecipeProgress(string recipeId) => _recipesProgress.GetValueOrDefault(recipeId);
+
+    public bool IsHaveRecipe(string recipeId, long count) => AllCraftData.Values.Any(data => data.IsHaveRecipe(recipeId, count));
+
+    /// <summary>Null if the player has no such recipe.</summary>
+    public CraftItem GetRecipeData(string recipeId)
+    {
+        foreach (var data in AllCraftData.Values)
+            if (data.GetRecipeData(recipeId, out var item)) return item;
+        return null;
+    }
+
+    /// <summary>The recipe that makes this gear, in whichever rarity. Merges do not count: they only improve it.</summary>
+    public CraftItem GetRecipeByResult(ItemBase recipeMainItemResult) => recipeMainItemResult is not ItemArtifact { BaseId: var baseId } ? null
+        : AllCraftData.Values.SelectMany(data => data.CraftItems.Values)
+            .FirstOrDefault(item => item is { RecipeType: not RecipeTypes.Merge, MainItemResult: ItemArtifact gear } && gear.BaseId == baseId);
+
+    /// <summary>Whether the player has already used the recipe to which that of this thing leads.</summary>
+    public bool IsHaveBetterRecipe(string resultItemId)
+    {
+        foreach (var data in AllCraftData.Values)
+        {
+            if (!data.TryGetCraftItemWithTargetResult(resultItemId, out var item)) continue;
+            if (!item.TryGetBetterRecipeId(out string id)) return false;
+            if (dynamicConfig.CraftRecipesMap.TryGetValue(id, out var better)) return GetRecipeProgress(better.TemplateId) > 0;
+        }
+        return false;
+    }
+
+    /// <summary>For each template, the rarest of the records whose requirements lie in the inventory.</summary>
+    public static List<CraftRecipeDto> FilterRecipes(List<CraftRecipeDto> allRecipes, List<InventoryItemDto> inventory) =>
+    [
+        .. allRecipes.Where(recipe => (recipe.UsageRequirements ?? []).TrueForAll(need => inventory.Find(x => x.TemplateId == need.Id)?.Count >= need.Value))
+            .GroupBy(recipe => recipe.TemplateId).Select(records => records.MaxBy(recipe => recipe.Rarity)),
+    ];
+
+    void ProcessRecipes(List<CraftRecipeDto> allPlayerRecipes)
+    {
+        AllPlayerRecipesMap.Clear();
+        foreach (var recipe in allPlayerRecipes) AllPlayerRecipesMap.TryAdd(recipe.Id, recipe);
+        RecipesMapByTemplate = allPlayerRecipes.GroupBy(recipe => recipe.TemplateId).ToDictionary(records => records.Key, records => records.ToList());
+        IsPlayerHaveRecipes.Value = allPlayerRecipes.Count > 0;
+
+        bool isAddedNewBuildings = false, isNewRecipesCreated = false;
+        foreach (var house in houses.AllHouses)
+        {
+            var (data, recipes) = (DataOf(house), allPlayerRecipes.FindAll(recipe => recipe.HouseType == house.Type));
+            isAddedNewBuildings |= UpdateTab(house, hasRecipes: recipes.Count > 0);
+            if (!data.UpdateRecipes(recipes, house.Efficiency, _recipesProgress)) continue;
+            Survey(data);
+            isNewRecipesCreated = true;
+        }
+        CreateFakeTab(isAddedNewBuildings, isNewRecipesCreated);
+        AllCraftDataWithBuildings.Sort();
+        ManualCraftCheckboxesStorage.SaveDataIfChanged();
+    }
+
+    CraftData DataOf(CityHouse house) =>
+        AllCraftData.GetValueOrDefault(house.Type) ?? (AllCraftData[house.Type] = craftDataFactory.Create(house.Type, house.Config.RecipeType));
+
+    void Survey(CraftData data)
+    {
+        data.CreateResultMap();
+        _artifactMaxLevel = Math.Max(_artifactMaxLevel, data.GetArtifactMaxLevel());
+    }
+
+    void TellRecipesUpdated() => Faults.Raise(OnRecipesUpdated, "Something that follows the recipes failed");
+}

@@ -1,0 +1,129 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+// The tabs of the craft screen. Crafting and merging each remember which one was open.
+public sealed partial class CraftStorage
+{
+    public const string ALL_BUILDINGS = "none";
+
+    /// <summary>The tab of all buildings comes first.</summary>
+    public readonly List<TownHallBuilding> AllCraftDataWithBuildings = [];
+    public readonly SpecialReactiveProperty<int> CurrentCraftGroupsCount = new(0);
+    public bool IsNeedHidePaginators, IsNeedShowFavourites;
+
+    string _selectedBuildingType = "", _lastSelectedMergeTab, _lastSelectedCraftTab;
+
+    public bool IsMergeModeActive { get; private set; }
+
+    /// <summary>While merging, only the buildings in which the player has something to merge.</summary>
+    public List<TownHallBuilding> FilteredCraftTabs =>
+        IsMergeModeActive ? AllCraftDataWithBuildings.FindAll(tab => tab.House == null || tab.CraftData.IsTabHaveAnyMergeRecipe) : AllCraftDataWithBuildings;
+
+    public List<TownHallBuilding> AllNonZeroBuildings => AllCraftDataWithBuildings.FindAll(tab => tab.House != null);
+
+    /// <summary>Until one is chosen, it is the first.</summary>
+    public string SelectedBuildingType
+    {
+        get
+        {
+            if (string.IsNullOrEmpty(_selectedBuildingType) && AllCraftDataWithBuildings is [var first, ..]) SelectedBuildingType = first.BuildingId;
+            return _selectedBuildingType;
+        }
+        set
+        {
+            _selectedBuildingType = value;
+            CurrentCraftGroupsCount.Value = DataOf(value)?.AllCraftGroups.Count ?? 0;
+            if (IsMergeModeActive) _lastSelectedMergeTab = value;
+            else _lastSelectedCraftTab = value;
+        }
+    }
+
+    public CraftData SelectedCraftData => DataOf(SelectedBuildingType);
+
+    public int SelectedTabIndex => Math.Max(FilteredCraftTabs.IndexOf(GetCraftBuildingData(SelectedBuildingType)), 0);
+
+    TownHallBuilding TabOfAll => GetCraftBuildingData(ALL_BUILDINGS);
+
+    public TownHallBuilding GetCraftBuildingData(string buildingType)
+    {
+        foreach (var tab in AllCraftDataWithBuildings)
+            if (tab.BuildingId == buildingType) return tab;
+        return null;
+    }
+
+    public void SelectDefaultTab()
+    {
+        if (TabOfAll != null) SelectedBuildingType = ALL_BUILDINGS;
+    }
+
+    public void SetFavouriteMode(bool isActive)
+    {
+        if (TabOfAll is { } tab) IsNeedShowFavourites = tab.CraftData.ShowOnlyFavourites = isActive;
+    }
+
+    public void SetMergeMode(bool isMergeModeActive)
+    {
+        IsMergeModeActive = isMergeModeActive;
+        foreach (var tab in AllCraftDataWithBuildings) tab.CraftData.SetMergeMode(isMergeModeActive);
+        string wanted = !isMergeModeActive ? _lastSelectedCraftTab : string.IsNullOrEmpty(_lastSelectedMergeTab) ? SelectedBuildingType : _lastSelectedMergeTab;
+        if (string.IsNullOrEmpty(wanted) || isMergeModeActive && !HasMerges(wanted)) SelectDefaultTab();
+        else SelectedBuildingType = wanted;
+        UpdateBuildinDataCache();
+    }
+
+    /// <summary>Leaves a tab whose last merge has just been started.</summary>
+    public void UpdateMergeMode()
+    {
+        if (_lastSelectedMergeTab is not (null or "" or ALL_BUILDINGS) && !HasMerges(_lastSelectedMergeTab)) SelectedBuildingType = ALL_BUILDINGS;
+        UpdateBuildinDataCache();
+    }
+
+    public void UpdateBuildinDataCache() => Show(GetCraftBuildingData(SelectedBuildingType));
+
+    /// <summary>Has the craft screen open at the building and group of a recipe.</summary>
+    /// <param name="targetResultId">The id of the recipe's template.</param>
+    public bool SelectTargetRecipe(string targetResultId)
+    {
+        foreach (var tab in AllNonZeroBuildings)
+        {
+            if (!tab.CraftData.GetRecipeData(targetResultId, out var recipe)) continue;
+            SetMergeMode(false);
+            tab.CraftData.CurrentSelectedGroup.Value = recipe.recipeConfig.Types;
+            Show(tab);
+            return true;
+        }
+        return false;
+    }
+
+    void Show(TownHallBuilding tab) => cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
+
+    CraftData DataOf(string buildingType) => buildingType == ALL_BUILDINGS ? TabOfAll?.CraftData : AllCraftData.GetValueOrDefault(buildingType ?? "");
+
+    bool HasMerges(string buildingType) => DataOf(buildingType)?.IsTabHaveAnyMergeRecipe ?? false;
+
+    /// <returns>Whether the building has got a tab.</returns>
+    bool UpdateTab(CityHouse house, bool hasRecipes)
+    {
+        var tab = GetCraftBuildingData(house.Type);
+        bool isNew = house.IsCraftAvailable && hasRecipes && tab == null;
+        if (isNew) AllCraftDataWithBuildings.Add(new() { House = house, CraftData = DataOf(house) });
+        else if (!house.IsCraftAvailable) AllCraftDataWithBuildings.Remove(tab);
+        return isNew;
+    }
+
+    void CreateFakeTab(bool isAddedNewBuildings, bool isNewRecipesCreated)
+    {
+        var old = TabOfAll;
+        if (old != null && !isAddedNewBuildings && !isNewRecipesCreated) return;
+        AllCraftDataWithBuildings.Remove(old);
+        var data = craftDataFactory.Create(ALL_BUILDINGS, RecipeTypes.None);
+        data.UpdateRecipes(AllCraftDataWithBuildings.ConvertAll(tab => tab.CraftData));
+        data.ShowOnlyFavourites = old?.CraftData.ShowOnlyFavourites ?? false;
+        data.SetMergeMode(IsMergeModeActive);
+        AllCraftDataWithBuildings.Insert(0, new AllBuildings { CraftData = data });
+    }
+}

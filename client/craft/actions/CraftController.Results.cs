@@ -1,0 +1,250 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Const;
+using Korvo.Core.Signals;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Hears what a craft has given.</summary>
+/// <param name="rewards">Null if it was not taken.</param>
+/// <param name="isDoubled">This and <paramref name="isRarityIncreased"/> tell of modifiers, not of the luck of the recipe itself.</param>
+public delegate void CraftTaken(List<InventoryItemDto> rewards, bool isOffered, bool isDoubled, bool isRarityIncreased);
+
+// Ending a craft or shortening it. With `ignoreFullInventory` the player pays for a place if there is none.
+public sealed partial class CraftController
+{
+    readonly HashSet<string> _requestsInProcess = [];
+
+    /// <summary>While the craft is being taken or hurried, a second tap sends nothing.</summary>
+    public bool IsRequestsInProcess(string craftUid) => _requestsInProcess.Contains(craftUid);
+
+    /// <param name="isAutoTake">The craft has no slot, because its recipe is not known.</param>
+    public void TakeItem(string craftUid, bool isAutoTake, CraftTaken callback, bool ignoreFullInventory)
+    {
+        var slot = craftStorage.GetCraftSlot(craftUid);
+        if (slot == null && !isAutoTake) return;
+        var request = new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory };
+        if (slot is { IsChainCraft: true }) SendOnce(craftUid, RemoteEventName.craft_helper_collect, request, reply => OnTakeChainItemResponse(reply, callback));
+        else SendOnce(craftUid, RemoteEventName.craft_collect, request, reply => OnTakeItemResponse(reply, callback));
+    }
+
+    public void SpeedUpItem(string craftUid, CraftTaken callback, bool ignoreFullInventory)
+    {
+        var asked = craftStorage.GetCraftSlot(craftUid);
+        int secondsLeft = asked?.ElapsedSeconds ?? 0;
+        SendOnce(craftUid, RemoteEventName.craft_speed_up, new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory }, reply =>
+        {
+            if (IsRefused(reply) || reply is not CraftCollectResultModel result) callback?.Invoke(null, false, false, false);
+            else
+            {
+                var slot = Collect(result);
+                SendTutorialRewardEvents(result.Reward);
+                SendSpeedUpEvents(result.Reward);
+                notifier.EmmitSideNotifications(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity, slot);
+                Raise(GameEvents.PLAYER_DATA_UPDATED);
+                gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
+                statistics.SendSpeedUpStatistics(asked, result, secondsLeft);
+                callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
+            }
+            Raise(TAKE_CRAFT_REQUEST_RECEIVED);
+        });
+    }
+
+    /// <param name="speedUpCallback">Is not called for a chain that has only come to its stop.</param>
+    public void SpeedUpChainCraft(string craftUid, CraftTaken speedUpCallback, bool ignoreFullInventory) =>
+        SendOnce(craftUid, RemoteEventName.craft_helper_speed_up, new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory }, reply =>
+        {
+            if (!IsRefused(reply)) OnChainHurried(reply, speedUpCallback);
+        });
+
+    /// <param name="speedUpCallback">Is called only if the stone ends the craft.</param>
+    public void UseTimeStoneItem(CraftSlot craftSlot, ItemCraftBooster stoneItem, CraftTaken speedUpCallback, bool ignoreFullInventory)
+    {
+        var (secondsLeft, stoneSeconds) = (craftSlot.ElapsedSeconds, stoneItem.Time);
+        var request = new CraftBoosterApplyDto
+        {
+            CraftId = craftSlot.CraftUid, TimeStoneTemplateId = stoneItem.ItemId, Unlimited = ignoreFullInventory, Amount = 1,
+        };
+        SendOnce(request.CraftId, RemoteEventName.craft_time_stone_apply, request, reply =>
+        {
+            if (IsRefused(reply)) return;
+            if (reply is TimeStoneApplyCallback shortened) GoOn(shortened.Craft, shortened.Spend);
+            else if (reply is CraftCollectResultModel result) OnEndedByStone(result, speedUpCallback);
+            else OnChainHurried(reply, speedUpCallback);
+            CraftStatistics.SendTimeStoneStatistic(craftSlot.craftItem, request.TimeStoneTemplateId, stoneSeconds, secondsLeft);
+        });
+    }
+
+    /// <summary>Ends a chain at its stop.</summary>
+    public void TakeIntermediateCraft(string craftUid, bool ignoreFullInventory) =>
+        Send(RemoteEventName.craft_helper_intermediate_collect, new CraftHelperIntermediateModel { Uid = craftUid, Unlimited = ignoreFullInventory }, reply =>
+        {
+            if (IsRefused(reply, onNoMoney: Warn) || reply is not CraftHelperIntermediateCollectCallbackModel result) return;
+            EndChain(result.Uid, result.CraftBuildingsDto, result.Spend, result.Reward, result.RecipesProgress);
+            offerController.UpdateOfferList();
+            SendTutorialRewardEvents(result.Reward);
+            Raise(GameEvents.PLAYER_DATA_UPDATED);
+        });
+
+    /// <param name="callback">Is called if the chain was hurried before, and so ends at once.</param>
+    public void ContinueCraft(string craftUid, CraftTaken callback = null) =>
+        Send(RemoteEventName.craft_helper_intermediate_continue, new CraftHelperIntermediateModel { Uid = craftUid }, reply =>
+        {
+            if (IsRefused(reply, onNoMoney: Warn)) return;
+            if (reply is CraftHelperCollectCallbackModel result) HandleChainCraftCollect(result, callback);
+            else if (reply is CraftIntermediateContinueResultModel continued)
+            {
+                UpdateCraftSlots(continued.ContinuedCraft);
+                Raise(GameEvents.PLAYER_DATA_UPDATED);
+            }
+        });
+
+    void SendOnce(string craftUid, RemoteEventName name, IRemoteData request, Action<RemoteModel> handle)
+    {
+        if (!_requestsInProcess.Add(craftUid)) return;
+        Send(name, request, reply =>
+        {
+            _requestsInProcess.Remove(craftUid);
+            handle(reply);
+        });
+    }
+
+    void OnTakeItemResponse(RemoteModel reply, CraftTaken callback)
+    {
+        if (IsRefused(reply)) Report(new());
+        else if (reply is CraftCollectResultModel result)
+        {
+            var slot = Collect(result);
+            SendTutorialRewardEvents(result.Reward);
+            // A merge shows its result in a popup of its own.
+            if (slot is { IsMergeRecipe: false })
+                notifier.EmmitSideNotifications(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity, slot);
+            statistics.SendTakenCraftStatistics(slot, result);
+            Report(result);
+        }
+
+        void Report(CraftCollectResultModel result)
+        {
+            TellTaken();
+            callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
+            gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward ?? []));
+        }
+    }
+
+    void OnEndedByStone(CraftCollectResultModel result, CraftTaken callback)
+    {
+        var slot = Collect(result);
+        SendSpeedUpEvents(result.Reward);
+        notifier.EmmitSideNotifications(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity, slot);
+        statistics.SendTakenCraftStatistics(slot, result);
+        TellTaken();
+        callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
+    }
+
+    void OnTakeChainItemResponse(RemoteModel reply, CraftTaken callback)
+    {
+        if (!IsRefused(reply) && reply is CraftHelperCollectCallbackModel result) HandleChainCraftCollect(result, callback);
+    }
+
+    void HandleChainCraftCollect(CraftHelperCollectCallbackModel result, CraftTaken callback)
+    {
+        Collect(result);
+        callback?.Invoke(result.Reward, isOffered: false, result.IsDoubleCraft, result.IsUpgradeRarity);
+        gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
+    }
+
+    void OnChainHurried(RemoteModel reply, CraftTaken callback)
+    {
+        if (reply is CraftHelperSpeedUpCallbackModel moved) GoOn(moved.Craft, moved.Spend);
+        if (reply is not CraftHelperCollectCallbackModel result) return;
+        Collect(result);
+        callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
+    }
+
+    /// <returns>The slot that the craft had, if any.</returns>
+    CraftSlot Collect(CraftCollectResultModel result)
+    {
+        var slot = craftStorage.GetCraftSlot(result.Uid);
+        MakeInventoryChanges(result.Spend, result.Reward ??= []);
+        if (slot != null) MakeCraftChanges(slot);
+        MakeBuildingChanges(result.BuildingMaster, result.BuildingEfficiency);
+        HandleOffers(result.IsOffered);
+        return slot;
+    }
+
+    void Collect(CraftHelperCollectCallbackModel result)
+    {
+        var slot = craftStorage.GetCraftSlot(result.Uid);
+        EndChain(result.Uid, result.CraftBuildingsDto, result.Spend, result.Reward ??= [], result.RecipesProgress);
+        HandleOffers(result.IsOffered);
+        SendTutorialRewardEvents(result.Reward);
+        notifier.EmmitSideNotifications(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity, slot);
+        TellTaken();
+    }
+
+    void EndChain(
+        string uid, List<CraftBuildingClientView> buildings, List<InventoryItemDto> spent, List<InventoryItemDto> reward, Dictionary<string, int> crafts)
+    {
+        foreach (var building in buildings ?? []) MakeBuildingChanges(building.BuildingMaster, building.BuildingEfficiency);
+        MakeInventoryChanges(spent, reward);
+        craftStorage.UpdateRecipeProgressChain(crafts);
+        FreeSlot(uid);
+    }
+
+    void GoOn(CraftDto craft, List<InventoryItemDto> spent)
+    {
+        MakeInventoryChanges(spent, []);
+        UpdateCraftSlots(craft);
+        Raise(GameEvents.PLAYER_DATA_UPDATED);
+    }
+
+    void MakeCraftChanges(CraftSlot slot)
+    {
+        if (slot.craftItem.RecipeType == RecipeTypes.ItemRecipe) craftStorage.FakeUpdateProgress(slot.craftItem.ItemId);
+        FreeSlot(slot.CraftUid);
+    }
+
+    void FreeSlot(string uid)
+    {
+        craftStorage.RemoveCraft(uid);
+        craftStorage.MakeAllActiveCraftList();
+    }
+
+    void UpdateCraftSlots(CraftDto craft)
+    {
+        craftStorage.UpdateCraft(craft);
+        craftStorage.MakeAllActiveCraftList();
+    }
+
+    void MakeBuildingChanges(AccountBuildingMaster accountBuildingMaster, int efficiency)
+    {
+        if (player.Houses.GetHouseByType(accountBuildingMaster?.BuildType) is { } house)
+        {
+            player.Houses.UpdateBuildingMaster(house, accountBuildingMaster);
+            house.UpdateEfficiency(efficiency);
+        }
+        else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find building {accountBuildingMaster?.BuildType}. Error when updating build changes");
+        craftStorage.UpdateBuildingEfficiency();
+        craftStorage.UpdateAllCraftSlotsEfficiency();
+    }
+
+    void HandleOffers(bool isOffered)
+    {
+        if (isOffered) offerController.AddOfferToRewardModel();
+        else offerController.UpdateOfferList();
+    }
+
+    void SendTutorialRewardEvents(List<InventoryItemDto> rewards) =>
+        rewards?.ForEach(item => gameMessenger.RaiseEvent(new CraftReceivedCompleteSignal(item.TemplateId)));
+
+    void SendSpeedUpEvents(List<InventoryItemDto> rewards) => rewards.ForEach(item => gameMessenger.RaiseEvent(new CraftReceivedSpeedUpSignal(item.TemplateId)));
+
+    void TellTaken()
+    {
+        Raise(GameEvents.PLAYER_DATA_UPDATED);
+        Raise(TAKE_CRAFT_REQUEST_RECEIVED);
+    }
+}

@@ -1,0 +1,170 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Game.ProfileWindow;
+using Korvo.UI;
+
+/// <summary>The recipes of one building, or of all: their groups, which of them the craft screen lists, and which one makes a given thing.</summary>
+public sealed class CraftData(
+    string buildingType, RecipeTypes recipeType, ItemFactory itemFactory, CategoryFactory categoryFactory, ArtifactsStorage artifactsStorage,
+    CraftSlotHandler craftSlotHandler) : INotificationBadge
+{
+    const string GroupOfAll = "category_recipe_swords";
+
+    public readonly SpecialReactiveProperty<string> CurrentSelectedGroup = new();
+    public readonly List<CategoryItem> AllCraftGroups = [];
+    public bool ShowOnlyFavourites;
+    public List<WorkerUnit> InvolvedWorkers = [];
+    /// <summary>It holds the recipes of all buildings, in one group.</summary>
+    public bool IsFakeGroup;
+
+    readonly OrderedDictionary<string, CraftItem> _craftItems = [];
+    readonly Dictionary<string, List<CraftItem>> _craftItemsByResultId = [];
+    readonly Dictionary<string, CraftItem> _craftItemsByArtifactBaseId = [];
+    bool _isMergeMode;
+    INotificationBadge _parentBadge;
+
+    /// <summary>By the ids of their templates.</summary>
+    public IReadOnlyDictionary<string, CraftItem> CraftItems => _craftItems;
+    public List<CraftItem> GroupedItems => GetGroupedItems(CurrentSelectedGroup.Value);
+    public List<CategoryItem> CraftGroups => GetNotEmptyCraftGroups();
+    public bool IsTabHaveAnyMergeRecipe => IsHaveAnyMergeRecipe();
+    public List<CraftSlot> CurrentActiveCrafts => GetCurrentActiveCrafts();
+    public int InvolvedWorkersCount => InvolvedWorkers.Count;
+    public bool IsNeedCreateExpeditionsSlots => recipeType == RecipeTypes.Expedition;
+
+    public INotificationBadge BadgeInterface => this;
+    public List<string> GetId() => [buildingType];
+    public INotificationBadge GetParent() => _parentBadge;
+    public void SetParent(INotificationBadge parent) => _parentBadge = parent;
+
+    /// <summary>A recipe stays the same item through all steps of its mastery.</summary>
+    /// <returns>Whether one has come or gone.</returns>
+    public bool UpdateRecipes(List<CraftRecipeDto> filteredRecipes, int efficiency, Dictionary<string, int> progressStatistics)
+    {
+        bool isChanged = false;
+        foreach (var recipe in filteredRecipes)
+        {
+            int progress = progressStatistics.GetValueOrDefault(recipe.TemplateId);
+            if (_craftItems.TryGetValue(recipe.TemplateId, out var known)) known.Update(recipe, efficiency, progress);
+            else if (itemFactory.GetItem(recipe, efficiency, progress) is { IsValid: true } item) isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
+        }
+        if (filteredRecipes.Count != _craftItems.Count)
+            foreach (string gone in _craftItems.Keys.Except(filteredRecipes.Select(recipe => recipe.TemplateId)).ToList())
+                isChanged |= _craftItems.Remove(gone);
+        if (isChanged) CalculateCraftGroups();
+        return isChanged;
+    }
+
+    /// <summary>Makes it the set of all buildings.</summary>
+    public void UpdateRecipes(List<CraftData> allCraftData)
+    {
+        IsFakeGroup = true;
+        _craftItems.Clear();
+        foreach (var (id, item) in allCraftData.SelectMany(data => data._craftItems)) _craftItems.TryAdd(id, item);
+        AllCraftGroups.Clear();
+        AllCraftGroups.Add(categoryFactory.CreateBuildingCategory(GroupOfAll));
+    }
+
+    public void SetRecipes(List<CraftItem> newRecipes)
+    {
+        foreach (var item in newRecipes) _craftItems[item.ItemId] = item;
+        if (newRecipes.Count > 0) CalculateCraftGroups();
+    }
+
+    /// <summary>The selected group stays selected, as long as it exists.</summary>
+    public void CalculateCraftGroups()
+    {
+        AllCraftGroups.Clear();
+        foreach (var items in _craftItems.Values.GroupBy(item => item.recipeConfig.Types))
+        {
+            var group = categoryFactory.CreateBuildingCategory(items.Key);
+            group.SetParent(this);
+            AllCraftGroups.Add(group);
+            foreach (var item in items)
+            {
+                item.SetParent(group);
+                item.SetCategorySortOrder(group.Config?.SortOrder ?? 0);
+            }
+        }
+        AllCraftGroups.Sort();
+        if (AllCraftGroups.Count > 0 && !IsContainsGroup(AllCraftGroups, CurrentSelectedGroup.Value)) CurrentSelectedGroup.Value = AllCraftGroups[0].Id;
+    }
+
+    public static bool IsContainsGroup(List<CategoryItem> allCraftGroups, string lastCraftGroup) => allCraftGroups.Exists(group => group.Id == lastCraftGroup);
+
+    public List<CraftItem> GetGroupedItems(string groupName) => [.. _craftItems.Values.Where(item => IsListed(item, groupName)).Order<CraftItem>()];
+
+    public List<CategoryItem> GetNotEmptyCraftGroups() => AllCraftGroups.FindAll(group => _craftItems.Values.Any(item => IsListed(item, group.Id)));
+
+    public bool IsHaveAnyMergeRecipe() =>
+        _craftItems.Values.Any(item => item.RecipeType == RecipeTypes.Merge && artifactsStorage.IsHavePartOrAllItems(item.PriceItems));
+
+    public List<CraftSlot> GetCurrentActiveCrafts() => craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
+
+    /// <summary>Notes what the recipes make that can be used now.</summary>
+    public void CreateResultMap()
+    {
+        _craftItemsByResultId.Clear();
+        _craftItemsByArtifactBaseId.Clear();
+        foreach (var item in _craftItems.Values.Where(item => item is { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true }))
+            if (item.MainItemResult.IsSupportBaseId) _craftItemsByArtifactBaseId[item.MainItemResult.BaseId] = item;
+            else AddByResult(item);
+    }
+
+    /// <summary>Of several, the one that makes the most. Gear and catalysts are asked for by their base ids.</summary>
+    public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem) =>
+        (craftItem = _craftItemsByResultId.GetValueOrDefault(resultItemId)?[^1] ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId)) != null;
+
+    /// <summary>The highest level of gear that has been made here.</summary>
+    public int GetArtifactMaxLevel() => _craftItems.Values
+        .Where(item => item is { RecipeUpgradesData.CurrentProgress: >= 1, MainItemResult: ItemArtifact }).Max(item => (int?)item.ItemLevel) ?? 0;
+
+    public bool IsHaveRecipe(string recipeId, long count) => GetRecipeData(recipeId, out var item) && item.ItemCount >= count;
+
+    public bool GetRecipeData(string recipeId, out CraftItem result) => _craftItems.TryGetValue(recipeId ?? "", out result);
+
+    public void UpdateProgress(string id, int newProgress) => _craftItems.GetValueOrDefault(id)?.SetProgress(newProgress);
+
+    public void UpdateProgress(Dictionary<string, int> progressDatabase)
+    {
+        foreach (var (id, item) in _craftItems) item.SetProgress(progressDatabase.GetValueOrDefault(id));
+    }
+
+    public void UpdateFavouriteStatus()
+    {
+        foreach (var item in _craftItems.Values) item.UpdateFavouriteStatus();
+    }
+
+    public void UpdateBuildingEfficiency(int buildingEfficiency)
+    {
+        foreach (var item in _craftItems.Values) item.BuildingEfficiency = buildingEfficiency;
+    }
+
+    public void SetMergeMode(bool isMergeModeActive) => _isMergeMode = isMergeModeActive;
+
+    public void SetInvolvedWorkers(List<WorkerUnit> workers) => InvolvedWorkers = workers;
+
+    /// <summary>A building shows its locked recipes too, and so do the favourites. A merge is shown only to one who has something to merge.</summary>
+    bool IsListed(CraftItem item, string groupName) =>
+        item.RecipeType == (_isMergeMode ? RecipeTypes.Merge : RecipeTypes.ItemRecipe)
+        && (IsFakeGroup ? ShowOnlyFavourites || item.IsRequirementsComplete : item.recipeConfig.Types == groupName)
+        && (!ShowOnlyFavourites || item.IsFavourite)
+        && (!_isMergeMode || item.IsRequirementsComplete && artifactsStorage.IsHavePartOrAllItems(item.PriceItems))
+        && (!item.IsRequirementContainsRecipeLock || item.IsRequirementRecipeOpen);
+
+    void AddByResult(CraftItem item)
+    {
+        var result = item.MainItemResult;
+        if (!_craftItemsByResultId.TryGetValue(result.ItemId, out var all)) _craftItemsByResultId[result.ItemId] = all = [];
+        if (all.Exists(other => other.MainItemResult.ItemCount == result.ItemCount))
+            EngineConsole.Write($"Same count. Item id: {item.ItemId} count: {result.ItemCount}");
+        all.Insert(all.FindLastIndex(other => other.MainItemResult.ItemCount <= result.ItemCount) + 1, item);
+    }
+
+    public sealed class Factory : Factory<string, RecipeTypes, CraftData>;
+}

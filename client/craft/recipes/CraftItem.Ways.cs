@@ -1,0 +1,39 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.Player;
+using Korvo.MiniGame;
+
+// The other ways to make it: by hand at the forge, or in a chain.
+public partial class CraftItem
+{
+    public bool IsMinigameCheckboxEnabled;
+
+    CraftDetailedInfo _craftDetailedInfo;
+    int _lastFrameCount = -1;
+
+    public MiniGameRequestEntity MiniGame => _services.MiniGameStorage.TryGetData(ItemId);
+    public bool IsMiniGameAvailable => MiniGame != null;
+    /// <summary>The first piece is always made by hand.</summary>
+    public bool IsNeedShowMinigameCard => IsMiniGameAvailable && (IsMinigameCheckboxEnabled || RecipeUpgradesData.CurrentProgress == 0);
+    public bool IsNeedShowManualCheckbox => IsMiniGameAvailable && !IsMinigameCheckboxEnabled;
+    public bool IsNeedShowManualCheckboxForMinigameCard => RecipeUpgradesData.CurrentProgress != 0;
+    public bool IsSuperPremAvailable => GetIsSuperPremAvailable() && !IsNeedShowMinigameCard;
+
+    ManualCraftCheckboxesStorage Checkboxes => _services.CraftStorage.ManualCraftCheckboxesStorage;
+
+    public void ManualCraftCheckboxClick() => Checkboxes.SaveStatus(ItemId, IsMinigameCheckboxEnabled = !IsMinigameCheckboxEnabled);
+
+    /// <summary>Whether a chain is on offer. That is worked out at most once a frame, and not yet for the first who asks.</summary>
+    public bool GetIsSuperPremAvailable()
+    {
+        if (_craftDetailedInfo == null) (_craftDetailedInfo = _services.DetailedInfoFactory.Create()).SetCraftItem(this);
+        else if (_lastFrameCount != Clock.Frame)
+        {
+            _craftDetailedInfo.DetectIsSimpleCraft();
+            _lastFrameCount = Clock.Frame;
+        }
+        return !_craftDetailedInfo.IsSimpleCraft && !_craftDetailedInfo.IsNeedStartAutoBattle;
+    }
+}

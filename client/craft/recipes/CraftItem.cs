@@ -1,0 +1,162 @@
+namespace Korvo.Game.DTO;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.EconomicModifiers;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Logging;
+using Korvo.MiniGame;
+using Korvo.Protocol;
+using Korvo.UI;
+
+/// <summary>One of the player's recipes, with the efficiency of the building that makes it and how often he has made it.</summary>
+public partial class CraftItem : ShownItem, INotificationBadge
+{
+    public CraftRecipeDto recipeConfig;
+    public ItemBase MainItemResult;
+    public List<ItemBase> ItemResults;
+    /// <summary>The work of an hour, before any modifier.</summary>
+    public int BuildingEfficiency;
+    public bool IsFavourite;
+    /// <summary>One that could not be made from its record is thrown away by its owner.</summary>
+    public bool IsValid;
+    public RecipeUpgradesData RecipeUpgradesData;
+
+    readonly Services _services;
+    INotificationBadge _parent;
+    int _recipeProgress, _groupSortOrder;
+
+    public CraftItem(CraftRecipeDto recipe, int efficiency, int progress, ItemContext context, Services services) : base(context)
+    {
+        _services = services;
+        IsValid = Update(recipe, efficiency, progress);
+    }
+
+    public override ItemType ItemType => ItemType.RECIPE;
+    public override string ItemIcon => string.IsNullOrEmpty(recipeConfig.Icon) ? MainItemResult.ItemIcon : recipeConfig.Icon;
+    public override long BaseItemCount { get => 1; set { } }
+    public override Rarity ItemRarity => MainItemResult.ItemRarity;
+    /// <summary>It changes with each step of mastery, while <see cref="ItemId"/> stays.</summary>
+    public override string Uid => recipeConfig.Id;
+    public override string ItemId => recipeConfig.TemplateId;
+    public override string MainCategory => "";
+    public override string SubCatagory => "";
+    public override int ItemLevel => MainItemResult.ItemLevel;
+    public override string ItemNameLocalized => NameOrId(recipeConfig.Name);
+    public override string LocalizedDescription => TextOf(recipeConfig.Description);
+
+    public RecipeTypes RecipeType => recipeConfig.RecipeType;
+    public int CraftProgressNeed => recipeConfig.ProgressNeed;
+    public int RecipesCount => 1;
+    public bool IsDonateRecipe => recipeConfig.IsDonate;
+    public bool IsNeedShowRarityNone => ItemRarity == Rarity.None;
+    public bool IsResultItemSpell => MainItemResult is SpellItem or PlayerCurrency { IsSpell: true };
+    /// <summary>Seconds.</summary>
+    public int CraftTime => GetCraftTime(CraftProgressNeed);
+    public long InventoryCount => GetInventoryItemCount();
+    public float RecipesProgress => RecipeUpgradesData.CurrentCompletePercent;
+    public string RecipesProgressText => RecipeUpgradesData.CurrentCompleteText;
+
+    public INotificationBadge BadgeInterface => this;
+    public List<string> GetId() => [ItemId];
+    public INotificationBadge GetParent() => _parent;
+    public void SetParent(INotificationBadge parent) => _parent = parent;
+
+    /// <summary>A record with the id of the present one is taken to be the same.</summary>
+    /// <returns>False, and nothing has changed, if the results of the record cannot be made.</returns>
+    public bool Update(CraftRecipeDto recipe, int efficiency, int progress)
+    {
+        if (recipeConfig == null || recipeConfig.Id != recipe.Id)
+        {
+            if (CreateResults(recipe) is not { } results) return false;
+            (recipeConfig, ItemResults, MainItemResult, _priceItems, _speedUpItems) = (recipe, results, results[0], null, null);
+            AllRequirements = CreateRequirements();
+        }
+        BuildingEfficiency = efficiency;
+        UpdateFavouriteStatus();
+        SetProgress(progress);
+        IsMinigameCheckboxEnabled = Checkboxes.CheckOrAddRecipe(ItemId, true);
+        return true;
+    }
+
+    /// <param name="newValue">How often the player has made it.</param>
+    public void SetProgress(int newValue)
+    {
+        if (RecipeUpgradesData == null) (RecipeUpgradesData = _services.UpgradeDataFactory.Create()).InitData(ItemId, newValue);
+        else if (newValue != _recipeProgress) VantorLog.PrecreatedLogs.SendRecipeCountChangeLog(ItemId, newValue - _recipeProgress);
+        RecipeUpgradesData.UpdateProgress(_recipeProgress = newValue);
+    }
+
+    public void UpdateFavouriteStatus() => IsFavourite = _services.FavoritesStorage.IsRecipeInFavorits(ItemId);
+
+    public void SetCategorySortOrder(int order) => _groupSortOrder = order;
+
+    public ModifierTargetType GetTargetModifierType() => recipeConfig.SpeedModifier;
+
+    /// <summary>The work that is done on it in an hour.</summary>
+    public double GetModifiedEfficiency() => CraftRules.Speed(_context.Formulas, recipeConfig, ItemLevel, BuildingEfficiency);
+
+    public int GetCraftTime(int progressNeed) => CraftRules.WholeSeconds(progressNeed / GetModifiedEfficiency() * 3600);
+
+    /// <summary>Of gear and catalysts all rarities count, except for a merge, which is about one of them.</summary>
+    public long GetInventoryItemCount() => MainItemResult is ItemArtifact or ItemCatalyst && RecipeType != RecipeTypes.Merge
+        ? _services.ArtifactsStorage.GetTotalItemCountByBaseId<ItemBase>(MainItemResult.BaseId)
+        : _services.ArtifactsStorage.GetTotalItemCount(MainItemResult.ItemId);
+
+    /// <summary>The recipe to which mastery leads, whether or not it has come so far.</summary>
+    public bool TryGetBetterRecipeId(out string betterRecipeId)
+    {
+        var step = RecipeUpgradesData.Upgrades.OfType<UnlockRecipeUpgrade>().FirstOrDefault();
+        betterRecipeId = step?.NewRecipeId ?? "";
+        return step != null;
+    }
+
+    public bool IsChainCraftBlocked() => recipeConfig.IsKeptOutOfChains;
+
+    /// <summary>By building and group, and there the best first.</summary>
+    public override int CompareValues(ItemBase other)
+    {
+        if (other == null) return 1;
+        var recipe = other as CraftItem;
+        int order = recipe == null ? 0 : (BuildingOrder, recipe._groupSortOrder).CompareTo((recipe.BuildingOrder, _groupSortOrder));
+        if (order == 0) order = (other.ItemType, other.ItemLevel).CompareTo((ItemType, ItemLevel));
+        if (order == 0 && recipe != null) order = CompareWorth(recipe);
+        if (order == 0) order = other.ItemRarity.CompareTo(ItemRarity);
+        return order != 0 ? order : string.Compare(ItemId, other.ItemId, StringComparison.CurrentCulture);
+    }
+
+    int BuildingOrder => TownHallBuilding.GetOrderValue(recipeConfig.HouseType);
+
+    int CompareWorth(CraftItem other)
+    {
+        if (IsDonateRecipe != other.IsDonateRecipe) return IsDonateRecipe ? -1 : 1;
+        if (MainItemResult is ItemArtifact own && other.MainItemResult is ItemArtifact theirs && own.IsPvP != theirs.IsPvP) return own.IsPvP ? -1 : 1;
+        return other.CraftTime.CompareTo(CraftTime);
+    }
+
+    List<ItemBase> CreateResults(CraftRecipeDto recipe)
+    {
+        var results = new List<ItemBase>();
+        foreach (var result in (recipe.Result ?? []).Where(result => result.Type is ItemType.ITEM or ItemType.COIN or ItemType.RUNE or ItemType.CATALYST))
+        {
+            if (_context.Factory.GetItem(result, null) is not { } item)
+            {
+                LogError($"Can't find recipe {recipe.Id} result item {result.Id}");
+                return null;
+            }
+            results.Add(item);
+        }
+        if (results.Count > 0) return results;
+        LogError("Can't create CraftItem because result count is 0. Recipe: " + recipe.Id);
+        return null;
+    }
+
+    /// <summary>What recipes ask about the player.</summary>
+    public sealed record Services(
+        RequirementsController RequirementsController, FavoritesStorage FavoritesStorage, ArtifactsStorage ArtifactsStorage, CraftStorage CraftStorage,
+        RecipeUpgradesData.Factory UpgradeDataFactory, CraftDetailedInfo.Factory DetailedInfoFactory, MiniGameRequestsStorage MiniGameStorage);
+
+    public sealed class Factory : Factory<CraftRecipeDto, int, int, CraftItem>;
+}

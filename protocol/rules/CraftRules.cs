@@ -1,0 +1,51 @@
+namespace Korvo.Protocol;
+
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
+
+/// <summary>How fast a craft goes, how far it has come, and what hurrying it costs. Both sides round alike, so precision and order matter.</summary>
+public static class CraftRules
+{
+    /// <summary>The seconds of a craft on which nobody works.</summary>
+    public const int Never = int.MinValue;
+
+    const double FreeSeconds = 10;
+
+    extension(CraftRecipeDto recipe)
+    {
+        public ModifierTargetType SpeedModifier =>
+            recipe.RecipeType == RecipeTypes.Merge ? ModifierTargetType.merge_effectiveness : ModifierTargetType.craft_effectiveness;
+
+        /// <summary>Turning one material into another is never done on the way to something else.</summary>
+        public bool IsKeptOutOfChains => recipe.Types == "category_recipe_transmute";
+    }
+
+    /// <summary>The work that is done on a recipe in an hour.</summary>
+    public static double Speed(IModifiers modifiers, CraftRecipeDto recipe, int resultLevel, int efficiency)
+    {
+        var type = recipe.SpeedModifier;
+        double speed = modifiers.GetModifiedValue(type, recipe.Types, 0, MathGroup.first, efficiency);
+        speed = modifiers.GetModifiedValue(type, recipe.HouseType, 0, MathGroup.second, speed);
+        speed = modifiers.GetModifiedValue(type, recipe.HouseType, 0, MathGroup.general, speed);
+        return modifiers.GetModifiedValue(type, recipe.HouseType, resultLevel, MathGroup.third, speed);
+    }
+
+    /// <summary>A chain stands still at its stop.</summary>
+    /// <param name="since">The time that has passed since the record was measured.</param>
+    public static float Progress(CraftDto craft, double speed, TimeSpan since) =>
+        Math.Min(craft.Progress + (float)Math.Max(speed * since.TotalHours, 0), craft.IntermediateProgressNeed);
+
+    public static float Seconds(float work, double speed) => work * 3600 / (float)speed;
+
+    /// <summary>Rounded up; no work takes no time, even where nobody works.</summary>
+    public static int WholeSeconds(double seconds) => double.IsInfinity(seconds) ? Never : (int)Math.Ceiling(seconds);
+
+    /// <summary>The last seconds are free.</summary>
+    /// <param name="isTutorialOver">Until then all hurrying is free.</param>
+    public static long HurryPrice(IModifiers modifiers, int secondsLeft, long pricePerHour, bool isTutorialOver)
+    {
+        int freeSeconds = (int)modifiers.GetModifiedValue(ModifierTargetType.craft_free_time, "", 0, MathGroup.general, FreeSeconds);
+        int price = isTutorialOver ? (int)MathF.Ceiling(secondsLeft / 3600f * pricePerHour) : 0;
+        return price != 0 && secondsLeft > freeSeconds ? Math.Max(price, 1) : 0;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Starting, hurrying and taking crafts, and the lists that show them.</summary>
+static class CraftRequests
+{
+    [View(RemoteEventName.player_state_craft_slots)]
+    static List<CraftDto> Crafts(Turn turn) => [.. turn.Account.Crafts];
+
+    [View(RemoteEventName.craft_recipe_list)]
+    static PlayerCraftRecipeViewContainer Recipes(Turn turn) => new() { CraftRecipeIds = [.. turn.Account.Recipes.Select(r => r.Id)] };
+
+    [View(RemoteEventName.craft_statistic_list)]
+    static PlayerCraftRecipeStatisticViewContainer RecipeUse(Turn turn) => new() { CraftRecipeStatistic = turn.Account.RecipeUse };
+
+    [View(RemoteEventName.craft_offer_list)]
+    static CraftOffersContainer Offers(Turn turn) => new() { CraftOffers = [] };
+
+    /// <summary>The building is that of the recipe, whichever the request names.</summary>
+    [Request(RemoteEventName.craft_start, RepliesWithChanges = true)]
+    static CraftStartResultModel Start(Turn turn, CraftRequestDto request)
+    {
+        var recipe = turn.Recipe(request.CraftId, RecipeTypes.ItemRecipe);
+        var craft = turn.Begin(recipe);
+        return new() { StartCraft = craft.Record, SpentItems = turn.Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs)).Unsigned(), AddedItems = [] };
+    }
+
+    [Request(RemoteEventName.craft_collect, RepliesWithChanges = true)]
+    static CraftCollectResultModel Collect(Turn turn, TakeCraftRequestDto request) =>
+        Harvest.Whole(turn, turn.Account.Craft(request.Uid), request.Unlimited).AsCraft();
+
+    [Request(RemoteEventName.craft_speed_up, RepliesWithChanges = true)]
+    static CraftCollectResultModel SpeedUp(Turn turn, TakeCraftRequestDto request)
+    {
+        var craft = turn.Account.Craft(request.Uid);
+        return Harvest.Whole(turn, craft, request.Unlimited, Hurry(turn, craft)).AsCraft();
+    }
+
+    /// <summary>A craft that has ended meanwhile is taken, and the stones are kept.</summary>
+    [Request(RemoteEventName.craft_time_stone_apply, RepliesWithChanges = true)]
+    static RemoteModel UseStones(Turn turn, CraftBoosterApplyDto request)
+    {
+        var craft = turn.Account.Craft(request.CraftId);
+        turn.Require(!turn.IsAtStop(craft), "error_chain_waits");
+        turn.Require(turn.Config.TryGetCraftBooster(request.TimeStoneTemplateId, out var stone), "error_item_not_found");
+        turn.Require(request.Amount > 0);
+        var spent = turn.IsDone(craft) ? [] : turn.Pay(ItemType.CRAFT_BOOSTER.Of(stone.Id, request.Amount));
+        turn.Work(craft, stone.ProgressIncrement * request.Amount);
+        return turn.IsDone(craft)
+            ? Harvest.Whole(turn, craft, request.Unlimited, spent).AsItsKind()
+            : new TimeStoneApplyCallback { Craft = craft.Record, Spend = spent.Unsigned() };
+    }
+
+    [Request(RemoteEventName.craft_favorite_mode)]
+    static void MarkFavourite(Turn turn, AddToFavouriteRequest request)
+    {
+        turn.Require(request.Mode is 0 or 1);
+        turn.Require(turn.Config.RecipesNameCache.ContainsKey(request.craftId ?? ""), "error_recipe_unknown");
+        var favourites = turn.Account.Profile.craftFavorite ??= [];
+        favourites.Remove(request.craftId);
+        if (request.Mode == 1) favourites.Add(request.craftId);
+        turn.Refresh(RemoteEventName.player);
+    }
+
+    /// <summary>The client makes the tab of a building, and looks which recipes are open, only when it gets these lists.</summary>
+    [Hears]
+    static void Open(Turn turn, HouseRaised raised) => turn.Refresh(RemoteEventName.craft_recipe_list, RemoteEventName.craft_statistic_list);
+
+    [Command("addtotalrecipes")]
+    static void TeachAll(Turn turn, string[] words) => turn.Grant(
+        from recipe in turn.Config.CraftRecipes
+        where recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
+        select ItemType.RECIPE.Of(recipe.Id));
+
+    /// <summary>Buys all the work that is left.</summary>
+    public static List<InventoryItemDto> Hurry(Turn turn, RunningCraft craft)
+    {
+        turn.Require(!turn.IsAtStop(craft), "error_chain_waits");
+        var spent = turn.Pay(turn.HurryPrice(craft));
+        turn.Work(craft, craft.Record.TotalProgressNeed);
+        return spent;
+    }
+}

@@ -1,0 +1,71 @@
+namespace Korvo.LocalServer;
+
+/// <summary>What practice brings: better recipes, step by step, and better masters.</summary>
+public static class Mastery
+{
+    /// <summary>Counts crafts of a recipe, and takes every step of mastery that they complete.</summary>
+    public static void Practise(this Turn turn, string template, int times)
+    {
+        int before = turn.Account.TimesMade(template), after = turn.Account.RecipeUse[template] = before + times;
+        var steps = turn.Config.GetMasterySteps(template);
+        foreach (var step in steps.Where(step => step.UpgradeData.MaxProgress > before && step.UpgradeData.MaxProgress <= after))
+            Reach(turn, step, isLast: step == steps[^1]);
+        turn.Refresh(RemoteEventName.craft_statistic_list);
+    }
+
+    public static bool HasMastered(this Turn turn, string template) =>
+        turn.Config.GetMasterySteps(template).TrueForAll(step => turn.Account.TimesMade(template) >= step.UpgradeData.MaxProgress);
+
+    /// <summary>A master who has outgrown his building waits with a full bar, and rises with the first craft in a better one.</summary>
+    public static void TrainMaster(this Turn turn, string building, int experience)
+    {
+        if (turn.Account.Master(building) is not { } master) return;
+        int highest = turn.Config.GetHouseConfig(turn.Account.House(building).ID).MasterMaxLevel;
+        master.Exp += experience;
+        while (turn.Config.GetBuildingMaster(building, master.Level) is { } level && master.Exp >= level.LevelUpExp)
+        {
+            if (master.Level >= highest || turn.Config.GetBuildingMaster(building, master.Level + 1) is not { } next)
+            {
+                master.Exp = level.LevelUpExp;
+                break;
+            }
+            (master.Exp, master.Level, master.CraftEffective) = (master.Exp - level.LevelUpExp, next.Level, next.CraftEffective);
+            turn.RecountEfficiency();
+            Show(turn, new MasterLevelUpRewardContainer { MasterId = master.Id, BuildingType = building, MasterLevel = master.Level });
+        }
+    }
+
+    [Gives(ItemType.RECIPE)]
+    static void Teach(Turn turn, ShortItemDto reward) =>
+        Hold(turn, turn.Config.CraftRecipesMap.GetValueOrDefault(reward.Id) ?? throw new ArgumentException($"The tables have no recipe {reward.Id}."));
+
+    /// <param name="recipe">As it is after the step.</param>
+    static void Reach(Turn turn, CraftRecipeDto recipe, bool isLast)
+    {
+        var step = recipe.UpgradeData;
+        string former = turn.Account.Recipes.Find(known => known.TemplateId == recipe.TemplateId)?.Id;
+        Hold(turn, recipe);
+        if (step.Type == RecipeUpgradeType.NewRecipe) turn.Grant(ItemType.RECIPE.Of(step.NewRecipeId));
+        if (step.Type == RecipeUpgradeType.SellCost)
+        {
+            string thing = turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var gear) ? gear.BID : recipe.Result[0].Id;
+            turn.Account.PriceMultipliers[thing] = turn.Content.Rules.RecipeSkills[recipe.Id].PriceBonus;
+            turn.Refresh(RemoteEventName.item_price_multipliers);
+        }
+        Show(turn, new RecipeMasteringRewardContainer
+        {
+            CurrentCraftId = former, NewCraftId = recipe.Id, RecipeTemplateId = recipe.TemplateId, IsMaxMastering = isLast,
+            Reward = turn.GrantBeyondLimits(step.UpgradeReward),
+        });
+    }
+
+    static void Hold(Turn turn, CraftRecipeDto recipe)
+    {
+        var all = turn.Account.Recipes;
+        if (all.FindIndex(known => known.TemplateId == recipe.TemplateId) is >= 0 and var place) all[place] = Json.Copy(recipe);
+        else all.Add(Json.Copy(recipe));
+        turn.Refresh(RemoteEventName.craft_recipe_list);
+    }
+
+    static void Show(Turn turn, BaseRewardContainer reward) => turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = reward });
+}
