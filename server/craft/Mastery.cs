@@ -52,10 +52,12 @@ public static class Mastery
             turn.Account.PriceMultipliers[thing] = turn.Content.Rules.RecipeSkills[recipe.Id].PriceBonus;
             turn.Refresh(RemoteEventName.item_price_multipliers);
         }
+        var gift = turn.GrantBeyondLimits(step.UpgradeReward);
         Show(turn, new RecipeMasteringRewardContainer
         {
             CurrentCraftId = former, NewCraftId = recipe.Id, RecipeTemplateId = recipe.TemplateId, IsMaxMastering = isLast,
-            Reward = turn.GrantBeyondLimits(step.UpgradeReward),
+            // The client adds this to what it has. Unless a reply carries the turn's changes, the whole state has brought it already.
+            Reward = turn.Transaction.Replying == turn ? gift : [],
         });
     }
 

@@ -3,6 +3,7 @@ namespace Korvo.Game.Controllers;
 using Korvo.Core;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.Protocol;
 using Korvo.Settings;

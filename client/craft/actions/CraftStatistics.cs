@@ -4,6 +4,7 @@ using Korvo.App;
 using Korvo.Const;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
 using Korvo.Protocol;

@@ -6,6 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
 using Korvo.Game.ProfileWindow;
+using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>The recipes of one building, or of all: their groups, which of them the craft screen lists, and which one makes a given thing.</summary>

@@ -1,11 +1,11 @@
-namespace Korvo.Tests.Items;
+namespace Korvo.Tests.Craft;
 
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>What the client makes of a recipe whose ingredients are not all there.</summary>
-public sealed class CraftInfoTests : ItemStage
+public sealed class CraftInfoTests : Items.ItemStage
 {
     /// <summary>A sword takes two ingots and a plank; an ingot takes 3 ore and 1 wood, a plank 3 wood.</summary>
     [Theory]

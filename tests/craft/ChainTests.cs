@@ -1,0 +1,78 @@
+namespace Korvo.Tests.Craft;
+
+using Korvo.Const;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.UI;
+
+/// <summary>Crafts that make their own ingredients. The third sword takes a second one, so its chain has a stop.</summary>
+public sealed class ChainTests : CraftStage
+{
+    const string Second = "wpn_sword_warrior_02", Third = "wpn_sword_warrior_03";
+
+    [Fact]
+    public void A_chain_makes_what_is_missing_and_gives_what_is_left_over() => Play("late", () =>
+    {
+        Stock("plank", 0);
+        var (wood, swords, planksMade) = (Owned("wood"), Owned("wpn_sword_warrior_01"), Storage.GetRecipeProgress("make_plank"));
+        Start("make_sword_1");
+        Assert.Equal((true, false, wood - 3), (Slot.IsChainCraft, Slot.IsCanBeInterrupted, Owned("wood")));
+        Wait(Slot.ElapsedSeconds);
+        Take();
+        // A master makes two planks at a time, and the sword has taken one.
+        Assert.Equal((swords + 1, 1, planksMade + 1), (Owned("wpn_sword_warrior_01"), Owned("plank"), Storage.GetRecipeProgress("make_plank")));
+    });
+
+    [Theory]
+    [InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
+    public void At_the_stop_the_player_keeps_the_piece_or_goes_on(bool isHurried, bool goesOn) => Play("late", () =>
+    {
+        int told = 0;
+        _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => told++);
+        Lose(Second);
+        var (seconds, thirds, steel) = (Owned(Second), Owned(Third), Owned("steel"));
+        Start("make_sword_3");
+        var (uid, price, gems) = (Slot.CraftUid, Slot.craftItem.SpeedUpCostInRubies.ItemCount, Owned("hard"));
+        if (isHurried) Controller.SpeedUpChainCraft(uid, null, false);
+        Wait(isHurried ? 1 : 3600);
+        Assert.Equal((true, Second, gems - (isHurried ? price : 0)), (Slot.IsInterrupted, Slot.IntermediateItem.BaseId, Owned("hard")));
+
+        told = 0;
+        if (goesOn) Controller.ContinueCraft(uid);
+        else Controller.TakeIntermediateCraft(uid, false);
+        _pair.Step(5);
+        if (goesOn && !isHurried)
+        {
+            Assert.InRange(Slot.ElapsedSeconds, Slot.craftItem.CraftTime - 2, Slot.craftItem.CraftTime + 1);
+            Wait(Slot.ElapsedSeconds + 2);
+            Assert.Equal(1, told);
+            Take();
+        }
+        Assert.Empty(Storage.AllActiveCrafts);
+        Assert.Equal(goesOn ? (seconds, thirds + 1, steel - 3) : (seconds + 1, thirds, steel), (Owned(Second), Owned(Third), Owned("steel")));
+    });
+
+    [Theory]
+    [InlineData("late", "make_bow_1"), InlineData("middle", "make_sword_1")]
+    public void Chains_are_for_masters_with_super_premium(string savedGame, string recipe) => Play(savedGame, () =>
+    {
+        if (savedGame == "middle") Act(turn => turn.Account.RecipeUse[recipe] = 1000);
+        Controller.StartChainCraft(recipe, [], null);
+        Act(turn => turn.Refresh(Remote.RemoteEventName.craft_statistic_list));
+        Assert.Empty(Storage.AllActiveCrafts);
+    }, refusal: "error_chain_locked");
+
+    [Fact]
+    public void A_ring_of_recipes_is_told_and_takes_nothing() => Play("late", () =>
+    {
+        Stock("ingot", 0);
+        Stock("steel", 0);
+        long planks = Owned("plank");
+        var plan = Plan("make_sword_1");
+        Assert.Equal((true, false, "ingot"), (plan.IsNeedShowRecipeAttention, plan.IsNeedStartChainCraft, plan.GrindResources[0].ItemId));
+        Start("make_sword_1");
+        Assert.Equal((0, planks), (Storage.AllActiveCraftCount, Owned("plank")));
+    }, refusal: "error_recipe_ring", change: config => config.CraftRecipes.FindAll(recipe => recipe.TemplateId == "make_ingot")
+        .ForEach(recipe => recipe.Ingredients = [new() { Type = ItemType.COIN, Id = "steel", Value = 1 }]));
+}

@@ -1,0 +1,99 @@
+namespace Korvo.Tests.Craft;
+
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>A player in his town, with no craft running and no luck. Every test ends with client and server agreeing.</summary>
+public abstract class CraftStage
+{
+    protected Pair _pair;
+
+    protected CraftController Controller => _pair.Get<CraftController>();
+    protected CraftStorage Storage => _pair.Get<CraftStorage>();
+    protected CraftSlot Slot => Assert.Single(Storage.AllActiveCrafts);
+
+    /// <param name="refusal">The key of the only error that may be logged, and must be.</param>
+    /// <param name="change">What is different in the tables.</param>
+    protected void Play(string savedGame, Action test, string refusal = null, Action<DynamicConfig> change = null)
+    {
+        using var server = change == null ? null : new InlineServer(content: Changed(change));
+        using var pair = _pair = SavedGame.Named(savedGame).Load(new Pair(server));
+        pair.Server.Game.Act(pair.Server.Game.Guest(pair.Get<Korvo.Net.LoginData>().DeviceId), turn => turn.Account.RunningCrafts.Clear());
+        pair.Play();
+        Roll();
+        test();
+        Agreement.Check(pair);
+        Walk.CheckLogs(pair, refusal == null ? [] : [refusal]);
+        if (refusal != null) Assert.Contains(pair.Log, line => line.Contains(refusal));
+    }
+
+    /// <summary>The server's next chances come true or not, as given; after them none does.</summary>
+    protected void Roll(params bool[] luck) => _pair.Server.Game.Random = new Dice(new(luck));
+
+    protected void Act(Action<Turn> act)
+    {
+        _pair.Server.Game.Act(_pair.Get<Player>().ID, act);
+        _pair.Step(5);
+    }
+
+    protected T Ask<T>(Func<Turn, T> ask) => _pair.Server.Game.Act(_pair.Get<Player>().ID, ask);
+
+    /// <summary>On the server, and of gear in all rarities.</summary>
+    protected long Owned(string thing) => Ask(turn => turn.Account.Inventory
+        .Where(item => item.TemplateId == thing || turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == thing).Sum(item => item.Count));
+
+    /// <summary>Leaves the player with just so much of a material.</summary>
+    protected void Stock(string material, long count) => Act(turn =>
+    {
+        turn.Pay(ItemType.COIN.Of(material, turn.Account.Count(material)));
+        turn.GrantBeyondLimits(ItemType.COIN.Of(material, count));
+    });
+
+    protected void Lose(string gear) => Act(turn => turn.Account.Inventory
+        .FindAll(item => item.TemplateId.StartsWith(gear) && item.Status == ItemStatus.NORMAL).ForEach(item => turn.Take(item.Id)));
+
+    protected CraftDetailedInfo Plan(string recipe) => _pair.Get<ItemHelper>().GetCraftInfo(Storage.GetRecipeData(recipe));
+
+    /// <summary>As the craft screen does it.</summary>
+    protected void Start(string recipe)
+    {
+        var (plan, id) = (Plan(recipe), Storage.GetRecipeData(recipe).Uid);
+        if (plan.IsSimpleCraft) Controller.StartCraftItem("", id, plan.GetArtifactUIDs(), null);
+        else Controller.StartChainCraft(id, plan.GetArtifactUIDs(), null);
+        _pair.Step(5);
+    }
+
+    protected void Wait(double seconds) => _pair.Wait(TimeSpan.FromSeconds(seconds)).Step(5);
+
+    /// <returns>Null if it was refused.</returns>
+    protected List<InventoryItemDto> Take(bool isUnlimited = false)
+    {
+        List<InventoryItemDto> taken = null;
+        Controller.TakeItem(Slot.CraftUid, false, (rewards, _, _, _) => taken = rewards, isUnlimited);
+        _pair.Step(5);
+        return taken;
+    }
+
+    protected List<InventoryItemDto> Make(string recipe)
+    {
+        Start(recipe);
+        Wait(Slot.ElapsedSeconds);
+        return Take();
+    }
+
+    static GameContent Changed(Action<DynamicConfig> change)
+    {
+        var config = Json.Read<DynamicConfig>(BuiltContent.Game.Configuration);
+        change(config);
+        return new(Json.Write(config), Json.Write(BuiltContent.Game.NewPlayer()), Json.Write(BuiltContent.Game.Rules), Path.Combine(BuiltContent.Folder, "server"));
+    }
+
+    sealed class Dice(Queue<bool> luck) : Random(1)
+    {
+        public override double NextDouble() => luck.TryDequeue(out bool isLucky) && isLucky ? 0 : 0.9999;
+    }
+}
