@@ -167,7 +167,7 @@ public sealed class CraftTests : CraftStage
         var worker = _pair.Get<Player>().UnitStorage.FreeWorkers[0];
         Controller.SetWorker(worker.Id, worker.TemplateId, "house_forge");
         Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
-        Assert.Equal(speed + worker.Efficiency + 300, Slot.craftItem.GetModifiedEfficiency());
+        Assert.Equal(speed + worker.EfficiencyWithoutBoost + 300, Slot.craftItem.GetModifiedEfficiency());
         Assert.InRange(Slot.GetCurrentProgress() - done, -0.5, 1);
 
         bool hasEnded = false;

@@ -51,6 +51,7 @@ public sealed class MasteryTests : CraftStage
         _pair.Step(5);
         Assert.Equal((2, efficiency + 40), (forge.MasterData.MasterLevel, Slot.craftItem.BuildingEfficiency));
         Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
+        new Driver(_pair).Rest();
 
         Act(turn => turn.TrainMaster("house_forge", 100_000));
         Wait(Slot.ElapsedSeconds);

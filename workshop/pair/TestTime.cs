@@ -13,5 +13,5 @@ public sealed class TestTime : TimeProvider
     public override DateTimeOffset GetUtcNow() => Now;
     public override long GetTimestamp() => Now.UtcTicks;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
-    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("test", Offset, "test", "test");
+    public override TimeZoneInfo LocalTimeZone => field ??= TimeZoneInfo.CreateCustomTimeZone("test", Offset, "test", "test");
 }
