@@ -89,7 +89,8 @@ public abstract class CraftStage
     {
         var config = Json.Read<DynamicConfig>(BuiltContent.Game.Configuration);
         change(config);
-        return new(Json.Write(config), Json.Write(BuiltContent.Game.NewPlayer()), Json.Write(BuiltContent.Game.Rules), Path.Combine(BuiltContent.Folder, "server"));
+        return new(Json.Write(config), Json.Write(BuiltContent.Game.NewPlayer()),
+            Json.Write(BuiltContent.Game.Rules), Path.Combine(BuiltContent.Folder, "server"));
     }
 
     sealed class Dice(Queue<bool> luck) : Random(1)

@@ -27,7 +27,8 @@ public sealed partial class CraftController
         var slot = craftStorage.GetCraftSlot(craftUid);
         if (slot == null && !isAutoTake) return;
         var request = new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory };
-        if (slot is { IsChainCraft: true }) SendOnce(craftUid, RemoteEventName.craft_helper_collect, request, reply => OnTakeChainItemResponse(reply, callback));
+        if (slot is { IsChainCraft: true })
+            SendOnce(craftUid, RemoteEventName.craft_helper_collect, request, reply => OnTakeChainItemResponse(reply, callback));
         else SendOnce(craftUid, RemoteEventName.craft_collect, request, reply => OnTakeItemResponse(reply, callback));
     }
 
@@ -240,7 +241,8 @@ public sealed partial class CraftController
     void SendTutorialRewardEvents(List<InventoryItemDto> rewards) =>
         rewards?.ForEach(item => gameMessenger.RaiseEvent(new CraftReceivedCompleteSignal(item.TemplateId)));
 
-    void SendSpeedUpEvents(List<InventoryItemDto> rewards) => rewards.ForEach(item => gameMessenger.RaiseEvent(new CraftReceivedSpeedUpSignal(item.TemplateId)));
+    void SendSpeedUpEvents(List<InventoryItemDto> rewards) =>
+        rewards.ForEach(item => gameMessenger.RaiseEvent(new CraftReceivedSpeedUpSignal(item.TemplateId)));
 
     void TellTaken()
     {

@@ -55,7 +55,8 @@ public sealed class CraftNotifier(
         : dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear) ? (gear.Rarity, gear.EffectiveLevel) : default;
 
     /// <summary>In whichever rarity.</summary>
-    bool IsSameThing(InventoryItemDto reward, ItemBase promised) => (reward.Types == promised.ItemType || reward.Subtypes == promised.ItemType) && promised switch
+    bool IsSameThing(InventoryItemDto reward, ItemBase promised) =>
+        (reward.Types == promised.ItemType || reward.Subtypes == promised.ItemType) && promised switch
     {
         { IsSupportBaseId: false } => reward.TemplateId == promised.ItemId,
         ItemArtifact => dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear) && gear.BID == promised.BaseId,

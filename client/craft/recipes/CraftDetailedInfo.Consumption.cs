@@ -43,7 +43,8 @@ public sealed partial class CraftDetailedInfo
         if (price is not ItemArtifact gear) return;
         var usual = craftStorage.GetRecipeByResult(gear)?.ItemRarity is { } made && made > gear.ItemRarity ? made : gear.ItemRarity;
         var pieces = artifactsStorage.GetArtifactsForCraft(gear);
-        foreach (var piece in pieces) piece.IsRarityGreaterWhenRequired = piece.ItemRarity > usual && piece.GetEffectiveLevel() >= craftStorage.ArtifactMaxLevel;
+        foreach (var piece in pieces)
+            piece.IsRarityGreaterWhenRequired = piece.ItemRarity > usual && piece.GetEffectiveLevel() >= craftStorage.ArtifactMaxLevel;
         _usedArtifactsData.Add(new() { PriceItem = gear, UsedArtifactsForCraft = pieces });
     }
 }
