@@ -9,6 +9,7 @@ public sealed class LadderStorage(ItemFactory itemFactory, PvPBattleInfo battleI
 {
     public bool IsPvPEnabled => battleInfo.RatingBattleAvailable.Value && requirements.IsRequirementsCompleted(limits.PvpLimits);
     public LadderPlayerData LadderPlayerData { get; } = new();
+    public LadderSeasonData LadderSeasonData { get; } = new(leagueFactory);
     public LadderSeasonEndData LadderSeasonEndData { get; } = new();
 
     /// <summary>Null when no reward is waiting.</summary>

@@ -27,6 +27,8 @@ static class BareBattle
         battle.Bind<BattleModificationsModel>().WithInterfaces();
         battle.Bind<RemoteBattleModel>().WithInterfaces();
         battle.Bind<BattleEndController>().WithInterfaces();
+        battle.Bind<BattleEnd>();
+        battle.Bind<MissionBattleEndUpdater>().WithInterfaces();
         return battle;
     }
 }

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Net;
 
+using Korvo.App;
 using Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
@@ -50,7 +51,7 @@ public sealed class BattlePushTests : IDisposable
         Push(BattleServer, "battle", """{"i":4,"stt":40}""");
         _pair.Step(20);
         Assert.Equal(["3", "end of round"], _shown[6..]);
-        Assert.Equal("Win", battle.Resolve<BattleEndController>().Result.Status);
+        Assert.Equal("Win", battle.Resolve<BattleEnd>().BattleResult);
     }
 
     [Fact]
@@ -84,12 +85,12 @@ public sealed class BattlePushTests : IDisposable
     {
         var town = new Container(Game.Project);
         town.Bind<ClientLogicFactory>("City");
-        town.Bind<BattleEndController>().WithInterfaces();
+        new SceneObject().Add<BattleEndInCityInstaller>().Install(town);
         town.Bind<CityClientHandler>().WithInterfaces();
         town.Start();
         Push(Meta, "battle_new_round", "{}");
-        Push(Meta, "battle_result", """{"MissionId":"mission_1","IsAutoBattle":true}""");
-        Assert.Equal("mission_1", town.Resolve<BattleEndController>().Result.MissionId);
+        Push(Meta, "battle_result", """{"MissionId":"camp_1_1","IsAutoBattle":true}""");
+        Assert.Equal("camp_1_1", town.Resolve<BattleEnd>().CurrentMission.MissionId);
         Assert.Null(_pair.Get<BattleEventsSaverController>().BattleNewRound);
     }
 
@@ -102,8 +103,8 @@ public sealed class BattlePushTests : IDisposable
         Assert.Equal(["1", "2"], _shown);
         _pair.Step(20);
         Assert.Equal(["1", "2", "3", "end of round"], _shown);
-        var result = replay.Resolve<BattleEndController>().Result;
-        Assert.Equal((BattleType.replay, "Lose"), (result.BattleType, result.Status));
+        var result = replay.Resolve<BattleEnd>();
+        Assert.Equal((BattleType.replay, "Lose"), (result.BattleType, result.BattleResult));
     }
 
     [Fact]
@@ -113,7 +114,7 @@ public sealed class BattlePushTests : IDisposable
         _pair.Step(7).Get<UIMessenger>().RaiseEvent(new UIMessage("BattleLeaveOk"));
         _pair.Step(15);
         Assert.Equal(["1", "4", "end of round"], _shown);
-        Assert.NotNull(replay.Resolve<BattleEndController>().Result);
+        Assert.NotEmpty(replay.Resolve<BattleEnd>().BattleResult);
     }
 
     [Fact]

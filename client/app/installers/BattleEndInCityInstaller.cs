@@ -2,14 +2,20 @@ namespace Korvo.App;
 
 using Korvo.Battle;
 using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
 using Korvo.Engine;
+using Korvo.UI;
 
 /// <summary>As much of a battle as the city needs to show the result of one that was fought without being watched.</summary>
 public sealed class BattleEndInCityInstaller : Component, IInstaller
 {
     public void Install(Container container)
     {
+        container.Bind<BattleEndSource>().WithInterfaces().Lazy();
         container.Bind<BattleMessenger>();
+        container.Bind<BattleUnitSource>().WithInterfaces();
         container.Bind<BattleEndController>().WithInterfaces();
+        container.Bind<BattleEnd>().WithInterfaces();
+        container.Bind<MissionBattleEndUpdater>().WithInterfaces();
     }
 }

@@ -6,6 +6,8 @@ using Korvo.Battle.Model;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.SmallQuests;
 using Korvo.Net;
 using Korvo.Remote;
 using Korvo.UI;
@@ -18,9 +20,12 @@ public sealed class BattleInstaller : Component, IInstaller
 {
     Camera _camera3d;
     PrepareBattleModel _prepareBattleModel;
+    SmallQuestsController _smallQuestsController;
+    CampaignStorage _campaignStorage;
 
     [Inject]
-    void Construct(PrepareBattleModel prepareBattleModel) => _prepareBattleModel = prepareBattleModel;
+    void Construct(PrepareBattleModel prepareBattleModel, SmallQuestsController smallQuestsController, CampaignStorage campaignStorage) =>
+        (_prepareBattleModel, _smallQuestsController, _campaignStorage) = (prepareBattleModel, smallQuestsController, campaignStorage);
 
     public void Install(Container container)
     {
@@ -30,6 +35,9 @@ public sealed class BattleInstaller : Component, IInstaller
         order.Bind(container);
     }
 
+    IMission MissionOf(BattleInviteCallbackModel invite) =>
+        invite.Type == BattleType.SMALL_QUEST ? _smallQuestsController.CurrentMission : _campaignStorage.FindMissionByName(invite.MissionName);
+
     void AddFlow(ServiceOrder order, BattleInviteCallbackModel invite)
     {
         order.At(1, c => c.Bind<ClientLogicFactory>("Battle").Cached());
@@ -37,6 +45,7 @@ public sealed class BattleInstaller : Component, IInstaller
         order.At(3, c => c.Bind<BattleSpeedController>().WithInterfaces());
         order.At(4, c => c.BindInstance(invite).Lazy());
         order.At(5, c => c.BindInstance(invite.MissionName, "MissionName").Lazy());
+        if (MissionOf(invite) is { } mission) order.At(7, c => c.BindInstance(mission).Lazy());
         order.At(8, c => c.Bind<BattleMapSettings>().Lazy());
         order.At(13, c => c.Bind<BattleMessenger>());
         order.At(15, c => c.Bind<BattleModificationsModel>().WithInterfaces());
@@ -45,6 +54,11 @@ public sealed class BattleInstaller : Component, IInstaller
         order.At(20, c => c.Bind<RemoteBattleModel>().WithInterfaces());
         order.At(21, c => c.BindInstance(_camera3d, "camera3d").Lazy());
         order.At(22, c => c.Bind<BattleEndController>().WithInterfaces());
+        order.At(22, c => c.Bind<BattleRewardsHold>().WithInterfaces());
+        order.At(23, c => c.Bind<BattleEnd>().WithInterfaces());
+        order.At(25, c => c.Bind<MissionBattleEndUpdater>().WithInterfaces());
+        order.At(26, c => c.Bind<TowerBattleEndUpdater>().WithInterfaces());
+        order.At(27, c => c.Bind<PvPBattleEndUpdater>().WithInterfaces());
         order.At(35, c => c.Bind<DeferredUIInstallation>().WithInterfaces());
         if (invite.Type == BattleType.replay) order.At(37, c => c.Bind<BattleClientHandlerReplay>().WithInterfaces().Cached());
         else
@@ -53,6 +67,7 @@ public sealed class BattleInstaller : Component, IInstaller
             order.At(37, c => c.Bind<BattleClientToMetaHandler>().WithInterfaces().Cached());
         }
         order.At(38, c => c.Bind<BattleSource>().WithInterfaces().Lazy());
+        order.At(39, c => c.Bind<BattleEndSource>().WithInterfaces().Lazy());
         order.At(40, c => c.Bind<BattleSourceProvider>().WithInterfaces());
         order.At(41, c => c.Bind<BattleLogsModel>().WithInterfaces());
         order.At(42, c => c.Bind<BattleLogsModelSource>().WithInterfaces().Lazy());

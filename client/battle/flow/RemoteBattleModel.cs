@@ -98,6 +98,10 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public string EnemyAvatar { get; private set; }
     public string PlayerAvatarBorder { get; private set; }
     public string EnemyAvatarBorder { get; private set; }
+    /// <summary>Who stands for the other side: the opponent, or the mightiest monster of the round.</summary>
+    public string EnemyFace => Leader is { IsMonster: true } monster && !IsPvPBattle ? "face_" + monster.VisualId : EnemyAvatar;
+    /// <summary>A key.</summary>
+    public string EnemyName => Leader?.Name ?? "battle.enemy";
     /// <summary>Null without a clan; so is the enemy's.</summary>
     public ClanHeraldicDto PlayerCoatOfArms => _invite.PlayerClanData;
     public ClanHeraldicDto EnemyCoatOfArms => _invite.EnemyClanData;
@@ -118,6 +122,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public bool IsNeedShowRPSIcon => !IsPvPBattle && (IsTutorial || MissionNameContains("_1_"));
     public List<BattleEntity> AllEntities => _snapshot?.entities ?? [];
     public string StatusStr => $"{Status.Value}";
+
+    BattleEntity Leader => AllEntities.Where(entity => entity.TeamId != PlayerTeamId).MaxBy(entity => entity.HealthMax);
 
     public void Initialize()
     {

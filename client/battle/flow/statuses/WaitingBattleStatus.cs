@@ -1,6 +1,8 @@
 namespace Korvo.Battle;
 
 using Korvo.Battle.Model;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.UI;
@@ -8,15 +10,20 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The server waits for the heroes to be placed. If the mission has something to tell before this round, that comes first.</summary>
 public sealed class WaitingBattleStatus(
-    RemoteBattleModel battleModel, BattleInviteCallbackModel invite, UIMessenger uiMessenger, RoundController roundController) : BaseBattleStatus(battleModel)
+    RemoteBattleModel battleModel, BattleInviteCallbackModel invite, UIMessenger uiMessenger, RoundController roundController,
+    DialogController dialogController, IMission mission = null) : BaseBattleStatus(battleModel)
 {
+    static readonly DialogTrigger[] TriggersByRound = [DialogTrigger.on_location_enter, DialogTrigger.on_2d_round_start, DialogTrigger.on_3d_round_start];
+
     protected override void Show()
     {
-        if (roundController.CurrentRoundId is < 0 or > 2)
+        int round = roundController.CurrentRoundId;
+        if (round < 0 || round >= TriggersByRound.Length)
         {
             VantorLog.LogError(LogCategory.BATTLE, "Unknown round id for dialog");
             return;
         }
+        if (dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE)) return;
         VantorLog.Log(LogCategory.UI, "Trigger BATTLE_PREPARE");
         uiMessenger.RaiseEvent(new UIMessage(BATTLE_PREPARE));
         if (invite.IsPvP) uiMessenger.RaiseEvent(new UIMessage(BATTLE_PREPARE_PVP));

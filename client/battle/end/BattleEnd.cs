@@ -1,0 +1,161 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Model;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Game.SmallQuests;
+using Korvo.GrindBattles;
+using Korvo.Settings.Content;
+
+/// <summary>All that the screens at the end of a battle show, and which of their buttons lead anywhere.</summary>
+[DataRoot("BattleEnd")]
+public sealed class BattleEnd(
+    LadderStorage ladderStorage, GrindBattlesStorage grindBattlesStorage, ItemFactory itemFactory, SmallQuestsController smallQuestsController,
+    IPrefsStorageController prefsStorage, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+{
+    public const string Win = "Win", Lose = "Lose";
+
+    List<ItemBase> _rewards = [], _oldRewards = [];
+    /// <summary>The popup of an automatic battle still shows what the one before brought.</summary>
+    bool _showOldRewards;
+    ItemChest _itemChest;
+    MissionState _preBattleMissionState;
+    IMission _currentMission;
+    BattleLogsModel _logsModel;
+
+    // ---- the result ----
+
+    public BattleType BattleType { get; private set; }
+    public bool IsAutoBattle { get; private set; }
+    /// <summary>Empty until there is one.</summary>
+    public string BattleResult { get; private set; } = "";
+    public bool IsRewardsDoubled { get; private set; }
+    public List<BattleExpRewardUnitData> ExpData { get; private set; } = [];
+    public List<BattleHealUnitData> HealData { get; private set; } = [];
+
+    public bool IsWin => BattleResult == Win;
+    public bool IsPvP => BattleType is BattleType.RATING_PVP or BattleType.DUEL;
+    public bool IsCampaignMission => BattleType is BattleType.PVE or BattleType.GRIND;
+    public string ResultImageName => "battle_result_" + BattleResult;
+    /// <summary>A chest hides all else.</summary>
+    public List<ItemBase> Rewards => _itemChest != null ? [_itemChest] : _showOldRewards ? _oldRewards : _rewards;
+    public int RewardsCount => Rewards.Count;
+    public List<BattleLog> BattleLog => _logsModel?.BattleLog ?? [];
+    public bool IsShowBattleLog => BattleLog.Count > 0 && !IsAutoBattle;
+
+    public void SetData(
+        BattleType battleType, bool isAutoBattle, string battleResult, List<ItemBase> rewards, bool isRewardsDoubled, ItemChest itemChest,
+        BattleLogsModel logsModel, List<BattleExpRewardUnitData> expData, List<BattleHealUnitData> healData, MissionState preBattleMissionState)
+    {
+        (BattleType, IsAutoBattle, BattleResult, IsRewardsDoubled) = (battleType, isAutoBattle, battleResult, isRewardsDoubled);
+        if (isAutoBattle) (_oldRewards, _showOldRewards) = ([.. _rewards], true);
+        _rewards = rewards.FindAll(item => item.ItemCount != 0);
+        (_itemChest, ExpData, HealData, _logsModel, _preBattleMissionState) = (itemChest, expData, healData, logsModel, preBattleMissionState);
+    }
+
+    public void ShowRealRewards() => _showOldRewards = false;
+    public string GetPveChestEventName() => _itemChest?.OpenChestEvent ?? "";
+
+    // ---- the mission ----
+
+    /// <summary>Those who add the data of each kind of battle exist.</summary>
+    public SpecialReactiveProperty<bool> IsAdditionalDataReceived { get; } = new(false);
+    public IMission NextMission { get; set; }
+    public bool IsCanReplayBattle { get; set; }
+    public bool IsCanRepeatGrindBattle { get; set; }
+    public bool IsCanStartNextBattle { get; set; }
+
+    /// <summary>An expedition may have gone on to its next step by this very win.</summary>
+    public IMission CurrentMission
+    {
+        get => IsNeedShowGrindProgress && grindBattlesStorage.CurrentMission is { } step ? step
+            : BattleType == BattleType.SMALL_QUEST ? smallQuestsController.CurrentMission
+            : _currentMission;
+        set => _currentMission = value;
+    }
+
+    public bool IsNeedShowGrindProgress => _currentMission?.GetBattleType() == BattleType.GRIND;
+    public string MissionName => IsCampaignMission ? CurrentMission?.GetMissionName() ?? "" : "";
+    public List<ItemBase> RestartPrice => (IsAutoBattle ? CurrentMission?.AutoBattlePrice : CurrentMission?.Price) ?? [];
+
+    // ---- the ladder ----
+
+    public AccountLadderState PrebattleCalibrationState { get; set; }
+    public LadderLeague PreBattleLadderLeague { get; set; }
+    public LadderLeague PreviousTier { get; set; }
+    public LadderLeague NextTier { get; set; }
+    public LadderLeague CalibratedTier { get; set; }
+    public List<ItemBase> ChangeTierReward { get; set; } = [];
+    public int RatingStart { get; set; }
+    public int RatingEnd { get; set; }
+    public bool IsShowTierChange { get; set; }
+    public bool IsTierUp { get; set; }
+    public bool IsCalibrationEnd { get; set; }
+    public bool IsCalibrationEarlyEnd { get; set; }
+    public bool IsChestRewardCollected { get; set; }
+
+    /// <summary>A bar of progress needs room on the screen.</summary>
+    public bool IsNeedUseIndent =>
+        IsNeedShowGrindProgress || IsPvP && (PrebattleCalibrationState != AccountLadderState.RANKING || IsCalibrationEarlyEnd || IsCalibrationEnd);
+
+    // ---- buttons ----
+
+    /// <summary>The screen has finished its entrance.</summary>
+    public bool IsShowBattleButtons { get; set; }
+
+    /// <summary>This win has reached a stage whose content has to be fetched before the player goes on.</summary>
+    public bool IsNeedShowDownloadContentWarningButton => IsShowBattleButtons && IsWin
+        && (clientConfigs.Value.StagesConfig.GetNextStage(CurrentMission?.MissionId, "")?.Id ?? 0) > prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0)
+        && (BattleType == BattleType.PVE && _preBattleMissionState == MissionState.Active || BattleType == BattleType.TOWER);
+    public bool IsChestReady => !IsChestRewardCollected && IsShowBattleButtons && IsPvP && ladderStorage.LadderPlayerData.IsChestRewardAvailable;
+    public bool IsPveMissionHaveChest => IsShowBattleButtons && _itemChest != null;
+    public bool IsShowNextBattleButton => !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanStartNextBattle && _itemChest == null;
+    public bool IsGoToCity => !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && !IsChestReady && !IsShowTierChange
+        && (_itemChest == null || BattleType == BattleType.replay);
+    public bool IsShowNextPVPBattleButton => BattleType == BattleType.RATING_PVP && !IsShowTierChange && IsShowBattleButtons && !IsChestReady;
+    public bool IsShowRepeatGrindButton => IsShowBattleButtons && IsCanRepeatGrindBattle;
+    public bool IsShowReplayBattleButton => !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanReplayBattle;
+    public bool IsShowTierChangeButton => IsShowBattleButtons && IsShowTierChange && !ladderStorage.LadderPlayerData.IsChestRewardAvailable;
+    public bool IsShowLogsButton => IsShowBattleButtons && _logsModel is { IsShowClientsLogs: true };
+
+    // ---- what the player had no room for ----
+
+    public List<ItemBase> MissedRewards { get; } = [];
+    public bool IsContainMissedRewards => MissedRewards.Count > 0;
+    /// <summary>What he would have no room for the next time.</summary>
+    public List<ItemBase> PossibleMissedRewards => BattleType != BattleType.RATING_PVP ? CurrentMission?.PossibleMissedRewards
+        : PrebattleCalibrationState == AccountLadderState.PLAYING ? ladderStorage.LadderPlayerData.LeagueData?.PossibleMissedRewards
+        : null;
+    public bool IsContainPossibleMissedRewards => PossibleMissedRewards is { Count: > 0 };
+    public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
+
+    List<ItemBase> ExpectedRewards => BattleType != BattleType.RATING_PVP ? CurrentMission == null ? null : _currentMission?.Reward
+        : PrebattleCalibrationState == AccountLadderState.RANKING ? null
+        : PreBattleLadderLeague?.GuranteedRewards;
+
+    public void ClearPreviousMissedRewards() => MissedRewards.Clear();
+
+    public void CheckMissedRewards()
+    {
+        if (_itemChest != null) return;
+        foreach (var expected in ExpectedRewards?.Where(item => item.ItemCount != 0) ?? [])
+        {
+            if (_rewards.Find(item => item.ItemId == expected.ItemId) is not { } received) MissedRewards.Add(expected);
+            else if (expected is PlayerChanceCurrency { ItemId: not PlayerCurrencies.SOFT } range && received.ItemCount < range.MinCount)
+                MissedRewards.Add(Shortfall(range, (int)received.ItemCount));
+        }
+    }
+
+    ItemBase Shortfall(PlayerChanceCurrency expected, int received) => itemFactory.GetItem(new ChanceShortItemDto
+    {
+        Item = new() { Id = expected.ItemId, Type = expected.ItemType, Value = expected.ItemCount },
+        DropChance = 1,
+        MinCount = expected.MinCount - received,
+        MaxCount = expected.MaxCount - received,
+    });
+}

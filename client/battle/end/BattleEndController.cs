@@ -1,0 +1,272 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.GrindBattles;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.SceneManagment;
+using Korvo.Tasks;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// Turns the result of a battle into what its screens show, brings them up, and leads the player on from there.
+/// In the town, where it ends automatic battles, there is no invite, no model and no log.
+/// </summary>
+public sealed class BattleEndController : IDisposable
+{
+    const int ResultTimeoutInSeconds = 10, AdditionalDataTimeoutInSeconds = 2, LastRound = 3;
+
+    readonly BattleEnd _battleEnd;
+    readonly BattleMessenger _battleMessenger;
+    readonly UIMessenger _uiMessenger;
+    readonly GameMessenger _gameMessenger;
+    readonly SceneTransitorHelper _sceneTransitorHelper;
+    readonly SceneManager _sceneManager;
+    readonly TaskFactory _taskFactory;
+    readonly DialogController _dialogController;
+    readonly BattleStarterController _battleStarter;
+    readonly BattleEventsSaverController _eventsSaver;
+    readonly ItemFactory _itemFactory;
+    readonly UnitStorage _unitStorage;
+    readonly BattleUnitSource _battleUnitSource;
+    readonly CampaignStorage _campaignStorage;
+    readonly GrindBattlesStorage _grindBattlesStorage;
+    readonly CacheDataController _cache;
+    readonly BattleInviteCallbackModel _invite;
+    readonly RemoteBattleModel _battleModel;
+    readonly BattleLogsModel _logsModel;
+    readonly MissionState _preBattleMissionState;
+    readonly CompositeDisposable _subscriptions = new();
+    IDisposable _resultWaiter, _eventsWaiter, _showTimer;
+    bool _isReady, _isLeave, _dontShowEndScreen, _isResultReceived;
+
+    public BattleEndController(
+        BattleEnd battleEnd, BattleMessenger battleMessenger, UIMessenger uiMessenger, GameMessenger gameMessenger,
+        SceneTransitorHelper sceneTransitorHelper, SceneManager sceneManager, TaskFactory taskFactory, DialogController dialogController,
+        BattleStarterController battleStarter, BattleEventsSaverController eventsSaver, ItemFactory itemFactory, UnitStorage unitStorage,
+        BattleUnitSource battleUnitSource, CampaignStorage campaignStorage, GrindBattlesStorage grindBattlesStorage, CacheDataController cache,
+        BattleInviteCallbackModel invite = null, RemoteBattleModel battleModel = null, BattleLogsModel logsModel = null)
+    {
+        (_battleEnd, _battleMessenger, _uiMessenger, _gameMessenger) = (battleEnd, battleMessenger, uiMessenger, gameMessenger);
+        (_sceneTransitorHelper, _sceneManager, _taskFactory, _dialogController) = (sceneTransitorHelper, sceneManager, taskFactory, dialogController);
+        (_battleStarter, _eventsSaver, _itemFactory, _unitStorage) = (battleStarter, eventsSaver, itemFactory, unitStorage);
+        (_battleUnitSource, _campaignStorage, _grindBattlesStorage, _cache) = (battleUnitSource, campaignStorage, grindBattlesStorage, cache);
+        (_invite, _battleModel, _logsModel) = (invite, battleModel, logsModel);
+        if (invite?.Type == BattleType.PVE) _preBattleMissionState = campaignStorage.FindMissionByName(invite.MissionName)?.State ?? MissionState.Close;
+
+        On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, SceneLoadCompleteHandle);
+        On(BATTLE_RESULT_CLOSE, CloseResultScreen);
+        On(MAP_CLOSE, () => GoToCity());
+        On(TRY_SHOW_SPELLS_SCREEN_NODE, () => GoToCity(SHOW_SPELLS_SCREEN_NODE));
+        On(BATTLE_START_NEXT, NextBattleStart);
+        On(BATTLE_RESTART, RestartBattle);
+        On(BATTLE_LEAVE_OK, () => _isLeave = true);
+
+        void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
+    }
+
+    public void Dispose()
+    {
+        _subscriptions.Dispose();
+        _resultWaiter?.Dispose();
+        _eventsWaiter?.Dispose();
+        _showTimer?.Dispose();
+        _gameMessenger.Unsubscribe<DialogEndSignal>(DialogEnded);
+    }
+
+    /// <summary>A lesson of the tutorial may want to go on in its own way.</summary>
+    public void ChangeBattleEndScreenShow(bool isNeedShow) => _dontShowEndScreen = !isNeedShow;
+
+    public string InitCompleteEvent() => _battleEnd.IsAutoBattle ? AUTO_BATTLE_COMPLETE : _battleEnd.IsWin ? BATTLE_COMPLETE_WIN : BATTLE_COMPLETE_LOOSE;
+    public float GetShowScreenInterval() => _battleEnd.IsAutoBattle ? 1.2f : _isLeave ? 0 : 2;
+
+    // ---- waiting for the result ----
+
+    /// <summary>The battle's server is done; the result has to follow from the meta server.</summary>
+    public void BattleFinishReceived()
+    {
+        if (!_isResultReceived)
+            _resultWaiter ??= Clock.After(ResultTimeoutInSeconds,
+                () => Error.ShowError(ServerError.ERROR_BATTLE_RESULT_TIMEOUT, LeaveWithoutResult), unscaled: true);
+    }
+
+    /// <summary>The result has arrived, though the steps before it may not have been shown yet.</summary>
+    public void BattleCompleteReceived()
+    {
+        _isResultReceived = true;
+        _resultWaiter?.Dispose();
+    }
+
+    void LeaveWithoutResult()
+    {
+        if (_invite?.Type == BattleType.TUTORIAL) _taskFactory.Create<RestartTask>().Start();
+        else GoToCity();
+    }
+
+    // ---- taking it ----
+
+    public void BattleComplete(BattleResultModel result)
+    {
+        var chest = result.Lootbox == null ? null : _itemFactory.GetItem(result.Lootbox, null) as ItemChest;
+        if (result.BattleType == BattleType.GRIND) _grindBattlesStorage.TrySetCurrentAfterBattleGrind(result.MissionId);
+        _battleEnd.SetData(result.BattleType, result.IsAutoBattle, result.Status, RewardsOf(result), result.IsDoubleRewards, chest, _logsModel,
+            ExperienceOf(result), HealingOf(result), _preBattleMissionState);
+        WhenUpdatersAreThere(() => AdditionalDataReceived(result));
+    }
+
+    /// <summary>Alike gear and alike money become one item.</summary>
+    List<ItemBase> RewardsOf(BattleResultModel result)
+    {
+        var rewards = new List<ItemBase>();
+        foreach (var record in result.Reward ?? [])
+            switch (rewards.Find(item => item is ItemArtifact or PlayerCurrency && item.ItemId == record.TemplateId))
+            {
+                case ItemArtifact gear: gear.AddServerData(record); break;
+                case PlayerCurrency money: money.Count.Value += record.Count; break;
+                default:
+                    if (_itemFactory.GetItem(record, null, Rarity.None) is { } item) rewards.Add(item);
+                    break;
+            }
+        return rewards;
+    }
+
+    List<BattleExpRewardUnitData> ExperienceOf(BattleResultModel result)
+    {
+        var heroes = new List<BattleExpRewardUnitData>();
+        foreach (var record in result.UnitExps ?? [])
+        {
+            if (_unitStorage.GetBattleUnit(record.UnitId) is not { } hero) continue;
+            if (heroes.Find(known => known.UnitData == hero) is not { } data) heroes.Add(data = new(hero));
+            data.AddExpData(record);
+        }
+        return heroes;
+    }
+
+    List<BattleHealUnitData> HealingOf(BattleResultModel result)
+    {
+        var heroes = new List<BattleHealUnitData>();
+        foreach (var record in result.UnitHeal ?? [])
+            if (_battleUnitSource.GetBattleDeckSlotModel(_invite?.Type ?? result.BattleType, record.UnitId) is { } card) heroes.Add(new(card, record));
+        return heroes;
+    }
+
+    void WhenUpdatersAreThere(Action goOn)
+    {
+        _eventsWaiter?.Dispose();
+        if (_battleEnd.IsAdditionalDataReceived.Value)
+        {
+            goOn();
+            return;
+        }
+        var waiter = new CompositeDisposable();
+        waiter.Add(_battleEnd.IsAdditionalDataReceived.OnlySubscribe(_ => EndWait()));
+        waiter.Add(Clock.After(AdditionalDataTimeoutInSeconds, EndWait, unscaled: true));
+        _eventsWaiter = waiter;
+
+        void EndWait()
+        {
+            _eventsWaiter.Dispose();
+            goOn();
+        }
+    }
+
+    void AdditionalDataReceived(BattleResultModel result)
+    {
+        _battleMessenger.RaiseEvent(new AdditionalBattleEndUpdate(result));
+        _battleMessenger.RaiseEvent(new SendBattleLogSignal(result));
+        if (_isReady || result.IsAutoBattle) InnerBattleComplete(result.IsAutoBattle);
+    }
+
+    void SceneLoadCompleteHandle()
+    {
+        _isReady = true;
+        if (!string.IsNullOrEmpty(_battleEnd.BattleResult)) InnerBattleComplete(isAutoBattle: false);
+    }
+
+    // ---- showing it ----
+
+    void InnerBattleComplete(bool isAutoBattle)
+    {
+        if (!isAutoBattle && _battleEnd.IsWin && (_battleEnd.IsPvP || _battleModel?.CurrentStep.Value == LastRound))
+            _battleMessenger.RaiseEvent(new CameraStateSignal(CameraPointType.BattleWin));
+        _battleMessenger.RaiseEvent(new BattleEndSignal(_battleEnd.IsWin));
+        _showTimer = Clock.After(GetShowScreenInterval(), ShowEnd);
+        _eventsSaver.ClearAllEvents();
+    }
+
+    void ShowEnd()
+    {
+        if (_dontShowEndScreen) return;
+        // A dialogue sends the message itself when it closes.
+        if (_battleEnd.IsWin && _battleEnd.CurrentMission is { } mission
+            && _dialogController.PlayDialogIfHas(mission, DialogTrigger.on_location_exit, InitCompleteEvent()))
+        {
+            _gameMessenger.Subscribe<DialogEndSignal>(DialogEnded);
+            return;
+        }
+        _uiMessenger.RaiseEvent(new UIMessage(InitCompleteEvent()));
+        ExecuteBattleEnded();
+    }
+
+    /// <summary>Only once: the map that opens over the arena has dialogues too, and they must not bring the result back.</summary>
+    void DialogEnded(DialogEndSignal signal)
+    {
+        _gameMessenger.Unsubscribe<DialogEndSignal>(DialogEnded);
+        ExecuteBattleEnded();
+    }
+
+    void ExecuteBattleEnded()
+    {
+        _battleMessenger.RaiseEvent(new BattleCompletedSignal());
+        GameEventMessage.SendEvent(InitCompleteEvent());
+    }
+
+    // ---- leading on ----
+
+    void CloseResultScreen()
+    {
+        switch (_battleEnd.BattleType)
+        {
+            case BattleType.replay or BattleType.RATING_PVP or BattleType.SMALL_QUEST or BattleType.DUEL: GoToCity(); break;
+            case BattleType.TOWER: Raise(SHOW_TOWER_SCREEN_NODE); break;
+            case BattleType.LABYRINTH: Raise(TRY_OPEN_LABYRINTH_AFTER_BATTLE); break;
+            case BattleType.CLAN_BOSS: GoToCity(SHOW_CLAN_SCREEN_VIEW); break;
+            default:
+                _campaignStorage.SelectDefaultMissionAfterNextDataUpdate();
+                Raise(SHOW_MAP_SCREEN_NODE);
+                break;
+        }
+    }
+
+    /// <param name="thenSend">A message for when the town has loaded.</param>
+    void GoToCity(string thenSend = null)
+    {
+        if (_sceneManager.IsUIGraphInBattleMode) _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", thenSend == null ? null : () => Raise(thenSend));
+    }
+
+    void NextBattleStart()
+    {
+        if (_battleEnd.NextMission is { } mission) _battleStarter.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: true);
+    }
+
+    /// <summary>The popup of an automatic battle waits for a result, so it has to hear of a refusal.</summary>
+    void RestartBattle()
+    {
+        if (_battleEnd.CurrentMission is not { } mission) return;
+        bool isAutoBattle = _battleEnd.IsAutoBattle && _battleEnd.BattleType != BattleType.SMALL_QUEST;
+        _battleStarter.TryStartMission(mission, isAutoBattle, checkPlayerHeroes: false,
+            onFailStart: isAutoBattle ? showError => _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError) : null);
+    }
+
+    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+}

@@ -1,0 +1,91 @@
+namespace Korvo.Battle;
+
+using Korvo.Core;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.Tools;
+
+/// <summary>What a hero has learnt in a battle, as a bar that fills once for each level that he passes.</summary>
+public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
+{
+    /// <summary>Seconds in which a bar of the result screen grows.</summary>
+    internal const float BarTime = 0.65f;
+
+    long _currentExp;
+    int _currentCapIndex;
+    float _expValueOnStartAnimation;
+    Timer _timerUnit;
+
+    public PlayerUnit UnitData => unitData;
+    public long TotalGainedExp { get; private set; }
+    public long CurrentExpBefore { get; private set; }
+    public long CurrentExpAfter { get; private set; }
+    /// <summary>What each level takes, from the one before the battle on.</summary>
+    public List<long> ExpCap { get; private set; }
+    public float ExpProgressBeforeAnimation { get; private set; }
+    public string LevelTooltip => unitData.LevelTooltip;
+    public bool IsNeedAnimate => TotalGainedExp > 0;
+
+    // What is shown at the moment.
+    public SpecialReactiveProperty<bool> IsMaxLevelReached { get; } = new(false);
+    public SpecialReactiveProperty<bool> IsLevelUp { get; } = new(false);
+    public SpecialReactiveProperty<int> CurrentLevel { get; } = new(0);
+    public SpecialReactiveProperty<float> ExpProgress { get; } = new(0);
+    public SpecialReactiveProperty<string> ExpProgressText { get; } = new("");
+    public SpecialReactiveProperty<bool> IsLevelRequirementComplete { get; } = new(false);
+
+    long Cap => ExpCap[_currentCapIndex];
+    bool HasNextCap => _currentCapIndex + 1 < ExpCap.Count;
+
+    public void AddExpData(UnitExpRewardModel record)
+    {
+        (TotalGainedExp, CurrentExpBefore, CurrentExpAfter) = (record.TotalGainedExp, record.CurrentExpBefore, record.CurrentExpAfter);
+        (ExpCap, _currentCapIndex) = (record.ExpCap is { Count: > 0 } ? record.ExpCap : [unitData.ExpNeed], 0);
+        Show(CurrentExpBefore);
+        ExpProgressBeforeAnimation = ExpProgress.Value;
+        CurrentLevel.Value = record.CurrentLevelBefore;
+        UpdateMaxLevelReachebility();
+    }
+
+    public void AnimateExpProgressBar()
+    {
+        if (!IsNeedAnimate) return;
+        _expValueOnStartAnimation = _currentExp;
+        _timerUnit = Timer.StartTimer(BarTime, Grow, EndSegment);
+    }
+
+    public void Dispose() => _timerUnit?.Dispose();
+
+    /// <summary>Quick at first, and slowing down.</summary>
+    internal static float Eased(float time) => Math.Clamp(1 - (1 - time) * (1 - time), 0, 1);
+
+    void Grow(float time)
+    {
+        float value = float.Lerp(_expValueOnStartAnimation, HasNextCap ? Cap : CurrentExpAfter, Eased(time));
+        if ((long)value != _currentExp) Show((long)value);
+        ExpProgress.Value = value / Math.Max(Cap, 1);
+    }
+
+    void EndSegment()
+    {
+        _timerUnit = null;
+        if (HasNextCap)
+        {
+            _currentCapIndex++;
+            CurrentLevel.Value++;
+            IsLevelUp.Value = true;
+            Show(0);
+            if (CurrentLevel.Value != unitData.Level || CurrentExpAfter != 0) AnimateExpProgressBar();
+        }
+        UpdateMaxLevelReachebility();
+    }
+
+    void Show(long exp) => (_currentExp, ExpProgress.Value, ExpProgressText.Value) = (exp, (float)exp / Math.Max(Cap, 1), $"{exp}/{Cap}");
+
+    void UpdateMaxLevelReachebility()
+    {
+        bool isPresentLevel = CurrentLevel.Value == unitData.Level;
+        IsMaxLevelReached.Value = isPresentLevel && unitData.IsMaxLevelReached;
+        IsLevelRequirementComplete.Value = !isPresentLevel || unitData.IsLevelRequirementComplete;
+    }
+}

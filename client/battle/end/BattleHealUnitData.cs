@@ -1,0 +1,36 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Model;
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tools;
+
+/// <summary>How far a hero's wounds have healed after a battle, as a bar that grows.</summary>
+public sealed class BattleHealUnitData(UnitDeckSlotModel unitDeckSlotModel, UnitHealModel unitHealModel) : IDisposable
+{
+    Timer _timerUnit;
+
+    public SpecialReactiveProperty<float> HealProgress { get; } = new(0);
+    public float HealthProgressBeforeHeal => ShareOf(HealthBefore);
+    public int HealthBefore => unitHealModel.HealthBefore;
+    public int HealthAfter => unitHealModel.HealthAfter;
+    public int HealValue => HealthAfter - HealthBefore;
+    public bool IsNeedShowHealText => HealthBefore < HealthAfter;
+
+    public int MaxHealth => unitDeckSlotModel.MaxHealth;
+    public int Level => unitDeckSlotModel.Level;
+    public Rarity Rarity => unitDeckSlotModel.Rarity;
+    public AvatarSourceData Avatar => unitDeckSlotModel.BattleAvatarData;
+    public int GearScore => unitDeckSlotModel.GearScore;
+    public string ClassIcon => unitDeckSlotModel.ClassRole?.VisualIcon;
+
+    public void AnimateExpProgressBar() => _timerUnit = Timer.StartTimer(
+        BattleExpRewardUnitData.BarTime, time => HealProgress.Value = ShareOf(HealthBefore + BattleExpRewardUnitData.Eased(time) * HealValue));
+
+    public void Dispose() => _timerUnit?.Dispose();
+
+    float ShareOf(float health) => health / Math.Max(MaxHealth, 1);
+}

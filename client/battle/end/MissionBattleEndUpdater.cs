@@ -1,0 +1,41 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
+using Korvo.Game.Player;
+using Korvo.Game.SmallQuests;
+
+/// <summary>Says at the end of a mission's battle whether it can be fought again, and which one comes next.</summary>
+public sealed class MissionBattleEndUpdater : IDisposable
+{
+    readonly BattleEnd _battleEnd;
+    readonly CampaignStorage _campaignStorage;
+    readonly SmallQuestsController _smallQuestsController;
+    readonly IDisposable _subscription;
+
+    public MissionBattleEndUpdater(
+        BattleMessenger battleMessenger, BattleEnd battleEnd, CampaignStorage campaignStorage, SmallQuestsController smallQuestsController)
+    {
+        (_battleEnd, _campaignStorage, _smallQuestsController) = (battleEnd, campaignStorage, smallQuestsController);
+        _subscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
+        battleEnd.IsAdditionalDataReceived.Value = true;
+    }
+
+    public void Dispose() => _subscription.Dispose();
+
+    void Update(AdditionalBattleEndUpdate signal)
+    {
+        var result = signal.BattleResultModel;
+        if (result.BattleType is not (BattleType.PVE or BattleType.TUTORIAL or >= BattleType.GRIND and <= BattleType.LABYRINTH)) return;
+        _battleEnd.CurrentMission =
+            _battleEnd.BattleType == BattleType.SMALL_QUEST ? _smallQuestsController.CurrentMission : _campaignStorage.FindMissionByName(result.MissionId);
+        var mission = _battleEnd.CurrentMission;
+        if (mission != null) _battleEnd.NextMission = NextPveMission(mission as BaseMission);
+        _battleEnd.IsCanReplayBattle = mission != null && result.Status == BattleEnd.Lose;
+        _battleEnd.IsCanRepeatGrindBattle = !_battleEnd.IsCanReplayBattle && mission is GrindMission;
+        _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && result.Status == BattleEnd.Win;
+    }
+
+    BaseMission NextPveMission(BaseMission mission) =>
+        mission?.NextMissionsId?.Select(_campaignStorage.FindMissionByName).FirstOrDefault(next => next is PVEMission or PVEBossMission);
+}

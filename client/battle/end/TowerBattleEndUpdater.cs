@@ -1,0 +1,52 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Game.Player;
+using Korvo.Remote;
+
+/// <summary>Says at the end of a battle in the tower which floor comes next, as soon as the player's record has moved on.</summary>
+public sealed class TowerBattleEndUpdater : IDisposable
+{
+    readonly BattleEnd _battleEnd;
+    readonly GameMessenger _gameMessenger;
+    readonly BattleInviteCallbackModel _invite;
+    readonly TowerStorage _towerStorage;
+    readonly IDisposable _resultSubscription;
+
+    public TowerBattleEndUpdater(
+        BattleEnd battleEnd, GameMessenger gameMessenger, BattleInviteCallbackModel invite, BattleMessenger battleMessenger, TowerStorage towerStorage)
+    {
+        (_battleEnd, _gameMessenger, _invite, _towerStorage) = (battleEnd, gameMessenger, invite, towerStorage);
+        _resultSubscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
+        battleEnd.IsAdditionalDataReceived.Value = true;
+    }
+
+    TowerMissionData ActiveMission => _towerStorage.AllMissionList.Find(floor => floor.IsMissionActive);
+
+    public void Dispose()
+    {
+        _resultSubscription.Dispose();
+        _gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(PlayerDataUpdated);
+    }
+
+    void Update(AdditionalBattleEndUpdate signal)
+    {
+        var result = signal.BattleResultModel;
+        if (result.BattleType != BattleType.TOWER) return;
+        _battleEnd.CurrentMission = _towerStorage.FindMission(result.MissionId);
+        _battleEnd.IsCanReplayBattle = _battleEnd.CurrentMission != null && result.Status == BattleEnd.Lose;
+        if (ActiveMission is not { } active) return;
+        if (active.MissionId != _invite.MissionName) PlayerDataUpdated(null);
+        else _gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerDataUpdated);
+    }
+
+    void PlayerDataUpdated(PlayerDataUpdateSignal signal)
+    {
+        _resultSubscription.Dispose();
+        _battleEnd.NextMission = ActiveMission;
+        _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && _battleEnd.IsWin;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.Messenger;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Remote;
+
+/// <summary>Hides from each of two players how the other places his heroes, and lifts when the fight begins.</summary>
+public sealed class PvPFog : Component
+{
+    const string ALPHA_SHADER_NAME = "_Alpha";
+
+    float _fogHideTime = 0.5f;
+    BattleMessenger _battleMessenger;
+    bool _isPvP;
+
+    [Inject] void Construct(BattleMessenger battleMessenger, BattleInviteCallbackModel invite) => (_battleMessenger, _isPvP) = (battleMessenger, invite.IsPvP);
+
+    protected override void Created()
+    {
+        if (_isPvP) _battleMessenger.Subscribe<ServerStartRoundSignal>(Lift).AddTo(Object);
+        else Object.SetActive(false);
+    }
+
+    void Lift(ServerStartRoundSignal signal)
+    {
+        var material = Object.GetDownFirst<Renderer>().Material;
+        Tween.Over(_fogHideTime, share => material.SetFloat(ALPHA_SHADER_NAME, 1 - share)).OwnedBy(this).OnComplete(() => Object.SetActive(false));
+    }
+}

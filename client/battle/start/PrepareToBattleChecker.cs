@@ -1,0 +1,76 @@
+namespace Korvo.Battle;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>Looks, before a mission is asked for, whether enough heroes are fit for it, and says what is missing.</summary>
+public sealed class PrepareToBattleChecker(
+    UnitStorage unitStorage, ArtifactsStorage artifactsStorage, SpecialReactiveProperty<ClientConfigs> clientConfigs, QuestData questData)
+{
+    const int DEFAULT_CHECK_HEROES_COUNT = 4;
+
+    public CheckData LastCheckData { get; private set; } = new();
+    /// <summary>So many must be ready.</summary>
+    public int CurrentCheckHeroes => Math.Min(unitStorage.BattleUnits.Count, DEFAULT_CHECK_HEROES_COUNT);
+
+    public void Check(IMission mission) => LastCheckData =
+        CheckTutorial(mission as BaseMission)
+        ?? CheckHeroes(CheckType.SlotsCheck, HasEmptySlot)
+        ?? CheckHeroes(CheckType.ClassClothesCheck, WearsUnsuitableArmour)
+        ?? CheckPower((mission as BaseMission)?.MinTutorialPower ?? 0)
+        ?? new() { Result = true };
+
+    CheckData CheckTutorial(BaseMission mission) =>
+        mission != null && clientConfigs.Value.TutorialPlayerNotReadyOverrideConfig.TryGetConfig(mission.MissionId, out var lesson)
+        && !lesson.RequiredQuests.All(IsComplete)
+            ? new() { FailedCheck = CheckType.SpecialForTutor, CustomMessageKey = lesson.MessageKey }
+            : null;
+
+    bool IsComplete(string questId) =>
+        questData.Quests.Exists(quest => quest.QuestId == questId && quest.Status is QuestStatus.Completed or QuestStatus.Collected);
+
+    CheckData CheckHeroes(CheckType type, Func<BaseUnit, bool> fails)
+    {
+        string[] failed = [.. unitStorage.BattleUnits.Where(fails).Select(hero => hero.Id)];
+        return unitStorage.BattleUnits.Count - failed.Length >= CurrentCheckHeroes ? null : new() { FailedCheck = type, FailedHeroesId = failed };
+    }
+
+    static bool HasEmptySlot(BaseUnit hero) => hero.ArtifactSlots.Values.Any(slot => slot.IsAvailable && slot.Artifact == null);
+
+    bool WearsUnsuitableArmour(BaseUnit hero)
+    {
+        return hero is PlayerUnit && hero.ItemBySlot(ArtifactSlot.MAIN_HAND) is { } weapon && (Clashes(ArtifactSlot.ARMOR) || Clashes(ArtifactSlot.HELMET));
+
+        bool Clashes(ArtifactSlot slot) => hero.ItemBySlot(slot) is { } worn && !artifactsStorage.IsItemRecommendedWithWeapon(weapon.Type, worn.Type);
+    }
+
+    CheckData CheckPower(int least) =>
+        unitStorage.BattleUnits.Select(ItemLevels).OrderDescending().Take(CurrentCheckHeroes).Sum() >= least
+            ? null
+            : new() { FailedCheck = CheckType.PowerCheck };
+
+    /// <summary>A weapon for both hands counts once.</summary>
+    static int ItemLevels(BaseUnit hero) =>
+        hero.ArtifactSlots.Values.Where(slot => !(slot.Slot == ArtifactSlot.OFF_HAND && slot.IsSecondHand)).Sum(slot => slot.Artifact?.ItemLevel ?? 0);
+
+    public enum CheckType
+    {
+        None = 0,
+        SlotsCheck = 1,
+        ClassClothesCheck = 2,
+        PowerCheck = 3,
+        SpecialForTutor = 4,
+    }
+
+    public sealed class CheckData
+    {
+        public bool Result;
+        public CheckType FailedCheck;
+        public string[] FailedHeroesId = [];
+        public string CustomMessageKey;
+    }
+}

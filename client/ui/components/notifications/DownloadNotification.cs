@@ -1,0 +1,84 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using static Korvo.Const.UIEvents.UIEventsName;
+using DownloadTask = Korvo.Core.Content.BackgroundDownloadingManager.DownloadTask;
+
+/// <summary>Shows how far a download has come that the player waits for. Going to another screen abandons what waited for it.</summary>
+public sealed class DownloadNotification : Component
+{
+    [Authored("panel")] SceneObject _panel;
+    [Authored("text")] Label _downloadText;
+    [Authored("bar")] Box _downloadBar;
+    BackgroundDownloadingManager _downloadManager;
+    UIMessenger _uiMessenger;
+    GameMessenger _gameMessenger;
+    DownloadTask _currentTask;
+
+    [Inject]
+    void Constructor(BackgroundDownloadingManager downloadManager, UIMessenger uiMessenger, GameMessenger gameMessenger)
+    {
+        (_downloadManager, _uiMessenger, _gameMessenger) = (downloadManager, uiMessenger, gameMessenger);
+        downloadManager.OnNewDownloadStarted += OnNewDownloadStarted;
+        gameMessenger.Subscribe<ChangeScreenSignal>(OnChangeScreen);
+        Channel.Add<EnterNodeMessage>(OnEnterNode);
+    }
+
+    protected override void Destroyed()
+    {
+        _downloadManager?.OnNewDownloadStarted -= OnNewDownloadStarted;
+        _gameMessenger?.Unsubscribe<ChangeScreenSignal>(OnChangeScreen);
+        Channel.Remove<EnterNodeMessage>(OnEnterNode);
+    }
+
+    protected override void Frame()
+    {
+        if (_currentTask is not { } task) return;
+        float progress = task.TaskSize > 0 ? task.CurrentSize / task.TaskSize : 0;
+        (_downloadBar.FillAmount, _downloadText.Text) = (progress, $"{(int)(progress * 100)}%");
+    }
+
+    void OnNewDownloadStarted(DownloadTask task)
+    {
+        if (!task.ShowNotif) return;
+        if (task.TaskSize < 1 && task.CompleteByNotif)
+        {
+            task.OnCompleteHandle?.Invoke(true);
+            return;
+        }
+        Close(sendHideEvent: false);
+        _currentTask = task;
+        task.OnComplete += OnComplete;
+        _panel.SetActive(true);
+        _uiMessenger.RaiseEvent(new UIMessage(DOWNLOAD_WIDGET_SHOWED));
+    }
+
+    void OnComplete(bool isSuccess)
+    {
+        var task = _currentTask;
+        Close(sendHideEvent: false);
+        if (task.CompleteByNotif) task.OnCompleteHandle?.Invoke(isSuccess);
+    }
+
+    void OnEnterNode(EnterNodeMessage message)
+    {
+        if (message.IsScreenNode) Close(sendHideEvent: true);
+    }
+
+    void OnChangeScreen(ChangeScreenSignal signal)
+    {
+        if (signal.ScreenType == "CITY") Close(sendHideEvent: true);
+    }
+
+    void Close(bool sendHideEvent)
+    {
+        if (_currentTask == null) return;
+        _currentTask.OnComplete -= OnComplete;
+        _currentTask = null;
+        _panel.SetActive(false);
+        if (sendHideEvent) _uiMessenger.RaiseEvent(new UIMessage(DOWNLOAD_WIDGET_HIDED));
+    }
+}

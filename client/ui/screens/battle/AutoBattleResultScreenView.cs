@@ -1,0 +1,211 @@
+namespace Korvo.UI.Window;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.Messenger;
+using Korvo.Const;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.GrindBattles;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>A battle that nobody watches: the wait for its result, then the win with its flying rewards or the loss, and the same again.</summary>
+public sealed class AutoBattleResultScreenView : BattleResultScreenView
+{
+    const float FadeTime = 0.5f, ButtonsFadeTime = 0.3f, FlightTime = 0.5f;
+
+    [Authored("buttons")] CanvasGroup _buttonsGroup;
+    [Authored("wait")] CanvasGroup _waitObjectGroup;
+    [Authored("loss")] CanvasGroup _loseImageGroup;
+    [Authored("win")] CanvasGroup _content;
+    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    [Authored("list")] PrefabsDataView _rewardSpawner;
+    GrindBattlesStorage _grindBattlesStorage;
+    BattleMessenger _battleMessenger;
+    TransformsController _transformsController;
+    PlayerCurrencies _playerCurrencies;
+    ShopStorage _shopStorage;
+    Action _afterHideAction;
+    IDisposable _flyEndDelayTimer;
+    /// <summary>A result is awaited or being revealed.</summary>
+    bool _inBattleAnimation;
+    bool _secondTryFly, _showAnimationCompleted;
+
+    [Inject]
+    void ConstructAuto(
+        GrindBattlesStorage grindBattlesStorage, BattleMessenger battleMessenger, TransformsController transformsController,
+        PlayerCurrencies playerCurrencies, ShopStorage shopStorage) =>
+        (_grindBattlesStorage, _battleMessenger, _transformsController, _playerCurrencies, _shopStorage) =
+        (grindBattlesStorage, battleMessenger, transformsController, playerCurrencies, shopStorage);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        Raise(HIDE_SIDE_MENU);
+        _showAnimationCompleted = false;
+        BeginWait();
+        _imageCanvasGroup.Alpha = _loseImageGroup.Alpha = _content.Alpha = _rewardsCanvasGroup.Alpha = _buttonsGroup.Alpha = 0;
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        _showAnimationCompleted = true;
+        OnAutoBattleErrorCacheChanged(null, _cache.GetData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME));
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([]));
+        base.HideAnimationComplete();
+        // The refusal is shown once, and only when this popup has gone.
+        (var showError, _afterHideAction) = (_afterHideAction, null);
+        _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
+        showError?.Invoke();
+    }
+
+    public override bool HandleBackButton() => _inBattleAnimation || base.HandleBackButton();
+
+    protected override void Subscribe()
+    {
+        Unsubscribe();
+        base.Subscribe();
+        _battleMessenger.Subscribe<BattleCompletedSignal>(BattleCompleted);
+        _rewardSpawner.OnCompleteUpdate += RewardsOnCompleteUpdate;
+        _cache.SubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged);
+    }
+
+    protected override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        _battleMessenger.Unsubscribe<BattleCompletedSignal>(BattleCompleted);
+        _rewardSpawner.OnCompleteUpdate -= RewardsOnCompleteUpdate;
+        _cache.UnsubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged);
+        _revealSequence?.Kill();
+        _flyEndDelayTimer?.Dispose();
+        ReleaseCurrencies();
+    }
+
+    void OnAutoBattleErrorCacheChanged(string name, object value)
+    {
+        if (value is not Action showError) return;
+        _afterHideAction = showError;
+        Close();
+    }
+
+    public override void GoToShop()
+    {
+        Close();
+        _afterHideAction = null;
+        _shopStorage.TrySelectMainCategory(_grindBattlesStorage.RequiredBreadIsAvailable() ? "tickets" : "currency");
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+
+    void Close()
+    {
+        if (!_showAnimationCompleted) return;
+        _inBattleAnimation = false;
+        GameEventMessage.SendBack();
+    }
+
+    // ---- waiting ----
+
+    /// <summary>The player fights the same battle again.</summary>
+    public void ShowWait()
+    {
+        var fade = NewSequence().Insert(0, _buttonsGroup.FadeTo(0, ButtonsFadeTime));
+        foreach (var part in (CanvasGroup[])[_imageCanvasGroup, _loseImageGroup, _rewardsCanvasGroup, _content]) fade.Insert(0, part.FadeTo(0, FadeTime));
+        _secondTryFly = false;
+        ReleaseCurrencies();
+        BeginWait();
+    }
+
+    /// <summary>The counters show the price as paid, and hear of the rewards only when those have flown there.</summary>
+    void BeginWait()
+    {
+        _playerCurrencies.DisableAutoUpdate(_grindBattlesStorage.CurrentMission?.AutoBattlePrice ?? []);
+        Raise(CURRENCY_SCREEN_SET_UPDATED);
+        _battleEnd.ClearPreviousMissedRewards();
+        _warningblock.SetActive(false);
+        _buttonsGroup.Interactable = _buttonsGroup.BlocksRaycasts = _content.BlocksRaycasts = false;
+        _waitObjectGroup.Alpha = 1;
+        _waitObjectGroup.Object.SetActive(true);
+        _inBattleAnimation = true;
+    }
+
+    // ---- the result ----
+
+    void BattleCompleted(BattleCompletedSignal signal)
+    {
+        _buttonsGroup.Interactable = _buttonsGroup.BlocksRaycasts = true;
+        var reveal = NewSequence().Insert(0, _waitObjectGroup.FadeTo(0, 0.1f)).Insert(0, _buttonsGroup.FadeTo(1, ButtonsFadeTime)).OnComplete(Revealed);
+        if (_battleEnd.IsWin)
+        {
+            _battleEnd.ShowRealRewards();
+            _battleEnd.CheckMissedRewards();
+            _warningblock.SetActive(_battleEnd.IsNeedShowWarningBlock);
+            _rewardSpawner.SetData(_battleEnd.Rewards);
+            _content.BlocksRaycasts = true;
+            foreach (var part in (CanvasGroup[])[_imageCanvasGroup, _content, _rewardsCanvasGroup]) reveal.Insert(0, part.FadeTo(1, FadeTime));
+            Clock.Next(() => StartFlyRewards(secondTry: true), this);
+        }
+        else
+        {
+            _loseImageGroup.Transform.LocalScale = Vector3.Zero;
+            reveal.Insert(0, _loseImageGroup.Transform.ScaleTo(1, FadeTime, Ease.OutBack)).Insert(0, _loseImageGroup.FadeTo(1, FadeTime));
+        }
+        Raise(GRIND_RESULT_UPDATED);
+    }
+
+    void Revealed()
+    {
+        _waitObjectGroup.Object.SetActive(false);
+        if (_battleEnd.BattleResult == BattleEnd.Lose) Rest();
+        else _flyEndDelayTimer = Clock.After(FlightTime, Rest, this, unscaled: true);
+    }
+
+    void Rest()
+    {
+        ReleaseCurrencies();
+        _inBattleAnimation = false;
+    }
+
+    /// <summary>Only what has a counter on the screen can fly.</summary>
+    void StartFlyRewards(bool secondTry)
+    {
+        bool hasFlown = false;
+        foreach (var (index, item) in _battleEnd.Rewards.Index())
+        {
+            var start = GetTransform($"battle_rewards_child_{index}");
+            var target = _transformsController.GetTransform(new() { ViewName = "CurrencyScreenView", ObjectName = "screen_resources_" + item.ItemId });
+            if (!start || !target) continue;
+            var flight = _flyItemComponent.CreateStartPointData(start);
+            (flight.OverrideTargetTransform, flight.IsRewardDoubled) = (target, _battleEnd.IsRewardsDoubled);
+            _flyItemComponent.CreateFlyingItem(item, item, flight);
+            hasFlown = true;
+        }
+        _secondTryFly = secondTry && !hasFlown && _battleEnd.RewardsCount > 0;
+    }
+
+    /// <summary>The tiles did not exist yet at the first try.</summary>
+    void RewardsOnCompleteUpdate()
+    {
+        if (_secondTryFly) Clock.Next(() => StartFlyRewards(secondTry: false), this);
+        _secondTryFly = false;
+    }
+
+    Sequence NewSequence()
+    {
+        _revealSequence?.Kill(complete: true);
+        _flyEndDelayTimer?.Dispose();
+        return _revealSequence = new Sequence().Unscaled().OwnedBy(this);
+    }
+
+    void ReleaseCurrencies()
+    {
+        _playerCurrencies.EnableAutoUpdate();
+        Raise(CURRENCY_SCREEN_SET_UPDATED);
+    }
+}

@@ -1,0 +1,225 @@
+namespace Korvo.UI.Window;
+
+using System.Numerics;
+using Korvo.Audio;
+using Korvo.Battle;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Victory or defeat: one after the other come the emblem, the rewards, the heroes with their growing bars, and the ways on.</summary>
+public class BattleResultScreenView : BaseWindow
+{
+    const float Beat = 0.5f, BarsTime = 1.5f;
+
+    [Authored("reveals")] bool _isNeedAnimate = true;
+    [Authored("emblem")] protected CanvasGroup _imageCanvasGroup;
+    [Authored("rewards")] protected CanvasGroup _rewardsCanvasGroup;
+    [Authored("warning")] protected SceneObject _warningblock;
+    [Authored("heroes"), Optional] CanvasGroup _units;
+    [Authored("enemy"), Optional] CanvasGroup _enemyNameCanvasGroup;
+    [Authored("chestBar"), Optional] Box _chestScroll;
+    [Authored("calibrationBar"), Optional] Box _calibrationScroll;
+    [Authored("chest"), Optional] Transform _activeChestTransform;
+    [Authored("sound"), Optional] EventReference _showSoundEvent;
+    protected BattleEnd _battleEnd;
+    protected CacheDataController _cache;
+    protected Sequence _revealSequence;
+    LadderController _ladderController;
+    LadderPlayerData _ladder;
+    RateUsService _rateUsService;
+    IPrefsStorageController _prefsStorage;
+    GrindDoubleRewardNotificationData.Factory _doubledNoteFactory;
+    NotificationController _notifications;
+    AudioEventInstanceWrapper _showSoundInstance;
+    bool _showAnimEnded, _isCloseAutoBattlePopup;
+    float _preBattleChestProgress;
+    int _preBattleDailyChestProgress;
+
+    [Inject]
+    void Construct(
+        BattleEnd battleEnd, LadderController ladderController, LadderStorage ladderStorage, CacheDataController cache, RateUsService rateUsService,
+        IPrefsStorageController prefsStorage, GrindDoubleRewardNotificationData.Factory doubledNoteFactory, NotificationController notifications)
+    {
+        (_battleEnd, _ladderController, _ladder, _cache) = (battleEnd, ladderController, ladderStorage.LadderPlayerData, cache);
+        (_rateUsService, _prefsStorage, _doubledNoteFactory, _notifications) = (rateUsService, prefsStorage, doubledNoteFactory, notifications);
+        (_preBattleChestProgress, _preBattleDailyChestProgress) = (_ladder.ChestWinsSliderProgress, _ladder.ChestLimitsCount);
+        (battleEnd.PrebattleCalibrationState, battleEnd.PreBattleLadderLeague) = (_ladder.State, _ladder.LeagueData);
+    }
+
+    protected override void Started()
+    {
+        base.Started();
+        if (_battleEnd.IsPvP) _ladderController.UpdateAllLadderData(null, LADDER_UPDATED);
+        if (!_isNeedAnimate) return;
+        _imageCanvasGroup.Transform.LocalScale = Vector3.Zero;
+        _imageCanvasGroup.Alpha = _rewardsCanvasGroup.Alpha = _units.Alpha = _enemyNameCanvasGroup.Alpha = 0;
+        (_chestScroll.FillAmount, _calibrationScroll.FillAmount) = (_preBattleChestProgress, _ladder.CalibrationBattleProgress);
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        Subscribe();
+        if (!_showSoundEvent.IsNull) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_showSoundEvent, out _showSoundInstance));
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        CheckRateUsOpportunity();
+        if (_isNeedAnimate) Anim();
+    }
+
+    protected override void PrepareHide()
+    {
+        ClearAnimationTimers();
+        Unsubscribe();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        ClearAnimationTimers();
+        Unsubscribe();
+        _showSoundInstance?.StopIfPlaying(immediate: false);
+        base.Destroyed();
+    }
+
+    public override bool HandleBackButton() => _isNeedAnimate && !_showAnimEnded;
+
+    protected virtual void Subscribe() => _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
+
+    protected virtual void Unsubscribe()
+    {
+        _uiMessenger.Unsubscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
+        _uiMessenger.Unsubscribe(REWARDS_COLLECTED, MissionChestClosed);
+    }
+
+    // ---- buttons ----
+
+    public void GoToPvPScreen()
+    {
+        _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, true);
+        Raise(SHOW_PVP_SCREEN_VIEW);
+    }
+
+    /// <summary>A chest is all that its battle shows, so the result is left with it.</summary>
+    public void OpenMissionChest()
+    {
+        _uiMessenger.Subscribe(REWARDS_COLLECTED, MissionChestClosed);
+        Raise(_battleEnd.GetPveChestEventName());
+    }
+
+    public void ShowResourceError() => DialogWindow.Instance.ShowNotEnoughResourcesError(
+        "dialogue.no_resources_title", "error_no_money", () => Raise(SHOW_SHOP_SCREEN_VIEW), GameEventMessage.SendBack, "currency");
+
+    public virtual void GoToShop()
+    {
+        _isCloseAutoBattlePopup = true;
+        GameEventMessage.SendBack();
+    }
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        base.OnEnterNodeMessageReceive(message);
+        if (!_battleEnd.IsAutoBattle || !_isCloseAutoBattlePopup || message.isStarted || message.Node.Name != "MapScreenNode") return;
+        _isCloseAutoBattlePopup = false;
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+
+    void OpenLadderChest(UIMessage message) => _ladderController.RequestChestReward(() =>
+    {
+        _battleEnd.IsChestRewardCollected = true;
+        Raise(BATTLE_RESULTS_DATA_UPDATED);
+    });
+
+    void MissionChestClosed(UIMessage message)
+    {
+        _uiMessenger.Unsubscribe(REWARDS_COLLECTED, MissionChestClosed);
+        Raise(BATTLE_RESULT_CLOSE);
+    }
+
+    void CheckRateUsOpportunity()
+    {
+        if (!_rateUsService.IsRateUsAvailable()) return;
+        if (_battleEnd.CurrentMission is PVEBossMission && _battleEnd.IsWin)
+            _prefsStorage.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, UIConst.RATE_US_REASON_BOSS);
+        else if (_battleEnd.IsPvP && _preBattleDailyChestProgress == 1 && _ladder.IsChestRewardAvailable)
+            _prefsStorage.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, UIConst.RATE_US_REASON_PVP_CHEST);
+    }
+
+    // ---- the reveal ----
+
+    void Anim()
+    {
+        var reveal = _revealSequence = new Sequence().Unscaled().OwnedBy(this);
+        float at = 1;
+        reveal.Insert(at, _imageCanvasGroup.Transform.ScaleTo(1, Beat, Ease.OutBack)).Insert(at, _imageCanvasGroup.FadeTo(1, Beat));
+        at += Beat;
+        if (!_battleEnd.IsAutoBattle && _battleEnd.IsRewardsDoubled) reveal.Call(at, NoteDoubledRewards);
+        if (_battleEnd.RewardsCount > 0 || _battleEnd.IsPvP)
+        {
+            reveal.Insert(at, _rewardsCanvasGroup.FadeTo(1, Beat));
+            at += Beat;
+        }
+        if (_battleEnd.IsPvP) RevealLadder(at);
+        reveal.Insert(at, _units.FadeTo(1, Beat));
+        at += Beat;
+        reveal.Call(at, ShowButtons);
+        if (_battleEnd.IsPvP && _ladder.ChestWinsCount.Value == _ladder.ChestWinsTarget.Value)
+        {
+            reveal.Insert(at, _activeChestTransform.ScaleTo(1.25f, Beat / 2, Ease.OutSine));
+            reveal.Insert(at + Beat / 2, _activeChestTransform.ScaleTo(1, Beat / 2, Ease.InSine));
+            at += Beat;
+        }
+        if (_battleEnd.ExpData.Exists(hero => hero.IsNeedAnimate))
+        {
+            reveal.Call(at + Beat, () => _battleEnd.ExpData.ForEach(hero => hero.AnimateExpProgressBar()));
+            at += BarsTime;
+        }
+        if (_battleEnd.HealData.Exists(hero => hero.IsNeedShowHealText))
+        {
+            reveal.Call(at + Beat, () => _battleEnd.HealData.ForEach(hero => hero.AnimateExpProgressBar()));
+            at += BarsTime;
+        }
+        reveal.Call(at + Beat, () => _showAnimEnded = true);
+    }
+
+    void RevealLadder(float at)
+    {
+        if (_ladder.State != AccountLadderState.PLAYING) Fill(_calibrationScroll, _ladder.CalibrationBattleProgress);
+        else if (_preBattleChestProgress < _ladder.ChestWinsSliderProgress) Fill(_chestScroll, _ladder.ChestWinsSliderProgress);
+        _revealSequence.Insert(at, _enemyNameCanvasGroup.FadeTo(1, Beat));
+
+        void Fill(Box bar, float share) => _revealSequence.Insert(at, Tween.To(() => bar.FillAmount, value => bar.FillAmount = value, share, Beat));
+    }
+
+    void NoteDoubledRewards()
+    {
+        foreach (var item in _battleEnd.Rewards)
+            if (item is not EloRatingItem) _notifications.ShowSideNotification(_doubledNoteFactory.Create(CraftNotificationType.GrindDoubleReward, item));
+    }
+
+    void ShowButtons()
+    {
+        _battleEnd.IsShowBattleButtons = true;
+        if (_battleEnd.IsWin) _battleEnd.CheckMissedRewards();
+        _warningblock.SetActive(_battleEnd.IsNeedShowWarningBlock);
+        Raise(BATTLE_RESULTS_DATA_UPDATED);
+    }
+
+    void ClearAnimationTimers()
+    {
+        _revealSequence?.Kill();
+        _battleEnd.ExpData.ForEach(hero => hero.Dispose());
+    }
+
+    protected void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+}

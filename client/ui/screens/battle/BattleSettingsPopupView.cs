@@ -1,0 +1,40 @@
+namespace Korvo.UI.Window;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Engine;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What can be changed in the middle of a battle, and the way out of it.</summary>
+public sealed class BattleSettingsPopupView : BaseWindow
+{
+    [Authored("hideDamage")] Toggle _hideDamageToggle;
+    [Authored("audio")] Slider _audioSlider;
+    [Authored("music")] Slider _musicSlider;
+    [Authored("sfx")] Slider _sfxSlider;
+    ClientSettingsController _settings;
+    TimeoutsStorage _timeouts;
+
+    [Inject] void Construct(ClientSettingsController settings, TimeoutsStorage timeouts) => (_settings, _timeouts) = (settings, timeouts);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _hideDamageToggle.IsOn = _settings.GetValueBool(ClientSettingType.HideDamage);
+        _audioSlider.Value = _settings.GetValueFloat(ClientSettingType.AudioMaster);
+        _musicSlider.Value = _settings.GetValueFloat(ClientSettingType.AudioMusic);
+        _sfxSlider.Value = _settings.GetValueFloat(ClientSettingType.AudioSFX);
+    }
+
+    public void HideDamageChange() => _settings.ChangeSetting(ClientSettingType.HideDamage, _hideDamageToggle.IsOn);
+    public void SetAudioVolume() => _settings.ChangeSetting(ClientSettingType.AudioMaster, _audioSlider.Value);
+    public void SetMusicVolume() => _settings.ChangeSetting(ClientSettingType.AudioMusic, _musicSlider.Value);
+    public void SetSFXVolume() => _settings.ChangeSetting(ClientSettingType.AudioSFX, _sfxSlider.Value);
+
+    /// <summary>He is asked first, unless he has said that he does not want to be.</summary>
+    public void LeaveBattle()
+    {
+        string[] messages = _timeouts.IsEnded(TimeoutType.LeaveBattle) ? [SHOW_BATTLE_CLOSE_POPUP, BATTLE_BACK] : [BATTLE_LEAVE_OK];
+        foreach (string message in messages) _uiMessenger.RaiseEvent(new UIMessage(message));
+    }
+}

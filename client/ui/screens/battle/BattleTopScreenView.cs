@@ -1,0 +1,37 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Battle;
+using Korvo.Battle.Model;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>What lies at the upper edge of a battle: how both sides stand, the round, the boss's health, and the way to the settings.</summary>
+public sealed class BattleTopScreenView : BaseWindow
+{
+    const float TIME = 0.5f;
+    const string ROUND_TOP = "battle.round_top";
+
+    [Authored("settings")] SceneObject _settingsButton;
+    [Authored("roundGroup")] CanvasGroup _roundCanvasGroup;
+    [Authored("round")] UniversalTextComponent _round;
+    RemoteBattleModel _battleModel;
+
+    [Inject] void Construct(RemoteBattleModel battleModel) => _battleModel = battleModel;
+
+    protected override void Started()
+    {
+        base.Started();
+        _battleModel.Status.Subscribe(UpdateInfo).AddTo(Object);
+        _settingsButton.SetActive(!_battleModel.IsTutorial);
+    }
+
+    /// <summary>The round is named while the heroes are placed, and makes way for the fight.</summary>
+    void UpdateInfo(BattleStatus status)
+    {
+        if (status is not (BattleStatus.Update or BattleStatus.WaitingForOpponent)) return;
+        _round.SetText(string.Format(ROUND_TOP.Translate(), _battleModel.CurrentStep.Value, _battleModel.MaxStep.Value));
+        Tween.KillAll(_roundCanvasGroup);
+        _roundCanvasGroup.FadeTo(status == BattleStatus.Update ? 0 : 1, TIME).Unscaled();
+    }
+}

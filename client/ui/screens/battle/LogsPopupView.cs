@@ -1,0 +1,41 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Battle.Model;
+using Korvo.Const;
+using Korvo.Engine;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What each hero has achieved in a battle, round by round.</summary>
+public sealed class LogsPopupView : BaseWindow
+{
+    BattleLogsModel _logsModel;
+    CacheDataController _cache;
+
+    [Inject] void Construct(BattleLogsModel logsModel, CacheDataController cache) => (_logsModel, _cache) = (logsModel, cache);
+
+    protected override void ShowAnimationStart()
+    {
+        _logsModel.UpdateRoundLogs();
+        _uiMessenger.Subscribe(LOGS_UPDATED, UpdateLogScreen);
+        base.ShowAnimationStart();
+    }
+
+    protected override void PrepareHide()
+    {
+        _uiMessenger.Unsubscribe(LOGS_UPDATED, UpdateLogScreen);
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        _uiMessenger?.Unsubscribe(LOGS_UPDATED, UpdateLogScreen);
+        base.Destroyed();
+    }
+
+    void UpdateLogScreen(UIMessage message)
+    {
+        _logsModel.SelectedRound = _cache.GetData<RoundLog>(UIConst.SELECTED_LOG_ROUND).Round;
+        _logsModel.UpdateRoundLogs();
+        Get<ContextDataViewModel>().ExecuteUpdate();
+    }
+}

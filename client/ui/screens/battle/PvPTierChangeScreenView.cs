@@ -1,0 +1,41 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Battle;
+using Korvo.Engine;
+
+/// <summary>The player's league has changed with a battle, or has been found for the first time.</summary>
+public sealed class PvPTierChangeScreenView : BaseWindow
+{
+    const string TIER_UP_REWARD_ANIM = "TierUpReward", TIER_UP_ANIM = "TierUp", TIER_DOWN_ANIM = "TierDown", CALIBRATION_END_ANIM = "CalibrationEnd";
+
+    [Authored("show")] ClipPlayer _animation;
+    [Authored("rating")] UniversalTextComponent _ratingText;
+    BattleEnd _battleEnd;
+    string _currentAnimation;
+    bool _isAnimationStart;
+
+    [Inject] void Construct(BattleEnd battleEnd) => _battleEnd = battleEnd;
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _currentAnimation = _battleEnd.IsCalibrationEnd ? CALIBRATION_END_ANIM
+            : !_battleEnd.IsTierUp ? TIER_DOWN_ANIM
+            : _battleEnd.ChangeTierReward.Count > 0 ? TIER_UP_REWARD_ANIM
+            : TIER_UP_ANIM;
+        _ratingText.SetText($"{_battleEnd.RatingStart}");
+    }
+
+    protected override void Frame()
+    {
+        if (_isAnimationStart || _currentAnimation == null || !_animation.Object.ActiveInHierarchy) return;
+        _isAnimationStart = true;
+        _animation.Play(_currentAnimation);
+    }
+
+    /// <summary>Counts the rating from the old to the new in so many seconds.</summary>
+    public void UpdateRating(float time) =>
+        Tween.To(() => _battleEnd.RatingStart, rating => _ratingText.SetText($"{rating}"), _battleEnd.RatingEnd, time).Unscaled().OwnedBy(this);
+
+    public void GoToAnimationEnd() => _animation.Find(_currentAnimation).NormalizedTime = 1;
+}

@@ -1,0 +1,78 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Battle;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Extensions;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.SceneManagment;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Stands on a list of recorded battles: fetches them, and starts the replay of the one that is picked.</summary>
+public sealed class ReplayViewController : Component
+{
+    [Authored("list")] AbstractDataViewModel _context;
+    [Authored("loading")] SceneObject _loading;
+    RemoteCommunication _remoteCommunication;
+    PrepareBattleModel _prepareBattle;
+    SceneTransitorHelper _sceneTransitorHelper;
+    ReplayList _replayList;
+    UIMessenger _uiMessenger;
+
+    [Inject]
+    void Construct(
+        RemoteCommunication remoteCommunication, PrepareBattleModel prepareBattle, SceneTransitorHelper sceneTransitorHelper, ReplayList replayList,
+        UIMessenger uiMessenger) => (_remoteCommunication, _prepareBattle, _sceneTransitorHelper, _replayList, _uiMessenger) =
+        (remoteCommunication, prepareBattle, sceneTransitorHelper, replayList, uiMessenger);
+
+    protected override void Started()
+    {
+        _remoteCommunication.InvokeEvent(RemoteEventName.replay_list, new SimpleStringDto(), ReplayListCallback);
+        _uiMessenger.Subscribe(TRY_START_REPLAY, StartReplay).AddTo(Object);
+        _loading.SetActive(false);
+    }
+
+    void ReplayListCallback(RemoteModel reply)
+    {
+        if (!IsAlive || IsRefusal(reply)) return;
+        if (reply is ReplayListCallbackModel { Battles: { } battles }) _replayList.Replays = battles;
+        _context.ExecuteUpdate();
+    }
+
+    void StartReplay(UIMessage message)
+    {
+        if (message.Parameters is not [var id, ..] || _replayList.Replays?.Find(listed => listed.ServerId == id) is not { } replay) return;
+        _loading.SetActive(true);
+        _prepareBattle.Invite = replay;
+        _remoteCommunication.InvokeEvent(RemoteEventName.replay_data, new SimpleStringDto { Data = id }, ReplayCallback);
+    }
+
+    void ReplayCallback(RemoteModel reply)
+    {
+        if (!IsAlive) return;
+        _loading.SetActive(false);
+        if (IsRefusal(reply)) return;
+        if (reply is not ReplayDataCallbackModel { Updates: { Count: > 0 } updates })
+        {
+            Report("Battle is empty!");
+            return;
+        }
+        _prepareBattle.Updates = updates;
+        _sceneTransitorHelper.TransitToBattle(showFade: true, waitForUnitsLoad: true, isReplay: true, _prepareBattle.Invite.SceneId, "",
+            $"{_prepareBattle.Invite.Type}", () => _uiMessenger.RaiseEvent(new UIMessage(BATTLE_LOADED_COMPLETE)));
+    }
+
+    static bool IsRefusal(RemoteModel reply)
+    {
+        if (reply.Error != ServerError.OK) Report(reply.Error);
+        return reply.Error != ServerError.OK;
+    }
+
+    static void Report(string error)
+    {
+        VantorLog.LogError(LogCategory.REMOTE, error);
+        Error.ShowError(error);
+    }
+}

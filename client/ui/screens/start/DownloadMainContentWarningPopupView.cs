@@ -1,0 +1,37 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Tasks;
+
+/// <summary>The player has reached a stage with content of its own, which the game fetches when it starts again.</summary>
+public sealed class DownloadMainContentWarningPopupView : BaseWindow
+{
+    [Authored("size")] UniversalTextComponent _loadingText;
+    [Authored("description")] UniversalTextComponent _descriptionText;
+    TaskFactory _taskFactory;
+    IPrefsStorageController _prefsStorage;
+    ContentUpdateHelper _contentUpdateHelper;
+
+    [Inject]
+    void Construct(TaskFactory taskFactory, IPrefsStorageController prefsStorage, ContentUpdateHelper contentUpdateHelper) =>
+        (_taskFactory, _prefsStorage, _contentUpdateHelper) = (taskFactory, prefsStorage, contentUpdateHelper);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        int stage = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0);
+        _prefsStorage.SaveInt(PlayerPrefsConst.PLAYER_STAGE, stage + 1);
+        _descriptionText.SetText($"download_main_content_warning_popup_view_{Math.Min(stage, 1)}.description_text".Translate());
+        var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(stage + 1));
+        size.Completed += _ =>
+        {
+            if (IsAlive) _loadingText.SetText(DownloadSize.InBrackets(size.Result));
+        };
+    }
+
+    public void RebootGame() => _taskFactory.Create<RestartTask>().Start();
+}
