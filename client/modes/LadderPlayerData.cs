@@ -2,6 +2,7 @@ namespace Korvo.Game.Ladder;
 
 using Korvo.Core;
 using Korvo.Game.DTO;
+using Korvo.Remote;
 
 /// <summary>The player's standing in the ladder.</summary>
 public sealed class LadderPlayerData

@@ -5,7 +5,8 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>The ladder of players who fight each other: the player's place in it and what a finished season has brought him.</summary>
-public sealed class LadderStorage(ItemFactory itemFactory, PvPBattleInfo battleInfo, RequirementsController requirements, PlayerLimits limits)
+public sealed class LadderStorage(
+    ItemFactory itemFactory, PvPBattleInfo battleInfo, RequirementsController requirements, PlayerLimits limits, LadderLeague.Factory leagueFactory)
 {
     public bool IsPvPEnabled => battleInfo.RatingBattleAvailable.Value && requirements.IsRequirementsCompleted(limits.PvpLimits);
     public LadderPlayerData LadderPlayerData { get; } = new();

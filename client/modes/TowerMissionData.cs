@@ -1,7 +1,8 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Const;
 using Korvo.Const.Battle;
-using Korvo.Extensions;
+using Korvo.Core;
 using Korvo.Game.DTO;
 
 /// <summary>One floor of the tower, as a battle can be started for it.</summary>

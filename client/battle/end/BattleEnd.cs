@@ -1,5 +1,6 @@
 namespace Korvo.Battle;
 
+using Korvo.App;
 using Korvo.Battle.Model;
 using Korvo.Const;
 using Korvo.Const.Battle;

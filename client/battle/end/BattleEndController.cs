@@ -251,7 +251,8 @@ public sealed class BattleEndController : IDisposable
     /// <param name="thenSend">A message for when the town has loaded.</param>
     void GoToCity(string thenSend = null)
     {
-        if (_sceneManager.IsUIGraphInBattleMode) _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", thenSend == null ? null : () => Raise(thenSend));
+        if (_sceneManager.IsUIGraphInBattleMode)
+            _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", thenSend == null ? null : () => Raise(thenSend));
     }
 
     void NextBattleStart()

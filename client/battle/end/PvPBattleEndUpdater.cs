@@ -6,6 +6,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
+using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Protocol;
 

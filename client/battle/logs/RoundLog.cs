@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Model;
 
-using Korvo.Extensions;
+using Korvo.Core;
 
 /// <summary>The heading of a round in a battle's log.</summary>
 public sealed class RoundLog(int round) : BattleLog

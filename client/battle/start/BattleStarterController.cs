@@ -1,5 +1,6 @@
 namespace Korvo.Battle;
 
+using Korvo.App;
 using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Core;
@@ -215,9 +216,15 @@ public sealed class BattleStarterController(
         _isStartedByUser = false;
         gameMessenger.RaiseEvent(new BattleLoadStartSignal(invite.Type));
         uiMessenger.RaiseEvent(new UIMessage(BATTLE_LOAD_START));
-        if (!invite.IsPvP) GoToArena(invite, showFade);
-        // The opponent does not wait for a download.
-        else ContentSystem.GetDownloadSize(invite.SceneId).Completed += size =>
+        if (invite.IsPvP) GoToArenaAtHand(invite, showFade);
+        else GoToArena(invite, showFade);
+    }
+
+    /// <summary>An opponent does not wait for a download.</summary>
+    void GoToArenaAtHand(BattleInviteCallbackModel invite, bool showFade)
+    {
+        var size = ContentSystem.GetDownloadSize(invite.SceneId);
+        size.Completed += _ =>
         {
             if (size.Result > 0) invite.SceneId = ResourceConst.DEFAULT_PVP_ARENA_NAME;
             GoToArena(invite, showFade);

@@ -3,6 +3,7 @@ namespace Korvo.Battle;
 using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
@@ -41,12 +42,10 @@ public sealed class PrepareToBattleChecker(
 
     static bool HasEmptySlot(BaseUnit hero) => hero.ArtifactSlots.Values.Any(slot => slot.IsAvailable && slot.Artifact == null);
 
-    bool WearsUnsuitableArmour(BaseUnit hero)
-    {
-        return hero is PlayerUnit && hero.ItemBySlot(ArtifactSlot.MAIN_HAND) is { } weapon && (Clashes(ArtifactSlot.ARMOR) || Clashes(ArtifactSlot.HELMET));
+    bool WearsUnsuitableArmour(BaseUnit unit) => unit is PlayerUnit hero && (Clashes(hero, ArtifactSlot.BODY) || Clashes(hero, ArtifactSlot.HEAD));
 
-        bool Clashes(ArtifactSlot slot) => hero.ItemBySlot(slot) is { } worn && !artifactsStorage.IsItemRecommendedWithWeapon(weapon.Type, worn.Type);
-    }
+    bool Clashes(PlayerUnit hero, ArtifactSlot slot) =>
+        hero.ItemBySlot(slot) is { } worn && !artifactsStorage.IsItemRecommendedWithWeapon(hero.WeaponType, worn.ArtifactType);
 
     CheckData CheckPower(int least) =>
         unitStorage.BattleUnits.Select(ItemLevels).OrderDescending().Take(CurrentCheckHeroes).Sum() >= least

@@ -1,5 +1,6 @@
 namespace Korvo.Game.Player;
 
+using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;

@@ -1,6 +1,7 @@
 namespace Korvo.UI.Window;
 
 using System.Numerics;
+using Korvo.App;
 using Korvo.Audio;
 using Korvo.Battle;
 using Korvo.Const;
@@ -118,7 +119,7 @@ public class BattleResultScreenView : BaseWindow
     }
 
     public void ShowResourceError() => DialogWindow.Instance.ShowNotEnoughResourcesError(
-        "dialogue.no_resources_title", "error_no_money", () => Raise(SHOW_SHOP_SCREEN_VIEW), GameEventMessage.SendBack, "currency");
+        "dialogue.no_resources_title", "error_no_money", () => Raise(SHOW_SHOP_SCREEN_VIEW), () => GameEventMessage.SendBack(), "currency");
 
     public virtual void GoToShop()
     {

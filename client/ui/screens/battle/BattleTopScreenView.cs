@@ -2,9 +2,13 @@ namespace Korvo.UI.Window;
 
 using Korvo.Battle;
 using Korvo.Battle.Model;
+using Korvo.Battle.UI;
 using Korvo.Const.Battle;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Extensions;
+using Korvo.Settings;
+using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>What lies at the upper edge of a battle: how both sides stand, the round, the boss's health, and the way to the settings.</summary>
 public sealed class BattleTopScreenView : BaseWindow
@@ -15,9 +19,27 @@ public sealed class BattleTopScreenView : BaseWindow
     [Authored("settings")] SceneObject _settingsButton;
     [Authored("roundGroup")] CanvasGroup _roundCanvasGroup;
     [Authored("round")] UniversalTextComponent _round;
+    [Authored("boss")] BossHPBarController _bossHPBar;
     RemoteBattleModel _battleModel;
+    SpecialReactiveProperty<UISettings> _uiSettings;
 
-    [Inject] void Construct(RemoteBattleModel battleModel) => _battleModel = battleModel;
+    [Inject]
+    void Construct(RemoteBattleModel battleModel, SpecialReactiveProperty<UISettings> uiSettings) => (_battleModel, _uiSettings) = (battleModel, uiSettings);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _bossHPBar.Init(_uiSettings.Value, _battleModel.IsBossBattle);
+        _battleModel.BossData.HPInPercents.Subscribe(_bossHPBar.SetProgress);
+        _battleModel.BossData.WoundsCount.Subscribe(_bossHPBar.UpdateBossHpColors);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        _battleModel.BossData.HPInPercents.Unsubscribe(_bossHPBar.SetProgress);
+        _battleModel.BossData.WoundsCount.Unsubscribe(_bossHPBar.UpdateBossHpColors);
+    }
 
     protected override void Started()
     {

@@ -2,6 +2,7 @@ namespace Korvo.UI.Window;
 
 using Korvo.Battle;
 using Korvo.Engine;
+using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>The player's league has changed with a battle, or has been found for the first time.</summary>
 public sealed class PvPTierChangeScreenView : BaseWindow
@@ -37,5 +38,5 @@ public sealed class PvPTierChangeScreenView : BaseWindow
     public void UpdateRating(float time) =>
         Tween.To(() => _battleEnd.RatingStart, rating => _ratingText.SetText($"{rating}"), _battleEnd.RatingEnd, time).Unscaled().OwnedBy(this);
 
-    public void GoToAnimationEnd() => _animation.Find(_currentAnimation).NormalizedTime = 1;
+    public void GoToAnimationEnd() => _animation.NormalizedTime = 1;
 }

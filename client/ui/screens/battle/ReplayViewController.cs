@@ -4,6 +4,7 @@ using Korvo.Battle;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Extensions;
+using Korvo.Game.Replay;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;

@@ -18,7 +18,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class PreBattleScreenView : BaseWindow
 {
     const string PVP_ANIMATOR_TRIGGER = "PvP", MODIFICATION_ANIMATOR_TRIGGER = "Modification", DEFAULT_ANIMATOR_TRIGGER = "Default";
-    const string SpeedPreference = "BATTLE_SPEED";
     const float SlideSeconds = 0.2f;
 
     /// <summary>The last two grow beyond the window's edges by <see cref="_hideSizeOffset"/> while it is hidden.</summary>
@@ -94,7 +93,7 @@ public sealed class PreBattleScreenView : BaseWindow
     void BattleSpeedChanged(int speed)
     {
         if (speed is < 1 or > 3) return;
-        Prefs.Set(SpeedPreference, speed);
+        Prefs.Set(PlayerPrefsConst.BATTLE_SPEED, speed);
         foreach (var (index, button) in SpeedButtons.Index()) button.Object.SetActive(index + 1 == speed);
     }
 

@@ -1,11 +1,13 @@
 namespace Korvo.UI.Window;
 
+using Korvo.App;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
-using Korvo.Extensions;
+using Korvo.Core;
 using Korvo.Tasks;
+using Korvo.UI.LocalizationCompoponents;
+using Korvo.UI.Screens;
 
 /// <summary>The player has reached a stage with content of its own, which the game fetches when it starts again.</summary>
 public sealed class DownloadMainContentWarningPopupView : BaseWindow

@@ -1,0 +1,73 @@
+namespace Korvo.Workshop;
+
+using Korvo.Battle;
+using Korvo.Game.Player;
+using Korvo.GrindBattles;
+using Korvo.UI;
+
+/// <summary>The way through a battle: <c>game.StartBattle("camp_1_1").PlaceHeroes().Fight().AwaitResult()</c>.</summary>
+public static class Battles
+{
+    public const string GiveUpQuestion = "BattleClosePopupNode";
+    const int LongestFightInSeconds = 300;
+
+    public static bool IsResultShown => Sight.Node is "BattleWinNode" or "BattleLoseNode";
+    public static BattleEnd End => Placing.Service<BattleEnd>();
+
+    extension(Driver game)
+    {
+        /// <summary>As the mission's button does, whether the heroes are ready or not; until they can be placed.</summary>
+        public Driver StartBattle(string mission)
+        {
+            game.Send("TryStartMission@" + mission);
+            var starter = game.Get<BattleStarterController>();
+            if (!game.Get<PrepareToBattleChecker>().LastCheckData.Result) starter.StartMissionAfterCheck();
+            return game.Await(() => Sight.Node == "PreBattleScreen", "the preparation").AwaitPlacing();
+        }
+
+        /// <summary>As the button of an expedition does.</summary>
+        public Driver StartAutoBattle(string level)
+        {
+            var mission = game.Get<CampaignStorage>().FindMissionByName(level);
+            game.Get<GrindBattlesStorage>().SetCurrentGrind(mission, forceSetMission: true);
+            game.Get<BattleStarterController>().TryStartMission(mission, isAutoBattle: true, checkPlayerHeroes: false,
+                () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")),
+                showError => game.Get<CacheDataController>().AddCacheData("cache_AutoBattleError", showError));
+            return game.Rest();
+        }
+
+        /// <summary>Watches the fight until heroes can be placed again, or the battle is over.</summary>
+        public Driver AwaitRoundEnd() => game
+            .Await(() => Sight.Node != "PreBattleScreen", "the fight")
+            .Await(() => Sight.Node == "PreBattleScreen" || IsResultShown, "the end of the round");
+
+        /// <summary>Until the screen of the result shows its buttons.</summary>
+        public Driver AwaitResult() => game.Await(() => IsResultShown && End.IsShowBattleButtons, "the result").Rest();
+
+        /// <summary>Plays all rounds with the strongest heroes.</summary>
+        public Driver FightToTheEnd()
+        {
+            while (!IsResultShown) game.PlaceHeroes().Fight().AwaitRoundEnd();
+            return game.AwaitResult();
+        }
+
+        public Driver GiveUp()
+        {
+            if (Sight.Node != GiveUpQuestion) game.Back();
+            return game.Tap("Yes, give up").AwaitResult();
+        }
+
+        /// <summary>Longer than <see cref="Pair.Until"/> would wait; and whoever speaks meanwhile is cut short.</summary>
+        public Driver Await(Func<bool> hasHappened, string what)
+        {
+            for (int frames = 0; !hasHappened(); frames++)
+            {
+                if (frames * Pair.Frame.TotalSeconds > LongestFightInSeconds) throw new PlayException($"It never came: {what}.", Sight.Describe());
+                var dialogs = game.Get<DialogController>();
+                if (Sight.Node?.StartsWith("Dialog") == true && !Sight.Graph.IsChanging && dialogs.IsDialogPlaying()) dialogs.EndDialog();
+                game.Pair.Step();
+            }
+            return game;
+        }
+    }
+}

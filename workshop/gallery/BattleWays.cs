@@ -1,0 +1,26 @@
+namespace Korvo.Workshop;
+
+sealed class BattleWays : IGalleryWays
+{
+    const string Mission = "camp_1_1", Expedition = "grind_wood_1";
+
+    public Dictionary<string, Action<Driver>> Ways => new()
+    {
+        ["PreBattleScreen"] = game => game.StartBattle(Mission),
+        ["BattleScreenNode"] = game => game.StartBattle("camp_3_8").PlaceHeroes(2).Fight().Await(() => Sight.Node == "BattleScreenNode", "the fight"),
+        ["BattleSettingsPopupNode"] = game => game.StartBattle(Mission).Tap("settings"),
+        [Battles.GiveUpQuestion] = game => game.StartBattle(Mission).Back(),
+        ["BattleWinNode"] = game => Win(game),
+        ["BattleLoseNode"] = game => game.StartBattle(Mission).GiveUp(),
+        ["LogsPopupNode"] = game => Win(game).Tap("log"),
+        ["PvPTierChangeNode"] = game =>
+        {
+            game.StartBattle(Mission).GiveUp();
+            (Battles.End.IsCalibrationEnd, Battles.End.RatingEnd) = (true, 1200);
+            game.Send("ShowPvPTierChange");
+        },
+        ["AutoBattlePopupNode"] = game => game.StartAutoBattle(Expedition),
+    };
+
+    static Driver Win(Driver game) => game.StartBattle(Mission).PlaceHeroes(2).Fight().AwaitResult();
+}
