@@ -1,7 +1,6 @@
 namespace Korvo.App;
 
 using Korvo.Battle;
-using Korvo.Game.Player;
 using Korvo.Game.Spells;
 
 /// <summary>The project's services for battles.</summary>
@@ -12,7 +11,6 @@ sealed class BattleServices : IProjectServices
         order.At(67, c => c.Bind<PrepareBattleModel>());
         order.At(83, c => c.Bind<PvPMatchmakingModel>());
         order.At(84, c => c.Bind<SpellStorage>());
-        order.At(115, c => c.Bind<RateUsService>());
         order.At(170, c => c.Bind<BattleStarterController>().WithInterfaces());
         order.At(171, c => c.Bind<MapController>().WithInterfaces());
         order.At(172, c => c.Bind<BattleEventsSaverController>());
