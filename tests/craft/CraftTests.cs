@@ -1,8 +1,8 @@
 namespace Korvo.Tests.Craft;
 
 using Korvo.Const;
-using Korvo.Core.Signals;
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -10,6 +10,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Game.Rewards;
 using Korvo.LocalServer;
 using Korvo.Remote;
+using Korvo.Settings;
 using Korvo.UI;
 
 /// <summary>Single crafts, from the controller to the server and back.</summary>
@@ -196,13 +197,30 @@ public sealed class CraftTests : CraftStage
     }, refusal: price == null ? "error_inventory_full" : null);
 
     [Theory]
-    [InlineData("false true", "common common", null), InlineData("true false false", "uncommon", null)]
-    [InlineData("true true false", "rare", typeof(CraftResultRewardData))]
-    public void Luck_doubles_a_result_or_makes_it_rarer(string luck, string rarities, Type screen) => Play("new", () =>
+    [InlineData("false true", "common common", "Twice as many!"), InlineData("true false false", "uncommon", "note"), InlineData("true true", "rare", "screen")]
+    public void Luck_doubles_a_result_or_makes_it_rarer(string luck, string rarities, string told) => Play("new", () =>
     {
         Roll([.. luck.Split(' ').Select(bool.Parse)]);
         Assert.Equal(rarities.Split(' ').Select(rarity => $"{Sword}_{rarity}"), Make("make_sword_1").Select(item => item.TemplateId));
-        Assert.Equal(screen, _pair.Get<RewardModel>().CurrentReward?.GetType());
+        Assert.Equal(told == "screen", _pair.Get<RewardModel>().CurrentReward is CraftResultRewardData);
+        _pair.Step(40);
+        if (told == "note") told = _pair.Get<SpecialReactiveProperty<UISettings>>().Value.GetNotificationRarityText(Rarity.Uncommon);
+        if (told != "screen") Assert.Contains(told, Sight.Texts);
+    });
+
+    [Theory]
+    [InlineData("merge_wpn_axe_warrior_01_rare", true, "wpn_axe_warrior_01_rare"), InlineData("merge_catalyst_02", true, "catalyst_02")]
+    [InlineData("merge_wpn_axe_warrior_01_rare", false, "wpn_axe_warrior_01_uncommon")]
+    public void A_merge_gives_the_next_rarity_or_one_piece_back(string merge, bool isLucky, string result) => Play("middle", () =>
+    {
+        Act(turn =>
+        {
+            turn.Begin(turn.Recipe(merge, RecipeTypes.Merge)).MergeChance = 50;
+            turn.Refresh(RemoteEventName.player);
+        });
+        Roll(isLucky);
+        Wait(Slot.ElapsedSeconds);
+        Assert.Equal((result, 0), (Assert.Single(Take()).TemplateId, Storage.GetRecipeProgress(merge)));
     });
 
     [Fact]

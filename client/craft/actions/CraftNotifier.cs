@@ -55,9 +55,9 @@ public sealed class CraftNotifier(
         : dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear) ? (gear.Rarity, gear.EffectiveLevel) : default;
 
     /// <summary>In whichever rarity.</summary>
-    bool IsSameThing(InventoryItemDto reward, ItemBase promised) =>
-        (reward.Types == promised.ItemType || reward.Subtypes == promised.ItemType) && promised switch
+    bool IsSameThing(InventoryItemDto reward, ItemBase promised) => promised switch
     {
+        _ when reward.Types != promised.ItemType && reward.Subtypes != promised.ItemType => false,
         { IsSupportBaseId: false } => reward.TemplateId == promised.ItemId,
         ItemArtifact => dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear) && gear.BID == promised.BaseId,
         ItemCatalyst => dynamicConfig.TryGetCatalystItemTemplate(reward.TemplateId, out var catalyst) && catalyst.BaseId == promised.BaseId,
