@@ -4,7 +4,6 @@ using System.Numerics;
 using Korvo.App;
 using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
-using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Const.Battle;
@@ -15,17 +14,27 @@ using Korvo.SceneManagment;
 /// <summary>The containers of a battle and of its units, below that of the project.</summary>
 public sealed class BattleWiringTests() : PlaceStage(
     ("Scene_Battle.xml", Scene), ("Scene_Replay.xml", Scene),
-    ("Hud.xml", """<Canvas is="SceneCanvas"><Object is="BattleUiLinks" camera2d="Flat" active="no"/><Camera name="Flat" at="0 0 0"/></Canvas>"""),
+    ("Hud.xml", Hud), ("Effects.json", """{ "BloodFxAddress": { "Asset": "" }, "BloodSplash": { "Asset": "" } }"""),
+    ("DummyUnit_battle.xml", """<Object at="0 0 0"/>"""),
+    ("Panel.xml", """<Object is="BattleUnitIndicators"/>"""), ("Damage.xml", """<Object is="DamageIndicator"/>"""),
+    ("Heal.xml", """<Object is="BuffIndicator"/>"""),
     ("Marker.xml", """<Object is="BattleSceneLoadCompleted"/>"""))
 {
     const string Scene = """
         <Scene>
           <Object name="Services" is="CameraDirectorInstaller BattleInstaller BattleUnitServices BattleFieldServices SceneInstaller SceneContext"
-              camera3d="Camera" director="Camera" sceneCanvas="Hud" sceneLoadCompleted="Marker"/>
+              camera3d="Camera" director="Camera" sceneCanvas="Hud" sceneLoadCompleted="Marker" effects="Effects"/>
           <CameraDirectorData at="0 0 0"/>
           <RoundsData name="Field" at="0 0 0"><Set field="Rounds"><Item Grid="Field"/></Set></RoundsData>
           <Camera name="Camera" at="0 0 0"><Add is="CameraDirector" camera="this"/></Camera>
         </Scene>
+        """;
+
+    const string Hud = """
+        <Canvas is="SceneCanvas">
+          <Object is="BattleUiLinks" camera2d="Flat" unitIndicators="Panel" damageIndicator="Damage" buffIndicator="Heal" active="no"/>
+          <Camera name="Flat" at="0 0 0"/>
+        </Canvas>
         """;
 
     readonly List<string> _turns = [];
@@ -38,8 +47,8 @@ public sealed class BattleWiringTests() : PlaceStage(
 
     sealed class BodyPart : Component
     {
-        public UnitMessenger Bus;
-        [Inject] void Construct(UnitMessenger bus) => Bus = bus;
+        public BattleEntity Record;
+        [Inject] void Construct(BattleEntity record) => Record = record;
     }
 
     Container Enter(BattleType type)
@@ -50,11 +59,11 @@ public sealed class BattleWiringTests() : PlaceStage(
 
     static SceneObject NewBody() => new("body", new SceneObject("pool") { WaitsForContainer = true }.Transform);
 
-    /// <summary>Returns the object that the unit lives with.</summary>
-    static SceneObject Spawn(Container battle, string id, SceneObject body = null, int team = 1, BattleTeamEnum side = BattleTeamEnum.TEAM_ONE)
+    /// <summary>Returns the object that the thing lives with.</summary>
+    static SceneObject Spawn(Container battle, string id, SceneObject body = null)
     {
         body ??= NewBody();
-        Assert.Equal(id, battle.Resolve<ServerBattleUnit.BattleUnitFactory>().Create(body, Vector3.One, team, side, new() { Id = id }, []).Uid);
+        Assert.Equal(id, battle.Resolve<ServerBattleEntity.BattleEntityFactory>().Create(body, Vector3.One, new() { Id = id, TeamId = 1 }).Entity.Id);
         return body.Transform.Parent.Object;
     }
 
@@ -116,32 +125,25 @@ public sealed class BattleWiringTests() : PlaceStage(
     }
 
     [Fact]
-    public void The_model_of_a_unit_waits_for_the_services_of_that_unit()
+    public void A_model_waits_for_the_services_of_the_thing_that_it_becomes()
     {
         var battle = Enter(BattleType.DUEL);
         var body = NewBody();
         var hand = new SceneObject("hand", body.Transform).Add<BodyPart>();
         hand.Object.SetActive(false);
-        Assert.Null(hand.Bus);
+        Assert.Null(hand.Record);
 
         var unit = Spawn(battle, "a", body);
-        Assert.Equal("BattleUnit", unit.Name);
-        Assert.Same(unit.Container.Resolve<UnitMessenger>(), hand.Bus);
-        Assert.Same(hand.Bus, new SceneObject("sword", hand.Transform).Add<BodyPart>().Bus);
-        Assert.NotSame(hand.Bus, Spawn(battle, "b").Container.Resolve<UnitMessenger>());
+        Assert.Equal("BattleEntity", unit.Name);
+        Assert.Same(unit.Container.Resolve<BattleEntity>(), hand.Record);
+        Assert.Same(hand.Record, new SceneObject("sword", hand.Transform).Add<BodyPart>().Record);
+        Assert.NotSame(hand.Record, Spawn(battle, "b").Container.Resolve<BattleEntity>());
         Assert.Same(battle.Resolve<BattleMessenger>(), unit.Container.Resolve<BattleMessenger>());
     }
 
     [Fact]
-    public void Only_units_of_the_players_side_are_friends()
-    {
-        var battle = Enter(BattleType.DUEL);
-        var stone = NewBody();
-        battle.Resolve<ServerBattleEntity.BattleEntityFactory>()
-            .Create(stone, Vector3.Zero, new() { Id = "stone", TeamId = 1, TeamSide = BattleTeamEnum.TEAM_ONE });
-        SceneObject[] field = [Spawn(battle, "ally", team: 2), Spawn(battle, "foe", side: BattleTeamEnum.TEAM_TWO), stone.Transform.Parent.Object];
-        Assert.Equal([TeamAttitude.Friendly, TeamAttitude.Enemy, TeamAttitude.Enemy], field.Select(home => home.Container.Resolve<TeamAttitude>()));
-    }
+    public void What_is_no_unit_is_never_a_friend() =>
+        Assert.Equal(TeamAttitude.Enemy, Spawn(Enter(BattleType.DUEL), "stone").Container.Resolve<TeamAttitude>());
 
     [Fact]
     public void The_services_of_the_interface_are_added_when_the_canvas_has_come()
