@@ -21,6 +21,8 @@ public sealed partial class Script
           send MESSAGE         a message of the interface
           open NODE            go to a node of the navigation graph, as the gallery does
           notices              open a sample window whose buttons raise toasts, warnings, side notes and flying rewards
+          battle MISSION       start it, and wait until heroes can be placed
+          result               wait for the buttons of the battle's result
           place [HEROES]       before a round: drag the strongest heroes onto the field
           fight                start the round
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
@@ -63,6 +65,8 @@ public sealed partial class Script
             ("home", null) => d => d.GoHome(),
             ("send", not null) => d => d.Send(Heard(d, rest)),
             ("open", not null) => d => Gallery.Open(d, rest),
+            ("battle", not null) => d => d.StartBattle(rest),
+            ("result", null) => d => d.AwaitResult(),
             ("notices", null) => d => NoticesSample.Open(d),
             ("place", null) => d => d.PlaceHeroes(),
             ("place", not null) when Steps(rest) is { } most => d => d.PlaceHeroes(most),
