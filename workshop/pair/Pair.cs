@@ -193,6 +193,7 @@ public sealed partial class Pair : IDisposable
         {
             Server.Time.Advance(time);
             Server.Game.Step();
+            Server.Game.StepBattles();
             Server.Socket.Deliver();
         }
         _game.Step(time);
