@@ -1,14 +1,14 @@
 namespace Korvo.Bench;
 
 using Korvo.App;
-using Korvo.ContentBuilder.Models;
 using Korvo.DevTools;
 using Korvo.Engine;
-using Korvo.Game.Controllers;
+using Korvo.Game.Player;
 using Korvo.Presentation;
 using Korvo.Tests.Server;
+using KorvoGame.CityScene;
 
-/// <summary>The whole game as a player has it: signed in, the town with its twelve people, and the main screen over it.</summary>
+/// <summary>The whole game as a player has it: signed in, the largest town with its people, and the main screen over it.</summary>
 static class TownBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
@@ -21,14 +21,16 @@ static class TownBench
         ("panel of a building", "Forge", "Room for workers"),
     ];
 
-    public static void Run() => InTown(Play);
+    public static void Run() => InTown(Play, "late");
 
-    /// <summary>Starts the game of a new player, with its server, and plays it.</summary>
-    public static void InTown(Action<Game, Window, WorldPainter> play)
+    /// <summary>Starts a saved game or that of a new player, with its server, and plays it.</summary>
+    public static void InTown(Action<Game, Window, WorldPainter> play, string savedGame = null)
     {
-        string data = Folders.Data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
+        string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
         {
+            if (savedGame != null) Walk.Through(savedGame, _ => { }, isDrawn: false, data: data);
+            (Folders.Data, Clock.Source) = (data, TimeProvider.System);
             using var server = new ServerProcess(data, "--content", Path.Combine(BuiltContent.Folder, "server"));
             using var window = new Window("Korvo");
             using var painter = new WorldPainter();
@@ -101,17 +103,12 @@ static class TownBench
             Once("closing it again", Close);
         }
 
-        var forge = SceneObject.Find("Forge");
-        var larger = WholeTown.Build(2);
-        larger.SetActive(false);
-        var fader = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<IStencilFaderController>();
-        Once("selecting a building", () => fader.ShowFader(forge));
-        Once("swapping it", () =>
+        var (city, forge) = (SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>(), Game.Project.Resolve<PlayerHouses>().Forge);
+        Once("dropping scaffolds", () => city.PlayStartUpgrade(forge.Type));
+        Once("swapping a building", () =>
         {
-            var next = larger.FindBelow("forge");
-            next.Transform.SetParent(forge.Transform.Parent);
-            forge.Destroy();
-            fader.ShowFader(next);
+            forge.Level.Value--;
+            city.SpawnHouse(forge, null);
         });
     }
 }

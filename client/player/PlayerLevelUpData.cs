@@ -18,6 +18,7 @@ public sealed class PlayerLevelUpData
 
     public List<ItemBase> Rewards { get; }
     public List<BaseUnlockContentItem> UnlockedContent { get; }
+    public bool IsOpeningAnything => UnlockedContent.Count > 0;
     public int Level => _playerLevelUpDto.Level;
 
     public sealed class PlayerLevelUpDataFactory : Factory<PlayerLevelUpDto, PlayerLevelUpData>;

@@ -13,6 +13,8 @@ public static class GameEventBuffer
         if (e.IsBuffered) Events.Add(e);
     }
 
+    public static bool Has(string eventName) => Events.Exists(e => e.EventName == eventName);
+
     /// <summary>Takes out the oldest event of that name; null if there is none.</summary>
     public static GameEventMessage TakeFirst(string eventName) => Take(Events.FindIndex(e => e.EventName == eventName));
 

@@ -8,7 +8,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class TownTests
 {
-    const string Town = "TownScreenNode", Building = "BuildingScreenNode", Portraits = "ChangeAvatarPopupNode";
+    const string Town = "TownScreenNode", Building = "BaseBuildingScreenNode", Portraits = "ChangeAvatarPopupNode";
 
     static SceneObject Door(string message) => SceneObject.FindAll<NavButton>().First(b => b.ClickEvents.Contains(message)).Object;
     static SceneObject Part(string view, string name) => View.Find(view).Object.FindBelow(name);
@@ -29,14 +29,14 @@ public sealed class TownTests
     public void The_way_leads_to_screens_and_popups_and_back() => Walk.Through("new", game =>
     {
         string[] town = Sight.Windows;
-        Assert.Equal(["CrossView", "CurrencyScreenView", "SideMenuView", "TopBarView", "TownScreenView"], town);
+        Assert.Equal(["CityVignetteScreenView", "CrossView", "CurrencyScreenView", "SideMenuView", "TopBarView", "TownScreenView"], town);
 
         TapOften(game, Door("show_inventory_screen_node"), times: 3);
         Assert.Equal(["CurrencyScreenView", "FullInventoryScreenView"], Sight.Windows);
         game.See("Town 1 storage");
         game.Back();
 
-        TapOften(game, SceneObject.FindAll<AddToConcreteCacheDataView>()[0].Object, times: 2);
+        TapOften(game, Sight.Find("Forge")[0], times: 2);
         Assert.Equal(Building, Sight.Node);
         string[] building = Sight.Windows;
         game.See("Town 2 building").Touch(Driver.PlaceOf(Door("show_change_avatar_node"))).Pair.Step(3);
@@ -58,11 +58,11 @@ public sealed class TownTests
     [Fact]
     public void Every_button_of_the_town_answers() => Walk.Through("new", isDrawn: false, walk: game =>
     {
-        string[] atRest = Sight.Texts;
         foreach (var button in Sight.Targets.Where(target => target.Get<Button>() != null))
         {
+            string[] atRest = Sight.Texts;
             game.Tap(button);
-            Assert.True(Sight.Node != Town || Sight.Texts.Except(atRest).Any(), Sight.NameOf(button));
+            Assert.True(Sight.Node != Town || !Sight.Texts.SequenceEqual(atRest), Sight.NameOf(button));
             game.GoHome().Wait(TimeSpan.FromSeconds(4));
         }
     });

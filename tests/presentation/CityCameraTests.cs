@@ -99,13 +99,13 @@ public sealed class CityCameraTests
     });
 
     [Theory]
-    [InlineData("Forge", "house_forge", CameraPointType.HouseForge)]
-    [InlineData("Hall", "house_townhall", CameraPointType.HouseTownhall)]
-    [InlineData("Mine", "house_mine", CameraPointType.HouseMine)]
-    public void A_tapped_building_is_looked_at_in_the_dark_and_the_camera_returns(string part, string house, CameraPointType point) =>
+    [InlineData("house_forge", CameraPointType.HouseForge)]
+    [InlineData("house_townhall", CameraPointType.HouseTownhall)]
+    [InlineData("house_mine", CameraPointType.HouseMine)]
+    public void A_tapped_building_is_looked_at_in_the_dark_and_the_camera_returns(string house, CameraPointType point) =>
         Walk.Through("new", game =>
         {
-            var building = SceneObject.Find("Town").FindBelow(part);
+            var building = SceneObject.Find($"{house}_pivot").FindBelow("Site");
             game.Drag(Driver.PlaceOf(building), Driver.PlaceOf(building) + new Vector2(90, 0));
             Assert.Equal(Driver.Town, Sight.Node);
             var dragged = Camera.Main.Transform.Position;
@@ -115,7 +115,7 @@ public sealed class CityCameraTests
             Assert.Equal(house, game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
             Assert.NotNull(SceneObject.Find("StencilFaderObject"));
 
-            game.Tap("100,600");
+            game.Tap("200,200");
             Assert.Equal((Driver.Town, Names.Default, null), (Sight.Node, building.Layer, SceneObject.Find("StencilFaderObject")));
             Assert.True(Vector3.Distance(dragged, Camera.Main.Transform.Position) < 0.001f);
         });

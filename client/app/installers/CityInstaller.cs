@@ -11,7 +11,10 @@ public sealed class CityInstaller : Component, IInstaller
     public void Install(Container container)
     {
         container.Bind<CitySourceProvider>().WithInterfaces();
-        container.Bind<CityView>().WithInterfaces();
+        container.Bind<CityView>();
+        container.Bind<CityController>().WithInterfaces();
+        container.Bind<ExtractedResourceController>().WithInterfaces();
+        container.Bind<LevelUpReminder>().WithInterfaces();
         container.Bind<StencilFaderController>().WithInterfaces();
     }
 }

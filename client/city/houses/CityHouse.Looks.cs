@@ -11,6 +11,9 @@ public sealed partial class CityHouse
     public string Description => _buildingConfig.DescKey.Translate();
     public string TutorialDescription => _buildingConfig.TutorWidgetDescKey.Translate();
     public ContentReference Icon => _buildingConfig.Icon;
+    /// <summary>The building as it stands, and as it will.</summary>
+    public string Picture => $"picture_{ID}";
+    public string NextPicture => IsUpgradeAvailable ? $"picture_{UpgradeToId}" : Picture;
     public ContentReference BackgroundBig => _buildingConfig.BackgroundBig;
     public ContentReference BackgroundSmall => _buildingConfig.BackgroundSmall;
     /// <summary>The name of its place among the city's pivots.</summary>

@@ -18,6 +18,9 @@ public sealed partial class CityHouse
     public BuildingMasterEntity MasterData { get; private set; }
     /// <summary>As many as the player has workers; those who work here take the first.</summary>
     public List<SimpleWorkerSlotData> WorkerSlots { get; } = [];
+    /// <summary>Those of them that the building has room for.</summary>
+    public List<SimpleWorkerSlotData> WorkerSeats => [.. WorkerSlots.Take(WorkerSlotsCount)];
+    public bool IsHaveFreeSeat => WorkerSlots.Count(slot => slot.IsBusy) < WorkerSlotsCount;
     /// <summary>How fast crafts are here, as the server computed it.</summary>
     public int Efficiency { get; private set; }
 
@@ -26,6 +29,8 @@ public sealed partial class CityHouse
     /// <summary>How many per cent the master adds to the building's own.</summary>
     public float MasterEfficiency => (float)MasterData.CraftEffective / Config.CraftEffective * 100;
     public int MasterEfficiencyWithBuilding => GetBuildingWithMasterEfficiency();
+    /// <summary>What the next level adds.</summary>
+    public int EfficiencyGain => Config.BuildingUpgradeRewards.Find(gain => gain.Type == BuildingUpdateRewardType.CRAFT_EFFECTIVE)?.Value ?? 0;
     public int[] EfficiencyData => [GetBuildingWithMasterEfficiency(), GetWorkersEfficiency()];
     /// <summary>The client's own sum, without boosts. It must come to <see cref="Efficiency"/>.</summary>
     public int ModifiedEfficiency => GetBuildingWithMasterEfficiency() + GetWorkersEfficiency();

@@ -13,6 +13,10 @@ public sealed class WorkerSlotData
     public CraftSlot CraftSlot { get; private set; }
 
     public bool IsInSlot => CraftSlot != null;
+    public bool IsBusy => CraftSlot?.IsCaftExist ?? false;
+    public bool IsCraftInProcess => CraftSlot?.IsCraftInProcess ?? false;
+    public bool IsCanTakeCraft => CraftSlot?.IsCanTakeResult ?? false;
+    public int CraftTime => CraftSlot?.ElapsedSeconds ?? 0;
 
     public void SetBuilding(string buildingType, int slotIndex) => (BuildingType, SlotIndex, CraftSlot, BuildingName) = (buildingType, slotIndex, null, "");
     public void SetCraftSlot(CraftSlot craftSlot, string buildingName) => (CraftSlot, BuildingName) = (craftSlot, buildingName);

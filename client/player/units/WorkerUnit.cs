@@ -39,6 +39,7 @@ public sealed class WorkerUnit(Formulas formulas) : BaseUnit
     /// <summary>How long the worker cannot be moved to another building.</summary>
     public int CooldownRemainingSeconds => ServerData.CooldownTimeEnd == 0 ? 0 : Math.Max(TimeTools.SecondsTo(_moveCooldownEnd), 0);
     public int[] CooldownData => [CooldownRemainingSeconds, ServerData.MaxCooldownTime];
+    public bool IsFree => string.IsNullOrEmpty(WorkerSlotData.BuildingType);
     public int Efficiency => GetEfficiency();
     public int EfficiencyWithoutBoost => GetEfficiencyWithoutBoost();
 

@@ -104,9 +104,12 @@ static class City
             game.Config.UnlockOnLevel[row.Number("level")] =
             [
                 .. game.Config.HouseUpgrades.Where(x => x.Level == 0 && x.Requirements.Exists(y => y.Type == ItemType.PLAYER && y.Value == row.Number("level")))
-                    .Select(x => new UnlockContentDto { Type = UnlockContentType.Building, Id = x.Type, Value = 1, Icon = buildings[x.Type].Text("icon") }),
+                    .Select(x => new UnlockContentDto { Type = UnlockContentType.Building, Id = x.Type, Value = 1, Icon = $"picture_{x.UpgradeToId}" }),
                 .. row.References("opens recipes", "recipes")
-                    .Select(x => new UnlockContentDto { Type = UnlockContentType.Recipe, Id = x, Value = 1, Icon = "menu-craft" }),
+                    .Select(x => new UnlockContentDto
+                    {
+                        Type = UnlockContentType.Recipe, Id = x, Value = 1, Icon = game.Config.CraftRecipes.Find(recipe => recipe.Id == x)?.Icon,
+                    }),
             ];
         }
     }

@@ -69,7 +69,7 @@ public sealed class SideMenuTests
         game.Rest().See("Menu 2 arrow").Send("show_change_avatar_node").Back();
         Assert.Equal("arrow-back", Corner);
         game.Tap(Cross);
-        Assert.Equal(("BuildingScreenNode", "close", 1), (Sight.Node, Corner, heard.Count));
+        Assert.Equal(("BaseBuildingScreenNode", "close", 1), (Sight.Node, Corner, heard.Count));
         game.Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
         game.Rest().Expect("close-dark");
         game.Tap(Cross);
@@ -84,7 +84,7 @@ public sealed class SideMenuTests
         game.Tap("opener").Back();
         Assert.Equal((false, false), (Sight.Texts.Contains("Resources"), DialogWindow.IsAnyShowed));
         game.Tap("opener").Tap("Forge");
-        Assert.Equal(("BuildingScreenNode", false), (Sight.Node, Sight.Texts.Contains("Resources")));
+        Assert.Equal(("BaseBuildingScreenNode", false), (Sight.Node, Sight.Texts.Contains("Resources")));
     });
 
     [Fact]

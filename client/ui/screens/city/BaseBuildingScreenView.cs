@@ -1,48 +1,238 @@
 namespace Korvo.UI;
 
+using Korvo.Audio;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
 using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.Logging;
 using Korvo.Presentation;
 using Korvo.Settings;
 using KorvoGame.CityScene;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The screen of one building. While it is open the camera looks at the building, and the rest of the city is dark.</summary>
-public class BaseBuildingScreenView : BaseWindow
+public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 {
-    const float FlightTime = 0.2f;
+    public const string NodeName = "BaseBuildingScreenNode";
+    const float FlightTime = 0.2f, SlideTime = 0.25f;
 
-    CacheDataController _cacheDataController;
-    CameraDirector _cameraDirector;
-    IStencilFaderController _stencilFaderController;
+    [Authored("menu")] RectTransform _menuTransform;
+    [Authored("parts")] List<BuildingTopPartData> _buildingTopPartDatas = [];
+    [Authored("collector")] ResourceCollector _collector;
+    [Authored("left")] Button _leftArrowButton;
+    [Authored("right")] Button _rightArrowButton;
+    [Authored("arrowSound")] EventReference _arrowKnobSoundEvent;
+    [Authored("inSound")] EventReference _buildingWhooshInSoundEvent;
+    [Authored("outSound")] EventReference _buildingWhooshOutSoundEvent;
+
+    CityController _cityController;
     CityView _cityView;
+    CacheDataController _cacheDataController;
+    TimeoutedPopupsHandler _timeoutedPopupsHandler;
+    IStencilFaderController _stencilFaderController;
+    CameraDirector _cameraDirector;
+    Player _player;
     SpecialReactiveProperty<CameraSettings> _cameraSettings;
+    ShopStorage _shopStorage;
+    VideoProductionMode _videoProductionMode;
+    CompositeDisposable _whileShown = new();
+    Tween _slide;
 
     [Inject]
     void Construct(
-        CacheDataController cacheDataController, CameraDirector cameraDirector, IStencilFaderController stencilFaderController, CityView cityView,
-        SpecialReactiveProperty<CameraSettings> cameraSettings) =>
-        (_cacheDataController, _cameraDirector, _stencilFaderController, _cityView, _cameraSettings) =
-        (cacheDataController, cameraDirector, stencilFaderController, cityView, cameraSettings);
+        CityController cityController, CityView cityView, CacheDataController cacheDataController, TimeoutedPopupsHandler timeoutedPopupsHandler,
+        IStencilFaderController stencilFaderController, CameraDirector cameraDirector, Player player, SpecialReactiveProperty<CameraSettings> cameraSettings,
+        ShopStorage shopStorage, VideoProductionMode videoProductionMode)
+    {
+        (_cityController, _cityView, _cacheDataController, _timeoutedPopupsHandler) = (cityController, cityView, cacheDataController, timeoutedPopupsHandler);
+        (_stencilFaderController, _cameraDirector, _player, _cameraSettings) = (stencilFaderController, cameraDirector, player, cameraSettings);
+        (_shopStorage, _videoProductionMode) = (shopStorage, videoProductionMode);
+    }
+
+    CityHouse House => _cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME);
+    List<CameraPointType> Ring => _cameraSettings.Value.BuildingsRing;
+    /// <summary>-1 while the camera stands at no building.</summary>
+    int RingIndex => Ring.IndexOf(_cameraDirector.CurrentPoint);
+
+    public EventReference[] GetEvents() => [_arrowKnobSoundEvent, _buildingWhooshInSoundEvent, _buildingWhooshOutSoundEvent];
+
+    // ---- coming and going ----
 
     protected override void ShowAnimationStart()
     {
+        _player.UnitStorage.RecalculateTownhallWorkers();
         base.ShowAnimationStart();
-        var house = _cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME);
-        _stencilFaderController.ShowFader(_cityView.GetHouseView(house?.Type)?.Object);
+        StopListening();
+        _whileShown.Add(_uiMessenger.Subscribe(TRY_SHOW_CRAFT_SCREEN, _ => ShowCraftScreen()));
+        _whileShown.Add(_uiMessenger.Subscribe(PURCHASE_ITEM_CLICK, _ => BuyChosenBoost()));
+        _whileShown.Add(_uiMessenger.Subscribe(SHOP_BUTTON_CLICKED, _ => GoToRubies()));
+        _whileShown.Add(Clock.Every(1, FollowUpgrade, this, unscaled: true));
+
+        _menuTransform.AnchoredPosition = _menuTransform.AnchoredPosition with { X = _menuTransform.Size.X };
+        AnimateMenu(show: true);
         _cameraDirector.SaveCurrentPoint();
-        _cameraDirector.MoveToPosition(_cameraSettings.Value.GetPointType(house?.Type, _cameraDirector.CurrentPoint), null, true, FlightTime);
-        _gameMessenger.RaiseEvent(new BuildingClickSignal(house));
+        var point = _cameraSettings.Value.GetPointType(House.Type, _cameraDirector.CurrentPoint);
+        if (_cameraDirector.GetPoint(point) != null) _cameraDirector.MoveToPosition(point, null, true, FlightTime);
+        Present(House);
+        UpdateArrows();
     }
 
     protected override void PrepareHide()
     {
         base.PrepareHide();
+        StopListening();
+        AnimateMenu(show: false);
         _stencilFaderController.HideFader();
         _cameraDirector.ReturnToSavedPoint(null, true, FlightTime);
         _gameMessenger.RaiseEvent(new BuildingClickSignal(null));
     }
+
+    protected override void Destroyed()
+    {
+        _slide?.Kill();
+        StopListening();
+        base.Destroyed();
+    }
+
+    void StopListening()
+    {
+        _whileShown.Dispose();
+        _whileShown = new();
+    }
+
+    void AnimateMenu(bool show)
+    {
+        _slide?.Kill();
+        _slide = _menuTransform.SlideTo(_menuTransform.AnchoredPosition with { X = show ? 0 : _menuTransform.Size.X }, SlideTime, Ease.Linear);
+        Play(show ? _buildingWhooshInSoundEvent : _buildingWhooshOutSoundEvent);
+    }
+
+    void Present(CityHouse house)
+    {
+        _stencilFaderController.ShowFader(_cityView.GetHouseView(house.Type)?.Object);
+        foreach (var part in _buildingTopPartDatas) part.Partobject.SetActive(part.BuildingType == house.Type);
+        _gameMessenger.RaiseEvent(new BuildingClickSignal(house));
+    }
+
+    /// <summary>The bar fills and the price of hurrying falls without a word from anybody.</summary>
+    void FollowUpgrade()
+    {
+        if (House.IsUpgradeInProcess) Get<ContextDataViewModel>().ExecuteUpdate();
+    }
+
+    // ---- from building to building ----
+
+    protected override void Frame()
+    {
+        if (!_videoProductionMode.IsVideoProdMode) return;
+        if (Device.KeyUp(Key.Left)) MoveToLeftBuilding();
+        if (Device.KeyUp(Key.Right)) MoveToRightBuilding();
+    }
+
+    public void MoveToLeftBuilding()
+    {
+        if (RingIndex > 0)
+        {
+            Step(-1);
+            Play(_arrowKnobSoundEvent);
+        }
+        UpdateArrows();
+    }
+
+    public void MoveToRightBuilding()
+    {
+        if (RingIndex != -1) Step(1);
+        UpdateArrows();
+    }
+
+    /// <summary>Points without a house are passed over.</summary>
+    void Step(int direction)
+    {
+        for (int i = RingIndex + direction; i >= 0 && i < Ring.Count; i += direction)
+        {
+            if (_player.Houses.GetHouseByType(_cameraSettings.Value.GetHouseType(Ring[i])) is not { } house) continue;
+            _cameraDirector.MoveToPosition(Ring[i], null, true);
+            _cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, house);
+            Present(house);
+            Raise(BUILDING_CHANGED);
+            return;
+        }
+    }
+
+    void UpdateArrows()
+    {
+        _leftArrowButton.Interactable = RingIndex > 0;
+        _rightArrowButton.Interactable = RingIndex != -1 && RingIndex < Ring.Count - 1;
+    }
+
+    // ---- buttons ----
+
+    public void StartUpgrade() => _cityController.UpgradeHouse(House.ID);
+    public void FinishUpgrade() => _cityController.CompleteUpgradeHouse(House.ID);
+    public void CollectResources() => _collector.Collect(House);
+    public void PurchaseBoost() => Raise(SHOW_PURCHASE_BUILDING_BOOST_NODE);
+    public void GoToShop() => Raise(SHOW_SHOP_SCREEN_VIEW);
+    public void SelectCurrencyShopCategory() => _shopStorage.TrySelectMainCategory("currency");
+    public void SelectRubiesShopCategory() => _shopStorage.TrySelectMainCategory("rubies");
+
+    public void ForceUpgrade()
+    {
+        string id = House.ID;
+        if (House.ForceUpgradePrice is [{ ItemCount: not 0 and var price }, ..])
+            _timeoutedPopupsHandler.TryShowUseRubies(price, () => _cityController.ForceUpgrade(id), null);
+        else _cityController.ForceUpgrade(id);
+    }
+
+    public void ShowMasterDetails()
+    {
+        if (SelectCraftTab()) Raise(SHOW_MASTER_DETAILS_POPUP_NODE);
+        else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Try show master details, but craft data for building {House.Type} is not exist");
+    }
+
+    /// <summary>To the mission that opens the building.</summary>
+    public void GoToMapScreen()
+    {
+        _player.CampaignsStorage.SetMissionToSelect(House.GetMissionRequirementId());
+        Raise(SHOW_MAP_SCREEN_NODE);
+    }
+
+    void ShowCraftScreen()
+    {
+        SelectCraftTab();
+        Raise(SHOW_CRAFT_SCREEN_NODE);
+    }
+
+    bool SelectCraftTab()
+    {
+        var tab = _player.CraftStorage.GetCraftBuildingData(House.Type);
+        if (tab != null) _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
+        return tab != null;
+    }
+
+    void BuyChosenBoost()
+    {
+        if (House.IsCanBeBoosted) House.PurchaseBoost();
+    }
+
+    void GoToRubies()
+    {
+        SelectRubiesShopCategory();
+        GameEventMessage.SendBack();
+        GoToShop();
+    }
+
+    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+    void Play(EventReference sound) => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, 0));
+}
+
+/// <summary>A part of the building screen that only one type of building has.</summary>
+public sealed class BuildingTopPartData
+{
+    [Authored("of")] public string BuildingType;
+    [Authored("shows")] public SceneObject Partobject;
 }

@@ -1,0 +1,80 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Lets the stores of the buildings fill second by second, and collects them.</summary>
+public sealed class ExtractedResourceController(RemoteCommunication remoteCommunication, Player player, UIMessenger uiMessenger, GameMessenger gameMessenger)
+    : IInitializable, IDisposable
+{
+    IDisposable _interval;
+
+    public void Initialize()
+    {
+        uiMessenger.Subscribe(EXTRACTED_RESOURCE_CLICK, ClickOnResource);
+        gameMessenger.Subscribe<ServerTimeUpdate>(OnServerTimeUpdated);
+        UpdateTimestamps();
+        ProcessExtractedResourcesData();
+    }
+
+    public void Dispose()
+    {
+        uiMessenger.Unsubscribe(EXTRACTED_RESOURCE_CLICK, ClickOnResource);
+        gameMessenger.Unsubscribe<ServerTimeUpdate>(OnServerTimeUpdated);
+        _interval?.Dispose();
+    }
+
+    public void ProcessExtractedResourcesData()
+    {
+        _interval?.Dispose();
+        _interval = Clock.Every(1, UpdateResources, unscaled: true);
+    }
+
+    public void UpdateResources()
+    {
+        foreach (var house in player.Houses.AllHouses)
+            foreach (var resource in house.ExtractedResources) resource.UpdateCount();
+    }
+
+    /// <param name="callback">Hears the reply, also a refusal that the player has been shown.</param>
+    public void CollectResourcesRequest(string houseType, string resourceId, Action<RemoteModel> callback) => remoteCommunication.InvokeEvent(
+        RemoteEventName.house_collect_res, new ExtractedResourcesCollectRequestModel { HouseType = houseType, ResourceId = resourceId }, reply =>
+        {
+            CollectResourcesResponse(reply);
+            callback?.Invoke(reply);
+        });
+
+    static void CollectResourcesResponse(RemoteModel reply)
+    {
+        if (reply.Error == ServerError.OK) return;
+        VantorLog.LogError(LogCategory.UI, reply.Error);
+        Error.ShowError(reply.Error);
+    }
+
+    void ClickOnResource(UIMessage message)
+    {
+        if (message.Parameters is not [var houseType, var resourceId]) return;
+        VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"{message.MessageName} {houseType} {resourceId}");
+        CollectResourcesRequest(houseType, resourceId, null);
+    }
+
+    void OnServerTimeUpdated(ServerTimeUpdate signal)
+    {
+        try { UpdateTimestamps(); }
+        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Extracted resource controller time update exception: {e}"); }
+    }
+
+    void UpdateTimestamps()
+    {
+        foreach (var house in player.Houses.AllHouses)
+            foreach (var resource in house.ExtractedResources) resource.UpdateTimestamp();
+    }
+}

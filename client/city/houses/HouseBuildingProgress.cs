@@ -1,0 +1,15 @@
+namespace Korvo.Game.CityScene;
+
+using Korvo.Game.Player;
+using Korvo.Tasks;
+using Korvo.Tools;
+
+/// <summary>How far the upgrade of a house has come, by the device's own clock.</summary>
+public sealed class HouseBuildingProgress(CityHouse house) : IProgress
+{
+    public string Subtype => house.ID;
+
+    public float Progress => house.UpgradeTimeEnd.Value > house.UpgradeTimeStart
+        ? Math.Clamp((float)(TimeTools.GetPlainUnixTime() - house.UpgradeTimeStart) / (house.UpgradeTimeEnd.Value - house.UpgradeTimeStart), 0, 1)
+        : house.UpgradeTimeEnd.HasValue ? 1 : 0;
+}

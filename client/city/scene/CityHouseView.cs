@@ -1,0 +1,137 @@
+namespace KorvoGame.CityScene;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Game.City;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.GOHelpers;
+using Korvo.UI;
+
+/// <summary>Stands on the object of a building: dresses it in the city's style, and hands it over to the object of the next level.</summary>
+public class CityHouseView : Component
+{
+    [Authored("fader"), Optional] StencilFaderData _faderData;
+    [Authored("fx"), Optional] BuildingFx _buildingFx;
+    [Authored("styles")] public List<BuildingStyleData> MaterialsData = [];
+
+    bool _isFadeProcessControlledFromAnimation, _isMaterialsUpdated;
+    Action _onMaterialsUpdated;
+    Action<CreatedBuildingData> _onUpgradeAnimationComplete;
+    CreatedBuildingData _oldBuildingData;
+    CityHouseView _newHouseScript;
+    IStencilFaderController _stencilFaderController;
+    CacheDataController _cacheDataController;
+    CityHouse _cityHouse;
+
+    protected override void Created()
+    {
+        if (_faderData) _faderData.OnFadeActionApply += OnFade;
+    }
+
+    protected override void Destroyed()
+    {
+        if (_faderData is not null) _faderData.OnFadeActionApply -= OnFade;
+    }
+
+    void OnFade(bool isSelected) => _buildingFx.OrNull()?.UpdateSelectedLayer(isSelected);
+
+    public void SetStencilController(IStencilFaderController controller) => _stencilFaderController = controller;
+    public void SetCacheController(CacheDataController controller) => _cacheDataController = controller;
+
+    // ---- style ----
+
+    /// <summary>All renderers get their materials together, when the last has come. One that has none in this style is hidden.</summary>
+    public void SetCurrentStyle(string styleId)
+    {
+        List<(Renderer Renderer, Material[] Materials)> results = [];
+        int pending = 0;
+        foreach (var part in MaterialsData)
+        {
+            if (part.BuildingMaterialsData.Find(data => data.StyleName == styleId)?.Materials is not { } addresses) continue;
+            if (addresses.Count == 0)
+            {
+                part.Renderer.Object.SetActive(false);
+                continue;
+            }
+            var materials = new Material[addresses.Count];
+            results.Add((part.Renderer, materials));
+            pending += addresses.Count;
+            foreach (var (slot, address) in addresses.Index())
+                ResourceManager.Instance.Load<Material>(address).AddTo(Object).OnLoadComplete += task =>
+                {
+                    materials[slot] = task.Handle.Result;
+                    if (--pending == 0 && IsAlive) Apply();
+                };
+        }
+        if (pending == 0) Apply();
+
+        void Apply()
+        {
+            foreach (var (renderer, materials) in results) renderer.SharedMaterials = materials;
+            _isMaterialsUpdated = true;
+            _onMaterialsUpdated?.Invoke();
+            _onMaterialsUpdated = null;
+        }
+    }
+
+    public void ExecuteIfMaterialsUpdated(Action action)
+    {
+        if (_isMaterialsUpdated) action();
+        else _onMaterialsUpdated += action;
+    }
+
+    public void EnableSnow(Texture texture, Vector2 offset, Vector2 tiling, float value, Color color)
+    {
+        if (_buildingFx) ExecuteIfMaterialsUpdated(() => _buildingFx.EnableSnow(texture, offset, tiling, value, color));
+    }
+
+    // ---- upgrades ----
+
+    public bool IsBuildingAnimationExist() => _buildingFx;
+    public void PlayStartUpgradeAnimation() => _buildingFx.OrNull()?.PlayStartUpgradeAnimation();
+    public void InstantShowScafolds() => _buildingFx.OrNull()?.InstantShowScafolds();
+    public void SetFadeStatus(bool isControlledFromAnimation) => _isFadeProcessControlledFromAnimation = isControlledFromAnimation;
+
+    /// <summary>Played on the object of the level that is left.</summary>
+    public void PlayFinishUpgradeAnimation(
+        CityHouse cityHouse, CreatedBuildingData oldBuildingData, CityHouseView newHouseScript, Action<CreatedBuildingData> onUpgradeAnimationComplete)
+    {
+        (_cityHouse, _oldBuildingData, _newHouseScript, _onUpgradeAnimationComplete) = (cityHouse, oldBuildingData, newHouseScript, onUpgradeAnimationComplete);
+        if (!_buildingFx)
+        {
+            CompleteUpgradeAnimationEvent();
+            return;
+        }
+        SetFadeStatus(true);
+        newHouseScript.SetFadeStatus(true);
+        _buildingFx.PlayFinishUpgradeAnimation(newHouseScript.Object, ApplyFaderToNewBuilding, CompleteUpgradeAnimationEvent);
+    }
+
+    /// <summary>An open building screen keeps its building bright.</summary>
+    public void ApplyFaderToNewBuilding()
+    {
+        if (!_newHouseScript || !_stencilFaderController.IsFaderActive) return;
+        if (_cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME)?.Type != _cityHouse.Type) return;
+        _stencilFaderController.ShowFader(_newHouseScript.Object);
+        // The dust of the old building is still settling, and belongs before the veil too.
+        _buildingFx.UpdateSelectedLayer(true);
+    }
+
+    public void CompleteUpgradeAnimationEvent()
+    {
+        SetFadeStatus(false);
+        _newHouseScript.OrNull()?.SetFadeStatus(false);
+        _onUpgradeAnimationComplete?.Invoke(_oldBuildingData);
+    }
+
+    /// <summary>For the object's own clips.</summary>
+    public void ApplyFadeLayer()
+    {
+        if (!_isFadeProcessControlledFromAnimation) _stencilFaderController.ShowFader(Object);
+    }
+}

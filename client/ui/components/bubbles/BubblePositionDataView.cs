@@ -1,0 +1,98 @@
+namespace Korvo.UI;
+
+using Korvo.Audio;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Presentation;
+
+/// <summary>A marker at the window's edge for something that waits out of sight. It points there, and a tap takes the camera there.</summary>
+public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
+{
+    const string TownScreen = "TownScreenView";
+    const float FadeTime = 0.25f;
+
+    /// <summary>Follows the thing in the city.</summary>
+    [Authored("target")] RectTransform _targetTransform;
+    [Authored("shortcut")] SimpleBubbleWidget _bubbleWidget;
+    [Authored("sound")] EventReference _clickSoundEvent;
+
+    TransformsController _transformsController;
+    CameraDirectorCity _cameraDirector;
+    GameMessenger _gameMessenger;
+    CanvasGroup _shortcutCanvasGroup;
+    RectTransform _bubbleViewportRect, _targetCompareRect;
+    IBubbleShortcut _bubbleShortcut;
+    bool _isVisible;
+    Tween _fade;
+
+    [Inject]
+    void Construct(TransformsController transformsController, CameraDirector cameraDirector, GameMessenger gameMessenger) =>
+        (_transformsController, _cameraDirector, _gameMessenger) = (transformsController, (CameraDirectorCity)cameraDirector, gameMessenger);
+
+    RectTransform Shortcut => _bubbleWidget.Object.Rect;
+
+    public EventReference[] GetEvents() => [_clickSoundEvent];
+
+    protected override void Created()
+    {
+        _shortcutCanvasGroup = _bubbleWidget.Object.GetOrAdd<CanvasGroup>();
+        (_shortcutCanvasGroup.Alpha, _shortcutCanvasGroup.Interactable, _shortcutCanvasGroup.BlocksRaycasts) = (0, false, false);
+        _bubbleWidget.Init(OnBubbleClicked);
+        base.Created();
+    }
+
+    protected override void Started()
+    {
+        base.Started();
+        _targetCompareRect = _transformsController.GetTransform(new() { ViewName = TownScreen, ObjectName = "BubbleTrackedArea" });
+        _bubbleViewportRect = _transformsController.GetTransform(new() { ViewName = TownScreen, ObjectName = "ShortcutsContent" });
+        if (_bubbleViewportRect) Shortcut.SetParent(_bubbleViewportRect);
+    }
+
+    protected override void Destroyed()
+    {
+        _fade?.Kill();
+        _bubbleWidget.OrNull()?.Object.Destroy();
+        base.Destroyed();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is IBubbleShortcut shortcut) _bubbleShortcut = shortcut;
+        else SetShortcutVisibility(false, isInstant: true);
+    }
+
+    protected override void LateFrame()
+    {
+        if (_bubbleShortcut?.IsBubbleShowed() != true || !_targetCompareRect || !_bubbleViewportRect)
+        {
+            SetShortcutVisibility(false, isInstant: true);
+            return;
+        }
+        var gap = _transformsController.GetCorrectionOffset(_targetCompareRect, _targetTransform);
+        SetShortcutVisibility(!(_targetTransform.Size.X > MathF.Abs(gap.X) && _targetTransform.Size.Y > MathF.Abs(gap.Y)), isInstant: false);
+        if (!_isVisible && _shortcutCanvasGroup.Alpha == 0) return;
+
+        // Worked out first and set once: a marker that stands still is not drawn again.
+        var area = (_bubbleViewportRect.Size - Shortcut.Size) / 2;
+        var place = _bubbleViewportRect.ToLocal(_targetTransform.Position);
+        Shortcut.AnchoredPosition = System.Numerics.Vector2.Clamp(new(place.X, place.Y), -area, area);
+        _bubbleWidget.BackgroundTransform.PointAt(_targetTransform);
+    }
+
+    public void SetShortcutVisibility(bool isVisible, bool isInstant)
+    {
+        if (isVisible == _isVisible) return;
+        _isVisible = _shortcutCanvasGroup.Interactable = _shortcutCanvasGroup.BlocksRaycasts = isVisible;
+        _fade?.Kill();
+        if (isInstant) _shortcutCanvasGroup.Alpha = isVisible ? 1 : 0;
+        else _fade = _shortcutCanvasGroup.FadeTo(isVisible ? 1 : 0, FadeTime, Ease.OutCubic);
+    }
+
+    public void OnBubbleClicked()
+    {
+        _cameraDirector.ScrollCameraToTargetId(_bubbleShortcut.GetTargetId());
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_clickSoundEvent, 0));
+    }
+}

@@ -1,0 +1,56 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>The bubble over a house whose store is worth emptying. It is red while the player has no room, and shines when the store is full.</summary>
+public sealed class ExtractedResourceBubbleDataView : AbstractDataView
+{
+    const float Dimmed = 0.65f;
+
+    [Authored("main")] SceneObject _mainObject;
+    [Authored("border")] SceneObject _borderObject;
+    [Authored("highlight")] SceneObject _borderHighlightObject;
+    [Authored("red")] SceneObject _redBackground;
+    [Authored("icon")] Image _resourceIcon;
+    [Authored("pointer")] RectTransform _resourcePointer;
+    [Authored("pointsAt")] RectTransform _targetForPointers;
+    [Authored("collector")] ResourceCollector _collector;
+
+    SubDataViewModel _subDataModel;
+    CityHouse _targetHouse;
+
+    protected override bool IsDataFieldCanBeEmpty() => true;
+
+    protected override void Created()
+    {
+        _subDataModel = Object.GetUp<SubDataViewModel>();
+        _mainObject.SetActive(false);
+        base.Created();
+        _subDataModel.AddOnUpdate(nameof(ExtractedResourceBubbleDataView), ViewModelUpdated);
+    }
+
+    protected override void Destroyed()
+    {
+        _subDataModel?.RemoveOnUpdate(nameof(ExtractedResourceBubbleDataView), ViewModelUpdated);
+        base.Destroyed();
+    }
+
+    protected override void UpdateData() => SetOutput(_subDataModel.Object);
+    protected override void SetOutput(object obj) => _targetHouse = obj as CityHouse;
+
+    protected override void Frame()
+    {
+        var resource = _targetHouse?.ExtractedResourceForHouseWidget;
+        _mainObject.SetActive(resource != null && resource.IsBubbleShowed());
+        if (!_mainObject.ActiveSelf) return;
+        bool hasRoom = resource.IsCanCollectResources.Value;
+        _resourcePointer.PointAt(_targetForPointers, 90);
+        _resourceIcon.Color = new(1, 1, 1, hasRoom ? 1 : Dimmed);
+        _borderObject.SetActive(hasRoom);
+        _redBackground.SetActive(!hasRoom);
+        _borderHighlightObject.SetActive(resource.CompletePercentReactive.Value == 1);
+    }
+
+    public void CollectResources() => _collector.Collect(_targetHouse);
+}

@@ -1,0 +1,29 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>A shade along the top of the city, on which the bars can be read. The building screen has its own darkness.</summary>
+public sealed class CityVignetteScreenView : BaseWindow
+{
+    const float FadeTime = 0.2f;
+
+    [Authored("vignette")] CanvasGroup _topVignetteGroup;
+
+    bool _isVignetteActive = true;
+    Tween _fade;
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        base.OnEnterNodeMessageReceive(message);
+        if (!message.IsScreenNode || _isVignetteActive == (message.Node.Name != BaseBuildingScreenView.NodeName)) return;
+        _isVignetteActive = !_isVignetteActive;
+        _fade?.Kill();
+        _fade = _topVignetteGroup.FadeTo(_isVignetteActive ? 1 : 0, FadeTime, Ease.Linear);
+    }
+
+    protected override void Destroyed()
+    {
+        _fade?.Kill();
+        base.Destroyed();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+/// <summary>The master of a building, and what his next level brings.</summary>
+public sealed class MasterDetailsPopupView : BaseWindow
+{
+    CacheDataController _cacheController;
+    DynamicConfig _dynamicConfig;
+    NextLevelMasterEntity.Factory _fakeMasterFactory;
+
+    [Inject]
+    void Construct(CacheDataController cacheController, DynamicConfig dynamicConfig, NextLevelMasterEntity.Factory fakeMasterFactory) =>
+        (_cacheController, _dynamicConfig, _fakeMasterFactory) = (cacheController, dynamicConfig, fakeMasterFactory);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        if (_cacheController.GetData<TownHallBuilding>(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME)?.House is not { MasterData: { } master } house) return;
+        if (_dynamicConfig.GetBuildingMaster(house.Type, master.MasterLevel + (master.IsMaxLevel ? 0 : 1)) is not { } config) return;
+        var next = _fakeMasterFactory.Create(config, master.IsMaxLevel);
+        if (!master.IsMaxLevel) next.EffectiveData = [house.MasterEfficiencyWithBuilding, config.CraftEffective - master.CraftEffective];
+        _cacheController.AddCacheData(UIConst.NEXT_LEVEL_MASTER_CACHE_NAME, next);
+    }
+}

@@ -1,0 +1,137 @@
+namespace Korvo.Tests.City;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using Korvo.Tests.Server;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Building, collecting and workers, as the server plays them for a new player.</summary>
+public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
+{
+    long Has(string id) => As(Ada, turn => turn.Account.Inventory.Find(item => item.TemplateId == id)?.Count ?? 0);
+    int Level(string building) => As(Ada, turn => turn.Account.HouseLevel(building).Value);
+    int Speed(string building) => As(Ada, turn => turn.Account.House(building).CraftEffective);
+    void Give(params ShortItemDto[] things) => As(Ada, turn => { turn.GrantBeyondLimits(things); });
+    void Wait(double minutes) => Server.Step(TimeSpan.FromMinutes(minutes));
+
+    string Upgrade(RemoteEventName request, string level) => Ada.Ask(request, new UpgradeHouseData { HouseID = level }).Error;
+    string Move(string worker, string building) => Ada.Ask(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = building }).Error;
+
+    ExtractedResourcesCollectResultModel Collect(string building = "house_sawmill", string resource = "wood") =>
+        Ada.Ask<ExtractedResourcesCollectResultModel>(house_collect_res,
+            new ExtractedResourcesCollectRequestModel { HouseType = building, ResourceId = resource });
+
+    [Theory]
+    [InlineData(upgrade_house, "house_townhall_1", "error_no_money")]
+    [InlineData(upgrade_house, "house_forge_1", "error_requirements")]
+    [InlineData(upgrade_house, "house_garden_0", "error_requirements")]
+    [InlineData(upgrade_house, "house_forge_2", "error_house_changed")]
+    [InlineData(upgrade_house, "house_terrain_1", "error_house_at_top")]
+    [InlineData(force_upgrade_house, "house_forge_1", "error_house_idle")]
+    [InlineData(complete_upgrade_house, "house_forge_1", "error_house_idle")]
+    public void What_cannot_be_built_is_refused_and_costs_nothing(RemoteEventName request, string level, string error)
+    {
+        Assert.Equal(error, Upgrade(request, level));
+        Assert.Equal((500, 50, 6), (Has("soft"), Has("hard"), Has("plank")));
+    }
+
+    [Fact]
+    public void The_time_runs_out_by_itself_but_the_level_comes_when_it_is_finished()
+    {
+        Give(ItemType.COIN.Of("soft", 140));
+        Assert.Equal("ok", Upgrade(upgrade_house, "house_townhall_1"));
+        Assert.Equal((0, 0, "error_house_busy"), (Has("soft"), Has("plank"), Upgrade(upgrade_house, "house_townhall_1")));
+        Wait(4.9);
+        Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
+        Wait(600);
+        Assert.Equal(1, Level("house_townhall"));
+
+        Ada.News();
+        Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
+        Assert.Equal((2, 2), (Level("house_townhall"), Level("house_terrain")));
+        Assert.Equal(["reward", "player"], Ada.News().Where(name => name is "reward" or "player"));
+        Assert.Equal("error_house_changed", Upgrade(complete_upgrade_house, "house_townhall_1"));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(288, true)]
+    [InlineData(290, false)]
+    public void Hurrying_costs_gems_but_for_the_last_seconds(int secondsLater, bool costs)
+    {
+        Give(ItemType.COIN.Of("soft", 140));
+        Upgrade(upgrade_house, "house_townhall_1");
+        Wait(secondsLater / 60.0);
+        Assert.Equal("ok", Upgrade(force_upgrade_house, "house_townhall_1"));
+        Assert.Equal((2, costs), (Level("house_townhall"), Has("hard") < 50));
+    }
+
+    [Fact]
+    public void A_store_fills_up_to_its_limit_and_gives_once()
+    {
+        Assert.Equal((40, 0), (Collect().Reward.Single().Count, Collect().Reward.Count));
+        // One piece takes a minute and a half.
+        for (int i = 0; i < 30; i++)
+        {
+            Wait(1);
+            Collect();
+        }
+        Assert.Equal(60 + 40 + 20, Has("wood"));
+        Wait(7 * 24 * 60);
+        Assert.Equal(160, Collect().Reward.Single().Count);
+        Assert.Equal(["food", "wool"], Collect("house_farm", "food").Reward.Select(item => item.TemplateId));
+    }
+
+    [Fact]
+    public void What_finds_no_room_stays_in_the_store()
+    {
+        Give(ItemType.COIN.Of("wood", 1000 - 60 - 15));
+        Assert.Equal(15, Collect().Reward.Single().Count);
+        Assert.Equal("error_no_room_for_resource", Collect().Error);
+        Give(ItemType.BUILD.Of("house_merchant"));
+        Assert.Equal(25, Collect().Reward.Single().Count);
+    }
+
+    [Theory]
+    [InlineData(ItemType.BUILD, "house_sawmill", 2)]
+    [InlineData(ItemType.MODIFIER, "boost_sawmill", 1)]
+    public void A_faster_pace_counts_from_its_beginning_only(ItemType kind, string id, int value)
+    {
+        Give(kind.Of(id, value));
+        Wait(60);
+        Assert.Equal(40 + 60, Collect().Reward.Single().Count);
+    }
+
+    [Fact]
+    public void A_worker_takes_his_speed_along_where_there_is_a_seat_and_when_he_has_settled()
+    {
+        int alone = Speed("house_forge");
+        Assert.Equal(("ok", alone + 150), (Move("worker_1", "house_forge"), Speed("house_forge")));
+        Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_forge"));
+        Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_workshop"));
+        Assert.Equal("error_no_such_worker", Move("worker_3", "house_mine"));
+        Ada.News();
+        Assert.Equal("error_worker_settling", Move("worker_1", ""));
+        Assert.Contains("player", Ada.News());
+        Wait(1);
+        Assert.Equal(("ok", alone), (Move("worker_1", ""), Speed("house_forge")));
+    }
+
+    [Fact]
+    public void Workers_learn_as_far_as_the_school_allows()
+    {
+        Move("worker_1", "house_forge");
+        int before = Speed("house_forge");
+        As(Ada, turn => turn.TrainWorkers("house_forge", 100_000));
+        Assert.Equal([3, 1, 3], As(Ada, turn => turn.Account.Workers[0].Parameters.Select(skill => skill.Level).ToArray()));
+        Assert.Equal(before + 60, Speed("house_forge"));
+    }
+
+    [Fact]
+    public void Every_level_of_every_building_brings_something() => Assert.DoesNotContain(
+        BuiltContent.Game.Config.HouseUpgrades, level => level is { Type: not "house_terrain", UpgradeToId: not "none", BuildingUpgradeRewards: [] });
+}

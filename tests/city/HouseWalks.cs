@@ -1,0 +1,195 @@
+namespace Korvo.Tests.City;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Settings.Content;
+using Korvo.UI;
+using KorvoGame.CityScene;
+
+/// <summary>The player and his buildings, by taps.</summary>
+[Collection(nameof(OneClient))]
+public sealed class HouseWalks
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3);
+
+    static CityView City => SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
+    static string Shown(string building) => City.CreatedHouses[building].VisualId;
+    static bool HasScaffold(string building) => City.GetHouseView(building).Object.FindBelow("Scaffold").ActiveInHierarchy;
+    static long Has(Driver game, string id) => game.Get<PlayerCurrencies>().GetCurrencyItem(id).ItemCount;
+    static void Give(Driver game, params ShortItemDto[] things) => game.Act(turn => turn.GrantBeyondLimits(things)).Rest();
+
+    [Fact]
+    public void The_town_hall_is_raised_and_brings_streets_and_a_worker() => Walk.Through("new", expected: ["error_no_money"], walk: game =>
+    {
+        Assert.Equal((12, "house_garden_0"), (City.CreatedHouses.Count, Shown("house_garden")));
+        game.See("Houses 1 new town").Tap("Town hall").See("Houses 2 town hall").Tap("Upgrade").Expect("error_no_money".Translate()).Back();
+
+        Give(game, ItemType.COIN.Of("soft", 500));
+        game.Tap("Upgrade").Wait(TimeSpan.FromMinutes(2)).Rest().Expect("Hurry").See("Houses 3 being raised");
+        Assert.True(HasScaffold("house_townhall"));
+        game.Back().Wait(TimeSpan.FromMinutes(4)).Rest().Expect("Ready!").See("Houses 4 ready");
+        Assert.Equal("house_townhall_1", Shown("house_townhall"));
+
+        game.Tap("Town hall").Tap("Finish").Expect("Old Perrin").See("Houses 5 new worker");
+        game.Wait(Moment).Tap("640,660").Wait(Moment).Rest();
+        game.Wait(Moment).See("Houses 6 raised");
+        Assert.Equal(("house_townhall_2", "house_terrain_2", false), (Shown("house_townhall"), Shown("house_terrain"), HasScaffold("house_townhall")));
+        Assert.Equal("SelectedBuilding", Names.LayerName(City.GetHouseView("house_townhall").Object.Layer));
+        Assert.Equal([true, true, true], game.Get<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy));
+        Assert.Equal(12, SceneObject.FindAll<CityHouseView>().Length);
+    });
+
+    [Fact]
+    public void Hurrying_asks_first_and_takes_the_gems_that_it_shows() => Walk.Through("middle", game =>
+    {
+        Assert.True(HasScaffold("house_garden"));
+        long left = Has(game, "hard") - game.Get<PlayerHouses>().Garden.ForceUpgradePrice[0].ItemCount;
+        game.See("Houses 7 middle town").Tap("Garden").Tap("Hurry").See("Houses 8 hurry").Tap("Spend").Wait(Moment).Rest();
+        Assert.Equal(("house_garden_3", left), (Shown("house_garden"), Has(game, "hard")));
+    });
+
+    [Fact]
+    public void The_arrows_lead_past_all_eleven_buildings() => Walk.Through("middle", game =>
+    {
+        game.Tap("Town hall");
+        var (previous, next) = (Driver.PlaceOf("previous"), Driver.PlaceOf("next"));
+        for (int i = 0; i < 11; i++) game.Tap(previous);
+        List<string> seen = [];
+        for (int i = 0; i < 11; i++)
+        {
+            seen.Add(game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
+            game.See($"Houses {seen[^1]}");
+            Assert.Empty(Sight.Flaws());
+            game.Tap(next);
+        }
+        Assert.Equal(11, seen.Distinct().Count());
+    });
+
+    [Fact]
+    public void A_plot_says_what_it_waits_for() => Walk.Through("new", game =>
+    {
+        game.Tap("Workshop").Expect("Level 3").See("Houses 9 plot").Back();
+        bool isLedToMap = false;
+        game.Get<UIMessenger>().Subscribe("show_map_screen_node", _ => isLedToMap = true);
+        game.Tap("Garden").See("Houses 10 locked").Tap("Win a mission first");
+        Assert.True(isLedToMap);
+    });
+
+    [Fact]
+    public void A_bubble_gives_once_and_turns_red_without_room() => Walk.Through("new", game =>
+    {
+        var sawmill = game.Get<PlayerHouses>().Sawmill;
+        var bubble = SceneObject.FindAll<ExtractedResourceBubbleDataView>().Single(view => view.Object.GetUp<SubDataViewModel>().Object == sawmill);
+        var place = Driver.PlaceOf(bubble.Object.FindBelow("bubble"));
+        game.Touch(place).Touch(place).Rest();
+        Assert.Equal((100, false), (Has(game, "wood"), bubble.Object.FindBelow("bubble").ActiveSelf));
+
+        Give(game, ItemType.COIN.Of("wood", 900));
+        game.Wait(TimeSpan.FromHours(5)).Rest().Tap(place).Expect("notifications.inventory_is_full".Translate()).See("Houses 11 no room");
+        Assert.Equal((1000, 160), (Has(game, "wood"), sawmill.ExtractedResource.CountReactive.Value));
+    });
+
+    [Fact]
+    public void A_marker_at_the_edge_leads_to_a_bubble_out_of_sight() => Walk.Through("new", game =>
+    {
+        game.Resize(1024, 768).Drag(new Vector2(900, 560), new Vector2(100, 560)).Wait(Moment).See("Houses 12 markers");
+        var markers = Sight.Find("marker");
+        float before = Camera.Main.Transform.Position.X;
+        game.Tap(markers[0]).Wait(Moment);
+        Assert.True(Camera.Main.Transform.Position.X < before - 3);
+        Assert.DoesNotContain(markers[0], Sight.Find("marker"));
+    });
+
+    [Fact]
+    public void Workers_are_dragged_to_their_work_and_back() => Walk.Through("new", game =>
+    {
+        var forge = game.Get<PlayerHouses>().Forge;
+        int alone = forge.Efficiency;
+        game.Tap("Town hall").Tap("Workers").Drag("face_worker_1", "Forge").Expect($"{alone + 150}");
+        game.Drag("face_worker_2", "Forge").Expect("error_no_place_for_worker".Translate()).See("Houses 13 workers");
+        Assert.Equal(alone + 150, forge.Efficiency);
+
+        game.Wait(TimeSpan.FromSeconds(12)).Tap("face_worker_1").Expect("Jorn").See("Houses 14 worker").Back();
+        game.Drag("face_worker_1", "face_worker_2");
+        Assert.Equal(alone, forge.Efficiency);
+        game.Tap("close").Expect("Town hall");
+    });
+
+    [Fact]
+    public void A_scroll_changes_the_speed_without_the_client_asking_for_the_state() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        var farm = game.Get<PlayerHouses>().Farm;
+        int asked = 0;
+        game.Get<GameMessenger>().Subscribe<Korvo.Core.Signals.RequestToServerSignal>(signal =>
+            asked += signal.RequestName == Remote.RemoteEventName.player_state_force ? 1 : 0);
+        Give(game, ItemType.MODIFIER.Of("haste_1"));
+        Assert.Equal(farm.Efficiency + 300, farm.BoostedModifiedEfficiency);
+        game.Wait(TimeSpan.FromMinutes(31));
+        Assert.Equal((farm.Efficiency, 0), (farm.BoostedModifiedEfficiency, asked));
+
+        // One request has two signals. The houses of a viewed player never ask.
+        game.Pair.Get<PlayerHouses>("Public").Set([new() { ID = "house_forge_1", CraftEffective = 1 }]);
+        game.Get<Formulas>().UpdateModifiers([]);
+        Assert.Equal(0, asked);
+        farm.UpdateEfficiency(1);
+        game.Get<Formulas>().UpdateModifiers([]);
+        game.Get<Formulas>().UpdateModifiers([]);
+        game.Rest();
+        Assert.Equal((farm.ModifiedEfficiency, 2), (farm.Efficiency, asked));
+    });
+
+    [Fact]
+    public void The_master_tells_of_his_next_level() =>
+        Walk.Through("new", game => game.Tap("Forge").Tap("master").Expect("At level 2").Expect("+40").See("Houses 15 master"));
+
+    [Fact]
+    public void New_levels_wait_for_the_town_and_are_celebrated_one_by_one() => Walk.Through("new", game =>
+    {
+        game.Tap("Forge");
+        Give(game, ItemType.EXP.Of("exp", 200));
+        Assert.Equal(BaseBuildingScreenView.NodeName, Sight.Node);
+        game.Back().Expect("+100").Tap("Onward").Expect("+150").See("Houses 16 new level").Tap("Onward");
+        Assert.Equal(Driver.Town, Sight.Node);
+    });
+
+    [Fact]
+    public void A_missing_model_is_told_once_and_states_during_a_load_start_no_other() =>
+        Walk.Through("new", isDrawn: false, expected: ["nowhere_1"], walk: game =>
+    {
+        game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.BuildingsConfig.GetBuilding("house_mine").LevelsData[2].BuildingStyle[0].VisualPref =
+            new("nowhere_1");
+        game.Act(turn => turn.Grant(ItemType.BUILD.Of("house_mine", 2), ItemType.BUILD.Of("house_forge", 2)));
+        for (int i = 0; i < 8; i++)
+        {
+            game.Pair.Step();
+            game.Get<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
+        }
+        Assert.InRange(SceneObject.FindAll<CityHouseView>().Length, 12, 13);
+        game.Wait(Moment);
+        Assert.Equal(("house_mine_1", "house_forge_2"), (Shown("house_mine"), Shown("house_forge")));
+        Assert.Single(game.Pair.Log, line => line.Contains("ERROR"));
+    });
+
+    [Fact]
+    public void Countdowns_follow_the_server_on_a_device_that_is_a_day_ahead()
+    {
+        using var pair = new Pair();
+        Clock.Source = new Ahead(pair.Server.Time);
+        var houses = SavedGame.Named("middle").Load(pair).Play().Wait(Moment).Get<PlayerHouses>();
+        Assert.InRange(houses.Garden.RemainingSeconds, 14 * 60, 15 * 60);
+        Assert.InRange(houses.Mine.ExtractedResource.CountReactive.Value, 120, 121);
+    }
+
+    sealed class Ahead(TimeProvider real) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => real.GetUtcNow().AddDays(1);
+        public override long GetTimestamp() => real.GetTimestamp();
+        public override long TimestampFrequency => real.TimestampFrequency;
+    }
+}

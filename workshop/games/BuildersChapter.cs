@@ -1,0 +1,25 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+
+/// <summary>What is going on in the town when the player comes: asked for as he would, once all that it requires is there.</summary>
+sealed class BuildersChapter : IChapter
+{
+    public int Order => 50;
+
+    public void Middle(Turn turn)
+    {
+        var garden = turn.Config.GetHouseConfig(turn.Account.House(HousesConst.GARDEN_HOUSE).ID);
+        turn.GrantBeyondLimits(garden.UpgradePrices);
+        turn.Ask(RemoteEventName.upgrade_house, new UpgradeHouseData { HouseID = garden.Id });
+    }
+
+    public void Late(Turn turn)
+    {
+        turn.Ask(RemoteEventName.worket_set, new WorkerSlotModel { WorkerId = "worker_4", HouseType = HousesConst.FARM_HOUSE });
+        turn.Ask(RemoteEventName.worket_set, new WorkerSlotModel { WorkerId = "worker_5", HouseType = HousesConst.FARM_HOUSE });
+    }
+}
