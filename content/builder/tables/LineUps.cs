@@ -19,8 +19,25 @@ static class LineUps
             row.Complain($"There can be up to {MostRounds} rounds of 1 to {MostEnemies} enemies.");
         // A mission is as hard as its hardest round.
         int power = rounds.Max(round => round.Sum(enemy => Power(enemy, game)));
-        (mission.NumberOfRounds, mission.Power, mission.MinTutorialPower) = (rounds.Count, power, power / 2);
+        (mission.NumberOfRounds, mission.Power) = (rounds.Count, power);
         (mission.MinRatingForAutoBattle, mission.BlueRatingForAutoBattle) = (power, power * 2);
+    }
+
+    /// <summary>Follows the missions: notes for each of the story what the player should bring, and when he is warned.</summary>
+    public static void Expect(TableFolder tables, GameTables game)
+    {
+        var changes = tables["expectations"].ToLookup(row => row.Reference("from", "missions"));
+        Row expected = null;
+        foreach (var mission in tables["missions"].Where(row => row.Text("after") == null))
+        {
+            if ((expected = changes[mission.Id].LastOrDefault(expected)) == null) continue;
+            game.Config.GetMission(mission.Id)?.MinTutorialPower = expected.Number("warns below");
+            game.Server.Battle.Expectations[mission.Id] = new()
+            {
+                Heroes = expected.Number("heroes"), Level = expected.Number("level"),
+                GearLevel = expected.Number("gear"), GearRarity = expected.One<Rarity>("rarity"),
+            };
+        }
     }
 
     /// <summary>"toadstool:3 king_morel!" are three toadstools and, as the boss, the king.</summary>

@@ -69,6 +69,7 @@ public sealed class TablesStep : IContentStep
         City.Build(tables, game);
         BattleRules.Build(tables, game);
         Missions.Build(tables, game);
+        LineUps.Expect(tables, game);
         Portraits.Build(tables, game);
         foreach (var row in tables["fallbacks"])
         {

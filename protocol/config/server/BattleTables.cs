@@ -16,6 +16,9 @@ public sealed class BattleTables
 
     public Dictionary<string, List<PerkEffect>> Perks = [];
 
+    /// <summary>By mission of the story.</summary>
+    public Dictionary<string, Expectation> Expectations = [];
+
     /// <summary>Factors of a blow at a class that one beats, and of a critical one.</summary>
     public float Advantage, Critical;
 
@@ -61,4 +64,11 @@ public sealed class FightingStyle
     /// <summary>In percent.</summary>
     public float Dodge;
     public bool Heals, IsMagic;
+}
+
+/// <summary>What a player is expected to bring to a mission. No rule reads it: the missions are balanced against it.</summary>
+public sealed class Expectation
+{
+    public int Heroes, Level, GearLevel;
+    public Rarity GearRarity;
 }
