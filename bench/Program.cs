@@ -11,6 +11,8 @@ public static class Program
         ["inventory"] = InventoryBench.Run,
         ["server"] = ServerBench.Run,
         ["server-under-attack"] = ServerBench.UnderAttack,
+        ["simulator"] = SimulatorBench.Run,
+        ["balance"] = SimulatorBench.ShowBalance,
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,
         ["binding"] = BindingBench.Run,

@@ -12,7 +12,8 @@ static class LineUps
     /// <param name="row">Of missions.txt or grinds.txt; the steps of an expedition make several missions of one row.</param>
     public static void Fill(MissionDTO mission, Row row, string campaign, GameTables game)
     {
-        var rounds = game.Server.Enemies[mission.Id] = [.. row.Text("enemies", "").Split('/').Select(round => Enemies(row, round, game))];
+        var rounds = game.Server.Enemies[mission.Id] =
+            [.. row.Text("enemies", "").Split('/').Select((round, index) => Enemies(row, round, LevelOf(row, index), game))];
         if (game.Server.Battle.Arenas.TryGetValue(campaign, out var arena)) mission.SceneIds = [arena.Scene];
         else row.Complain($"\"{campaign}\" has no arena in arenas.txt.");
         if (rounds.Count > MostRounds || rounds.Exists(round => round.Count is 0 or > MostEnemies))
@@ -40,8 +41,16 @@ static class LineUps
         }
     }
 
+    /// <summary>"8/9": the last level holds for all further rounds.</summary>
+    static int LevelOf(Row row, int round)
+    {
+        string[] levels = row.Text("level", "1").Split('/');
+        if (!int.TryParse(levels[Math.Min(round, levels.Length - 1)], out int level) || level < 1) row.Complain("The level should be like 8 or 8/9.");
+        return level;
+    }
+
     /// <summary>"toadstool:3 king_morel!" are three toadstools and, as the boss, the king.</summary>
-    static List<MissionEnemyDto> Enemies(Row row, string round, GameTables game)
+    static List<MissionEnemyDto> Enemies(Row row, string round, int level, GameTables game)
     {
         var enemies = new List<MissionEnemyDto>();
         foreach (var word in round.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -51,7 +60,7 @@ static class LineUps
             else if (!int.TryParse(parts.ElementAtOrDefault(1) ?? "1", out var count)) row.Complain($"\"{word}\" should be like toadstool:3.");
             else enemies.AddRange(Enumerable.Range(0, count).Select(_ => new MissionEnemyDto
             {
-                VisualId = parts[0], Level = row.Number("level", 1), Rarity = Rarity.Common, IsBoss = word.EndsWith('!'),
+                VisualId = parts[0], Level = level, Rarity = Rarity.Common, IsBoss = word.EndsWith('!'),
             }));
         }
         return enemies;

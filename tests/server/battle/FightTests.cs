@@ -1,0 +1,164 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Battle;
+using Korvo.Battle.WorldSpace;
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>The simulator by itself, on small drawn fields: "#" is blocked, "o" a hole, capitals fight for team one and small letters for two.</summary>
+public sealed class FightTests
+{
+    static readonly FightingStyle Plain = new() { Corner = "plain", Beats = "none" };
+
+    /// <summary>Strikes for 100 once a second.</summary>
+    static readonly Fighter Soldier = new() { Style = Plain, Attack = "melee", Health = 5000, DamageMin = 100, DamageMax = 100 };
+
+    /// <summary>Never gets round to a step or a second blow, and does no harm.</summary>
+    static readonly Fighter Post = Soldier with { DamageMin = 0, DamageMax = 0, StepsPerBlow = 1e6f, Effects = [new() { Does = Deed.Root }] };
+
+    static BattleTables Rules => BuiltContent.Game.Rules.Battle;
+
+    public static TheoryData<string, int> Blows => new()
+    {
+        { "plain", 1000 }, { "fast", 1300 }, { "armoured", 500 }, { "half pierced", 500 }, { "critical", 1750 }, { "beaten", 1250 }, { "nimble", 0 },
+    };
+
+    [Theory, MemberData(nameof(Blows))]
+    public void Ten_seconds_of_blows_do_what_the_numbers_say(string kind, int damage)
+    {
+        var (one, other) = kind switch
+        {
+            "fast" => (Soldier with { StepsPerBlow = 7.7f }, Post),
+            "armoured" => (Soldier, Post with { Armour = Rules.HalvingArmour }),
+            "half pierced" => (Soldier with { Piercing = 0.5f }, Post with { Armour = 2 * Rules.HalvingArmour }),
+            "critical" => (Soldier with { Critical = 100 }, Post),
+            "beaten" => (Soldier with { Style = new() { Corner = "sharp", Beats = "plain" } }, Post),
+            "nimble" => (Soldier, Post with { Style = new() { Corner = "plain", Beats = "none", Dodge = 100 } }),
+            _ => (Soldier, Post),
+        };
+        var bout = new Bout("Aa", one, other).Run(100);
+        Assert.Equal(damage, bout['a'].Taken);
+    }
+
+    [Theory]
+    [InlineData("A.o.a", 4, 0)]
+    [InlineData("A.#.a", 4, 1)]
+    [InlineData("A...a", 3, 1)]
+    [InlineData("A.o.a", 1, 4)]
+    [InlineData("A.#.a/..#../..#..", 1, 8)]
+    [InlineData("A#/#a", 1, -1)]
+    public void One_walks_round_what_is_in_the_way_until_he_can_hit(string field, int reach, int steps)
+    {
+        var bout = new Bout(field, Soldier with { Reach = reach }, Post);
+        var cells = new List<GridPosition>();
+        for (int i = 0; i < 100; i++) cells.Add(bout.Run(1)['A'].Cell);
+        Assert.All(cells, cell => Assert.True(bout.Field.IsWalkable(cell)));
+        Assert.Equal(steps, bout['a'].Taken == 0 ? -1 : cells.Distinct().Count(cell => cell != default));
+    }
+
+    [Fact]
+    public void A_healer_mends_the_worst_wound_and_fights_when_there_is_none()
+    {
+        var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
+        var bout = new Bout("A.a/BC", healer, Post, Post, Post);
+        (bout['B'].Health, bout['C'].Health) = (3900, 3400);
+        Assert.Equal([3900, 3700], bout.Run(10).Field.All[2..].Select(friend => friend.Health));
+        Assert.Equal([4200, 4000], bout.Run(20).Field.All[2..].Select(friend => friend.Health));
+        Assert.True(bout['a'].Taken == 0 && bout.Run(20)['a'].Taken > 0);
+    }
+
+    [Fact]
+    public void A_fight_that_nobody_can_win_goes_to_the_less_hurt_when_the_time_is_up()
+    {
+        var bout = new Bout("Ao.a", Post, Post);
+        bout['a'].Health--;
+        Assert.False(bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond - 1).Fight.IsOver);
+        Assert.Equal(BattleTeamEnum.TEAM_ONE, bout.Run(1).Fight.Winner);
+    }
+
+    [Fact]
+    public void Every_perk_changes_a_fight()
+    {
+        var content = BuiltContent.Game;
+        string without = Course(null, healer: false), withoutForHealer = Course(null, healer: true);
+        Assert.DoesNotContain(content.Config.UnitPerks, perk => Course(perk, healer: false) == without && Course(perk, healer: true) == withoutForHealer);
+
+        // He has a skill in any case, so that perks which only give energy show too.
+        string Course(PerkDto perk, bool healer)
+        {
+            var common = Soldier with { Health = 3000, Armour = 40, Critical = 30, Healing = 60, SkillEnergy = 30, SkillRest = 80 };
+            var hero = common with
+            {
+                Style = healer ? Rules.Styles["role_healer"] : Plain, Reach = healer ? 3 : 1,
+                Effects = [new() { When = Occasion.Skill, Does = Deed.Aim, Amount = 1 }, .. perk == null ? [] : Rules.Perks[perk.Id]],
+            };
+            var bout = new Bout(".B...a/C.A..b/.....c", common, common, common with { Reach = 4 }, hero, common, common with { Reach = 4 });
+            return string.Join(' ', Enumerable.Range(0, 600).SelectMany(_ => bout.Run(1).Field.All.ConvertAll(who => (who.Health, who.Cell))));
+        }
+    }
+
+    [Fact]
+    public void On_every_field_crowds_keep_apart_and_come_to_an_end_and_a_seed_always_to_the_same()
+    {
+        var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
+        var plan = content.PlanOf(balance.Story[^2], balance.PartyAt(balance.Story.Count - 1, balance.Story.Count - 1), "crowd", seed: 1);
+        foreach (var map in Rules.Arenas.Values.SelectMany(arena => arena.Maps))
+        {
+            var there = plan with { Rounds = [plan.Rounds[^1] with { Map = map }] };
+            Assert.Equal(Course(there), Course(there));
+            Assert.NotEqual(Course(there), Course(there with { Seed = 2 }));
+        }
+
+        int Course(BattlePlan played)
+        {
+            var course = new HashCode();
+            var end = balance.Play(played, battle =>
+            {
+                var living = battle.Field.All.FindAll(who => who.IsAlive);
+                Assert.Distinct(living.SelectMany(who => new[] { who.From, who.Cell }.Distinct()));
+                Assert.All(living, who => Assert.True(battle.Field.IsWalkable(who.Cell)));
+                living.ForEach(who => course.Add((who.Health, who.Cell)));
+            });
+            Assert.All(end.Field.All, who => Assert.True(who.Team == end.Winner || !who.IsAlive));
+            return course.ToHashCode();
+        }
+    }
+
+    [Theory, InlineData("hero_1", "wpn_sword_warrior_01", 1, "melee"), InlineData("hero_5", "wpn_crossbow_archer_01", 5, "bolt")]
+    [InlineData("hero_12", "wpn_knife_assassin_01", 2, "bolt"), InlineData("hero_4", null, 4, "magic")]
+    public void The_weapon_decides_how_a_hero_attacks(string id, string weapon, int reach, string attack)
+    {
+        var content = BuiltContent.Game;
+        var hero = content.NewPlayer().Player.Deck.Find(one => one.TemplateId == id);
+        var worn = content.Config.ItemArtifacts.Where(item => item.BID == weapon).Take(1).Select(item => new InventoryItemDto { TemplateId = item.ID }).ToList();
+        HeroRules.Apply(hero, worn, content.Rules, content.Config);
+        var fighter = content.FighterOf(hero, worn);
+        Assert.Equal((reach, attack, true), (fighter.Reach, fighter.Attack, fighter.IsHero));
+    }
+
+    /// <summary>The fighters take the letters in the order of reading.</summary>
+    sealed class Bout
+    {
+        public Bout(string drawing, params Fighter[] fighters)
+        {
+            var signs = drawing.Split('/').SelectMany((row, y) => row.Select((sign, x) => (Sign: sign, Cell: new GridPosition(x, y)))).ToList();
+            int[][] cells = [.. Enumerable.Range(0, ArenaMap.Width).Select(_ => new int[ArenaMap.Height])];
+            foreach (var (sign, cell) in signs) cells[cell.X][cell.Y] = (int)(sign == '#' ? CellType.Blocked : sign == 'o' ? CellType.BlockedButHole : 0);
+            Field = new(new() { Cells = cells });
+            foreach (var ((sign, cell), fighter) in signs.Where(one => char.IsLetter(one.Sign) && one.Sign != 'o').Zip(fighters))
+                Field.Put(new(fighter with { Id = $"{sign}" }, char.IsUpper(sign) ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO), cell);
+            Fight = new(Rules, Field, new(1));
+        }
+
+        public Field Field { get; }
+        public Fight Fight { get; }
+        public Combatant this[char sign] => Field.All.Find(who => who.Id[0] == sign);
+
+        public Bout Run(int steps)
+        {
+            for (int i = 0; i < steps; i++) Fight.Step();
+            return this;
+        }
+    }
+}
