@@ -5,9 +5,8 @@ static class BattleRequests
 {
     const string NoBattle = "error_battle_over";
 
-    /// <summary>Its refusal is a plain reply: the client would follow any invitation, with or without an error.</summary>
-    [Request(RemoteEventName.battle_enter, IsOpen = true)]
-    static RemoteModel Enter(Turn stranger, ServerLoginRequestModel request)
+    [Request(RemoteEventName.battle_enter, IsOpen = true, IsRefusedPlainly = true)]
+    static BattleInviteCallbackModel Enter(Turn stranger, ServerLoginRequestModel request)
     {
         stranger.Require(int.TryParse(request.PlayerId, out int player), "error_battle_key");
         var running = stranger.EnterBattle(player, request.InviteKey).Server.Battles.Of(player);

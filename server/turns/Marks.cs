@@ -18,6 +18,9 @@ public sealed class RequestAttribute(RemoteEventName name) : Attribute
     /// </summary>
     public bool RepliesWithChanges { get; init; }
 
+    /// <summary>An error comes in a plain reply, because the client would act on the usual one without looking for an error.</summary>
+    public bool IsRefusedPlainly { get; init; }
+
     /// <summary>It is meant to change other players' accounts. The test of all requests holds every other rule to its own.</summary>
     public bool ReachesOthers { get; init; }
 }

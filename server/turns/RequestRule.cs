@@ -9,7 +9,7 @@ sealed class RequestRule(MethodInfo method, RequestAttribute mark)
     readonly Type _request = method.GetParameters()[1].ParameterType;
 
     /// <summary>A rule that answers in several records is refused in the first that the client expects.</summary>
-    readonly Type _reply = method.ReturnType == typeof(void) ? typeof(RemoteModel)
+    readonly Type _reply = method.ReturnType == typeof(void) || mark.IsRefusedPlainly ? typeof(RemoteModel)
         : method.ReturnType == typeof(RemoteModel) && RemoteEvents.Requests[mark.Name].Replies is [var first, ..] ? first : method.ReturnType;
 
     public RequestAttribute Mark => mark;

@@ -23,6 +23,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     public void A_battle_of_three_rounds_goes_as_the_client_needs_it()
     {
         SavedGame.Named("late").Load(Server.Game, Ada.Player.ID);
+        As(Ada, turn => turn.MakeHeroesMighty());
         var fight = Start("camp_3_8");
         Assert.Equal((BattleType.PVE, "Scene_BattleArena_Peaks", "old_boulder.name"), (fight.Invite.Type, fight.Invite.SceneId, fight.Invite.BossName));
         Assert.Equal(As(Ada, turn => turn.Account.Heroes.Count(hero => hero.IsAvailable)), fight.Hand.Units.Count);

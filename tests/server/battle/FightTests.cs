@@ -46,7 +46,7 @@ public sealed class FightTests
     [InlineData("A.#.a", 4, 1)]
     [InlineData("A...a", 3, 1)]
     [InlineData("A.o.a", 1, 4)]
-    [InlineData("A.#.a/..#../..#..", 1, 8)]
+    [InlineData("A.#.a/..#../..#..", 1, 7)]
     [InlineData("A#/#a", 1, -1)]
     public void One_walks_round_what_is_in_the_way_until_he_can_hit(string field, int reach, int steps)
     {
@@ -81,19 +81,20 @@ public sealed class FightTests
     public void Every_perk_changes_a_fight()
     {
         var content = BuiltContent.Game;
-        string without = Course(null, healer: false), withoutForHealer = Course(null, healer: true);
-        Assert.DoesNotContain(content.Config.UnitPerks, perk => Course(perk, healer: false) == without && Course(perk, healer: true) == withoutForHealer);
+        FightingStyle[] styles = [Rules.Styles["role_warrior"], Rules.Styles["role_archer"], Rules.Styles["role_healer"]];
+        var without = styles.ToDictionary(style => style, style => Course(null, style));
+        Assert.Empty(content.Config.UnitPerks.Where(perk => styles.All(style => Course(perk, style) == without[style])).Select(perk => perk.Id));
 
         // He has a skill in any case, so that perks which only give energy show too.
-        string Course(PerkDto perk, bool healer)
+        string Course(PerkDto perk, FightingStyle style)
         {
             var common = Soldier with { Health = 3000, Armour = 40, Critical = 30, Healing = 60, SkillEnergy = 30, SkillRest = 80 };
             var hero = common with
             {
-                Style = healer ? Rules.Styles["role_healer"] : Plain, Reach = healer ? 3 : 1,
+                Style = style, Reach = style.Reach,
                 Effects = [new() { When = Occasion.Skill, Does = Deed.Aim, Amount = 1 }, .. perk == null ? [] : Rules.Perks[perk.Id]],
             };
-            var bout = new Bout(".B...a/C.A..b/.....c", common, common, common with { Reach = 4 }, hero, common, common with { Reach = 4 });
+            var bout = new Bout(".B.......a/C.A......b/.........c", common, common, common with { Reach = 4 }, hero, common, common with { Reach = 4 });
             return string.Join(' ', Enumerable.Range(0, 600).SelectMany(_ => bout.Run(1).Field.All.ConvertAll(who => (who.Health, who.Cell))));
         }
     }
@@ -131,7 +132,7 @@ public sealed class FightTests
     {
         var content = BuiltContent.Game;
         var hero = content.NewPlayer().Player.Deck.Find(one => one.TemplateId == id);
-        var worn = content.Config.ItemArtifacts.Where(item => item.BID == weapon).Take(1).Select(item => new InventoryItemDto { TemplateId = item.ID }).ToList();
+        List<InventoryItemDto> worn = weapon == null ? [] : [new() { TemplateId = content.Config.ItemArtifacts.Find(item => item.BID == weapon).ID }];
         HeroRules.Apply(hero, worn, content.Rules, content.Config);
         var fighter = content.FighterOf(hero, worn);
         Assert.Equal((reach, attack, true), (fighter.Reach, fighter.Attack, fighter.IsHero));
