@@ -89,12 +89,13 @@ public sealed class FightTests
         string Course(PerkDto perk, FightingStyle style)
         {
             var common = Soldier with { Health = 3000, Armour = 40, Critical = 30, Healing = 60, SkillEnergy = 30, SkillRest = 80 };
+            var shooter = common with { Reach = 4 };
             var hero = common with
             {
                 Style = style, Reach = style.Reach,
                 Effects = [new() { When = Occasion.Skill, Does = Deed.Aim, Amount = 1 }, .. perk == null ? [] : Rules.Perks[perk.Id]],
             };
-            var bout = new Bout(".B.......a/C.A......b/.........c", common, common, common with { Reach = 4 }, hero, common, common with { Reach = 4 });
+            var bout = new Bout("..B......a/CAD......b/.........c", common, common, shooter, hero, common, common, shooter);
             return string.Join(' ', Enumerable.Range(0, 600).SelectMany(_ => bout.Run(1).Field.All.ConvertAll(who => (who.Health, who.Cell))));
         }
     }
