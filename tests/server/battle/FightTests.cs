@@ -80,22 +80,26 @@ public sealed class FightTests
     [Fact]
     public void Every_perk_changes_a_fight()
     {
-        var content = BuiltContent.Game;
-        FightingStyle[] styles = [Rules.Styles["role_warrior"], Rules.Styles["role_archer"], Rules.Styles["role_healer"]];
-        var without = styles.ToDictionary(style => style, style => Course(null, style));
-        Assert.Empty(content.Config.UnitPerks.Where(perk => styles.All(style => Course(perk, style) == without[style])).Select(perk => perk.Id));
+        // "A" has the perk: once behind his friends, and once far ahead of them.
+        string[] fields = ["..B......a/CAD......b/.........c", ".BC......a/D....A...b/.........c"];
+        string[] roles = ["role_warrior", "role_archer", "role_healer"];
+        var trials = (from field in fields from role in roles select (Field: field, Role: role, Without: Course(field, role, []))).ToList();
+        Assert.Empty(Rules.Perks.Where(perk => trials.All(trial => Course(trial.Field, trial.Role, perk.Value) == trial.Without)).Select(perk => perk.Key));
 
         // He has a skill in any case, so that perks which only give energy show too.
-        string Course(PerkDto perk, FightingStyle style)
+        static string Course(string field, string role, List<PerkEffect> perk)
         {
-            var common = Soldier with { Health = 3000, Armour = 40, Critical = 30, Healing = 60, SkillEnergy = 30, SkillRest = 80 };
-            var shooter = common with { Reach = 4 };
+            var common = Soldier with { Health = 3000, Armour = 40, Critical = 30, Healing = 60, SkillEnergy = 6, SkillRest = 80 };
             var hero = common with
             {
-                Style = style, Reach = style.Reach,
-                Effects = [new() { When = Occasion.Skill, Does = Deed.Aim, Amount = 1 }, .. perk == null ? [] : Rules.Perks[perk.Id]],
+                Style = Rules.Styles[role], Reach = Rules.Styles[role].Reach, Effects = [new() { When = Occasion.Skill, Does = Deed.Aim, Amount = 1 }, .. perk],
             };
-            var bout = new Bout("..B......a/CAD......b/.........c", common, common, shooter, hero, common, common, shooter);
+            var bout = new Bout(field, [.. field.Where(char.IsLetter).Select(sign => sign switch
+            {
+                'A' => hero,
+                'C' or 'c' => common with { Reach = 4 },
+                _ => common,
+            })]);
             return string.Join(' ', Enumerable.Range(0, 600).SelectMany(_ => bout.Run(1).Field.All.ConvertAll(who => (who.Health, who.Cell))));
         }
     }
