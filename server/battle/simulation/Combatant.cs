@@ -68,11 +68,12 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// <summary>Ends an aura that is good for one blow; returns its amount, or 0 if he has none.</summary>
     internal float UseUp(Deed kind) => AuraOf(kind) is { } aura && Auras.Remove(aura) ? aura.Amount : 0;
 
-    /// <summary>Two of a kind do not add up: he keeps the stronger amount for the longer time.</summary>
+    /// <summary>Two of a kind do not add up: the new one renews the old, unless it is weaker.</summary>
     internal void Add(Aura aura)
     {
         if (AuraOf(aura.Kind) is not { } old) Auras.Add(aura);
-        else if (old.StepsLeft != Aura.Endless) (old.Amount, old.StepsLeft) = (Math.Max(old.Amount, aura.Amount), Math.Max(old.StepsLeft, aura.StepsLeft));
+        else if (old.StepsLeft != Aura.Endless && aura.Amount >= old.Amount)
+            (old.Amount, old.StepsLeft) = (aura.Amount, Math.Max(old.StepsLeft, aura.StepsLeft));
     }
 
     /// <summary>Puts an end to all that does not outlast a round.</summary>

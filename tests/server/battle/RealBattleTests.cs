@@ -1,0 +1,52 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>A battle on the server as a program of its own, with real sockets and a real clock.</summary>
+public sealed class RealBattleTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("korvo-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Fact]
+    public void Blows_fall_by_themselves_and_a_server_that_is_killed_among_them_gives_the_price_back()
+    {
+        long food;
+        using (var server = Start())
+        {
+            using Peer player = SignIn(server), socket = new(server.Address);
+            food = FoodOf(player);
+            player.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
+            var invite = Json.Read<ServerInviteCallbackModel>(player.Await(battle_invite));
+            Assert.Equal(($"ws://{server.Address}", "ok"), (invite.NodeUrl, BattlePeer.Enter(socket, invite).Error));
+            socket.Ask(battle_ready, new BattleReady());
+            string hero = Json.Read<BattlePrivateModel>(socket.Await(battle_private)).Units[0].Id;
+            socket.Ask(battle_unit_add, new MoveUnitModel { Uid = hero, Position = new(2, 3) });
+            Assert.Equal("ok", socket.Ask(battle_ready_match, new SimpleStringDto()).Error);
+            while (Json.Read<BattleUpdateModel>(socket.Await(battle)) is not { status: BattleStatus.Update, fire.Count: > 0 }) { }
+            server.Kill();
+            socket.AwaitClose();
+            server.AwaitExit();
+        }
+        using var again = Start();
+        using var back = SignIn(again);
+        Assert.Equal((GameScene.TOWN, food), (Json.Read<InitialGameSceneDTO>(back.Await(game_scene)).Scene, FoodOf(back)));
+    }
+
+    ServerProcess Start() => new(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
+
+    static Peer SignIn(ServerProcess server)
+    {
+        var player = new Peer(server.Address, "ada");
+        Assert.Equal("ok", player.SignIn());
+        return player;
+    }
+
+    static long FoodOf(Peer player) => player.Player.Inventory.Find(item => item.TemplateId == "food").Count;
+}
