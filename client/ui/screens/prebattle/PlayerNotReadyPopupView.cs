@@ -1,0 +1,80 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.SceneManagment;
+using Korvo.UI.LocalizationCompoponents;
+using CheckType = Korvo.Battle.PrepareToBattleChecker.CheckType;
+
+/// <summary>Stops the start of a mission for which the heroes are not ready, and says what they lack.</summary>
+public sealed class PlayerNotReadyPopupView : BaseWindow
+{
+    [Authored("description")] UniversalTextComponent _descriptionText;
+    [Authored("heroes")] UniversalTextComponent _heroesText;
+
+    BattleStarterController _battleStarter;
+    PrepareToBattleChecker _checker;
+    UnitStorage _unitStorage;
+    SceneManager _sceneManager;
+    SceneTransitorHelper _sceneTransitorHelper;
+    /// <summary>The player fights anyway.</summary>
+    bool _isNeedIgnoreCancelBattle;
+
+    [Inject]
+    void ConstructNotReady(
+        BattleStarterController battleStarter, PrepareToBattleChecker checker, UnitStorage unitStorage, SceneManager sceneManager,
+        SceneTransitorHelper sceneTransitorHelper) =>
+        (_battleStarter, _checker, _unitStorage, _sceneManager, _sceneTransitorHelper) =
+            (battleStarter, checker, unitStorage, sceneManager, sceneTransitorHelper);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _isNeedIgnoreCancelBattle = false;
+        UpdateText();
+    }
+
+    void UpdateText()
+    {
+        var check = _checker.LastCheckData;
+        _descriptionText.SetText(check.FailedCheck switch
+        {
+            CheckType.SlotsCheck => "prepare_battle.slots_check".Translate(),
+            CheckType.ClassClothesCheck => "prepare_battle.class_clothes_check".Translate(),
+            CheckType.PowerCheck => "prepare_battle.power_check".Translate(),
+            CheckType.SpecialForTutor => check.CustomMessageKey.Translate(),
+            _ => "",
+        });
+        _heroesText.SetText(string.Join(", ", check.FailedHeroesId.Select(_unitStorage.GetBattleUnit).OfType<PlayerUnit>().Select(hero => hero.NameLocale)));
+    }
+
+    public void BattleContinue()
+    {
+        _isNeedIgnoreCancelBattle = true;
+        GameEventMessage.SendBack();
+        _battleStarter.StartMissionAfterCheck();
+        _battleStarter.ClearMissionAfterCheck();
+    }
+
+    public void BattleCancel()
+    {
+        _battleStarter.CancelMissionAfterCheck();
+        GameEventMessage.SendBack();
+    }
+
+    public void ToTheCity()
+    {
+        GameEventMessage.SendBack();
+        _battleStarter.CancelMissionAfterCheck();
+        if (_sceneManager.IsUIGraphInBattleMode) _sceneTransitorHelper.TransitToCity(true, "TownScreenNode", null);
+        else _uiMessenger.RaiseEvent(new UIMessage("GoToHomeScreen"));
+    }
+
+    public override bool HandleBackButton()
+    {
+        if (!_isNeedIgnoreCancelBattle) _battleStarter.CancelMissionAfterCheck();
+        return base.HandleBackButton();
+    }
+}
