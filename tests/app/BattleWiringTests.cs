@@ -14,18 +14,22 @@ using Korvo.SceneManagment;
 /// <summary>The containers of a battle and of its units, below that of the project.</summary>
 public sealed class BattleWiringTests() : PlaceStage(
     ("Scene_Battle.xml", Scene), ("Scene_Replay.xml", Scene),
-    ("Hud.xml", Hud), ("Effects.json", """{ "BloodFxAddress": { "Asset": "" }, "BloodSplash": { "Asset": "" } }"""),
+    ("Hud.xml", Hud), ("Effects.json", """{ "BloodFxAddress": { "Asset": "Nothing" }, "BloodSplash": { "Asset": "Nothing" } }"""),
     ("DummyUnit_battle.xml", """<Object at="0 0 0"/>"""),
     ("Panel.xml", """<Object is="BattleUnitIndicators"/>"""), ("Damage.xml", """<Object is="DamageIndicator"/>"""),
     ("Heal.xml", """<Object is="BuffIndicator"/>"""),
+    ("BattleGrid.xml", "<Object/>"), ("Nothing.xml", "<Object/>"),
     ("Marker.xml", """<Object is="BattleSceneLoadCompleted"/>"""))
 {
     const string Scene = """
         <Scene>
           <Object name="Services" is="CameraDirectorInstaller BattleInstaller BattleUnitServices BattleFieldServices SceneInstaller SceneContext"
-              camera3d="Camera" director="Camera" sceneCanvas="Hud" sceneLoadCompleted="Marker" effects="Effects"/>
+              camera3d="Camera" director="Camera" sceneCanvas="Hud" sceneLoadCompleted="Marker"
+              grids="Field" ghosts="Field" creator="Field" outlines="Field" effects="Effects"/>
           <CameraDirectorData at="0 0 0"/>
-          <RoundsData name="Field" at="0 0 0"><Set field="Rounds"><Item Grid="Field"/></Set></RoundsData>
+          <RoundsData name="Field" is="GridArenaCreator GridVisualManager GhostsController GhostsCreator GhostShaderControllerData" ghost="Nothing" at="0 0 0">
+            <Set field="Rounds"><Item Grid="Field"/></Set>
+          </RoundsData>
           <Camera name="Camera" at="0 0 0"><Add is="CameraDirector" camera="this"/></Camera>
         </Scene>
         """;

@@ -1,6 +1,10 @@
 namespace Korvo.Tests.Battle;
 
 using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.BattleSlot;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
@@ -16,13 +20,8 @@ public sealed class PlacingTests
 {
     static readonly GridPosition Front = new(2, 3), Back = new(0, 4), Side = new(1, 6), Beyond = new(5, 7);
 
-    static void BeforeARound(Action<Driver> walk, string savedGame = "late", string mission = "camp_1_2", bool isDrawn = false, string[] expected = null) =>
-        Walk.Through(savedGame, game =>
-        {
-            game.Send("TryStartMission@" + mission);
-            if (Sight.Node == "PlayerNotReadyPopupNode") game.Tap("Fight anyway");
-            walk(game.AwaitPlacing());
-        }, expected, isDrawn);
+    static void BeforeARound(Action<Driver> walk, string savedGame = "late", string mission = "camp_1_2", bool isDrawn = false) =>
+        Walk.Through(savedGame, game => walk(game.StartBattle(mission)), isDrawn: isDrawn);
 
     /// <summary>These and no others stand there: for the server, as ghosts, as figures, and on their cards.</summary>
     static void AssertField(params (GhostUnit Hero, GridPosition Cell)[] expected)
@@ -117,12 +116,87 @@ public sealed class PlacingTests
     {
         var hero = Hand[0];
         game.Place(hero, Front).PlaceHeroes().Fight();
-        for (int seconds = 0; Battle.CurrentStep.Value < 2 && seconds < 120; seconds++) game.Wait(TimeSpan.FromSeconds(1));
-        game.AwaitPlacing().Wait(TimeSpan.FromSeconds(2)).See("Placing 6 second round");
+        game.AwaitRoundEnd().AwaitPlacing().Wait(TimeSpan.FromSeconds(2)).See("Placing 6 second round");
         var others = Ghosts.Ghosts.Where(ghost => ghost.IsGhostOnField && ghost != hero).Select(ghost => (ghost, CellOf(ghost))).ToArray();
         AssertField([(hero, Front), .. others]);
         game.Place(hero, new(1, 0));
         AssertField([(hero, new(1, 0)), .. others]);
         Assert.Single(SceneObject.FindAll<GridArenaBattle>());
     }, mission: "camp_1_11", isDrawn: true);
+
+    [Fact]
+    public void A_hero_whom_the_server_refuses_returns_to_his_card() => BeforeARound(game =>
+    {
+        // The client is made to believe in a cell that the server does not grant.
+        var map = Service<BattleMapSettings>();
+        map.BattleMapGrid[0][0] = map.BattleMapGrid[Beyond.X][Beyond.Y] = CellType.FriendlySpawn;
+        Field.UpdateGrid(Field.GetCellWorldPosition(new GridPosition(0, 0)), map);
+        game.Place(Hand[0], Front).Rest();
+        AssertField();
+
+        map.BattleMapGrid[0][0] = CellType.Empty;
+        Field.UpdateGrid(Field.GetCellWorldPosition(new GridPosition(0, 0)), map);
+        game.Place(Hand[0], Beyond).Rest();
+        AssertField();
+    });
+
+    [Fact]
+    public void The_tutorial_says_who_goes_where() => BeforeARound(game =>
+    {
+        var (arena, hero) = (Service<GridVisualManager>().CurrentGrid.Value, Hand[0]);
+        Ghosts.SetTutorialActiveHero(hero.PlayerUnit.UnitTemlate);
+        Ghosts.SetActiveCells([new(Front.X, Front.Y)]);
+        Ghosts.SetDisableUnitRemove(true);
+        arena.SetTutorialCells([new(Front.X, Front.Y)]);
+        Assert.Equal([Front], arena.CurrentGrid.Where(cell => cell is CellControllerBattle { IsObstacle: false, ShownColor: not null }).Select(cell => cell.Cell));
+
+        game.Place(Hand[1], Front).Place(hero, Back).Rest();
+        AssertField();
+        game.Place(hero, Front).Lift(hero).CarryTo(() => Driver.PlaceOf("strip")).LetGo();
+        AssertField((hero, Front));
+    });
+
+    [Fact]
+    public void A_board_that_was_taken_away_is_loaded_again_and_once_for_all_who_ask() => BeforeARound(game =>
+    {
+        var (boards, rounds, arenas) = (Service<GridVisualManager>(), Service<RoundsData>().Rounds, new List<GridArenaBattle>());
+        boards.CreateGrid(rounds[1].Grid.Transform, default, null);
+        game.Rest();
+        for (int i = 0; i < 2; i++) boards.CreateGrid(rounds[0].Grid.Transform, default, arenas.Add);
+        game.Rest();
+        var shown = Assert.Single(SceneObject.FindAll<GridArenaBattle>());
+        Assert.Equal([shown, shown], arenas);
+    });
+
+    [Fact]
+    public void A_dropped_spell_marks_its_cells_until_the_round_is_over() => BeforeARound(game =>
+    {
+        var (spells, signals) = (Service<SpellBattleSlotController>(), Service<BattleMessenger>());
+        var card = new SpellDeckSlotModel { Spell = new() { Radius = 1 }, Count = { Value = 1 } };
+        int Marks() => SceneObject.FindAll<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
+
+        signals.RaiseEvent(new BattleStatusSignal(BattleStatus.Update));
+        spells.Drag(card, Field.GetCellWorldPosition(Front));
+        Assert.Equal(5, Marks());
+        foreach (var cell in new[] { Front, Back })
+        {
+            spells.Drop(card, Field.GetCellWorldPosition(cell));
+            game.Rest();
+        }
+        Assert.Equal(4, Marks());
+        signals.RaiseEvent(new BattleStatusSignal(BattleStatus.UpdateEnd));
+        Assert.Equal(0, Marks());
+    });
+
+    [Theory]
+    [InlineData("To town")]
+    [InlineData("close")]
+    [InlineData(null)]
+    public void Whoever_heeds_the_warning_can_start_again(string button) => Walk.Through("late", game =>
+    {
+        game.Send("TryStartMission@camp_1_2").Expect("Not ready yet");
+        _ = button == null ? game.Back() : game.Tap(button);
+        Assert.Equal(Driver.Town, Sight.Node);
+        game.Send("TryStartMission@camp_1_2").Tap("Fight anyway").Await(() => Sight.Node == "PreBattleScreen", "the preparation");
+    }, isDrawn: false);
 }

@@ -7,6 +7,7 @@ sealed class BattleWays : IGalleryWays
     public Dictionary<string, Action<Driver>> Ways => new()
     {
         ["PreBattleScreen"] = game => game.StartBattle(Mission),
+        ["PlayerNotReadyPopupNode"] = game => game.Send("TryStartMission@camp_1_2"),
         ["BattleScreenNode"] = game => game.StartBattle("camp_3_8").PlaceHeroes(2).Fight().Await(() => Sight.Node == "BattleScreenNode", "the fight"),
         ["BattleSettingsPopupNode"] = game => game.StartBattle(Mission).Tap("settings"),
         [Battles.GiveUpQuestion] = game => game.StartBattle(Mission).Back(),
