@@ -122,7 +122,7 @@ public sealed class PlacingTests
         game.Place(hero, new(1, 0));
         AssertField([(hero, new(1, 0)), .. others]);
         Assert.Single(SceneObject.FindAll<GridArenaBattle>());
-    }, mission: "camp_1_11", isDrawn: true);
+    }, mission: "camp_3_8", isDrawn: true);
 
     [Fact]
     public void A_hero_whom_the_server_refuses_returns_to_his_card() => BeforeARound(game =>
@@ -148,7 +148,8 @@ public sealed class PlacingTests
         Ghosts.SetActiveCells([new(Front.X, Front.Y)]);
         Ghosts.SetDisableUnitRemove(true);
         arena.SetTutorialCells([new(Front.X, Front.Y)]);
-        Assert.Equal([Front], arena.CurrentGrid.Where(cell => cell is CellControllerBattle { IsObstacle: false, ShownColor: not null }).Select(cell => cell.Cell));
+        Assert.Equal([Front],
+            arena.CurrentGrid.Where(cell => cell is CellControllerBattle { IsObstacle: false, ShownColor: not null }).Select(cell => cell.Cell));
 
         game.Place(Hand[1], Front).Place(hero, Back).Rest();
         AssertField();

@@ -23,6 +23,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     CanvasGroup _bars;
     SceneObject _level, _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel, _swipeArrows;
     Label _levelText;
+    [Optional] ClassCrest _classCrest;
 
     /// <summary>In parts of the window.</summary>
     Vector2 _viewPortOffset, _viewPortOffsetLastLine;
@@ -79,6 +80,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         _subscriptions.Add(Clock.After(0, () => ApplyStatus(_battleModel.Status.Value), this));
         _battleMessenger.RaiseEvent(new GetUnitAllAurasSignal(unit.Uid, auras => auras.ForEach(ShowAura)));
         ShowLevel(unit.BattleEntity.Level);
+        if (_classCrest) _subscriptions.Add(_classCrest.Show(unit.BattleEntity));
     }
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);

@@ -122,7 +122,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         if (!Input || !Content) return;
         // A wheel has one axis; a list that only moves sideways follows it too.
-        var way = -WheelStep * new Vector2(Horizontal ? e.Scroll.X + (Vertical ? 0 : e.Scroll.Y) : 0, Vertical ? e.Scroll.Y : 0);
+        var way = -WheelStep * new Vector2(Horizontal ? e.Scroll.X - (Vertical ? 0 : e.Scroll.Y) : 0, Vertical ? e.Scroll.Y : 0);
         if (Endless)
         {
             _velocity -= way * MathF.Log(Glide); // A throw that goes as far: whoever fills the content goes by its speed.
