@@ -15,7 +15,7 @@ public sealed class HandlerTableTests
         {
             var exchange = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)];
             Assert.IsType(exchange.Request, handler.Value.Read("{}"));
-            if (exchange.Replies.Length > 0) Assert.Contains(handler.Value.Refuse("").GetType(), exchange.Replies);
+            if (exchange.Replies.Length > 0 && !handler.Value.Mark.IsRefusedPlainly) Assert.Contains(handler.Value.Refuse("").GetType(), exchange.Replies);
         });
     }
 

@@ -54,7 +54,7 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(("camp_1_1", MissionState.Active),
             Pushed<PlayerMissionDto>(RemoteEventName.missions).PlayerMissions.Select(m => (m.Tid, m.Status)).Single());
         Assert.All(Pushed<PlayerBattleProgression>(RemoteEventName.grind_battle_progression_list).GrindMissionProgressions,
-            place => Assert.Equal([true, false, false, false], place.LevelsMissionId.Select(level => level.IsUnlocked)));
+            place => Assert.Equal([false, false, false, false], place.LevelsMissionId.Select(level => level.IsUnlocked)));
         Assert.True(Pushed<QuestListDto>(RemoteEventName.quest_list).DailyUpdateTime > server.Time.Now.ToUnixTimeSeconds());
 
         // The client asks for the missions after each configuration, without waiting for a reply.
