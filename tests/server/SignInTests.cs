@@ -62,7 +62,7 @@ public sealed class SignInTests : IDisposable
         peer.Send("""42["missions_get",{"Data":null,"ID":0,"DataType":null}]""");
         peer.Await(RemoteEventName.missions);
         peer.Ask(RemoteEventName.time, new SimpleStringDto());
-        Assert.Equal(["game_scene", "missions", "callback"], peer.Heard.Skip(heard).Select(e => e.name));
+        Assert.Equal(["game_scene", "missions", "grind_battle_progression_list", "callback"], peer.Heard.Skip(heard).Select(e => e.name));
     }
 
     [Fact]
