@@ -17,8 +17,10 @@ uniform vec4 uBones[180];               // three rows of a matrix for each
 uniform vec4 uTints[32];
 uniform vec4 uColor, uRimLight, uSnow;
 uniform vec3 uGlow;
+uniform vec2 uWobble;
 #else
 uniform vec4 uBones[3];
+uniform vec4 uClouds;                   // how many to a metre along x and z, how far they have drifted, how dark their shadows are
 #endif
 
 out vec3 vBase, vSun, vShadow;
@@ -44,6 +46,7 @@ void main() {
     vec3 paint = color.rgb, shine = vec3(0.0);
     float glow = 1.0 - color.a;
 #ifdef BONES
+    p.y += dot(position.xz, uWobble);
     paint *= uTints[int(tags.y + 0.5)].rgb * uColor.rgb;
     float snow = uSnow.a * clamp(n.y * 2.0 - 0.4, 0.0, 1.0);
 #ifndef MAP_Snow
@@ -81,6 +84,10 @@ void main() {
 #endif
     vec3 light = mix(uGround, uSky, up) + uRim * rim * rim * rim * up + extra * extra * (4.0 * uLamps);
     vSun = albedo * uSun * clamp(dot(n, uToSun) * 0.92 + 0.08, 0.0, 1.0) * (1.0 - glow);
+#ifndef BONES
+    vec2 cloud = p.xz * uClouds.xy * 6.28 - uClouds.z;
+    vSun *= 1.0 - uClouds.w * clamp(osc(cloud.x + cloud.y * 0.6) * osc(cloud.y - cloud.x * 0.3) * 3.0 - 0.3, 0.0, 1.0);
+#endif
     float inMap = (0.5 - max(abs(vShadow.x - 0.5), abs(vShadow.y - 0.5))) * 30.0; // beyond it, its last row would be drawn out
     vec3 unshaded = vSun * mix(vec3(1.0), uShade.rgb * uShade.rgb, clamp(min((uShade.a - distance) * 0.2, inMap), 0.0, 1.0));
     vBase = albedo * mix(light, vec3(1.5), glow) + shine + unshaded;

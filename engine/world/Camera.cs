@@ -13,9 +13,11 @@ public sealed class Camera : Component
     /// <summary>The first one tagged "MainCamera", else the first that draws into the window.</summary>
     public static Camera Main => Live.Find(c => c.Object.Tag == "MainCamera") ?? Live.Find(c => c.Target == null);
 
-    /// <summary>Field of view in degrees: of the height, or of the width if <see cref="FitsWidth"/>.</summary>
+    /// <summary>Field of view in degrees, of the height.</summary>
     public float Fov { get; set; } = 60;
+    /// <summary>Whatever the shape of the picture, it is as wide as it would be in one of <see cref="GateAspect"/>.</summary>
     public bool FitsWidth { get; set; }
+    public float GateAspect { get; set; } = 1;
     /// <summary>Height of what is seen without perspective; 0 for a perspective camera.</summary>
     public float FlatHeight { get; set; }
     public float Near { get; set; } = 0.3f;
@@ -82,7 +84,7 @@ public sealed class Camera : Component
             float aspect = Size.X / Size.Y;
             if (FlatHeight > 0) return new(FlatHeight / 2 * aspect, FlatHeight / 2);
             float half = MathF.Tan(Fov * MathF.PI / 360);
-            return FitsWidth ? new(half, half / aspect) : new(half * aspect, half);
+            return FitsWidth ? new Vector2(half, half / aspect) * GateAspect : new(half * aspect, half);
         }
     }
 

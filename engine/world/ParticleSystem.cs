@@ -54,6 +54,10 @@ public sealed class ParticleSystem : Renderer
     public Vector3 Pull { get; set; }
     public float StartSize { get; set; } = 0.3f;
     public float EndSize { get; set; } = 0.6f;
+    /// <summary>Makes each one long or flat: a drop of rain, a leaf.</summary>
+    public Vector3 Stretch { get; set; } = Vector3.One;
+    /// <summary>They start anywhere in a box of this size around the object.</summary>
+    public Vector3 Area { get; set; }
     /// <summary>What each particle looks like; null for a lump.</summary>
     public Mesh Shape { get; set; }
     /// <summary>What each looks like in a window; null for a soft dot.</summary>
@@ -168,7 +172,9 @@ public sealed class ParticleSystem : Renderer
     Vector3 StartPoint()
     {
         if (Object.Rect is { Rect: var area }) return new(area.Min + area.Size * new Vector2(_random.NextSingle(), _random.NextSingle()), 0);
-        if (_source == null || !_source || _source.Mesh is not { Vertices.Length: > 0 } mesh) return Transform.Position;
+        if (_source == null || !_source || _source.Mesh is not { Vertices.Length: > 0 } mesh)
+            return Area == default ? Transform.Position
+                : Transform.ToWorld(Area * (new Vector3(_random.NextSingle(), _random.NextSingle(), _random.NextSingle()) - new Vector3(0.5f)));
         var vertex = mesh.Vertices[_random.Next(mesh.Vertices.Length)];
         var moving = vertex.Bone < _source.Bones.Length ? _source.Bones[vertex.Bone] : _source.Transform;
         return (moving ? moving : _source.Transform).ToWorld(vertex.Position);
@@ -191,7 +197,7 @@ public sealed class ParticleSystem : Renderer
     {
         rows.Clear(); // shrinks to nothing
         if (p.Life <= 0) return;
-        DrawGroup.SetRows(rows, Matrix4x4.CreateScale(SizeOf(p)) * Matrix4x4.CreateRotationY(TurnOf(p)) * Matrix4x4.CreateTranslation(p.At));
+        DrawGroup.SetRows(rows, Matrix4x4.CreateScale(Stretch * SizeOf(p)) * Matrix4x4.CreateRotationY(TurnOf(p)) * Matrix4x4.CreateTranslation(p.At));
     }
 
     internal float SizeOf(in Particle p)

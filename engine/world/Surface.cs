@@ -19,6 +19,8 @@ record struct Surface(Vector4 Color)
     public Vector4 Snow;
     /// <summary>Where somebody stands who carries a light, and how far it reaches.</summary>
     public Vector4 Torch;
+    /// <summary>How much it rises for each metre along its own x and z: a liquid that sloshes.</summary>
+    public Vector2 Wobble;
     public bool IsUnlit;
     public MapUse Use;
     public Map Map, SecondMap;
@@ -33,6 +35,7 @@ record struct Surface(Vector4 Color)
         // a destination factor other than zero means blending, thinned further by the corrector
         if (m.TryGet("_DstBlend", out var blend) && blend.X != 0) s.Color.W *= Math.Clamp(1 + m.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
 
+        s.Wobble = new(m.GetFloat("_WobbleX"), m.GetFloat("_WobbleZ"));
         float heat = m.GetFloat("_HotValue");
         s.Glow = new Vector3(1.6f, 0.55f, 0.12f) * heat * heat;
         if (m.GetFloat("_UseOutline") > 0) s.Outline = m.GetVector("_OutlineColor") with { W = 1.6f };

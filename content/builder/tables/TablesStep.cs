@@ -67,6 +67,7 @@ public sealed class TablesStep : IContentStep
         Chests.Build(tables, game);
         Recipes.Build(tables, game);
         City.Build(tables, game);
+        Streets.Build(tables, game);
         BattleRules.Build(tables, game);
         Missions.Build(tables, game);
         LineUps.Expect(tables, game);

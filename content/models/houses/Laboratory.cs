@@ -61,7 +61,7 @@ public static class Laboratory
     {
         var m = house.Kit;
         m.Lathe(x, 0.15f, z, 8, Paint.Ink.Mix(Paint.Iron, 0.5f), [(0.25f, 0), (0.5f, 0.24f), (0.46f, 0.55f), (0.54f, 0.62f)]);
-        m.Prism(x, 0.74f, z, 8, 0.45f, 0.06f, Paint.Potion.Glow(0.8f));
+        m.AddMark("Brew", x, 0.8f, z);
         m.Flames(x, 0, z, 0.22f, 0);
         house.Shine(x, 1, z, 1.8f, Paint.Potion);
         m.AddMark("Smoke", x, 0.95f, z);

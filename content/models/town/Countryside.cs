@@ -21,9 +21,9 @@ public static class Countryside
     static void Forest(MeshKit m)
     {
         var random = new Random(23);
-        for (int i = 0; i < 620; i++)
+        for (int i = 0; i < 680; i++)
         {
-            float x = (random.NextSingle() * 2 - 1) * 60, z = random.NextSingle() * 54 - 36, size = 1 + random.NextSingle() * 0.7f;
+            float x = (random.NextSingle() * 2 - 1) * 60, z = random.NextSingle() * 62 - 44, size = 1 + random.NextSingle() * 0.7f;
             bool isTown = z < 16 && Outskirts(x, Min(z, 0)) < 1.07f, isUnseen = Abs(x) > 44 - z * 0.5f;
             if (isTown || isUnseen || Abs(z - River(x)) < 2.6f || TownPlan.StreetDistance(new(x, z), TownPlan.TopLevel) < 1) continue;
             var paint = Paint.Pine.Mix(Paint.Leaf, random.NextSingle() * 0.6f);

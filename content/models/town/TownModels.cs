@@ -18,6 +18,7 @@ sealed class TownModels : IModels
         all.Add("scaffold", name => Lit(BuildingSite.Scaffold).ToScenery(name));
         all.Add("site_barrier", name => Lit(BuildingSite.Barrier).ToScenery(name));
         all.Add("ghost_house", name => Lit(BuildingSite.Ghost).ToScenery(name));
+        all.Add("brew", name => Lit(house => house.Kit.Prism(0, 0, 0, 8, 0.38f, 0.05f, Paint.Potion.Glow(0.8f))).ToScenery(name));
         all.Add("dark_pane", Pane);
     }
 

@@ -30,13 +30,22 @@ public static class TownPlan
         new("farm", new(13.6f, 4.8f), -8, Farm.Draw, Farm.Emblem),
     ];
 
+    /// <summary>The points of the streets that routes can name, at every level. Passers-by come and go at those that begin with "Spawn".</summary>
+    public static readonly OrderedDictionary<string, Vector2> Places = new()
+    {
+        ["Spawn_east"] = new(26, 1.1f), ["Spawn_1"] = new(0, 17), ["Spawn_2"] = new(-26, 1.1f), ["Spawn_hall"] = new(0, -8.4f),
+        ["Interest_1"] = new(2.5f, -4.4f), ["Interest_market"] = new(5, 8.1f),
+        ["Square"] = new(0, 1.1f), ["Well"] = new(-2.5f, -1.2f), ["Hall"] = new(0, -6.6f), ["Bridge"] = new(0, 8.1f), ["Mine"] = new(-15.8f, -5.6f),
+        ["Forge"] = new(-9.4f, 1.1f), ["Workshop"] = new(9.4f, 1.1f), ["Garden"] = new(-5, 8.1f), ["Sawmill"] = new(-13.2f, 8.1f), ["Farm"] = new(13.2f, 8.1f),
+    };
+
     /// <summary>Streets meet only at points that both have.</summary>
     static readonly Street[] Streets =
     [
-        Line(1, 1.2f, (0, 19), (0, 14.2f), (0, 11.3f), (0, 8.1f), (0, 4.6f), (0, 1.1f)), // over the bridge
+        Line(1, 1.2f, (0, 22), (0, 17), (0, 14.2f), (0, 11.3f), (0, 8.1f), (0, 4.6f), (0, 1.1f)), // over the bridge
         Line(1, 1.5f, (0, 1.1f), (-2.5f, -1.2f), (-2.5f, -4.4f), (0, -6.6f), (2.5f, -4.4f), (2.5f, -1.2f), (0, 1.1f)), // around the square
-        Line(1, 1, (0, -6.6f), (0, -8.2f)),
-        .. Mirrored(1, 1, (0, 1.1f), (5, 1), (9.4f, 1.1f), (15, 1), (19, 1.1f), (23.5f, 1.1f), (32, 1.6f)), // from gate to gate
+        Line(1, 1, (0, -6.6f), (0, -8.4f)),
+        .. Mirrored(1, 1, (0, 1.1f), (5, 1), (9.4f, 1.1f), (15, 1), (19, 1.1f), (23.5f, 1.1f), (26, 1.1f), (32, 1.6f)), // from gate to gate
         .. Mirrored(1, 0.7f, (0, 8.1f), (5, 8.1f), (9.4f, 8), (13.2f, 8.1f)), // along the river
         Line(1, 0.8f, (0, -6.6f), (-4.5f, -6.8f), (-8.3f, -7.2f), (-12.5f, -6.6f), (-15.8f, -5.6f)),
         Line(2, 0.8f, (0, -6.6f), (4.5f, -6.8f), (8.3f, -7.2f), (12.5f, -6.6f), (15.8f, -5.6f)),

@@ -137,6 +137,7 @@ sealed class ScenePainter(GpuStore store) : IDisposable
             program.Set("uGlow", surface.Glow);
             program.Set("uRimLight", surface.Rim);
             program.Set("uSnow", surface.Snow);
+            program.Set("uWobble", surface.Wobble);
         }
         if (isDetailed)
         {
@@ -162,6 +163,10 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         program.Set("uFog", new Vector2(_mood.FogStart, _mood.FogEnd));
         program.Set("uSolid", _isCutOut ? 1f : 0f);
         program.Set("uTime", Time);
+        program.Set("uClouds", Material.GetGlobalVector("_CloudTexture_ST") with
+        {
+            Z = Time * Material.GetGlobalFloat("_CloudSpeed"), W = _isCutOut ? 0 : Material.GetGlobalFloat("_ShadowStrength"),
+        });
     }
 
     void SetMaps(GpuProgram program, in Surface surface, bool repeats)

@@ -22,6 +22,9 @@ public sealed class ServerTables
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public List<ProfileLook> Portraits = [], Frames = [];
 
+    /// <summary>The citizens who are always in the streets, and those who take turns.</summary>
+    public List<string> Couriers = [], Strollers = [];
+
     public BattleTables Battle = new();
 
     /// <summary>By mission: the enemies of its rounds, one after the other.</summary>

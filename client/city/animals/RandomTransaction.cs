@@ -1,0 +1,31 @@
+namespace Korvo.Buildings.Animals;
+
+using System.Numerics;
+using Korvo.CityTraffic;
+using Korvo.Engine;
+
+/// <summary>What an animal may do next when it is in one state, and how long it waits before.</summary>
+public sealed class RandomTransaction
+{
+    [Authored("state")] public string AnimName;
+    Vector2 _wait;
+    List<RandomTrigger> _triggers = [];
+
+    public TwoValueRandom Wait => new((int)_wait.X, (int)_wait.Y);
+
+    /// <returns>False if none has any weight.</returns>
+    public bool TryGetRandomTrigger(out string triggerName)
+    {
+        triggerName = null;
+        float sum = 0;
+        foreach (var trigger in _triggers)
+            if (trigger.Weight > 0 && Dice.Below(trigger.Weight / (sum += trigger.Weight))) triggerName = trigger.Name;
+        return triggerName != null;
+    }
+}
+
+public sealed class RandomTrigger
+{
+    public string Name;
+    public int Weight;
+}

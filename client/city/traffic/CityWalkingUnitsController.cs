@@ -1,0 +1,210 @@
+namespace Korvo.CityTraffic;
+
+using System.Numerics;
+using Citizens;
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+using Korvo.Settings.Models;
+using Korvo.UI;
+
+/// <summary>The life in the streets: it loads those that fit the town's level, keeps a walker for each citizen, and moves them all.</summary>
+public sealed class CityWalkingUnitsController : Component
+{
+    const string TERRAIN_TYPE = "house_terrain", CitizensUpdated = "CitizensUpdated";
+    /// <summary>A courier slows down behind another who is closer than this.</summary>
+    const float CourierGap = 10;
+
+    Settings _settings = new();
+
+    readonly List<WalkingUnit> _walkingUnits = [];
+    UnitsSpawner _unitsSpawner;
+    TextAsset _currentLoadedData;
+    bool _isSubscribedToTerrainLevelChanged, _isPaused, _coldStart = true;
+    Player _player;
+    ClientSettingsController _clientSettingsController;
+    CitizensStorage _citizensStorage;
+    UIMessenger _uiMessenger;
+    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    SpecialReactiveProperty<AnimatorLinkSettings> _animatorSetting;
+
+    public IReadOnlyList<WalkingUnit> Walkers => _walkingUnits;
+    /// <summary>Null until the first streets are loaded.</summary>
+    public Map WaypointsMap { get; private set; }
+
+    [Inject]
+    void Construct(
+        Player player, ClientSettingsController settings, GameMessenger gameMessenger, ModelConstructor modelConstructor,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs, SpecialReactiveProperty<AnimatorLinkSettings> animatorSetting, CitizensStorage citizensStorage,
+        UIMessenger uiMessenger, SpecialReactiveProperty<ModelSettings> modelSettings)
+    {
+        (_player, _clientSettingsController, _clientConfigs, _animatorSetting) = (player, settings, clientConfigs, animatorSetting);
+        (_citizensStorage, _uiMessenger) = (citizensStorage, uiMessenger);
+        _unitsSpawner = new(_walkingUnits, _settings.RandomSpawnTime, modelConstructor, clientConfigs, player, Transform, modelSettings);
+        settings.SubscribeOnSettings(ClientSettingType.GraphicsLevel, GraphicChanged);
+        TrySubscribeOnTerrainLevelChanged();
+        gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerDataUpdated).AddTo(Object);
+        citizensStorage.OnCitizensUpdate += OnCitizensUpdate;
+    }
+
+    protected override void Started() => Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
+
+    protected override void Destroyed()
+    {
+        Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
+        if (_unitsSpawner == null) return;
+        _clientSettingsController.UnsubscribeOnSettings(GraphicChanged);
+        _citizensStorage.OnCitizensUpdate -= OnCitizensUpdate;
+        DestroyAllUnits();
+    }
+
+    public void Play() => _isPaused = false;
+    public void Pause() => _isPaused = true;
+    public void DestroyAllUnits() => _unitsSpawner.DestroyAllUnits();
+    public void CreateUnit(bool loadImmediately, Action<DummyLoader> onLoadingComplete = null) => _unitsSpawner.CreateUnit(loadImmediately, onLoadingComplete);
+
+    /// <summary>The streets wake as a screen that shows them begins to come, and rest once one that hides them is there.</summary>
+    void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        if (!message.IsScreenNode || message.isStarted != message.Node.IsNeedMoveCityTraffic) return;
+        if (message.isStarted) Play();
+        else Pause();
+    }
+
+    void GraphicChanged(ClientSettingType settingType, SettingsValue value)
+    {
+        if (settingType == ClientSettingType.GraphicsLevel) _unitsSpawner.SetMaxUnits(value.IntValue switch { 0 or 1 => 0, 2 => 3, _ => 5 });
+    }
+
+    void PlayerDataUpdated(PlayerDataUpdateSignal signal)
+    {
+        UpdateUnitsEquip();
+        TrySubscribeOnTerrainLevelChanged();
+    }
+
+    void UpdateUnitsEquip()
+    {
+        foreach (var hero in _player.UnitStorage.BattleUnits.OfType<PlayerUnit>())
+            if (_walkingUnits.Find(unit => unit.UnitId == hero.Id) is { IsDestroyed: false, ModelController: var model } && !model.VisualEquals(hero.HeroVisual))
+                model.UpdateVisual(hero.IsWoman, hero.HeroVisual, hero.GetVisualWithoutWeapon());
+    }
+
+    // ---- the streets ----
+
+    void TrySubscribeOnTerrainLevelChanged()
+    {
+        if (_isSubscribedToTerrainLevelChanged || _player.Houses.GetHouseByType(TERRAIN_TYPE) is not { } terrain) return;
+        _isSubscribedToTerrainLevelChanged = true;
+        terrain.Level.Subscribe(TerrainLevelChanged).AddTo(Object);
+    }
+
+    void TerrainLevelChanged(int level) => _settings.GetWaypointsData(level, _clientConfigs.Value.CityConfig.GetCurrentStyle()?.WalkingWaypoints ?? [], Load);
+
+    void Load(ResourceTask<TextAsset> task)
+    {
+        var file = task.Handle.Result;
+        task.Release();
+        // Compared by name: once released, the same file comes back as another object.
+        if (!IsAlive || file == null || file.Name == _currentLoadedData?.Name) return;
+        try { WaypointsMap = new(Json.Read<WaypointsData>(file.Text).GenerateGraph()); }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The streets {file.Name} cannot be walked: {e.Message}");
+            return;
+        }
+        _unitsSpawner.SetMap(WaypointsMap);
+        OnCitizensUpdate();
+        _currentLoadedData = file;
+        _uiMessenger.RaiseEvent(new UIMessage(CitizensUpdated));
+    }
+
+    void OnCitizensUpdate()
+    {
+        if (WaypointsMap == null) return;
+        var citizens = _citizensStorage.Citizens;
+        foreach (var citizen in citizens.Where(citizen => !_walkingUnits.Exists(unit => unit.UnitId == citizen.Id)))
+            _unitsSpawner.CreateUnit(citizen, loaded =>
+            {
+                citizen.SetModel(loaded.DummyObject);
+                _uiMessenger.RaiseEvent(new UIMessage(CitizensUpdated));
+            });
+        foreach (var gone in _walkingUnits.FindAll(unit => unit.Type == WalkingUnitType.Citizen && !citizens.Exists(citizen => citizen.Id == unit.UnitId)))
+        {
+            gone.Destroy();
+            _walkingUnits.Remove(gone);
+        }
+    }
+
+    // ---- walking ----
+
+    protected override void Frame()
+    {
+        if (WaypointsMap == null || _isPaused || _player.AccountInfo.TutorialStep.Value is TutorialType.PreHard or TutorialType.Hard) return;
+        if (_coldStart) ColdStart();
+        _coldStart = false;
+        _unitsSpawner.Update(Clock.Delta, true);
+        MoveUnits(Clock.Delta, false);
+    }
+
+    /// <summary>The town opens in full swing.</summary>
+    void ColdStart()
+    {
+        CreateUnit(false);
+        TimeSkip(Dice.Between(50, 100), 1);
+        foreach (var unit in _walkingUnits.Where(unit => !unit.IsDestroyed))
+        {
+            var onGraph = unit.UnitOnGraph;
+            UnitsSpawner.Place(unit.Root.Transform, onGraph.SmoothPosition = onGraph.Position, onGraph.SmoothDir);
+            _animatorSetting.Subscribe(settings =>
+            {
+                if (settings != null && !unit.IsDestroyed) unit.ModelController.Load();
+            }).AddTo(unit.Root);
+        }
+    }
+
+    void TimeSkip(float skipSeconds, float precisionInSecs)
+    {
+        for (float skipped = 0; skipped < skipSeconds; skipped += precisionInSecs)
+        {
+            _unitsSpawner.Update(precisionInSecs, false);
+            MoveUnits(precisionInSecs, true);
+        }
+    }
+
+    void MoveUnits(float timeElapsed, bool inBackGround)
+    {
+        for (int i = 0; i < _walkingUnits.Count; i++)
+        {
+            var unit = _walkingUnits[i];
+            if (unit.IsDestroyed)
+            {
+                _walkingUnits.RemoveAt(i--);
+                continue;
+            }
+            if (unit.IsCourier) KeepDistance(unit);
+            unit.UnitOnGraph.GraphMover.Move(timeElapsed, inBackGround);
+        }
+    }
+
+    void KeepDistance(WalkingUnit courier)
+    {
+        var own = courier.UnitOnGraph;
+        float share = 1;
+        foreach (var other in _walkingUnits)
+        {
+            var offset = other.UnitOnGraph.SmoothPosition - own.SmoothPosition;
+            bool isAhead = Vector3.Dot(own.SmoothDir, other.UnitOnGraph.SmoothDir) >= 0.5f && Vector3.Dot(own.SmoothDir, offset) >= 0;
+            if (other != courier && other.IsCourier && isAhead) share = Math.Min(share, offset.LengthSquared() / (CourierGap * CourierGap));
+        }
+        if (share != own.SpeedMultiplier) courier.SetSpeedMultiplier(share);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Korvo.CityTraffic;
+
+using Korvo.CityTraffic.Graph;
+
+/// <summary>The streets as walkers know them: the named places, and the way to each.</summary>
+public sealed class Map
+{
+    public readonly Graph<TypedNode> Graph;
+    public readonly List<TypedNode> SpawnNodes;
+    public readonly Dictionary<string, TypedNode> NamedNodes;
+    public readonly Dictionary<Node, DijkstraAllPath> DijkstraPaths;
+
+    public Map(Graph<TypedNode> graph)
+    {
+        Graph = graph;
+        SpawnNodes = [.. graph.GetNodes().Where(node => node.Type == NodeType.Spawner)];
+        NamedNodes = graph.GetNodes().Where(node => !string.IsNullOrEmpty(node.Name)).ToDictionary(node => node.Name);
+        DijkstraPaths = NamedNodes.Values.ToDictionary(Node (node) => node, node => new DijkstraAllPath(node));
+    }
+
+    public List<TypedNode> GetTwoSpawnNodes()
+    {
+        var first = SpawnNodes.Pick();
+        return [first, SpawnNodes.FindAll(node => node != first).Pick()];
+    }
+
+    public TypedNode GetRandomSpawnNodeExept(string[] randomStartNodes) => SpawnNodes.FindAll(node => !randomStartNodes.Contains(node.Name)).Pick();
+
+    public ComplexPathSelector.Point GetComplexPointByName(string name, TwoValueRandom wait) => new(DijkstraPaths[NamedNodes[name]], wait);
+
+    public bool Knows(CustomPath path) => path.Points.Count > 0 && path.Points.TrueForAll(point => NamedNodes.ContainsKey(point.Name ?? ""));
+
+    public (TypedNode Start, IPathSelector Selector) GetPathSelector(CustomPath path)
+    {
+        int start = path.RandomStart ? Random.Shared.Next(path.Points.Count) : 0;
+        var points = path.Points.ConvertAll(point => GetComplexPointByName(point.Name, point.Wait));
+        return (NamedNodes[path.Points[start].Name], new ComplexPathSelector(points, path.Looped, start));
+    }
+}

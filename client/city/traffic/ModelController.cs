@@ -1,0 +1,71 @@
+namespace Korvo.CityTraffic;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Settings.Models;
+
+/// <summary>A walker's figure. When he changes his clothes, the old one stays until the new one is ready.</summary>
+public sealed class ModelController
+{
+    readonly Transform _transformRoot;
+    readonly SpecialReactiveProperty<ModelSettings> _modelSettings;
+    readonly Action<DummyLoader> _onLoadingComplete;
+    DummyLoader _dummyLoader, _pending;
+    string _visual, _visualWithoutWeapon, _animatorOverrideName;
+    float _animationSpeed;
+
+    public ModelController(
+        Transform root, UnitCreateInfo unitCreateInfo, bool loadingModelsImmediately, SpecialReactiveProperty<ModelSettings> modelSettings,
+        float animationSpeedMultiplier, Action<DummyLoader> onLoadingComplete)
+    {
+        (_transformRoot, _modelSettings, _animationSpeed, _onLoadingComplete) = (root, modelSettings, animationSpeedMultiplier, onLoadingComplete);
+        (_visual, _visualWithoutWeapon) = (unitCreateInfo.Visual, unitCreateInfo.VisualWithoutWeapon);
+        (_animatorOverrideName, AnimController) = (unitCreateInfo.AnimatorOverrideName, new(unitCreateInfo.CustomAnims));
+        if (loadingModelsImmediately) Load();
+    }
+
+    public TrafficAnimController AnimController { get; }
+
+    public bool VisualEquals(string visual) => _visual == visual;
+
+    public void Load()
+    {
+        _pending?.ReleaseModel();
+        _pending = new ModelLoader(_modelSettings).GetModel(
+            ModelType.CityWalking, _animatorOverrideName, _visualWithoutWeapon, new InstantiationParameters(_transformRoot), OnModelLoadComplete);
+    }
+
+    void OnModelLoadComplete(DummyLoader loader)
+    {
+        _dummyLoader?.ReleaseModel();
+        (_dummyLoader, _pending) = (loader, null);
+        var dummy = loader.DummyObject;
+        AnimController.SetAnimator(dummy.Get<Animator>());
+        (dummy.Transform.LocalPosition, dummy.Transform.LocalRotation) = (default, Quaternion.Identity);
+        if (dummy.Get<AnimatorControllerLoader>() is { } moves)
+        {
+            moves.OnControllerLoaded += () => AnimController.Init(_animationSpeed);
+            moves.Initialize();
+        }
+        _onLoadingComplete?.Invoke(loader);
+    }
+
+    public void UpdateVisual(bool isWoman, string visual, string visualWithoutWeapon)
+    {
+        (_animatorOverrideName, _visual) = (AnimationConst.GetAnimForWoman(isWoman), visual);
+        if (visualWithoutWeapon == _visualWithoutWeapon) return;
+        _visualWithoutWeapon = visualWithoutWeapon;
+        Load();
+    }
+
+    public void SetSpeed(float value) => AnimController.SetSpeed(_animationSpeed = value);
+
+    public void Destroy()
+    {
+        _pending?.ReleaseModel();
+        _dummyLoader?.ReleaseModel();
+    }
+}

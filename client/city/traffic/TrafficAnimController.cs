@@ -1,0 +1,41 @@
+namespace Korvo.CityTraffic;
+
+using Korvo.Engine;
+
+/// <summary>Lets a walker's figure walk, stand and make its gestures; one that comes late begins with the last of these.</summary>
+public sealed class TrafficAnimController(CustomAnim[] anims)
+{
+    readonly CustomAnim _customIdleAnim = anims?.FirstOrDefault(anim => anim.Type == CustomAnimType.Idle);
+    readonly CustomAnim _customWalkAnim = anims?.FirstOrDefault(anim => anim.Type == CustomAnimType.Walk);
+    Animator _animator;
+    string _currentAnimationTriggerName;
+    bool _initiated;
+    IDisposable _customAnimTimer;
+
+    public void SetAnimator(Animator animator) => _animator = animator;
+
+    public void Init(float speed)
+    {
+        _initiated = true;
+        SetSpeed(speed);
+        _animator.Advance(0);
+        if (_currentAnimationTriggerName != null) _animator.SetTrigger(_currentAnimationTriggerName);
+    }
+
+    public void SetWalk() => SetTrigger("Walk", _customWalkAnim);
+    public void SetIdle() => SetTrigger("Idle", _customIdleAnim);
+
+    public void SetSpeed(float value)
+    {
+        if (_animator) _animator.Speed = value;
+    }
+
+    void SetTrigger(string name, CustomAnim customAnim)
+    {
+        _currentAnimationTriggerName = name;
+        if (!_initiated || !_animator) return;
+        _customAnimTimer?.Dispose();
+        _animator.SetTrigger(name);
+        if (customAnim != null) _customAnimTimer = Clock.After(customAnim.StartDelay.RandomValue, () => _animator.SetTrigger(customAnim.Trigger), _animator);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Korvo.CityTraffic;
+
+using Newtonsoft.Json;
+
+/// <summary>A range of whole numbers to draw from; its upper end is never drawn.</summary>
+public struct TwoValueRandom(int min, int max)
+{
+    public static readonly TwoValueRandom Zero = default;
+
+    [JsonProperty] int _min = min;
+    [JsonProperty] int _max = max;
+
+    [JsonIgnore] public readonly bool IsZero => _min == 0 && _max == 0;
+    [JsonIgnore] public readonly int RandomValue => _max > _min ? Random.Shared.Next(_min, _max) : _min;
+}

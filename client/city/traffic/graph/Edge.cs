@@ -1,0 +1,27 @@
+namespace Korvo.CityTraffic.Graph;
+
+using System.Numerics;
+
+/// <summary>A straight stretch of street, in one direction.</summary>
+public sealed class Edge(int id, Node startNode, Node endNode)
+{
+    /// <summary>How far aside a walker may look for room.</summary>
+    public float DistortLimit = 2;
+
+    public int ID => id;
+    public Node StartNode => startNode;
+    public Node EndNode => endNode;
+    public Vector3 NormalizedDir { get; private set; }
+    public Vector3 Perpendicular { get; private set; }
+    public float Distance { get; private set; }
+
+    public void Update()
+    {
+        var along = endNode.Position - startNode.Position;
+        Distance = along.Length();
+        NormalizedDir = along / Distance;
+        Perpendicular = new(-NormalizedDir.Z, NormalizedDir.Y, NormalizedDir.X);
+    }
+
+    public Vector3 GetPosition(float distance, float perpendicularShift) => startNode.Position + NormalizedDir * distance + Perpendicular * perpendicularShift;
+}

@@ -1,0 +1,14 @@
+namespace Korvo.CityTraffic.Graph;
+
+using System.Numerics;
+using Newtonsoft.Json;
+
+/// <summary>A point of a street.</summary>
+public class Node
+{
+    public int ID;
+    public Vector3 Position;
+    [JsonIgnore] public readonly List<Edge> OutEdges = [], InEdges = [];
+
+    [JsonIgnore] public IEnumerable<Edge> AllEdges => OutEdges.Concat(InEdges);
+}

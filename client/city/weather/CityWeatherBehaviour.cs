@@ -1,0 +1,84 @@
+namespace Korvo.Game.CityScene.VFX;
+
+using Korvo.CityTraffic;
+using Korvo.Engine;
+using Korvo.Game.City;
+using Korvo.Game.Controllers;
+using Korvo.Presentation;
+
+/// <summary>Lets one weather follow another over the town, by chance; the last one lingers while the next begins.</summary>
+public sealed class CityWeatherBehaviour : Component
+{
+    const int Draws = 10;
+
+    WeatherFXData _currentFx, _hideFx;
+    CameraDirector _cameraDirector;
+    CityPivotsData _cityPivotsData;
+    StencilFaderController _stencilFaderController;
+
+    public List<WeatherFXData> FxData { get; } = [];
+
+    [Inject]
+    void Construct(CameraDirector cameraDirector, CityPivotsData cityPivotsData, StencilFaderController stencilFaderController, CityController cityController)
+    {
+        (_cameraDirector, _cityPivotsData, _stencilFaderController) = (cameraDirector, cityPivotsData, stencilFaderController);
+        stencilFaderController.OnLayerChanged += OnLayerChanged;
+        FxData.AddRange((cityController.GetWeatherConfig() ?? []).Select((config, id) => new WeatherFXData(id, config)));
+    }
+
+    protected override void Destroyed()
+    {
+        if (_stencilFaderController != null) _stencilFaderController.OnLayerChanged -= OnLayerChanged;
+        FxData.ForEach(fx => fx.Dispose());
+    }
+
+    void OnLayerChanged(int layerId) => FxData.ForEach(fx => fx.ChangeLayer(layerId));
+
+    public bool IsFxPlaying() => _currentFx?.IsPlaying() ?? false;
+
+    bool Ready() => _cameraDirector && _cityPivotsData;
+
+    protected override void Frame()
+    {
+        if (!Ready()) return;
+        if (IsFxPlaying()) _currentFx.UpdatePlayFx(Clock.Delta);
+        else Change(GetNextFx(_currentFx));
+
+        if (_hideFx?.IsHideComplete() ?? true) _hideFx = null;
+        else _hideFx.UpdatePlayFx(Clock.Delta);
+    }
+
+    void Change(WeatherFXData next)
+    {
+        if (_currentFx?.IsHideComplete() == false)
+        {
+            if (next is { IsNeedForceHidePreviousFX: true }) _currentFx.ForceHide();
+            else if (_hideFx != _currentFx)
+            {
+                _hideFx?.ForceHide(); // only one can linger
+                _hideFx = _currentFx;
+            }
+        }
+        if (next == null) return;
+        if (_hideFx == next) _hideFx = null; // else its time would run twice as fast
+        (_currentFx = next).ShowFx(_cityPivotsData.Transform, _cameraDirector.UsedCamera.Transform);
+    }
+
+    /// <summary>By weight, and another than the last if there is a choice; null if the draws bring none.</summary>
+    public WeatherFXData GetNextFx(WeatherFXData lastFx)
+    {
+        if (FxData.Count < 2) return FxData.FirstOrDefault();
+        float whole = FxData.Sum(fx => fx.Weight);
+        for (int i = 0; i < Draws && whole != 0; i++)
+            if (At(Dice.Between(0, whole)) is { } drawn && drawn.Id != lastFx?.Id) return drawn;
+        return null;
+    }
+
+    WeatherFXData At(float weight)
+    {
+        float sum = 0;
+        foreach (var fx in FxData)
+            if ((sum += fx.Weight) >= weight) return fx;
+        return null;
+    }
+}

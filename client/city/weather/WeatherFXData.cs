@@ -1,0 +1,84 @@
+namespace Korvo.Game.CityScene.VFX;
+
+using Korvo.CityTraffic;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Settings.Content;
+
+/// <summary>One kind of weather: how long it still lasts and lingers, and its particles, which are loaded when it first comes.</summary>
+public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) : IDisposable
+{
+    readonly List<ResourceTask<SceneObject>> _loadingOperations = [];
+    readonly List<ParticleSystem> _usedParticles = [];
+    float _playTime, _hideTime;
+    bool _isLoadingStarted, _isParticlesVisible, _isDisposed;
+    int _currentLayerId;
+
+    public int Id => id;
+    public float Weight => cityWeatherConfig.Weight;
+    public bool IsNeedForceHidePreviousFX => cityWeatherConfig.ForceHidePreviousFx;
+    public bool IsVisible => _isParticlesVisible;
+
+    public bool IsPlaying() => _playTime > 0;
+    public bool IsHideComplete() => _hideTime <= 0;
+
+    public void ShowFx(Transform mainParent, Transform cameraParent)
+    {
+        UpdateVisibility(true);
+        if (!_isLoadingStarted) LoadFx(mainParent, cameraParent);
+        (_playTime, _hideTime) = (Dice.Between(cityWeatherConfig.DurationTimeMin, cityWeatherConfig.DurationTimeMax), cityWeatherConfig.HideTime);
+    }
+
+    public void UpdatePlayFx(float deltaTime)
+    {
+        if ((_playTime -= deltaTime) <= 0 && (_hideTime -= deltaTime) <= 0 && _isParticlesVisible) HideFx();
+    }
+
+    public void ForceHide()
+    {
+        _hideTime = 0;
+        HideFx();
+    }
+
+    public void HideFx() => UpdateVisibility(false);
+
+    public void ChangeLayer(int layerId)
+    {
+        _currentLayerId = layerId;
+        foreach (var particles in _usedParticles)
+            if (particles) particles.Object.Layer = layerId;
+    }
+
+    public void Dispose()
+    {
+        _isDisposed = true;
+        _loadingOperations.ForEach(task => task.Release());
+    }
+
+    void UpdateVisibility(bool isVisible)
+    {
+        _isParticlesVisible = isVisible;
+        foreach (var particles in _usedParticles)
+            if (particles) particles.Emits = isVisible;
+    }
+
+    void LoadFx(Transform mainParent, Transform cameraParent)
+    {
+        _isLoadingStarted = true;
+        foreach (var spawn in cityWeatherConfig.FxSpawnData)
+        {
+            var task = ResourceManager.Instance.Instantiate(spawn.FxAsset, new(spawn.SpawnToCamera ? cameraParent : mainParent));
+            _loadingOperations.Add(task);
+            task.OnLoadComplete += Loaded;
+        }
+    }
+
+    void Loaded(ResourceTask<SceneObject> task)
+    {
+        if (_isDisposed) task.Release();
+        if (_isDisposed || !task.Handle.Result) return;
+        _usedParticles.AddRange(task.Handle.Result.GetDown<ParticleSystem>());
+        ChangeLayer(_currentLayerId);
+        UpdateVisibility(_isParticlesVisible);
+    }
+}
