@@ -8,6 +8,8 @@ using KorvoGame.CityScene;
 /// <summary>The services of the city.</summary>
 public sealed class CityInstaller : Component, IInstaller
 {
+    [Authored("camera")] Camera _cityCamera;
+
     public void Install(Container container)
     {
         container.Bind<CitySourceProvider>().WithInterfaces();
@@ -16,5 +18,6 @@ public sealed class CityInstaller : Component, IInstaller
         container.Bind<ExtractedResourceController>().WithInterfaces();
         container.Bind<LevelUpReminder>().WithInterfaces();
         container.Bind<StencilFaderController>().WithInterfaces();
+        SceneObject.Find("CityView").Get<ViewSceneController>().AddSceneObject(_cityCamera.Object);
     }
 }

@@ -1,6 +1,7 @@
 namespace KorvoGame.CityScene;
 
 using System.Numerics;
+using Korvo.Buildings.Animals;
 using Korvo.Engine;
 
 /// <summary>What is seen of an upgrade: scaffolds drop into place at its start; at its end they rise, and the next level takes the building's place.</summary>
@@ -15,6 +16,7 @@ public sealed class BuildingFx : Component
     float _buildingMoveDistance, _otherBuildingMoveDistance;
     float _buildingMoveTime, _buildingSwapDelay;
     Ease _easeType;
+    [Optional] AnimalsInBuilding _animals;
 
     Sequence _animationSequence;
     Vector3 _lastBuildingPosition;
@@ -53,9 +55,19 @@ public sealed class BuildingFx : Component
                 .Call(scaffold.HideAnimation.DelayTime + scaffold.HideAnimation.AnimationTime, scaffold.InstantHide);
 
         float swapped = _buildingSwapDelay;
-        sequence.Call(_buildingSwapDelay, () => other.OrNull()?.SetActive(true));
+        var newAnimals = _swapType == BuildingSwapType.Animation ? other.Get<BuildingFx>()?._animals : null;
+        sequence.Call(_buildingSwapDelay, () =>
+        {
+            other.OrNull()?.SetActive(true);
+            newAnimals.OrNull()?.Show();
+            _animals.OrNull()?.Hide();
+        });
         if (_swapType == BuildingSwapType.Animation)
         {
+            // They stand on the ground while their house is still moving.
+            newAnimals?.Unparent();
+            newAnimals?.SetAnimalsAnims(_animals);
+            newAnimals?.Hide();
             var (old, place) = (_buildingObject.Transform, other.Transform.Position);
             other.Transform.Position += _otherBuildingMoveDistance * Vector3.UnitY;
             sequence.Insert(_buildingSwapDelay, old.MoveTo(old.Position + _buildingMoveDistance * Vector3.UnitY, _buildingMoveTime, _easeType))
@@ -65,6 +77,7 @@ public sealed class BuildingFx : Component
         sequence.Call(swapped, () =>
         {
             _buildingObject.OrNull()?.SetActive(false);
+            newAnimals.OrNull()?.ReturnParent();
             onBuildingsSwapped?.Invoke();
         });
     }

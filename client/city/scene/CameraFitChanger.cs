@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>In a window that is narrower than the one that the interface is made for, the camera sees more height instead of less width.</summary>
 public sealed class CameraFitChanger : Component
 {
-    static readonly float Reference = Canvas.ReferenceSize.X / Canvas.ReferenceSize.Y;
+    static readonly float Reference = UiSpace.Reference.X / UiSpace.Reference.Y;
 
     Camera _camera;
 

@@ -94,7 +94,8 @@ public sealed class CityWalkingUnitsController : Component
     void UpdateUnitsEquip()
     {
         foreach (var hero in _player.UnitStorage.BattleUnits.OfType<PlayerUnit>())
-            if (_walkingUnits.Find(unit => unit.UnitId == hero.Id) is { IsDestroyed: false, ModelController: var model } && !model.VisualEquals(hero.HeroVisual))
+            if (_walkingUnits.Find(unit => unit.UnitId == hero.Id) is { IsDestroyed: false, ModelController: var model }
+                && !model.VisualEquals(hero.HeroVisual))
                 model.UpdateVisual(hero.IsWoman, hero.HeroVisual, hero.GetVisualWithoutWeapon());
     }
 

@@ -124,7 +124,10 @@ public sealed partial class UnitsSpawner(
     CustomPath StandardCustomPath(string[] startNodes, string waitNode, TwoValueRandom waitTime, bool randomDirection)
     {
         List<CustomPathPoint> points =
-            [new() { Name = startNodes.Pick() }, new() { Name = waitNode, Wait = waitTime }, new() { Name = _waypointsMap.GetRandomSpawnNodeExept(startNodes)?.Name }];
+            [new() { Name = startNodes.Pick() }, new() { Name = waitNode, Wait = waitTime }, new()
+            {
+                Name = _waypointsMap.GetRandomSpawnNodeExept(startNodes)?.Name
+            }];
         if (randomDirection && Dice.Below(0.5f)) points.Reverse();
         return new() { Points = points };
     }

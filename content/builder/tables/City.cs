@@ -5,7 +5,7 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Buildings, their masters and workers, the citizens, technologies, and what the player's level opens.</summary>
+/// <summary>Buildings, their masters and workers, technologies, and what the player's level opens.</summary>
 static class City
 {
     /// <summary>The mix in which the building that the player looks at stands out.</summary>
@@ -58,21 +58,6 @@ static class City
                     UnlockedRecipes = [.. game.Config.CraftRecipes.Where(x => x.HouseType == master.Id && x.Id == x.TemplateId
                         && x.UsageRequirements.Exists(y => y.Type == ItemType.BUILD_MASTER && y.Value == row.Number("level"))).Select(x => x.Id)],
                 });
-        }
-
-        foreach (var row in tables["citizens"])
-        {
-            string face = game.Figures.FaceOf(row);
-            game.Config.CitizenTemplates.Add(new()
-            {
-                Id = row.Id, Name = row.NameKey, Icon = face, IconSmall = face, FullGrowthIcon = Stills.FigureOf(row.Id)
-            });
-            game.Show("CitizensConfig", "Citizens", new
-            {
-                row.Id, Name = row.NameKey, Icon = face, IconSmall = face,
-                IconSmallWithoutBorder = face, BubleIcon = face,
-                UnitVisualId = row.Id, IsCourier = row.Yes("courier"),
-            });
         }
 
         foreach (var row in tables["workers"])

@@ -17,8 +17,9 @@ public sealed class HousesStep : IContentStep
 
         var houses = TownPlan.Sites.SelectMany(_ => levels, (site, level) => (site, level)).AsParallel().Select(house =>
         {
-            var corners = TownModels.Draw(house.site, house.level).Corners.ToArray().Where(corner => corner.Halo == 0).ToArray();
-            return (Id: $"house_{house.site.Name}_{house.level}", Template: Template(house.site, house.level, corners), Picture: Picture(corners));
+            var m = TownModels.Draw(house.site, house.level);
+            var corners = m.Corners.ToArray().Where(corner => corner.Halo == 0).ToArray();
+            return (Id: $"house_{house.site.Name}_{house.level}", Template: Template(house.site, house.level, corners, m.Marks), Picture: Picture(corners));
         });
         foreach (var (id, template, picture) in houses)
         {
@@ -27,13 +28,24 @@ public sealed class HousesStep : IContentStep
         }
     }
 
-    static string Template(TownPlan.Site site, int level, MeshKit.Corner[] corners)
+    static string Template(TownPlan.Site site, int level, MeshKit.Corner[] corners, IEnumerable<MeshKit.Mark> marks)
     {
         // Taps go past spires and flags, to the house behind them.
         float height = corners.Select(corner => corner.At.Y).Order().ElementAt(corners.Length * 9 / 10), side = site.Width / 2 - 0.1f;
+        var animals = marks.Where(mark => Animals.Kinds.Contains(mark.Name))
+            .Select((mark, i) => (Id: mark.Name + i, Kind: mark.Name.ToLower(), mark.At)).ToArray();
+        string models = string.Concat(animals.Select((animal, i) => Invariant($"""
+            <TownAnimal name="{animal.Id}" at="{animal.At.X:0.##} {animal.At.Y:0.##} {animal.At.Z:0.##}" turn="0 {i * 110 - 50} 0">
+              <animal_{animal.Kind} name="Body"/>
+            </TownAnimal>
+            """)));
+        string list = string.Concat(animals.Select(animal => $"""<Item id="{animal.Id}" controller="{animal.Id}"/>"""));
         return Invariant($"""
             <House place="{site.At.X} 0 {site.At.Y}" facing="0 {site.Yaw} 0" left="{-side:0.#} 0 0" right="{side:0.#} 0 0"
-                middle="0 {height / 2:0.##} -0.2" bulk="{site.Width - 0.8f:0.#} {height:0.##} 3.6"><{site.Name}_model_{level}/></House>
+                middle="0 {height / 2:0.##} -0.2" bulk="{site.Width - 0.8f:0.#} {height:0.##} 3.6" animals="Animals">
+              <{site.Name}_model_{level}/>
+              <AnimalsInBuilding name="Animals" at="0 0 0" root="root"><Set field="animals">{list}</Set>{models}</AnimalsInBuilding>
+            </House>
             """);
     }
 
