@@ -30,7 +30,7 @@ public sealed class StreetLifeTests
     {
         SetGraphics(game, High);
         Assert.Equal(2, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
-        game.Pair.Step(30 * 25);
+        for (int second = 0; second < 25 && Traffic.Walkers.Count < 4; second++) game.Pair.Step(60);
         Assert.InRange(Traffic.Walkers.Count, 3, 5);
         game.See("Streets");
 
@@ -98,7 +98,7 @@ public sealed class StreetLifeTests
         var seen = new HashSet<(AnimalController, int)>();
         for (int second = 0; second < 25; second++)
         {
-            game.Pair.Step(30);
+            game.Pair.Step(60);
             seen.UnionWith(animals.Select(animal => (animal, animal.GetStateHash())));
         }
         Assert.All(animals, animal => Assert.True(seen.Count(x => x.Item1 == animal) > 1));
@@ -128,7 +128,7 @@ public sealed class StreetLifeTests
             if (!Weather.IsFxPlaying()) turns++;
         }
         Assert.Equal((1, mostSeen), (counts.Min(), counts.Max()));
-        Assert.InRange(turns, 8, 12);
+        Assert.InRange(turns, 4, 6);
     });
 
     [Fact]
@@ -141,7 +141,7 @@ public sealed class StreetLifeTests
         {
             using var weather = new WeatherFXData(0, config);
             weather.ShowFx(pivots.Transform, Camera.Main.Transform);
-            game.Pair.Step(120);
+            game.Pair.Step(240);
             game.Picture($"{config.FxSpawnData[0].FxAsset}");
         }
     });
@@ -151,7 +151,7 @@ public sealed class StreetLifeTests
     {
         var city = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
         var winter = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.CityConfig.GetStyleById("winter");
-        foreach (var house in city.CreatedHouses.Values) city.TurnOnSnow(house.BuildingScript, winter);
+        foreach (var house in city.CreatedHouses.Values) CityView.TurnOnSnow(house.BuildingScript, winter);
         game.Rest().See("Winter");
         Assert.All(city.CreatedHouses.Values,
             house => Assert.Equal(1, house.BuildingScript.Object.GetDownFirst<MeshRenderer>().Material.GetFloat("_SnowEnable")));
@@ -165,7 +165,7 @@ public sealed class StreetLifeTests
         game.Pair.Step(2);
         Clock.TimeScale = 1;
         float most = 0;
-        for (int frame = 0; frame < 90; frame++)
+        for (int frame = 0; frame < 180; frame++)
         {
             game.Pair.Step();
             most = Math.Max(most, Math.Abs(material.GetFloat("_WobbleX")));

@@ -86,7 +86,7 @@ public sealed class CityView(
         if (style is { ApplyWinterModifications: true }) TurnOnSnow(view, style);
     }
 
-    static void TurnOnSnow(CityHouseView view, CityStyle style) =>
+    public static void TurnOnSnow(CityHouseView view, CityStyle style) =>
         ResourceManager.Instance.Load<Texture>(style.SnowTexture).AddTo(view.Object).OnLoadComplete += task =>
         {
             if (view && task.Handle.Result is { } snow) view.EnableSnow(snow, style.TextureOffset, style.TextureTiling, style.SnowValue, style.SnowColor);

@@ -36,7 +36,7 @@ public sealed class HousesStep : IContentStep
             .Select((mark, i) => (Id: mark.Name + i, Kind: mark.Name.ToLower(), mark.At)).ToArray();
         string models = string.Concat(animals.Select((animal, i) => Invariant($"""
             <TownAnimal name="{animal.Id}" at="{animal.At.X:0.##} {animal.At.Y:0.##} {animal.At.Z:0.##}" turn="0 {i * 110 - 50} 0">
-              <animal_{animal.Kind} name="Body"/>
+              <animal_{animal.Kind}/>
             </TownAnimal>
             """)));
         string list = string.Concat(animals.Select(animal => $"""<Item id="{animal.Id}" controller="{animal.Id}"/>"""));
