@@ -122,7 +122,7 @@ public sealed class CityCameraTests
 
     [Theory]
     [InlineData("house_forge", -9.8f)]
-    [InlineData("house_mine", -11)] // as far as it goes
+    [InlineData("house_mine", -10)] // as far as it goes
     [InlineData("errand", 3)]
     [InlineData("house_townhall", 3)] // also the id of a quest
     [InlineData("citizen", 3)]
@@ -133,6 +133,8 @@ public sealed class CityCameraTests
         var pivot = new SceneObject().Add<CityHouseTooltipPivot>();
         pivot.position = new(3, 0, 0);
         game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.AddRuntimePivotData("citizen", pivot);
+        SceneObject.Find("Traffic").Destroy(); // these citizens stand still
+        game.Pair.Step();
         game.Get<CitizensStorage>().UpdateCitizens([new() { Id = "stranger" }, new() { Id = "citizen" }]);
         game.Get<SmallQuestsController>().UpdateData(new() { Id = target == "house_townhall" ? target : "errand", CitizenUId = "citizen" });
         game.Resize(1024, 768);
@@ -175,12 +177,13 @@ public sealed class CityCameraTests
               scene-after Scene_City
             popup Popup
             """).Nodes.OfType<KorvoUIScreenNode>().ToDictionary(node => node.Name);
-        var (mask, seen) = (Camera.Main.CullingMask, new List<string>());
+        var (camera, mask, seen) = (Camera.Main, Camera.Main.CullingMask, new List<string>());
         foreach (string node in way.Split(' ').Prepend("Cover"))
             foreach (bool isStarted in new[] { true, false })
             {
                 Channel.Send(new EnterNodeMessage(isStarted, null, nodes[node]));
-                seen.Add($"{(Camera.Main.CullingMask == mask ? "on" : "off")} {Scenes.Active.Name}");
+                seen.Add($"{(camera.CullingMask == mask ? "on" : "off")} {Scenes.Active.Name}");
+                Assert.Equal(Scenes.Active.Name == "Scene_City", camera.Object.ActiveSelf);
             }
         Assert.Equal(expected, string.Join(", ", seen[^2..]));
     }

@@ -87,7 +87,7 @@ public sealed class CityView(
     }
 
     public static void TurnOnSnow(CityHouseView view, CityStyle style) =>
-        ResourceManager.Instance.Load<Texture>(style.SnowTexture).AddTo(view.Object).OnLoadComplete += task =>
+        ResourceManager.Instance.Load<Sprite>(style.SnowTexture).AddTo(view.Object).OnLoadComplete += task =>
         {
             if (view && task.Handle.Result is { } snow) view.EnableSnow(snow, style.TextureOffset, style.TextureTiling, style.SnowValue, style.SnowColor);
         };
