@@ -68,7 +68,7 @@ public sealed class Sparring
         var heroes = Heroes.Select(x =>
         {
             var hero = Json.Copy(turn.Account.Heroes.Find(owned => owned.TemplateId == x.Hero));
-            List<InventoryItemDto> worn = [new() { TemplateId = turn.Config.ItemArtifacts.Find(item => item.VisualId == x.Weapon).Id }];
+            List<InventoryItemDto> worn = [new() { TemplateId = turn.Config.ArtifactsMap.First(item => item.Value.VisualId == x.Weapon).Key }];
             hero.Level = level;
             HeroRules.Apply(hero, worn, turn.Content.Rules, turn.Config);
             return Toughen(turn.Content.FighterOf(hero, worn));

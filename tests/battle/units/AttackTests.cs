@@ -1,0 +1,121 @@
+namespace Korvo.Tests.Battle;
+
+using System.Numerics;
+using Korvo.App;
+using Korvo.Battle;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.UI;
+using Korvo.Battle.WorldSpace;
+using Korvo.Engine;
+using Korvo.Presentation;
+using Korvo.Remote;
+using Korvo.Workshop;
+
+/// <summary>From the casts and fires of the snapshots to what is shown and heard of them.</summary>
+public sealed class AttackTests : ScriptedFight
+{
+    BattleUnitIndicators Panel => (BattleUnitIndicators)Unit(Imp).RootObject.Container.Resolve<IBattleUnitUIPresenter>();
+
+    string Numbers => string.Join(' ', Panel.Object.GetDown<FloatingNumber>().Select(number => number.Object.GetDownFirst<Label>().Text));
+
+    [Fact]
+    public void A_cast_is_announced_once_and_stays_known_but_a_lone_fire_does_not()
+    {
+        var (casts, fires, attacks) = (Heard<AddCastSignal>(), Heard<UpdateFireSignal>(), _sparring.Get<AttacksModel>());
+        Step(Cast(4));
+        Step(Cast(3));
+        Assert.Equal(3, attacks.GetAttack("blow").RemainCastTime.Value);
+        Step();
+        Assert.True(attacks.GetAttack("blow").IsCasted);
+        Step(fire: Fire(new() { Damage = 5 }, "blow", "melee"));
+        Assert.Equal((1, 1), (casts.Count, fires.Count));
+
+        Step(fire: new() { uid = "spell", pos = new(2, 2), targetId = "nobody", dmgs = [new() { Damage = 9 }] });
+        var spell = casts[1].AttackContainer;
+        Assert.Equal((true, 2, null), (spell.IsSpell, fires.Count, attacks.GetAttack("spell")));
+        Assert.Empty(spell.AttackData.TargetsAttackInfo);
+        Assert.Equal(_sparring.Get<WorldGrid>().GetCellWorldPosition(new Vector2(2, 2)), spell.AttackData.EffectPositionEnd);
+    }
+
+    [Fact]
+    public void Each_hit_is_shown_once_however_often_it_is_brought()
+    {
+        var shown = Heard<UnitReceiveDamageSignal>();
+        Step(Cast(2));
+        Step(Cast(1), Fire(new() { Damage = 10 }, "blow", "melee"));
+        Step(fire: Fire(new() { Damage = 15 }, "blow", "melee"));
+        // As an effect that has carried it would.
+        Unit(Imp).TakeDamage(shown[0].AttackInfo);
+        Assert.Equal([10, 15], shown.Select(signal => signal.AttackInfo.Damage));
+    }
+
+    [Fact]
+    public void Hits_of_one_kind_add_up_in_one_number_and_all_numbers_go_again()
+    {
+        (BattleAttackTarget[] Hits, string First, string Later)[] cases =
+        [
+            ([new() { Damage = 10 }, new() { Damage = 15 }, new() { Damage = 20 }], "-10", "-45"),
+            ([new() { Damage = 10 }, new() { DamageMagic = 7 }, new() { Damage = 30, IsCrit = true }], "-10 -7 -30", "-10 -7 -30"),
+            ([new() { IsDodge = true }, new() { IsDodge = true }, new() { Damage = 3 }], "<color=#FFD056>Miss</color>", "-3"),
+            ([new() { Heal = 25 }, new(), new()], "+25", "+25"),
+        ];
+        foreach (var (hits, first, later) in cases)
+        {
+            foreach (var hit in hits) Step(fire: Fire(hit));
+            Assert.Equal(first, Numbers);
+            Steps(3);
+            Assert.Equal(later, Numbers);
+            Steps(12);
+            Assert.Equal("", Numbers);
+        }
+    }
+
+    [Fact]
+    public void The_bar_glides_after_a_scratch_and_jumps_after_a_heavy_blow_also_without_numbers()
+    {
+        _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.HideDamage, true);
+        float Fill(string part) => Panel.Object.FindBelow("health").FindBelow(part).Get<Image>().FillAmount;
+        float Share() => (float)Entity(Imp).Health / Entity(Imp).HealthMax;
+
+        Step(fire: Fire(new() { Damage = 5 }));
+        Assert.Equal(Share(), Fill("lost"));
+        Assert.InRange(Fill("filler"), Share() + 0.001f, 0.999f);
+        float before = Share();
+        Step(fire: Fire(new() { Damage = 100 }));
+        Assert.Equal((Share(), before, ""), (Fill("filler"), Fill("lost"), Numbers));
+        Steps(6);
+        Assert.Equal(Share(), Fill("lost"));
+    }
+
+    [Fact]
+    public void A_blow_swishes_and_then_sounds_as_what_its_target_wears()
+    {
+        var sounds = Heard<PlayAudioGroupSignal>();
+        Entity(Toad).State = UnitState.attack;
+        for (int left = 6; left > 0; left--) Step(Cast(left));
+        Assert.Equal(["swing ", "impact Flesh"], sounds.Select(sound => $"{sound.EventReference} {sound.Parameter?.Label}"));
+        Assert.Same(Unit(Imp).BodyNode, sounds[1].Transform);
+    }
+
+    [Fact]
+    public void Every_ability_finds_its_effects_and_they_all_go_back_to_their_pools()
+    {
+        foreach (var ability in BuiltContent.Looks.AbilitiesConfig.Abilities)
+        {
+            Step(new() { uid = ability.Id, visualId = ability.Id, ownerId = Toad, targetId = Imp, remainCastUpdates = 2 });
+            var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = ability.Id, CastId = ability.Id, Position = new(5, 3) };
+            if (ability.ProjectileFX != null) _field.Add(shot);
+            Step();
+            shot.Position = new(6, 3);
+            Step();
+            _field.Remove(shot);
+            Step(fire: Fire(new() { Damage = 1 }, ability.Id, ability.Id));
+        }
+        Steps(20);
+        var root = _sparring.Get<VfxManager>().FXRoot.Object;
+        Assert.All(root.GetDown<BaseFxBehaviour>(), fx => Assert.Equal(FxStage.Finished, fx.Stage));
+        Assert.Empty(SceneObject.FindAll<BaseFxBehaviour>().Except(root.GetDown<BaseFxBehaviour>()));
+        Assert.Null(SceneObject.Find("ProjectileEntity"));
+        Walk.CheckLogs(_pair);
+    }
+}

@@ -1,0 +1,176 @@
+namespace Korvo.Tests.Battle;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit.Effects;
+using Korvo.Battle.BattleUnit.Messenger;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.UI;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>What a fighter is seen doing when one thing comes on top of another, and how he ends.</summary>
+public sealed class UnitActionTests : ScriptedFight
+{
+    void Give(string id, params string[] tags) =>
+        Entity(id).Auras = Array.ConvertAll(tags, tag => new BattleEntityAura { Id = tag, VisualId = tag, Tag = tag, LastTime = 1 });
+
+    [Fact]
+    public void A_stun_ends_a_wind_up_and_outlasts_a_push()
+    {
+        var toad = Entity(Toad);
+        toad.State = UnitState.attack;
+        Step(Cast(12));
+        Give(Toad, AuraTags.Stun);
+        Steps(12);
+        Assert.Equal("Stun", MoveOf(Toad));
+
+        (toad.State, toad.Position) = (UnitState.push, new(3, 3));
+        Step();
+        Assert.Equal("Push", MoveOf(Toad));
+        toad.State = UnitState.idle;
+        Steps(6);
+        Assert.Equal(("Stun", new Vector2(3, 3)), (MoveOf(Toad), CellOf(Toad)));
+        Give(Toad);
+        Steps(2);
+        Assert.Equal("Idle", MoveOf(Toad));
+    }
+
+    [Fact]
+    public void Auras_decide_how_he_comes_to_another_cell()
+    {
+        var toad = Entity(Toad);
+        Give(Toad, AuraTags.Teleport);
+        toad.Position = new(3, 5);
+        Model.Update(Snapshot());
+        Assert.Equal(toad.Position, CellOf(Toad));
+
+        Give(Toad, AuraTags.Jump);
+        (toad.Position, toad.State) = (new(5, 3), UnitState.attack);
+        Steps(3);
+        Assert.Equal(new(3, 5), CellOf(Toad));
+        Step(Cast(6));
+        Steps(6);
+        Assert.Equal(toad.Position, CellOf(Toad));
+
+        Give(Toad, AuraTags.Steadfastness);
+        Steps(3);
+        (toad.Position, toad.State) = (new(3, 3), UnitState.push);
+        Steps(6);
+        Assert.Equal(new(5, 3), CellOf(Toad));
+    }
+
+    [Fact]
+    public void A_walk_that_had_to_wait_for_an_attack_is_not_made_up_for_backwards()
+    {
+        var toad = Entity(Toad);
+        (toad.State, toad.Speed) = (UnitState.attack, 2.5f);
+        Step(Cast(9));
+        foreach (int x in new[] { 4, 3 })
+        {
+            (toad.Position, toad.State) = (new(x, 3), UnitState.walk);
+            Steps(4);
+        }
+        toad.State = UnitState.idle;
+        Steps(15);
+        Assert.Equal((new Vector2(3, 3), "Idle"), (CellOf(Toad), MoveOf(Toad)));
+    }
+
+    [Fact]
+    public void The_fallen_stay_down_whatever_follows_and_leave_with_the_round()
+    {
+        var deaths = Heard<BattleUnitDiedSignal>();
+        // One falls with his arm not yet raised; the other is simply missing after a jump ahead, with all his health.
+        Step(new() { uid = "late", visualId = "melee", ownerId = Imp, targetId = Toad, remainCastUpdates = 12 });
+        Entity(Imp).State = UnitState.die;
+        Step(fire: Fire(new() { Damage = Entity(Imp).Health }));
+        _field.Remove(Entity(Toad));
+        Model.RefreshCurrentStates(Snapshot());
+        Steps(12);
+        Bus.RaiseEvent(new RoundEndSignal());
+        Bus.RaiseEvent(new BattleEndSignal(false));
+        _status = BattleStatus.WaitingForOpponent;
+        Steps(15);
+        Assert.Equal([Imp, Toad], deaths.Select(death => death.BattleUnit.Uid));
+        Assert.Equal(("Gone", "Gone"), (MoveOf(Imp), MoveOf(Toad)));
+        Assert.Equal(14, SceneObject.FindAll<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled));
+
+        Bus.RaiseEvent(new TransitToNewRoundCompleteSignal());
+        _pair.Step();
+        Assert.Equal(14, _sparring.Units.Count());
+    }
+
+    [Fact]
+    public void One_who_would_fall_off_the_field_turns_first()
+    {
+        Entity(Imp).Position = new(10, 0);
+        Model.RefreshCurrentStates(Snapshot());
+        Unit(Imp).ChangeRotation(new(0, 180, 0));
+        Step(fire: Fire(new() { Damage = Entity(Imp).Health }));
+        Steps(4);
+        var behind = Unit(Imp).Position - Unit(Imp).BodyNode.Forward * 1.4f;
+        Assert.False(_sparring.Get<WorldGrid>().IsCellOutOfMap(behind));
+    }
+
+    [Fact]
+    public void A_body_serves_one_fighter_after_another_even_within_a_frame()
+    {
+        _status = BattleStatus.WaitingForOpponent;
+        Step();
+        var (imp, first) = (Entity(Imp), Unit(Imp));
+        foreach (string look in new[] { "cobble", "no_such_look", Toad, Imp })
+        {
+            _field.Remove(imp);
+            Model.Update(Snapshot());
+            imp.VisualId = look;
+            _field.Add(imp);
+            Model.Update(Snapshot());
+        }
+        Steps(5);
+        Assert.Equal((false, first.BodyNode, "Idle"), (first.RootObject.IsAlive, Unit(Imp).BodyNode, MoveOf(Imp)));
+        Assert.Single(first.BodyNode.Object.GetDown<ModelAudioData>());
+        Assert.Contains(first.BodyNode.Object.GetDown<Renderer>(), part => part.IsActiveAndEnabled);
+        Assert.Equal(16, SceneObject.FindAll<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled));
+        Assert.DoesNotContain(_pair.Log, line => line.Contains("UnitsInBattle"));
+    }
+
+    [Fact]
+    public void Each_has_services_of_his_own_and_only_the_players_side_are_friends()
+    {
+        _field.Add(new() { Id = "ally", Type = "battle_tower", VisualId = Toad, TeamId = 7, TeamSide = BattleTeamEnum.TEAM_ONE, Position = new(2.5f, 3.5f) });
+        Steps(3);
+        var units = _sparring.Get<UnitsInBattle>();
+        Assert.Equal((TeamAttitude.Friendly, TeamAttitude.Enemy, 8), (Unit("ally").Team, Unit(Imp).Team, units.FriendlyUnitsCount.Value));
+        Assert.Equal((true, false), (units.IsCellBusyByAlly(new(2, 4)), units.IsCellBusyByAlly(new(6, 3))));
+        Assert.NotSame(Unit(Imp).RootObject.Container.Resolve<UnitMessenger>(), Unit(Toad).RootObject.Container.Resolve<UnitMessenger>());
+    }
+
+    [Fact]
+    public void An_enemy_who_sneaks_is_not_seen()
+    {
+        bool IsSeen() => Unit(Imp).BodyNode.Object.GetDown<MeshRenderer>().Any(part => part.Enabled);
+        Give(Imp, AuraTags.Stealth);
+        Step();
+        Unit(Imp).ShowEntity(isServiceShow: true);
+        Assert.False(IsSeen());
+        Give(Imp);
+        Step();
+        Assert.True(IsSeen());
+    }
+
+    [Fact]
+    public void Effects_keep_their_like_out_and_end_with_their_time_or_his_life()
+    {
+        var (imp, toad) = (Unit(Imp), Unit(Toad));
+        UnitEffect[] effects =
+            [new StunEffect(0.2f, toad), new StunEffect(9, imp), new PeriodicDamageEffect(1, 1, toad, 9), new PeriodicDamageEffect(1, 1, imp, 9)];
+        Assert.Equal([true, false, true, true], effects.Select(imp.AddEffect));
+        var aggregator = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();
+        Steps(3);
+        Assert.Equal(effects[2..], aggregator.GetEffects<UnitEffect>());
+        Step(fire: Fire(new() { Damage = Entity(Imp).Health }));
+        Assert.False(aggregator.HasAny<UnitEffect>());
+    }
+}
