@@ -10,7 +10,9 @@ using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Protocol;
 
-/// <summary>A battle of eight against eight, with every kind of weapon and monster, in the real arena and from the real server. Nobody has to place them.</summary>
+/// <summary>
+/// A battle of eight against eight, with every kind of weapon and monster, in the real arena and from the real server. Nobody has to place them.
+/// </summary>
 public sealed class Sparring
 {
     const string Mission = "camp_1_2";

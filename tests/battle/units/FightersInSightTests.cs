@@ -74,8 +74,11 @@ public sealed class FightersInSightTests
             }
 
             float frame = (float)speed / framesASecond;
-            var late = hits.Select(hit => arrivals.Where(x => x.Who == hit.Who).Select(x => Math.Abs(x.When - hit.When)).DefaultIfEmpty(9).Min()).Order().ToArray();
-            Console.WriteLine($"XX {speed} {framesASecond}: {hits.Count} hits med {late[late.Length / 2]:0.00} max {string.Join(' ', late.TakeLast(5).Select(x => $"{x:0.00}"))}; shots {shortOfTarget.Count} {string.Join(' ', shortOfTarget.Order().TakeLast(5))}; slide {sliding.Longest} tread {treading.Longest} stand {standing.Longest} crowd {crowding.Longest}");
+            var late = hits.Select(hit => arrivals.Where(x => x.Who == hit.Who).Select(x => Math.Abs(x.When - hit.When)).DefaultIfEmpty(9).Min())
+                .Order().ToArray();
+            Console
+                .WriteLine(
+                    $"XX {speed} {framesASecond}: {hits.Count} hits med {late[late.Length / 2]:0.00} max {string.Join(' ', late.TakeLast(5).Select(x => $"{x:0.00}"))}; shots {shortOfTarget.Count} {string.Join(' ', shortOfTarget.Order().TakeLast(5))}; slide {sliding.Longest} tread {treading.Longest} stand {standing.Longest} crowd {crowding.Longest}");
             game.Pair.Step(300);
         }, isDrawn: false);
 
