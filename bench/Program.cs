@@ -22,6 +22,7 @@ public static class Program
         ["tweens"] = TweenBench.Run,
         ["scene"] = SceneBench.Run,
         ["figures"] = FigureBench.Run,
+        ["fight"] = FightBench.Run,
         ["world"] = WorldBench.Run,
         ["town"] = TownBench.Run,
         ["storage"] = StorageBench.Run,

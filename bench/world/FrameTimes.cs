@@ -11,14 +11,16 @@ using Korvo.Engine;
 sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Bytes)
 {
     /// <param name="first">Done at the start of the first frame, and counted with it.</param>
-    public static FrameTimes Of(Game game, int frames, Action first = null)
+    public static FrameTimes Of(Game game, int frames, Action first = null) => Of(() => game.Step(TimeSpan.FromSeconds(1 / 30.0)), frames, first);
+
+    public static FrameTimes Of(Action turnFrame, int frames, Action first = null)
     {
         var times = new FrameTimes(new double[frames], new double[frames], new double[frames], new long[frames]);
         for (int i = 0; i < frames; i++)
         {
             var (start, main, all, bytes) = (Stopwatch.GetTimestamp(), Used(ThisThread), Used(ThisProcess), GC.GetAllocatedBytesForCurrentThread());
             if (i == 0) first?.Invoke();
-            game.Step(TimeSpan.FromSeconds(1 / 30.0));
+            turnFrame();
             times.Bytes[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
             times.Clock[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             (times.Main[i], times.All[i]) = (Used(ThisThread) - main, Used(ThisProcess) - all);

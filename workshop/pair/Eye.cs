@@ -36,6 +36,13 @@ sealed class Eye : IRenderer, IDisposable
         Device.Resize(width, height);
     }
 
+    /// <summary>Draws every frame from now on, as the program does; returns what draws the world.</summary>
+    public WorldPainter KeepOpen()
+    {
+        _open = _window;
+        return _world;
+    }
+
     /// <summary>Writes a PNG file of what the player would see.</summary>
     public void See(string file, Action turnFrame)
     {

@@ -1,0 +1,32 @@
+namespace Korvo.Bench;
+
+using Korvo.Battle;
+using Korvo.Battle.Model;
+using Korvo.Workshop;
+
+/// <summary>Sixteen fight at the highest speed. The server and the reading of its snapshots share the main thread here, so the real game has it easier.</summary>
+static class FightBench
+{
+    public static void Run() => Walk.Through("late", game =>
+    {
+        var sparring = new Sparring(game.Pair, toughness: 30).Fight(speed: 3);
+        var (playback, model, painter) = (sparring.Get<BattleEventsController>(), sparring.Get<RemoteBattleModel>(), game.Pair.Eye.KeepOpen());
+        FrameTimes Play(int framesASecond, int frames) => FrameTimes.Of(() => game.Pair.Wait(TimeSpan.FromSeconds(1.0 / framesASecond)), frames);
+
+        Console.WriteLine($"  the first two seconds   {Play(30, 60).Longest}");
+        var usual = Play(30, 240);
+        Console.WriteLine($"  sixteen at speed 3      {usual.Usual}; {painter.DrawCalls} draws, {painter.Triangles} triangles");
+        Console.WriteLine($"                          {usual.Longest}, the server's included");
+
+        // Only at a high rate are there frames in which no snapshot arrives and none is applied.
+        List<long> own = [];
+        for (int i = 0; i < 600; i++)
+        {
+            var before = (playback.EventInQueue, model.UpdateId.Value);
+            long bytes = Play(144, 1).Bytes[0];
+            if (before == (playback.EventInQueue, model.UpdateId.Value)) own.Add(bytes);
+        }
+        Console.WriteLine($"  beyond the snapshots    {own.Average():0} bytes a frame (median {own.Order().ElementAt(own.Count / 2)}, most {own.Max()})");
+        Console.WriteLine($"  {sparring.Units.Count(unit => unit.IsAlive.Value)} still stand");
+    });
+}
