@@ -10,6 +10,7 @@ static class Abilities
             {
                 row.Id, Animations = row.Words("move"), AnimationDelay = new[] { row.Decimal("delay") },
                 CastFX = row.Words("cast"), ProjectileFX = row.Text("projectile"), DamageFXs = row.Words("hit"),
+                PrestartTrigger = "Idle", // else one who has just arrived walks on the spot until he raises his arm
                 DontShowFxIfNoDamage = true, // the effect of a hit then comes with its number
                 IsShowBlood = !row.Yes("bloodless"), IsPassiveAbility = row.Yes("passive"),
             });

@@ -88,12 +88,24 @@ public sealed class FightersInSightTests
     public void Pictures() => Walk.Through("late", game =>
     {
         var sparring = new Sparring(game.Pair);
-        game.Picture("fight/before.png");
+        game.Picture("/tmp/units/before.png");
         sparring.Fight();
-        for (int i = 0; i < 40; i++)
+        game.Pair.Step(60);
+        var cam = Camera.Main;
+        var home = cam.Transform.Position;
+        foreach (var (id, ability) in new[] { ("hero_1", "range"), ("puffball", "range"), ("imp", "melee") })
         {
-            game.Pair.Step(i is >= 8 and < 24 ? 2 : 22);
-            game.Pair.Eye.See($"/tmp/units/f{i:00}.png", () => game.Pair.Step());
+            var unit = sparring.Units.First(u => u.BattleEntity.VisualId == id);
+            var anim = unit.BodyNode.Get<Animator>();
+            game.Pair.Until(() => anim.IsIn(ability) && anim.NormalizedTime is > 0.15f and < 0.25f, id);
+            for (int i = 0; i < 8; i++)
+            {
+                cam.Transform.Position = unit.Position + new Vector3(0, 0.9f, 0) + unit.BodyNode.Forward * 2 - cam.Transform.Forward * 13;
+                game.Pair.Eye.See($"/tmp/units/{id}{i}.png", () => game.Pair.Step());
+                game.Pair.Step(1);
+            }
         }
+        cam.Transform.Position = home;
+        game.Pair.Eye.See($"/tmp/units/all.png", () => game.Pair.Step());
     });
 }

@@ -37,7 +37,9 @@ public sealed class ServerAttackAction(IWeapon weapon, BattleEventsController pl
         };
         if (Data.PrestartTrigger != "") animator.SetTrigger(Data.PrestartTrigger);
         float lead = Math.Max(serverDelay - clientDelay, 0);
-        _windUp = Clock.After(lead, Strike, rootObject);
+        // No timer comes sooner than the next frame, which at the highest speed can be a third of the whole swing.
+        if (lead < Clock.Delta / 2) Strike();
+        else _windUp = Clock.After(lead - Clock.Delta / 2, Strike, rootObject);
         _end = Clock.After(lead + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
         _shot = Clock.After(playback.StepSeconds * steps, weapon.ShotItself, rootObject);
     }
