@@ -4,7 +4,9 @@ using Korvo.Battle;
 using Korvo.Battle.Model;
 using Korvo.Workshop;
 
-/// <summary>Sixteen fight at the highest speed. The server and the reading of its snapshots share the main thread here, so the real game has it easier.</summary>
+/// <summary>
+/// Sixteen fight at the highest speed. The server and the reading of its snapshots share the main thread here, so the real game has it easier.
+/// </summary>
 static class FightBench
 {
     public static void Run() => Walk.Through("late", game =>

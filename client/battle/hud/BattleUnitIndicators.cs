@@ -6,6 +6,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
+using Korvo.Battle.UnitSpawn;
 using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
@@ -23,7 +24,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     CanvasGroup _bars;
     SceneObject _level, _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel, _swipeArrows;
     Label _levelText;
-    [Optional] ClassCrest _classCrest;
+    GhostUnitSwipeVisualizer _swiper;
 
     /// <summary>In parts of the window.</summary>
     Vector2 _viewPortOffset, _viewPortOffsetLastLine;
@@ -92,7 +93,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         Tween.KillAll(_bars);
         ClearAuras();
         foreach (var number in Object.GetDown<FloatingNumber>()) number.ReturnToPool();
-        _swipeArrows.SetActive(false);
+        if (_swipeArrows.ActiveSelf) ShowSwipe(false);
         _healthBar.SetValue(0);
         _energyBar.SetValue(0);
         Object.SetActive(false);
@@ -121,8 +122,8 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     void FollowBattle()
     {
         Listen<BattleUnitRemovedSignal>(signal => signal.BattleUnit.Uid, _ => ReturnToPool());
-        Listen<ShowUnitSwipeSignal>(signal => signal.UnitId, _ => _swipeArrows.SetActive(true));
-        Listen<HideUnitSwipeSignal>(signal => signal.UnitId, _ => _swipeArrows.SetActive(false));
+        Listen<ShowUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(true));
+        Listen<HideUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(false));
         Listen<UpdateAbilityCooldown>(signal => signal.UnitId, signal =>
             _energyBar.SetValue(signal.AbilityCooldown, signal.AbilityCooldown > 0 ? SecondsOfCooldownStep : 0));
         Listen<ChangeUnitIndicatorVisibleSignal>(signal => signal.UnitId, signal =>
@@ -150,6 +151,14 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         _level.SetActive(!_protectionBadge.ActiveSelf && !isLevelInTheWay);
         Object.SetActive(_isWanted && !isSecret);
         LateFrame();
+    }
+
+    /// <summary>Another hero is held over this one's cell.</summary>
+    void ShowSwipe(bool isShown)
+    {
+        if (isShown) _swiper.Minimize();
+        else _swiper.Maximize();
+        _swipeArrows.SetActive(isShown);
     }
 
     void ShowLevel(int level)

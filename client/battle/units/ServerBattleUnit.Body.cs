@@ -56,7 +56,7 @@ public sealed partial class ServerBattleUnit
     }
 
     /// <summary>Effects that only hang on him for a while are no part of him.</summary>
-    Renderer[] MeshParts => _meshParts ??= Array.FindAll(RootObject.GetDown<Renderer>(), part => part.Object.GetUp<BaseFxBehaviour>() == null);
+    Renderer[] MeshParts => _meshParts ??= Array.FindAll(BodyNode.Object.GetDown<Renderer>(), part => part.Object.GetUp<BaseFxBehaviour>() == null);
 
     void SetRenderers(bool isEnabled)
     {

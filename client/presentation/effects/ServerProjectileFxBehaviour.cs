@@ -42,8 +42,7 @@ public class ServerProjectileFxBehaviour : BaseFxBehaviour
         base.Init(instanceId, fxInputData);
         (_distance, _flightSpeed, _targetTransform) = (null, 0, PointOf(FirstTarget, _hitBindPoint));
         _projectile.Object.SetActive(true);
-        PlaceAt(Transform.Position);
-        if (_isRotateProjectile) _projectile.LookAt(TargetPosition);
+        Aim();
     }
 
     /// <summary>The server has dropped it.</summary>
@@ -62,8 +61,20 @@ public class ServerProjectileFxBehaviour : BaseFxBehaviour
     protected override void Frame()
     {
         if (Stage != FxStage.Active || _distance <= 0 && !_targetTransform) return;
+        if (_distance == null)
+        {
+            SetStartPosition(); // the arm is still swinging
+            Aim();
+            return;
+        }
         for (int i = 0; i < _calculationAccuracy; i++) Fly(_flightSpeed * Clock.Delta / _calculationAccuracy);
         if (CurrentPosition.GroundDistance(TargetPosition) <= _finishDistance) Finish();
+    }
+
+    void Aim()
+    {
+        PlaceAt(Transform.Position);
+        if (_isRotateProjectile) _projectile.LookAt(TargetPosition);
     }
 
     void Fly(float step)

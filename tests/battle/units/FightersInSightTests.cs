@@ -38,9 +38,8 @@ public sealed class FightersInSightTests
         {
             var sparring = new Sparring(game.Pair).Fight(speed);
             var units = sparring.Units.ToArray();
-            // When each weapon last arrived, by the clips and the projectiles themselves; and when each hit was shown.
+            // When each weapon last arrived, by the clips themselves; and when each hit was shown.
             List<(string Who, double When)> arrivals = [], hits = [];
-            var flying = new Dictionary<ServerProjectileFxBehaviour, string>();
             foreach (var unit in units)
                 unit.BodyNode.Get<BattleUnitAnimator>().HitObservable.Subscribe(_ => arrivals.Add((unit.Uid, Clock.Time)));
             var bus = sparring.Get<BattleMessenger>();
@@ -48,7 +47,7 @@ public sealed class FightersInSightTests
             {
                 if (signal.AttackInfo.AttackType == AttackType.Melee) hits.Add((signal.AttackInfo.Attacker.Uid, Clock.Time));
             });
-            var (sliding, treading, crowding, standing, hanging) = (new Stretch(), new Stretch(), new Stretch(), new Stretch(), new Stretch());
+            var (sliding, treading, crowding, standing) = (new Stretch(), new Stretch(), new Stretch(), new Stretch());
             var places = units.ToDictionary(unit => unit, unit => unit.Position);
             List<float> shortOfTarget = [];
             bus.Subscribe<RemoveEntityRemoteSignal>(signal =>
@@ -73,39 +72,27 @@ public sealed class FightersInSightTests
                 }
             }
 
-            float frame = (float)speed / framesASecond;
-            var late = hits.Select(hit => arrivals.Where(x => x.Who == hit.Who).Select(x => Math.Abs(x.When - hit.When)).DefaultIfEmpty(9).Min())
-                .Order().ToArray();
-            Console
-                .WriteLine(
-                    $"XX {speed} {framesASecond}: {hits.Count} hits med {late[late.Length / 2]:0.00} max {string.Join(' ', late.TakeLast(5).Select(x => $"{x:0.00}"))}; shots {shortOfTarget.Count} {string.Join(' ', shortOfTarget.Order().TakeLast(5))}; slide {sliding.Longest} tread {treading.Longest} stand {standing.Longest} crowd {crowding.Longest}");
-            game.Pair.Step(300);
+            // A frame is as exact as anything can be shown.
+            float frame = (float)speed / framesASecond, unnoticed = frame + 0.05f, shotSpeed = 20 * Cell;
+            Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "It was no fight.");
+            Assert.All(hits, hit => Assert.Contains(arrivals, arrival => arrival.Who == hit.Who && Math.Abs(arrival.When - hit.When) <= unnoticed));
+            Assert.InRange(shortOfTarget.Max(), 0, 0.6f * Cell + shotSpeed * frame);
+            Assert.All([sliding, treading, standing], fault => Assert.True(fault.Longest.Seconds <= unnoticed, $"{fault.Longest}"));
+            Assert.Equal(default, crowding.Longest);
         }, isDrawn: false);
 
     static string IdOf(ServerProjectileFxBehaviour fx) => fx.Transform.Parent.Object.Container?.Resolve<string>("Uid");
 
     [Fact]
-    public void Pictures() => Walk.Through("late", game =>
+    public void A_fight_is_photographed_from_its_first_step_to_the_cheers() => Walk.Through("late", game =>
     {
-        var sparring = new Sparring(game.Pair);
-        game.Picture("/tmp/units/before.png");
-        sparring.Fight();
-        game.Pair.Step(60);
-        var cam = Camera.Main;
-        var home = cam.Transform.Position;
-        foreach (var (id, ability) in new[] { ("hero_1", "range"), ("puffball", "range"), ("imp", "melee") })
+        var sparring = new Sparring(game.Pair).Fight();
+        for (int picture = 1; sparring.Status == BattleStatus.Update; picture++)
         {
-            var unit = sparring.Units.First(u => u.BattleEntity.VisualId == id);
-            var anim = unit.BodyNode.Get<Animator>();
-            game.Pair.Until(() => anim.IsIn(ability) && anim.NormalizedTime is > 0.15f and < 0.25f, id);
-            for (int i = 0; i < 8; i++)
-            {
-                cam.Transform.Position = unit.Position + new Vector3(0, 0.9f, 0) + unit.BodyNode.Forward * 2 - cam.Transform.Forward * 13;
-                game.Pair.Eye.See($"/tmp/units/{id}{i}.png", () => game.Pair.Step());
-                game.Pair.Step(1);
-            }
+            game.Pair.Step(110);
+            game.Pair.Eye.See(Path.Combine(Directory.CreateDirectory(Path.Combine(game.Pictures, "fight")).FullName, $"{picture}.png"), () => game.Pair.Step());
         }
-        cam.Transform.Position = home;
-        game.Pair.Eye.See($"/tmp/units/all.png", () => game.Pair.Step());
+        var winners = sparring.Units.Where(unit => unit.IsAlive.Value).ToArray();
+        game.Pair.Until(() => winners.All(unit => unit.BodyNode.Get<Animator>().IsIn("Victory")), "the cheers");
     });
 }

@@ -1,0 +1,18 @@
+namespace Korvo.Battle.UI;
+
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>Keeps the health bars of heroes' cards true. Whoever shows it tells it which bar is whose.</summary>
+public sealed class UnitsPanelForm : Component
+{
+    /// <summary>By the id of the card.</summary>
+    public Dictionary<string, GhostIndicator> Indicators { get; } = [];
+
+    public void Init(BattleMessenger battleMessenger, RemoteBattleModel battleModel) => battleMessenger.Subscribe<DeckUpdated>(_ =>
+    {
+        foreach (var card in battleModel.DeckModel.Units) Indicators.GetValueOrDefault(card.Id)?.UpdateHP(card.UnitHP.Value);
+    }).AddTo(Object);
+}
