@@ -149,7 +149,7 @@ public sealed class ModelLoadingTests : FigureStage
             dummy.Construct(new BattleEntity { Scale = scale });
 
             Assert.Equal(plain * scale, dummy.Transform.LocalScale.X, 0.001);
-            Assert.Equal(moves, dummy.Get<Animator>().Controller.Name);
+            Assert.Equal(moves + "_battle", dummy.Get<Animator>().Controller.Name);
             Assert.Equal(moves == "moves_staff", Part(loader, Slot.Weapon).Object.GetUp<ChildModelData>().Transform.LocalScale.X < 1.01f);
             Assert.InRange(top.Position.Y, 1.5f, 4);
 

@@ -61,9 +61,9 @@ public sealed class AttackTests : ScriptedFight
         ];
         foreach (var (hits, first, later) in cases)
         {
-            foreach (var hit in hits) Step(fire: Fire(hit));
+            foreach (var hit in hits) Step(fire: Fire(hit), frames: 2);
             Assert.Equal(first, Numbers);
-            Steps(3);
+            Steps(4);
             Assert.Equal(later, Numbers);
             Steps(12);
             Assert.Equal("", Numbers);

@@ -52,12 +52,12 @@ public abstract class ScriptedFight : IDisposable
     protected BattleUpdateModel Snapshot() => new() { status = _status, entities = Json.Copy(_field), cast = [], fire = [], MaxStep = 1 };
 
     /// <summary>One snapshot, and the tenth of a second after it.</summary>
-    protected void Step(BattleCastModel cast = null, BattleFireModel fire = null)
+    protected void Step(BattleCastModel cast = null, BattleFireModel fire = null, int frames = 5)
     {
         var snapshot = Snapshot();
         (snapshot.cast, snapshot.fire) = (cast == null ? [] : [cast], fire == null ? [] : [fire]);
         Model.Update(snapshot);
-        _pair.Step(5);
+        _pair.Step(frames);
     }
 
     protected void Steps(int count)
