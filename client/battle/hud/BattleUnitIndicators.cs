@@ -24,6 +24,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     CanvasGroup _bars;
     SceneObject _level, _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel, _swipeArrows;
     Label _levelText;
+    [Optional] ClassCrest _classCrest;
     GhostUnitSwipeVisualizer _swiper;
 
     /// <summary>In parts of the window.</summary>
