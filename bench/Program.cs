@@ -25,6 +25,7 @@ public static class Program
         ["fight"] = FightBench.Run,
         ["world"] = WorldBench.Run,
         ["town"] = TownBench.Run,
+        ["heroes"] = HeroBench.Run,
         ["storage"] = StorageBench.Run,
     };
 

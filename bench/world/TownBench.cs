@@ -58,7 +58,7 @@ static class TownBench
     }
 
     /// <summary>The search for the place is done now, so that it is not measured with the tap.</summary>
-    static Action Tap(string what)
+    public static Action Tap(string what)
     {
         var place = Driver.PlaceOf(what);
         return () =>

@@ -7,6 +7,7 @@ public sealed class PersonalStoreReferncesStorage
     public PersonalStoreContainer references;
 
     public bool TryGetSlotOfferData(out string modifierSKU) => (modifierSKU = references?.SlotOffer ?? "") != "";
+    public bool TryGetInventoryLimitOfferData(out string modifierSKU) => (modifierSKU = references?.InventoryLimitOffer ?? "") != "";
 
     /// <summary>False only while no boosts are offered at all; the list may be empty even so.</summary>
     public bool TryGetBuildingBoostData(string boostLabel, out List<BuildingBonusStoreOffer> offers)

@@ -32,6 +32,9 @@ public static class SceneTweens
         public Motion SlideTo(Vector2 end, float seconds, Ease ease = default) =>
             Tween.To(() => rect.AnchoredPosition, v => rect.AnchoredPosition = v, end, seconds, ease).OwnedBy(rect);
 
+        public Motion SlideXTo(float x, float seconds, Ease ease = default) => rect.SlideTo(rect.AnchoredPosition with { X = x }, seconds, ease);
+        public Motion SlideYTo(float y, float seconds, Ease ease = default) => rect.SlideTo(rect.AnchoredPosition with { Y = y }, seconds, ease);
+
         public Motion ResizeTo(Vector2 end, float seconds, Ease ease = default) =>
             Tween.To(() => rect.SizeDelta, v => rect.SizeDelta = v, end, seconds, ease).OwnedBy(rect);
     }

@@ -12,7 +12,7 @@ public sealed class HeadlessTests
         List<string> seen = [];
         Walk.Through("middle", game =>
         {
-            foreach (string step in "tap Marta; tap Frames; tap frame-laurel; tap Choose; home; tap Storage; wait 2h; home".Split(';'))
+            foreach (string step in "tap Marta; tap Portrait; tap Frames; tap frame-laurel; tap Choose; home; tap Storage; wait 2h; home".Split(';'))
             {
                 new Script(step, TextWriter.Null).Run(game);
                 if (isDrawn) game.Picture("engine/drawn walk");

@@ -83,7 +83,7 @@ public sealed class TownTests
     [Fact]
     public void An_earned_frame_is_worn_from_now_on() => Walk.Through("middle", game =>
     {
-        game.Tap("Marta").Tap("Frames").Tap("frame-laurel").See("Town frames").Tap("Choose");
+        game.Tap("Marta").Tap("Portrait").Tap("Frames").Tap("frame-laurel").See("Town frames").Tap("Choose");
         Assert.Equal("frame_laurel", game.Get<PlayerAccountInfo>().AvatarBorder.Value);
     });
 }

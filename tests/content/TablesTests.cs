@@ -41,7 +41,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         var config = built.Config;
         Assert.Equal(typeof(Const.HousesConst).GetFields().Select(x => (string)x.GetValue(null)).Where(x => x != "none").Order(),
             config.HouseUpgrades.Select(x => x.Type).Distinct().Order());
-        Assert.Empty(Enum.GetValues<ArtifactSlot>().Except([ArtifactSlot.Unknown, .. config.ItemArtifacts.Select(x => x.Slot)]));
+        Assert.Empty(Enum.GetValues<ArtifactSlot>().Except(config.ItemArtifacts.Select(x => x.Slot))
+            .Except([ArtifactSlot.Unknown, ArtifactSlot.LEGS, ArtifactSlot.BELT, ArtifactSlot.ARMS])); // Nobody has these slots.
         Assert.All(config.UnitRolesSubroles,
             role => Assert.True(built.Server.Heroes.Exists(x => x.Role == role.Id) && config.ItemArtifacts.Exists(x => x.UnitRole == role.Id), role.Id));
         Assert.All(built.Server.Heroes,

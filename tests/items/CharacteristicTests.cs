@@ -11,7 +11,7 @@ public sealed class CharacteristicTests : ItemStage
     [InlineData("wpn_spear_warrior_01_common", "Attack 16–20, Piercing 12%")]
     [InlineData("wpn_knife_assassin_01_common", "Attack 4–7, Attack speed 0.4/s, Critical hit 3%")]
     [InlineData("jwl_ring_03_rare", "Piercing 6%, Critical hit 5%")]
-    [InlineData("chr_legs_light_02_uncommon", "Health 60, Critical hit 3%, Speed Increased")]
+    [InlineData("chr_body_light_02_uncommon", "Health 120, Defence 6, Critical hit 3%, Speed Increased")]
     public void A_piece_lists_what_it_gives(string template, string listed) =>
         Assert.Equal(listed, Listed(((ItemArtifact)Amount(ItemType.ITEM, template)).CharacteristicsContainer.ExcludeDefault));
 

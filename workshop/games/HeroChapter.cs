@@ -20,6 +20,11 @@ sealed class HeroChapter : IChapter
     {
         turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 20);
         Train(turn, turn.Account.Heroes.Count, turn.Account.Limits.HeroMaxLevelLimit, Rarity.Legendary);
+        foreach (var (index, hero) in turn.Account.Heroes.Index())
+            while (hero.Rarity < Rarity.Mythic - index % 5)
+                Raise(turn, hero, UnitUpRequestDto.RARITY_UP_CMD_EVENT, (int)hero.Rarity + 1,
+                    [.. hero.UpgradeRarityPrice, ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount)]);
+        turn.Grant(ItemType.TOKEN_RARITY.Of("hero_1", 400));
     }
 
     /// <summary>Each is a level below the one before. Who has no weapon gets the best of his role, up to a rarity.</summary>

@@ -64,6 +64,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// <summary>How large the difference is, without its sign.</summary>
     public string FormattedCompareResult => Format(DisplayFormat, [ShownDifference == 0 ? "" : Math.Abs(ShownDifference).ToString(CultureInfo.CurrentCulture)]);
 
+    public string SignedCompareResult => IsCompareActive ? (IsCompareResultPositive ? "+" : "−") + FormattedCompareResult : "";
+
     public bool IsCompareActive => GetCompareResult() != 0;
     public bool IsCompareResultPositive => ShownDifference > 0;
     public bool IsCompareResultBetter => IsCompareResultPositive == (Config.UpgradeDirection == UpgradeDirection.HighestBetter);

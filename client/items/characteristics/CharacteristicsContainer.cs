@@ -39,6 +39,7 @@ public sealed class CharacteristicsContainer
     public int ExcludeDefaultCount => ExcludeDefault.Count;
     /// <summary>What a small card has room for, which is three.</summary>
     public List<CharacteristicItem> FirstFour => [.. WorthShowing.Take(3)];
+    public List<CharacteristicItem> FirstSix => [.. WorthShowing.Take(6)];
 
     IEnumerable<CharacteristicItem> WorthShowing => All.Values.Where(stat => !stat.IsDefaultValue && !stat.Config.IsHidden).Order();
 

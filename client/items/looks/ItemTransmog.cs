@@ -38,6 +38,8 @@ public class ItemTransmog : ItemBase
     public override string SubCatagory => MainCategory;
     public override string ItemIcon => $"{_artifactVisualConfig?.Icon}";
     public override string ItemNameLocalized => "";
+    /// <summary>That of the piece whose look it is.</summary>
+    public string LookName => TextOf(_artifactVisualConfig?.Name);
     public override string LocalizedDescription => "";
 
     public List<ItemBase> ApplyPrice { get; } = [];

@@ -62,6 +62,7 @@ public sealed class SkinStorage : IDisposable
 
     public List<ItemTransmog> TransmogItems { get; private set; } = [];
     public bool IsHaveOtherLooks => TransmogItems.Count > 1;
+    public bool IsHaveSkinSlots => _skinGroups.Count > 0;
     public List<ItemDye> Dyes => All.Dyes;
     public List<ItemShieldPattern> Patterns => All.Patterns;
 

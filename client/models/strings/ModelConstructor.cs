@@ -68,6 +68,14 @@ public sealed class ModelConstructor(
         return isWhole;
     }
 
+    /// <summary>Somebody of the tables with an item in his hand, or with none.</summary>
+    public string GetUnitModelString(string unitVisualId, string heldVisualId)
+    {
+        CollectUnitParts(unitVisualId, out var parts);
+        if (heldVisualId != null) parts.AddRange(PartsOf(heldVisualId, isWoman: false, LogError));
+        return modelSettings.Value.GetCorrectModelParts(Write(ModelText.Head, parts), out _, null, new(false, false, 0), null);
+    }
+
     public bool GetUnitModelPartDatas(string enemyVisualId, out List<PartData> result, out UnitModelData unitModelData, int lod)
     {
         bool isWhole = CollectUnitParts(enemyVisualId, out var parts);

@@ -52,6 +52,8 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public float StarsShare => (float)StarsCount / MAX_STAR_LEVEL;
     public virtual bool IsWoman => false;
     public bool IsHero => this is PlayerUnit;
+    /// <summary>For data paths: null for a worker.</summary>
+    public PlayerUnit AsHero => this as PlayerUnit;
     public string UnitTypeForServer => IsHero ? "unit" : "worker";
 
     public string HeroVisual => string.IsNullOrEmpty(_tempVisual) ? Visual : _tempVisual;

@@ -7,5 +7,6 @@ public sealed class ManyLevelUpgradeData
     /// <summary>The first entry is the level that the hero would reach.</summary>
     public int[] ResultLevel;
 
+    public int Level => ResultLevel[0];
     public long CostSoft => Cost.Count > 0 ? Cost[0].ItemCount : 0;
 }

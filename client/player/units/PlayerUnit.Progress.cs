@@ -27,6 +27,8 @@ public sealed partial class PlayerUnit
     public bool IsLevelRequirementComplete => IsMaxLevelReached || _serverData.Level < playerLimits.HeroMaxLevelLimit;
     public bool IsLevelLimitsReached => IsMaxLevelReached || _serverData.Level == playerLimits.HeroMaxLevelLimit;
 
+    public bool IsLevelUpPossible => !IsMaxLevelReached && IsLevelRequirementComplete && IsLevelCanBeUpgraded;
+
     /// <summary>The level of the barracks that lets him rise further; null if they do, or if the town has none.</summary>
     public BaseRequirementItem LevelUpRequirementItem => IsLevelRequirementComplete || playerHouses.Barracks is not { } barracks
         ? null
@@ -47,6 +49,7 @@ public sealed partial class PlayerUnit
 
     // ---- joining ----
 
+    public bool IsInvitable => IsNeedShowLockedGlow && IsCanBeInvited;
     public int UnlockLevel => _characterConfig?.UnlockOnTowerLevel ?? 0;
     /// <summary>The floor of the tower that has to be won for him.</summary>
     public int UnlockFloor => UnlockLevel + 1;

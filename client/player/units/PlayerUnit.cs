@@ -48,13 +48,14 @@ public sealed partial class PlayerUnit(
     public string ClassIcon => ClassRole?.VisualIcon ?? "";
     public string OriginalClassIcon => (OriginalClassRole ?? _tempUnitData?.UnitRole)?.VisualIcon ?? "";
     public string ClassName => ClassRole?.Name.Translate() ?? "";
+    public string ClassDescription => ClassRole?.Description.Translate() ?? "";
     public bool IsRoleChanged => _isTempClassUsed && ClassRole != null && ClassRole.Id != OriginalClassRole?.Id;
     public bool IsNeedShowOldRoleIcon => IsRoleChanged && OriginalClassRole != null;
 
     public FactionType CharacterFaction => Shown.Faction;
     public FactionType OriginalFaction => _serverData.Faction;
     public string FactionName => CharacterFaction == FactionType.None ? NoFactionName : ShownFaction?.Name.Translate() ?? "";
-    public string FactionDescription => CharacterFaction == FactionType.None ? "character_faction_none.text" : ShownFaction?.Desc ?? "";
+    public string FactionDescription => (ShownFaction?.Desc ?? "character_faction_none.text").Translate();
     public string FactionIcon => CharacterFaction == FactionType.None ? NoFactionIcon : ShownFaction?.Icon ?? "";
     public string OriginalFactionIcon => OriginalFaction == FactionType.None ? NoFactionIcon : _factionConfig?.Icon ?? "";
 

@@ -29,6 +29,10 @@ public sealed class UnitStorage(
     public List<BaseUnit> Workers { get; } = [];
     /// <summary>The heroes, sorted for lists.</summary>
     public List<BaseUnit> BattleUnits { get; } = [];
+    public List<PlayerUnit> JoinedUnits => [.. BattleUnits.OfType<PlayerUnit>().Where(hero => hero.IsAvailable)];
+    public int JoinedUnitsCount => JoinedUnits.Count;
+    /// <summary>Some hero has enough letters and could be invited right now.</summary>
+    public bool IsAnyInvitable => _battleUnits.Exists(hero => hero.IsInvitable);
     public List<WorkerUnit> FreeWorkers { get; } = [];
     public List<SimpleWorkerSlotData> TownhallWorkers { get; } = [];
     public IReadOnlyList<WorkerUnit> AllWorkers => _workers;

@@ -10,7 +10,7 @@ using Korvo.Protocol;
 using Korvo.Tools;
 
 /// <summary>One of the player's workers, who makes the crafts of a building faster.</summary>
-public sealed class WorkerUnit(Formulas formulas) : BaseUnit
+public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstructor) : BaseUnit
 {
     static readonly string[] Trades = ["wrk_smith_effective", "wrk_general_effective", "wrk_alchemist_effective"];
 
@@ -30,6 +30,14 @@ public sealed class WorkerUnit(Formulas formulas) : BaseUnit
             ArtifactSlot.General_Cloth, ArtifactSlot.General_Tool, ArtifactSlot.Alchimist_Cloth,
             ArtifactSlot.Alchemist_Tool, ArtifactSlot.Smith_Cloth, ArtifactSlot.Smith_Tool
         ];
+
+    /// <summary>His figure, with the first of his tools in its hand.</summary>
+    public override AvatarSourceData AvatarData => new()
+    {
+        TemplateId = TemplateId, PhotoPresetId = GetPhotoPresetId(), ModelName = modelConstructor.GetUnitModelString(TemplateId, Tool?.Config.VisualId),
+    };
+
+    ItemArtifact Tool => ItemBySlot(ArtifactSlot.General_Tool) ?? ItemBySlot(ArtifactSlot.Smith_Tool) ?? ItemBySlot(ArtifactSlot.Alchemist_Tool);
 
     public string Avatar => Config.Avatar;
     /// <summary>The level of the worker's best skill.</summary>

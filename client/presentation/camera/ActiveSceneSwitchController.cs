@@ -19,7 +19,7 @@ public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IIn
         if (!message.IsScreenNode) return;
         var node = message.Node;
         // Back at once for a screen that shows the world; behind one that covers it, only when it does.
-        bool isTimeToGoBack = message.isStarted != node.IsNeedHideMainCamera;
+        bool isTimeToGoBack = !node.IsNeedSwitchActiveScene && message.isStarted != node.IsNeedHideMainCamera;
         if (message.isStarted && node.IsNeedSwitchActiveScene) Switch(node, node.SceneNameOnEnter, nameof(node.SceneNameOnEnter));
         else if (isTimeToGoBack && _previousNode is { IsNeedSwitchActiveScene: true } left) Switch(left, left.SceneNameOnExit, nameof(left.SceneNameOnExit));
         if (!message.isStarted) _previousNode = node;

@@ -43,7 +43,7 @@ static class Items
                     PerkTemplates = game.Config.UnitPerks.FindAll(x => row.Words("perks").Contains(x.Id)),
                     Cost = [new() { Type = ItemType.COIN, Id = "soft", Value = (long)MathF.Round(row.Number("sells") * price) }],
                     UnitRole = kind.Reference("role", "roles"),
-                    ForRoles = [kind.Reference("role", "roles") ?? "any"],
+                    ForRoles = [row.Reference("for", "roles") ?? kind.Reference("role", "roles") ?? "any"],
                     MainCategory = tables.TabOf(kind).Main,
                     SubCategory = tables.TabOf(kind).Sub,
                     SkinSlots = kind.References("skin slots", "skin-slots"),

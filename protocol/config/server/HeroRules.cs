@@ -23,6 +23,8 @@ public static class HeroRules
 
         hero.CalculateParameters = Parameters(template, tables, hero.Level, hero.Rarity, hero.Star);
         Add(hero.CalculateParameters, pieces.SelectMany(Gains).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, [])));
+        // Such as the span of damage: the client puts it together, but only if it is named.
+        hero.CalculateParameters.AddRange(config.Characteristics.Values.Where(x => x.IsDependent).Select(x => new CharacteristicModel { Id = x.Id }));
         hero.Rating = Power(hero.CalculateParameters);
 
         var opened = tables.HeroStars.Where(x => x.Star <= hero.Star).Select(x => x.Opens).ToList();

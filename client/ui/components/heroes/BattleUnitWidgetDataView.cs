@@ -1,0 +1,98 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>Shows a hero's card locked or open. When he has just joined, a glowing line sweeps up and uncovers him.</summary>
+public sealed class BattleUnitWidgetDataView : AbstractDataView
+{
+    const float LeadTime = 0.25f, SweepTime = 0.55f, EndTime = 0.125f;
+    static int _idGenerator;
+
+    [Authored("locked")] RectMask _lockedContentMask;
+    [Authored("unlocked")] RectMask _unlockedContentMask;
+    [Authored("line"), Optional] RectTransform _glowLineTransform;
+    [Authored("glow")] CanvasGroup _backgroundGlow;
+
+    SubDataViewModel _subDataModel;
+    Sequence _animationSequence;
+    int _id;
+
+    string UpdateName => nameof(BattleUnitWidgetDataView) + _id;
+
+    protected override bool IsDataFieldCanBeEmpty() => true;
+
+    protected override void Created()
+    {
+        _id = _idGenerator++;
+        _subDataModel = _subDataModel.OrNull() ?? Object.GetUp<SubDataViewModel>();
+        _subDataModel.AddOnUpdate(UpdateName, ViewModelUpdated);
+        base.Created();
+    }
+
+    protected override void Destroyed()
+    {
+        _subDataModel?.RemoveOnUpdate(UpdateName, ViewModelUpdated);
+        base.Destroyed();
+    }
+
+    protected override void UpdateData() => SetOutput(_subDataModel.Object);
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not PlayerUnit hero) return;
+        // Cut short, the reveal counts as played.
+        _animationSequence?.Kill();
+        if (hero.GetRealAvailableStatus() && !hero.IsAnimationPlayed())
+        {
+            Reveal(hero);
+            return;
+        }
+        ShowFace(hero.GetRealAvailableStatus());
+        _glowLineTransform?.Object.SetActive(false);
+        _backgroundGlow.Object.SetActive(hero.GetRealAvailableStatus() && hero.IsAnimationRequested() && !hero.IsHeroViewed);
+        _backgroundGlow.Alpha = 1;
+    }
+
+    void ShowFace(bool isUnlocked)
+    {
+        _lockedContentMask.Object.SetActive(!isUnlocked);
+        _unlockedContentMask.Object.SetActive(isUnlocked);
+        _lockedContentMask.Enabled = _unlockedContentMask.Enabled = false;
+    }
+
+    void Reveal(PlayerUnit hero)
+    {
+        foreach (var face in (RectMask[])[_lockedContentMask, _unlockedContentMask])
+        {
+            face.Object.SetActive(true);
+            face.Enabled = true;
+        }
+        Uncover(0);
+        _backgroundGlow.Object.SetActive(true);
+        _backgroundGlow.Alpha = 0;
+        _animationSequence = new Sequence().Unscaled().OwnedBy(this)
+            .Insert(LeadTime, Tween.Over(SweepTime, Uncover, Ease.Linear))
+            .Insert(LeadTime + 0.75f * SweepTime, _backgroundGlow.FadeTo(1, EndTime + 0.25f * SweepTime, Ease.InSine))
+            .OnEnd(() =>
+            {
+                _animationSequence = null;
+                hero.SetInviteAnimationPlayedStatus();
+                if (IsAlive) ShowFace(isUnlocked: true);
+            });
+        if (_glowLineTransform is not { } line) return;
+        line.Object.SetActive(true);
+        (line.AnchoredPosition, line.LocalScale) = (Vector2.Zero, new(0, 1, 1));
+        _animationSequence.Insert(0, line.ScaleTo(Vector3.One, LeadTime, Ease.InSine))
+            .Insert(LeadTime, line.SlideYTo(Object.Rect.Size.Y, SweepTime, Ease.Linear))
+            .Insert(LeadTime + SweepTime, line.ScaleTo(new Vector3(0, 1, 1), EndTime, Ease.InCubic));
+    }
+
+    void Uncover(float progress)
+    {
+        float height = _unlockedContentMask.Object.Rect.Size.Y;
+        _unlockedContentMask.Padding = _unlockedContentMask.Padding with { Top = height * (1 - progress) };
+        _lockedContentMask.Padding = _lockedContentMask.Padding with { Bottom = height * progress };
+    }
+}

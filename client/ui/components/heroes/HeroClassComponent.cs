@@ -1,0 +1,97 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Shows a hero's class, and flares up when that of the same hero changes.</summary>
+public sealed class HeroClassComponent : Component
+{
+    [Authored("icon")] ImageComponent _originalClassIcon;
+    [Authored("background"), Optional] ImageComponent _originalClassBackgroundIcon;
+    [Authored("infoBackground"), Optional] ImageComponent _originalClassInfoBackgroundIcon;
+    [Authored("title")] UniversalTextComponent _className;
+    [Authored("group")] CanvasGroup _classCanvasGroup;
+    [Authored("flash")] CanvasGroup _changeIconFX;
+    [Authored("rays")] CanvasGroup _changeIconBackgroundFX;
+    float _changeIconFXFadeSpeed = 0.3f;
+
+    GameMessenger _gameMessenger;
+    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    PlayerUnit _lastUnit;
+    UnitRoleTemplateDTO _lastRole;
+    Sequence _animationSequence;
+    string _usedClassName = "";
+
+    [Inject]
+    void Construct(GameMessenger gameMessenger, SpecialReactiveProperty<ClientConfigs> configs) => (_gameMessenger, _clientConfigs) = (gameMessenger, configs);
+
+    protected override void Created()
+    {
+        _gameMessenger.Subscribe<LocalizationUpdateSignal>(WriteName);
+        InitState();
+    }
+
+    protected override void Destroyed() => _gameMessenger?.Unsubscribe<LocalizationUpdateSignal>(WriteName);
+
+    /// <summary>Anything but a hero is ignored.</summary>
+    public void SetOutput(object value)
+    {
+        if (value is not PlayerUnit hero) return;
+        _animationSequence?.Kill();
+        InitState();
+        Show(hero.ClassRole);
+        if (hero == _lastUnit && IsRolesDifferent(hero.ClassRole, _lastRole)) PlayChange();
+        (_lastUnit, _lastRole) = (hero, hero.ClassRole);
+    }
+
+    public void ResetState()
+    {
+        InitState();
+        _className.SetText("");
+        _originalClassIcon.UpdateIcon(null);
+    }
+
+    public static bool IsRolesDifferent(UnitRoleTemplateDTO currentRole, UnitRoleTemplateDTO originalRole) =>
+        currentRole == null || currentRole.Id != originalRole?.Id;
+
+    public void UpdateClassColor(Color color) => _className.SetColor(color);
+
+    void InitState()
+    {
+        (_changeIconFX.Alpha, _changeIconBackgroundFX.Alpha, _classCanvasGroup.Alpha) = (0, 0, 1);
+        _originalClassIcon.Transform.LocalScale = Vector3.One;
+    }
+
+    void Show(UnitRoleTemplateDTO role)
+    {
+        var look = _clientConfigs.Value.UnitRolesConfig.GetRoleByUnitRoleName(role?.UnitClass);
+        _originalClassIcon.UpdateIcon(look.UnitClassIcon?.ToString());
+        _originalClassBackgroundIcon?.UpdateIcon(look.UnitClassBackgroundIcon?.ToString());
+        _originalClassInfoBackgroundIcon?.UpdateIcon(look.UnitInfoBackgroundIcon?.ToString());
+        _usedClassName = role?.Name ?? "";
+        WriteName(null);
+        UpdateClassColor(look.UnitClassTextColor);
+    }
+
+    void WriteName(LocalizationUpdateSignal signal) => _className.SetText(_usedClassName == "" ? "" : _usedClassName.Translate());
+
+    void PlayChange()
+    {
+        float time = _changeIconFXFadeSpeed;
+        (_changeIconBackgroundFX.Alpha, _classCanvasGroup.Alpha) = (1, 0);
+        (_changeIconBackgroundFX.Transform.LocalScale, _originalClassIcon.Transform.LocalScale) = (new(0.5f), new(1.1f));
+        _animationSequence = new Sequence().Unscaled().OwnedBy(this).OnEnd(() => _animationSequence = null)
+            .Insert(0, _changeIconBackgroundFX.Transform.ScaleTo(1, time, Ease.OutSine))
+            .Insert(0, _changeIconFX.FadeTo(1, time, Ease.OutSine))
+            .Insert(0, _classCanvasGroup.FadeTo(1, time, Ease.OutSine))
+            .Insert(time, _changeIconBackgroundFX.FadeTo(0, time, Ease.OutSine))
+            .Insert(time, _changeIconFX.FadeTo(0, time, Ease.OutSine))
+            .Insert(time, _originalClassIcon.Transform.ScaleTo(1, time));
+    }
+}

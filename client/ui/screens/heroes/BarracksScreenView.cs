@@ -1,0 +1,81 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>All heroes that the player knows of: those who have joined can be opened, the others invited.</summary>
+public sealed class BarracksScreenView : BaseWindow
+{
+    /// <summary>They are another player's.</summary>
+    [Authored("public")] bool _isPublicBarracks;
+
+    PlayerController _playerController;
+    CacheDataController _cacheDataController;
+    UnitStorage _unitStorage;
+    ShopStorage _shopStorage;
+    CompositeDisposable _disposable;
+    bool _needGoToShop, _isInviting;
+
+    [Inject]
+    void Construct(PlayerController playerController, CacheDataController cache, UnitStorage unitStorage, ShopStorage shopStorage) =>
+        (_playerController, _cacheDataController, _unitStorage, _shopStorage) = (playerController, cache, unitStorage, shopStorage);
+
+    PlayerUnit Picked => _cacheDataController.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _disposable?.Dispose();
+        _disposable =
+        [
+            _uiMessenger.Subscribe(ON_UNIT_CLICK, UnitClicked),
+            _uiMessenger.Subscribe(TRY_IVITE_CHARACTER, InviteCharacter),
+            _uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => _needGoToShop = true),
+        ];
+    }
+
+    void UnitClicked(UIMessage message)
+    {
+        if (Picked is { IsAvailable: true }) _uiMessenger.RaiseEvent(new UIMessage(_isPublicBarracks ? PUBLIC_PROFILE_OPEN : PROFILE_OPEN));
+    }
+
+    void InviteCharacter(UIMessage message)
+    {
+        if (_isInviting || Picked is not { } hero || hero.GetRealAvailableStatus()) return;
+        _isInviting = true;
+        hero.SetRequestInviteAnimationFlag();
+        _playerController.InviteCharacter(hero, _ => _isInviting = false);
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (!_needGoToShop) return;
+        _needGoToShop = false;
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        _disposable?.Dispose();
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        _unitStorage.MarkUnitsAsViewed();
+        base.HideAnimationComplete();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _disposable?.Dispose();
+    }
+}

@@ -1,0 +1,197 @@
+namespace Korvo.Game.ProfileWindow;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.Game.Skins;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using Korvo.Settings.Content;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Changes the look of the item in a hero's chosen slot. The figure shows each pick at once; one request buys them all.</summary>
+public sealed partial class CustomizationScreenView : BaseWindow
+{
+    const float CameraYAngle = -183;
+
+    [Authored("switch")] CraftModeSwitchComponent _modeSwitchComponent;
+    [Authored("transmogs")] SceneObject _transmogTabObject;
+    [Authored("skins")] SceneObject _skinTabObject;
+
+    CacheDataController _cacheDataController;
+    ProfileSceneController _profileSceneController;
+    SkinStorage _skinStorage;
+    SkinController _skinController;
+    ArtifactsStorage _artifactsStorage;
+    NotificationController _notificationController;
+    ItemFactory _itemFactory;
+    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    ShopStorage _shopStorage;
+    TimeoutsStorage _timeoutsStorage;
+
+    CompositeDisposable _subscriptions;
+    /// <summary>Waits for the player's yes; it is sent once.</summary>
+    AddCustomizationModel _cachedAddModel;
+    bool _isSkinTabActive, _isWaitCustomizationResponse;
+
+    [Inject]
+    void CustomizationConstruct(CacheDataController cache, ProfileSceneController scene, SkinStorage skins, SkinController skinController,
+        ArtifactsStorage storage, NotificationController notifications, ItemFactory itemFactory, SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        ShopStorage shop, TimeoutsStorage timeouts)
+    {
+        (_cacheDataController, _profileSceneController, _skinStorage, _skinController, _artifactsStorage) = (cache, scene, skins, skinController, storage);
+        (_notificationController, _itemFactory, _clientConfigs, _shopStorage, _timeoutsStorage) = (notifications, itemFactory, clientConfigs, shop, timeouts);
+    }
+
+    PlayerUnit Hero => _cacheDataController.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
+    ArtifactSlotData Slot => _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT);
+    ItemArtifact Item => Slot?.OriginalArtifact;
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        (_isWaitCustomizationResponse, _cachedAddModel) = (false, null);
+        if (Item is not { } item) return;
+        _skinStorage.SetSkinItemType(item);
+        _profileSceneController.SetCameraRotationY(CameraYAngle, instant: false, Slot.Slot);
+        _skinStorage.ClearSelectedData();
+        _skinStorage.UpdatePrice(item, [], []);
+        SetCustomizeMode(_isSkinTabActive && item.Config.SkinSlots.Count > 0);
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        // At the first showing the views have read the storage before it was prepared.
+        Get<ContextDataViewModel>().ExecuteUpdate();
+        _subscriptions?.Dispose();
+        _subscriptions = [];
+        foreach (string pick in (string[])[DYE_ITEM_SELECTED, TRANSMOG_ITEM_SELECTED, SKIN_ITEM_SELECTED, PATTERN_ITEM_SELECTED])
+            _subscriptions.Add(_uiMessenger.Subscribe(pick, _ => ChangeHeroModel()));
+        foreach (string yes in (string[])[TRANSMOG_DESTROY_POPUP_CONFIRM, RESET_TO_STANDARD_CONFIRM])
+            _subscriptions.Add(_uiMessenger.Subscribe(yes, _ => ApplyCachedCustomizations()));
+    }
+
+    protected override void PrepareHide()
+    {
+        _profileSceneController.SetCameraRotationY(UnitScreenView._defaultCameraYAngle, instant: false, ArtifactSlot.Unknown);
+        _subscriptions?.Dispose();
+        Hero?.ResetOnlyVisual();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _subscriptions?.Dispose();
+    }
+
+    public void SetCustomizeMode(bool isSkinTabActive)
+    {
+        if (isSkinTabActive && Item?.Config.SkinSlots is not { Count: > 0 }) return;
+        _modeSwitchComponent.SetActiveMode(_isSkinTabActive = isSkinTabActive);
+        _transmogTabObject.SetActive(!isSkinTabActive);
+        _skinTabObject.SetActive(isSkinTabActive);
+    }
+
+    public void GoToShop()
+    {
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+
+    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+
+    // ---- buying ----
+
+    public void BuySkin()
+    {
+        if (_isWaitCustomizationResponse || Item is not { } item) return;
+        var request = NewRequest();
+        request.AddSkinData(item, _skinStorage.SelectedSkins.Values, _skinStorage.SelectedTransmog, _artifactsStorage);
+        request.AddColorData(item, _skinStorage.SelectedDye);
+        request.AddPatternData(item, _skinStorage.SelectedPattern);
+        var consumed = request.AddTransmogData(item, _skinStorage.SelectedTransmog);
+        _cacheDataController.AddCacheData(UIConst.SELECTED_CUSTOMIZATION_ADD_MODEL, request);
+        _cacheDataController.AddCacheData(UIConst.ITEM_ARTIFACT_TO_DESTROY, consumed == null ? null : new ArtifactToTransmogData(consumed));
+        _cacheDataController.AddCacheData(UIConst.RESETTED_ITEMS, request.IsHaveDestroyedItems ? Removed(request, item, consumed) : null);
+
+        _cachedAddModel = request;
+        if (consumed == null && !request.IsHaveResettedItems && _skinStorage.OperationPrice is { ComplexPrice: null, ReturnedItems: null })
+            ApplyCachedCustomizations();
+        else if (_timeoutsStorage.IsEnded(TimeoutType.CustomizationDestroyWarning) || _skinStorage.IsSkinOperationHighPriceInRuby)
+            Raise(SHOW_DESTROY_ITEM_ARTIFACT_POPUP_NODE);
+        else Raise(TRANSMOG_DESTROY_POPUP_CONFIRM);
+    }
+
+    /// <summary>Asks whether everything shall be taken off the item.</summary>
+    void ResetToStandard()
+    {
+        if (_isWaitCustomizationResponse || Item is not { } item) return;
+        _cachedAddModel = NewRequest();
+        _cachedAddModel.AddSkinData(item, item.UsedSkins.Keys.Select(_itemFactory.GetResetSkin), null, _artifactsStorage);
+        _cachedAddModel.AddColorData(item, _itemFactory.GetResetDye());
+        _cachedAddModel.AddPatternData(item, _itemFactory.GetResetPattern());
+        _cachedAddModel.AddTransmogData(item, _itemFactory.GetResetTransmogItem());
+        Raise(SHOW_CUSTOMIZATION_RESET_POPUP_NODE);
+    }
+
+    AddCustomizationModel NewRequest() => new() { UnitId = Hero.Id, ItemId = Item.Uid };
+
+    /// <summary>What is lost for good: that which is taken off, and the paints of the piece that is used up.</summary>
+    ResettedItemsData Removed(AddCustomizationModel request, ItemArtifact item, ItemArtifact consumed)
+    {
+        var ownLook = request.TransmogDetails.ResetTransmog ? _itemFactory.GetResetTransmogItem() : null;
+        ownLook?.SetIcon(item.GetTransmogIcon());
+        ItemBase[] lost =
+        [
+            ownLook,
+            request.ColorDetails.ResetColor ? _skinStorage.GetDyeItem(item.GetDyeTemplateId(0)) : null,
+            request.PatternDetails.ResetPattern ? _skinStorage.GetPatternItem(item.GetApplyedPattern()) : null,
+            _skinStorage.GetDyeItem(consumed?.GetDyeTemplateId(0)),
+            _skinStorage.GetPatternItem(consumed?.GetApplyedPattern()),
+        ];
+        var removed = new ResettedItemsData();
+        removed.ResettedItems.AddRange(lost.OfType<ItemBase>());
+        return removed;
+    }
+
+    void ApplyCachedCustomizations()
+    {
+        if (_cachedAddModel is not { } request) return;
+        (_cachedAddModel, _isWaitCustomizationResponse) = (null, true);
+        _skinController.ApplyCustomizations(request, reply => ApplySkinItemResponse(reply, request));
+    }
+
+    void ApplySkinItemResponse(RemoteModel reply, AddCustomizationModel request)
+    {
+        _isWaitCustomizationResponse = false;
+        if (reply.Error != ServerError.OK)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, reply.Error);
+            Error.ShowError(reply.Error);
+            return;
+        }
+        if (Item is { } item)
+        {
+            _skinStorage.SetSkinItemType(item);
+            var (skins, color, transmog) = (request.SkinDetails, request.ColorDetails, request.TransmogDetails);
+            VantorLog.PrecreatedLogs.SendItemCustomization(Slot.Artifact.ItemRarity.ToString(), Slot.SlotName,
+                string.Concat(skins.Where(skin => !string.IsNullOrEmpty(skin.SkinTemplateId)).Select(skin => skin.SkinTemplateId + ";")),
+                skins.Exists(skin => skin.ResetSkin), color.ColorTemplateId ?? "", color.ResetColor, transmog.TransmogTemplateId ?? "", transmog.ResetTransmog);
+            AppsflyerAccumulativeEventController.Event("item_customization");
+        }
+        _notificationController.ShowNotification(new() { Text = "notifications.customization_applied".Translate(), ShowTime = 2 });
+        // The player may have left before the answer came.
+        if (IsAlive && _viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+    }
+}

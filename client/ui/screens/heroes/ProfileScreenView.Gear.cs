@@ -1,0 +1,186 @@
+namespace Korvo.Game.ProfileWindow;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+// Trying an item on, putting it on and taking it off, and the warning of gear that does not suit.
+public sealed partial class ProfileScreenView
+{
+    [Authored("warning")] SceneObject _noCompatibleEquipmentObject;
+    [Authored("wrongArmour")] SceneObject _notCompatibleTypeObject;
+    [Authored("wrongRole")] SceneObject _notCompatibleRingObject;
+    [Authored("weakRune")] SceneObject _lowRuneEffectiveTooltipObject;
+
+    /// <summary>The marked item was tapped, and not marked because it is worn.</summary>
+    bool _isInventoryItemSelectedByPlayer;
+    ArtifactType _lastWeaponType;
+    bool _isWeaponTypeDifferent;
+
+    ArtifactType MainHandType => Hero?.WeaponType ?? ArtifactType.Unarmed;
+    /// <summary>What goes into the other hand would push a two-handed weapon out.</summary>
+    bool IsWeaponInTheWay => SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
+
+    // ---- trying on ----
+
+    void OnSelectArtifactInInventory()
+    {
+        _isInventoryItemSelectedByPlayer = true;
+        if (Highlighted is { IsWeapon: true } weapon) NoteWeapon(weapon);
+        else if (Highlighted != null) (_isWeaponTypeDifferent, _lastWeaponType) = (false, MainHandType);
+        if (!TryOnArtifact(Highlighted))
+        {
+            ShowClassAndFaction();
+            AnnounceNewModel();
+        }
+        SetUsedArtifactStatus(true);
+        Raise(PROFILE_UPDATE_UNIT);
+    }
+
+    public void DeselectItem()
+    {
+        Highlighted = null;
+        TryOnArtifact(null);
+        ShowClassAndFaction();
+        Raise(PROFILE_UPDATE_UNIT);
+    }
+
+    /// <summary>Whether the server was asked. For no item, or one like that in the slot, the preview ends.</summary>
+    bool TryOnArtifact(ItemArtifact item)
+    {
+        bool isOther = item != null && !currentUnit.IsSameItem(item);
+        if (isOther)
+            _remoteCommunication.InvokeEvent(RemoteEventName.try_on_artifact,
+                new ModeHeroArtifactData { UnitId = currentUnit.Id, ArtifactId = item.Uid, UnitType = currentUnit.UnitTypeForServer }, TryOnItemResponse);
+        else
+        {
+            ResetPreview();
+            _gameMessenger.RaiseEvent(new PlayWeaponAnimationSignal(_isWeaponTypeDifferent));
+        }
+        UpdateWeaponType(item);
+        return isOther;
+    }
+
+    void TryOnItemResponse(RemoteModel response)
+    {
+        if (response.Error != ServerError.OK)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, response.Error);
+            Error.ShowError(response.Error);
+            return;
+        }
+        // The player may have gone on to another item or hero meanwhile.
+        if (!IsAlive || response is not TryOnItemCallbackModel reply || Highlighted is not { } marked) return;
+        if (reply.Unit?.Id != currentUnit.Id || reply.ArtifactId != marked.Uid || Hero == null) return;
+
+        var item = _artifactsStorage.GetArtifactByUID(marked.Uid);
+        Hero.SetTempServerData(reply.Unit, item);
+        ShowClassAndFaction();
+        UpdateCompatibleEquipmentAttention(item);
+        AnnounceNewModel();
+        Raise(PROFILE_UPDATE_UNIT);
+    }
+
+    /// <summary>Follows a change of the hero or of his items; true if the server was asked for a new preview.</summary>
+    bool UpdateArtifact()
+    {
+        if (isInventoryOpened)
+        {
+            SelectSlot(SelectedSlot);
+            var item = Highlighted;
+            if (item is { IsWeapon: true }) NoteWeapon(item);
+            if (item == null || !_isInventoryItemSelectedByPlayer || IndexOnShelf(item) < 0) Highlighted = _artifactsStorage.GetCorrectItemForSelect();
+            else if (TryOnArtifact(item)) return true;
+        }
+        else UpdateWeaponType(null);
+        ShowClassAndFaction();
+        return false;
+    }
+
+    void NoteWeapon(ItemArtifact weapon) => (_isWeaponTypeDifferent, _lastWeaponType) = (weapon.ArtifactType != _lastWeaponType, weapon.ArtifactType);
+
+    void ResetPreview()
+    {
+        Hero?.ResetTempServerData();
+        _lastWeaponType = MainHandType;
+    }
+
+    void AnnounceNewModel()
+    {
+        _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
+        _gameMessenger.RaiseEvent(new PlayWeaponAnimationSignal(_isWeaponTypeDifferent));
+    }
+
+    // ---- on and off ----
+
+    void ItemHeroEquip()
+    {
+        if (Highlighted is not { } item) return;
+        Hero?.ApplyTempServerData(item);
+        _lastWeaponType = MainHandType;
+        ClearSelection(item.Config.Slot);
+        UpdateWeaponType(item);
+        _playerController.EquipItem(item.Uid, item.ItemId, currentUnit.TemplateId, Hero != null, OnEquipComplete);
+        HideInventory(false);
+    }
+
+    void OnEquipComplete(bool success, RemoteModel reply)
+    {
+        (_lastWeaponType, _isWeaponTypeDifferent) = (MainHandType, false);
+        OnUnEquipComplete(success, reply);
+    }
+
+    void ItemHeroUnequip()
+    {
+        if (Highlighted is not { } item) return;
+        ClearSelection(item.Config.Slot);
+        _artifactsStorage.SetWeaponType(ArtifactType.Unarmed, ArtifactType.Unarmed, "");
+        UpdateCompatibleEquipmentAttention(null);
+        if (currentUnit.ItemBySlot(SelectedSlot) is { } worn)
+            _playerController.TakeOffItem(worn.Uid, worn.ItemId, currentUnit.TemplateId, Hero != null, OnUnEquipComplete);
+        HideInventory(false);
+    }
+
+    void OnUnEquipComplete(bool success, RemoteModel reply)
+    {
+        if (!IsAlive) return;
+        ShowClassAndFaction();
+        UpdateCompatibleEquipmentAttention(Hero?.ItemMainHand);
+        Raise(PROFILE_UPDATE_UNIT);
+    }
+
+    // ---- what suits ----
+
+    /// <summary>Tells the storage what its list should go with.</summary>
+    void UpdateWeaponType(ItemArtifact item)
+    {
+        var used = item is { IsWeapon: true } ? item.ArtifactType : IsWeaponInTheWay ? ArtifactType.Unarmed : MainHandType;
+        _artifactsStorage.SetWeaponType(used, Hero?.OriginalWeaponType ?? ArtifactType.Unarmed, Hero?.ClassRole?.Id ?? "");
+        UpdateCompatibleEquipmentAttention(item);
+    }
+
+    void UpdateCompatibleEquipmentAttention(ItemArtifact item)
+    {
+        var weapon = IsWeaponInTheWay ? ArtifactType.Unarmed : item is { IsWeapon: true } ? item.ArtifactType : MainHandType;
+        bool isArmourWrong = Hero != null && (IsWrong(ArtifactSlot.BODY) || IsWrong(ArtifactSlot.HEAD));
+        // A weapon cannot clash with the role, which comes of it; but the role follows only with the server's answer.
+        bool isRoleWrong = Hero?.UnitSlots.Select(Shown).Any(piece => piece is { IsWeapon: false } && !piece.IsCompatibleWithRole(Hero.ClassRole?.Id)) == true;
+        bool isRuneWeak = Shown(ArtifactSlot.MAIN_HAND) is { IsShowLowRuneEffectivenessBlock: true };
+
+        _noCompatibleEquipmentObject.SetActive(isArmourWrong || isRoleWrong || isRuneWeak);
+        _notCompatibleTypeObject.SetActive(isArmourWrong);
+        _notCompatibleRingObject.SetActive(!isArmourWrong && isRoleWrong);
+        _lowRuneEffectiveTooltipObject.SetActive(!isArmourWrong && !isRoleWrong && isRuneWeak);
+
+        ItemArtifact Shown(ArtifactSlot slot) => item?.Config.Slot == slot ? item : currentUnit?.ItemBySlot(slot);
+
+        bool IsWrong(ArtifactSlot slot) =>
+            Hero.ItemBySlot(slot) != null && !_artifactsStorage.IsItemRecommendedWithWeapon(weapon, Shown(slot).ArtifactType);
+    }
+}

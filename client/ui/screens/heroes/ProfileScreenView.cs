@@ -1,0 +1,310 @@
+namespace Korvo.Game.ProfileWindow;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What one hero or worker wears: his slots, a panel with what could go into the chosen one, and the way to the next hero.</summary>
+public sealed partial class ProfileScreenView : BaseWindow
+{
+    public const string
+        SlotSelectedMessage = "ProfileSelectSlotUI",
+        SlotsUpdatedMessage = "ProfileScreenViewSlotsUpdated",
+        LockedSlotMessage = "show_artifact_slot_attention";
+
+    [Authored("inventory")] RectTransform _allInventoryPart;
+    [Authored("inventoryContent")] CanvasGroup _inventoryInnerObject;
+    [Authored("shelf")] GridCarouselDataView _inventoryCarousel;
+    [Authored("slots")] RectTransform _slotsPart;
+    [Authored("slotsLayout")] Grid _slotsLayout;
+    [Authored("slotsList")] AbstractPrefabSpawnerDataView _slotPrefabSpawner;
+    [Authored("turnClosed")] SceneObject _heroRotateRectInventoryHidden;
+    [Authored("turnOpen")] SceneObject _heroRotateRectInventoryShowed;
+    [Authored("class")] HeroClassComponent _heroClassComponent;
+    [Authored("faction")] HeroOrderComponent _heroFactionComponent;
+    float _animationTime = 0.28f, _slotsPositionOffset = 12, _slotsSpacingOffset = 12;
+
+    CacheDataController _cacheDataController;
+    PlayerController _playerController;
+    RemoteCommunication _remoteCommunication;
+    ProfileSceneController _profileSceneController;
+    ArtifactsStorage _artifactsStorage;
+    UnitStorage _unitStorage;
+
+    CompositeDisposable _subscriptions;
+    Sequence _panelSequence;
+    float _closedSlotsY, _closedSlotsSpacing;
+    BaseUnit currentUnit;
+    bool isInventoryOpened, _isManualExit;
+
+    [Inject]
+    void ProfileConstruct(
+        CacheDataController cache, PlayerController playerController, Player player, RemoteCommunication remote, ProfileSceneController scene) =>
+        (_cacheDataController, _playerController, _remoteCommunication, _profileSceneController, _artifactsStorage, _unitStorage) =
+        (cache, playerController, remote, scene, player.ArtifactsStorage, player.UnitStorage);
+
+    /// <summary>Null while a worker is shown.</summary>
+    PlayerUnit Hero => currentUnit as PlayerUnit;
+    ArtifactSlot SelectedSlot => _artifactsStorage.CurrentSelectedSlot;
+
+    /// <summary>The item that is marked in the panel.</summary>
+    ItemArtifact Highlighted
+    {
+        get => _cacheDataController.GetData<ItemArtifact>(UIConst.NEW_SELECTED_ITEM_CACHE_NAME);
+        set => _cacheDataController.AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, value);
+    }
+
+    // ---- showing and hiding ----
+
+    protected override void Created()
+    {
+        base.Created();
+        _inventoryInnerObject.Alpha = 0;
+        (_closedSlotsY, _closedSlotsSpacing) = (_slotsPart.AnchoredPosition.Y, _slotsLayout.Spacing.Y);
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        SwapRotateAreas(isOpen: false);
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        Unsubscribe();
+        _subscriptions =
+        [
+            _uiMessenger.Subscribe(PROFILE_SELECT_SLOT, _ => OnSelectSlot()),
+            _uiMessenger.Subscribe(PROFILE_SELECT_ARTIFACT, _ => OnSelectArtifactInInventory()),
+            _uiMessenger.Subscribe(ITEM_HERO_EQUIP, _ => ItemHeroEquip()),
+            _uiMessenger.Subscribe(ITEM_HERO_TAKEOFF, _ => ItemHeroUnequip()),
+            _uiMessenger.Subscribe(UPDATE_ITEM_POPUP, _ => UpdateCompatibleEquipmentAttention(null)),
+            _uiMessenger.Subscribe(PROFILE_UPDATE_RUNE, _ => UpdateArtifact()),
+            _uiMessenger.Subscribe(PROFILE_SHOW_CUSTOMIZE_UI, _ => Raise(SHOW_CUSTOMIZATION_SCREEN_NODE)),
+            _uiMessenger.Subscribe(ON_UNIT_CLICK, _ => ChangeUnit(_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME))),
+        ];
+        _slotPrefabSpawner.OnCompleteUpdate += OnSlotsUpdated;
+        UpdateInitialState();
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        ResetPreview();
+        HideInventory(false);
+        Unsubscribe();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        Unsubscribe();
+    }
+
+    public override bool HandleBackButton()
+    {
+        if (!isInventoryOpened) return base.HandleBackButton();
+        HideInventory(true);
+        return true;
+    }
+
+    /// <summary>The next showing begins with nothing selected.</summary>
+    public void DirectExit() => _isManualExit = true;
+
+    void Unsubscribe()
+    {
+        _subscriptions?.Dispose();
+        _slotPrefabSpawner?.OnCompleteUpdate -= OnSlotsUpdated;
+    }
+
+    void OnSlotsUpdated() => Raise(SlotsUpdatedMessage);
+    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+
+    void UpdateInitialState()
+    {
+        if ((currentUnit = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)) == null) return;
+        _isManualExit |= SelectedSlot != ArtifactSlot.Unknown && !currentUnit.ArtifactSlots.ContainsKey(SelectedSlot);
+        if (_isManualExit) ClearSelection(ArtifactSlot.Unknown);
+        else if (SelectedSlot != ArtifactSlot.Unknown) SelectSlot(SelectedSlot);
+
+        if (Highlighted != null) OnSelectArtifactInInventory();
+        else DeselectItem();
+        if (_isManualExit && isInventoryOpened)
+        {
+            SetPanel(isOpen: false);
+            _panelSequence.Kill(complete: true);
+        }
+        ShowClassAndFaction();
+        UpdateWeaponType(null);
+        ShowFlag();
+        _isManualExit = false;
+    }
+
+    void ShowFlag() => _profileSceneController.UpdateFlag(Hero?.Rarity ?? Rarity.Common);
+
+    void ShowClassAndFaction()
+    {
+        _heroClassComponent.SetOutput(currentUnit);
+        _heroFactionComponent.SetOutput(currentUnit);
+    }
+
+    // ---- the slots ----
+
+    void SelectSlot(ArtifactSlot slot)
+    {
+        var worn = currentUnit.OriginalItemBySlot(slot);
+        _artifactsStorage.SetSelectedSlot(slot, worn);
+        _cacheDataController.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, worn);
+        _cacheDataController.AddCacheData(UIConst.SELECTED_SLOT, currentUnit.ArtifactSlots.GetValueOrDefault(slot));
+        UpdateWeaponType(worn);
+        Raise(SlotSelectedMessage);
+    }
+
+    void OnSelectSlot()
+    {
+        if (_cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT) is not { } tapped || tapped.Slot == SelectedSlot) return;
+        if (!tapped.IsAvailable)
+        {
+            Raise(LockedSlotMessage);
+            return;
+        }
+        _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
+        SelectSlot(tapped.Slot);
+        DeselectItem();
+        Highlighted = _artifactsStorage.GetCorrectItemForSelect();
+        if (!isInventoryOpened) ShowInventory();
+        ScrollToCurrentItem();
+        SetUsedArtifactStatus(true);
+        _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
+    }
+
+    void ClearSelection(ArtifactSlot slot)
+    {
+        _artifactsStorage.SetSelectedSlot(slot, null);
+        Highlighted = null;
+        _cacheDataController.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, null);
+    }
+
+    void SetUsedArtifactStatus(bool status)
+    {
+        foreach (var slot in currentUnit.ArtifactSlots.Values)
+            slot.IsOtherArtifactUsed = status && (slot.Slot != SelectedSlot || Highlighted is { } item && item.Uid != slot.OriginalArtifact?.Uid);
+    }
+
+    // ---- the panel ----
+
+    public void ShowInventory()
+    {
+        SetUsedArtifactStatus(true);
+        _isInventoryItemSelectedByPlayer = false;
+        if (SelectedSlot == ArtifactSlot.Unknown)
+        {
+            SelectSlot(currentUnit.MainSlot);
+            Raise(PROFILE_UPDATE_INVENTORY);
+            Raise(PROFILE_UPDATE_UNIT);
+        }
+        Highlighted = _artifactsStorage.GetCorrectItemForSelect();
+        SetPanel(isOpen: true);
+    }
+
+    /// <param name="isDirectHide">The player has closed it without choosing.</param>
+    public void HideInventory(bool isDirectHide)
+    {
+        if (!isInventoryOpened) return;
+        SetUsedArtifactStatus(false);
+        ClearSelection(ArtifactSlot.Unknown);
+        _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
+        ResetPreview();
+        AnnounceNewModel();
+        if (isDirectHide)
+        {
+            ShowClassAndFaction();
+            UpdateWeaponType(null);
+        }
+        SetPanel(isOpen: false);
+        Raise(PROFILE_UPDATE_UNIT);
+    }
+
+    void CloseInventory() => HideInventory(true);
+
+    /// <summary>To fixed places, so that nothing drifts when a slide is cut short.</summary>
+    void SetPanel(bool isOpen)
+    {
+        float open = isOpen ? 1 : 0;
+        var spacing = _slotsLayout.Spacing with { Y = _closedSlotsSpacing - _slotsSpacingOffset * open };
+        _panelSequence?.Kill();
+        _panelSequence = new Sequence().Unscaled().OwnedBy(this)
+            .Insert(0, _allInventoryPart.SlideYTo(_allInventoryPart.Size.Y * open, _animationTime, Ease.OutQuad))
+            .Insert(0, _slotsPart.SlideYTo(_closedSlotsY + _slotsPositionOffset * open, _animationTime, Ease.OutQuad))
+            .Insert(0, _inventoryInnerObject.FadeTo(open, _animationTime, Ease.OutQuad))
+            .Insert(0, Tween.To(() => _slotsLayout.Spacing, value => _slotsLayout.Spacing = value, spacing, _animationTime, Ease.OutQuad));
+        SwapRotateAreas(isOpen);
+        isInventoryOpened = isOpen;
+        Raise(isOpen ? PROFILE_INVENTORY_OPENED : PROFILE_INVENTORY_CLOSED);
+    }
+
+    void SwapRotateAreas(bool isOpen)
+    {
+        _heroRotateRectInventoryHidden.SetActive(!isOpen);
+        _heroRotateRectInventoryShowed.SetActive(isOpen);
+    }
+
+    void ScrollToCurrentItem()
+    {
+        if (Highlighted is { } item && IndexOnShelf(item) is >= 0 and var index) _inventoryCarousel.ScrollToElement(item, index, isInstant: false);
+    }
+
+    int IndexOnShelf(ItemArtifact item) => _artifactsStorage.GetArtifactsBySlot.FindIndex(listed => listed.Uid == item.Uid);
+
+    public void OpenEquippedArtifactProfile()
+    {
+        _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, _cacheDataController.GetData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME));
+        Raise(OPEN_ARTIFACT_PROFILE);
+    }
+
+    public void OpenCraftUI() => Raise(SHOW_CRAFT_SCREEN_NODE);
+
+    // ---- another hero ----
+
+    public void NextUnit() => Step(1);
+    public void PrevUnit() => Step(-1);
+
+    void Step(int direction)
+    {
+        var heroes = _unitStorage.BattleUnits;
+        ChangeUnit(heroes[_unitStorage.GetNextUnitIndex(heroes.IndexOf(currentUnit), direction, isCanOverlap: true)]);
+    }
+
+    void ChangeUnit(BaseUnit unit)
+    {
+        if (isInventoryOpened)
+        {
+            SetUsedArtifactStatus(false);
+            ResetPreview();
+        }
+        currentUnit = unit;
+        if (unit.ArtifactSlots.GetValueOrDefault(SelectedSlot) is not { IsAvailable: true }) HideInventory(false);
+        (_lastWeaponType, _isWeaponTypeDifferent) = (MainHandType, true);
+        _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, unit);
+        bool isTryingOn = UpdateArtifact();
+        if (_cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT) is { IsTutorialLock: true }) HideInventory(false);
+        if (isInventoryOpened) SetUsedArtifactStatus(true);
+        if (!isInventoryOpened || !isTryingOn)
+        {
+            AnnounceNewModel();
+            Raise(PROFILE_UPDATE_UNIT);
+        }
+        ScrollToCurrentItem();
+        _profileSceneController.SetHeroRotationToDefault(animated: true);
+        ShowFlag();
+        Raise(HERO_CHANGED);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Korvo.Game.ProfileWindow;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.UI;
+
+/// <summary>The figure on the stand of the profile scene. It shows a new kind of weapon off, and otherwise goes on as it stood.</summary>
+public sealed class UnitScreenView : BaseWindow
+{
+    public const float _defaultCameraYAngle = -173.96f;
+
+    [Authored("figure")] HeroModelDataView _heroModelDataView;
+    [Authored("weaponState")] string _weaponAnimatorState;
+    [Authored("idleState")] string _idleAnimatorState;
+
+    ProfileSceneController _profileSceneController;
+    CompositeDisposable _subscriptions;
+    IDisposable _changeWeaponTimer;
+    bool _isModelLoading, _playWeaponAnimationAfterLoad;
+
+    [Inject]
+    void UnitScreenConstruct(ProfileSceneController profileSceneController)
+    {
+        _profileSceneController = profileSceneController;
+        _heroModelDataView.SetHeroPlaceholder(profileSceneController.HeroPlace);
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _profileSceneController.SetCameraRotationY(_defaultCameraYAngle, instant: true, ArtifactSlot.Unknown);
+        _profileSceneController.SetHeroRotationToDefault(animated: false);
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        Unsubscribe();
+        _heroModelDataView.OnLoadingStarted += OnLoadingStarted;
+        _heroModelDataView.OnModelLoaded += OnModelLoaded;
+        _subscriptions =
+        [
+            _gameMessenger.Subscribe<PlayWeaponAnimationSignal>(OnWeaponChanged),
+            _gameMessenger.Subscribe<SynchronizeUnitModelSignal>(OnModelChanging),
+        ];
+    }
+
+    protected override void PrepareHide()
+    {
+        Unsubscribe();
+        _heroModelDataView.DestroyModel();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _changeWeaponTimer?.Dispose();
+        Unsubscribe();
+    }
+
+    void Unsubscribe()
+    {
+        _subscriptions?.Dispose();
+        _heroModelDataView.OnLoadingStarted -= OnLoadingStarted;
+        _heroModelDataView.OnModelLoaded -= OnModelLoaded;
+    }
+
+    void OnLoadingStarted() => _isModelLoading = true;
+
+    void OnModelLoaded()
+    {
+        if (_playWeaponAnimationAfterLoad) _heroModelDataView.AnimatorControllerLoader.PlayState(_weaponAnimatorState);
+        _isModelLoading = _playWeaponAnimationAfterLoad = false;
+    }
+
+    // The new model is asked for at the end of this frame. If there is none, there is nothing to show off.
+    void OnWeaponChanged(PlayWeaponAnimationSignal signal)
+    {
+        if (!signal.IsWeaponTypeDifferent) return;
+        _changeWeaponTimer?.Dispose();
+        _changeWeaponTimer = Clock.Next(() => _playWeaponAnimationAfterLoad |= _isModelLoading, this);
+    }
+
+    void OnModelChanging(SynchronizeUnitModelSignal signal)
+    {
+        if (_heroModelDataView.AnimatorControllerLoader.OrNull()?.IsCurrentStateName(_idleAnimatorState) == true)
+            _heroModelDataView.SynchronizeAnimatorStateAfterUpdateModel();
+    }
+}

@@ -1,0 +1,240 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Audio;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Remote;
+
+/// <summary>
+/// Raises heroes, one beside the other. Three slots take turns at being left, in the middle and right, and each keeps its own cache entry.
+/// The show of an upgrade has two phases; the second waits for the first and for the server.
+/// </summary>
+public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
+{
+    const int Left = 0, Centre = 1, Right = 2;
+    const float FollowDelay = 0.2f;
+
+    static readonly string[] CacheNames =
+        [UIConst.SELECTED_UNIT_PREVIOUS_CACHE_NAME, UIConst.SELECTED_UNIT_CACHE_NAME, UIConst.SELECTED_UNIT_INCOMING_CACHE_NAME];
+
+    CanvasGroup _fadeCanvasGroup;
+    [Authored("slots")] List<CharacterPopupSlot> _slots = [];
+    [Authored("weaponState")] string _weaponAnimatorState;
+    [Authored("upgradeState")] string _levelUpStateName;
+    [Authored("swapSound")] EventReference _swapHeroSoundEvent;
+    [Authored("effect")] ContentReference _fxAssetReference;
+    [Authored("effectSound")] EventReference _fxSoundEvent;
+    float _showHeroTime = 0.4f;
+
+    protected CacheDataController _cacheDataController;
+    protected PlayerController _playerController;
+    UnitStorage _unitStorage;
+    ContextDataViewModel _contextViewModel;
+    CharacterPopupLvlupFxHandler _lvlupFxHandler;
+    Sequence _animationSequence;
+    int _indexOffset;
+    string _targetCacheName;
+    protected bool _isRarityFirstPhaseAnimationComplete;
+    bool _isServerResponseReceived, _isContextUpdateLocked, _isRefused;
+
+    [Inject]
+    void Construct(CacheDataController cache, PlayerController playerController, UnitStorage unitStorage) =>
+        (_cacheDataController, _playerController, _unitStorage) = (cache, playerController, unitStorage);
+
+    protected PlayerUnit CentreHero => HeroAt(Centre);
+    protected BaseCharacterUpWidget CentreWidget => SlotAt(Centre).Widget;
+    bool IsSliding => _animationSequence is { IsPlaying: true };
+
+    int GetIndex(int position) => (position + _indexOffset % 3 + 3) % 3;
+    CharacterPopupSlot SlotAt(int position) => _slots[GetIndex(position)];
+    PlayerUnit HeroAt(int position) => _cacheDataController.GetData(CacheNames[GetIndex(position)]) as PlayerUnit;
+    BaseUnit Beside(BaseUnit hero, int side) => side == Left ? _unitStorage.GetPreviousUnit(hero) : _unitStorage.GetNextUnit(hero);
+
+    public virtual EventReference[] GetEvents() => [_swapHeroSoundEvent, _fxSoundEvent];
+
+    // ---- its life ----
+
+    protected override void Created()
+    {
+        base.Created();
+        _contextViewModel = Get<ContextDataViewModel>();
+        foreach (var slot in _slots) slot.Figure.OnModelLoaded += () => slot.Play(_weaponAnimatorState);
+    }
+
+    protected override void Started()
+    {
+        base.Started();
+        _lvlupFxHandler = new(_fxAssetReference, _fxSoundEvent, _slots.ConvertAll(slot => slot.Effect), _gameMessenger);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _lvlupFxHandler?.StopAllParticles();
+    }
+
+    protected override void OnDisabled() => _lvlupFxHandler?.DisableAll();
+
+    public override void PrepareShow()
+    {
+        _indexOffset = 0;
+        foreach (int side in (int[])[Left, Right]) _cacheDataController.AddCacheData(CacheNames[side], Beside(CentreHero, side));
+        base.PrepareShow();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _contextViewModel.ExecuteUpdate();
+        UpdateNextCharacteristics();
+        PlayShowAnimation();
+    }
+
+    /// <summary>The next screen finds the hero who was in the middle, and none in the state of a preview.</summary>
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        _targetCacheName = null;
+        foreach (var hero in _unitStorage.BattleUnits.OfType<PlayerUnit>()) DropPreview(hero);
+        var last = CentreHero;
+        foreach (string name in CacheNames) _cacheDataController.AddCacheData(name, last);
+    }
+
+    protected override void HideAnimationStart()
+    {
+        base.HideAnimationStart();
+        PlayHideAnimation();
+    }
+
+    public override bool HandleBackButton() => IsSliding || base.HandleBackButton();
+
+    // ---- sliding ----
+
+    public void PlayShowAnimation()
+    {
+        NewSequence();
+        CentreWidget.OrNull()?.ResetPositions();
+        _fadeCanvasGroup.Alpha = 1;
+        SlotAt(Left).Place(-1);
+        SlotAt(Centre).Place(1);
+        SlotAt(Right).Place(1);
+        SlotAt(Centre).Slide(_animationSequence, 0, _showHeroTime, Ease.OutCubic, figureDelay: FollowDelay);
+    }
+
+    public void PlayHideAnimation()
+    {
+        SlotAt(Centre).Slide(NewSequence(), -1, _showHeroTime, Ease.InCubic);
+        _animationSequence.Insert(0, _fadeCanvasGroup.FadeTo(0, _showHeroTime, Ease.OutSine))
+            .OnComplete(() => _slots.ForEach(slot => slot.Figure.DestroyModel()));
+    }
+
+    public void SelectPreviousHero() => Swipe(Left);
+    public void SelectNextHero() => Swipe(Right);
+
+    /// <summary>Another hero is on his way to the middle.</summary>
+    protected virtual void OnHeroChanging() { }
+
+    void Swipe(int side)
+    {
+        if (IsSliding || Beside(CentreHero, side) is not PlayerUnit coming) return;
+        int direction = side - Centre;
+        var slot = SlotAt(side);
+        OnHeroChanging();
+        DropPreview(CentreHero);
+        _targetCacheName = CacheNames[GetIndex(side)];
+        GetNextCharacteristics(coming);
+        slot.Play(_weaponAnimatorState);
+        slot.Widget.OrNull()?.ResetPositions();
+
+        // What stands nearer to the middle sets out first.
+        slot.Slide(NewSequence(), 0, _showHeroTime, Ease.OutCubic, panelDelay: side == Left ? FollowDelay : 0, figureDelay: side == Left ? 0 : FollowDelay);
+        SlotAt(Centre).Slide(_animationSequence, -direction, _showHeroTime, Ease.OutCubic);
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_swapHeroSoundEvent, side == Left ? 0.1f : 0.3f));
+        _animationSequence.OnComplete(() =>
+        {
+            _indexOffset += direction;
+            SlotAt(side).Place(direction);
+            _cacheDataController.AddCacheData(CacheNames[GetIndex(side)], Beside(coming, side));
+            _contextViewModel.ExecuteUpdate();
+        });
+    }
+
+    Sequence NewSequence()
+    {
+        _animationSequence?.Kill();
+        return _animationSequence = new Sequence().Unscaled().OwnedBy(this);
+    }
+
+    // ---- the preview ----
+
+    protected virtual void UpdateNextCharacteristics()
+    {
+        _targetCacheName = CacheNames[GetIndex(Centre)];
+        if (CentreHero is not { } hero) return;
+        hero.ResetTempServerData();
+        GetNextCharacteristics(hero);
+    }
+
+    protected abstract void GetNextCharacteristics(PlayerUnit unit);
+
+    protected void OnDataReceived(TryOnItemCallbackModel reply)
+    {
+        if (_targetCacheName == null || _cacheDataController.GetData(_targetCacheName) is not PlayerUnit hero || hero.Id != reply?.Unit?.Id) return;
+        hero.NextLevelCharacteristicsContainer = hero.GetNextLevelCharacteristicsContainer(reply.Unit.CalculateParameters, true);
+        hero.SetTempUnitData(reply.Unit);
+        if (!_isContextUpdateLocked) _contextViewModel.ExecuteUpdate();
+    }
+
+    static void DropPreview(PlayerUnit hero)
+    {
+        hero.NextLevelCharacteristicsContainer = null;
+        hero.ResetTempServerData();
+    }
+
+    // ---- the upgrade ----
+
+    /// <param name="reachesCap">It is the last step, after which the panel turns into its final form.</param>
+    protected void Upgrade(Action<PlayerUnit, Action<bool>> send, bool reachesCap)
+    {
+        // A second tap must not buy a second step.
+        if (_isContextUpdateLocked || IsSliding || !CentreWidget) return;
+        (_isServerResponseReceived, _isRarityFirstPhaseAnimationComplete, _isContextUpdateLocked) = (false, false, true);
+        send(CentreHero, OnServerResponseReceived);
+        _lvlupFxHandler.Animate(GetIndex(Centre));
+        if (reachesCap) CentreWidget.PlaySwapAnimation(OnFirstAnimationPhaseComplete);
+        else CentreWidget.PlayFirstPhaseUpgradeAnimation(OnFirstAnimationPhaseComplete);
+        SlotAt(Centre).Play(_levelUpStateName);
+    }
+
+    void OnFirstAnimationPhaseComplete()
+    {
+        _isRarityFirstPhaseAnimationComplete = true;
+        TryContinueAnimation();
+    }
+
+    protected virtual void OnServerResponseReceived(bool isSuccess)
+    {
+        if (_targetCacheName != null && !IsSliding) UpdateNextCharacteristics();
+        (_isServerResponseReceived, _isRefused) = (true, !isSuccess);
+        TryContinueAnimation();
+    }
+
+    protected virtual void TryContinueAnimation()
+    {
+        if (!IsAlive || !_isContextUpdateLocked || !_isRarityFirstPhaseAnimationComplete || !_isServerResponseReceived) return;
+        _contextViewModel.ExecuteUpdate();
+        _isContextUpdateLocked = false;
+        if (CentreWidget.OrNull() is not { } widget) return;
+        if (_isRefused) widget.ResetPanels();
+        if (IsNeedPlayTwoStepsAnimation(CentreHero)) widget.PlaySecondPhaseUpgradeAnimation();
+        else widget.PlaySwapAnimationSecond();
+        widget.ContextUpdated();
+    }
+
+    /// <summary>Whether the hero has a further step to show.</summary>
+    protected abstract bool IsNeedPlayTwoStepsAnimation(PlayerUnit unit);
+}

@@ -1,0 +1,97 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Raises a hero's level. Whoever has done so three times in a row is offered many levels at once.</summary>
+public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
+{
+    const int UpgradesBeforeOffer = 3;
+
+    ItemFactory _itemFactory;
+    CompositeDisposable _subscriptions;
+    int _numberOfConsecutiveUpgrades;
+    bool _isManyLevelsServerResponseReceived;
+
+    [Inject] void ConstructLevelUp(ItemFactory itemFactory) => _itemFactory = itemFactory;
+
+    ManyLevelUpgradeData Offer
+    {
+        get => _cacheDataController.GetData<ManyLevelUpgradeData>(UIConst.MAY_LEVELS_PRICE_CACHE_NAME);
+        set => _cacheDataController.AddCacheData(UIConst.MAY_LEVELS_PRICE_CACHE_NAME, value);
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        _subscriptions =
+        [
+            _uiMessenger.Subscribe(TRY_LEVEL_UP_CHARACTER, LevelUpSelectedCharacter),
+            _uiMessenger.Subscribe(TRY_LEVEL_UP_MANY_LEVELS_CHARACTER, LevelUpManyLevels),
+        ];
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _subscriptions?.Dispose();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        OnHeroChanging();
+    }
+
+    protected override void OnHeroChanging() => (_numberOfConsecutiveUpgrades, _isManyLevelsServerResponseReceived, Offer) = (0, false, null);
+
+    protected override void GetNextCharacteristics(PlayerUnit unit)
+    {
+        if (!unit.IsMaxLevelReached) _playerController.GetNextLevelCharacteristics(unit, OnDataReceived);
+    }
+
+    protected override bool IsNeedPlayTwoStepsAnimation(PlayerUnit unit) => unit.Level < unit.MaxLevel;
+
+    void LevelUpSelectedCharacter(UIMessage message) => Upgrade(_playerController.IncreaseCharacterLevel, CentreHero.Level + 1 >= CentreHero.MaxLevel);
+
+    void LevelUpManyLevels(UIMessage message)
+    {
+        if (Offer is { ResultLevel: [var level] })
+            Upgrade((hero, done) => _playerController.IncreaseManyCharacterLevels(hero, level - hero.Level, done), level >= CentreHero.MaxLevel);
+    }
+
+    protected override void OnServerResponseReceived(bool isSuccess)
+    {
+        if (++_numberOfConsecutiveUpgrades >= UpgradesBeforeOffer) GetManyLevels();
+        base.OnServerResponseReceived(isSuccess);
+    }
+
+    void GetManyLevels()
+    {
+        if (CentreHero is not { IsMaxLevelReached: false } hero) return;
+        _isManyLevelsServerResponseReceived = false;
+        _playerController.GetNextLevelCost(hero, reply => OnCostReceived(hero, reply));
+    }
+
+    void OnCostReceived(PlayerUnit hero, UnitLevelUpTenOrLessModel reply)
+    {
+        if (!IsAlive || hero != CentreHero) return;
+        _isManyLevelsServerResponseReceived = true;
+        Offer = reply is { TotalCost.Count: > 0 } && reply.TotalLevels - hero.Level > 1
+            ? new() { Cost = ItemBase.CreateItems(_itemFactory, reply.TotalCost), ResultLevel = [reply.TotalLevels] }
+            : null;
+        TryContinueAnimation();
+    }
+
+    protected override void TryContinueAnimation()
+    {
+        base.TryContinueAnimation();
+        if (_isRarityFirstPhaseAnimationComplete && _isManyLevelsServerResponseReceived && CentreWidget.OrNull() is CharacterLevelUpWidget widget)
+            widget.SetManyUpgradesVisibility(Offer is { Cost.Count: > 0, ResultLevel: [var level] } && level - CentreHero.Level > 1);
+    }
+}

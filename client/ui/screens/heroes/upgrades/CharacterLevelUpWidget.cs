@@ -1,0 +1,53 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The panel on which a hero's level is raised, by one or by many.</summary>
+public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
+{
+    /// <summary>The two captions of the next level, which becomes the present one while it slides.</summary>
+    [Authored("nowCaption")] SceneObject _currentLevelLabel;
+    [Authored("nextCaption")] SceneObject _nextLevelLabel;
+    [Authored("many")] SceneObject _manyUpgradesObject;
+    [Authored("manyButton")] Button _manyLevelsButton;
+
+    UIMessenger _uiMessenger;
+
+    [Inject] void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
+
+    public override void ResetPositions()
+    {
+        base.ResetPositions();
+        ShowCaption(isReached: false);
+        SetManyUpgradesVisibility(false);
+        SetAdditionalButtonsInteractableStatus(true);
+    }
+
+    public override void PlayFirstPhaseUpgradeAnimation(Action onAnimationComplete)
+    {
+        base.PlayFirstPhaseUpgradeAnimation(onAnimationComplete);
+        ShowCaption(isReached: true);
+    }
+
+    public override void PlaySecondPhaseUpgradeAnimation()
+    {
+        base.PlaySecondPhaseUpgradeAnimation();
+        ShowCaption(isReached: false);
+    }
+
+    public override void SetAdditionalButtonsInteractableStatus(bool isInteractable) => _manyLevelsButton.Interactable = isInteractable;
+    public void SetManyUpgradesVisibility(bool isVisible) => _manyUpgradesObject.SetActive(isVisible);
+
+    public void GoToShop()
+    {
+        _uiMessenger.RaiseEvent(new UIMessage(NEED_GO_TO_SHOP));
+        GameEventMessage.SendBack(Object);
+    }
+
+    void ShowCaption(bool isReached)
+    {
+        _currentLevelLabel.SetActive(isReached);
+        _nextLevelLabel.SetActive(!isReached);
+    }
+}

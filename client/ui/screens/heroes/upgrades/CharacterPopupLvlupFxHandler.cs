@@ -1,0 +1,52 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Audio;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>The sparks and the sound of an upgrade, ready at each of the three heroes.</summary>
+sealed class CharacterPopupLvlupFxHandler
+{
+    readonly EventReference _sound;
+    readonly List<UIPrefabComponent> _holders;
+    readonly GameMessenger _gameMessenger;
+    AudioEventInstanceWrapper _playing;
+
+    public CharacterPopupLvlupFxHandler(ContentReference effect, EventReference sound, List<UIPrefabComponent> holders, GameMessenger gameMessenger)
+    {
+        (_sound, _holders, _gameMessenger) = (sound, holders, gameMessenger);
+        foreach (var holder in holders)
+        {
+            holder.LoadComplete += Stop;
+            holder.Set(effect);
+        }
+    }
+
+    IEnumerable<SceneObject> Effects => _holders.Select(holder => holder.LoadedObject).Where(effect => effect);
+
+    public void Animate(int index)
+    {
+        if (_holders.ElementAtOrDefault(index)?.LoadedObject is not { } effect) return;
+        effect.SetActive(true);
+        Stop(effect);
+        foreach (var particles in effect.GetDown<ParticleSystem>()) particles.Play();
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_sound, out _playing));
+    }
+
+    public void StopAllParticles()
+    {
+        foreach (var effect in Effects) Stop(effect);
+    }
+
+    public void DisableAll()
+    {
+        foreach (var effect in Effects) effect.SetActive(false);
+        _playing?.StopIfPlaying(immediate: false);
+    }
+
+    static void Stop(SceneObject effect)
+    {
+        foreach (var particles in effect.GetDown<ParticleSystem>()) particles.Stop(clear: true);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Game.Player;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Raises a hero's rarity, for his tokens.</summary>
+public sealed class CharacterRarityUpPopupView : BaseCharacterPopupView
+{
+    protected override void Created()
+    {
+        base.Created();
+        _uiMessenger.Subscribe(TRY_RARITY_UP_CHARACTER, IncreaseSelectedCharacterRarity);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _uiMessenger?.Unsubscribe(TRY_RARITY_UP_CHARACTER, IncreaseSelectedCharacterRarity);
+    }
+
+    protected override void GetNextCharacteristics(PlayerUnit unit) => _playerController.GetNextRarityCharacteristics(unit, OnDataReceived);
+    protected override bool IsNeedPlayTwoStepsAnimation(PlayerUnit unit) => unit.Rarity < Rarity.Divine;
+
+    void IncreaseSelectedCharacterRarity(UIMessage message) => Upgrade(_playerController.IncreaseCharacterRarity, CentreHero.Rarity >= Rarity.Mythic);
+}

@@ -1,0 +1,54 @@
+namespace Korvo.Game.ProfileWindow;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Shop;
+using Korvo.Protocol;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Offers to take a finished craft into a full storage, for rubies.</summary>
+public sealed class InventoryTakeOverlimitPopupView : BaseWindow
+{
+    const string PriceCacheName = "CraftUnlimitedCollectPrice";
+
+    ItemFactory _itemFactory;
+    DynamicConfig _dynamicConfig;
+    CacheDataController _cacheDataController;
+    TimeoutedPopupsHandler _timeoutedPopupsHandler;
+    ShopStorage _shopStorage;
+    bool _isNeedGoToShop;
+
+    [Inject]
+    void Construct(ItemFactory itemFactory, DynamicConfig config, CacheDataController cache, TimeoutedPopupsHandler questions, ShopStorage shopStorage) =>
+        (_itemFactory, _dynamicConfig, _cacheDataController, _timeoutedPopupsHandler, _shopStorage) = (itemFactory, config, cache, questions, shopStorage);
+
+    ShortItemDto Price => _dynamicConfig.GeneralParams.CraftUnlimitedCollectPrice;
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _isNeedGoToShop = false;
+        _cacheDataController.AddCacheData(PriceCacheName, ItemBase.CreateItems(_itemFactory, [Price]));
+    }
+
+    public void OnOkButtonPressed() => _timeoutedPopupsHandler.TryShowUseRubies(Price.Value, () =>
+    {
+        GameEventMessage.SendBack(Object);
+        _uiMessenger.RaiseEvent(new UIMessage(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST));
+    }, null);
+
+    public void GoToShop()
+    {
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
+        GameEventMessage.SendBack(Object);
+        _isNeedGoToShop = true;
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        base.HideAnimationComplete();
+        if (_isNeedGoToShop) _uiMessenger.RaiseEvent(new UIMessage(NEED_GO_TO_SHOP));
+    }
+}

@@ -1,0 +1,162 @@
+namespace Korvo.Tests.Heroes;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Shop.Items;
+using Korvo.Game.Skins;
+using Korvo.LocalServer;
+using Korvo.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class HeroWalkTests
+{
+    const string Body = "GearSlot #2", Weapon = "GearSlot #3", Shield = "GearSlot #4";
+
+    static PlayerUnit Hero(Driver game, string id) => game.Get<UnitStorage>().GetBattleUnit(id);
+    static long Coins(Driver game) => game.Get<PlayerCurrencies>().GoldCount;
+
+    [Fact]
+    public void An_invited_hero_is_revealed_and_can_then_be_opened() => Walk.Through("middle", game =>
+    {
+        var pip = Hero(game, "hero_12");
+        game.Tap("Heroes").See("Barracks").Touch("Invite");
+        game.Pair.Until(pip.GetRealAvailableStatus, "Pip's answer");
+        Assert.False(pip.IsAvailable);
+        game.Wait(TimeSpan.FromSeconds(1.5)).Tap("Pip").Expect("Lucky Throw");
+        Assert.True(pip.IsHeroViewed);
+    });
+
+    [Fact]
+    public void An_item_is_tried_on_worn_and_taken_off() => Walk.Through("middle", game =>
+    {
+        game.Act(turn => turn.Account.Item(turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))[0].Id).Customization.Rune = ItemType.RUNE.Of("rune_frost_1"));
+        var conrad = Hero(game, "hero_5");
+        string before = conrad.HeroVisual;
+        game.Tap("Heroes").Tap("Conrad").Expect("Warrior").Expect("No order").Tap(Weapon).Tap("shelf/icon_rune_frost_1").Wait(TimeSpan.FromSeconds(1));
+        game.Expect("Mage").Expect("Order of the Frost").Expect("Icicle").Expect("wrongArmour").See("Hero trying on");
+        Assert.NotEqual(before, conrad.HeroVisual);
+
+        game.Tap("Cancel").Expect("Warrior").Expect("No order");
+        Assert.Equal((before, false), (conrad.HeroVisual, conrad.IsPowerChanged));
+
+        game.Tap(Weapon).Tap("shelf/icon_rune_frost_1").Tap("Equip").Expect("Mage");
+        Assert.Equal((ArtifactType.Wpn_Staff, FactionType.Faction_B), (conrad.OriginalWeaponType, conrad.OriginalFaction));
+        game.Tap(Weapon).Tap("Remove").Tap("GearSlot #5").Expect("Locked");
+        Assert.Equal(ArtifactType.Unarmed, conrad.WeaponType);
+    });
+
+    [Fact]
+    public void A_late_answer_to_an_earlier_try_on_is_dropped() => Walk.Through("late", game =>
+    {
+        game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
+        // Both taps come before the server has had its turn.
+        foreach (var item in (ItemArtifact[])[game.Inventory.GetArtifactsBySlot[1], game.Inventory.GetArtifactsBySlot[0]])
+        {
+            game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, item);
+            game.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.PROFILE_SELECT_ARTIFACT));
+        }
+        game.Rest();
+        Assert.False(Hero(game, "hero_3").IsTempRoleUsed);
+    }, isDrawn: false);
+
+    [Fact]
+    public void Stepping_goes_round_past_those_who_have_not_joined_and_the_stage_is_never_empty() => Walk.Through("middle", game =>
+    {
+        game.Tap("Heroes").Tap("Gwyneth").Wait(TimeSpan.FromSeconds(1));
+        var place = SceneObject.Find("HeroPlace");
+        foreach (var (arrow, hero) in new[] { ("next", "hero_2"), ("previous", "hero_1"), ("previous", "hero_5") })
+        {
+            game.Touch(arrow);
+            for (int frame = 0; frame < 30; frame++, game.Pair.Step())
+                Assert.Contains(place.GetDown<Renderer>(), part => part.Object.Layer == place.Layer && part.Transform.Position.Y > -500);
+            Assert.Equal(hero, game.Get<CacheDataController>().GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME).Id);
+        }
+    }, isDrawn: false);
+
+    [Fact]
+    public void A_hero_rises_by_one_level_by_many_by_a_star_and_by_a_rarity() => Walk.Through("middle", game =>
+    {
+        game.Act(turn =>
+        {
+            turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 50_000), ItemType.COIN.Of("leather", 10), ItemType.TOKEN_RARITY.Of("hero_5", 10));
+            turn.Hero("hero_5").Star = 1;
+            turn.Recompute(turn.Hero("hero_5"));
+        });
+        var conrad = Hero(game, "hero_5");
+        long coins = Coins(game);
+        game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(TimeSpan.FromSeconds(1)).Expect("Conrad");
+        game.Touch("One level").Touch("One level").Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal((3, coins - 170), (conrad.Level, Coins(game)));
+
+        for (int i = 0; i < 2; i++) game.Tap("One level").Wait(TimeSpan.FromSeconds(1));
+        game.See("Hero level up").Tap("To level 8").Wait(TimeSpan.FromSeconds(1.5)).Tap("Splendid").Tap("Add a star").Tap("Buy the star");
+        Assert.Equal((8, 2, false), (conrad.Level, conrad.StarsCount, conrad.IsPowerChanged));
+        Assert.True(conrad.ArtifactSlots[ArtifactSlot.RING].IsAvailable);
+
+        game.Tap("Promote").Tap("Raise rarity").Wait(TimeSpan.FromSeconds(1)).Back();
+        Assert.Equal(Rarity.Uncommon, conrad.Rarity);
+    });
+
+    [Fact]
+    public void A_refused_last_step_brings_the_panel_back() => Walk.Through("middle", game =>
+    {
+        game.Tap("Heroes").Tap("Hloin").Tap("Level up").Act(turn => turn.Account.Limits.HeroMaxLevelLimit = 4);
+        game.Tap("One level").Wait(TimeSpan.FromSeconds(1.5)).Tap("OK").Expect("One level");
+        Assert.DoesNotContain("Splendid", Sight.Texts);
+    }, ["error_hero_level_limit"], isDrawn: false);
+
+    [Fact]
+    public void An_item_takes_looks_and_loses_them_again() => Walk.Through("late", game =>
+    {
+        var hloin = Hero(game, "hero_3");
+        string plain = hloin.Visual;
+        game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Tap("DyeChoice");
+        Assert.NotEqual(plain, hloin.Visual);
+        game.Back();
+        Assert.Equal(plain, hloin.Visual);
+
+        game.Tap(Shield).Tap("Look").Tap("TransmogChoice").Tap("DyeChoice").Tap("PatternChoice").See("Hero looks");
+        var (previewed, donor) = (hloin.Visual, game.Get<SkinStorage>().SelectedTransmog);
+        long donors = donor.ItemCount;
+        game.Tap("Apply").Tap("Yes");
+        Assert.Equal(("ProfileScreenView", donors - 1, previewed), (Sight.Node, donor.ItemCount, hloin.Visual));
+
+        game.Tap(Shield).Tap("Look").Tap("NoTransmog").Tap("NoDye").Tap("NoPattern").Tap("Apply").Tap("Do not ask again today").Tap("Yes");
+        Assert.Equal(plain, hloin.Visual);
+
+        game.Tap(Body).Tap("ShelfGear").Tap("Equip").Tap(Body).Tap("Look").Tap("Trimmings").Tap("SkinChoice").Tap("Apply");
+        Assert.True(hloin.ItemBody.IsHaveSkins);
+        game.Tap(Body).Tap("Look").Tap("Standard look").Tap("Take it all off");
+        Assert.False(hloin.ItemBody.IsHaveVisualCustomization);
+    });
+
+    [Fact]
+    public void A_request_that_was_not_confirmed_is_forgotten() => Walk.Through("late", game =>
+    {
+        game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Tap("DyeChoice").Tap("Apply").Tap("Cancel").Back();
+        game.Tap(Weapon).Tap("Look").Send(UIEvents.UIEventsName.RESET_TO_STANDARD_CONFIRM);
+        Assert.False(Hero(game, "hero_3").ItemOffHand.IsHaveVisualCustomization);
+    }, isDrawn: false);
+
+    [Fact]
+    public void A_worker_takes_a_tool_into_his_hand() => Walk.Through("late", game =>
+    {
+        var worker = game.Get<UnitStorage>().GetWorker("worker_1");
+        string figure = worker.AvatarData.ModelName;
+        game.Tap("Town hall").Tap("Workers").Tap("face_worker_1").Tap("Tools").Tap("GearSlot #6").Tap("ShelfGear").Tap("Equip").See("Worker with a tool");
+        Assert.NotEqual(figure, worker.AvatarData.ModelName);
+        game.Tap("GearSlot #6").Tap("Remove");
+        Assert.Null(worker.ItemBySlot(ArtifactSlot.Smith_Tool));
+    });
+
+    [Fact]
+    public void The_storage_sells_no_room_without_a_product_whatever_was_on_offer_before() => Walk.Through("late", game =>
+    {
+        game.OfferSlot(gems: 120).Send(AddSlotPopupView.OpenMessage).Back().Tap("Storage").Tap("more room");
+        Assert.Null(game.Get<CacheDataController>().GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME));
+        game.Send(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
+        Assert.Equal("InventoryScreenNode", Sight.Node);
+    }, isDrawn: false);
+}
