@@ -38,7 +38,7 @@ record struct Surface(Vector4 Color)
         s.Wobble = new(m.GetFloat("_WobbleX"), m.GetFloat("_WobbleZ"));
         float heat = m.GetFloat("_HotValue");
         s.Glow = new Vector3(1.6f, 0.55f, 0.12f) * heat * heat;
-        if (m.GetFloat("_UseOutline") > 0) s.Outline = m.GetVector("_OutlineColor") with { W = 1.6f };
+        if (m.GetFloat("_UseOutline") > 0) s.Outline = m.GetVector("_OutlineColor") with { W = 1.6f * Math.Max(1, m.GetFloat("_OutlineOffset")) };
         if (m.GetFloat("_SnowEnable") > 0) s.Snow = (m.TryGet("_SnowColor", out var white) ? white : Vector4.One) with { W = m.GetFloat("_SnowValue") };
         (s.Use, s.Map, s.SecondMap) = MapsOf(m, hasSnow: s.Snow.W > 0);
         return s;

@@ -92,7 +92,7 @@ public sealed class PlacingTests
         Assert.Equal(Battle.DeckModel.UnitMaxCount.Value, field.Length);
 
         var spare = Hand[0];
-        game.Place(spare, new(1, 0)).Expect("battle.limit_warning".Translate()).See("Placing 4 full").Rest();
+        game.Place(spare, Ghosts.GetFreeCell()).Expect("battle.limit_warning".Translate()).See("Placing 4 full").Rest();
         AssertField(field);
         game.Place(spare, field[0].Item2).Rest();
         AssertField([(spare, field[0].Item2), .. field[1..]]);
@@ -119,10 +119,52 @@ public sealed class PlacingTests
         game.AwaitRoundEnd().AwaitPlacing().Wait(TimeSpan.FromSeconds(2)).See("Placing 6 second round");
         var others = Ghosts.Ghosts.Where(ghost => ghost.IsGhostOnField && ghost != hero).Select(ghost => (ghost, CellOf(ghost))).ToArray();
         AssertField([(hero, Front), .. others]);
-        game.Place(hero, new(1, 0));
-        AssertField([(hero, new(1, 0)), .. others]);
+        Assert.Equal(1, Battle.ArmyForceCalculators.EnemyArmyForceCalculator.ArmyForcePercent.Value);
+        var free = Ghosts.GetFreeCell();
+        game.Place(hero, free);
+        AssertField([(hero, free), .. others]);
         Assert.Single(SceneObject.FindAll<GridArenaBattle>());
     }, mission: "camp_3_8", isDrawn: true);
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void However_hastily_heroes_are_handled_the_server_has_what_is_seen(int seed) => BeforeARound(game =>
+    {
+        var random = new Random(seed);
+        Vector2 Somewhere() => random.Next(5) < 2
+            ? Driver.PlaceOf(CardOf(Battle.DeckModel.Units.Select(card => Ghosts.GetGhostUnitByUid(card.Id)).ElementAt(random.Next(6))))
+            : PlaceOf(new(random.Next(-1, 4), random.Next(1, 6)));
+
+        for (int bout = 0; bout < 12; bout++)
+        {
+            for (int press = 0; press < 12; press++)
+            {
+                Device.MovePointer(Somewhere());
+                Device.PressPointer();
+                game.Pair.Step(random.Next(3));
+                for (int moves = random.Next(3); moves > 0; moves--)
+                {
+                    Device.MovePointer(Somewhere());
+                    game.Pair.Step(1 + random.Next(6));
+                }
+                Device.ReleasePointer();
+                game.Pair.Step(1 + random.Next(8));
+            }
+            game.Tap("triangle").Rest().Rest();
+            var field = Ghosts.Ghosts.Where(ghost => ghost.IsGhostOnField).Select(ghost => (ghost, CellOf(ghost))).ToArray();
+            AssertField(field);
+            Assert.InRange(field.Length, 0, Battle.DeckModel.UnitMaxCount.Value);
+        }
+    });
+
+    [Fact]
+    public void The_speed_goes_round_and_is_kept_for_the_fight() => BeforeARound(game =>
+    {
+        game.Tap("×1").Tap("×2").Tap("×3").Tap("×1").Expect("×2").PlaceHeroes(1).Fight();
+        game.Await(() => Service<BattleSpeedController>().CurrentSpeed.Value == 2, "the faster fight");
+    });
 
     [Fact]
     public void A_hero_whom_the_server_refuses_returns_to_his_card() => BeforeARound(game =>

@@ -5,6 +5,7 @@ using Korvo.Battle.Model;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
+using Korvo.GameInput.Raycast;
 using Korvo.Protocol;
 using Korvo.UI;
 
@@ -31,6 +32,11 @@ public static class Placing
 
     static Vector2 OnScreen(Vector3 world) => Camera.Main.WorldToScreen(world).AsVector2();
 
+    /// <summary>From his feet to the ground behind the lowest part of him that nobody else hides.</summary>
+    static Vector3 GripOf(GhostUnit hero) => Enumerable.Range(0, 8).Select(step => new Vector3(0, 0, 0.3f * step))
+        .FirstOrDefault(grip =>
+            hero.IsGhostOnField && new WorldRaycaster().GetRaycast(OnScreen(hero.Transform.Position + grip))?[0].transform == hero.Transform);
+
     extension(Driver game)
     {
         /// <summary>Until the cards are there and the camera has arrived.</summary>
@@ -56,7 +62,11 @@ public static class Placing
         }
 
         /// <summary>From his card, or from where he stands.</summary>
-        public Driver Place(GhostUnit hero, GridPosition cell) => game.Lift(hero).CarryTo(() => PlaceOf(cell)).LetGo();
+        public Driver Place(GhostUnit hero, GridPosition cell)
+        {
+            var grip = GripOf(hero);
+            return game.Lift(hero).CarryTo(() => OnScreen(Field.GetCellWorldPosition(cell) + grip)).LetGo();
+        }
 
         /// <summary>Starts the round, also short-handed.</summary>
         public Driver Fight()
@@ -65,11 +75,11 @@ public static class Placing
             return DialogWindow.IsAnyShowed ? game.Tap("Yes") : game;
         }
 
-        /// <summary>Presses his card, or his feet.</summary>
+        /// <summary>Presses his card, or himself.</summary>
         public Driver Lift(GhostUnit hero)
         {
             if (!hero.IsGhostOnField) game.ShowCard(CardOf(hero));
-            Device.MovePointer(hero.IsGhostOnField ? PlaceOf(CellOf(hero)) : Driver.PlaceOf(CardOf(hero)));
+            Device.MovePointer(hero.IsGhostOnField ? OnScreen(hero.Transform.Position + GripOf(hero)) : Driver.PlaceOf(CardOf(hero)));
             Device.PressPointer();
             game.Pair.Step();
             return game;

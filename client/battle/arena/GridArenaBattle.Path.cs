@@ -14,7 +14,8 @@ public sealed partial class GridArenaBattle
     /// <summary>Lines lie just above the plates of the cells.</summary>
     static readonly Vector3 LineLift = new(0, 0.06f, 0);
 
-    SceneObject _targetMovePoint, _triangleObject;
+    /// <summary>Where he would stop, the head of the arrow there, and the cell of whom he would hit.</summary>
+    SceneObject _targetMovePoint, _triangleObject, _targetMark;
     LineRenderer _moveLine, _shotLine;
 
     ShowPreliminaryPathSignal _pathSignal;
@@ -26,6 +27,7 @@ public sealed partial class GridArenaBattle
         if (!_isCursorOnBattleField || !IsAllowed(CellAt(signal.SourceUnitPosition))) return;
         _pathSignal = signal;
         signal.TargetUnit?.SetGradient(true);
+        Show(_targetMark, PlaceOf(CellAt(signal.TargetUnitPosition)));
         // The server names the goal first.
         GridPosition[] path = [.. (signal.PositionPath ?? []).Select(CellAt).Reverse()];
         if (path.Length > 0) Show(_targetMovePoint, PlaceOf(path[^1]));
@@ -71,6 +73,7 @@ public sealed partial class GridArenaBattle
         _shootLineAnimation?.Dispose();
         _targetMovePoint.SetActive(false);
         _triangleObject.SetActive(false);
+        _targetMark.SetActive(false);
         _moveLine.SetPoints();
         _shotLine.SetPoints();
         _pathSignal?.TargetUnit?.SetGradient(false);

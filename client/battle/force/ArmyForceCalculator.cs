@@ -20,12 +20,12 @@ public sealed class ArmyForceCalculator : IArmyForceCalculator
         _subscriptions[unit] = [unit.MaxHealth.Subscribe(_ => ApplyMaxForceContribution(unit)), unit.Health.Subscribe(_ => ApplyForceContribution(unit))];
     }
 
-    /// <summary>The share stays as it is until somebody's health changes.</summary>
     public void UnregisterUnit(IBattleUnit unit)
     {
         if (_subscriptions.Remove(unit, out var subscriptions)) Array.ForEach(subscriptions, subscription => subscription.Dispose());
         if (_forceContributions.Remove(unit, out int force)) CurrentArmyForce.Value -= force;
         if (_maxForceContributions.Remove(unit, out int maxForce)) MaxArmyForce.Value -= maxForce;
+        UpdateArmyForcePercent();
     }
 
     public void ApplyForceContribution(IBattleUnit unit) => Apply(CurrentArmyForce, _forceContributions, unit, CalcUnitForce(unit));

@@ -42,7 +42,7 @@ public sealed class PreBattleScreenView : BaseWindow
 
     Sequence _slide;
     string _lastBattleModification = "";
-    bool _isScrollNeeded;
+    bool _isHeroHeld;
 
     [Inject]
     void ConstructPreBattle(
@@ -67,21 +67,21 @@ public sealed class PreBattleScreenView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        RectChanged();
         _battleMessenger.Subscribe<BattleStartAnswerSignal>(BattleStartedAnswer).AddTo(Object);
         _battleMessenger.Subscribe<NewRoundSignal>(_ => SetButtonsInteractable(true)).AddTo(Object);
-        // A hero who is pulled out aslant does not take the strip along.
-        _battleMessenger.Subscribe<BattleUnitDragStartSignal>(_ => _heroesScroll.Input = false).AddTo(Object);
-        _battleMessenger.Subscribe<BattleUnitDragEndSignal>(_ => _heroesScroll.Input = _isScrollNeeded).AddTo(Object);
+        _battleMessenger.Subscribe<BattleUnitDragStartSignal>(_ => _isHeroHeld = true).AddTo(Object);
+        _battleMessenger.Subscribe<BattleUnitDragEndSignal>(_ => _isHeroHeld = false).AddTo(Object);
         _gameMessenger.Subscribe<ShowBattleScreenEndSignal>(_ => OnCameraChanged()).AddTo(Object);
         if (_cameraDirector is { CurrentPoint: CameraPointType.BattlePrepare, InAnimation: false }) OnCameraChanged();
         VantorLog.Log(LogCategory.UI, "Subscribe ShowBattleScreenEndSignal");
     }
 
-    protected override void RectChanged()
+    /// <summary>The strip is as wide as the window and the triangle leave it. A hero who is pulled out aslant does not take it along.</summary>
+    protected override void Frame()
     {
-        _heroesScroll.Input = _isScrollNeeded = IsNeedActivateUnitScroll();
-        _unitScrollDynamicBorder.SetActive(_isScrollNeeded);
+        bool isScrollNeeded = IsNeedActivateUnitScroll();
+        _heroesScroll.Input = isScrollNeeded && !_isHeroHeld;
+        _unitScrollDynamicBorder.SetActive(isScrollNeeded && _heroesScroll.NormalizedPosition.X < 0.99f);
     }
 
     bool IsNeedActivateUnitScroll()
