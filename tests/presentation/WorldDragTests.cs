@@ -122,4 +122,19 @@ public sealed class WorldDragTests : PointerStage
         _stage.Release();
         Assert.Equal((expected, false), (Heard(), spell.Object.ActiveSelf));
     }
+
+    [Theory]
+    [InlineData(2, "drag drop")]
+    [InlineData(5, "drag cancel")]
+    public void A_spells_icon_looks_at_rest_again_however_its_drag_ends(float to, string expected)
+    {
+        var thing = Dragble<GroundDragble>();
+        var (icon, twin) = (new SceneObject("icon", isUi: true).Add<Image>(), new SceneObject("twin", isUi: true).Add<Image>());
+        Author<Korvo.UI.Widgets.SpellIconSwitchComponent>(thing.Object, ("draggableImage", icon), ("backImage", twin), ("draggableComponent", thing))
+            .SetColorMode(isTransparent: true);
+        thing.IsActive = true;
+        thing.OnDrag += _ => Assert.Equal((1, true), (icon.Color.A, twin.Object.ActiveSelf));
+        _stage.Drag(Over(0, 0), Over(to, 0));
+        Assert.Equal((expected, 0.5f, false), (Heard(), icon.Color.A, twin.Object.ActiveSelf));
+    }
 }
