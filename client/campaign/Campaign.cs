@@ -52,6 +52,7 @@ public sealed class Campaign
 
     /// <summary>Announced, with nothing to play yet. Developers' realms show what there is.</summary>
     public bool ComingSoon => _campaignConfig.ComingSoon && _realmType.Value is EnvironmentType.qa or EnvironmentType.prod;
+    public bool HasMissions => Missions.Count > 0;
     public CampaignWaysData CampaignWays => ComingSoon ? null : _campaignClientConfig.CampaignWays;
     public List<BaseMission> Missions => ComingSoon ? [] : _missions;
     /// <summary>Those that have a marker on the map: of an expedition, only the first.</summary>
@@ -81,7 +82,7 @@ public sealed class Campaign
             foreach (string id in mission.NextMissionsId ?? [])
             {
                 if (_missionsWithoutGrinds.Find(other => other.ID == id) is not { } next) continue;
-                (next.PreviousMissionId, next.PreviousMissionType) = (mission.ID, mission.MissionType);
+                next.PreviousMission = mission;
                 if (CampaignWays?.TryGetMissionCoords(id, out _) != true)
                     _missionsLinks.Add(new(mission.Position, next.Position, next.State == MissionState.Close));
             }

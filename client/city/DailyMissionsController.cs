@@ -12,11 +12,14 @@ public sealed class DailyMissionsController(UIMessenger uiMessenger)
     /// <summary>The states of missions may come before the chain is accepted, when the map has no place for them yet.</summary>
     public List<AccountMission> SavedMissionsStatus { get; private set; }
 
+    public event Action<DailyMissionsDto> OnDailyMissionsUpdated;
+
     public DailyMissionsDto GetDailyQuest(string citizenId) => Data?.CitizenUId == citizenId ? Data : null;
 
     public void UpdateData(DailyMissionsDto record)
     {
         Data = record;
+        OnDailyMissionsUpdated?.Invoke(record);
         uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.DAILY_MISSIONS_UPDATED));
     }
 

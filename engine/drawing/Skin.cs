@@ -15,7 +15,7 @@ public static class Skin
     public static IEnumerable<string> PictureNames => Files.Keys;
 
     /// <summary>
-    /// Reads all styles (*.style) of a folder and its subfolders, and finds the pictures there (*.svg, *.png), which are named like their files.
+    /// Reads all styles (*.style) of a folder and its subfolders, and finds the pictures there (svg, png, jpg), which are named like their files.
     /// Without a folder it is the one beside the program.
     /// </summary>
     public static void Load(string folder = null)
@@ -28,7 +28,7 @@ public static class Skin
             switch (Path.GetExtension(file))
             {
                 case ".style": styles.Read(Path.GetRelativePath(folder, file), File.ReadAllText(file)); break;
-                case ".svg" or ".png": Files[Path.GetFileNameWithoutExtension(file)] = file; break;
+                case ".svg" or ".png" or ".jpg": Files[Path.GetFileNameWithoutExtension(file)] = file; break;
             }
         Styles = styles;
     }

@@ -6,6 +6,7 @@ using Korvo.UI;
 public static class Gallery
 {
     static readonly Dictionary<string, Action<Driver>> Ways = Subsystems.All<IGalleryWays>().SelectMany(ways => ways.Ways).ToDictionary();
+    internal static readonly Dictionary<string, Action<Driver>> WaysOut = Subsystems.All<IGalleryWays>().SelectMany(ways => ways.WaysOut).ToDictionary();
 
     /// <summary>The nodes that have something to show.</summary>
     public static string[] Nodes => [.. Sight.Graph.Nodes.OfType<KorvoUIScreenNode>().Where(node => node.UsedViews.Count > 0).Select(node => node.Name)];
@@ -41,4 +42,7 @@ interface IGalleryWays
 {
     /// <summary>By the name of the node; each starts in the town of the late game.</summary>
     Dictionary<string, Action<Driver>> Ways { get; }
+
+    /// <summary>From the few nodes that are meant not to be left by Back.</summary>
+    Dictionary<string, Action<Driver>> WaysOut => [];
 }

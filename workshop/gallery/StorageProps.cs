@@ -119,7 +119,7 @@ public static class StorageProps
             {
                 ImprovedRewards = [ItemType.ITEM.Of(blade)], CloseTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 10,
             }, game.Get<ItemFactory>())),
-            RewardsType.GrindProgressUp => new GrindProgressUpContainer { Icon = "menu-battle" },
+            RewardsType.GrindProgressUp => new GrindProgressUpContainer { Icon = "icon_grind_upgrade_dif_hard" },
             RewardsType.LabyrinthChest => new LabyrinthChestRewardContainer { Reward = goods },
             RewardsType.LabyrinthFinish => new LabyrinthFinishFakeRewardContainer(),
             _ => new SimpleRewardContainer { Reward = goods },

@@ -36,13 +36,16 @@ public class BaseMission : IMission
     public virtual MissionState State { get; private set; }
     public List<BaseRequirementItem> Requirements { get; set; }
     /// <summary>The mission of the same map that leads here.</summary>
-    public string PreviousMissionId { get; set; }
-    public string PreviousMissionType { get; set; }
+    public BaseMission PreviousMission { get; set; }
+    public string PreviousMissionId => PreviousMission?.ID;
+    public string PreviousMissionType => PreviousMission?.MissionType;
     public bool AvailForAutoBattle { get; private set; }
     public Vector2 Position { get; private set; }
 
     [IsKey] public string ID => _missionDTO.Id;
     public string MissionId => ID;
+    /// <summary>The name under which the map knows its marker.</summary>
+    public virtual string MarkerId => ID;
     public string Name => _missionDTO.Name.Translate();
     public string Description => _missionDTO.Description.Translate();
     public string ImageBanner => _missionDTO.ImageBanner;

@@ -10,6 +10,8 @@ public sealed class GrindMission(MissionDTO config, MissionContext context, Camp
     /// <summary>Empty unless this is the mission that stands for its whole expedition on the map.</summary>
     public string GrindId { get; private set; } = "";
 
+    public override string MarkerId => GrindId;
+
     public override MissionState State => GrindId == "" ? base.State
         : campaignStorage.GetGrindProgress(GrindId) is { IsUnlocked: true } ? MissionState.Active : MissionState.Close;
 

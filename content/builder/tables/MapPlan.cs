@@ -46,6 +46,7 @@ sealed class MapPlan
     public object Look() => new
     {
         VisualId = Id, Name = _campaign.NameKey, Description = _campaign.TextKey, MapBackgroundColor = _campaign.Text("ground"),
+        MapFx = Story.Count == 0 ? null : "map_fx_" + Id,
         MapImages = Enumerable.Range(0, Width / StripWidth).Select(i => new { ImageRefference = Strip(i), Size = new Vector2(StripWidth, Height) }).ToList(),
         MapLinesSettings = new
         {

@@ -71,6 +71,7 @@ public sealed class TablesStep : IContentStep
         BattleRules.Build(tables, game);
         Missions.Build(tables, game);
         LineUps.Expect(tables, game);
+        Dialogues.Build(tables, game);
         Portraits.Build(tables, game);
         foreach (var row in tables["fallbacks"])
         {

@@ -72,19 +72,6 @@ public abstract class ArenaLand
         }
     }
 
-    protected void Blades(Paint paint, float height)
-    {
-        for (int i = 0; i < 4; i++) m.Prism(m.Random(-0.25f, 0.25f), 0, m.Random(-0.2f, 0.2f), 3, 0.07f, height * m.Random(0.7f, 1.2f), paint, 0);
-    }
-
-    protected void Toadstool(float x, float z, float size, Paint cap)
-    {
-        using var _ = m.At(x, 0, z, m.Random(0, 360), size, m.Random(-8, 8));
-        m.Prism(0, 0, 0, 6, 0.2f, 0.8f, Paint.Bone, 0.7f);
-        m.Lathe(0, 0.7f, 0, 8, cap.Shade(0.85f), [(0.2f, 0), (0.66f, 0.04f), (0.52f, 0.32f), (0.15f, 0.48f)], cap.Shade(1.15f));
-        if (size > 0.8f) m.Around(5, i => m.Prism(0.3f + i % 2 * 0.16f, 1.08f - i % 2 * 0.08f, 0, 5, 0.09f, 0.06f, Paint.Linen.Glow(0.3f)));
-    }
-
     protected void Brazier(float x, float z, Paint light)
     {
         m.Lathe(x, 0, z, 8, Paint.Iron, [(0.32f, 0), (0.14f, 0.3f), (0.14f, 0.8f), (0.45f, 1.1f)]);

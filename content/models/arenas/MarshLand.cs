@@ -25,19 +25,19 @@ public sealed class MarshLand : ArenaLand
 
     protected override void Tall(int round)
     {
-        if (Chance(0.3f)) Toadstool(0, 0, m.Random(1.6f, 2.8f), (Chance(0.5f) ? Paint.Violet : Paint.Teal).Glow(0.2f));
+        if (Chance(0.3f)) m.Toadstool(0, 0, m.Random(1.6f, 2.8f), (Chance(0.5f) ? Paint.Violet : Paint.Teal).Glow(0.2f));
         else if (Chance(0.5f)) m.Tree(0, 0, m.Random(1.3f, 1.8f), Moss.Mix(Paint.Violet, m.Random(0, 0.5f)));
-        else DeadTree(0, 0);
+        else m.DeadTree(0, 0);
     }
 
     protected override void Small(int round)
     {
-        if (Chance(0.22f)) Toadstool(0, 0, m.Random(0.35f, 0.6f), (Chance(0.5f) ? Paint.Blossom : Paint.Water).Glow(0.5f));
+        if (Chance(0.22f)) m.Toadstool(0, 0, m.Random(0.35f, 0.6f), (Chance(0.5f) ? Paint.Blossom : Paint.Water).Glow(0.5f));
         else if (Chance(0.15f)) m.Leaves(0, 0.1f, 0, 0.35f, Mossy);
         else
         {
             m.Motion = 0.8f;
-            Blades(Paint.Leaf.Mix(Paint.Teal, 0.4f), 0.9f);
+            m.Tuft(Paint.Leaf.Mix(Paint.Teal, 0.4f), 0.9f);
             m.Prism(0, 0.6f, 0, 4, 0.07f, 0.3f, Paint.Timber);
             m.Motion = 0;
         }
@@ -48,7 +48,7 @@ public sealed class MarshLand : ArenaLand
         foreach (var (x, z, size) in new[] { (-10.8f, -7.6f, 2.6f), (-12.4f, -5.6f, 1.4f), (0.4f, -8.4f, 2.2f), (2, -7.6f, 1.1f), (11.4f, -7.4f, 2.4f) })
         {
             var cap = size > 2.3f ? Paint.Violet : Paint.Water;
-            Toadstool(x, z, size, cap.Glow(0.3f));
+            m.Toadstool(x, z, size, cap.Glow(0.3f));
             if (size > 2) House.Shine(x, 1.1f, z + 0.9f, 2.2f, cap);
         }
     }
@@ -86,15 +86,7 @@ public sealed class MarshLand : ArenaLand
             for (int i = 0; i < 5; i++)
                 using (m.At(5.4f + i * 1.3f, 0, -7.7f - i % 2 * 1.3f, m.Random(-15, 15), 1, m.Random(-14, 4)))
                     m.Plate([new(-0.38f, 0), new(0.38f, 0), new(0.38f, 0.8f), new(0.2f, 1.05f), new(-0.2f, 1.05f), new(-0.38f, 0.8f)], 0.2f, Paint.Stone);
-            DeadTree(12.2f, -6.6f);
+            m.DeadTree(12.2f, -6.6f);
         });
-    }
-
-    void DeadTree(float x, float z)
-    {
-        var bark = Paint.TimberDark.Mix(Paint.Night, 0.5f);
-        using var _ = m.At(x, 0, z);
-        m.Tube(bark, 5, [(0, 0, 0, 0.42f), (0.15f, 1.2f, 0, 0.24f), (-0.2f, 2.4f, 0.1f, 0.15f), (0.2f, 3.4f, 0, 0.02f)]);
-        m.Around(3, i => m.Tube(bark, 4, [(0, 1.1f + i * 0.45f, 0, 0.13f), (0.8f, 1.5f + i * 0.45f, 0, 0.09f), (1.1f, 2.2f + i * 0.45f, 0.2f, 0.02f)]));
     }
 }

@@ -19,7 +19,7 @@ public sealed class PeaksLand : ArenaLand
 
     protected override void Tall(int round)
     {
-        if (round < 2 && Chance(0.7f - round * 0.4f)) SnowyPine(0, 0, m.Random(1.3f, 2));
+        if (round < 2 && Chance(0.7f - round * 0.4f)) m.SnowyPine(0, 0, m.Random(1.3f, 2));
         else Crag(0, 0, m.Random(1.3f, 2.2f), round);
     }
 
@@ -27,7 +27,7 @@ public sealed class PeaksLand : ArenaLand
     {
         if (Chance(0.4f)) return;
         if (round == 0 && Chance(0.5f)) m.Leaves(0, 0, 0, m.Random(0.4f, 0.8f), Paint.White, 0.4f);
-        else if (round > 0 && Chance(0.35f)) Crystals(0, 0, 0.7f, round == 1 ? Paint.Water : Lava);
+        else if (round > 0 && Chance(0.35f)) m.Crystals(0, 0, 0.7f, round == 1 ? Paint.Water : Lava);
         else m.Leaves(0, 0.1f, 0, m.Random(0.2f, 0.45f), round < 2 ? Paint.Stone : Basalt);
     }
 
@@ -38,7 +38,7 @@ public sealed class PeaksLand : ArenaLand
         Brazier(-2.6f, -7.8f, Paint.Fire);
         House.Crate(-7.4f, -7.8f, 0.75f, 20);
         House.Barrel(-8.3f, -8, 1.3f);
-        foreach (var (x, z) in new[] { (-11.4f, -7.4f), (0.2f, -9.8f), (10.8f, -7.6f), (12.6f, -6) }) SnowyPine(x, z, 1.5f);
+        foreach (var (x, z) in new[] { (-11.4f, -7.4f), (0.2f, -9.8f), (10.8f, -7.6f), (12.6f, -6) }) m.SnowyPine(x, z, 1.5f);
     }
 
     void Caves()
@@ -46,7 +46,7 @@ public sealed class PeaksLand : ArenaLand
         for (int i = 0; i < 7; i++) Crag(-11 + i * 3.7f, -9.6f - i % 2 * 0.8f, 1.9f - i % 2 * 0.3f, 1);
         foreach (var (x, paint) in new[] { (-8.6f, Paint.Water), (-2.2f, Paint.Violet), (4.6f, Paint.Water), (10.6f, Paint.Blossom) })
         {
-            Crystals(x, -7.6f, 2.2f, paint);
+            m.Crystals(x, -7.6f, 2.2f, paint);
             House.Shine(x, 0.9f, -7, 2, paint);
         }
     }
@@ -75,23 +75,5 @@ public sealed class PeaksLand : ArenaLand
     {
         m.Leaves(x, size * 0.4f, z, size, round < 2 ? Paint.StoneDark : Basalt, 1.1f);
         if (round < 2) m.Leaves(x, size * 1.22f, z, size * 0.62f, Paint.White, 0.4f);
-    }
-
-    void Crystals(float x, float z, float size, Paint paint)
-    {
-        for (int i = -1; i <= 1; i++)
-            using (m.At(x + i * 0.1f * size, 0, z, 0, size * (i == 0 ? 1.3f : 0.9f), 6, i * -28))
-                m.Lathe(0, 0, 0, 5, paint.Glow(0.45f), [(0.1f, 0), (0.15f, 0.42f), (0, 0.65f)]);
-    }
-
-    void SnowyPine(float x, float z, float size)
-    {
-        using var _ = m.At(x, 0, z, 0, size);
-        m.Prism(0, 0, 0, 5, 0.15f, 0.6f, Paint.Timber);
-        for (int i = 0; i < 3; i++)
-        {
-            m.Prism(0, 0.4f + i * 0.62f, 0, 7, 0.92f - i * 0.22f, 1.15f, Paint.Pine, 0);
-            m.Prism(0, 0.78f + i * 0.62f, 0, 7, 0.68f - i * 0.15f, 0.82f, Paint.White, 0);
-        }
     }
 }

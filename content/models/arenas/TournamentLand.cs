@@ -36,5 +36,5 @@ public sealed class TournamentLand : ArenaLand
 
     protected override void Tall(int round) => m.Tree(0, 0, m.Random(1.3f, 1.8f), Plants.Crown((int)m.Random(0, 6)));
 
-    protected override void Small(int round) => Blades(Paint.GrassSun, 0.35f);
+    protected override void Small(int round) => m.Tuft(Paint.GrassSun, 0.35f);
 }

@@ -25,10 +25,10 @@ public sealed class ValeLand : ArenaLand
     {
         if (Chance(0.14f)) m.Bush(0, 0, m.Random(0.8f, 1.3f), Paint.Leaf);
         else if (Chance(0.1f)) m.Leaves(0, 0.08f, 0, 0.28f, Paint.Stone);
-        else if (round == 2 && Chance(0.3f)) Toadstool(0, 0, 0.45f, Paint.Red);
+        else if (round == 2 && Chance(0.3f)) m.Toadstool(0, 0, 0.45f, Paint.Red);
         else
         {
-            Blades(Paint.GrassSun, 0.4f);
+            m.Tuft(Paint.GrassSun, 0.4f);
             if (Chance(0.6f)) m.Prism(0, 0.3f, 0, 5, 0.15f, 0.08f, Chance(0.5f) ? Paint.Blossom : Paint.Linen, 0.6f);
         }
     }
@@ -67,6 +67,6 @@ public sealed class ValeLand : ArenaLand
                 m.Tree(0, 0, 2.5f, Paint.Leaf.Mix(Paint.Pine, 0.5f));
             }
         foreach (var (x, z, size) in new[] { (-5.6f, -8, 1.6f), (-4.2f, -7.6f, 0.9f), (3.6f, -7.8f, 1.2f), (5.4f, -8.4f, 2), (-11.4f, 5.8f, 1) })
-            Toadstool(x, z, size, size > 1.5f ? Paint.Red : Paint.Ochre);
+            m.Toadstool(x, z, size, size > 1.5f ? Paint.Red : Paint.Ochre);
     }
 }

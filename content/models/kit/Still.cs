@@ -42,10 +42,11 @@ public sealed class Still(MeshKit.Corner[] corners)
     }
 
     /// <summary>As the game's shader has it.</summary>
-    static Vector3 Lit(in MeshKit.Corner corner)
+    public static Vector3 Lit(in MeshKit.Corner corner, float sunshine = 1)
     {
         var paint = corner.Paint.ToVector();
-        var light = Vector3.Lerp(Ground, Sky, corner.Normal.Y / 2 + 0.5f) + Sun * Math.Clamp(Vector3.Dot(corner.Normal, ToSun) * 0.92f + 0.08f, 0, 1);
+        var light = Vector3.Lerp(Ground, Sky, corner.Normal.Y / 2 + 0.5f)
+            + Sun * sunshine * Math.Clamp(Vector3.Dot(corner.Normal, ToSun) * 0.92f + 0.08f, 0, 1);
         var c = paint * paint * Vector3.Lerp(new(1.5f), light, corner.Paint.Matte / 255f);
         return Vector3.Min(Vector3.SquareRoot(c * (Vector3.One + c * 0.12f) / (Vector3.One + c * 0.38f)), Vector3.One);
     }

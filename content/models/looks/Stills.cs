@@ -21,8 +21,9 @@ public static class Stills
         return new Still(Posed(m, bones, view)).ToPng(FaceSize, new(centre.X, centre.Y), 1.16f * look.Build.Size * look.Build.Head);
     }
 
-    public static byte[] Figure(Look look) =>
-        new Still(Posed(look.DrawTogether(look.Shapes), Skeleton.Standing(look.Build), View(yaw: 20, pitch: 6))).ToPng(FigureSize);
+    public static byte[] Figure(Look look) => new Still(Standing(look, View(yaw: 20, pitch: 6))).ToPng(FigureSize);
+
+    public static MeshKit.Corner[] Standing(Look look, Matrix4x4 place) => Posed(look.DrawTogether(look.Shapes), Skeleton.Standing(look.Build), place);
 
     /// <summary>What is held lies across the picture as it was drawn; what is worn stands as on its wearer, armour without arms and legs.</summary>
     public static byte[] Icon(Look look)

@@ -5,6 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Shows the phrases of a dialogue as <see cref="DialogController"/> hands them over.</summary>
 public sealed class DialogPopupView : BaseWindow
@@ -12,7 +13,6 @@ public sealed class DialogPopupView : BaseWindow
     /// <summary>Seconds in which a phrase cannot be tapped away.</summary>
     const float DIALOG_WAITING_TIME = 0.5f;
     const float DarkTime = 0.8f, FadeInTime = 1.5f, FadeOutTime = 1;
-    const string SkipConfirmed = "SkipDialogue", AskToSkip = "ShowDialogSkipPopupNode";
 
     [Authored("phrase")] SceneObject _dialogObject;
     [Authored("skip")] SceneObject _skipButton;
@@ -24,7 +24,7 @@ public sealed class DialogPopupView : BaseWindow
     [Authored("borderLeft"), Optional] DialogView _leftBorderSideView;
     [Authored("borderRight"), Optional] DialogView _rightBorderSideView;
     [Authored("background")] ImageComponent _backgroundImage;
-    [Authored("fade")] Graphic _fade;
+    [Authored("blackout")] Graphic _fade;
     /// <summary>Everything but the fade.</summary>
     [Authored("scene")] SceneObject _content;
 
@@ -45,7 +45,7 @@ public sealed class DialogPopupView : BaseWindow
     void Construct(DialogController dialogController, TimeoutsStorage timeouts)
     {
         (_dialogController, _timeouts) = (dialogController, timeouts);
-        _uiMessenger.Subscribe(SkipConfirmed, OnSkipConfirmed);
+        _uiMessenger.Subscribe(DIALOGUE_SKIP, OnSkipConfirmed);
     }
 
     protected override void Created()
@@ -59,7 +59,7 @@ public sealed class DialogPopupView : BaseWindow
     protected override void Destroyed()
     {
         base.Destroyed();
-        _uiMessenger?.Unsubscribe(SkipConfirmed, OnSkipConfirmed);
+        _uiMessenger?.Unsubscribe(DIALOGUE_SKIP, OnSkipConfirmed);
     }
 
     public override void PrepareShow()
@@ -127,7 +127,7 @@ public sealed class DialogPopupView : BaseWindow
 
     public void SkipDialog()
     {
-        if (_timeouts.IsEnded(TimeoutType.SkipDialog)) _uiMessenger.RaiseEvent(new UIMessage(AskToSkip));
+        if (_timeouts.IsEnded(TimeoutType.SkipDialog)) _uiMessenger.RaiseEvent(new UIMessage(SHOW_DIALOG_SKIP_POPUP));
         else OnDialogSkip?.Invoke();
     }
 

@@ -1,0 +1,63 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The choice between the ways to play.</summary>
+public sealed class ActivitiesScreenView : BaseWindow
+{
+    CampaignStorage _campaignStorage;
+    CacheDataController _cache;
+    bool _isGoToBarracks;
+
+    [Inject] void Construct(CampaignStorage campaignStorage, CacheDataController cache) => (_campaignStorage, _cache) = (campaignStorage, cache);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        Unsubscribe();
+        _uiMessenger.Subscribe(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
+        _uiMessenger.Subscribe(TRY_OPEN_BARRACKS, OpenBarracks);
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        Unsubscribe();
+    }
+
+    protected override void Destroyed()
+    {
+        Unsubscribe();
+        base.Destroyed();
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (!_isGoToBarracks) return;
+        _isGoToBarracks = false;
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_BARRACKS_SCREEN));
+    }
+
+    /// <summary>The screen before may be the map, whose way back leads here; so only the cross leaves.</summary>
+    public override bool HandleBackButton() => true;
+
+    void ShowMap(UIMessage message)
+    {
+        if (_cache.GetData<Activity>(UIConst.SELECTED_ACTIVITY_CACHE_NAME) is not ICampagnActivity activity) return;
+        if (activity.GetLastMissionId() is { Length: > 0 } mission) _campaignStorage.SetMissionToSelect(mission);
+        else _campaignStorage.SelectMissionByDefaultWithConcreteType(activity.GetType(), activity.GetRegionName());
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_MAP_SCREEN_NODE));
+    }
+
+    void OpenBarracks(UIMessage message) => _isGoToBarracks = true;
+
+    void Unsubscribe()
+    {
+        _uiMessenger.Unsubscribe(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
+        _uiMessenger.Unsubscribe(TRY_OPEN_BARRACKS, OpenBarracks);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Korvo.UI;
+
+using System.Collections;
+using Korvo.Engine;
+using Korvo.Settings.Content;
+
+/// <summary>Lays the strips of a map's picture side by side, from the left.</summary>
+public sealed class MapBackgroundDataView : AbstractDataView
+{
+    [Authored("strips")] RectTransform _backgroundsContent;
+    readonly List<ImageComponent> _imageComponents = [];
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not IList list) return;
+        int placed = 0;
+        float x = 0;
+        foreach (var strip in list.OfType<MapBackground>())
+        {
+            if (placed == _imageComponents.Count) _imageComponents.Add(CreateImage(placed));
+            var image = _imageComponents[placed++];
+            image.Object.SetActive(true);
+            (image.Object.Rect.SizeDelta, image.Object.Rect.AnchoredPosition) = (strip.Size, new(x, 0));
+            image.SetOutput(strip.ImageRefference);
+            x += strip.Size.X;
+        }
+        foreach (var spare in _imageComponents.Skip(placed)) spare.Object.SetActive(false);
+    }
+
+    ImageComponent CreateImage(int index)
+    {
+        var strip = new SceneObject("Background_" + index, _backgroundsContent, isUi: true);
+        strip.Rect.AnchorMin = strip.Rect.AnchorMax = strip.Rect.Pivot = new(0, 0.5f);
+        // A hair wider than its place, or the ground would shine through where two strips share a pixel.
+        strip.Rect.LocalScale = new(1.004f, 1, 1);
+        var image = strip.Add<Image>();
+        image.KeepAspect = false;
+        var component = strip.Add<ImageComponent>();
+        component.SetImage(image, false, false);
+        return component;
+    }
+}

@@ -1,0 +1,220 @@
+namespace Korvo.UI.Window;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Player;
+using Korvo.GrindBattles;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The map of a campaign. It scrolls sideways, and keeps the chosen mission clear of the panel that tells of it.</summary>
+public sealed class MapWindow : BaseWindow
+{
+    public const float SIDE_MENU_WIDTH = 710;
+    const float MapHeight = 1080, SlideTime = 0.25f;
+    const string Node = "MapScreenNode", NeedGoToShop = "NeedGoToShop";
+
+    [Authored("model")] ContextDataViewModel _screenViewModel;
+    [Authored("scroll")] ScrollView _scrollRect;
+    [Authored("previous")] SceneObject _prevCampaignButton;
+    [Authored("next")] SceneObject _nextCampaignButton;
+    [Authored("markers")] AbstractPrefabSpawnerDataView _missionsSpawner;
+    [Authored("safe")] RectTransform _safeAreaTransform;
+
+    CampaignStorage _campaignStorage;
+    CacheDataController _cache;
+    TransformsController _transforms;
+    GrindBattlesStorage _grindBattles;
+    InGameEventsStorage _inGameEvents;
+    ActivityStorage _activities;
+    Tween _slide;
+    int _currentCampaignIdx;
+    bool _isViewShowed, _isMissionsCreated, _needGoToShop;
+
+    [Inject]
+    void Construct(
+        CampaignStorage campaignStorage, [Id("MetaSocket")] WebSocketClient client, CacheDataController cache, TransformsController transforms,
+        GrindBattlesStorage grindBattles, InGameEventsStorage inGameEvents, ActivityStorage activities)
+    {
+        (_campaignStorage, _cache, _transforms, _grindBattles) = (campaignStorage, cache, transforms, grindBattles);
+        (_inGameEvents, _activities) = (inGameEvents, activities);
+        _gameMessenger.Subscribe<MissionsUpdateSignal>(_ => _screenViewModel.ExecuteUpdate()).AddTo(Object);
+        client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
+        _uiMessenger.Subscribe(MISSION_SHOWED, OnMissionWindowShow).AddTo(Object);
+        _uiMessenger.Subscribe(MISSION_WINDOW_HIDE, OnHideSideMenu).AddTo(Object);
+        _missionsSpawner.OnCompleteUpdate += MissionsSpawnerOnOnCompleteUpdate;
+        inGameEvents.OnInGameEventsUpdated += OnInGameEventsUpdated;
+    }
+
+    List<Campaign> Campaigns => _campaignStorage.CurrentRegion?.Campaigns ?? [];
+    Campaign CurrentCampaign => _campaignStorage.CurrentRegion?.CurrentCampaign;
+    BaseMission SelectedMission => _cache.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME);
+
+    protected override void Destroyed()
+    {
+        _missionsSpawner.OnCompleteUpdate -= MissionsSpawnerOnOnCompleteUpdate;
+        _inGameEvents.OnInGameEventsUpdated -= OnInGameEventsUpdated;
+        _uiMessenger.Unsubscribe(NeedGoToShop, OnNeedGoToShop);
+        base.Destroyed();
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _isViewShowed = false;
+        TurnToSelectedMission();
+        _uiMessenger.Unsubscribe(NeedGoToShop, OnNeedGoToShop);
+        _uiMessenger.Subscribe(NeedGoToShop, OnNeedGoToShop);
+    }
+
+    protected override void PrepareHide()
+    {
+        _uiMessenger.RaiseEvent(new UIMessage(ON_HIDE_MAP_SCREEN_NODE));
+        _campaignStorage.ResetAutoBattleStatus();
+        _uiMessenger.Unsubscribe(NeedGoToShop, OnNeedGoToShop);
+        base.PrepareHide();
+    }
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        base.OnEnterNodeMessageReceive(message);
+        if (message.Node?.Name != Node) return;
+        _isViewShowed = !message.isStarted;
+        SelecteMissionIfNeed();
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (!_needGoToShop) return;
+        _needGoToShop = false;
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+    }
+
+    public void NextCampaign() => OnCampaignSelected(_currentCampaignIdx + 1);
+
+    public void PrevCampaign() => OnCampaignSelected(_currentCampaignIdx - 1);
+
+    /// <summary>Returns to the mission that was chosen last, on whatever map it lies.</summary>
+    public void ShowSidePanel()
+    {
+        if (SelectedMission is not { } mission) return;
+        if (CurrentCampaign?.GetMission(mission.ID) != null)
+        {
+            ShowMission();
+            return;
+        }
+        _campaignStorage.SetMissionToSelect(mission.ID);
+        SelecteMissionIfNeed();
+    }
+
+    void OnCampaignSelected(int index)
+    {
+        _campaignStorage.SetCurrentCampaign(_currentCampaignIdx = Math.Clamp(index, 0, Campaigns.Count - 1));
+        _screenViewModel.ExecuteUpdate();
+        _uiMessenger.RaiseEvent(new UIMessage(HIDE_SIDE_MENU));
+        UpdateCampaignButton();
+        UpdateMapWidth();
+    }
+
+    void MissionsSpawnerOnOnCompleteUpdate()
+    {
+        _isMissionsCreated = true;
+        SelecteMissionIfNeed();
+    }
+
+    /// <summary>Shows the mission that another screen has left for the map.</summary>
+    void SelecteMissionIfNeed()
+    {
+        if (!_isViewShowed || !_isMissionsCreated || _campaignStorage.MissionToSelect is not { } mission) return;
+        if (mission.GetBattleType() == BattleType.GRIND) _grindBattles.SetCurrentGrind(mission, false);
+        else _cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, mission);
+        TurnToSelectedMission();
+        _campaignStorage.MissionToSelect = null;
+        _screenViewModel.ExecuteUpdate();
+        Clock.Next(ShowMissionWhenMarked, this);
+    }
+
+    // Another campaign may need markers that are still being made.
+    void ShowMissionWhenMarked()
+    {
+        if (_missionsSpawner.IsAllLoaded) ShowMission();
+        else Clock.Next(ShowMissionWhenMarked, this);
+    }
+
+    void ShowMission()
+    {
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_MISSION));
+        _uiMessenger.RaiseEvent(new UIMessage(MISSION_SHOWED));
+    }
+
+    void TurnToSelectedMission()
+    {
+        _campaignStorage.CorrectRegionAndCampaignForSelectedMission();
+        if (CurrentCampaign != null) _currentCampaignIdx = Campaigns.IndexOf(CurrentCampaign);
+        UpdateCampaignButton();
+        UpdateMapWidth();
+    }
+
+    void UpdateCampaignButton()
+    {
+        _prevCampaignButton.SetActive(_currentCampaignIdx > 0);
+        _nextCampaignButton.SetActive(_currentCampaignIdx + 1 < Campaigns.Count);
+    }
+
+    void UpdateMapWidth()
+    {
+        _slide?.Kill(complete: true);
+        var content = _scrollRect.Content;
+        (content.SizeDelta, content.AnchoredPosition) = (content.SizeDelta with { X = CurrentCampaign?.MapWidth ?? 0 }, default);
+        _scrollRect.Stop();
+    }
+
+    void OnMissionWindowShow(UIMessage message)
+    {
+        if (SelectedMission is not { } mission) return;
+        string id = mission.GetBattleType() == BattleType.GRIND ? _grindBattles.CurrentGrindId : mission.ID;
+        if (Find(ViewName, "missions_" + id)?.Parent is not RectTransform marker || Find("MissionScreenView", "side_panel") is not { } panel) return;
+
+        _slide?.Kill();
+        var (viewport, content) = (_scrollRect.Window, _scrollRect.Content);
+        // Measured from the window's edge, because the viewport may be caught on its way from narrow to wide.
+        float shift = _safeAreaTransform.BoundsIn(Transform).Right - panel.Width - marker.BoundsIn(Transform).Right;
+        if (shift >= 0)
+        {
+            Narrow();
+            return;
+        }
+        _scrollRect.Stop();
+        _scrollRect.Horizontal = false;
+        _slide = content.SlideTo(content.AnchoredPosition + new Vector2(shift, 0), SlideTime).Unscaled().OnComplete(Narrow)
+            .OnEnd(() => _scrollRect.Horizontal = true);
+
+        void Narrow() => viewport.SizeDelta = new(-SIDE_MENU_WIDTH, MapHeight);
+    }
+
+    void OnHideSideMenu(UIMessage message)
+    {
+        _slide?.Kill();
+        var viewport = _scrollRect.Window;
+        _slide = Tween.To(() => viewport.SizeDelta, size => viewport.SizeDelta = size, new Vector2(0, MapHeight), SlideTime).Unscaled().OwnedBy(this);
+    }
+
+    RectTransform Find(string view, string name) => _transforms.GetTransform(new() { ViewName = view, ObjectName = name }).OrNull();
+
+    void OnNeedGoToShop(UIMessage message) => _needGoToShop = true;
+
+    // The region of a timed event ends with it.
+    void OnInGameEventsUpdated(List<InGameEventDto> events)
+    {
+        if (_viewState == ViewState.Hidden || _campaignStorage.CurrentRegion is not { } region || _activities.IsRegionExist(region.Id)) return;
+        _uiMessenger.RaiseEvent(new UIMessage("GoToHomeScreen"));
+    }
+}

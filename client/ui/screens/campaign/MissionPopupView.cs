@@ -1,0 +1,161 @@
+namespace Korvo.UI.Window;
+
+using DailyMissions;
+using Korvo.Audio;
+using Korvo.Battle;
+using Korvo.Const;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.GrindBattles;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The panel that slides over the right side of the map, tells of the chosen mission and starts it.</summary>
+public sealed class MissionPopupView : BaseWindow, IHaveSounds
+{
+    const float SlideTime = 0.25f;
+
+    [Authored("menu")] CanvasGroup _menuCanvasGroup;
+    [Authored("openSound")] EventReference _openSoundEvent;
+    [Authored("closeSound")] EventReference _closeSoundEvent;
+
+    BattleStarterController _battleStarter;
+    ShopStorage _shopStorage;
+    GrindBattlesStorage _grindBattles;
+    CacheDataController _cache;
+    DailyMissionsController _dailyMissions;
+    CampaignStorage _campaignStorage;
+    Sequence _animationSequence;
+    bool _isPanelShowed;
+
+    [Inject]
+    void Construct(
+        BattleStarterController battleStarter, ShopStorage shopStorage, GrindBattlesStorage grindBattles, CacheDataController cache,
+        DailyMissionsController dailyMissions, CampaignStorage campaignStorage)
+    {
+        (_battleStarter, _shopStorage, _grindBattles) = (battleStarter, shopStorage, grindBattles);
+        (_cache, _dailyMissions, _campaignStorage) = (cache, dailyMissions, campaignStorage);
+    }
+
+    RectTransform Menu => _menuCanvasGroup.Object.Rect;
+    BaseMission SelectedMission => _cache.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME);
+
+    public EventReference[] GetEvents() => [_openSoundEvent, _closeSoundEvent];
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        Unsubscribe();
+        _uiMessenger.Subscribe(SHOW_MISSION, MissionClicked);
+        _uiMessenger.Subscribe(HIDE_SIDE_MENU, HideSideMenu);
+        _dailyMissions.OnDailyMissionsUpdated += OnDailyMissionsUpdated;
+        _campaignStorage.OnMissionsUpdated += OnMissionStatusUpdated;
+        _animationSequence?.Kill();
+        (Menu.AnchoredPosition, _menuCanvasGroup.Alpha, _isPanelShowed) = (Menu.AnchoredPosition with { X = Menu.Width }, 0, false);
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        Unsubscribe();
+        HidePanel();
+    }
+
+    protected override void Destroyed()
+    {
+        Unsubscribe();
+        _animationSequence?.Kill();
+        base.Destroyed();
+    }
+
+    public override bool HandleBackButton()
+    {
+        if (!_battleStarter.BattleStartInProgress.Value) Raise(SHOW_ACTIVITIES_SCREEN_NODE);
+        return true;
+    }
+
+    public void StartBattle()
+    {
+        SetLastGrindIsAutoBattle(false);
+        _uiMessenger.RaiseEvent(new UIMessage(TRY_START_MISSION, SelectedMission.ID));
+    }
+
+    public void StartAutoBattle()
+    {
+        SetLastGrindIsAutoBattle(true);
+        _battleStarter.TryStartMission(_grindBattles.CurrentMission, true, true, () =>
+        {
+            _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
+            Raise(SHOW_AUTO_BATTLE_POPUP);
+        }, showError => _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError));
+    }
+
+    public void SetLastGrindIsAutoBattle(bool isAutoBattle) => _grindBattles.SetLastBattleType(isAutoBattle);
+
+    public void GoToShop() => OpenShop(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+
+    /// <summary>Who has the food lacks the ticket.</summary>
+    public void GoToShopForAutoBattle() =>
+        OpenShop(_grindBattles.RequiredBreadIsAvailable() ? UIConst.SHOP_CATEGORY_TICKETS_ID : UIConst.SHOP_CATEGORY_CURRENCY_ID);
+
+    public void SelectShopCategory(string categoryId) => _shopStorage.TrySelectMainCategory(categoryId);
+
+    public void NextDifficulty() => _grindBattles.SetNextGrindMission(prev: false);
+
+    public void PrevDifficulty() => _grindBattles.SetNextGrindMission(prev: true);
+
+    public void HidePanel()
+    {
+        if (!_isPanelShowed) return;
+        Raise(MISSION_WINDOW_HIDE);
+        AnimateMenu(false);
+    }
+
+    void MissionClicked(UIMessage message)
+    {
+        if (_isPanelShowed) return;
+        Raise(MISSION_WINDOW_SHOW);
+        AnimateMenu(true);
+    }
+
+    void HideSideMenu(UIMessage message) => HidePanel();
+
+    void AnimateMenu(bool isShowing)
+    {
+        _animationSequence?.Kill();
+        _isPanelShowed = isShowing;
+        _gameMessenger.RaiseEvent(new CrossIconUpdate(false, isShowing));
+        _animationSequence = new Sequence().Unscaled().OnEnd(() => _animationSequence = null)
+            .Insert(0, Menu.SlideTo(Menu.AnchoredPosition with { X = isShowing ? 0 : Menu.Width }, SlideTime, Ease.Linear))
+            .Insert(0, _menuCanvasGroup.FadeTo(isShowing ? 1 : 0, SlideTime, Ease.Linear));
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(isShowing ? _openSoundEvent : _closeSoundEvent, 0));
+    }
+
+    void OnMissionStatusUpdated() => Raise(UPDATE_MISSION_SCREEN);
+
+    // The daily missions are made anew with each message about them.
+    void OnDailyMissionsUpdated(DailyMissionsDto daily)
+    {
+        if (SelectedMission is not { IsDaily: true } selected) return;
+        if (daily?.MissionConfig?.Exists(mission => mission.Id == selected.ID) != true) HidePanel();
+        else _cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, _campaignStorage.FindMissionByName(selected.ID));
+    }
+
+    void OpenShop(string category)
+    {
+        SelectShopCategory(category);
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+
+    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+
+    void Unsubscribe()
+    {
+        _uiMessenger.Unsubscribe(SHOW_MISSION, MissionClicked);
+        _uiMessenger.Unsubscribe(HIDE_SIDE_MENU, HideSideMenu);
+        _dailyMissions.OnDailyMissionsUpdated -= OnDailyMissionsUpdated;
+        _campaignStorage.OnMissionsUpdated -= OnMissionStatusUpdated;
+    }
+}

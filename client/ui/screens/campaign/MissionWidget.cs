@@ -1,0 +1,88 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Game.Player;
+using Korvo.GrindBattles;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>A mission's marker on the map. The chosen one comes to the front in a look of its own; one that waits to be fought shakes now and then.</summary>
+public sealed class MissionWidget : Component
+{
+    const float SwitchTime = 0.25f;
+
+    [Authored("plain")] CanvasGroup _baseGroup;
+    [Authored("selected")] CanvasGroup _selectedGroup;
+    [Authored("shakes"), Optional] RectTransform _activeMissionAnimation;
+    [Authored("period")] float _animatePeriod = 4;
+    [Authored("model")] SubDataViewModel _subDataVM;
+
+    UIMessenger _uiMessenger;
+    CacheDataController _cache;
+    GrindBattlesStorage _grindBattles;
+    Sequence _animationSequence;
+    bool _isSelected;
+    int _siblingIndex = -1;
+
+    [Inject]
+    void Construct(UIMessenger uiMessenger, CacheDataController cache, GrindBattlesStorage grindBattles)
+    {
+        (_uiMessenger, _cache, _grindBattles) = (uiMessenger, cache, grindBattles);
+        uiMessenger.Subscribe(MISSION_SHOWED, OnMissionShowed).AddTo(Object);
+        uiMessenger.Subscribe(MISSION_WINDOW_HIDE, _ => Deselect()).AddTo(Object);
+    }
+
+    BaseMission Mission => _subDataVM.Object as BaseMission;
+
+    protected override void Started()
+    {
+        if (_activeMissionAnimation) Clock.Every(_animatePeriod, Shake, this, unscaled: true);
+    }
+
+    public void OnSelectGrindMission()
+    {
+        _grindBattles.SetCurrentGrind(Mission, false);
+        _uiMessenger.RaiseEvent(new UIMessage(MISSION_SHOWED));
+    }
+
+    void OnMissionShowed(UIMessage message)
+    {
+        string chosen = _cache.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME)?.ID;
+        if (Mission is not { } own || own.ID != chosen && !(own is GrindMission && _grindBattles.InOneGrind(own.ID, chosen)))
+        {
+            Deselect();
+            return;
+        }
+        ChangeNameVisible(true);
+        _siblingIndex = Transform.SiblingIndex;
+        Transform.SiblingIndex = Transform.Parent.ChildCount - 1;
+        _uiMessenger.RaiseEvent(new UIMessage(MISSION_WINDOW_SHOWED));
+    }
+
+    void Deselect()
+    {
+        ChangeNameVisible(false);
+        if (_siblingIndex >= 0) Transform.SiblingIndex = _siblingIndex;
+        _siblingIndex = -1;
+    }
+
+    void ChangeNameVisible(bool isVisible)
+    {
+        if (_isSelected == isVisible) return;
+        _isSelected = isVisible;
+        _animationSequence?.Kill();
+        _animationSequence = new Sequence().Unscaled().OwnedBy(this)
+            .Insert(0, _baseGroup.FadeTo(isVisible ? 0 : 1, SwitchTime, Ease.Linear))
+            .Insert(0, _selectedGroup.FadeTo(isVisible ? 1 : 0, SwitchTime, Ease.Linear));
+    }
+
+    void Shake()
+    {
+        var target = _activeMissionAnimation;
+        if (!target.Object.ActiveInHierarchy) return;
+        var shake = new Sequence().Unscaled().OwnedBy(this).Append(target.ScaleTo(1.1f, 0.4f, Ease.OutSine));
+        foreach (int degrees in (int[])[5, -5, 5, -5, 0]) shake.Append(target.TurnTo(new(0, 0, degrees), 0.1f, Ease.Linear));
+        shake.Append(target.ScaleTo(1, 0.4f, Ease.InSine));
+    }
+}

@@ -1,0 +1,93 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Game.Shop;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Offers to run, all at once, the expeditions that bring everything that a recipe and its ingredients lack.</summary>
+public sealed class ComplexGrindLootPopupView : BaseWindow
+{
+    /// <summary>Takes all taps while the server is asked.</summary>
+    [Authored("blocker")] SceneObject _uiBlocker;
+    CraftController _craftController;
+    CacheDataController _cacheDataController;
+    ShopStorage _shopStorage;
+    RewardModel _rewardModel;
+    bool _isServerOperationStarted, _goToShopAfterClose;
+
+    [Inject]
+    void Construct(CraftController craftController, CacheDataController cache, ShopStorage shopStorage, RewardModel rewardModel) =>
+        (_craftController, _cacheDataController, _shopStorage, _rewardModel) = (craftController, cache, shopStorage, rewardModel);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _goToShopAfterClose = false;
+        Lock(false);
+        _gameMessenger.Subscribe<RequestToServerSignal>(OnRequest);
+    }
+
+    protected override void HideAnimationStart()
+    {
+        base.HideAnimationStart();
+        StopListening();
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        base.HideAnimationComplete();
+        if (!_goToShopAfterClose) return;
+        _goToShopAfterClose = false;
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+    }
+
+    protected override void Destroyed()
+    {
+        StopListening();
+        base.Destroyed();
+    }
+
+    public override bool HandleBackButton() => _isServerOperationStarted || base.HandleBackButton();
+
+    public void StartComplexGrind() =>
+        _craftController.StartMultipleGrind(_cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME).UsedGrindMissions);
+
+    public void GoToShop()
+    {
+        _goToShopAfterClose = true;
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        GameEventMessage.SendBack();
+    }
+
+    // The loot waits until this popup has gone.
+    void OnRequest(RequestToServerSignal signal)
+    {
+        bool isStarted = signal.RequestState == RequestToServerSignal.RequestStates.Started;
+        if (signal.RequestName != RemoteEventName.run_multiple_grind || isStarted == _isServerOperationStarted) return;
+        Lock(isStarted);
+        if (isStarted)
+        {
+            _rewardModel.TryPauseQueue();
+            return;
+        }
+        GameEventMessage.SendBack();
+        _uiMessenger.RaiseEvent(new UIMessage(RECIPE_CLICK));
+        _rewardModel.TryContinueQueue();
+    }
+
+    void Lock(bool isLocked) => _uiBlocker.SetActive(_isServerOperationStarted = isLocked);
+
+    // Sent away before the answer, by a lost connection for instance, it must not hold up the rewards for ever.
+    void StopListening()
+    {
+        _gameMessenger.Unsubscribe<RequestToServerSignal>(OnRequest);
+        if (_isServerOperationStarted) _rewardModel.TryContinueQueue();
+        _isServerOperationStarted = false;
+    }
+}

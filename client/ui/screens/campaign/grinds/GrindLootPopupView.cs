@@ -1,0 +1,74 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Battle;
+using Korvo.Const;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.GrindBattles;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Offers to send the heroes for the first material that a recipe lacks.</summary>
+public sealed class GrindLootPopupView : BaseWindow
+{
+    GrindBattlesStorage _grindBattleStorage;
+    BattleStarterController _battleStarterController;
+    CacheDataController _cacheDataController;
+    ShopStorage _shopStorage;
+    BaseMission _mission;
+    bool _goToShopAfterClose;
+
+    [Inject]
+    void Construct(GrindBattlesStorage grindBattles, BattleStarterController battleStarter, CacheDataController cache, ShopStorage shopStorage) =>
+        (_grindBattleStorage, _battleStarterController, _cacheDataController, _shopStorage) = (grindBattles, battleStarter, cache, shopStorage);
+
+    protected override void ShowAnimationStart()
+    {
+        (_mission, var level, string grindId) = _grindBattleStorage.FastGrindLogic.GetFarmMission();
+        if (_mission != null) _grindBattleStorage.SetFastGrindMission(_mission, level.Difficulty, grindId);
+        else _grindBattleStorage.CurrentMission = null;
+        _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal(_grindBattleStorage.CachedUnavailableItems.ConvertAll(item => item.ItemId)));
+        base.ShowAnimationStart();
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        if (_goToShopAfterClose)
+        {
+            _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+            _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+            _goToShopAfterClose = false;
+        }
+        base.HideAnimationComplete();
+    }
+
+    public override bool HandleBackButton()
+    {
+        ClearAdditionalCurrencies();
+        return base.HandleBackButton();
+    }
+
+    public void GoToAutoBattle()
+    {
+        GameEventMessage.SendBack();
+        _battleStarterController.TryStartMission(_mission, true, false, () =>
+        {
+            _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
+            _uiMessenger.RaiseEvent(new UIMessage(SHOW_AUTO_BATTLE_POPUP));
+        }, showError =>
+        {
+            _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError);
+            ClearAdditionalCurrencies();
+        });
+    }
+
+    public void GoToShopAfterClose()
+    {
+        _goToShopAfterClose = true;
+        ClearAdditionalCurrencies();
+        GameEventMessage.SendBack();
+    }
+
+    public void ClearAdditionalCurrencies() => _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([]));
+}

@@ -1,0 +1,52 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.GrindBattles;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>The way to the next step of an expedition's strip, as a bar with the wins on its pointer.</summary>
+public sealed class GrindProgressNonDataViewComponent : Component
+{
+    const float MoveTime = 0.1f;
+
+    SceneObject _locked, _unlocked, _completed, _uncompleted;
+    ImageComponent _nextReward;
+    RectTransform _bar, _pointer;
+    Vector2 _startPosition, _endPosition;
+    [Authored("wins")] UniversalTextComponent _text;
+    float _oldNormalizedPos = 1;
+    Sequence _animationSequence;
+
+    protected override void OnDisabled() => _animationSequence?.Kill();
+
+    public void UpdateData(GrindBattlesStorage storage) => UpdateData(
+        storage.IsAllProgressCompleted, storage.ProgressLocked, storage.NormalizedCurrentProgress, storage.WinsCount, storage.NextProgressItem?.SmallIcon);
+
+    public void UpdateData(bool completed, bool locked, float normalizedCurrentProgress, int wins, string nextRewardIcon)
+    {
+        _uncompleted.SetActive(!completed);
+        _completed.SetActive(completed);
+        _locked.SetActive(locked);
+        _unlocked.SetActive(!locked);
+
+        var (place, scale) = (Vector2.Lerp(_startPosition, _endPosition, Math.Clamp(normalizedCurrentProgress, 0, 1)), _bar.LocalScale);
+        scale.X = normalizedCurrentProgress;
+        _animationSequence?.Kill(complete: true);
+        // A new step has begun: the bar does not run backwards.
+        if (normalizedCurrentProgress < _oldNormalizedPos)
+        {
+            (_bar.LocalScale, _pointer.AnchoredPosition) = (scale, place);
+            WriteWins();
+        }
+        else
+        {
+            _animationSequence = new Sequence().OwnedBy(this).OnComplete(WriteWins)
+                .Insert(0, Tween.To(() => _bar.LocalScale, value => _bar.LocalScale = value, scale, MoveTime)).Insert(0, _pointer.SlideTo(place, MoveTime));
+        }
+        _oldNormalizedPos = normalizedCurrentProgress;
+        if (nextRewardIcon != null) _nextReward.SetOutput(nextRewardIcon);
+
+        void WriteWins() => _text.SetText($"{wins}");
+    }
+}

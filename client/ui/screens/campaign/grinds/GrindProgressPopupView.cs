@@ -1,0 +1,15 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Engine;
+
+/// <summary>Shows the whole strip of an expedition's rewards.</summary>
+public sealed class GrindProgressPopupView : BasePopupView
+{
+    [Authored("strip")] GrindProgress _grindProgress;
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        _grindProgress.UpdateScrollPosition();
+    }
+}

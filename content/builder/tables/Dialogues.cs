@@ -1,0 +1,34 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.ContentBuilder.Models;
+using Korvo.Game.DTO;
+
+/// <summary>What is said around the battles of the story.</summary>
+static class Dialogues
+{
+    enum Moment
+    {
+        Start = DialogTrigger.on_start,
+        Second = DialogTrigger.on_2d_round_start,
+        Third = DialogTrigger.on_3d_round_start,
+        Finish = DialogTrigger.on_finish,
+    }
+
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        foreach (var row in tables["dialogues"])
+        {
+            if (game.Config.GetMission(row.Reference("mission", "missions")) is not { } mission) continue;
+            var moment = row.One<Moment>("when");
+            if (mission.NumberOfRounds < moment switch { Moment.Second => 2, Moment.Third => 3, _ => 1 }) row.Complain("The mission has no such round.");
+            string id = $"{row.Id}.{row.Text("when")}";
+            var phrases = row.References("speakers", "hero-looks", "folk-looks", "monster-looks").Select((speaker, i) => new DialogPhraseDTO(
+                row.Key($"{id}.{i + 1}"), Is("hero-looks", speaker) ? CharacterPositionType.left : CharacterPositionType.right,
+                row.Key(speaker + ".name"), Stills.FigureOf(speaker), isAlly: !Is("monster-looks", speaker), i, notSkipable: false, 1, default));
+            game.Config.Dialogs.Add(new() { Id = id, Trigger = (DialogTrigger)moment, Phrases = [.. phrases] });
+            mission.DialogIds.Add(id);
+        }
+
+        bool Is(string table, string speaker) => tables[table].Exists(x => x.Id == speaker);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using static Paint;
+
+/// <summary>The pictures on the cards of the activities.</summary>
+static class ActivityArt
+{
+    const int Width = 462, Height = 540;
+
+    public static (string Path, byte[] Bytes)[] All(LookBook looks) =>
+    [
+        Card("campaign", GrassSun.Mix(Grass, 0.5f), Road, Figure(looks["hero_5"], 0.2f, 2.6f, 15), Figure(looks["hero_1"], -2.2f, 1.2f, 25),
+            Figure(looks["hero_3"], 2.3f, 0.6f, -10)),
+        Card("pvp", Path, Lists, Figure(looks["hero_2"], -1.8f, 1.8f, 50), Figure(looks["hero_8"], 1.8f, 1.8f, -50)),
+        Card("tower", Pine.Mix(Night, 0.4f), Tower),
+    ];
+
+    static MeshKit.Corner[] Figure(Look look, float x, float z, float yaw) =>
+        Stills.Standing(look, Matrix4x4.CreateScale(1.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z));
+
+    static (string, byte[]) Card(string name, Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures)
+    {
+        var house = new HouseKit(new());
+        house.Kit.Quad(new(-8, 0, -22), new(-8, 0, 9), new(8, 0, 9), new(8, 0, -22), ground);
+        draw(house);
+        var scene = new Landscape([.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0), .. figures.SelectMany(figure => figure)], 58);
+        return ("activity_art_" + name, MapsStep.ToJpeg(scene.Paint(new(0, 2.3f, 0), 24, Width, Height)));
+    }
+
+    static void Road(HouseKit house)
+    {
+        var m = house.Kit;
+        for (int i = 0; i < 40; i++) m.Prism(MathF.Sin(i * 0.22f) * 1.5f - 0.6f, 0, 7 - i * 0.6f, 10, 1.9f - i * 0.03f, 0.03f + i * 0.001f, Path);
+        using (m.At(1.2f, 0, -8.5f, -15, 0.9f)) house.Gabled(0, 0, 2.4f, 2.2f, Red, [Wall.Timbered], 0);
+        foreach (var (x, z, crown) in new[] { (-3.4f, -4.5f, 0), (3.9f, -4, 5), (-2.4f, -11, 4), (-4.4f, -9, 2), (4, -12, 1), (0, -15, 0), (-3.4f, -16, 1) })
+            m.Tree(x, z, 1.5f, Plants.Crown(crown));
+        m.Toadstool(-3.2f, 4.6f, 0.9f, Red);
+        m.Bush(3.3f, 5, 1.4f, Leaf);
+    }
+
+    static void Lists(HouseKit house)
+    {
+        var m = house.Kit;
+        m.Prism(0, 0, 1.6f, 20, 3.6f, 0.03f, Linen);
+        m.Prism(0, 0, 1.6f, 20, 3.4f, 0.05f, Path.Shade(0.9f));
+        house.Fence(Plank, 1, (-5, -3.4f), (5, -3.4f));
+        foreach (var (x, paint) in new[] { (-2.3f, Blue), (2.3f, Red) }) house.Flag(x, Market.Tent(m, x, -6.5f, 1.6f, paint), -6.5f, paint);
+        for (int i = -2; i <= 2; i++) m.Tree(i * 2.2f, -13 - Math.Abs(i) % 2 * 2, 1.6f, Plants.Crown(i + 2));
+    }
+
+    static void Tower(HouseKit house)
+    {
+        var m = house.Kit;
+        for (int i = 0; i < 3; i++)
+            using (m.At(0, i * 1.9f, 2.6f))
+            {
+                if (i < 2) house.Keep(0, 0, 1.9f - i * 0.42f, 1.9f, Stone, StoneDark);
+                else house.SpiredTower(0, 0, 1, 1.9f, Stone, Violet);
+                if (i > 0) house.Window(0, 0.75f, 1.9f - i * 0.44f);
+                else house.Door(0, 1.9f, Wine);
+            }
+        for (int i = 0; i < 16; i++)
+            m.Pine((i % 2 * 2 - 1) * (i < 8 ? 3.2f + i % 3 * 0.4f : 0.8f + i % 3 * 1.3f), 3 - i * 1.2f, 1.3f, Pine.Mix(Night, i * 0.03f));
+    }
+}

@@ -1,0 +1,82 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using Korvo.ContentBuilder.Tables;
+using SkiaSharp;
+
+/// <summary>Paints the map of each campaign, and from the same land the picture of each mission, with those who wait there.</summary>
+public sealed class MapsStep : IContentStep
+{
+    const int BannerWidth = 650, BannerHeight = 282, Quality = 88;
+    const float BannerScale = 33, BannerPitch = 20, MonsterSize = 2.7f;
+
+    static readonly Dictionary<string, Func<MapLand>> Lands = new()
+    {
+        ["campaign_1_1"] = () => new ValeMap(), ["campaign_1_2"] = () => new MarshMap(), ["campaign_1_3"] = () => new PeaksMap(),
+        ["campaign_1_4"] = () => new CoastMap(),
+    };
+
+    public IReadOnlyList<string> Sources { get; } = ["tables/campaign/*", LookBook.Folder + "*.txt"];
+
+    public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
+    {
+        var (tables, looks) = (new TableFolder(sources, []), LookBook.Read(sources));
+        var plans = tables["campaigns"].ConvertAll(row => new MapPlan(row, tables));
+        if (plans.Find(plan => !Lands.ContainsKey(plan.Id)) is { } bare) throw new Engine.ContentException($"content/models/maps has no land for {bare.Id}.");
+        foreach (var (path, bytes) in plans.AsParallel().SelectMany(plan => Paint(plan, tables, looks)).Concat(ActivityArt.All(looks).AsParallel()))
+            output.Add($"maps/{path}.jpg", bytes);
+    }
+
+    public static byte[] ToJpeg(SKBitmap picture)
+    {
+        using (picture)
+        using (var data = picture.Encode(SKEncodedImageFormat.Jpeg, Quality))
+            return data.ToArray();
+    }
+
+    static IEnumerable<(string Path, byte[] Bytes)> Paint(MapPlan plan, TableFolder tables, LookBook looks)
+    {
+        var land = Lands[plan.Id]();
+        land.Draw(plan);
+        var corners = Array.FindAll(land.m.Corners.ToArray(), corner => corner.Halo == 0);
+        var whole = new Landscape(corners, MapLand.Scale);
+        using var map = whole.Paint(MapLand.Ground(plan.Width / 2f, MapPlan.Height / 2f), MapLand.Pitch, plan.Width, MapPlan.Height);
+        for (int i = 0; i < plan.Width / MapPlan.StripWidth; i++)
+        {
+            var strip = new SKBitmap();
+            map.ExtractSubset(strip, SKRectI.Create(i * MapPlan.StripWidth, 0, MapPlan.StripWidth, MapPlan.Height));
+            yield return ($"{plan.Id}/{plan.Strip(i)}", ToJpeg(strip));
+        }
+
+        foreach (var row in plan.Story.Concat(plan.Sides).Concat(plan.Places))
+        {
+            var place = MapLand.Ground(row);
+            var fight = plan.Places.Contains(row) ? tables["grinds"].Find(level => level.Group == row.Id) : row;
+            var scene = new Landscape([.. Around(place, corners, land.m), .. Enemies(fight, place, looks)], BannerScale);
+            yield return ($"{plan.Id}/banner_{row.Id}", ToJpeg(scene.Paint(place + new Vector3(0, 2.9f, 0), BannerPitch, BannerWidth, BannerHeight)));
+        }
+    }
+
+    /// <summary>What can be seen from close by, less the things that would stand in the way.</summary>
+    static List<MeshKit.Corner> Around(Vector3 place, MeshKit.Corner[] corners, MeshKit land)
+    {
+        var near = new List<MeshKit.Corner>();
+        for (int i = 0; i < corners.Length; i += 3)
+        {
+            var from = corners[i].At - place;
+            if (Math.Abs(from.X) > 15 || from.Z is < -25 or > 10 || land.Parts[corners[i].Part].Frame.Translation.Z > place.Z + 1) continue;
+            near.AddRange(corners.AsSpan(i, 3));
+        }
+        return near;
+    }
+
+    /// <summary>The first of the last round at the right, and others of it at the left: the middle is for the sight.</summary>
+    static IEnumerable<MeshKit.Corner> Enemies(Row fight, Vector3 place, LookBook looks)
+    {
+        string[] names =
+            [.. fight.Text("enemies", "").Split('/')[^1].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => word.Split(':', '!')[0])];
+        (float X, float Z, float Yaw)[] stands = [(6.4f, 0.9f, -22), (-6.8f, 0.4f, 24)];
+        return stands.SelectMany((stand, i) => names.Length == 0 || looks[names[i % names.Length]] is not { } look ? [] : Stills.Standing(look,
+            Matrix4x4.CreateScale(MonsterSize) * Stills.View(stand.Yaw, 0) * Matrix4x4.CreateTranslation(place + new Vector3(stand.X, 0, stand.Z))));
+    }
+}

@@ -1,0 +1,53 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.GrindBattles;
+using Korvo.LocalServer;
+using Korvo.UI;
+
+/// <summary>Short ways to the map, its expeditions and its dialogues.</summary>
+public static class Journeys
+{
+    extension(Driver game)
+    {
+        /// <summary>As a player does it, on the mission that the map chooses.</summary>
+        public Driver OpenMap() => game.Tap("Battle").Tap("Campaign").Wait(TimeSpan.FromSeconds(1));
+
+        /// <summary>As a screen does it that leads to a mission.</summary>
+        public Driver OpenMap(string mission)
+        {
+            game.Get<CampaignStorage>().SetMissionToSelect(mission);
+            return game.Send("show_map_screen_node").Wait(TimeSpan.FromSeconds(1));
+        }
+
+        /// <summary>As if a recipe needed so much of a material.</summary>
+        public Driver Lack(string material, int count)
+        {
+            game.Get<FastGrindLogic>().SetUnavailableItems([game.Get<ItemFactory>().GetItem(ItemType.COIN.Of(material, count), null)]);
+            return game;
+        }
+
+        /// <summary>Takes all wood and ore, and what is made of them, away, and has the client plan how to get them for a recipe.</summary>
+        public Driver PlanExpeditionsFor(string recipe)
+        {
+            game.Pair.Server.Game.Act(game.Get<Player>().ID,
+                turn => turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]));
+            var crafts = game.Rest().Get<CraftStorage>();
+            var plan = game.Get<CraftDetailedInfo.Factory>().Create();
+            plan.SetCraftItem(crafts.GetRecipeData(recipe));
+            plan.CollectUsedResourcesForChainCraft();
+            game.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
+            return game;
+        }
+
+        /// <summary>Until the first phrase can be tapped away.</summary>
+        public Driver Talk(Action<DialogController> begin)
+        {
+            begin(game.Get<DialogController>());
+            return game.Wait(TimeSpan.FromSeconds(0.6)).Wait(TimeSpan.FromSeconds(1));
+        }
+    }
+}

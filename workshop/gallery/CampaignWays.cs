@@ -1,0 +1,34 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.UI;
+
+sealed class CampaignWays : IGalleryWays
+{
+    public Dictionary<string, Action<Driver>> Ways => new()
+    {
+        ["MapScreenNode"] = game => game.OpenMap(),
+        ["GrindProgressPopupNode"] = game => game.OpenMap("grind_herb_1").Tap("steps"),
+        ["GrindLootPopupNode"] = game => game.Lack("wood", 9000).Send("ShowGrindLootPopupNode"),
+        ["ComplexGrindLootPopupNode"] = game => game.PlanExpeditionsFor("make_sword_1").Send("ShowComplexGrindLootPopupNode"),
+        ["DialogNode"] = game => game.Talk(dialogs => dialogs.PlayDialog(Speech(game), false, null)),
+        ["DialogPopupNode"] = game => game.Talk(dialogs => dialogs.PlayDialog(Speech(game), true, null)).Tap("onward"),
+        ["DialogHintPopupNode"] = game => game.Talk(dialogs => dialogs.PlayDialogHint(Speech(game))),
+        ["DialogSkipPopupNode"] = game => game.Talk(dialogs => dialogs.PlayDialog(Speech(game), true, null)).Tap("Skip"),
+    };
+
+    public Dictionary<string, Action<Driver>> WaysOut => new()
+    {
+        ["ActivitiesScreenNode"] = game => game.Tap("CloseButtonObject"),
+        ["DialogNode"] = EndTalk, ["DialogPopupNode"] = EndTalk, ["DialogHintPopupNode"] = EndTalk,
+    };
+
+    static DialogDTO Speech(Driver game) => game.Get<DynamicConfig>().DialogsMap["camp_1_11.start"];
+
+    static void EndTalk(Driver game)
+    {
+        game.Get<DialogController>().EndDialog();
+        game.Rest();
+    }
+}
