@@ -26,6 +26,7 @@ public static class Program
         ["world"] = WorldBench.Run,
         ["town"] = TownBench.Run,
         ["heroes"] = HeroBench.Run,
+        ["map"] = MapBench.Run,
         ["storage"] = StorageBench.Run,
     };
 

@@ -8,10 +8,10 @@ static class Dialogues
 {
     enum Moment
     {
-        Start = DialogTrigger.on_start,
+        Start = DialogTrigger.on_location_enter,
         Second = DialogTrigger.on_2d_round_start,
         Third = DialogTrigger.on_3d_round_start,
-        Finish = DialogTrigger.on_finish,
+        Finish = DialogTrigger.on_location_exit,
     }
 
     public static void Build(TableFolder tables, GameTables game)

@@ -15,6 +15,8 @@ public sealed class EveryRequestTests
     static readonly RemoteEventName[] NeverAccepted =
     [
         RemoteEventName.login, RemoteEventName.chat,
+        // In a list of records he fills only one member at a time.
+        RemoteEventName.grind_buy_resource,
         // Nor is he in a battle.
         RemoteEventName.battle_enter, RemoteEventName.battle_ready, RemoteEventName.battle_unit_add, RemoteEventName.battle_unit_move,
         RemoteEventName.battle_unit_del, RemoteEventName.battle_units_swap, RemoteEventName.battle_ready_match, RemoteEventName.battle_play_speed,

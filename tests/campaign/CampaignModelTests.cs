@@ -1,0 +1,142 @@
+namespace Korvo.Tests.Campaigns;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Player;
+using Korvo.GrindBattles;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>The client's picture of the map and the expeditions, some days into the game.</summary>
+[Collection(nameof(OneClient))]
+public sealed class CampaignModelTests : IDisposable
+{
+    readonly Pair _pair = SavedGame.Named("middle").Load(new Pair()).SignIn().Step(5);
+
+    CampaignStorage Map => _pair.Get<CampaignStorage>();
+    GrindBattlesStorage Grinds => _pair.Get<GrindBattlesStorage>();
+    DynamicConfig Config => _pair.Get<DynamicConfig>();
+
+    public void Dispose() => _pair.Dispose();
+
+    void SetWins(int wins, string last = null) =>
+        Map.SetGrindStatistic(new() { BattleStatistic = [new() { TemplateId = "grind_wood", WinCount = wins, LastMissionId = last }] });
+
+    [Theory]
+    [InlineData(90, AutoBattleProbability.Fail)]
+    [InlineData(95, AutoBattleProbability.MostlyFailed)]
+    [InlineData(100, AutoBattleProbability.SoSo)]
+    [InlineData(110, AutoBattleProbability.MostlySuccess)]
+    [InlineData(120, AutoBattleProbability.Success)]
+    [InlineData(200, AutoBattleProbability.Pointless)]
+    public void The_odds_rise_with_the_power(int power, AutoBattleProbability odds) =>
+        Assert.Equal(odds, new MissionDTO { MinRatingForAutoBattle = 100, BlueRatingForAutoBattle = 200 }.AutoBattleOdds(power));
+
+    [Theory]
+    [InlineData(null, false, "camp_1_6")]
+    [InlineData("camp_1_2", false, "camp_1_6")]
+    [InlineData("grind_wood_2", false, "grind_wood_2")]
+    [InlineData("grind_wood_2", true, null)]
+    public void The_map_opens_on_the_furthest_mission_or_the_last_expedition(string launched, bool isAuto, string selected)
+    {
+        Map.SetLastLaunchedPveMission(launched, isAuto);
+        Map.SelectMissionByDefault("");
+        Assert.Equal(selected, Map.MissionToSelect?.ID);
+    }
+
+    [Fact]
+    public void Closed_missions_in_a_ring_end_the_search()
+    {
+        Config.GetMission("camp_2_8").NextMissions = ["camp_2_1"];
+        Map.CreateRegions();
+        Assert.Equal(MissionState.Close, Map.MainRegion.Campaigns[1].GetLastMission().State);
+    }
+
+    [Fact]
+    public void New_tables_keep_the_shown_campaign_and_hide_what_is_only_announced()
+    {
+        Map.SetCurrentCampaign(2);
+        Config.MapRegions[0].Campaign[1].ComingSoon = true;
+        _pair.Get<SpecialReactiveProperty<EnvironmentType>>().Value = EnvironmentType.prod;
+        Map.CreateRegions();
+        Assert.Equal(("campaign_1_3", null), (Map.CurrentRegion.CurrentCampaign.Id, Map.FindMissionByName("camp_2_1")));
+    }
+
+    [Fact]
+    public void Only_a_mission_beside_the_ways_gets_a_straight_line_which_follows_its_state()
+    {
+        var vale = Map.MainRegion.Campaigns[0];
+        Assert.Equal((Map.FindMissionByName("side_1_1").Position, false),
+            vale.MissionsLinks.Select(x => (x.NextMissionPosition, x.NextMissionCloseStatus)).Single());
+        Assert.Equal(["grind_wood_1", "grind_hide_1", "grind_wool_1"], vale.MissionsWithoutGrinds.OfType<GrindMission>().Select(x => x.ID));
+    }
+
+    [Theory]
+    [InlineData("camp_1_7", MissionState.Close, 30, "60 s")]
+    [InlineData("camp_1_7", MissionState.Close, 86_000, "85999 s|86000 s")]
+    [InlineData("camp_1_7", MissionState.Close, 90_000, "date")]
+    [InlineData("camp_1_7", MissionState.Complete, 300, "nothing")]
+    [InlineData("side_1_1", MissionState.Complete, 300, "299 s|300 s")]
+    [InlineData("side_1_1", MissionState.Close, 300, "nothing")]
+    [InlineData("side_1_1", MissionState.Complete, -5, "nothing")]
+    public void A_mission_tells_when_it_opens(string id, MissionState state, int seconds, string shown)
+    {
+        Map.Update([new() { Tid = id, Status = state, OpenTime = TimeTools.GetPlainUnixTime() + seconds }]);
+        var mission = Map.FindMissionByName(id);
+        Assert.Matches($"^({shown})$", mission.IsNeedShowUnlockDate ? "date" : mission.IsNeedShowSecondsToUnlock ? $"{mission.SecondsToUnlock} s" : "nothing");
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 2, 0)]
+    [InlineData(12, 12, 10, 15, 0.4f)]
+    [InlineData(99, 45, 45, 45, 1)]
+    public void Wins_lead_along_the_strip(int wins, int counted, int low, int high, float progress)
+    {
+        SetWins(wins);
+        Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_1"), true);
+        Assert.Equal((counted, (low, high), progress), (Grinds.WinsCount, Grinds.GetCurrentWinRange(), Grinds.NormalizedCurrentProgress));
+        Assert.Equal(low == high, Grinds.IsAllProgressCompleted);
+    }
+
+    [Theory]
+    [InlineData("grind_wood_1_v2", "grind_wood_1_v2", true)]
+    [InlineData("grind_wood_1", "grind_wood_2", false)]
+    public void An_expedition_opens_on_the_level_last_fought_or_if_that_is_gone_on_the_hardest(string last, string shown, bool isProgressLocked)
+    {
+        SetWins(6, last);
+        Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_4"), false);
+        Assert.Equal((shown, isProgressLocked), (Grinds.CurrentMission.ID, Grinds.ProgressLocked));
+    }
+
+    [Theory]
+    [InlineData(3, "wood:10", "grind_wood_2:4", 12)]
+    [InlineData(3, "wood:10 exp:48", "grind_wood_2:6", 18)]
+    [InlineData(3, "exp:48 wood:10", "grind_wood_2:6", 18)]
+    [InlineData(0, "wood:10", "", 0)]
+    [InlineData(3, "crystal:1", "", 0)]
+    public void The_planner_enters_each_mission_once_and_none_that_may_bring_nothing(int least, string needs, string runs, int food)
+    {
+        var mission = Config.GetMission("grind_wood_2");
+        (mission.BlueRatingForAutoBattle, mission.PossibleItems.Find(x => x.Item.Id == "wood").MinCount) = (1, least);
+        Config.GrindBuyResourcesMap["exp"] = new() { TemplateId = "grind_wood" };
+        var targets = needs.Split(' ').Select(word => word.Split(':')).Select(x => new ShortItemDto { Id = x[0], Value = int.Parse(x[1]) }).ToList();
+        var planned = new Dictionary<string, int>();
+        var plan = Grinds.GetGrindResources(targets, out long total, planned, false);
+        Assert.Equal((runs, food), (string.Join(' ', planned.Select(x => $"{x.Key}:{x.Value}")), total));
+        Assert.All(plan, info => Assert.Equal(runs != "", info.IsCanBeGrinded));
+    }
+
+    [Fact]
+    public void An_event_with_a_region_has_a_card_while_it_lasts_and_a_web_banner_none()
+    {
+        var (events, activities) = (_pair.Get<InGameEventsStorage>(), _pair.Get<ActivityStorage>());
+        events.UpdateEvents([new() { EventId = "fair", MapRegionId = "fairground" }, new() { EventId = "sale" }]);
+        events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "banner", MapRegionId = "web" }] });
+        Assert.Equal([10, 20, 30, 40], activities.Activities.Select(card => card.SortOrder));
+        Assert.Equal((true, false), (activities.IsRegionExist("fairground"), activities.IsRegionExist("web")));
+        events.UpdateEvents([]);
+        Assert.False(activities.IsRegionExist("fairground"));
+    }
+}

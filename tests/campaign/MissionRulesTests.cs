@@ -1,0 +1,102 @@
+namespace Korvo.Tests.Campaigns;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tests.Server;
+
+/// <summary>What the server asks for a mission, and what it makes of a victory.</summary>
+public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
+{
+    void Load(string game) => SavedGame.Named(game).Load(Server.Game, Ada.Player.ID);
+    void Win(string mission) => As(Ada, turn => turn.WinMission(turn.Config.GetMission(mission), []));
+    long Count(string id) => As(Ada, turn => turn.Account.Count(id));
+    MissionState? StateOf(string mission) => As(Ada, turn => turn.Account.StateOf(mission));
+    void Keep(string id, long count) => As(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.Count(id) - count)));
+
+    [Theory]
+    [InlineData("camp_1_6", false, 4, null)]
+    [InlineData("camp_1_1", false, 2, null)]
+    [InlineData("grind_wood_2", true, 3, null)]
+    [InlineData("camp_1_6", false, 3, "error_no_money")]
+    [InlineData("nowhere", false, 50, "incorrect_mission")]
+    [InlineData("camp_1_7", false, 50, "error_mission_locked")]
+    [InlineData("grind_wool_1", false, 50, "error_mission_locked")]
+    [InlineData("grind_wood_2_v2", false, 50, "error_mission_locked")]
+    [InlineData("camp_1_1", true, 50, "error_no_auto_battle")]
+    public void A_mission_takes_its_whole_price_or_nothing(string mission, bool isAuto, int food, string error)
+    {
+        Load("middle");
+        Keep("food", food);
+        Assert.Equal(error, (Record.Exception(() => As(Ada, turn => turn.EnterMission(mission, isAuto))) as Refusal)?.Error);
+        Assert.Equal(error == null ? 0 : food, Count("food"));
+    }
+
+    [Fact]
+    public void A_victory_pays_teaches_and_opens_what_follows()
+    {
+        long coins = Count("soft");
+        var victory = As(Ada, turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")]));
+        Assert.InRange(Count("soft") - coins, 30, 45);
+        Assert.Equal((35, 1), (victory.Experience.Single().CurrentExpAfter, victory.Experience[0].CurrentLevelAfter));
+        Assert.Equal([MissionState.Complete, MissionState.Active, MissionState.Active, MissionState.Close],
+            new[] { "camp_1_3", "camp_1_4", "side_1_1", "camp_1_5" }.Select(StateOf));
+
+        var lesson = As(Ada, turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")])).Experience[0];
+        Assert.Equal((2, 30, 2), (lesson.CurrentLevelAfter, lesson.CurrentExpAfter, lesson.ExpCap.Count));
+    }
+
+    [Fact]
+    public void The_first_boss_falls_once_and_begins_the_next_stage()
+    {
+        Win("camp_1_11");
+        Assert.Equal((MissionState.Active, 1), (StateOf("camp_2_1"), As(Ada, turn => turn.Account.Progress.Stage)));
+        Assert.Equal("error_mission_won", Assert.Throws<Refusal>(() => As(Ada, turn => turn.EnterMission("camp_1_11", false))).Error);
+    }
+
+    [Theory]
+    [InlineData("side_1_1", "side_1_1", 8, MissionState.Complete)]
+    [InlineData("camp_2_5", "side_2_1", 48, MissionState.Close)]
+    public void A_side_mission_opens_when_its_time_has_come(string won, string side, int hours, MissionState meanwhile)
+    {
+        Win(won);
+        Server.Step(TimeSpan.FromHours(hours) - TimeSpan.FromSeconds(2));
+        Assert.Equal(meanwhile, StateOf(side));
+        Assert.Throws<Refusal>(() => As(Ada, turn => turn.EnterMission(side, false)));
+        Server.Step(TimeSpan.FromSeconds(3));
+        Assert.Equal(MissionState.Active, StateOf(side));
+    }
+
+    [Theory]
+    [InlineData("late", "grind_crystal_1", 3, 15, "ok")]
+    [InlineData("late", "grind_crystal_1", 4, 15, "error_no_money")]
+    [InlineData("late", "grind_crystal_4", 1, 15, "error_mission_locked")]
+    [InlineData("late", "grind_crystal_1", -1, 15, "error_bad_request")]
+    [InlineData("middle", "grind_wood_1", 1, 15, "error_needs_super_premium")]
+    public void Several_runs_are_all_paid_or_none(string game, string mission, int runs, int food, string answer)
+    {
+        Load(game);
+        Keep("food", food);
+        int? wins = As(Ada, turn => turn.Account.Victories("grind_crystal"));
+        Assert.Equal(answer, Ada.Ask(RemoteEventName.run_multiple_grind, new MultipleGrindRequestModel { Missions = new() { [mission] = runs } }).Error);
+        Assert.Equal(answer == "ok" ? (0, wins + runs) : (food, wins), (Count("food"), As(Ada, turn => turn.Account.Victories("grind_crystal"))));
+        if (answer != "ok") return;
+        // A step that is passed on the way must be seen by its number.
+        Assert.Equal([wins + 1, wins + 2, wins + 3], Ada.Heard.Where(e => e.name == "grind_battle_statistic_list").TakeLast(3)
+            .Select(e => (int?)Json.Read<PlayerBattleStatistic>(e.data).BattleStatistic[0].WinCount));
+    }
+
+    [Theory]
+    [InlineData("hide", 5, "ok", 40)]
+    [InlineData("hide", 26, "error_no_money", 50)]
+    [InlineData("hide", -5, "error_bad_request", 50)]
+    [InlineData("steel", 1, "error_bad_request", 50)]
+    public void A_material_of_an_expedition_can_be_bought(string material, int amount, string answer, int gemsLeft)
+    {
+        var request = new GrindBuyResourceRequestDto { BuyRequest = [new() { ResourceId = material, Amount = amount }] };
+        Assert.Equal(answer, Ada.Ask(RemoteEventName.grind_buy_resource, request).Error);
+        Assert.Equal((gemsLeft, answer == "ok" ? amount : 0), (Count("hard"), Count(material)));
+    }
+}
