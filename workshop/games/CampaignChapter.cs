@@ -12,7 +12,6 @@ sealed class CampaignChapter : IChapter
         turn.Grant(Story(turn).Take(5));
         Repeat(turn, "grind_wood", 6);
         Repeat(turn, "grind_hide", 1);
-        turn.Grant(ItemType.COIN.Of("ticket", 6));
     }
 
     /// <summary>The very last battle is still to be fought.</summary>
@@ -20,7 +19,6 @@ sealed class CampaignChapter : IChapter
     {
         turn.Grant(Story(turn).SkipLast(1));
         foreach (var (index, place) in turn.Config.GrindBattleProgressions.Keys.Index()) Repeat(turn, place, 46 - 8 * index);
-        turn.Grant(ItemType.COIN.Of("ticket", 20));
     }
 
     static IEnumerable<ShortItemDto> Story(Turn turn)

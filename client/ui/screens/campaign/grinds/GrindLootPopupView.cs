@@ -30,6 +30,8 @@ public sealed class GrindLootPopupView : BaseWindow
         else _grindBattleStorage.CurrentMission = null;
         _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal(_grindBattleStorage.CachedUnavailableItems.ConvertAll(item => item.ItemId)));
         base.ShowAnimationStart();
+        // A new window has read its data before the mission was chosen, and does not listen yet.
+        Get<ContextDataViewModel>().ExecuteUpdate();
     }
 
     protected override void HideAnimationComplete()
