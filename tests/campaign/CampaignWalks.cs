@@ -34,7 +34,8 @@ public sealed class CampaignWalks
 
         AwaitTalk(game.AwaitPlacing().PlaceHeroes().Fight()).Expect("Conrad").Tap("Skip");
         Assert.NotEqual("DialogSkipPopupNode", Sight.Node);
-        game.AwaitResult().Tap("Leave").Wait(Moment * 2).Expect("Something round and dusty has joined the flock. The sheepdog has given notice.").Expect("Fight");
+        game.AwaitResult().Tap("Leave").Wait(Moment * 2);
+        game.Expect("Something round and dusty has joined the flock. The sheepdog has given notice.").Expect("Fight");
         game.See("Campaign map after a victory").Tap("CloseButtonObject").Await(() => Sight.Node == Driver.Town, "the town");
     });
 
@@ -78,7 +79,8 @@ public sealed class CampaignWalks
         Assert.True(Count(game, "wood") > 0 && Count(game, "ore") > 0);
 
         long wood = Count(game, "wood");
-        game.GoHome().Wait(Moment * 3).GoHome().Lack("wood", 9000).Send("ShowGrindLootPopupNode").Expect("Windfall Wood").See("Campaign one expedition").Tap("auto").Wait(Moment * 3);
+        game.GoHome().Wait(Moment * 3).GoHome();
+        game.Lack("wood", 9000).Send("ShowGrindLootPopupNode").Expect("Windfall Wood").See("Campaign one expedition").Tap("auto").Wait(Moment * 3);
         Assert.Equal("AutoBattlePopupNode", Sight.Node);
         Assert.True(Count(game, "wood") > wood);
     });
