@@ -103,6 +103,14 @@ static class TownBench
             Once("closing it again", Close);
         }
 
+        Once("opening the town hall", Tap("Town hall"));
+        Once("stepping to the next building", Tap("next"));
+        Once("stepping back", Tap("previous"));
+        Once("opening the workers", Tap("Workers"));
+        WorldBench.Measure("workers", game, window, painter);
+        Once("closing them", Close);
+        Once("closing the town hall", Close);
+
         var (city, forge) = (SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>(), Game.Project.Resolve<PlayerHouses>().Forge);
         Once("dropping scaffolds", () => city.PlayStartUpgrade(forge.Type));
         Once("swapping a building", () =>

@@ -25,10 +25,10 @@ public sealed class HouseWalks
     static void Give(Driver game, params ShortItemDto[] things) => game.Act(turn => turn.GrantBeyondLimits(things)).Rest();
 
     [Fact]
-    public void The_town_hall_is_raised_and_brings_streets_and_a_worker() => Walk.Through("new", expected: ["error_no_money"], walk: game =>
+    public void The_town_hall_is_raised_and_brings_streets_and_a_worker() => Walk.Through("new", game =>
     {
         Assert.Equal((12, "house_garden_0"), (City.CreatedHouses.Count, Shown("house_garden")));
-        game.See("Houses 1 new town").Tap("Town hall").See("Houses 2 town hall").Tap("Upgrade").Expect("error_no_money".Translate()).Back();
+        game.See("Houses 1 new town").Tap("Town hall").See("Houses 2 town hall").Tap("too-dear").Expect("building.too_dear_text".Translate());
 
         Give(game, ItemType.COIN.Of("soft", 500));
         game.Tap("Upgrade").Wait(TimeSpan.FromMinutes(2)).Rest().Expect("Hurry").See("Houses 3 being raised");
@@ -174,6 +174,20 @@ public sealed class HouseWalks
         game.Wait(Moment);
         Assert.Equal(("house_mine_1", "house_forge_2"), (Shown("house_mine"), Shown("house_forge")));
         Assert.Single(game.Pair.Log, line => line.Contains("ERROR"));
+    });
+
+    [Fact]
+    public void In_winter_snow_lies_on_a_new_building() => Walk.Through("middle", game =>
+    {
+        var forge = game.Get<PlayerHouses>().Forge;
+        game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.CityConfig = new()
+        {
+            CurrentCityStyle = "winter",
+            CityStyles = [new() { StyleId = "winter", ApplyWinterModifications = true, SnowTexture = new("picture_house_forge_1"), SnowValue = 1, SnowColor = Color.White }],
+        };
+        game.Tap("Forge").Tap("Upgrade").Wait(TimeSpan.FromHours(1)).Rest().Touch("Finish").Pair.Step(28);
+        game.Picture("Houses 17 dust.png").Wait(Moment).See("Houses 18 snow");
+        Assert.All(City.GetHouseView(forge.Type).Object.GetDown<MeshRenderer>(), part => Assert.Equal(1, part.Material.GetFloat("_SnowEnable")));
     });
 
     [Fact]
