@@ -19,6 +19,8 @@ sealed class BuildersChapter : IChapter
 
     public void Late(Turn turn)
     {
+        // He has been away for two hours.
+        turn.Account.HouseProduction.ForEach(process => process.LastCollect -= 2 * 3600);
         turn.Ask(RemoteEventName.worket_set, new WorkerSlotModel { WorkerId = "worker_4", HouseType = HousesConst.FARM_HOUSE });
         turn.Ask(RemoteEventName.worket_set, new WorkerSlotModel { WorkerId = "worker_5", HouseType = HousesConst.FARM_HOUSE });
     }
