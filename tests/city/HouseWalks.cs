@@ -183,7 +183,10 @@ public sealed class HouseWalks
         game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.CityConfig = new()
         {
             CurrentCityStyle = "winter",
-            CityStyles = [new() { StyleId = "winter", ApplyWinterModifications = true, SnowTexture = new("picture_house_forge_1"), SnowValue = 1, SnowColor = Color.White }],
+            CityStyles =
+            [
+                new() { StyleId = "winter", ApplyWinterModifications = true, SnowTexture = new("picture_house_forge_1"), SnowValue = 1, SnowColor = Color.White },
+            ],
         };
         game.Tap("Forge").Tap("Upgrade").Wait(TimeSpan.FromHours(1)).Rest().Touch("Finish").Pair.Step(28);
         game.Picture("Houses 17 dust.png").Wait(Moment).See("Houses 18 snow");
