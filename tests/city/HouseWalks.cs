@@ -182,10 +182,10 @@ public sealed class HouseWalks
         var forge = game.Get<PlayerHouses>().Forge;
         game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.CityConfig = new()
         {
-            CurrentCityStyle = "winter",
+            CurrentCityStyle = "cold",
             CityStyles =
             [
-                new() { StyleId = "winter", ApplyWinterModifications = true, SnowTexture = new("picture_house_forge_1"), SnowValue = 1, SnowColor = Color.White },
+                new() { StyleId = "cold", ApplyWinterModifications = true, SnowTexture = new("picture_house_forge_1"), SnowValue = 1, SnowColor = Color.White },
             ],
         };
         game.Tap("Forge").Tap("Upgrade").Wait(TimeSpan.FromHours(1)).Rest().Touch("Finish").Pair.Step(28);
