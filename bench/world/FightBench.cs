@@ -15,18 +15,19 @@ static class FightBench
         var (playback, model, painter) = (sparring.Get<BattleEventsController>(), sparring.Get<RemoteBattleModel>(), game.Pair.Eye.KeepOpen());
         FrameTimes Play(int framesASecond, int frames) => FrameTimes.Of(() => game.Pair.Wait(TimeSpan.FromSeconds(1.0 / framesASecond)), frames);
 
-        Console.WriteLine($"  the first two seconds   {Play(30, 60).Longest}");
-        var usual = Play(30, 240);
+        Play(30, 30); // nothing has been drawn so far
+        var usual = Play(30, 150);
         Console.WriteLine($"  sixteen at speed 3      {usual.Usual}; {painter.DrawCalls} draws, {painter.Triangles} triangles");
         Console.WriteLine($"                          {usual.Longest}, the server's included");
 
-        // Only at a high rate are there frames in which no snapshot arrives and none is applied.
+        // The playback lives on its buffer for a moment, at a rate at which most frames apply no snapshot.
         List<long> own = [];
-        for (int i = 0; i < 600; i++)
+        for (int i = 0; i < 200; i++)
         {
+            if (i % 40 == 0) Play(10, 20);
             var before = (playback.EventInQueue, model.UpdateId.Value);
-            long bytes = Play(144, 1).Bytes[0];
-            if (before == (playback.EventInQueue, model.UpdateId.Value)) own.Add(bytes);
+            long bytes = FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 144.0)), 1).Bytes[0];
+            if (i % 40 >= 4 && before == (playback.EventInQueue, model.UpdateId.Value)) own.Add(bytes);
         }
         Console.WriteLine($"  beyond the snapshots    {own.Average():0} bytes a frame (median {own.Order().ElementAt(own.Count / 2)}, most {own.Max()})");
         Console.WriteLine($"  {sparring.Units.Count(unit => unit.IsAlive.Value)} still stand");

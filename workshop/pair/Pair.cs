@@ -94,6 +94,9 @@ public sealed partial class Pair : IDisposable
         return this;
     }
 
+    /// <summary>A frame in which the server stands still, and nothing arrives from it.</summary>
+    public void StepClient(TimeSpan time) => _game.Step(time);
+
     /// <summary>Turns frames until something has happened.</summary>
     public Pair Until(Func<bool> hasHappened, string what)
     {

@@ -36,6 +36,7 @@ public sealed class DamageIndicator : FloatingNumber
         (_currentSetting, _state, _stateType) = (settings, IndicatorState.Init, DamageTypeState.Damage);
         (_currentColor, _currentOffset, _isCrit, _overallDamage) = (color, offset, attackInfo.IsCrit, 0);
         (_text.Color, _text.FontSize) = (color, settings.StartDamageSize);
+        SetSize(settings.StartDamageSize, 0);
         _attackInfos.Clear();
         _critBadge.SetActive(_isCrit);
         Object.Rect.AnchoredPosition = offset + settings.StartPosition;
@@ -94,7 +95,9 @@ public sealed class DamageIndicator : FloatingNumber
 
     void Begin(IndicatorState state, Vector2 seconds) => (_state, _seconds, _duration) = (state, 0, Tools.Random.Range(seconds.X, seconds.Y));
 
-    void SetSize(float size, float part) => _text.FontSize = MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, part) / SizeStep) * SizeStep;
+    /// <summary>By its scale: another font size would have the text laid out anew.</summary>
+    void SetSize(float size, float part) =>
+        _text.Transform.LocalScale = new(MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, part) / SizeStep) * SizeStep / _text.FontSize);
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)
         : ComponentPoolFactory<RectTransform, DamageIndicator>(container, template, startSize, parent);
