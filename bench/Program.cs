@@ -27,6 +27,7 @@ public static class Program
         ["town"] = TownBench.Run,
         ["heroes"] = HeroBench.Run,
         ["map"] = MapBench.Run,
+        ["craft"] = CraftBench.Run,
         ["storage"] = StorageBench.Run,
     };
 

@@ -28,7 +28,7 @@ public sealed class CallbackHandler(GameMessenger gameMessenger, AsyncDeserializ
         _messageCache.Remove(package);
         gameMessenger.RaiseEvent(new RequestToServerSignal
         {
-            RequestState = RequestToServerSignal.RequestStates.Finished, RequestName = package.EventNameEnum
+            RequestState = RequestToServerSignal.RequestStates.Finished, RequestName = package.EventNameEnum, IsOk = reply.Error == ServerError.OK
         });
     }
 }

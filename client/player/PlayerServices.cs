@@ -30,6 +30,7 @@ sealed class PlayerServices : IProjectServices
         order.At(104, c => c.Bind<Formulas>().WithInterfaces());
         order.At(109, c => c.Bind<PlayerController>());
         order.At(135, c => c.Bind<RequirementsController>().WithInterfaces());
+        order.At(147, c => c.Bind<UI.MainScreenPopupService>());
         order.At(159, c => c.Bind<ElementsVisibility>().WithInterfaces());
         order.At(193, c => c.Bind<PlayerSelector>());
         order.At(194, c => c.Bind<PublicPlayer>());

@@ -7,4 +7,17 @@ using Korvo.Core.DataProvider;
 public sealed class ChannelsData
 {
     public bool IsChatEnabled;
+
+    public event Action OnAnyChannelNewStatusChanged;
+
+    /// <summary>Unread, in all channels together.</summary>
+    public int TotalNewMessagesCount
+    {
+        get;
+        set
+        {
+            field = value;
+            OnAnyChannelNewStatusChanged?.Invoke();
+        }
+    }
 }

@@ -29,7 +29,8 @@ public sealed class TownTests
     public void The_way_leads_to_screens_and_popups_and_back() => Walk.Through("new", game =>
     {
         string[] town = Sight.Windows;
-        Assert.Equal(["CityVignetteScreenView", "CrossView", "CurrencyScreenView", "SideMenuView", "TopBarView", "TownScreenView"], town);
+        Assert.Equal(
+            ["CityScreenView", "CityVignetteScreenView", "CrossView", "CurrencyScreenView", "SideMenuView", "TopBarView", "TownScreenView"], town);
 
         TapOften(game, Door("show_inventory_screen_node"), times: 3);
         Assert.Equal(["CurrencyScreenView", "FullInventoryScreenView"], Sight.Windows);

@@ -85,7 +85,8 @@ public sealed class WiringTests : IDisposable
             "Scene_Labyrinth Scene_MiniGame Scene_City WaitingEvent WaitUINodeTask ExecuteMethodTask False", string.Join(' ', steps));
         Assert.NotSame(before, City);
         Assert.Null(_pair.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
-        Assert.Equal(["CrossView", "CurrencyScreenView", "SideMenuView", "TopBarView", "TownScreenView"], Sight.Windows);
+        Assert.Equal(
+            ["CityScreenView", "CityVignetteScreenView", "CrossView", "CurrencyScreenView", "SideMenuView", "TopBarView", "TownScreenView"], Sight.Windows);
     }
 
     [Fact]

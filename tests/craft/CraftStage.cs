@@ -12,6 +12,7 @@ public abstract class CraftStage
 {
     protected Pair _pair;
 
+    protected Driver Game => new(_pair);
     protected CraftController Controller => _pair.Get<CraftController>();
     protected CraftStorage Storage => _pair.Get<CraftStorage>();
     protected CraftSlot Slot => Assert.Single(Storage.AllActiveCrafts);
@@ -20,7 +21,7 @@ public abstract class CraftStage
     /// <param name="change">What is different in the tables.</param>
     protected void Play(string savedGame, Action test, string refusal = null, Action<DynamicConfig> change = null)
     {
-        using var server = change == null ? null : new InlineServer(content: Changed(change));
+        using var server = change == null ? null : new InlineServer(content: BuiltContent.GameWith(change));
         using var pair = _pair = SavedGame.Named(savedGame).Load(new Pair(server));
         pair.Server.Game.Act(pair.Server.Game.Guest(pair.Get<Korvo.Net.LoginData>().DeviceId), turn => turn.Account.RunningCrafts.Clear());
         pair.Play();
@@ -54,7 +55,7 @@ public abstract class CraftStage
     });
 
     protected void Lose(string gear) => Act(turn => turn.Account.Inventory
-        .FindAll(item => item.TemplateId.StartsWith(gear) && item.Status == ItemStatus.NORMAL).ForEach(item => turn.Take(item.Id)));
+        .FindAll(item => item.TemplateId.StartsWith(gear) && item.Status == ItemStatus.NORMAL).ForEach(item => turn.Take(item.Id, item.Count)));
 
     protected CraftDetailedInfo Plan(string recipe) => _pair.Get<ItemHelper>().GetCraftInfo(Storage.GetRecipeData(recipe));
 
@@ -66,6 +67,9 @@ public abstract class CraftStage
         else Controller.StartChainCraft(id, plan.GetArtifactUIDs(), null);
         _pair.Step(5);
     }
+
+    /// <summary>On the craft screen, among the first group of the building.</summary>
+    protected Driver Pick(string building, string recipe) => Game.Tap($"tabs/{building}").Tap($"recipes/{Storage.GetRecipeData(recipe).ItemIcon}");
 
     protected void Wait(double seconds) => _pair.Wait(TimeSpan.FromSeconds(seconds)).Step(5);
 
@@ -83,14 +87,6 @@ public abstract class CraftStage
         Start(recipe);
         Wait(Slot.ElapsedSeconds);
         return Take();
-    }
-
-    static GameContent Changed(Action<DynamicConfig> change)
-    {
-        var config = Json.Read<DynamicConfig>(BuiltContent.Game.Configuration);
-        change(config);
-        return new(Json.Write(config), Json.Write(BuiltContent.Game.NewPlayer()),
-            Json.Write(BuiltContent.Game.Rules), Path.Combine(BuiltContent.Folder, "server"));
     }
 
     sealed class Dice(Queue<bool> luck) : Random(1)

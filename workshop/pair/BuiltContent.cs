@@ -55,4 +55,12 @@ public static class BuiltContent
         using var pack = new PackFile(Path.Combine(Folder, "server", location.Pack.FileName));
         return pack.Read(location.FileName);
     }
+
+    /// <summary>The game with something different in its tables.</summary>
+    public static GameContent GameWith(Action<DynamicConfig> change)
+    {
+        var config = Json.Read<DynamicConfig>(Game.Configuration);
+        change(config);
+        return new(Json.Write(config), Json.Write(Game.NewPlayer()), Json.Write(Game.Rules), Path.Combine(Folder, "server"));
+    }
 }

@@ -100,6 +100,16 @@ public sealed class CraftData(
 
     public List<CraftItem> GetGroupedItems(string groupName) => [.. _craftItems.Values.Where(item => IsListed(item, groupName)).Order<CraftItem>()];
 
+    /// <summary>The recipe to show in detail: the picked one while it is listed, else the first that can be started. An empty group gives way.</summary>
+    public CraftItem Suggest(CraftItem picked)
+    {
+        if (GetRecipeData(picked?.ItemId, out var own) && IsListed(own, CurrentSelectedGroup.Value)) return own;
+        if (CraftGroups is [var first, ..] groups && !IsContainsGroup(groups, CurrentSelectedGroup.Value)) CurrentSelectedGroup.Value = first.Id;
+        var listed = GroupedItems;
+        return listed.Find(item => item is { IsRequirementsComplete: true, IsAffordable: true }) ?? listed.Find(item => item.IsRequirementsComplete)
+            ?? listed.FirstOrDefault();
+    }
+
     public List<CategoryItem> GetNotEmptyCraftGroups() => AllCraftGroups.FindAll(group => _craftItems.Values.Any(item => IsListed(item, group.Id)));
 
     public bool IsHaveAnyMergeRecipe() =>

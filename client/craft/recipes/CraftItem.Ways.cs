@@ -21,6 +21,13 @@ public partial class CraftItem
     public bool IsNeedShowManualCheckboxForMinigameCard => RecipeUpgradesData.CurrentProgress != 0;
     public bool IsSuperPremAvailable => GetIsSuperPremAvailable() && !IsNeedShowMinigameCard;
 
+    public CraftWay Way => !IsRequirementsComplete ? CraftWay.Locked
+        : RecipeType == RecipeTypes.Merge ? CraftWay.Merge
+        : IsAffordable ? CraftWay.Ready
+        : WayToMissingIngredients();
+
+    public bool IsAffordable => PriceItems.TrueForAll(item => _services.ArtifactsStorage.IsHaveItem(item, out _, false));
+
     ManualCraftCheckboxesStorage Checkboxes => _services.CraftStorage.ManualCraftCheckboxesStorage;
 
     public void ManualCraftCheckboxClick() => Checkboxes.SaveStatus(ItemId, IsMinigameCheckboxEnabled = !IsMinigameCheckboxEnabled);
@@ -35,5 +42,13 @@ public partial class CraftItem
             _lastFrameCount = Clock.Frame;
         }
         return !_craftDetailedInfo.IsSimpleCraft && !_craftDetailedInfo.IsNeedStartAutoBattle;
+    }
+
+    CraftWay WayToMissingIngredients()
+    {
+        var plan = _services.DetailedInfoFactory.Create();
+        plan.SetCraftItem(this);
+        plan.DetectIsSimpleCraft();
+        return plan.IsNeedStartAutoBattle ? CraftWay.Grind : plan.IsSimpleCraft ? CraftWay.Lacking : CraftWay.Chain;
     }
 }

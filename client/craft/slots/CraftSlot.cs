@@ -32,6 +32,8 @@ public sealed class CraftSlot(Formulas formulas, ItemFactory itemFactory, Requir
 
     /// <summary>The seconds that are left, in spite of its name.</summary>
     public int ElapsedSeconds => IsCaftExist ? GetCurrentCraftTime(craftProgressData.TotalProgressNeed) : 0;
+    /// <summary>From 0 to 1.</summary>
+    public float DonePart => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.TotalProgressNeed : 1;
     public int FullCraftTime => GetFullCraftTime();
     public bool IsNeedShowStandardTimer => !IsChainCraft && IsCraftInProcess;
     public bool IsNeedShowChainTimer => IsChainCraft && !IsInterrupted && IsCraftInProcess;

@@ -31,7 +31,7 @@ static class NewPlayer
                 {
                     Name = Has("name").Text("has"), Level = 1, ExpMax = levels[0].Number("experience"),
                     Avatar = game.Server.Portraits[0].Id, Frame = game.Server.Frames[0].Id,
-                    SocialMedia = [], ABTestGroups = [], RateUsStars = [], IsClansEnabled = true,
+                    SocialMedia = [], ABTestGroups = [], RateUsStars = [], IsClansEnabled = true, IsCanForceSpeed = true,
                     // There is no tutorial to play through yet.
                     tutorialStep = Const.TutorialType.Finished, ReplacedTutorialUnits = true, customProperties = { ["tutorEnd"] = "1" },
                 },

@@ -13,4 +13,6 @@ public sealed class RequestToServerSignal : IGameSignal
 
     public RequestStates RequestState;
     public RemoteEventName RequestName;
+    /// <summary>The reply has come, and is no refusal.</summary>
+    public bool IsOk;
 }

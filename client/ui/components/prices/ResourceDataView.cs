@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>Writes, in the element of an item, how many the player has and how many are needed. What falls short is coloured, and never shortened.</summary>
-public sealed class ResourceDataView : AbstractDataView
+public class ResourceDataView : AbstractDataView
 {
     static readonly long[] _limits = [1000, 1_000_000, 1_000_000_000];
     static readonly string[] _limitKeys = ["K", "M", "B"];
@@ -16,7 +16,7 @@ public sealed class ResourceDataView : AbstractDataView
     Label _targetText;
     Color _negativeColor = Color.Parse("FF8A7A");
 
-    Player _player;
+    protected Player _player;
     string _updateName;
 
     [Inject] void Construct(Player player) => _player = player;

@@ -1,42 +1,165 @@
 namespace Korvo.UI.Window;
 
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Player;
 using Korvo.GameInput.Raycast;
+using Korvo.Social;
 using KorvoGame.CityScene;
 
-/// <summary>The main screen, over the town. While it is shown, a tap on a building opens that.</summary>
-public sealed class CityWindow : BaseWindow
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The main screen, over the town: the craft slots and the doors to all else. While it is shown, a tap on a building opens that.</summary>
+public sealed partial class CityWindow : BaseWindow
 {
+    const string InvestmentsTab = "category_item_investments";
+    const int PopupsOrder = 10;
+
+    [Authored("chatBadge")] SceneObject _chatBadgeObject;
+    [Authored("unread")] Label _newMessagesCount;
+    [Authored("download")] SceneObject _downloadWidget;
+    [Authored("downloaded")] Image _downloadWidgetProgress;
+    [Authored("percent")] Label _downloadWidgetPercent;
     RaycastController _raycastController;
     CityView _cityView;
     CityController _cityController;
+    CampaignStorage _campaignStorage;
+    TabStorage _tabStorage;
+    BackgroundDownloadingManager _downloads;
+    ChannelsData _channelsData;
+    InGameEventsStorage _inGameEventsStorage;
+    MainScreenWaiter _mainScreenWaiter;
+    MainScreenPopupService _popupService;
+    CompositeDisposable _subscriptions;
+    bool _needGoToShop, _needGoToSettings;
 
     [Inject]
-    void Construct(RaycastController raycastController, CityView cityView, CityController cityController) =>
-        (_raycastController, _cityView, _cityController) = (raycastController, cityView, cityController);
+    void Construct(
+        RaycastController raycasts, CityView cityView, CityController cityController, CampaignStorage campaigns, TabStorage tabs,
+        BackgroundDownloadingManager downloads) =>
+        (_raycastController, _cityView, _cityController, _campaignStorage, _tabStorage, _downloads) =
+        (raycasts, cityView, cityController, campaigns, tabs, downloads);
+
+    [Inject]
+    void ConstructNews(ChannelsData channels, InGameEventsStorage events, MainScreenWaiter waiter, MainScreenPopupService popups) =>
+        (_channelsData, _inGameEventsStorage, _mainScreenWaiter, _popupService) = (channels, events, waiter, popups);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Raise(ENABLE_AUTOUPDATE_MAILS_STATUS);
+    }
+
+    protected override void OnDisabled() => Raise(DISABLE_AUTOUPDATE_MAILS_STATUS);
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
+        Unsubscribe();
+        _subscriptions = new();
+        Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
+        Listen(NEED_GO_TO_SETTINGS, () => _needGoToSettings = true);
+        Listen(NEED_GO_TO_INVESTMENTS_SCREEN, GoToInvestments);
+        Listen(SIDE_MENU_WAS_HIDDEN, CheckPopups);
         _raycastController.OnClick += OnCityClick;
+        _channelsData.OnAnyChannelNewStatusChanged += UpdateChatBadge;
+        _inGameEventsStorage.OnInGameEventsUpdated += OnEventsUpdated;
+        ListenToCrafts();
+        UpdateChatBadge();
+        _mainScreenWaiter.AddWaitElement(PopupsOrder, turn =>
+        {
+            _popupService.CheckAllServices();
+            turn.Free();
+        }, isNeedAutoRemove: true);
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (_needGoToShop)
+        {
+            _needGoToShop = false;
+            Raise(SHOW_SHOP_SCREEN_VIEW);
+        }
+        else if (_needGoToSettings)
+        {
+            _needGoToSettings = false;
+            Raise(SHOW_SETTINGS_POPUP_VIEW);
+        }
+        else CheckPopups();
     }
 
     protected override void PrepareHide()
     {
-        _raycastController.OnClick -= OnCityClick;
+        Unsubscribe();
         base.PrepareHide();
+        if (_forceUpgradeTooltip.ActiveInHierarchy) HideCraftTooltip();
     }
 
     protected override void Destroyed()
     {
-        if (_raycastController is not null) _raycastController.OnClick -= OnCityClick;
+        Unsubscribe();
         base.Destroyed();
+    }
+
+    protected override void Frame()
+    {
+        var task = _downloads.CurrentTask;
+        _downloadWidget.SetActive(task != null);
+        if (task == null) return;
+        float progress = _downloadWidgetProgress.FillAmount = task.TaskSize == 0 ? 0 : task.CurrentSize / task.TaskSize;
+        _downloadWidgetPercent.Text = $"{progress * 100:0.0}%";
+    }
+
+    /// <summary>To where the player fought last.</summary>
+    public void GoToBattle()
+    {
+        string activity = Prefs.GetString(PlayerPrefsConst.LAST_ACTIVITY);
+        bool isOnMap = activity is nameof(BattleType.PVE) or nameof(BattleType.EVENT);
+        if (isOnMap) _campaignStorage.SelectMissionByDefault("");
+        Raise(isOnMap ? SHOW_MAP_SCREEN_NODE : activity == nameof(BattleType.TOWER) ? SHOW_TOWER_SCREEN_NODE : SHOW_ACTIVITIES_SCREEN_NODE);
+    }
+
+    void GoToInvestments()
+    {
+        if (_tabStorage.ClansData?.Categories.FindLast(tab => tab.Config?.ID == InvestmentsTab) is { } tab) _tabStorage.ClansData.SelectedCategory = tab;
+        Raise(SHOW_CLAN_SCREEN_VIEW);
+    }
+
+    void UpdateChatBadge()
+    {
+        _chatBadgeObject.SetActive(_channelsData.TotalNewMessagesCount > 0);
+        _newMessagesCount.Text = $"{_channelsData.TotalNewMessagesCount}";
+    }
+
+    void OnEventsUpdated(List<InGameEventDto> events) => CheckPopups();
+
+    void CheckPopups()
+    {
+        if (_mainScreenWaiter.IsMainScreenFree) _popupService.CheckAllServices();
     }
 
     void OnCityClick(RaycastObj hit)
     {
         if (hit?.transform.Object.GetUp<CityHouseView>() is not { } view) return;
         if (_cityView.CreatedHouses.FirstOrDefault(created => created.Value.BuildingScript == view).Key is { } type) _cityController.ClickHouseByType(type);
+    }
+
+    void Listen(string message, Action action) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => action()));
+
+    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+
+    void Unsubscribe()
+    {
+        if (_subscriptions == null) return;
+        _subscriptions.Dispose();
+        _raycastController.OnClick -= OnCityClick;
+        _channelsData.OnAnyChannelNewStatusChanged -= UpdateChatBadge;
+        _inGameEventsStorage.OnInGameEventsUpdated -= OnEventsUpdated;
     }
 }

@@ -1,0 +1,84 @@
+namespace Korvo.Bench;
+
+using System.Diagnostics;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>The craft screen with a thousand recipes, and the town with ten running slots. A frame includes the server's turns.</summary>
+static class CraftBench
+{
+    const int Recipes = 1000, Slots = 10, Frames = 300;
+
+    public static void Run()
+    {
+        using var server = new InlineServer(content: BuiltContent.GameWith(Multiply));
+        using var pair = SavedGame.Named("late").Load(new Pair(server, isDrawn: true));
+        var game = new Driver(pair.Play()).Rest().Resize(1280, 720);
+        Console.WriteLine($"  {pair.Get<CraftStorage>().SelectedCraftData.GroupedItems.Count} recipes are listed");
+
+        Open("craft screen", "show_craft_screen");
+        Open("card of a recipe", "ShowCraftItemPopupNode");
+
+        game.Act(turn =>
+        {
+            turn.Account.RunningCrafts.Clear();
+            turn.Account.Limits.CraftSlotLimit = Slots;
+            turn.Refresh(RemoteEventName.player);
+        });
+        Console.WriteLine($"  the town without crafts: {AtRest()}");
+        game.Act(turn =>
+        {
+            for (int i = 0; i < Slots; i++) turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_greatsword_1" });
+            turn.Refresh(RemoteEventName.player);
+        });
+        Console.WriteLine($"  with {pair.Get<CraftStorage>().AllActiveCraftCount} running slots: {AtRest()}");
+
+        void Open(string name, string message)
+        {
+            foreach (string time in new[] { "first", "again" })
+            {
+                double longest = Time(() => pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message))) + Time(() => pair.Step());
+                for (int i = 0; i < 60; i++) longest = Math.Max(longest, Time(() => pair.Step()));
+                Console.WriteLine($"  {name,-18} {time}: longest frame {longest:0.0} ms; {AtRest()}");
+                game.GoHome();
+            }
+        }
+
+        string AtRest()
+        {
+            pair.Step(Frames);
+            var (allocating, bytes) = (0, 0L);
+            for (int i = 0; i < Frames; i++)
+            {
+                long before = GC.GetAllocatedBytesForCurrentThread();
+                pair.Step();
+                long more = GC.GetAllocatedBytesForCurrentThread() - before;
+                (allocating, bytes) = (allocating + Math.Sign(more), bytes + more);
+            }
+            return $"in {(Frames * Pair.Frame).TotalSeconds:0} s, {allocating} of {Frames} frames allocate, {bytes} bytes in all";
+        }
+    }
+
+    static double Time(Action action)
+    {
+        long start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static void Multiply(DynamicConfig config)
+    {
+        var originals = config.CraftRecipes.FindAll(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId);
+        for (int i = originals.Count; i < Recipes; i++)
+        {
+            var copy = Json.Read<CraftRecipeDto>(Json.Write(originals[i % originals.Count]));
+            (copy.Id, copy.TemplateId, copy.UsageRequirements) = ($"copy_{i}", $"copy_{i}", []);
+            config.CraftRecipes.Add(copy);
+        }
+    }
+}

@@ -1,0 +1,20 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>Picks a recipe that a reward only names, and with it the whole recipe for its card.</summary>
+public sealed class ShortCraftItemCacheDataView : CacheItemDataView
+{
+    ItemFactory _itemFactory;
+
+    [Inject] void Construct(ItemFactory itemFactory) => _itemFactory = itemFactory;
+
+    protected override void UpdateCache(string cacheName, object newObjectData)
+    {
+        base.UpdateCache(cacheName, newObjectData);
+        if (newObjectData is ShortCraftItem recipe)
+            _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, _itemFactory.GetItem(recipe.RecipeConfig, 0, 0));
+    }
+}

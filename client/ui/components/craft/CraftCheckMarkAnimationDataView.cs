@@ -1,0 +1,42 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+
+/// <summary>Pulses the mark of a craft that waits for the player, the first time that he sees it.</summary>
+public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
+{
+    const int Pulses = 4;
+    const float PulsePeriod = 1.8f, Beat = 0.2f, LongestDelay = 0.5f;
+
+    static readonly HashSet<string> _viewStatus = [];
+
+    [Authored("mark")] RectTransform _checkmarkTransform;
+    /// <summary>It waits at the stop of a chain, not at the end.</summary>
+    [Authored("atStop")] bool _handleInterrupt;
+    Sequence _animationSequence;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not CraftSlot slot || !(_handleInterrupt ? slot.IsInterrupted : slot.IsCanTakeResult)) return;
+        if (_animationSequence != null || !_viewStatus.Add(slot.CraftUid)) return;
+        _animationSequence = new Sequence().OwnedBy(this).OnEnd(() => _animationSequence = null);
+        float delay = LongestDelay * Random.Shared.NextSingle();
+        for (int i = 0; i < Pulses; i++)
+        {
+            float start = delay + PulsePeriod * i;
+            _animationSequence
+                .Insert(start, _checkmarkTransform.ScaleTo(0.9f, Beat, Ease.OutSine))
+                .Insert(start + Beat, _checkmarkTransform.ScaleTo(1, Beat, Ease.InSine))
+                .Insert(start + 2 * Beat, _checkmarkTransform.ScaleTo(1.25f, Beat, Ease.OutSine))
+                .Insert(start + 3 * Beat, _checkmarkTransform.ScaleTo(1, Beat, Ease.InSine));
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        _animationSequence?.Kill();
+        _checkmarkTransform.OrNull()?.LocalScale = Vector3.One;
+    }
+}

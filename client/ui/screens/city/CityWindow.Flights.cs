@@ -1,0 +1,59 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Presentation;
+using Korvo.Protocol;
+
+// What a craft has given flies from its slot to the storage.
+public sealed partial class CityWindow
+{
+    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    /// <summary>Its children are the slots, in the order of the running crafts.</summary>
+    [Authored("slots")] RectTransform _flyTransform;
+    [Authored("hurried")] EventReference _craftCollectSoundEvent;
+    ItemFactory _itemFactory;
+    DynamicConfig _dynamicConfig;
+
+    [Inject] void ConstructFlights(ItemFactory itemFactory, DynamicConfig dynamicConfig) => (_itemFactory, _dynamicConfig) = (itemFactory, dynamicConfig);
+
+    /// <summary>The place is noted now: when the reply has come, the slot is gone.</summary>
+    CraftTaken FlightFrom(CraftSlot slot, bool isSpeedUp)
+    {
+        int index = _craftStorage.GetCraftSlotIndex(slot);
+        var place = index < _flyTransform.ChildCount ? (RectTransform)_flyTransform.Children[index] : _flyTransform;
+        var (start, startOfRest) = (_flyItemComponent.CreateStartPointData(place), _flyItemComponent.CreateStartPointData(place));
+        (startOfRest.OverrideMaxCount, startOfRest.MaxCount) = (true, 1);
+        return (rewards, _, isDoubled, isRarityIncreased) =>
+        {
+            if (rewards == null || !IsAlive) return;
+            var isMain = rewards.ToLookup(reward => !slot.IsChainCraft || IsSameKind(reward, slot.craftItem.MainItemResult));
+            (start.IsRewardDoubled, start.IsRarityIncreased) = (isDoubled, isRarityIncreased);
+            Fly(isMain[true], start);
+            Fly(isMain[false], startOfRest);
+            if (isSpeedUp) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_craftCollectSoundEvent, 0));
+        };
+    }
+
+    bool IsSameKind(InventoryItemDto reward, ItemBase result) =>
+        result.IsSupportBaseId ? _itemFactory.GetItem(reward, null, Rarity.None)?.BaseId == result.BaseId : reward.TemplateId == result.ItemId;
+
+    void Fly(IEnumerable<InventoryItemDto> rewards, StartPointData start)
+    {
+        foreach (var alike in rewards.GroupBy(reward => reward.TemplateId))
+        {
+            if (ItemOf(alike.Key, alike.First().Types, alike.Sum(reward => reward.Count)) is not { } item) continue;
+            if ((start.IsRarityIncreased ? OneRarityBelow(item) : item) is { } atFirst) _flyItemComponent.CreateFlyingItem(atFirst, item, start);
+        }
+    }
+
+    ItemBase OneRarityBelow(ItemBase item) => item is ItemArtifact && _dynamicConfig.GetArtifactWithLowerRarity(item.BaseId, item.ItemRarity) is { } lower
+        ? ItemOf(lower.ID, item.ItemType, item.ItemCount)
+        : null;
+
+    ItemBase ItemOf(string id, ItemType type, long count) => _itemFactory.GetItem(new ShortItemDto { Id = id, Type = type, Value = count }, null);
+}

@@ -1,0 +1,82 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.GrindBattles;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+// Starting the selected recipe, or opening what must come first.
+public sealed partial class CraftScreenView
+{
+    CraftController _craftController;
+    NotificationController _notificationController;
+    ItemHelper _itemHelper;
+    GrindBattlesStorage _grindBattlesStorage;
+    /// <summary>Starts that wait for their replies; each has taken a slot already.</summary>
+    int _serverRequestsCount;
+
+    [Inject]
+    void ConstructStart(CraftController crafts, NotificationController notifications, ItemHelper itemHelper, GrindBattlesStorage grinds) =>
+        (_craftController, _notificationController, _itemHelper, _grindBattlesStorage) = (crafts, notifications, itemHelper, grinds);
+
+    void OnSelectRecipe()
+    {
+        if (_player.FreeSlotsCount.FreeSlotsCount - _serverRequestsCount < 1)
+        {
+            _notificationController.ShowNotification(new() { Text = "notifications.no_free_production_slots".Translate() });
+            return;
+        }
+        if (SelectedRecipe is not { } recipe) return;
+        var plan = _itemHelper.GetCraftInfo(recipe);
+        _cacheDataController.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
+        TryStartCraft(recipe, plan);
+    }
+
+    void TryStartCraft(CraftItem recipe, CraftDetailedInfo plan)
+    {
+        if (plan.IsNeedStartAutoBattle)
+        {
+            _grindBattlesStorage.FastGrindLogic.SetUnavailableItems(plan.GrindResources);
+            Raise(SHOW_GRIND_LOOT_POPUP_NODE);
+        }
+        else if (plan.IsNeedStartComplexGrind) Raise(SHOW_COMPLEX_GRIND_LOOT_POPUP_NODE);
+        else if (plan.IsNeedConfirmAnyArtifact())
+        {
+            plan.SetConsumptionMode();
+            Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
+        }
+        else if (plan.IsSimpleCraft)
+        {
+            _serverRequestsCount++;
+            _craftController.StartCraftItem("", recipe.Uid, plan.GetArtifactUIDs(), OnCraftStarted);
+        }
+        else if (plan.IsNeedShowGrindAttention || plan.IsNeedShowRecipeAttention) Raise(SHOW_COMPLEX_GRIND_LOOT_POPUP_NODE);
+        else if (plan.IsNeedStartChainCraft)
+        {
+            _serverRequestsCount++;
+            _craftController.StartChainCraft(recipe.Uid, plan.GetArtifactUIDs(), OnCraftStarted);
+        }
+    }
+
+    /// <param name="resultItem">Null after a refusal.</param>
+    void OnCraftStarted(ItemBase resultItem)
+    {
+        // The screen may have been left and opened again meanwhile, which begins the count anew.
+        _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
+        if (resultItem == null) return;
+        string text = _itemHelper.IsFull(resultItem) ? "notifications.inventory_full" : "notifications.craft_started";
+        _notificationController.ShowNotification(new() { Text = text.Translate(), IsCanStack = true });
+        if (_player.FreeSlotsCount.FreeSlotsCount == 0) Raise(GO_TO_HOME_SCREEN);
+    }
+
+    void ArtifactConsumtionHide()
+    {
+        if (_cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME) is not { IsItemsForCraftInProcess: true } plan) return;
+        if (plan.IsManualCraft) Raise(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS);
+        else TryStartCraft(SelectedRecipe, plan);
+    }
+}

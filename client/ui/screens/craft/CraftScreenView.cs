@@ -1,0 +1,209 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The recipes by building and group, and beside them the selected one with the button that starts it.</summary>
+public sealed partial class CraftScreenView : BaseWindow
+{
+    const string MergeTechnology = "tech_merge", MergeModeChanged = "MergeModeChanged";
+    const int MergePulses = 5;
+    const float PulseTime = 0.5f, PulseAlpha = 0.6f;
+
+    [Authored("recipes")] GridCarouselDataView _recipesDataView_pool;
+    [Authored("tabs")] TabLayout _tabLayout;
+    [Authored("modes")] CraftModeSwitchComponent _modeSwitchComponent;
+    SceneObject _backgroundCraft, _backgroundMerge;
+    Graphic _leftLine, _rightLine;
+    Color _craftLineColor, _mergeLineColor;
+    CanvasGroup _mergeTab;
+    CacheDataController _cacheDataController;
+    Player _player;
+    CraftStorage _craftStorage;
+    RemoteCommunication _remoteCommunication;
+    CompositeDisposable _disposable;
+    bool _isMiniGameStarted;
+
+    /// <summary>The recipes whose star has been pressed, until the server answers.</summary>
+    readonly List<string> RequestsInProcess = [];
+
+    [Inject]
+    void Construct(CacheDataController cache, Player player, RemoteCommunication remoteCommunication)
+    {
+        (_cacheDataController, _player, _craftStorage, _remoteCommunication) = (cache, player, player.CraftStorage, remoteCommunication);
+        _gameMessenger.Subscribe<MiniGameStartEvent>(OnMiniGameStart);
+    }
+
+    TownHallBuilding SelectedBuilding => _cacheDataController.GetData<TownHallBuilding>(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME);
+    CraftItem SelectedRecipe => _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        Unsubscribe();
+        (_disposable, _serverRequestsCount) = (new(), 0);
+        Listen(CRAFT_SELECTED_BUILDING_CAHCE_UPDATED, OnSelectBuilding);
+        Listen(RECIPE_GROUP_CLICK, OnSelectGroup);
+        Listen(RECIPE_CLICK, OnSelectRecipe);
+        Listen(RECIPE_MANUAL_CRAFT_CHECKBOX_CLICK, OnClickManualCraftCheckbox);
+        Listen(TOGGLE_RECIPE_FAVOURITE_STATUS_CLICK, ChangeRecipeFavouriteStatus);
+        Listen(ARTIFACT_CONSUMPTION_HIDE, ArtifactConsumtionHide);
+        Listen(GameEvents.PLAYER_DATA_UPDATED, KeepRecipeSelected);
+        UpdateState();
+    }
+
+    protected override void OnFocused()
+    {
+        base.OnFocused();
+        if (_viewState == ViewState.Visible) UpdateState();
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        Unsubscribe();
+    }
+
+    protected override void Destroyed()
+    {
+        _gameMessenger?.Unsubscribe<MiniGameStartEvent>(OnMiniGameStart);
+        Unsubscribe();
+        base.Destroyed();
+    }
+
+    public override bool HandleBackButton()
+    {
+        if (_isMiniGameStarted) Raise(GO_TO_HOME_SCREEN);
+        _isMiniGameStarted = false;
+        return base.HandleBackButton();
+    }
+
+    public void ShowAllRecipes() => SetFavouriteMode(false);
+    public void ShowFavouriteRecipes() => SetFavouriteMode(true);
+
+    public void SetMergeMode(bool isMergeModeActive)
+    {
+        _craftStorage.SetMergeMode(isMergeModeActive);
+        UpdateMergeModeState(isMergeModeActive);
+        ShowList(MergeModeChanged);
+    }
+
+    /// <summary>Draws the eye to merging.</summary>
+    public void AnimateMerge()
+    {
+        var pulses = new Sequence().OwnedBy(this);
+        for (int i = 0; i < MergePulses; i++) pulses.Append(_mergeTab.FadeTo(PulseAlpha, PulseTime / 2)).Append(_mergeTab.FadeTo(1, PulseTime / 2));
+    }
+
+    void UpdateState()
+    {
+        _modeSwitchComponent.Object.SetActive(_player.TechnologyStorage.GetTechnology(MergeTechnology)?.Level > 0);
+        var house = SelectedBuilding?.House is { IsCraftAvailable: true } chosen ? chosen : null;
+        if (house != null)
+        {
+            _craftStorage.SelectedBuildingType = house.Type;
+            if (_craftStorage.GetCraftBuildingData(house.Type)?.CraftData.CraftGroups is not [_, ..]) _craftStorage.SelectDefaultTab();
+        }
+        _craftStorage.UpdateBuildinDataCache();
+        if (house != null) SelectCachedBuilding();
+        UpdateMergeModeState(_craftStorage.IsMergeModeActive);
+        KeepRecipeSelected();
+        Raise(CRAFT_SELECT_BUILDING_TAB);
+    }
+
+    void OnSelectBuilding()
+    {
+        SelectCachedBuilding();
+        ShowList(CRAFT_SELECT_BUILDING_TAB);
+    }
+
+    void SelectCachedBuilding()
+    {
+        _craftStorage.SelectedBuildingType = SelectedBuilding?.BuildingId ?? CraftStorage.ALL_BUILDINGS;
+        _tabLayout.SetSelectedElementIndex(_craftStorage.SelectedTabIndex);
+    }
+
+    void OnSelectGroup()
+    {
+        if (_cacheDataController.GetData<CategoryItem>(UIConst.CRAFT_SELECTED_GROUP_CACHE_NAME) is not { } group) return;
+        _craftStorage.SelectedCraftData.CurrentSelectedGroup.Value = group.Config.ID;
+        ShowList(GameEvents.CRAFT_DATA_UPDATED);
+    }
+
+    void SetFavouriteMode(bool isActive)
+    {
+        _craftStorage.SetFavouriteMode(isActive);
+        ShowList(CRAFT_SELECT_BUILDING_TAB);
+    }
+
+    void UpdateMergeModeState(bool isMergeModeActive)
+    {
+        _modeSwitchComponent.SetActiveMode(isMergeModeActive);
+        _tabLayout.SetSelectedElementIndex(_craftStorage.SelectedTabIndex);
+        _backgroundCraft.SetActive(!isMergeModeActive);
+        _backgroundMerge.SetActive(isMergeModeActive);
+        _leftLine.Color = _rightLine.Color = isMergeModeActive ? _mergeLineColor : _craftLineColor;
+    }
+
+    /// <summary>Another list begins at its top.</summary>
+    void ShowList(string message)
+    {
+        var scroll = _recipesDataView_pool.Get<ScrollView>();
+        scroll.Stop();
+        scroll.NormalizedPosition = new(0, 1);
+        KeepRecipeSelected();
+        Raise(message);
+    }
+
+    /// <summary>The details are always those of a recipe in the list.</summary>
+    void KeepRecipeSelected()
+    {
+        var recipe = _craftStorage.SelectedCraftData?.Suggest(SelectedRecipe);
+        if (recipe != SelectedRecipe) _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
+    }
+
+    void OnClickManualCraftCheckbox()
+    {
+        SelectedRecipe?.ManualCraftCheckboxClick();
+        Raise(GameEvents.CRAFT_DATA_UPDATED);
+    }
+
+    void ChangeRecipeFavouriteStatus()
+    {
+        if (SelectedRecipe is not { ItemId: var id } recipe) return;
+        if (RequestsInProcess.Contains(id))
+        {
+            VantorLog.LogImportant(LogCategory.UI, "User press Star button several times, before server response. Usually it's not error");
+            return;
+        }
+        RequestsInProcess.Add(id);
+        _remoteCommunication.InvokeEvent(RemoteEventName.craft_favorite_mode,
+            new AddToFavouriteRequest { Mode = recipe.IsFavourite ? 0 : 1, craftId = id }, _ =>
+        {
+            RequestsInProcess.Remove(id);
+            Raise(GameEvents.CRAFT_DATA_UPDATED);
+        });
+    }
+
+    void OnMiniGameStart(MiniGameStartEvent signal) => _isMiniGameStarted = true;
+
+    void Listen(string message, Action action) => _disposable.Add(_uiMessenger.Subscribe(message, _ => action()));
+
+    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+
+    void Unsubscribe()
+    {
+        _disposable?.Dispose();
+        RequestsInProcess.Clear();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>No rune fits: offers the way to the laboratory's recipes, which leads through the town.</summary>
+public sealed class CreateRuneConfirmPopupView : BaseWindow
+{
+    const string TownNode = "TownScreenNode";
+
+    CraftStorage _craftStorage;
+    CacheDataController _cacheDataController;
+    bool _IsNeedGoToCraft;
+
+    [Inject] void Construct(CraftStorage craftStorage, CacheDataController cache) => (_craftStorage, _cacheDataController) = (craftStorage, cache);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _IsNeedGoToCraft = false;
+    }
+
+    public void GoToCraftScreen()
+    {
+        _IsNeedGoToCraft = true;
+        _uiMessenger.RaiseEvent(new UIMessage(GO_TO_HOME_SCREEN));
+    }
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        base.OnEnterNodeMessageReceive(message);
+        if (!_IsNeedGoToCraft || message is not { isStarted: false, Node.Name: TownNode }) return;
+        _IsNeedGoToCraft = false;
+        if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is not { } laboratory) return;
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_CRAFT_SCREEN_NODE));
+    }
+}

@@ -1,0 +1,77 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>A chain waits at its stop: the player takes what it has made so far, or lets it go on.</summary>
+public sealed class IntermediateCraftPopupView : BaseWindow
+{
+    [Authored("blocker")] SceneObject _uiBlocker;
+    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    CraftController _craftController;
+    CacheDataController _cacheDataController;
+    CompositeDisposable _subscriptions;
+    bool _isServerOperationStarted;
+
+    [Inject] void Construct(CraftController crafts, CacheDataController cache) => (_craftController, _cacheDataController) = (crafts, cache);
+
+    CraftSlot Slot => _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        Block(false);
+        _subscriptions?.Dispose();
+        _subscriptions = new();
+        _subscriptions.Add(_gameMessenger.Subscribe<RequestToServerSignal>(OnRequest));
+        _subscriptions.Add(_uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => GameEventMessage.SendBack(Object)));
+        // The reply is lost with the connection.
+        _subscriptions.Add(_gameMessenger.Subscribe<FastReconnectCompleteSignal>(_ => Block(false)));
+    }
+
+    protected override void HideAnimationStart()
+    {
+        base.HideAnimationStart();
+        _subscriptions?.Dispose();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _subscriptions?.Dispose();
+    }
+
+    public override bool HandleBackButton() => _isServerOperationStarted || base.HandleBackButton();
+
+    public void TakeIntermediateItem() => _uiMessenger.RaiseEvent(new UIMessage(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT));
+
+    /// <summary>A chain that was hurried before ends at once.</summary>
+    public void ContinueCraft()
+    {
+        if (Slot is { } slot) _craftController.ContinueCraft(slot.CraftUid, (_, _, _, _) => Fly(slot.craftItem.MainItemResult));
+    }
+
+    void OnRequest(RequestToServerSignal signal)
+    {
+        bool isCollect = signal.RequestName == RemoteEventName.craft_helper_intermediate_collect;
+        if (!isCollect && signal.RequestName != RemoteEventName.craft_helper_intermediate_continue) return;
+        Block(signal.RequestState == RequestToServerSignal.RequestStates.Started);
+        if (_isServerOperationStarted) return;
+        if (isCollect && signal.IsOk) Fly(Slot?.IntermediateItem);
+        GameEventMessage.SendBack(Object);
+    }
+
+    void Fly(ItemBase item)
+    {
+        if (item != null && IsAlive) _flyItemComponent.CreateFlyingItem(item);
+    }
+
+    void Block(bool isBlocked) => _uiBlocker.SetActive(_isServerOperationStarted = isBlocked);
+}

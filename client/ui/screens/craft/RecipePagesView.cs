@@ -1,0 +1,53 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>A popup about the selected recipe, with arrows to its neighbours on the craft screen.</summary>
+public abstract class RecipePagesView : BasePopupView
+{
+    [Authored("previous")] Button _previousRecipeButton;
+    [Authored("next")] Button _nextRecipeButton;
+    CacheDataController _cacheDataController;
+    CraftStorage _craftStorage;
+    PlayerHouses _playerHouses;
+    List<CraftItem> _pages = [];
+
+    [Inject]
+    void Construct(CacheDataController cache, CraftStorage craftStorage, PlayerHouses houses) =>
+        (_cacheDataController, _craftStorage, _playerHouses) = (cache, craftStorage, houses);
+
+    CraftItem Recipe => _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+    int Page => _pages.FindIndex(page => page.ItemId == Recipe?.ItemId);
+
+    public void SelectPreviousRecipe() => SelectRecipe(Page - 1);
+    public void SelectNextRecipe() => SelectRecipe(Page + 1);
+
+    /// <summary>Once for each showing.</summary>
+    protected void OpenPages()
+    {
+        _pages = _craftStorage.IsNeedHidePaginators ? [] : _craftStorage.SelectedCraftData?.GroupedItems ?? [];
+        _craftStorage.IsNeedHidePaginators = false;
+        ShowPage();
+    }
+
+    void SelectRecipe(int page)
+    {
+        if (_pages.ElementAtOrDefault(page) is not { } recipe) return;
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
+        ShowPage();
+        _uiMessenger.RaiseEvent(new UIMessage(RECIPE_CHANGED));
+    }
+
+    void ShowPage()
+    {
+        _cacheDataController.AddCacheData(UIConst.BUILDING_FOR_RECIPE_CACHE_NAME, _playerHouses.GetHouseByType(Recipe?.recipeConfig.HouseType));
+        int page = Page;
+        foreach (var arrow in (Button[])[_previousRecipeButton, _nextRecipeButton]) arrow.Object.SetActive(page >= 0 && _pages.Count > 1);
+        (_previousRecipeButton.Interactable, _nextRecipeButton.Interactable) = (page > 0, page < _pages.Count - 1);
+    }
+}

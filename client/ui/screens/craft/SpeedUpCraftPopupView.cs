@@ -1,0 +1,36 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>A running craft in large, to be hurried or, once it has ended, taken.</summary>
+public sealed class SpeedUpCraftPopupView : BaseWindow
+{
+    bool _isNeedGetItem;
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _isNeedGetItem = false;
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        if (_isNeedGetItem) _uiMessenger.RaiseEvent(new UIMessage(CRAFT_SLOT_CLICK_TAKE_RESULT));
+        _isNeedGetItem = false;
+    }
+
+    /// <summary>It closes first, or Back would close the question about rubies instead.</summary>
+    public void SpeedUpItem()
+    {
+        GameEventMessage.SendBack(Object);
+        _uiMessenger.RaiseEvent(new UIMessage(TRY_SPEED_UP_CRAFT_ITEM));
+    }
+
+    public void TryGetCraftItem()
+    {
+        _isNeedGetItem = true;
+        GameEventMessage.SendBack(Object);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>The part of a template that stands for one rarity.</summary>
+public sealed class RarityItem
+{
+    public Rarity rarity;
+    public SceneObject itemObject;
+}

@@ -1,0 +1,98 @@
+namespace Korvo.Tests.Craft;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.UI;
+
+/// <summary>Choosing and starting recipes, by taps.</summary>
+public sealed class CraftScreenWalks : CraftStage
+{
+    const string BetterSword = "wpn_sword_warrior_02";
+
+    string Selected => _pair.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)?.ItemId;
+
+    [Fact]
+    public void A_new_player_fills_his_slots_and_is_told_when_they_are_full() => Play("new", () =>
+    {
+        Game.Tap("Tap to craft").See("Craft screen of a new player");
+        Assert.Empty(Sight.Find("Merging"));
+        Pick("Forge", "make_sword_1").Tap("StartButton").Expect("The masters are at work!");
+        Pick("Sawmill", "make_plank").Tap("StartButton");
+
+        // The second tap comes before the reply to the first, for which the last slot is kept.
+        var ui = _pair.Get<UIMessenger>();
+        ui.RaiseEvent(new UIMessage("RecipeClick"));
+        ui.RaiseEvent(new UIMessage("RecipeClick"));
+        Game.Rest();
+        Assert.Equal((3, Driver.Town), (Storage.AllActiveCraftCount, Sight.Node));
+
+        Game.Wait(TimeSpan.FromSeconds(8)).Tap("Craft").Tap("StartButton").Expect("notifications.no_free_production_slots".Translate());
+        Game.Tap("one more slot").Expect("One more bench");
+    });
+
+    [Fact]
+    public void The_screen_says_what_is_missing_and_what_opens_a_recipe() => Play("new", () =>
+    {
+        Stock("ingot", 1);
+        Act(turn => turn.Grant(ItemType.RECIPE.Of("make_sword_2")));
+        Game.Tap("Craft");
+        Pick("Forge", "make_sword_1").Expect("1/2").Tap("Ingredients missing").See("Recipe without ingredients");
+        Pick("Forge", "make_sword_2").Expect("Level 2").See("Locked recipe");
+        Assert.Empty(Sight.Find("StartButton"));
+        Assert.Empty(Storage.AllActiveCrafts);
+    });
+
+    [Fact]
+    public void Favourites_are_kept_in_a_list_of_their_own() => Play("middle", () =>
+    {
+        Game.Tap("Craft").Tap("Favourites").Expect("Nothing here yet").See("No favourites");
+        Pick("Mine", "make_ingot").Tap("favourite").Tap("Town");
+        Assert.Equal(("make_ingot", 1), (Selected, Sight.Find("RecipeTile").Length));
+        Game.Tap("favourite").Expect("Nothing here yet").Tap("All").Expect("Ingredients");
+    });
+
+    [Fact]
+    public void Cards_page_through_the_group_and_stop_at_its_ends() => Play("late", () =>
+    {
+        Game.Tap("Craft").Tap("Forge").Tap("Armour");
+        var group = Storage.SelectedCraftData.GroupedItems;
+        Assert.All(group, recipe => Assert.Equal("category_recipe_armour", recipe.recipeConfig.Types));
+        Game.Tap("RecipeTile").Tap("Mastery").Tap("previous");
+        Assert.Equal(group[0].ItemId, Selected);
+        Game.Tap("next").Tap("next").Tap("previous").Back();
+        Assert.Equal((group[1].ItemId, "CraftScreenNode"), (Selected, Sight.Node));
+    });
+
+    [Theory]
+    [InlineData("Use it", 1), InlineData("Use all", 1), InlineData("Keep it", 0)]
+    public void A_piece_that_is_too_good_is_used_up_only_if_the_player_agrees(string answer, int crafts) => Play("late", () =>
+    {
+        Lose(BetterSword);
+        Act(turn => turn.Grant(ItemType.ITEM.Of(BetterSword + "_epic")));
+        long before = Owned(BetterSword);
+        Game.Tap("Craft");
+        Pick("Forge", "make_sword_3").Tap("StartButton").Tap(answer);
+        Assert.Equal((crafts, before - crafts), (Storage.AllActiveCraftCount, Owned(BetterSword)));
+    });
+
+    [Fact]
+    public void Without_a_fitting_rune_the_way_leads_to_the_laboratory() => Play("late", () =>
+    {
+        Game.Tap("Storage").Send("show_create_rune_cunfirm_popup_node").Tap("To the laboratory").Rest();
+        Assert.Equal(("CraftScreenNode", HousesConst.LABORATORY_HOUSE), (Sight.Node, Storage.SelectedBuildingType));
+    });
+
+    [Theory]
+    [InlineData("chest_iron"), InlineData("chest_gold"), InlineData("chest_runic")]
+    public void A_chest_shows_just_the_rarities_of_its_gear(string id) => Play("new", () =>
+    {
+        var chest = (ItemChest)_pair.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of(id), null);
+        Game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest).Send("ShowChestRewardDescriptionPopupNode");
+        var all = Enum.GetValues<Rarity>().Where(rarity => rarity != Rarity.None).ToArray();
+        Assert.Equal(
+            all.Where(rarity => rarity >= chest.MinArtifactsRarity && rarity <= chest.MaxArtifactsRarity), all.Where(x => Sight.Texts.Contains($"{x}")));
+    });
+}

@@ -1,0 +1,126 @@
+namespace Korvo.Tests.Craft;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>Hurrying and taking crafts in the town, by taps.</summary>
+public sealed class CraftSlotWalks : CraftStage
+{
+    const string Sword = "wpn_sword_warrior_01", Second = "wpn_sword_warrior_02", Third = "wpn_sword_warrior_03", Hurry = "ShowSpeedUpButton";
+
+    static bool IsFlying => Sight.Find("FlyingSlot").Length > 0;
+
+    [Theory]
+    [InlineData(false, 1), InlineData(true, 2)]
+    public void A_craft_counts_down_and_flies_to_the_storage(bool isDoubled, int count) => Play("new", () =>
+    {
+        long swords = Owned(Sword);
+        Begin("make_sword_1");
+        string[] before = Sight.Texts;
+        Game.Wait(TimeSpan.FromSeconds(3));
+        Assert.NotEqual(before, Sight.Texts);
+
+        Roll(false, isDoubled);
+        Game.Wait(TimeSpan.FromMinutes(2)).Touch("Collect").Pair.Until(() => IsFlying, "the flight of the sword");
+        Assert.Equal((swords + count, 0), (Owned(Sword), Storage.AllActiveCraftCount));
+    });
+
+    [Fact]
+    public void The_craft_that_reaches_a_step_of_mastery_opens_the_next_recipe() => Play("middle", () =>
+    {
+        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2)).Tap("Collect").Wait(TimeSpan.FromSeconds(2)).See("Step of mastery").GoHome().Tap("Craft");
+        Pick("Forge", "make_sword_2").Expect("Craft");
+    });
+
+    [Fact]
+    public void At_first_hurrying_is_free() => Play("new", () =>
+    {
+        var (gems, swords) = (Owned("hard"), Owned(Sword));
+        Begin("make_sword_1").Tap(Hurry).Expect("This one is on the house!").See("Hurry for free").Tap("Finish now");
+        Assert.Equal((gems, swords + 1), (Owned("hard"), Owned(Sword)));
+    });
+
+    [Theory]
+    [InlineData(false, "Spend"), InlineData(false, "Keep them"), InlineData(true, "Spend")]
+    public void Gems_end_a_craft_after_a_question(bool isInPopup, string answer) => Play("late", () =>
+    {
+        Begin("make_greatsword_1");
+        if (isInPopup) Game.Tap("making");
+        else Game.Tap(Hurry).Tap("swap").See("Ways to hurry").Tap("with gems").See("Hurry with gems");
+        long gems = Owned("hard");
+        Game.Tap("Finish now").Tap(answer);
+        Assert.Equal((answer == "Spend", answer == "Spend"), (Owned("hard") < gems, Storage.AllActiveCraftCount == 0));
+    });
+
+    [Fact]
+    public void Without_gems_or_stones_the_tooltip_points_to_the_shop_until_the_craft_ends() => Play("late", () =>
+    {
+        Lose("stone_");
+        Stock("hard", 0);
+        Begin("make_greatsword_1").Tap(Hurry).Expect("To the shop").Wait(TimeSpan.FromHours(1)).Wait(TimeSpan.FromSeconds(2)).Tap("Collect");
+        Assert.Empty(Storage.AllActiveCrafts);
+    });
+
+    [Fact]
+    public void The_largest_stone_that_is_not_wasted_is_offered_and_one_that_would_be_is_asked_about() => Play("late", () =>
+    {
+        Lose("stone_");
+        Act(turn => turn.Grant(ItemType.CRAFT_BOOSTER.Of("stone_1", 2), ItemType.CRAFT_BOOSTER.Of("stone_2"), ItemType.CRAFT_BOOSTER.Of("stone_3")));
+        (long, long, long) Stones() => (Owned("stone_1"), Owned("stone_2"), Owned("stone_3"));
+
+        Begin("make_greatsword_1").Tap(Hurry).See("Hurry with a stone").Tap("Use a stone");
+        Assert.Equal((2, 0, 1), Stones());
+        Game.Tap("Use a stone");
+        Assert.Equal((1, 0, 1), Stones());
+
+        string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
+        Game.Tap("swap").Tap($"choices/{largest}").Wait(TimeSpan.FromSeconds(3)).Tap("Use a stone").Tap("Use it");
+        Assert.Equal(((1, 0, 0), 0), (Stones(), Storage.AllActiveCraftCount));
+    });
+
+    [Theory]
+    [InlineData("Squeeze it in", 1), InlineData("Later", 0)]
+    public void With_a_full_storage_the_player_may_pay_for_a_place(string answer, int taken) => Play("new", () =>
+    {
+        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+        Act(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit)));
+        var (gems, swords) = (Owned("hard"), Owned(Sword));
+        Game.Tap("Collect").Tap(answer);
+        if (taken > 0) Game.Tap("Spend");
+        Assert.Equal((swords + taken, taken == 1), (Owned(Sword), Owned("hard") < gems));
+    });
+
+    [Theory]
+    [InlineData("Take this", 1, 0), InlineData("Go on", 0, 1)]
+    public void A_chain_stops_for_the_player_to_decide(string answer, int seconds, int thirds) => Play("late", () =>
+    {
+        Lose(Second);
+        var before = (Second: Owned(Second), Third: Owned(Third));
+        Game.Tap("Craft");
+        Pick("Forge", "make_sword_3").See("Recipe for a chain").Tap("Craft in a chain").GoHome().Wait(TimeSpan.FromHours(1)).Tap("Decide").Tap(answer);
+        if (thirds > 0) Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
+        Assert.Equal((before.Second + seconds, before.Third + thirds, 0), (Owned(Second), Owned(Third), Storage.AllActiveCraftCount));
+    });
+
+    [Fact]
+    public void Nothing_flies_if_the_take_at_the_stop_is_refused() => Play("late", () =>
+    {
+        Lose(Second);
+        Begin("make_sword_3").Wait(TimeSpan.FromHours(1)).Tap("Decide");
+        Ask(turn => turn.Account.RunningCrafts.RemoveAll(_ => true));
+        Game.Touch("Take this");
+        for (int frame = 0; frame < 30; frame++)
+        {
+            _pair.Step();
+            Assert.False(IsFlying);
+        }
+        Act(turn => turn.Refresh(RemoteEventName.player));
+    }, refusal: "error_craft_not_found");
+
+    Driver Begin(string recipe)
+    {
+        Start(recipe);
+        return Game.Rest();
+    }
+}
