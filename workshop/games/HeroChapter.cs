@@ -25,6 +25,15 @@ sealed class HeroChapter : IChapter
                 Raise(turn, hero, UnitUpRequestDto.RARITY_UP_CMD_EVENT, (int)hero.Rarity + 1,
                     [.. hero.UpgradeRarityPrice, ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount)]);
         turn.Grant(ItemType.TOKEN_RARITY.Of("hero_1", 400));
+        // The first three keep what they came with.
+        foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Count == 1))
+        {
+            string weight = hero.UnitRole.UnitClass switch
+            {
+                "mage" or "healer" => "cloth", "archer" or "assassin" => "light", "tank" => "heavy", _ => "medium"
+            };
+            Dress(turn, hero, turn.Config.ItemArtifacts.FindLast(item => item.BID == $"chr_body_{weight}_02").ID);
+        }
     }
 
     /// <summary>Each is a level below the one before. Who has no weapon gets the best of his role, up to a rarity.</summary>

@@ -10,17 +10,21 @@ public sealed class SideStage : Component
     /// <summary>The camera's sun turns with this, so that it lights whichever side is looked at.</summary>
     Transform _sunHolder;
     Vector3 _toSun;
+    float _halfHeight;
 
     protected override void Created()
     {
         Object.SetLayerRecursively(Object.Layer);
         _camera.CullingMask = 1 << Object.Layer;
         _toSun = _camera.Mood.ToSun;
+        _halfHeight = MathF.Tan(float.DegreesToRadians(_camera.Fov / 2));
     }
 
     protected override void LateFrame()
     {
         _camera.Enabled = Scenes.Active == Object.Scene;
+        // In a narrow window the scene shrinks with the interface, so that the figure keeps its place between the slots.
+        _camera.Fov = 2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * Math.Max(1, 16f / 9 * Device.Height / Device.Width)));
         var toSun = Vector3.Transform(_toSun, _sunHolder.Rotation);
         if (toSun != _camera.Mood.ToSun) _camera.Mood = _camera.Mood with { ToSun = toSun };
     }
