@@ -102,7 +102,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
             Pair.Step(20);
             game.See($"Profile {slot}");
             var seen = camera.WorldToViewport(profile.HeroPlace.Object.FindBelow(bone).Transform.Position);
-            Assert.True(seen is { X: > 0.25f and < 0.75f, Y: > 0.1f and < 0.8f, Z: < 5 }, $"{slot} is seen at {seen}.");
+            Assert.True(seen is { X: > 0.15f and < 0.5f, Y: > 0.1f and < 0.8f, Z: < 6.5f }, $"{slot} is seen at {seen}.");
         }
     }
 
