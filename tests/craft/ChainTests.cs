@@ -53,6 +53,37 @@ public sealed class ChainTests : CraftStage
         Assert.Equal(goesOn ? (seconds, thirds + 1, steel - 3) : (seconds + 1, thirds, steel), (Owned(Second), Owned(Third), Owned("steel")));
     });
 
+    /// <summary>The two sides plan apart, and must come to the same end for gear, runes, catalysts and spells.</summary>
+    [Fact]
+    public void A_master_of_everything_makes_every_recipe_from_raw_materials() => Play("late", () =>
+    {
+        var recipes = Ask(turn => turn.Account.Recipes.ConvertAll(recipe => recipe.TemplateId));
+        Act(turn =>
+        {
+            recipes.ForEach(recipe => turn.Practise(recipe, 1000));
+            turn.Account.Inventory.FindAll(item =>
+                item is { Types: ItemType.ITEM or ItemType.RUNE or ItemType.CATALYST, Status: ItemStatus.NORMAL, Locked: false })
+                .ForEach(item => turn.Take(item.Id));
+            turn.GrantBeyondLimits("wood ore wool hide herb crystal food hard".Split(' ').Select(raw => ItemType.COIN.Of(raw, 100_000)));
+        });
+        foreach (string material in "plank ingot steel cloth leather".Split(' ')) Stock(material, 0);
+
+        // The best come first, so that they find nothing ready.
+        foreach (var recipe in recipes.Select(Storage.GetRecipeData).OrderByDescending(recipe => recipe.CraftProgressNeed))
+        {
+            long before = recipe.InventoryCount;
+            Start(recipe.ItemId);
+            Assert.True(Storage.AllActiveCraftCount == 1, $"{recipe.ItemId} has not begun.");
+            if (Slot.IsChainCraft) Controller.SpeedUpChainCraft(Slot.CraftUid, null, true);
+            else Controller.SpeedUpItem(Slot.CraftUid, null, true);
+            _pair.Step(3);
+            if (Storage.AllActiveCraftCount > 0) Controller.ContinueCraft(Slot.CraftUid);
+            _pair.Step(3);
+            if (Storage.AllActiveCraftCount > 0) Take(isUnlimited: true);
+            Assert.Equal((recipe.ItemId, before + recipe.MainItemResult.ItemCount), (recipe.ItemId, recipe.InventoryCount));
+        }
+    }, change: config => config.CraftRecipes.ForEach(recipe => recipe.UsageRequirements = []));
+
     [Theory]
     [InlineData("late", "make_bow_1"), InlineData("middle", "make_sword_1")]
     public void Chains_are_for_masters_with_super_premium(string savedGame, string recipe) => Play(savedGame, () =>

@@ -5,10 +5,12 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Rewards;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings;
 using Korvo.UI;
@@ -151,6 +153,7 @@ public sealed class CraftTests : CraftStage
         Assert.InRange(slot.GetCurrentProgress() - before, 30, 31);
         Use("stone_3");
         Assert.Equal((1, 0), (calls, Storage.AllActiveCraftCount));
+        Assert.Equal((2, 1), (_pair.Log.Count(line => line.Contains(" time_stones_using|")), _pair.Log.Count(line => line.Contains(" CraftComplete|"))));
 
         void Use(string stone)
         {
@@ -177,6 +180,20 @@ public sealed class CraftTests : CraftStage
         Assert.True(hasEnded);
         Assert.Single(Take());
     });
+
+    [Fact]
+    public void A_scroll_that_ends_while_the_player_is_away_has_helped_until_then() => Play("late", () =>
+    {
+        Start("make_bow_3");
+        double speed = Slot.craftItem.GetModifiedEfficiency();
+        Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
+        _pair.Server.IsAway = true;
+        _pair.Server.Time.Advance(TimeSpan.FromHours(1));
+        _pair.Server.IsAway = false;
+        _pair.Restart().Play();
+        // The scroll adds 300 an hour for half an hour.
+        Assert.InRange(Slot.GetCurrentProgress() - speed, 150, 160);
+    }, change: config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 100_000));
 
     [Fact]
     public void Both_sides_take_the_same_level_for_the_speed_of_a_recipe() => Play("late", () =>
@@ -207,6 +224,31 @@ public sealed class CraftTests : CraftStage
         if (told == "note") told = _pair.Get<SpecialReactiveProperty<UISettings>>().Value.GetNotificationRarityText(Rarity.Uncommon);
         if (told != "screen") Assert.Contains(told, Sight.Texts);
     });
+
+    /// <summary>The dice are asked for the recipe's own luck first: rarer, as long as it comes true, and then doubled.</summary>
+    [Theory]
+    [InlineData("false false true false", "common common", false), InlineData("false true true false", "common common common common", true)]
+    [InlineData("false false false true", "uncommon", false), InlineData("true false false false true", "rare", true)]
+    public void What_a_modifier_adds_is_flagged_and_not_told_as_luck(string luck, string rarities, bool isTold) => Play("new", () =>
+    {
+        Act(turn => turn.Grant(ItemType.MODIFIER.Of("craft_double_chance"), ItemType.MODIFIER.Of("craft_rarity_upgrade")));
+        Start("make_sword_1");
+        Wait(Slot.ElapsedSeconds);
+        Roll([.. luck.Split(' ').Select(bool.Parse)]);
+        (string, bool, bool) heard = default;
+        Controller.TakeItem(Slot.CraftUid, false, (rewards, _, isDoubled, isRaised) =>
+            heard = (string.Join(' ', rewards.Select(item => item.TemplateId.Split('_')[^1])), isDoubled, isRaised), false);
+        _pair.Step(45);
+        bool isSeveral = rarities.Contains(' ');
+        Assert.Equal((rarities, isSeveral, !isSeveral), heard);
+        string note = isSeveral ? "Twice as many!" : _pair.Get<SpecialReactiveProperty<UISettings>>().Value.GetNotificationRarityText(Rarity.Uncommon);
+        Assert.Equal(isTold, Sight.Texts.Contains(note));
+    }, change: config => config.ModifierTemplates.AddRange(
+        from type in (ModifierTargetType[])[ModifierTargetType.craft_double_chance, ModifierTargetType.craft_rarity_upgrade]
+        select new ModifierTemplateClientView
+        {
+            Id = $"{type}", TargetType = type, TargetId = "house_forge", MathType = ModifierMathType.ADDITIVE, MathValue = 10,
+        }));
 
     [Theory]
     [InlineData("merge_wpn_axe_warrior_01_rare", true, "wpn_axe_warrior_01_rare"), InlineData("merge_catalyst_02", true, "catalyst_02")]

@@ -105,6 +105,9 @@ static class Recipes
         switch (type)
         {
             case RecipeUpgradeType.CraftTime: recipe.ProgressNeed = recipe.ProgressNeed * (100 - percent) / 100; break;
+            case RecipeUpgradeType.CraftCost when recipe.Ingredients.TrueForAll(x => x.Value == 1):
+                row.Complain("Its mastery saves ingredients, but it takes only one of each.");
+                break;
             case RecipeUpgradeType.CraftCost: recipe.Ingredients.ForEach(x => x.Value = Math.Max(1, x.Value * (100 - percent) / 100)); break;
             case RecipeUpgradeType.SellCost: skill.PriceBonus += percent; break;
             case RecipeUpgradeType.DoubleCraftChance: skill.DoubleChance += percent; break;
