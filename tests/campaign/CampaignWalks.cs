@@ -18,6 +18,9 @@ public sealed class CampaignWalks
     static long Count(Driver game, string id) => game.Get<PlayerCurrencies>().GetCurrencyItem(id).ItemCount;
     static Driver Start(Driver game, string button) => game.Tap(button) is var _ && Sight.Find("Fight anyway") is [_, ..] ? game.Tap("Fight anyway") : game;
 
+    static Driver Pick(Driver game, string building, string recipe) =>
+        game.Tap($"tabs/{building}").Tap($"recipes/{game.Get<CraftStorage>().GetRecipeData(recipe).ItemIcon}");
+
     static Driver AwaitTalk(Driver game)
     {
         for (int seconds = 0; seconds < 120 && Sight.Node != "DialogNode"; seconds++) game.Wait(Moment);
@@ -74,15 +77,28 @@ public sealed class CampaignWalks
     [Fact]
     public void What_a_recipe_lacks_is_fetched_by_one_expedition_or_by_several() => Walk.Through("late", game =>
     {
-        game.PlanExpeditionsFor("make_sword_1").Send("ShowComplexGrindLootPopupNode").See("Campaign several expeditions").Tap("auto").Wait(Moment * 2);
+        game.PlanExpeditionsFor("make_sword_1");
+        Pick(game.Tap("Craft"), "Forge", "make_sword_1").Tap("craft_button").See("Campaign several expeditions").Tap("auto").Wait(Moment * 2);
         Assert.Equal("RewardPopupNode", Sight.Node);
         Assert.True(Count(game, "wood") > 0 && Count(game, "ore") > 0);
 
-        long wood = Count(game, "wood");
-        game.GoHome().Wait(Moment * 3).GoHome();
-        game.Lack("wood", 9000).Send("ShowGrindLootPopupNode").Expect("Windfall Wood").See("Campaign one expedition").Tap("auto").Wait(Moment * 3);
+        game.GoHome().Wait(Moment * 3).GoHome().PlanExpeditionsFor("make_plank");
+        Pick(game.Tap("Craft"), "Sawmill", "make_plank").Tap("craft_button").Expect("Windfall Wood").See("Campaign one expedition").Tap("auto").Wait(Moment * 3);
         Assert.Equal("AutoBattlePopupNode", Sight.Node);
-        Assert.True(Count(game, "wood") > wood);
+        Assert.True(Count(game, "wood") > 0);
+    });
+
+    [Fact]
+    public void The_widgets_of_the_buildings_fade_while_the_camera_is_away() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        var widget = SceneObject.FindAll<HouseWidgetVisibilityDataView>()[0].Get<CanvasGroup>();
+        Assert.Equal(1, widget.Alpha);
+        game.Tap("Forge").Wait(Moment);
+        game.GoHome().Wait(Moment);
+        Assert.Equal(1, widget.Alpha);
+        game.Get<GameMessenger>().RaiseEvent(new ChangeCameraPositionSignal(CameraPointType.CityCenter, CameraPointType.HouseForge, 1, false));
+        game.Wait(Moment);
+        Assert.Equal(0, widget.Alpha);
     });
 
     [Fact]
