@@ -1,6 +1,10 @@
 namespace Korvo.Tests.Campaigns;
 
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
