@@ -85,6 +85,10 @@ public sealed class CraftScreenWalks : CraftStage
         Assert.Equal(("CraftScreenNode", HousesConst.LABORATORY_HOUSE), (Sight.Node, Storage.SelectedBuildingType));
     });
 
+    [Fact]
+    public void A_chest_among_the_loot_of_a_mission_tells_what_it_holds() => Play("late", () =>
+        Game.OpenMap("camp_1_5").Tap("LootChest").Expect("What is inside").See("What a chest holds"));
+
     [Theory]
     [InlineData("chest_iron"), InlineData("chest_gold"), InlineData("chest_runic")]
     public void A_chest_shows_just_the_rarities_of_its_gear(string id) => Play("new", () =>

@@ -53,14 +53,15 @@ public sealed class CraftSlotWalks : CraftStage
         Assert.Equal((answer == "Spend", answer == "Spend"), (Owned("hard") < gems, Storage.AllActiveCraftCount == 0));
     });
 
-    [Fact]
-    public void Without_gems_or_stones_the_tooltip_points_to_the_shop_until_the_craft_ends() => Play("late", () =>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void A_craft_that_cannot_be_paid_for_points_to_the_shop_until_it_ends(bool hasPrice) => Play("late", () =>
     {
         Lose("stone_");
-        Stock("hard", 0);
+        if (hasPrice) Stock("hard", 0);
         Begin("make_greatsword_1").Tap(Hurry).Expect("To the shop").Wait(TimeSpan.FromHours(1)).Wait(TimeSpan.FromSeconds(2)).Tap("Collect");
         Assert.Empty(Storage.AllActiveCrafts);
-    });
+    }, change: hasPrice ? null : config => config.CraftRecipes.ForEach(recipe => recipe.SpeedUpCost = []));
 
     [Fact]
     public void The_largest_stone_that_is_not_wasted_is_offered_and_one_that_would_be_is_asked_about() => Play("late", () =>
