@@ -1,6 +1,5 @@
 namespace Korvo.Bench;
 
-using System.Diagnostics;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -42,9 +41,8 @@ static class CraftBench
         {
             foreach (string time in new[] { "first", "again" })
             {
-                double longest = Time(() => pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message))) + Time(() => pair.Step());
-                for (int i = 0; i < 60; i++) longest = Math.Max(longest, Time(() => pair.Step()));
-                Console.WriteLine($"  {name,-18} {time}: longest frame {longest:0.0} ms; {AtRest()}");
+                var frames = FrameTimes.Of(() => pair.Step(), 60, () => pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message)));
+                Console.WriteLine($"  {name,-18} {time} {frames.Longest}; {AtRest()}");
                 game.GoHome();
             }
         }
@@ -52,23 +50,18 @@ static class CraftBench
         string AtRest()
         {
             pair.Step(Frames);
-            var (allocating, bytes) = (0, 0L);
+            long[] bytes = new long[Frames];
             for (int i = 0; i < Frames; i++)
             {
                 long before = GC.GetAllocatedBytesForCurrentThread();
                 pair.Step();
-                long more = GC.GetAllocatedBytesForCurrentThread() - before;
-                (allocating, bytes) = (allocating + Math.Sign(more), bytes + more);
+                bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
             }
-            return $"in {(Frames * Pair.Frame).TotalSeconds:0} s, {allocating} of {Frames} frames allocate, {bytes} bytes in all";
+            // The pair itself takes the same few bytes in every frame.
+            long least = bytes.Min();
+            return $"in {(Frames * Pair.Frame).TotalSeconds:0} s, {bytes.Count(b => b > least)} of {Frames} frames allocate more than the {least} bytes "
+                + $"of the quietest, together {bytes.Sum() - least * Frames}";
         }
-    }
-
-    static double Time(Action action)
-    {
-        long start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     static void Multiply(DynamicConfig config)

@@ -13,8 +13,13 @@ public static class Journeys
 {
     extension(Driver game)
     {
-        /// <summary>As a player does it, on the mission that the map chooses.</summary>
-        public Driver OpenMap() => game.Tap("Battle").Tap("Campaign").Wait(TimeSpan.FromSeconds(1));
+        /// <summary>As a player does it, on the mission that the map chooses. After a mission, the town's button leads straight there.</summary>
+        public Driver OpenMap()
+        {
+            game.Tap("Battle");
+            if (Sight.Node == "ActivitiesScreenNode") game.Tap("Campaign");
+            return game.Wait(TimeSpan.FromSeconds(1));
+        }
 
         /// <summary>As a screen does it that leads to a mission.</summary>
         public Driver OpenMap(string mission)

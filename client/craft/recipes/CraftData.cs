@@ -26,6 +26,8 @@ public sealed class CraftData(
     readonly OrderedDictionary<string, CraftItem> _craftItems = [];
     readonly Dictionary<string, List<CraftItem>> _craftItemsByResultId = [];
     readonly Dictionary<string, CraftItem> _craftItemsByArtifactBaseId = [];
+    /// <summary>As they were last sorted; null after one has come or gone.</summary>
+    List<CraftItem> _sorted;
     bool _isMergeMode;
     INotificationBadge _parentBadge;
 
@@ -64,7 +66,7 @@ public sealed class CraftData(
     /// <summary>Makes it the set of all buildings.</summary>
     public void UpdateRecipes(List<CraftData> allCraftData)
     {
-        IsFakeGroup = true;
+        (IsFakeGroup, _sorted) = (true, null);
         _craftItems.Clear();
         foreach (var (id, item) in allCraftData.SelectMany(data => data._craftItems)) _craftItems.TryAdd(id, item);
         AllCraftGroups.Clear();
@@ -80,6 +82,7 @@ public sealed class CraftData(
     /// <summary>The selected group stays selected, as long as it exists.</summary>
     public void CalculateCraftGroups()
     {
+        _sorted = null;
         AllCraftGroups.Clear();
         foreach (var items in _craftItems.Values.GroupBy(item => item.recipeConfig.Types))
         {
@@ -98,7 +101,7 @@ public sealed class CraftData(
 
     public static bool IsContainsGroup(List<CategoryItem> allCraftGroups, string lastCraftGroup) => allCraftGroups.Exists(group => group.Id == lastCraftGroup);
 
-    public List<CraftItem> GetGroupedItems(string groupName) => [.. _craftItems.Values.Where(item => IsListed(item, groupName)).Order<CraftItem>()];
+    public List<CraftItem> GetGroupedItems(string groupName) => InOrder().FindAll(item => IsListed(item, groupName));
 
     /// <summary>The recipe to show in detail: the picked one while it is listed, else the first that can be started. An empty group gives way.</summary>
     public CraftItem Suggest(CraftItem picked)
@@ -167,6 +170,13 @@ public sealed class CraftData(
         && (!ShowOnlyFavourites || item.IsFavourite)
         && (!_isMergeMode || item.IsRequirementsComplete && artifactsStorage.IsHavePartOrAllItems(item.PriceItems))
         && (!item.IsRequirementContainsRecipeLock || item.IsRequirementRecipeOpen);
+
+    /// <summary>Mastery and speed can change the order, but seldom do: seeing that it still holds costs a tenth of sorting.</summary>
+    List<CraftItem> InOrder()
+    {
+        bool holds = _sorted != null && _sorted.Zip(_sorted.Skip(1)).All(pair => pair.First.CompareTo(pair.Second) <= 0);
+        return holds ? _sorted : _sorted = [.. _craftItems.Values.Order<CraftItem>()];
+    }
 
     void AddByResult(CraftItem item)
     {
