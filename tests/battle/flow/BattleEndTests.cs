@@ -1,0 +1,130 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>Results that the test makes up, and what the screens would show of them.</summary>
+public sealed class BattleEndTests : IDisposable
+{
+    readonly Pair _pair = new Pair().SignIn();
+    readonly Container _battle;
+
+    public BattleEndTests()
+    {
+        _battle = BareBattle.In(_pair, new() { Type = BattleType.PVE, MissionName = "camp_1_1" });
+        _battle.Bind<PvPBattleEndUpdater>().WithInterfaces();
+        _battle.Start();
+    }
+
+    BattleEnd End => _battle.Resolve<BattleEnd>();
+    PlayerUnit Hero => (PlayerUnit)_pair.Get<UnitStorage>().BattleUnits[0];
+
+    public void Dispose() => _pair.Dispose();
+
+    void Complete(BattleResultModel result)
+    {
+        (result.Status, result.MissionId) = (result.Status ?? "Win", result.MissionId ?? "camp_1_1");
+        _battle.Resolve<BattleEndController>().BattleComplete(result);
+    }
+
+    void Send(string message) => _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+    static InventoryItemDto Money(string id, int count) => new() { TemplateId = id, Type = ItemType.CURRENCY, Count = count };
+    static string Listed(List<ItemBase> items) => string.Join(' ', items.Select(item => $"{item.ItemId}:{item.ItemCount}"));
+
+    [Fact]
+    public void Alike_rewards_are_added_up_and_what_is_empty_or_unknown_is_left_out()
+    {
+        long owned = _pair.Get<PlayerCurrencies>().GoldCount;
+        Complete(new()
+        {
+            Reward = [Money("soft", 5), Money("hard", 0), Money("soft", 7)],
+            UnitExps = [new() { UnitId = "nobody" }, new() { UnitId = Hero.Id, TotalGainedExp = 1 }, new() { UnitId = Hero.Id, TotalGainedExp = 2 }],
+            UnitHeal = [new() { UnitId = "nobody" }, new() { UnitId = Hero.Id, HealthAfter = 3 }],
+        });
+        Assert.Equal(("soft:12", 2, 3), (Listed(End.Rewards), End.ExpData.Single().TotalGainedExp, End.HealData.Single().HealValue));
+        Assert.Equal(owned, _pair.Get<PlayerCurrencies>().GoldCount);
+    }
+
+    [Fact]
+    public void What_falls_short_of_a_missions_rewards_is_reported_unless_it_is_coins()
+    {
+        var expected = _pair.Get<CampaignStorage>().FindMissionByName("camp_1_1").Reward.OfType<PlayerChanceCurrency>().ToList();
+        var goods = expected.Last(item => item.ItemId != "soft" && item.MinCount > 1);
+        Complete(new() { Reward = [.. expected.Select(item => Money(item.ItemId, item == goods || item.ItemId == "soft" ? 1 : item.MinCount))] });
+        End.CheckMissedRewards();
+        var missed = (PlayerChanceCurrency)End.MissedRewards.Single(item => item is PlayerChanceCurrency);
+        Assert.Equal((goods.ItemId, goods.MinCount - 1, goods.MaxCount - 1), (missed.ItemId, missed.MinCount, missed.MaxCount));
+    }
+
+    [Theory]
+    [InlineData("Win", "camp_1_1", "next leave")]
+    [InlineData("Lose", "camp_1_1", "again leave")]
+    [InlineData("Win", "nowhere", "leave")]
+    [InlineData("Win", "camp_1_11", "download")]
+    public void The_buttons_fit_the_result(string status, string mission, string buttons)
+    {
+        Complete(new() { Status = status, MissionId = mission });
+        Assert.False(End.IsGoToCity);
+        End.IsShowBattleButtons = true;
+        (string Name, bool IsShown)[] all =
+        [
+            ("next", End.IsShowNextBattleButton), ("again", End.IsShowReplayBattleButton), ("download", End.IsNeedShowDownloadContentWarningButton),
+            ("leave", End.IsGoToCity),
+        ];
+        Assert.Equal(buttons, string.Join(' ', all.Where(button => button.IsShown).Select(button => button.Name)));
+    }
+
+    [Theory]
+    [InlineData("BattleSceneLoadComplete", false, "BattleCompleteWin", 100)]
+    [InlineData("BattleLeaveOk BattleSceneLoadComplete", false, "BattleCompleteWin", 1)]
+    [InlineData("", true, "AutoBattleComplete", 60)]
+    public void The_screen_comes_after_a_pause_that_fits_the_battle(string messages, bool isAuto, string screen, int frames)
+    {
+        bool isShown = false;
+        _pair.Get<UIMessenger>().Subscribe(screen, _ => isShown = true);
+        Complete(new() { IsAutoBattle = isAuto });
+        foreach (string message in messages.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Send(message);
+        _pair.Step(frames - 1);
+        Assert.False(isShown);
+        _pair.Step();
+        Assert.True(isShown);
+    }
+
+    [Theory]
+    [InlineData(new long[] { 10, 20, 30 }, 15, "1 10/10, 2 20/20, 3 15/30")]
+    [InlineData(new long[] { 10 }, 9, "1 9/10")]
+    [InlineData(new long[] { 0 }, 0, "1 0/0")]
+    public void The_bar_of_experience_fills_once_for_every_level(long[] caps, long after, string stops)
+    {
+        var bar = new BattleExpRewardUnitData(Hero);
+        bar.AddExpData(new() { TotalGainedExp = 1, CurrentLevelBefore = 1, CurrentExpAfter = after, ExpCap = [.. caps] });
+        var fullest = new OrderedDictionary<int, string>();
+        bar.ExpProgressText.Subscribe(text => fullest[bar.CurrentLevel.Value] = text);
+        bar.ExpProgress.Subscribe(share => Assert.InRange(share, 0, 1));
+        bar.AnimateExpProgressBar();
+        _pair.Step(34 * caps.Length);
+        Assert.Equal((stops, caps.Length > 1), (string.Join(", ", fullest.Select(stop => $"{stop.Key} {stop.Value}")), bar.IsLevelUp.Value));
+    }
+
+    [Fact]
+    public void A_rated_battle_shows_the_change_of_rating_and_of_league()
+    {
+        var ladder = _pair.Get<LadderStorage>();
+        ladder.LadderSeasonData.UpdateData(new() { SeasonTiers = [new() { TierId = "bronze" }, new() { TierId = "silver" }] });
+        Complete(new() { BattleType = BattleType.DUEL });
+        ladder.LadderPlayerData.Rating.Value = 25;
+        _pair.Get<GameMessenger>().RaiseEvent(new PvPRewards("silver", "bronze", [Money("hard", 5)], isTierUp: true));
+        End.IsShowBattleButtons = true;
+        Assert.Equal(25, Assert.IsType<EloRatingItem>(End.Rewards.Single()).ItemCount);
+        Assert.Equal(("bronze", "silver", "hard:5"), (End.PreviousTier.Id, End.NextTier.Id, Listed(End.ChangeTierReward)));
+        Assert.Equal((true, false), (End.IsShowTierChangeButton, End.IsGoToCity));
+    }
+}

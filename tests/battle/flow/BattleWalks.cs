@@ -1,0 +1,160 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.App;
+using Korvo.Battle;
+using Korvo.Battle.Messenger;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>Whole battles, from the town and back.</summary>
+public sealed class BattleWalks
+{
+    static long Food(Driver game) => game.Get<PlayerCurrencies>().GetCurrencyItem(PlayerCurrencies.FOOD).ItemCount;
+    static BaseMission Mission(Driver game, string id) => game.Get<CampaignStorage>().FindMissionByName(id);
+    static bool IsStarting(Driver game) => game.Get<BattleStarterController>().BattleStartInProgress.Value;
+    static Driver Wait(Driver game, double seconds) => game.Wait(TimeSpan.FromSeconds(seconds));
+    static Driver AwaitFight(Driver game) => game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
+
+    [Fact]
+    public void A_new_player_wins_his_first_battle_and_goes_on_to_the_next() => Walk.Through("new", game =>
+    {
+        Wait(game.StartBattle("camp_1_1").FightToTheEnd(), 2).Expect("Victory!").See("battle won");
+        Assert.Equal(MissionState.Complete, Mission(game, "camp_1_1").State);
+        game.Tap("log").See("battle report").Back().Tap("Next battle").EnterArena();
+        Assert.Equal("camp_1_2", Placing.Service<BattleInviteCallbackModel>().MissionName);
+        game.GiveUp().Tap("Leave").GoHome();
+    });
+
+    [Fact]
+    public void A_lone_hero_loses_and_tries_again_for_the_price() => Walk.Through("late", game =>
+    {
+        game.StartBattle("camp_3_8").PlaceHeroes(1).Fight().AwaitResult().Expect("Defeat").See("battle lost");
+        long food = Food(game);
+        game.Tap("Try again").EnterArena();
+        Assert.Equal(food - Mission(game, "camp_3_8").Price.Single().ItemCount, Food(game));
+        game.GoHome();
+    });
+
+    [Fact]
+    public void Three_rounds_are_fought_on_three_fields_at_top_speed_and_a_chest_is_opened() => Walk.Through("late", game =>
+    {
+        game.StartBattle("camp_3_8").Tap("×1").Tap("×2");
+        var fields = new List<float>();
+        while (!Battles.IsResultShown)
+        {
+            game.PlaceHeroes().Expect($"Round {fields.Count + 1} / 3");
+            fields.Add(MathF.Round(Camera.Main.Transform.Position.X));
+            Wait(AwaitFight(game.Fight()), 1.5).Expect("×3").See($"battle round {fields.Count}");
+            Assert.Equal(3, Clock.TimeScale);
+            game.AwaitRoundEnd();
+        }
+        Assert.Equal([0, -26, -52], fields);
+        game.AwaitResult().See("battle won with a chest");
+        Assert.Equal(1, Clock.TimeScale);
+        game.Tap("Open the chest");
+        Assert.Equal("ChestScreenNode", Sight.Node);
+        Wait(game, 3).Back().Rest();
+        Assert.Equal("MapScreenNode", Sight.Node);
+        game.GoHome();
+    });
+
+    [Fact]
+    public void Settings_hold_and_giving_up_is_asked_about_until_the_player_says_not_to() => Walk.Through("middle", game =>
+    {
+        var settings = game.Get<ClientSettingsController>();
+        game.StartBattle("camp_1_3").PlaceHeroes(1).Fight().Await(() => Sight.Node == "BattleScreenNode", "the fight").Rest();
+        game.Tap("settings").Tap("hideDamage").Tap("music").See("battle settings");
+        Assert.True(settings.GetValueBool(ClientSettingType.HideDamage));
+        Assert.Equal(0.5, settings.GetValueFloat(ClientSettingType.AudioMusic), 0.05);
+
+        game.Tap("Give up").Tap("Stay").Tap("Give up").Tap("Do not ask again today").GiveUp().Expect("Defeat");
+        game.Tap("Try again").EnterArena().Tap("settings").Tap("Give up").AwaitResult().Expect("Defeat").GoHome();
+    }, isDrawn: false);
+
+    [Fact]
+    public void After_ten_seconds_of_standing_still_the_fight_is_picked_up_where_the_server_is() => Walk.Through("late", game =>
+    {
+        Wait(AwaitFight(game.StartBattle("camp_3_8").PlaceHeroes().Fight()), 0.5);
+        int step = Placing.Battle.UpdateId.Value;
+        game.Pair.Wait(TimeSpan.FromSeconds(10)).Step(25);
+        Assert.InRange(Placing.Battle.UpdateId.Value - step, 95, 115);
+        game.AwaitRoundEnd().AwaitPlacing().GoHome();
+    }, expected: ["MissedBattleStep"], isDrawn: false);
+
+    [Theory]
+    [InlineData(false, "PreBattleScreen")]
+    [InlineData(true, "BattleScreenNode")]
+    public void After_a_lost_socket_the_player_is_led_back_into_his_battle(bool isFighting, string screen) => Walk.Through("late", game =>
+    {
+        game.StartBattle("camp_3_8").PlaceHeroes();
+        if (isFighting) AwaitFight(game.Fight());
+        long food = Food(game);
+        game.Pair.Server.Connections[^1].Close();
+        game.Rest();
+        Assert.True(DialogWindow.IsAnyShowed);
+        var lost = Placing.Battle;
+        game.Back().Await(() => Sight.Node == screen && Placing.Battle != lost, "the battle");
+        if (!isFighting) game.PlaceHeroes().Fight();
+        game.AwaitRoundEnd().AwaitPlacing().Expect("Round 2 / 3");
+        Assert.Equal((food, false), (Food(game), IsStarting(game)));
+        game.GoHome();
+    }, isDrawn: false);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_start_stays_pending_when_the_server_goes_before_it_has_answered(bool isAuto) => Walk.Through("late", game =>
+    {
+        game.Get<AccountInfoStorage>().SetValue("tutorEnd", "1");
+        game.Rest().Get<BattleStarterController>().TryStartMission(Mission(game, "grind_wood_1"), isAuto, checkPlayerHeroes: false,
+            isAuto ? () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")) : null);
+        Assert.True(IsStarting(game));
+        game.Pair.Server.IsAway = true;
+        Wait(game, 2).Pair.Server.IsAway = false;
+        game.Await(() => Sight.Node == Driver.Town && !IsStarting(game), "the town");
+        Wait(game, 3).StartBattle("camp_1_1").GoHome();
+    }, expected: ["onnect"], isDrawn: false);
+
+    [Fact]
+    public void An_automatic_battle_is_repeated_and_a_refusal_is_told_after_its_popup_has_gone() => Walk.Through("late", game =>
+    {
+        long food = Food(game), price = Mission(game, "grind_wood_1").BreadPrice.ItemCount;
+        game.StartAutoBattle("grind_wood_1").See("auto battle waits").Back();
+        Assert.Equal("AutoBattlePopupNode", Sight.Node);
+        Wait(game, 0.7).Picture("auto battle pays");
+        Wait(Wait(game, 2).Tap("Once more"), 3).See("auto battle won").Tap("Done");
+        Assert.Equal((food - 2 * price, false), (Food(game), IsStarting(game)));
+
+        game.GoHome().StartAutoBattle("camp_1_1").Rest();
+        Assert.Equal((Driver.Town, true, false), (Sight.Node, DialogWindow.IsAnyShowed, IsStarting(game)));
+        Wait(game.Back().StartAutoBattle("grind_wood_1"), 3).Tap("Done");
+    }, expected: ["error_no_auto_battle"]);
+
+    [Theory]
+    [InlineData("TryStartMission", "Incorrect battle data!")]
+    [InlineData("TryStartMission@nowhere", "Mission nowhere not found!")]
+    public void A_message_without_a_known_mission_starts_nothing(string message, string error) => Walk.Through("new", game =>
+    {
+        game.Send(message);
+        Assert.False(IsStarting(game));
+        Assert.Contains(game.Pair.Log, line => line.Contains(error));
+        Assert.DoesNotContain(game.Pair.Log, line => line.Contains("Send try_"));
+    }, expected: [error], isDrawn: false);
+
+    [Fact]
+    public void Nothing_of_a_battle_is_kept_when_the_next_ones_have_begun() => Walk.Through("middle", game =>
+    {
+        var first = Remember(game.StartBattle("camp_1_1"));
+        game.FightToTheEnd().Tap("Next battle").EnterArena().GoHome().StartBattle("camp_1_1");
+        GC.Collect();
+        Assert.False(first.IsAlive);
+        game.GoHome();
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        static WeakReference Remember(Driver _) => new(Placing.Service<BattleMessenger>());
+    }, isDrawn: false);
+}

@@ -1,0 +1,185 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.Battle.BattleStatus;
+
+/// <summary>Snapshots that the test makes up, on their way through the queue into the battle's model.</summary>
+public sealed class PlaybackTests : IDisposable
+{
+    readonly Pair _pair = new Pair().SignIn();
+    readonly List<string> _heard = [];
+    readonly List<int> _shown = [];
+    Container _battle;
+    int _sent;
+
+    BattleEventsController Events => _battle.Resolve<BattleEventsController>();
+    RemoteBattleModel Model => _battle.Resolve<RemoteBattleModel>();
+    BattleSpeedController Speed => _battle.Resolve<BattleSpeedController>();
+
+    public void Dispose() => _pair.Dispose();
+
+    void Begin(BattleType type = BattleType.PVE, BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
+    {
+        _battle = BareBattle.In(_pair, new() { Type = type, Team = team, BossName = "named" });
+        _battle.Start();
+        var bus = _battle.Resolve<BattleMessenger>();
+        bus.Subscribe<UpdateBattleModelSignal>(signal => _shown.Add(signal.BattleUpdate.StepId));
+        bus.Subscribe<BattleReceivedInitialState>(_ => _heard.Add("first"));
+        bus.Subscribe<SpawnEntityRemoteSignal>(signal => _heard.Add("+" + signal.Entity.Id));
+        bus.Subscribe<RemoveEntityRemoteSignal>(signal => _heard.Add($"-{signal.Entity.Id}{(signal.IsUpdate ? " in fight" : "")}"));
+        bus.Subscribe<InstantKillBattleEntity>(signal => _heard.Add("gone " + signal.EntityId));
+        bus.Subscribe<InstantUpdateBattleEntity>(signal => _heard.Add("jump " + signal.Entity.Id));
+        bus.Subscribe<ServerStartRoundSignal>(_ => _heard.Add("start"));
+        bus.Subscribe<BattleStatusSignal>(signal => _heard.Add($"{signal.BattleStatus}"));
+    }
+
+    BattleUpdateModel Snapshot(BattleStatus status, string entities = "a", int speed = 1) => new()
+    {
+        StepId = ++_sent, status = status, PlaySpeed = speed, MaxStep = 3, entities = [.. entities.Split(' ').Select(id => new BattleEntity { Id = id })],
+    };
+
+    void Send(BattleStatus status, int count = 1, string entities = "a", int speed = 1)
+    {
+        for (; count > 0; count--)
+        {
+            Events.Update(Snapshot(status, entities, speed));
+            if (status is not (UpdateStart or End)) Events.PrivateUpdate(new());
+        }
+    }
+
+    [Theory]
+    [InlineData(20, 1)]
+    [InlineData(20, 3)]
+    [InlineData(60, 2)]
+    [InlineData(60, 3)]
+    [InlineData(144, 1)]
+    [InlineData(144, 3)]
+    public void A_fight_neither_starves_nor_jumps_at_any_frame_rate(int framesPerSecond, int speed)
+    {
+        Begin();
+        Send(UpdateStart);
+        var waiting = new List<int>();
+        for (int frame = 1; frame <= 20 * framesPerSecond; frame++)
+        {
+            Send(Update, frame * 10 * speed / framesPerSecond + 1 - _sent, speed: speed);
+            _pair.Wait(TimeSpan.FromSeconds(1) / framesPerSecond);
+            if (frame < framesPerSecond) Assert.Empty(_shown);
+            else waiting.Add(Events.EventInQueue);
+        }
+        Assert.Equal(Enumerable.Range(1, _shown.Count), _shown);
+        Assert.InRange(waiting.Min(), 10 * speed - 4, 10 * speed + 4);
+        Assert.InRange(waiting.Max(), 10 * speed - 4, 10 * speed + 5);
+        Assert.Equal(speed, Clock.TimeScale);
+    }
+
+    [Fact]
+    public void A_long_backlog_is_cut_in_one_pass_but_the_start_of_the_fight_is_not_lost()
+    {
+        Begin();
+        Send(WaitingForOpponent, entities: "a b");
+        _pair.Step();
+        Send(UpdateStart, entities: "a b");
+        Send(Update, 50);
+        _pair.Until(() => _shown.Count > 1, "the skip");
+        Assert.Equal([1, 2, 43], _shown);
+        Assert.Equal(9, Events.EventInQueue);
+        Assert.Equal("first WaitingForOpponent start UpdateStart gone b jump a -b in fight Update", string.Join(' ', _heard));
+    }
+
+    [Theory]
+    [InlineData(5, "1 2 3 4 5")]
+    [InlineData(6, "6")]
+    public void Before_the_fight_only_the_newest_of_many_snapshots_matters(int count, string shown)
+    {
+        Begin();
+        Send(WaitingForOpponent, count);
+        _pair.Step(5);
+        Assert.Equal(shown, string.Join(' ', _shown));
+    }
+
+    [Fact]
+    public void The_end_is_not_skipped_and_the_result_waits_for_it()
+    {
+        Begin();
+        Events.ResultEvent(new() { Status = "Lose" });
+        _pair.Step(5);
+        Assert.Empty(_battle.Resolve<BattleEnd>().BattleResult);
+        Send(WaitingForOpponent, 5);
+        Send(End);
+        Send(Destroy, 3);
+        _pair.Step(2);
+        Assert.Equal([6, 9], _shown);
+        Assert.Equal("Lose", _battle.Resolve<BattleEnd>().BattleResult);
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(2, 2)]
+    [InlineData(50, 3)]
+    public void The_servers_speed_is_followed_within_bounds_and_only_in_the_fight(int reported, int shown)
+    {
+        Begin();
+        Model.Update(Snapshot(Update, speed: reported));
+        Assert.Equal(shown, Clock.TimeScale);
+        Model.Update(Snapshot(UpdateEnd, speed: reported));
+        Assert.Equal(1, Clock.TimeScale);
+    }
+
+    [Theory]
+    [InlineData(BattleType.PVE, 3)]
+    [InlineData(BattleType.DAILY, 1)]
+    public void The_stored_speed_is_asked_for_again_where_the_battle_allows_it(BattleType type, int asked)
+    {
+        Prefs.Set("BATTLE_SPEED", 3);
+        Begin(type);
+        Model.Update(Snapshot(Prepare));
+        _pair.Step();
+        Assert.Equal((asked, 1), (Speed.PreBattleSpeed.Value, Speed.CurrentSpeed.Value));
+        Assert.Equal(asked == 3, _pair.Log.Exists(line => line.Contains("Send battle_play_speed")));
+    }
+
+    [Fact]
+    public void Who_joins_a_running_fight_hears_of_its_start_and_then_only_of_changes()
+    {
+        Begin();
+        _pair.Get<UIMessenger>().Subscribe("BattleNewState", message => _heard.Add(string.Join('/', message.Parameters)));
+        Model.Update(Snapshot(Update, "a b"));
+        Model.Update(Snapshot(Update, "c a"));
+        Model.Update(new() { StepId = 3, status = Update });
+        Assert.Equal("first, start, UpdateStart, Update, update/1/3, +c, -b in fight, -c in fight, -a in fight", string.Join(", ", _heard));
+    }
+
+    [Fact]
+    public void Between_two_rounds_nothing_is_applied()
+    {
+        Begin();
+        Model.NewRound(new() { RoundNumber = 1 });
+        _pair.Step(36);
+        Model.Update(Snapshot(WaitingForOpponent));
+        Assert.Equal((1, Init), (Model.UpdateId.Value, Model.Status.Value));
+        _pair.Step(2);
+        Model.Update(Snapshot(WaitingForOpponent));
+        Assert.Equal([2], _shown);
+    }
+
+    [Theory]
+    [InlineData(BattleType.PVE, BattleTeamEnum.TEAM_ONE, "weak", 0.3f, 7)]
+    [InlineData(BattleType.CLAN_BOSS, BattleTeamEnum.TEAM_TWO, "named", 0.75f, 9)]
+    public void The_bars_follow_the_right_boss_and_the_right_side(BattleType type, BattleTeamEnum team, string boss, float health, int power)
+    {
+        Begin(type, team);
+        Model.Update(Snapshot(Update));
+        var snapshot = Snapshot(Update);
+        (snapshot.PowerTeamOne, snapshot.PowerTeamTwo) = (7, 9);
+        foreach (var (name, left) in new[] { ("strong", 300), ("weak", 120) })
+            snapshot.entities.Add(new() { Id = name, Name = name, IsBoss = true, Health = left, HealthMax = 400 });
+        Model.Update(snapshot);
+        Assert.Equal((boss, health, power), (Model.BossData.Name, Model.BossData.HPInPercents.Value, Model.PlayerPower.Value));
+    }
+}
