@@ -13,6 +13,7 @@ public static class Program
         ["server-under-attack"] = ServerBench.UnderAttack,
         ["simulator"] = SimulatorBench.Run,
         ["balance"] = SimulatorBench.ShowBalance,
+        ["battle"] = BattleBench.Run,
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,
         ["binding"] = BindingBench.Run,

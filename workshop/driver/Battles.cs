@@ -1,6 +1,7 @@
 namespace Korvo.Workshop;
 
 using Korvo.Battle;
+using Korvo.Core;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
 using Korvo.UI;
@@ -17,11 +18,12 @@ public static class Battles
     extension(Driver game)
     {
         /// <summary>As the mission's button does, whether the heroes are ready or not; until they can be placed.</summary>
-        public Driver StartBattle(string mission)
+        public Driver StartBattle(string mission) => game.Send("TryStartMission@" + mission).EnterArena();
+
+        /// <summary>After a start, past the warning that the heroes are not ready.</summary>
+        public Driver EnterArena()
         {
-            game.Send("TryStartMission@" + mission);
-            var starter = game.Get<BattleStarterController>();
-            if (!game.Get<PrepareToBattleChecker>().LastCheckData.Result) starter.StartMissionAfterCheck();
+            if (Sight.Node == "PlayerNotReadyPopupNode") game.Tap("prepare_battle.continue".Translate());
             return game.Await(() => Sight.Node == "PreBattleScreen", "the preparation").AwaitPlacing();
         }
 

@@ -140,6 +140,9 @@ public sealed class Driver(Pair pair)
         return this;
     }
 
+    /// <summary>For measuring: all frames are drawn meanwhile.</summary>
+    public void Watch(Action play) => pair.Eye.Watch(play);
+
     /// <summary>Saves a picture, and makes sure that the player can read all of it.</summary>
     public Driver See(string name)
     {

@@ -58,6 +58,14 @@ sealed class Eye : IRenderer, IDisposable
         finally { _open = null; }
     }
 
+    /// <summary>Draws every frame that is turned meanwhile, as the program does.</summary>
+    public void Watch(Action turnFrames)
+    {
+        _open = _window;
+        try { turnFrames(); }
+        finally { _open = null; }
+    }
+
     public void Dispose()
     {
         _world?.Dispose();

@@ -36,7 +36,7 @@ public sealed class BattleEndTests : IDisposable
     }
 
     void Send(string message) => _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
-    static InventoryItemDto Money(string id, int count) => new() { TemplateId = id, Type = ItemType.CURRENCY, Count = count };
+    static InventoryItemDto Money(string id, int count) => new() { TemplateId = id, Types = ItemType.COIN, Count = count };
     static string Listed(List<ItemBase> items) => string.Join(' ', items.Select(item => $"{item.ItemId}:{item.ItemCount}"));
 
     [Fact]

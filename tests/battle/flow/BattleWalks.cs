@@ -109,7 +109,7 @@ public sealed class BattleWalks
     [InlineData(true)]
     public void No_start_stays_pending_when_the_server_goes_before_it_has_answered(bool isAuto) => Walk.Through("late", game =>
     {
-        game.Get<AccountInfoStorage>().SetValue("tutorEnd", "1");
+        game.Get<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
         game.Rest().Get<BattleStarterController>().TryStartMission(Mission(game, "grind_wood_1"), isAuto, checkPlayerHeroes: false,
             isAuto ? () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")) : null);
         Assert.True(IsStarting(game));
