@@ -19,6 +19,12 @@ public sealed class BattleWalks
     static Driver Wait(Driver game, double seconds) => game.Wait(TimeSpan.FromSeconds(seconds));
     static Driver AwaitFight(Driver game) => game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
 
+    static Driver Mighty(Driver game)
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        return game.Rest();
+    }
+
     [Fact]
     public void A_new_player_wins_his_first_battle_and_goes_on_to_the_next() => Walk.Through("new", game =>
     {
@@ -42,7 +48,7 @@ public sealed class BattleWalks
     [Fact]
     public void Three_rounds_are_fought_on_three_fields_at_top_speed_and_a_chest_is_opened() => Walk.Through("late", game =>
     {
-        game.StartBattle("camp_3_8").Tap("×1").Tap("×2");
+        Mighty(game).StartBattle("camp_3_8").Tap("×1").Tap("×2");
         var fields = new List<float>();
         while (!Battles.IsResultShown)
         {
@@ -78,7 +84,7 @@ public sealed class BattleWalks
     [Fact]
     public void After_ten_seconds_of_standing_still_the_fight_is_picked_up_where_the_server_is() => Walk.Through("late", game =>
     {
-        Wait(AwaitFight(game.StartBattle("camp_3_8").PlaceHeroes().Fight()), 0.5);
+        Wait(AwaitFight(Mighty(game).StartBattle("camp_3_8").PlaceHeroes().Fight()), 0.5);
         int step = Placing.Battle.UpdateId.Value;
         game.Pair.Wait(TimeSpan.FromSeconds(10)).Step(25);
         Assert.InRange(Placing.Battle.UpdateId.Value - step, 95, 115);
@@ -90,7 +96,7 @@ public sealed class BattleWalks
     [InlineData(true, "BattleScreenNode")]
     public void After_a_lost_socket_the_player_is_led_back_into_his_battle(bool isFighting, string screen) => Walk.Through("late", game =>
     {
-        game.StartBattle("camp_3_8").PlaceHeroes();
+        Mighty(game).StartBattle("camp_3_8").PlaceHeroes();
         if (isFighting) AwaitFight(game.Fight());
         long food = Food(game);
         game.Pair.Server.Connections[^1].Close();
