@@ -1,0 +1,45 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+using static Korvo.Battle.PrepareToBattleChecker.CheckType;
+
+public sealed class ReadinessTests
+{
+    [Fact]
+    public void The_first_check_that_fails_says_what_is_missing() => Walk.Through("late", game =>
+    {
+        var (checker, heroes) = (game.Get<PrepareToBattleChecker>(), game.Get<UnitStorage>().BattleUnits);
+        var (easy, hard) = (game.Get<CampaignStorage>().FindMissionByName("camp_1_1"), game.Get<CampaignStorage>().FindMissionByName("camp_3_8"));
+        foreach (var slot in heroes.SelectMany(hero => hero.Slots))
+        {
+            slot.ResetTempArtifact();
+            slot.SetOriginalArtifact(null);
+        }
+
+        // A hero with no open slot lacks nothing; it takes four such.
+        foreach (var slot in heroes.Take(3).SelectMany(hero => hero.Slots)) slot.IsAvailable = false;
+        foreach (var slot in heroes.Skip(3).SelectMany(hero => hero.Slots)) slot.IsAvailable = true;
+        Assert.Equal(SlotsCheck, Check(easy));
+        Assert.Equal(heroes.Skip(3).Select(hero => hero.Id), checker.LastCheckData.FailedHeroesId);
+        foreach (var slot in heroes[3].Slots) slot.IsAvailable = false;
+        Assert.Equal((None, true), (Check(easy), checker.LastCheckData.Result));
+        Assert.Equal(PowerCheck, Check(hard));
+
+        var lessons = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.TutorialPlayerNotReadyOverrideConfig.Data;
+        lessons.Add(new() { MissionId = hard.MissionId, RequiredQuests = ["never"], MessageKey = "not_yet" });
+        Assert.Equal((SpecialForTutor, "not_yet"), (Check(hard), checker.LastCheckData.CustomMessageKey));
+        lessons.RemoveAt(lessons.Count - 1);
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
+        game.Rest();
+
+        PrepareToBattleChecker.CheckType Check(IMission mission)
+        {
+            checker.Check(mission);
+            return checker.LastCheckData.FailedCheck;
+        }
+    }, isDrawn: false);
+}
