@@ -1,5 +1,7 @@
 namespace Korvo.ContentBuilder.Models;
 
+using Korvo.Engine;
+
 /// <summary>Where figures fight or are shown, and the marks on the ground there.</summary>
 sealed class ArenaModels : IModels
 {
