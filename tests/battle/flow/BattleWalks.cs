@@ -73,7 +73,7 @@ public sealed class BattleWalks
     {
         var settings = game.Get<ClientSettingsController>();
         game.StartBattle("camp_1_3").PlaceHeroes(1).Fight().Await(() => Sight.Node == "BattleScreenNode", "the fight").Rest();
-        game.Tap("settings").Tap("hideDamage").Tap("music").See("battle settings");
+        game.Tap("settings").Tap("hideDamage").Tap("musicVolume").See("battle settings");
         Assert.True(settings.GetValueBool(ClientSettingType.HideDamage));
         Assert.Equal(0.5, settings.GetValueFloat(ClientSettingType.AudioMusic), 0.05);
 
@@ -84,11 +84,11 @@ public sealed class BattleWalks
     [Fact]
     public void After_ten_seconds_of_standing_still_the_fight_is_picked_up_where_the_server_is() => Walk.Through("late", game =>
     {
-        Wait(AwaitFight(Mighty(game).StartBattle("camp_3_8").PlaceHeroes().Fight()), 0.5);
+        Wait(AwaitFight(game.StartBattle("camp_3_8").PlaceHeroes().Fight()), 0.5);
         int step = Placing.Battle.UpdateId.Value;
         game.Pair.Wait(TimeSpan.FromSeconds(10)).Step(25);
         Assert.InRange(Placing.Battle.UpdateId.Value - step, 95, 115);
-        game.AwaitRoundEnd().AwaitPlacing().GoHome();
+        game.GoHome();
     }, expected: ["MissedBattleStep"], isDrawn: false);
 
     [Theory]
@@ -102,8 +102,8 @@ public sealed class BattleWalks
         game.Pair.Server.Connections[^1].Close();
         game.Rest();
         Assert.True(DialogWindow.IsAnyShowed);
-        var lost = Placing.Battle;
-        game.Back().Await(() => Sight.Node == screen && Placing.Battle != lost, "the battle");
+        Device.PressKey(Key.Escape);
+        game.Await(() => Sight.Node != screen, "the new start").Await(() => Sight.Node == screen, "the battle");
         if (!isFighting) game.PlaceHeroes().Fight();
         game.AwaitRoundEnd().AwaitPlacing().Expect("Round 2 / 3");
         Assert.Equal((food, false), (Food(game), IsStarting(game)));

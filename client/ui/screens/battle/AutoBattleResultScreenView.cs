@@ -22,6 +22,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     [Authored("win")] CanvasGroup _content;
     [Authored("fly")] FlyItemComponent _flyItemComponent;
     [Authored("list")] PrefabsDataView _rewardSpawner;
+    [Authored("progress")] GrindProgressNonDataViewComponent _progressBar;
     GrindBattlesStorage _grindBattlesStorage;
     BattleMessenger _battleMessenger;
     TransformsController _transformsController;
@@ -31,6 +32,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     IDisposable _flyEndDelayTimer;
     /// <summary>A result is awaited or being revealed.</summary>
     bool _inBattleAnimation;
+    /// <summary>Not while a result is awaited: the bar would give it away.</summary>
+    bool _progressUpdateAvailable;
     bool _secondTryFly, _showAnimationCompleted;
 
     [Inject]
@@ -46,6 +49,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         Raise(HIDE_SIDE_MENU);
         _showAnimationCompleted = false;
         BeginWait();
+        _progressBar.UpdateData(_grindBattlesStorage);
         _imageCanvasGroup.Alpha = _loseImageGroup.Alpha = _content.Alpha = _rewardsCanvasGroup.Alpha = _buttonsGroup.Alpha = 0;
     }
 
@@ -73,6 +77,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         Unsubscribe();
         base.Subscribe();
         _battleMessenger.Subscribe<BattleCompletedSignal>(BattleCompleted);
+        _uiMessenger.Subscribe(UPDATE_MISSION_SCREEN, UpdateMissionData);
         _rewardSpawner.OnCompleteUpdate += RewardsOnCompleteUpdate;
         _cache.SubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged);
     }
@@ -81,11 +86,17 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     {
         base.Unsubscribe();
         _battleMessenger.Unsubscribe<BattleCompletedSignal>(BattleCompleted);
+        _uiMessenger.Unsubscribe(UPDATE_MISSION_SCREEN, UpdateMissionData);
         _rewardSpawner.OnCompleteUpdate -= RewardsOnCompleteUpdate;
         _cache.UnsubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged);
         _revealSequence?.Kill();
         _flyEndDelayTimer?.Dispose();
         ReleaseCurrencies();
+    }
+
+    void UpdateMissionData(UIMessage message)
+    {
+        if (_progressUpdateAvailable) _progressBar.UpdateData(_grindBattlesStorage);
     }
 
     void OnAutoBattleErrorCacheChanged(string name, object value)
@@ -132,7 +143,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _buttonsGroup.Interactable = _buttonsGroup.BlocksRaycasts = _content.BlocksRaycasts = false;
         _waitObjectGroup.Alpha = 1;
         _waitObjectGroup.Object.SetActive(true);
-        _inBattleAnimation = true;
+        (_inBattleAnimation, _progressUpdateAvailable) = (true, false);
     }
 
     // ---- the result ----
@@ -146,7 +157,6 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
             _battleEnd.ShowRealRewards();
             _battleEnd.CheckMissedRewards();
             _warningblock.SetActive(_battleEnd.IsNeedShowWarningBlock);
-            _rewardSpawner.SetData(_battleEnd.Rewards);
             _content.BlocksRaycasts = true;
             foreach (var part in (CanvasGroup[])[_imageCanvasGroup, _content, _rewardsCanvasGroup]) reveal.Insert(0, part.FadeTo(1, FadeTime));
             Clock.Next(() => StartFlyRewards(secondTry: true), this);
@@ -161,6 +171,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     void Revealed()
     {
+        _progressUpdateAvailable = true;
+        _progressBar.UpdateData(_grindBattlesStorage);
         _waitObjectGroup.Object.SetActive(false);
         if (_battleEnd.BattleResult == BattleEnd.Lose) Rest();
         else _flyEndDelayTimer = Clock.After(FlightTime, Rest, this, unscaled: true);
