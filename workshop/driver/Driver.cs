@@ -98,6 +98,8 @@ public sealed class Driver(Pair pair)
             else if (!DialogWindow.IsAnyShowed && Gallery.WaysOut.TryGetValue(Sight.Node, out var leave)) leave(this);
             else Back();
         }
+        // After a battle the town opens anew.
+        pair.Until(() => SceneObject.FindAll<CityPresentation>() is [], "the end of the opening");
         return this;
     }
 
