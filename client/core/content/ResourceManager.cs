@@ -59,10 +59,19 @@ public sealed class ResourceManager : IResourceManager
 
     public ResourceTask<SceneLoad> LoadScene(string address, SceneLoadMode mode, bool activateOnLoad)
     {
+        ForgetWhatIsGone();
         var task = NewTracked<SceneLoad>(address);
         task.LoadMode = mode;
         task.ActivateOnLoad = activateOnLoad;
         return Start(task, ContentSystem.LoadScene(address, mode, activateOnLoad));
+    }
+
+    /// <summary>Objects that went with an earlier scene were never given back, and would keep all of that scene in memory.</summary>
+    void ForgetWhatIsGone()
+    {
+        foreach (var task in _allResourceTasks.OfType<ResourceTask<SceneObject>>().ToArray())
+            if (task.Handle.IsValid() && task.Handle is { Status: ContentStatus.Succeeded, Result.IsAlive: false }) task.Release();
+        _allResourceTasks.RemoveAll(old => old.IsReleased);
     }
 
     ResourceTask<T> NewTracked<T>(string address)

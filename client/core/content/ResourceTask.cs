@@ -49,6 +49,7 @@ public sealed class ResourceTask<T> : ResourceTask
     internal void Loaded(ContentHandle handle)
     {
         Faults.Raise(OnLoadComplete, this, Name);
+        OnLoadComplete = null; // The task may live long after its listeners.
         if (IsReleased) GiveBack();
     }
 

@@ -29,6 +29,7 @@ public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMess
     void EventReceived(UIMessage message)
     {
         _isEventReceived = true;
+        Dispose();
         TaskComplete();
     }
 }
