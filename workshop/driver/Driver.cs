@@ -2,6 +2,7 @@ namespace Korvo.Workshop;
 
 using System.Numerics;
 using Korvo.Engine;
+using Korvo.Presentation;
 using Korvo.UI;
 
 /// <summary>

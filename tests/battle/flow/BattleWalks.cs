@@ -7,6 +7,7 @@ using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.UI;
 
@@ -67,6 +68,16 @@ public sealed class BattleWalks
         Assert.Equal("MapScreenNode", Sight.Node);
         game.GoHome();
     });
+
+    [Fact]
+    public void The_win_that_reaches_a_new_stage_offers_its_download_and_the_game_starts_again() => Walk.Through("middle", game =>
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(Enumerable.Range(6, 5).Select(number => ItemType.MISSION.Of($"camp_1_{number}"))));
+        Mighty(game).GoHome().StartBattle("camp_1_11").FightToTheEnd();
+        Assert.Empty(Sight.Find("Leave"));
+        game.Tap("On to new lands").See("battle reaches a stage").Touch("Fetch and go on").Pair.UntilInTown();
+        Assert.Equal((1, MissionState.Active), (Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE), Mission(game, "camp_2_1").State));
+    }, isDrawn: false);
 
     [Fact]
     public void Settings_hold_and_giving_up_is_asked_about_until_the_player_says_not_to() => Walk.Through("middle", game =>
