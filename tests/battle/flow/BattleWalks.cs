@@ -51,7 +51,7 @@ public sealed class BattleWalks
     {
         Mighty(game).StartBattle("camp_3_8").Tap("×1").Tap("×2");
         var fields = new List<float>();
-        while (!Battles.IsResultShown)
+        while (!Workshop.Battles.IsResultShown)
         {
             game.PlaceHeroes().Expect($"Round {fields.Count + 1} / 3");
             fields.Add(MathF.Round(Camera.Main.Transform.Position.X));
