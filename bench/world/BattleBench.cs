@@ -48,7 +48,8 @@ static class BattleBench
         game.Watch(() =>
         {
             double[] times = [.. Enumerable.Range(0, 240).Select(_ => Timed(() => game.Pair.Wait(Frame)))];
-            Console.WriteLine($"  {battle.AllEntities.Count(entity => entity.HealthMax > 0)} units at speed {events.CurrentSpeed}: median frame {FrameTimes.Median(times):0.0} ms, "
+            int units = battle.AllEntities.Count(entity => entity.HealthMax > 0);
+            Console.WriteLine($"  {units} units at speed {events.CurrentSpeed}: median frame {FrameTimes.Median(times):0.0} ms, "
                 + $"longest {times.Skip(30).Max():0.0}, {events.EventInQueue} steps wait");
 
             // In frames this short, most neither read nor apply a snapshot.
