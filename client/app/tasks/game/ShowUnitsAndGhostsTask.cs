@@ -29,6 +29,7 @@ public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTa
     {
         foreach (var (moved, position) in _defaultPositions)
             if (moved) moved.Transform.Position = position;
+        _defaultPositions.Clear();
         TaskComplete();
     }
 }

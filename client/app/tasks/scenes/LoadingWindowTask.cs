@@ -53,6 +53,7 @@ public sealed class LoadingWindowTask : BaseTask
 
     void Fade()
     {
+        Dispose(); // Or the holder of the window would keep this task, and its whole chain, for ever.
         if (_isShow) _loadingWindow.ShowWindow(_duration, TaskComplete);
         else _loadingWindow.HideWindow(_duration, TaskComplete);
     }
