@@ -10,7 +10,7 @@ static class HeroBench
         foreach (string time in new[] { "first", "again" })
         {
             Open("barracks", "Heroes");
-            Open("hero", "Hloin");
+            Open("hero", "Mira");
             Open("next hero", "next");
             Open("level up", "Level up");
             Back();
