@@ -183,7 +183,7 @@ public sealed class CityCameraTests
             {
                 Channel.Send(new EnterNodeMessage(isStarted, null, nodes[node]));
                 seen.Add($"{(camera.CullingMask == mask ? "on" : "off")} {Scenes.Active.Name}");
-                Assert.Equal(Scenes.Active.Name == "Scene_City", camera.Object.ActiveSelf);
+                Assert.Equal(Scenes.Active.Name != "Scene_Profile", camera.Object.ActiveSelf);
             }
         Assert.Equal(expected, string.Join(", ", seen[^2..]));
     }
