@@ -60,13 +60,14 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void The_town_has_its_music_also_after_a_restart()
     {
+        const string town = "city-air city-music farm forge mine sawmill townhall";
         _pair.Play();
-        Assert.Equal("city-music city-air", Heard());
+        Assert.Equal(town, Heard());
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
         _pair.Step(5).UntilInTown();
-        Assert.Equal("city-music city-air", Heard());
+        Assert.Equal(town, Heard());
 
-        static string Heard() => string.Join(' ', Mixer.SoundsIn("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name));
+        static string Heard() => string.Join(' ', Mixer.SoundsIn("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order());
     }
 
     Driver Await<T>(string picture) where T : class =>

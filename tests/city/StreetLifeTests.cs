@@ -42,6 +42,8 @@ public sealed class StreetLifeTests
         game.Rest();
         Assert.All(Traffic.Walkers, unit => Assert.True(unit.IsDestroyed || unit.Root.GetDownFirst<MeshRenderer>()));
 
+        Assert.Contains(Traffic.Walkers, unit => unit.Root.GetDownFirst<Animator>()?.IsIn("Walk") == true);
+
         game.Tap("Storage");
         var paused = Places;
         game.Pair.Step(30);

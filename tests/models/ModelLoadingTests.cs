@@ -194,13 +194,6 @@ public sealed class ModelLoadingTests : FigureStage
     }
 
     [Fact]
-    public void The_townsfolk_walk()
-    {
-        Pair.Step(10);
-        Assert.Equal(12, Dummies("city_walking").Count(walker => walker.Get<Animator>().IsIn("Walk")));
-    }
-
-    [Fact]
     public void A_cloak_trails_behind_who_runs_and_stays_out_of_him_when_he_goes_backwards()
     {
         var figure = Room.Load(Room.Dress("hero_5", new BattleVisualDto

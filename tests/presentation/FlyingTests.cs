@@ -50,7 +50,7 @@ public sealed class FlyingTests : IDisposable
         new Setting(AuthoredMembers.Of(typeof(PrefabsCollection)).Find("item"), new ContentReference(template)).Apply(_fly.GetPrefabsCollection(), []);
 
     static void AssertLandedOn(string what, IEnumerable<SceneObject> icons) =>
-        Assert.All(icons, icon => Assert.True(Vector2.Distance(Engine.Stage.Middle(icon), Sight.Seen(Sight.Find(what)[0]).Center) < 2, what));
+        Assert.All(icons, icon => Assert.Contains(Sight.Find(what), place => Vector2.Distance(Engine.Stage.Middle(icon), Sight.Seen(place).Center) < 2));
 
     [Theory]
     [InlineData(25, false, false, 10, 0, 10)]

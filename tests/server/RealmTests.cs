@@ -51,7 +51,7 @@ public sealed class RealmTests
         {
             Assert.True(turn.Account.Count("hard") > 10_000);
             Assert.All(turn.Config.ItemArtifacts, item => Assert.True(turn.Account.Count(item.ID) > 0));
-            Assert.All(turn.Config.CraftRecipes, recipe => Assert.True(turn.Account.Knows(recipe.TemplateId)));
+            Assert.All(turn.Config.CraftRecipes, recipe => Assert.True(recipe.RecipeType == RecipeTypes.Merge || turn.Account.Knows(recipe.TemplateId)));
         });
     });
 

@@ -16,7 +16,7 @@ static class Streets
                 StyleId = season.Id,
                 WalkingWaypoints = Enumerable.Range(1, TownPlan.TopLevel).Select(level => new { Level = level, Data = StreetsStep.AddressOf(level) }),
                 ApplyWinterModifications = season.Text("snow") != null, SnowTexture = season.Text("snow"), SnowValue = 0.9f, SnowColor = "F4F8FF",
-                TextureTiling = new { X = 0.3f, Y = 0.3f },
+                TextureTiling = new System.Numerics.Vector2(0.3f),
                 WeatherConfigs = tables["weather"].Where(row => row.Group == season.Id).Select(row => new
                 {
                     Weight = row.Number("weight"), DurationTimeMin = row.Seconds("from"), DurationTimeMax = row.Seconds("to"),
