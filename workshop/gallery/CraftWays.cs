@@ -13,7 +13,7 @@ sealed class CraftWays : IGalleryWays
         ["SpeedUpCraftPopupNode"] = game => game.Tap("making"),
         ["IntermediateCraftPopupNode"] = game => game.Tap("Decide"),
         ["ChestRewardDescriptionPopupNode"] = game => game
-            .Choose(UIConst.SELECTED_CHEST_CACHE_NAME, game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_gold"), null))
+            .Choose(UIConst.SELECTED_CHEST_CACHE_NAME, game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null))
             .Send("ShowChestRewardDescriptionPopupNode"),
     };
 }
