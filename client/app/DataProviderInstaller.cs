@@ -27,6 +27,8 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<TabStorageSource>().WithInterfaces().Lazy();
         container.Bind<AvatarStorageSource>().WithInterfaces().Lazy();
         container.Bind<SkinStorageSource>().WithInterfaces().Lazy();
+        container.Bind<RuneControllerSource>().WithInterfaces().Lazy();
+        container.Bind<EnchantsControllerSource>().WithInterfaces().Lazy();
         container.Bind<SpellStorageSource>().WithInterfaces().Lazy();
         container.Bind<ElementsVisibilitySource>().WithInterfaces().Lazy();
         container.Bind<PlayerLimitsSource>().WithInterfaces().Lazy();

@@ -16,14 +16,16 @@ sealed class CraftServices : IProjectServices
         order.At(90, c => c.Bind<OfferStorage>());
         order.At(115, c => c.Bind<RateUsService>());
         order.At(138, c => c.Bind<RuneController>());
+        order.At(139, c => c.Bind<EnchantsController>().WithInterfaces());
         order.At(140, c => c.Bind<AccelerateScrollsController>());
-        order.At(145, c => c.Bind<OfferController>());
+        order.At(145, c => c.Bind<OfferController>().WithInterfaces());
         order.At(160, c => c.Bind<CraftController>().WithInterfaces());
         order.At(209, c => c.Bind<MiniGameRequestsStorage>());
 
         order.AtEnd(c => c.Bind<CraftNotifier>());
         order.AtEnd(c => c.Bind<CraftStatistics>());
         order.AtEnd(c => c.Bind<CraftSlot.Factory>());
+        order.AtEnd(c => c.Bind<MergeProcess.Factory>());
         order.AtEnd(c => c.Bind<CraftData.Factory>());
         order.AtEnd(c => c.Bind<CraftItem.Services>());
         order.AtEnd(c => c.Bind<CraftItem.Factory>());

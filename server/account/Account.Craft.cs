@@ -3,6 +3,7 @@ namespace Korvo.LocalServer;
 public sealed partial class Account
 {
     public List<RunningCraft> RunningCrafts => Get<List<RunningCraft>>();
+    public List<CraftOfferDto> CraftOffers => Get<List<CraftOfferDto>>();
     public List<CraftRecipeDto> Recipes => Get(start => start.Player.CraftRecipes);
 
     /// <summary>How often the player has made each recipe.</summary>

@@ -12,9 +12,6 @@ static class CraftRequests
     [View(RemoteEventName.craft_statistic_list)]
     static PlayerCraftRecipeStatisticViewContainer RecipeUse(Turn turn) => new() { CraftRecipeStatistic = turn.Account.RecipeUse };
 
-    [View(RemoteEventName.craft_offer_list)]
-    static CraftOffersContainer Offers(Turn turn) => new() { CraftOffers = [] };
-
     /// <summary>The building is that of the recipe, whichever the request names.</summary>
     [Request(RemoteEventName.craft_start, RepliesWithChanges = true)]
     static CraftStartResultModel Start(Turn turn, CraftRequestDto request)

@@ -13,6 +13,7 @@ sealed class Harvest
 
     /// <summary>By a modifier. The client tells that from the luck of the recipe itself, which it reads from the result.</summary>
     bool _isDoubled, _isRaised;
+    bool _isOffered;
 
     Harvest(Turn turn, RunningCraft craft, List<InventoryItemDto> spent)
     {
@@ -30,6 +31,7 @@ sealed class Harvest
         if (turn.RecipeOf(craft) is not { } recipe) return harvest;
         harvest.MakeRoom(recipe.Result[0], isUnlimited);
         harvest.Give(harvest.Roll(recipe));
+        harvest._isOffered = turn.RollOffer(recipe, harvest._reward);
         harvest.Learn(recipe, [.. harvest._reward]);
         return harvest.WithSteps();
     }
@@ -55,7 +57,7 @@ sealed class Harvest
         var (record, building) = (_craft.Record, Building(_craft.Record.HouseType));
         return new()
         {
-            Uid = record.Uid, HouseType = record.HouseType, CatalystTemplateId = record.CatalystItem,
+            Uid = record.Uid, HouseType = record.HouseType, CatalystTemplateId = record.CatalystItem, IsOffered = _isOffered,
             Reward = _reward, CraftItemDto = _reward.FirstOrDefault(), Spend = _spent.Unsigned(), IsDoubleCraft = _isDoubled, IsUpgradeRarity = _isRaised,
             BuildingMaster = building.BuildingMaster, BuildingEfficiency = building.BuildingEfficiency,
         };
@@ -64,6 +66,7 @@ sealed class Harvest
     public CraftHelperCollectCallbackModel AsChain() => new()
     {
         Uid = _craft.Record.Uid, CraftBuildingsDto = [.. _houses.Select(Building)], RecipesProgress = _timesMade, DoubledResourcesIds = [],
+        IsOffered = _isOffered,
         Reward = _reward, CraftItemDto = _reward.FirstOrDefault(), Spend = _spent.Unsigned(), IsDoubleCraft = _isDoubled, IsUpgradeRarity = _isRaised,
     };
 

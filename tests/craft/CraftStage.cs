@@ -33,7 +33,7 @@ public abstract class CraftStage
     }
 
     /// <summary>The server's next chances come true or not, as given; after them none does.</summary>
-    protected void Roll(params bool[] luck) => _pair.Server.Game.Random = new Dice(new(luck));
+    protected void Roll(params bool[] luck) => _pair.Server.Game.Random = new LoadedDice(luck);
 
     protected void Act(Action<Turn> act)
     {
@@ -87,10 +87,5 @@ public abstract class CraftStage
         Start(recipe);
         Wait(Slot.ElapsedSeconds);
         return Take();
-    }
-
-    sealed class Dice(Queue<bool> luck) : Random(1)
-    {
-        public override double NextDouble() => luck.TryDequeue(out bool isLucky) && isLucky ? 0 : 0.9999;
     }
 }

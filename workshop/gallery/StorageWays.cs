@@ -12,6 +12,9 @@ sealed class StorageWays : IGalleryWays
         ["ItemPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("StoredGear"),
         ["RuneInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Runes").Tap("StoredRune"),
         ["EnchantInfoPopupNode"] = game => game.Tap("Storage").Tap("Magic").Tap("Charms").Tap("StoredEnchantment"),
+        ["RuneInsertPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("StoredGear").Tap("rune"),
+        ["RuneChangePopupNode"] = game => game.OpenCard(game.GiveAdorned("wpn_sword_warrior_02")).Tap("rune"),
+        ["EnchantInsertPopupNode"] = game => game.OpenCard(game.GiveAdorned()).Tap("enchant"),
         ["SellPopupNode"] = game => game.Tap("Storage").Tap("Materials").Tap("StoredItem").Tap("Sell"),
         ["SellWarningPopupNode"] = game => game.OpenCard(game.GiveAdorned()).Tap("Sell").Tap("confirm"),
         ["ArtifactPopupNode"] = game =>

@@ -55,6 +55,8 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public bool IsResultItemSpell => MainItemResult is SpellItem or PlayerCurrency { IsSpell: true };
     /// <summary>Seconds.</summary>
     public int CraftTime => GetCraftTime(CraftProgressNeed);
+    /// <summary>In percent, without a catalyst.</summary>
+    public int MergeChance => MergeRules.Chance(_context.Formulas, recipeConfig, ItemLevel);
     public long InventoryCount => GetInventoryItemCount();
     public float RecipesProgress => RecipeUpgradesData.CurrentCompletePercent;
     public string RecipesProgressText => RecipeUpgradesData.CurrentCompleteText;

@@ -19,6 +19,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     public List<PlayerCurrency> AllResources { get; } = [];
 
     public long GoldCount => GetCurrencyItem(SOFT)?.ItemCount ?? 0;
+    public long RubyCount => GetCurrencyItem(HARD)?.ItemCount ?? 0;
 
     /// <summary>The materials: what is neither money nor food, and is there.</summary>
     public List<PlayerCurrency> AllResourcesWithOutMain => AllResources.FindAll(currency =>

@@ -31,6 +31,13 @@ static class Recipes
             }
         }
         AddMerges(tables, game);
+        game.Server.CraftOffers = new()
+        {
+            CraftChance = tables.Row("economy", "percent of crafts that bring an offer").Number("value"),
+            MergeChance = tables.Row("economy", "percent of failed merges that bring an offer").Number("value"),
+            Seconds = tables.Row("economy", "seconds for which an offer stands").Number("value"),
+            Prices = tables["merges"].ToDictionary(row => Enum.Parse<Rarity>(row.Id, ignoreCase: true), row => row.Amounts("offer")),
+        };
     }
 
     static CraftRecipeDto Craft(Row row, GameTables game)
@@ -43,7 +50,7 @@ static class Recipes
         return recipe;
     }
 
-    /// <summary>Gear is merged where it is made, from each of its rarities into the next; catalysts in the laboratory.</summary>
+    /// <summary>Gear is merged where it is made, from each of its rarities into the next; catalysts in the laboratory, and without fail.</summary>
     static void AddMerges(TableFolder tables, GameTables game)
     {
         var makers = game.Config.CraftRecipes.ToLookup(x => x.Result[0].Id);
@@ -59,7 +66,7 @@ static class Recipes
             var row = tables.Row("merges", rarity.ToString().ToLowerInvariant());
             var recipe = Recipe(row, thing, result, row.Number("work") * level, game);
             recipe.Id = recipe.TemplateId = "merge_" + result.Id;
-            (recipe.RecipeType, recipe.ChanceMerge) = (RecipeTypes.Merge, row.Number("chance"));
+            (recipe.RecipeType, recipe.ChanceMerge) = (RecipeTypes.Merge, result.Type == ItemType.CATALYST ? 100 : row.Number("chance"));
             (recipe.HouseType, recipe.Types) = (maker?.HouseType ?? Laboratory, maker?.Types ?? MergeTab);
             recipe.Ingredients = [new() { Type = result.Type, Id = copy, Value = row.Number("copies") }];
             game.Config.CraftRecipes.Add(recipe);

@@ -20,6 +20,7 @@ public sealed class ServerTables
 
     /// <summary>By the id of a recipe at one step of its mastery.</summary>
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
+    public CraftOfferTerms CraftOffers = new();
     public List<ProfileLook> Portraits = [], Frames = [];
 
     /// <summary>The citizens who are always in the streets, and those who take turns.</summary>

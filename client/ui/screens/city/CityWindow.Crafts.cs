@@ -43,6 +43,7 @@ public sealed partial class CityWindow
         Listen(CRAFT_SLOT_CLICK_TAKE_RESULT, () => PickUpCraftItem(ignoreFullInventory: false));
         Listen(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, () => _lastTakeCraftFunc?.Invoke());
         Listen(TRY_SPEED_UP_CRAFT_ITEM, () => TrySpeedUpCraftItem(ignoreFullInventory: false, ignoreUseRubyPopup: false));
+        Listen(TryShowSpeedUpMergePopup, ShowRunningMerge);
         Listen(PROCESS_SPEED_UP_CRAFT_ITEM, ProcessSpeedUpCraftItem);
         Listen(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT, () => TryTakeIntermediateResult(ignoreFullInventory: false));
         _subscriptions.Add(_gameMessenger.Subscribe<UpdateCraftTooltipSignal>(UpdateCraftTooltip));
@@ -91,7 +92,7 @@ public sealed partial class CityWindow
     }
 
     /// <summary>What shows the player the result of this slot.</summary>
-    CraftTaken HandlerFor(CraftSlot slot, bool isSpeedUp) => FlightFrom(slot, isSpeedUp);
+    CraftTaken HandlerFor(CraftSlot slot, bool isSpeedUp) => IsNeedMergePopup(slot) ? RevealOf(slot, isSpeedUp) : FlightFrom(slot, isSpeedUp);
 
     /// <returns>False if there is room for the slot's result, and nothing to ask.</returns>
     bool AsksForRoom(CraftSlot slot, Action takeAnyway)

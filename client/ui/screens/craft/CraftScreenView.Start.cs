@@ -31,6 +31,11 @@ public sealed partial class CraftScreenView
             return;
         }
         if (SelectedRecipe is not { } recipe) return;
+        if (recipe.RecipeType == RecipeTypes.Merge)
+        {
+            TryStartMerge(recipe);
+            return;
+        }
         var plan = _itemHelper.GetCraftInfo(recipe);
         _cacheDataController.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
         TryStartCraft(recipe, plan);

@@ -1,37 +1,154 @@
 namespace Korvo.UI;
 
+using Korvo.Const;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
+using Korvo.Game.Player;
 using Korvo.Game.Rewards;
+using Korvo.Game.Shop;
+using Korvo.Logging;
+using Korvo.Net;
+using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Shows the offer of a better result until it is declined or its time is over.</summary>
+/// <summary>Shows the offer of a better result until it is answered or its time is over.</summary>
 public sealed class CraftOfferWidget : Component
 {
-    [Authored("result")] RectTransform _craftAcceptedTransform;
+    const string TimerId = "offer_timer", RubiesCategory = "rubies";
+    const float HiddenY = -1000;
 
+    [Authored("rarityUp")] CanvasGroup _rarityUpMainGroupCanvasGroup;
+    [Authored("pot")] RectTransform _potTransform;
+    [Authored("potGlow")] CanvasGroup _potGlowCanvasGroup;
+    [Authored("beam")] CanvasGroup _verticalGlowCanvasGroup;
+    [Authored("leftover")] CanvasGroup _realResultCanvasGroup_failed;
+    [Authored("failure")] CanvasGroup _failCanvasGroup;
+    [Authored("take")] CanvasGroup _takeResultButtonCanvasGroup;
+    RectTransform _mergeAcceptedTransform, _craftAcceptedTransform;
+    float _animDuration = 0.5f;
+
+    OfferController _offerController;
+    CacheDataController _cacheDataController;
+    TimerController _timerController;
+    UIMessenger _uiMessenger;
     RewardModel _rewardModel;
+    ShopStorage _shopStorage;
+    TimeoutedPopupsHandler _timeoutedPopupsHandler;
     OfferItem _currentOffer;
-    IDisposable _timer;
-    bool _isCanForceClose;
+    Sequence _animationSequence;
+    IDisposable _clockChanges;
+    bool _isCanForceClose, _isAnswered;
 
-    [Inject] void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
+    [Inject]
+    void Construct(
+        OfferController offers, CacheDataController cache, TimerController timers, UIMessenger uiMessenger, RewardModel rewards, ShopStorage shop,
+        TimeoutedPopupsHandler questions) =>
+        (_offerController, _cacheDataController, _timerController, _uiMessenger, _rewardModel, _shopStorage, _timeoutedPopupsHandler) =
+        (offers, cache, timers, uiMessenger, rewards, shop, questions);
 
-    public bool IsCanCloseWidget => _isCanForceClose || _currentOffer is not { IsClosed: false, SecondsToEnd: > 0 };
+    /// <summary>Not while an answer is on its way: its reply closes the popup, and would close whatever had come after it.</summary>
+    public bool IsCanCloseWidget => _isCanForceClose || !_isAnswered && _currentOffer is not { IsClosed: false, SecondsToEnd: > 0 };
+
+    public RectTransform GetFlyingItemsTransform() => _currentOffer is { IsMerge: true } ? _mergeAcceptedTransform : _craftAcceptedTransform;
 
     public void ShowWidget()
     {
-        HideWidget();
-        (_isCanForceClose, _currentOffer) = (false, (_rewardModel.CurrentReward as CraftOfferRewardData)?.OfferItem);
-        if (_currentOffer is { SecondsToEnd: > 0 and var seconds }) _timer = Clock.After(seconds + 1, DeclineOffer, this, unscaled: true);
+        _isCanForceClose = _isAnswered = false;
+        if (_rewardModel.CurrentReward is not CraftOfferRewardData reward) return;
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_OFFER_CACHE_NAME, _currentOffer = reward.OfferItem);
+        if (_currentOffer.IsMerge) PlayMergeResult();
+        else PlayRarityUpShow();
+
+        UpdateOfferTimer();
+        _clockChanges ??= _uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
     }
 
-    public void HideWidget() => _timer?.Dispose();
+    public void HideWidget()
+    {
+        if (_currentOffer is { IsMerge: false })
+            NewSequence().Insert(0, _rarityUpMainGroupCanvasGroup.FadeTo(0, _animDuration, Ease.OutCubic)).Insert(0, SlidePanel(HiddenY));
+        StopWatching();
+    }
 
-    public void DeclineOffer()
+    public void AcceptOffer()
+    {
+        if (_isAnswered) return;
+        if (_currentOffer.Price.Find(part => part.ItemId == PlayerCurrencies.HARD) is { } rubies)
+            _timeoutedPopupsHandler.TryShowUseRubies(rubies.ItemCount, () => Answer(isAccepted: true), null);
+        else Answer(isAccepted: true);
+    }
+
+    public void DeclineOffer() => Answer(isAccepted: false);
+
+    public void OnShopButtonClicked()
+    {
+        if (_isAnswered) return;
+        _shopStorage.TrySelectMainCategory(RubiesCategory);
+        Close();
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+        _offerController.AddMainScreenWaiter();
+    }
+
+    protected override void Destroyed() => StopWatching();
+
+    void Answer(bool isAccepted)
+    {
+        if (_isAnswered) return;
+        _isAnswered = true;
+        _currentOffer.CloseOffer(isAccepted);
+        _offerController.CompleteOffer(_currentOffer, Close);
+    }
+
+    void Close()
     {
         _isCanForceClose = true;
-        GameEventMessage.SendBack(Object);
+        // Once it has begun to hide, Back would be for another window.
+        if (_clockChanges != null) GameEventMessage.SendBack(Object);
     }
 
-    public RectTransform GetFlyingItemsTransform() => _craftAcceptedTransform;
+    void UpdateOfferTimer()
+    {
+        _timerController.StopTimerGroup(UIConst.CRAFT_OFFER_TIMERS_NAME);
+        if (_currentOffer.SecondsToEnd is > 0 and var seconds)
+            _timerController.AddTimer(TimerId, seconds + 1, CloseOfferByTimeout, null, UIConst.CRAFT_OFFER_TIMERS_NAME);
+    }
+
+    void CloseOfferByTimeout(object payload)
+    {
+        Close();
+        _offerController.AddOfferToRewardModel();
+    }
+
+    void OnServerTimeUpdated(UIMessage message)
+    {
+        try { UpdateOfferTimer(); }
+        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Craft offer popup UI time update exception: {e}"); }
+    }
+
+    void StopWatching()
+    {
+        if (_clockChanges == null) return;
+        _timerController.StopTimerGroup(UIConst.CRAFT_OFFER_TIMERS_NAME);
+        _clockChanges.Dispose();
+        _clockChanges = null;
+    }
+
+    void PlayRarityUpShow()
+    {
+        _rarityUpMainGroupCanvasGroup.Pose(alpha: 0, scale: 1, new(0, HiddenY));
+        NewSequence().Insert(0, SlidePanel(0))
+            .Insert(MergeMotions.Beat, _rarityUpMainGroupCanvasGroup.FadeTo(1, _animDuration - MergeMotions.Beat, Ease.OutCubic));
+    }
+
+    void PlayMergeResult() => NewSequence()
+        .Heave(_potTransform, 191, _verticalGlowCanvasGroup, _potGlowCanvasGroup)
+        .SpitOut(_realResultCanvasGroup_failed, -59, _failCanvasGroup, _takeResultButtonCanvasGroup);
+
+    Motion SlidePanel(float y) => _rarityUpMainGroupCanvasGroup.Object.Rect.SlideTo(new(0, y), _animDuration, Ease.OutCubic);
+
+    Sequence NewSequence()
+    {
+        _animationSequence?.Kill();
+        return _animationSequence = new Sequence().Unscaled().OwnedBy(this);
+    }
 }

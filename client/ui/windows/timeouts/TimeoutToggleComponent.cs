@@ -20,6 +20,6 @@ public sealed class TimeoutToggleComponent : Component
 
     public void TryStartTimeOut()
     {
-        if (_toggle.IsOn && Object.ActiveSelf) _timeouts.Start(_timeoutType, TimeoutedPopupsConst.BASE_TIMEOUT);
+        if (Object.ActiveInHierarchy && _toggle.IsOn) _timeouts.Start(_timeoutType, TimeoutedPopupsConst.BASE_TIMEOUT);
     }
 }

@@ -1,0 +1,31 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Const;
+using Korvo.Game.Craft;
+using Korvo.Logging;
+using Korvo.Remote;
+
+// A merge has a start of its own, and is hurried and taken like any craft.
+public sealed partial class CraftController
+{
+    /// <param name="itemMergeCallback">Gets the reply, also if it is a refusal.</param>
+    public void StartMergeProcess(MergeProcess mergeProcess, Action<RemoteModel> itemMergeCallback)
+    {
+        var request = new CraftRequestDto
+        {
+            CraftId = mergeProcess.CraftItem.Uid, CatalystId = mergeProcess.GetUsedCatalystUID(), ItemUIDs = mergeProcess.GetArtifactUIDs(),
+        };
+        Send(RemoteEventName.merge_start, request, reply =>
+        {
+            if (!IsRefused(reply) && reply is CraftStartResultModel { StartCraft: var craft } start)
+            {
+                VantorLog.Log(LogCategory.UI, $"Merge start {craft.HouseType} {craft.Uid} {craft.CraftId}");
+                VantorLog.Log(LogCategory.UI, $"Merge Info: merge change: {mergeProcess.ChancePercent}, catalyst:{mergeProcess.ItemCatalyst?.ItemId}");
+                AddCraft(craft, start.SpentItems, start.AddedItems);
+                craftStorage.UpdateMergeMode();
+            }
+            itemMergeCallback?.Invoke(reply);
+            Raise(GameEvents.PLAYER_DATA_UPDATED);
+        });
+    }
+}

@@ -1,0 +1,63 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Const;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.ProfileWindow;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The enchantments that fit a piece, the selected one, and the request that puts it on.</summary>
+[DataRoot("EnchantsController")]
+public sealed class EnchantsController(
+    ArtifactsStorage artifactStorage, RemoteCommunication remoteCommunication, UIMessenger uiMessenger, CacheDataController cacheData)
+    : IInitializable, IDisposable
+{
+    public ItemArtifact SelectedArtifact { get; private set; }
+    public EnchantmentItem SelectedEnchant { get; private set; }
+    public List<EnchantmentItem> SuitableEnchants { get; private set; } = [];
+
+    public string InsertCostIcon => SelectedEnchant?.InsertCost.FirstOrDefault()?.ItemIconSmall ?? "";
+    public string InsertCostValue => $"{SelectedEnchant?.InsertCost.FirstOrDefault()?.ItemCount ?? 0}";
+    public bool IsSelectedEnchantIneffective => SelectedArtifact?.ItemLevel - SelectedEnchant?.ItemLevel > 1;
+
+    public void Initialize() => uiMessenger.Subscribe(TRY_SHOW_ENCHANT_SCREEN, TryShowEnchantScreen);
+
+    public void Dispose() => uiMessenger.Unsubscribe(TRY_SHOW_ENCHANT_SCREEN, TryShowEnchantScreen);
+
+    public void SelectArtifact(ItemArtifact itemArtifact)
+    {
+        (SelectedArtifact, SuitableEnchants) = (itemArtifact, [.. Fitting(itemArtifact).Order()]);
+        SelectedEnchant = SuitableEnchants.FirstOrDefault();
+    }
+
+    public void SelectEnchant(int runeIndex) => SelectedEnchant = SuitableEnchants.ElementAtOrDefault(runeIndex) ?? SelectedEnchant;
+
+    public void SelectEnchant(EnchantmentItem item) => SelectedEnchant = item;
+
+    public bool IsAvaliableEnchantsForItem(ItemBase item) => Fitting(item as ItemArtifact).Any();
+
+    public void InsertCurrentEnchant(Action<bool, string> insertEnchantCallback)
+    {
+        var request = new EnchantItemModel { EnchantmentId = SelectedEnchant.Uid, ItemId = SelectedArtifact.Uid };
+        remoteCommunication.Insert(RemoteEventName.enchant_item, request, request.ItemId, artifactStorage, insertEnchantCallback,
+            piece => VantorLog.PrecreatedLogs.SendEnchantInsert(piece.ItemRarity.ToString(), piece.HeroTemplateId, piece.EnchantId, piece.ItemId));
+    }
+
+    /// <summary>The one that the piece has fits again unless it has a perk: its numbers are rolled anew.</summary>
+    IEnumerable<EnchantmentItem> Fitting(ItemArtifact artifact) => artifactStorage.AllItems.Values.OfType<EnchantmentItem>().Where(enchant =>
+        artifact != null && enchant.ValidArtifactTypes?.Contains(artifact.ArtifactType) == true
+        && !(artifact.IsEnchantHavePerk && enchant.ItemId == artifact.EnchantId));
+
+    void TryShowEnchantScreen(UIMessage message)
+    {
+        // The popup reads its data as soon as it is made, which is before it prepares to show.
+        SelectArtifact(cacheData.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) as ItemArtifact);
+        if (IsAvaliableEnchantsForItem(SelectedArtifact)) uiMessenger.RaiseEvent(new UIMessage(SHOW_ENCHANT_INSERT_POPUP));
+        else DialogWindow.Instance.ShowMessage("no_compatible_enchantment.title", "no_compatible_enchantment.description", null);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Tools;
+
+/// <summary>The offer to take, for a price, a better result than a craft has given.</summary>
+public sealed class OfferItem(CraftOfferDto serverData, ItemFactory itemFactory)
+{
+    public string Id => serverData.OfferId;
+    /// <summary>The uids of the pieces that it would improve.</summary>
+    public List<string> ItemId => serverData.ItemId ?? [];
+    /// <summary>Those of them that the player has.</summary>
+    public List<ItemBase> RealItems { get; private set; } = [];
+    public bool IsAccepted { get; private set; }
+    public bool IsClosed { get; private set; }
+    public bool IsMerge => serverData.RecipeType == RecipeTypes.Merge;
+    public List<ItemBase> Price => ItemBase.CreateItems(itemFactory, serverData.Price);
+    public ItemBase MainPrice => Price.FirstOrDefault();
+    public List<ItemBase> ImprovedRewards => ItemBase.CreateItems(itemFactory, serverData.ImprovedRewards);
+    public ShortItemDto ImrovedItem => serverData.ImprovedRewards[0];
+    public Rarity SuggestedItemRarity => RealItems.FirstOrDefault()?.ItemRarity ?? Rarity.None;
+    public Rarity ImprovedItemRarity => ImprovedRewards.FirstOrDefault()?.ItemRarity ?? Rarity.None;
+    public int CloseTime => serverData.CloseTime;
+    public int EndTime => serverData.EndTime;
+    public int SecondsToEnd => (int)(TimeTools.GetLocalTime(CloseTime) - TimeTools.LocalNow).TotalSeconds;
+
+    public void InitRealItems(List<ItemBase> realItems) => RealItems = realItems;
+
+    public void CloseOffer(bool isAccepted) => (IsClosed, IsAccepted) = (true, isAccepted);
+}

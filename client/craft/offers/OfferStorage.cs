@@ -1,0 +1,35 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Game.DTO;
+using Korvo.Game.ProfileWindow;
+using Korvo.Remote;
+
+/// <summary>The offers to take, for a price, a better result than a craft has given.</summary>
+public sealed class OfferStorage(ItemFactory itemFactory, ArtifactsStorage artifactsStorage)
+{
+    public List<OfferItem> Offers { get; private set; } = [];
+    /// <summary>Those that have not run out, and whose items the player still has.</summary>
+    public List<OfferItem> ActiveOffer { get; } = [];
+
+    public void UpdateOffers(CraftOffersContainer container)
+    {
+        Offers = (container.CraftOffers ?? []).ConvertAll(offer => new OfferItem(offer, itemFactory));
+        ProcessOffers();
+    }
+
+    public void ProcessOffers()
+    {
+        ActiveOffer.Clear();
+        foreach (var offer in Offers.Where(offer => !IsOutdatedOffer(offer)))
+            if (offer.ItemId.Select(artifactsStorage.GetItemByUid).OfType<ItemBase>().ToList() is [_, ..] owned)
+            {
+                offer.InitRealItems(owned);
+                ActiveOffer.Add(offer);
+            }
+    }
+
+    /// <summary>An offer that has had its answer is over, whether or not a new list has said so yet.</summary>
+    public void RemoveOffer(string offerId) => Offers.RemoveAll(offer => offer.Id == offerId);
+
+    static bool IsOutdatedOffer(OfferItem offer) => offer.SecondsToEnd <= 0;
+}

@@ -1,0 +1,113 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Protocol;
+
+/// <summary>One merge as the player sees it, from what goes in to what has come out. The chance is only shown: the server rolls it.</summary>
+public sealed class MergeProcess(ItemFactory itemFactory, ArtifactsStorage artifactsStorage, DynamicConfig dynamicConfig, Formulas formulas)
+{
+    public bool IsNeedSpeedUp;
+
+    string _usedCatalystUID = "";
+    List<ItemBase> _usedItems;
+
+    public CraftItem CraftItem { get; private set; }
+    public ItemCatalyst ItemCatalyst { get; private set; }
+    /// <summary>Null before the start, and again when the result has been taken.</summary>
+    public CraftSlot CraftSlot { get; private set; }
+    public ItemBase FirstItem { get; private set; }
+    /// <summary>Only stands for its kind, with a count of 0, unless it lies in another stack than the first.</summary>
+    public ItemBase SecondItem { get; private set; }
+    public ItemBase RealResult { get; private set; }
+    public bool IsResultCollected { get; private set; }
+    public bool IsMergeSuccess { get; private set; }
+
+    public int ChancePercent => GetChancePercent();
+    public float ChanceShare => ChancePercent / (float)MergeRules.Sure;
+    public List<ItemCatalyst> AvailableCatalysts => GetCatalysts();
+    public int AvailableCatalystsCount => GetCatalysts().Count;
+
+    public bool ShowStartMergeButton => CraftSlot == null && !IsResultCollected;
+    public bool IsCanShowCatalystSelector => ShowStartMergeButton;
+    public bool ShowPreliminaryResult => CraftSlot == null || IsMergeInProcess;
+    public bool IsMergeInProcess => CraftSlot is { IsCraftInProcess: true };
+    public bool ShowTakeButton => CraftSlot is { IsCanTakeResult: true } && !IsResultCollected;
+    public bool IsHaveResources => artifactsStorage.IsHaveItems(CraftItem.PriceItems, false);
+    public bool IsLacking => ShowStartMergeButton && !IsHaveResources;
+    public bool IsBothItemsRequiredConfirm => FirstItem is { IsConfirmRequired: true } && SecondItem is { IsConfirmRequired: true };
+    /// <summary>There is nothing to decide about it.</summary>
+    public bool IsReadyToCraft100Sucess =>
+        ShowStartMergeButton && IsHaveResources && GetChancePercentWithoutCatalyst() == MergeRules.Sure && GetConfirmItemsCount() == 0;
+
+    public void SetCraftItem(CraftItem craftItem)
+    {
+        CraftItem = craftItem;
+        UpdateDynamicBoostValue();
+        if (GetPriceItem() is not { } price) return;
+
+        bool isRunning = CraftSlot != null;
+        var candidates = !isRunning && price is ItemArtifact gear ? artifactsStorage.GetArtifactsForCraft(gear) : [];
+        FirstItem = candidates.ElementAtOrDefault(0) ?? StandIn(isRunning ? 0 : 1);
+        SecondItem = candidates.ElementAtOrDefault(1) ?? StandIn(0);
+        if (!isRunning) _usedItems = GetUsedItems();
+
+        ItemBase StandIn(int count) => itemFactory.GetItem(new ShortItemDto { Id = price.ItemId, Type = price.ItemType, Value = count }, null);
+    }
+
+    public void SetCatalyst(ItemCatalyst itemCatalyst) => (ItemCatalyst, _usedCatalystUID) = (itemCatalyst, itemCatalyst?.GetFreeUID() ?? "");
+
+    public string GetUsedCatalystUID() => _usedCatalystUID;
+
+    public void SetProcessData(CraftSlot craftSlot) => (CraftSlot, CraftItem) = (craftSlot, craftSlot?.craftItem ?? CraftItem);
+
+    public void SetRealResult(List<InventoryItemDto> rewards)
+    {
+        if (rewards is [var first, ..]) RealResult = itemFactory.GetItem(first, null, Rarity.None);
+        (CraftSlot, IsResultCollected) = (null, true);
+        if (RealResult != null) IsMergeSuccess = RealResult.ItemRarity >= CraftItem.MainItemResult.ItemRarity;
+    }
+
+    public int GetChancePercent() => MergeRules.Chance(formulas, CraftItem.recipeConfig, CraftItem.ItemLevel, ItemCatalyst == null ? 0 : BoostOf(ItemCatalyst));
+
+    public int GetChancePercentWithoutCatalyst() => CraftItem.MergeChance;
+
+    public float GetLevelFactor(ItemCatalyst itemCatalyst, ItemBase mainItemResult) =>
+        MergeRules.LevelFactor(dynamicConfig.GeneralParams, mainItemResult.ItemLevel, itemCatalyst.ItemLevel);
+
+    public ItemBase GetPriceItem() => CraftItem.PriceItems.FirstOrDefault();
+
+    public List<ItemBase> GetUsedItems() => _usedItems ?? GetPriceItem() switch
+    {
+        null => [],
+        ItemArtifact gear => [.. artifactsStorage.GetArtifactsForCraft(gear)],
+        var other => artifactsStorage.GetItemsForCraft(other.ItemId),
+    };
+
+    public List<string> GetArtifactUIDs() => GetArtifactUIDs((int)(GetPriceItem()?.ItemCount ?? 0), GetUsedItems());
+
+    public static List<string> GetArtifactUIDs(int priceCount, List<ItemBase> items) =>
+        [.. items.OfType<ItemBaseStackable>().SelectMany(stack => stack.GetIdslist(priceCount)).Take(priceCount)];
+
+    public int GetConfirmItemsCount() => GetConfirmItemsCount(GetUsedItems());
+
+    public static int GetConfirmItemsCount(List<ItemBase> items) => items.Count(item => item is ItemArtifact { IsConfirmRequired: true });
+
+    /// <summary>Where catalysts are merged, those that go in are not on offer.</summary>
+    public List<ItemCatalyst> GetCatalysts()
+    {
+        var merged = GetPriceItem() is ItemCatalyst ? GetArtifactUIDs() : [];
+        var owned = artifactsStorage.Catalysts;
+        foreach (var catalyst in owned) catalyst.SetUsedUIDs(merged.Count(catalyst.IsContainsItem));
+        return owned.FindAll(catalyst => catalyst.ItemCountForMergeTooltip >= 1);
+    }
+
+    void UpdateDynamicBoostValue() => artifactsStorage.Catalysts.ForEach(catalyst => catalyst.SetDynamicBoostValue((int)BoostOf(catalyst)));
+
+    float BoostOf(ItemCatalyst catalyst) => MergeRules.Boost(CraftItem.recipeConfig, GetLevelFactor(catalyst, CraftItem.MainItemResult), catalyst.ChanceBoost);
+
+    public sealed class Factory : Factory<MergeProcess>;
+}

@@ -1,0 +1,31 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+// A merge opens its popup, unless it cannot fail and the player has asked for no questions.
+public sealed partial class CraftScreenView
+{
+    MergeProcess.Factory _mergeProcessFactory;
+    TimeoutsStorage _timeoutsStorage;
+
+    [Inject] void ConstructMerge(MergeProcess.Factory merges, TimeoutsStorage timeouts) => (_mergeProcessFactory, _timeoutsStorage) = (merges, timeouts);
+
+    void TryStartMerge(CraftItem recipe)
+    {
+        var merge = _mergeProcessFactory.Create();
+        merge.SetCraftItem(recipe);
+        _cacheDataController.AddCacheData(UIConst.CURRENT_MERGE_PROCESS_CACHE_NAME, merge);
+        if (_timeoutsStorage.IsEnded(TimeoutType.MergeStartFor100Sucess) || !merge.IsReadyToCraft100Sucess) Raise(SHOW_MERGE_ITEM_POPUP_NODE);
+        else
+            _craftController.StartMergeProcess(merge, reply =>
+            {
+                if (reply is CraftStartResultModel { Error: ServerError.OK } start) merge.SetProcessData(_craftStorage.GetCraftSlot(start.StartCraft.Uid));
+            });
+    }
+}

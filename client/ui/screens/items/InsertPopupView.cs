@@ -1,0 +1,136 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.ProfileWindow;
+using Korvo.Tools;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What the popups for runes and enchantments share: a row that snaps to one of them, which is then selected, and the end of an insertion.</summary>
+public abstract class InsertPopupView : BaseWindow
+{
+    const float AlignTime = 0.5f, ToastTime = 2;
+    /// <summary>A row that moves no more than this in a frame has come to rest.</summary>
+    const float RestingMovement = 0.2f;
+
+    /// <summary>Its viewport is as wide as one element.</summary>
+    [Authored("row")] ScrollView _runesScrollRect;
+    [Authored("catcher")] PointerHandlerComponent _pointerHandlerComponent;
+    float _elementWidth;
+
+    protected CacheDataController _cacheDataController;
+    NotificationController _notificationController;
+    ArtifactsStorage _artifactsStorage;
+    /// <summary>Runs while the row is being aligned.</summary>
+    Timer _timerUnit;
+    Vector2 _lastNormalizedValue;
+    int _targetIndex;
+    bool _isScrollMoved, _isInserting;
+
+    [Inject]
+    void ConstructInsert(NotificationController notifications, ArtifactsStorage artifactsStorage, CacheDataController cache) =>
+        (_notificationController, _artifactsStorage, _cacheDataController) = (notifications, artifactsStorage, cache);
+
+    /// <summary>From the first element to the last.</summary>
+    float ContentWidth => _runesScrollRect.Content.Size.X - _elementWidth;
+    int CurrentIndex => _timerUnit != null ? _targetIndex : IndexAt(_runesScrollRect.NormalizedPosition.X);
+
+    protected abstract void Select(int index);
+
+    public void SelectPrevious() => AlignContent(CurrentIndex - 1);
+
+    public void SelectNext() => AlignContent(CurrentIndex + 1);
+
+    protected override void Created()
+    {
+        base.Created();
+        _runesScrollRect.Changed += OnRunesScrollChanged;
+        _pointerHandlerComponent.PointerDown += StopAligning;
+        _pointerHandlerComponent.PointerUp += OnPointerUp;
+        _pointerHandlerComponent.InitializeDrag += _runesScrollRect.OnPointerDown;
+        _pointerHandlerComponent.DragStart += _runesScrollRect.OnBeginDrag;
+        _pointerHandlerComponent.Drag += _runesScrollRect.OnDrag;
+        _pointerHandlerComponent.DragEnd += _runesScrollRect.OnEndDrag;
+    }
+
+    protected override void Destroyed()
+    {
+        _timerUnit?.Dispose();
+        base.Destroyed();
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        StopAligning();
+        _runesScrollRect.Stop();
+        (_runesScrollRect.Content.AnchoredPosition, _runesScrollRect.Horizontal, _isInserting) = (Vector2.Zero, false, false);
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        _runesScrollRect.Horizontal = true;
+    }
+
+    protected override void Frame() => _isScrollMoved = false;
+
+    /// <summary>Sends the request, unless one is on its way.</summary>
+    /// <param name="toast">The key of what is said when it has worked.</param>
+    /// <param name="message">Tells the hero's screen.</param>
+    protected void Insert(Action<Action<bool, string>> send, string toast, string message)
+    {
+        if (_isInserting) return;
+        _isInserting = true;
+        send((isDone, artifactUid) =>
+        {
+            if (isDone)
+            {
+                _notificationController.ShowNotification(new() { Text = toast.Translate(), ShowTime = ToastTime });
+                var artifact = _artifactsStorage.GetArtifactByUID(artifactUid);
+                _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, artifact);
+                _cacheDataController.AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, artifact);
+            }
+            // Who has left meanwhile would lose the card below.
+            if (IsAlive && _viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+            Raise(UPDATE_ITEM_POPUP);
+            Raise(message);
+        });
+    }
+
+    protected void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+
+    void OnRunesScrollChanged(Vector2 position)
+    {
+        Select(IndexAt(position.X));
+        _isScrollMoved = Math.Abs(ContentWidth * (position.X - _lastNormalizedValue.X)) > RestingMovement;
+        _lastNormalizedValue = position;
+        if (!_isScrollMoved && _timerUnit == null && position.X is > 0 and < 1) AlignContent(CurrentIndex);
+    }
+
+    void OnPointerUp()
+    {
+        if (!_isScrollMoved) AlignContent(CurrentIndex);
+    }
+
+    int IndexAt(float position) => (int)MathF.Round(position * ContentWidth / _elementWidth, MidpointRounding.ToEven);
+
+    void AlignContent(int index)
+    {
+        StopAligning();
+        float start = _runesScrollRect.NormalizedPosition.X, target = ContentWidth > 0 ? Math.Clamp(index * _elementWidth / ContentWidth, 0, 1) : 0;
+        _runesScrollRect.Stop();
+        (_runesScrollRect.Horizontal, _targetIndex) = (false, IndexAt(target));
+        _timerUnit = Timer.StartTimer(AlignTime, progress => MoveRow(float.Lerp(start, target, Ease.OutSine.At(progress))), StopAligning);
+    }
+
+    void MoveRow(float position) => _runesScrollRect.NormalizedPosition = _runesScrollRect.NormalizedPosition with { X = position };
+
+    void StopAligning()
+    {
+        _timerUnit?.Stop(completeTimer: false);
+        (_timerUnit, _runesScrollRect.Horizontal) = (null, true);
+    }
+}

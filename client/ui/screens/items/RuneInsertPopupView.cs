@@ -1,0 +1,22 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Puts one of the runes that fit into the weapon that its card has selected.</summary>
+public sealed class RuneInsertPopupView : InsertPopupView
+{
+    RuneController _runeController;
+
+    [Inject] void Construct(RuneController runeController) => _runeController = runeController;
+
+    public void InsertRune() => Insert(_runeController.InsertCurrentRune, "notifications.inserting_rune_complete", PROFILE_UPDATE_RUNE);
+
+    protected override void Select(int index)
+    {
+        var before = _runeController.SelectedRune;
+        _runeController.SelectRune(index);
+        if (_runeController.SelectedRune != before) Raise(SELECTED_RUNE_CHANGED);
+    }
+}

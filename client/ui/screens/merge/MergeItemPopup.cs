@@ -1,0 +1,230 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Rewards;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The window of one merge, from the choice of a catalyst to the moment when the pot gives up its result.</summary>
+public sealed partial class MergeItemPopup : BaseWindow
+{
+    [Authored("blocker")] SceneObject _raycastBlocker;
+    [Authored("selector")] SceneObject _catalystScrollObject;
+    [Authored("info")] TooltipSpawner _infoTooltipSpawner;
+    [Authored("fly")] FlyItemComponent _flyItemComponent;
+
+    CacheDataController _cacheDataController;
+    CraftController _craftController;
+    CraftStorage _craftStorage;
+    TimeoutedPopupsHandler _timeoutedPopupsHandler;
+    RewardModel _rewardModel;
+    CompositeDisposable _subscriptions;
+    MergeProcess _process;
+    bool _isMergeCompleted, _isStarting, _holdsRewards;
+
+    [Inject]
+    void Construct(CacheDataController cache, CraftController crafts, CraftStorage craftStorage, TimeoutedPopupsHandler questions, RewardModel rewards) =>
+        (_cacheDataController, _craftController, _craftStorage, _timeoutedPopupsHandler, _rewardModel) = (cache, crafts, craftStorage, questions, rewards);
+
+    protected override void Created()
+    {
+        base.Created();
+        _infoTooltipSpawner.OnTooltipEndHide += () => _raycastBlocker.SetActive(_catalystScrollObject.ActiveSelf);
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _process = _cacheDataController.GetData<MergeProcess>(UIConst.CURRENT_MERGE_PROCESS_CACHE_NAME);
+        (_isMergeCompleted, _isStarting) = (_process.RealResult != null, false);
+        HideCatalystSelector();
+        InitVisualState();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        _subscriptions?.Dispose();
+        _subscriptions = new();
+        Listen(START_MERGE_ITEMS, StartMergeItems);
+        Listen(MERGE_CONFIRMED, OnMergeConfirmed);
+        Listen(TAKE_MERGE_RESULT, TakeMergeResult);
+        Listen(CATALYST_SELECTED, OnCatalystSelected);
+        Listen(GameEvents.CRAFT_DATA_UPDATED, TakeMergeResult);
+        Listen(OPEN_CATALYST_CRAFT, GoToCraft);
+        HoldRewards(true);
+        base.ShowAnimationStart();
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        if (_isMergeCompleted) ShowMergeResult();
+    }
+
+    protected override void HideAnimationStart()
+    {
+        if (_process.RealResult is { } result) _flyItemComponent.CreateFlyingItem(result, result, ResultPart.Object.Rect);
+        PlayHideAnimation();
+        _subscriptions?.Dispose();
+        base.HideAnimationStart();
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        base.HideAnimationComplete();
+        HoldRewards(false);
+    }
+
+    protected override void Destroyed()
+    {
+        HoldRewards(false);
+        _subscriptions?.Dispose();
+        base.Destroyed();
+    }
+
+    public override bool HandleBackButton()
+    {
+        if (!_catalystScrollObject.ActiveSelf) return base.HandleBackButton();
+        HideCatalystSelector();
+        return true;
+    }
+
+    public void ClosePopup()
+    {
+        if (_viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+    }
+
+    public void ShowInfoTooltip()
+    {
+        _infoTooltipSpawner.ShowTooltip();
+        _raycastBlocker.SetActive(true);
+    }
+
+    public void ShowCatalistSelectTooltip()
+    {
+        if (_process.IsCanShowCatalystSelector && !_isStarting) ShowSelector(true);
+    }
+
+    public void HideCatalystSelector() => ShowSelector(false);
+
+    public void OnBlockerClick()
+    {
+        HideCatalystSelector();
+        _infoTooltipSpawner.HideTooltip();
+    }
+
+    public void ClearCatalyst()
+    {
+        if (_isStarting) return;
+        _cacheDataController.AddCacheData(UIConst.MERGE_SELECTED_CATALYST_CACHE_NAME, null);
+        OnCatalystSelected();
+    }
+
+    public void SpeedUpMerge()
+    {
+        if (_process.CraftSlot is not { } slot) return;
+        if (slot.craftItem.SpeedUpCostInRubies is { ItemCount: not 0 and var price }) _timeoutedPopupsHandler.TryShowUseRubies(price, SpeedUp, null);
+        else SpeedUp();
+
+        // It may have ended by itself while the player was asked.
+        void SpeedUp()
+        {
+            if (_process.CraftSlot == slot) _craftController.SpeedUpItem(slot.CraftUid, TakeResultCallback, ignoreFullInventory: true);
+        }
+    }
+
+    /// <summary>What else the merge brings, such as a master's new level, must not cover its result.</summary>
+    void HoldRewards(bool holds)
+    {
+        if (holds == _holdsRewards) return;
+        _holdsRewards = holds;
+        if (holds) _rewardModel.TryPauseQueue();
+        else _rewardModel.TryContinueQueue();
+    }
+
+    void ShowSelector(bool isShown)
+    {
+        _catalystScrollObject.SetActive(isShown);
+        _raycastBlocker.SetActive(isShown);
+    }
+
+    void OnCatalystSelected()
+    {
+        _process.SetCatalyst(_cacheDataController.GetData<ItemCatalyst>(UIConst.MERGE_SELECTED_CATALYST_CACHE_NAME));
+        HideCatalystSelector();
+        Raise(MERGE_PROCESS_DATA_UPDATED);
+    }
+
+    void StartMergeItems()
+    {
+        if (_isStarting) return;
+        if (_process.GetConfirmItemsCount() > 0) Raise(SHOW_MERGE_CONFIRM_POPUP_NODE);
+        else OnMergeConfirmed();
+    }
+
+    void OnMergeConfirmed()
+    {
+        if (_isStarting) return;
+        _isStarting = true;
+        var process = _process;
+        _craftController.StartMergeProcess(process, reply =>
+        {
+            if (IsAlive && _process == process) OnMergeStarted(reply);
+        });
+    }
+
+    void OnMergeStarted(RemoteModel reply)
+    {
+        if (reply is CraftStartResultModel { Error: ServerError.OK } start)
+        {
+            _process.SetProcessData(_craftStorage.GetCraftSlot(start.StartCraft.Uid));
+            if (_viewState == ViewState.Visible) PlayStartAnimation();
+        }
+        else _isStarting = false;
+    }
+
+    void TakeMergeResult()
+    {
+        if (_process.ShowTakeButton) _craftController.TakeItem(_process.CraftSlot.CraftUid, isAutoTake: false, TakeResultCallback, ignoreFullInventory: true);
+    }
+
+    CraftTaken TakeResultCallback
+    {
+        get
+        {
+            var process = _process;
+            return (rewards, _, _, _) =>
+            {
+                if (!IsAlive || _process != process || _viewState is ViewState.Hiding or ViewState.Hidden) return;
+                if (rewards == null) ClosePopup();
+                else
+                {
+                    process.SetRealResult(rewards);
+                    ShowMergeResult();
+                    Raise(MERGE_PROCESS_DATA_UPDATED);
+                }
+            };
+        }
+    }
+
+    /// <summary>The craft screen below picks up the building when it has the focus again.</summary>
+    void GoToCraft()
+    {
+        var recipes = _craftStorage.AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values);
+        if (recipes.FirstOrDefault(item => item is { RecipeType: RecipeTypes.ItemRecipe, MainItemResult: ItemCatalyst }) is not { } recipe) return;
+        HideCatalystSelector();
+        _craftStorage.SelectTargetRecipe(recipe.ItemId);
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
+        ClosePopup();
+    }
+
+    void Listen(string message, Action action) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => action()));
+
+    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+}

@@ -1,0 +1,135 @@
+namespace Korvo.Tests.Craft;
+
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Workshop;
+
+public sealed class MergeTests : CraftStage
+{
+    const string Axe = "wpn_axe_warrior_01", Uncommon = Axe + "_uncommon", Rare = Axe + "_rare";
+
+    OfferItem Offer => Assert.Single(_pair.Get<OfferStorage>().ActiveOffer);
+
+    [Theory]
+    [InlineData(3, 3, 12.9f, 1, 12), InlineData(5, 3, 50, 1, 32), InlineData(3, 5, 50, 1, 60), InlineData(3, 3, 15, 2, 7)]
+    public void A_catalyst_counts_by_its_level(int resultLevel, int catalystLevel, float chance, float difficulty, int boost)
+    {
+        float factor = MergeRules.LevelFactor(new() { LevelDifferenceMergeFactor = 0.8f, LevelDifferenceCatalystFactor = 1.1f }, resultLevel, catalystLevel);
+        Assert.Equal(boost, (int)MergeRules.Boost(new() { MergeDifficultFactor = difficulty }, factor, chance));
+    }
+
+    [Fact]
+    public void The_server_rolls_with_the_chance_that_is_shown() => Play("middle", () =>
+    {
+        var merge = Prepare();
+        merge.SetCatalyst(merge.AvailableCatalysts[0]);
+        long catalysts = Owned("catalyst_01");
+        Assert.InRange(merge.ChancePercent, merge.GetChancePercentWithoutCatalyst() + 1, 99);
+
+        Start(merge);
+        Assert.Equal(merge.ChancePercent, Ask(turn => turn.Account.RunningCrafts[0].MergeChance));
+        Assert.Equal((0, catalysts - 1, "catalyst_01"), (Owned(Axe), Owned("catalyst_01"), Slot.craftProgressData.CatalystItem));
+    });
+
+    [Fact]
+    public void A_catalyst_that_is_merged_cannot_also_help() => Play("middle", () =>
+    {
+        var merge = Process("merge_catalyst_02");
+        Assert.Equal(2, Owned("catalyst_01"));
+        Assert.Empty(merge.AvailableCatalysts);
+
+        _pair.Get<RemoteCommunication>().InvokeEvent(RemoteEventName.merge_start,
+            new CraftRequestDto { CraftId = "merge_catalyst_02", CatalystId = merge.GetArtifactUIDs()[0], ItemUIDs = merge.GetArtifactUIDs() },
+            reply => Assert.Equal("error_not_enough_items", reply.Error));
+        _pair.Step(5);
+        Assert.Equal(2, Owned("catalyst_01"));
+
+        Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01")));
+        merge.SetCatalyst(Assert.Single(merge.AvailableCatalysts));
+        Start(merge);
+        Assert.Equal(0, Owned("catalyst_01"));
+    });
+
+    [Theory]
+    [InlineData(true, Rare, 12), InlineData(false, Uncommon, 0)]
+    public void A_failed_merge_can_be_saved_once(bool isAccepted, string kept, int price) => Play("middle", () =>
+    {
+        var offer = FailWithOffer();
+        long rubies = Owned("hard");
+        Assert.Equal((true, Rarity.Uncommon, Rarity.Rare), (offer.IsMerge, offer.SuggestedItemRarity, offer.ImprovedItemRarity));
+
+        Answer(offer, isAccepted);
+        Assert.Equal((1, 1, rubies - price), (Owned(Axe), Owned(kept), Owned("hard")));
+        Assert.Empty(_pair.Get<OfferStorage>().ActiveOffer);
+
+        Answer(offer, isAccepted: true);
+        Assert.Equal((1, 1, rubies - price), (Owned(Axe), Owned(kept), Owned("hard")));
+    }, refusal: "error_offer_gone");
+
+    [Theory]
+    [InlineData("error_no_money"), InlineData("error_offer_gone")]
+    public void An_offer_needs_its_price_and_its_time(string refusal) => Play("middle", () =>
+    {
+        var offer = FailWithOffer();
+        if (refusal == "error_no_money") Stock("hard", 11);
+        else Wait(offer.SecondsToEnd + 10);
+
+        Answer(offer, isAccepted: true);
+        Assert.False(offer.IsAccepted);
+        Assert.Equal((1, 1), (Owned(Axe), Owned(Uncommon)));
+    }, refusal);
+
+    [Fact]
+    public void A_craft_can_bring_an_offer_which_is_queued_only_once() => Play("middle", () =>
+    {
+        Roll(false, false, true);
+        string made = Make("make_sword_1")[0].Id;
+        _pair.Get<OfferController>().AddOfferToRewardModel();
+
+        Assert.Equal([made], Offer.ItemId);
+        Assert.Single(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+    });
+
+    OfferItem FailWithOffer()
+    {
+        Start(Prepare());
+        Wait(Slot.ElapsedSeconds);
+        Roll(false, true);
+        Take();
+        _pair.Step(90);
+        return Offer;
+    }
+
+    void Answer(OfferItem offer, bool isAccepted)
+    {
+        offer.CloseOffer(isAccepted);
+        _pair.Get<OfferController>().CompleteOffer(offer, null);
+        _pair.Step(5);
+    }
+
+    MergeProcess Prepare()
+    {
+        Lose(Axe);
+        Act(turn => turn.Grant(ItemType.ITEM.Of(Uncommon, 2)));
+        return Process("merge_" + Rare);
+    }
+
+    MergeProcess Process(string recipe)
+    {
+        var merge = _pair.Get<MergeProcess.Factory>().Create();
+        merge.SetCraftItem(Storage.GetRecipeData(recipe));
+        return merge;
+    }
+
+    void Start(MergeProcess merge)
+    {
+        Controller.StartMergeProcess(merge, null);
+        _pair.Step(5);
+    }
+}

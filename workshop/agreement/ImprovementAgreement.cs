@@ -1,0 +1,22 @@
+namespace Korvo.Workshop;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>Which rune and which enchantment each piece has.</summary>
+sealed class ImprovementAgreement : IAgreement
+{
+    public IEnumerable<string> Known(Player player) =>
+        from piece in player.ArtifactsStorage.AllItems.Values.Concat(player.ArtifactsStorage.EquippedItems.Values).OfType<ItemArtifact>()
+        where piece.IsHaveRune || piece.IsHaveEnchant
+        select Line(piece.Uid, piece.RuneId, piece.EnchantId);
+
+    public IEnumerable<string> Real(Account account) =>
+        from record in account.Inventory
+        where record.Customization is { Rune: not null } or { Enchantment: not null }
+        select Line(record.Id, record.Customization.Rune?.Id, record.Customization.Enchantment?.Id);
+
+    static string Line(string uid, string rune, string enchantment) => $"the piece {uid} with {rune} {enchantment}";
+}
