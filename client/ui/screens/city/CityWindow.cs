@@ -109,7 +109,7 @@ public sealed partial class CityWindow : BaseWindow
 
     protected override void Frame()
     {
-        var task = _downloads.CurrentTask;
+        var task = _downloads.CurrentTask is { IsComplete: BackgroundDownloadingManager.DownloadTask.CompleteStatus.False } running ? running : null;
         _downloadWidget.SetActive(task != null);
         if (task == null) return;
         float progress = _downloadWidgetProgress.FillAmount = task.TaskSize == 0 ? 0 : task.CurrentSize / task.TaskSize;
