@@ -34,7 +34,7 @@ public sealed class BattleView(Battle battle, Side side)
             CurrentStep = battle.Round, MaxStep = battle.Plan.Rounds.Count,
             PowerTeamOne = PowerOf(BattleTeamEnum.TEAM_ONE), PowerTeamTwo = PowerOf(BattleTeamEnum.TEAM_TWO),
             entities = [.. all.Select(EntityOf), .. isFighting ? battle.Fight.Shots.Select(EntityOf) : []],
-            cast = [.. all.Where(who => isFighting && who.Blow != null).Select(who => CastOf(who.Blow))],
+            cast = [.. all.Where(who => isFighting && who.Blow != null && StunOf(who) == null).Select(who => CastOf(who.Blow))],
             fire = [.. battle.Fight?.Impacts.Fires.Select(FireOf) ?? []],
             cells = [], Emotions = [],
         };
@@ -79,20 +79,27 @@ public sealed class BattleView(Battle battle, Side side)
 
     BattleEntity EntityOf(Combatant who) => new()
     {
-        Id = IdOf(who), Type = "battle_unit", TeamId = (int)who.Team, TeamSide = who.Team, Name = NameOf(who.Fighter),
+        Id = IdOf(who), Type = EntityTypes.Unit, TeamId = (int)who.Team, TeamSide = who.Team, Name = NameOf(who.Fighter),
         VisualId = who.Fighter.VisualId, VisualItemsData = who.Fighter.Looks, Class = who.Fighter.Style.Class,
         Level = who.Fighter.Level, Rarity = who.Fighter.Rarity, Power = who.Fighter.Power,
         IsBoss = who.Fighter.IsBoss, Scale = who.Fighter.IsBoss ? battle.Rules.BossSize : 1,
         Position = Field.PointOf(who.Cell), PositionPath = [], Speed = who.Pace, DefaultSpeed = Fight.StepsPerSecond / who.Fighter.StepsPerCell,
-        State = who.State, TargetUnitId = IdOf(who.Target), Auras = [],
+        State = who.State, TargetUnitId = IdOf(who.Target), Auras = AurasOf(who),
         Health = who.Health, HealthMax = who.Fighter.Health, Energy = who.Energy, EnergyMax = who.Fighter.SkillEnergy, AbilityCooldown = who.Readiness,
     };
 
+    /// <summary>A stun stops a figure as it is, so it is not told while he is between two cells, or his own blow is just landing.</summary>
+    static Aura StunOf(Combatant who) => who is { State: UnitState.walk } or { Blow.StepsLeft: 1 } ? null : who.AuraOf(Deed.Stun);
+
+    static BattleEntityAura[] AurasOf(Combatant who) => StunOf(who) is { } stun
+        ? [new() { Id = AuraTags.Stun, VisualId = AuraTags.Stun, Tag = AuraTags.Stun, LastTime = (float)stun.StepsLeft / (stun.StepsLeft + stun.Age) }]
+        : [];
+
     BattleEntity EntityOf(Blow shot) => new()
     {
-        Id = "p" + shot.Id, Type = "projectile", TeamId = (int)shot.Owner.Team, TeamSide = shot.Owner.Team, VisualId = shot.Ability, AbilityId = shot.Ability,
-        CastId = shot.Id, TargetUnitId = IdOf(shot.Target), Position = shot.Position, PositionPath = [], Auras = [], VisualItemsData = [],
-        State = UnitState.walk, Speed = Fight.ShotSpeed * Fight.StepsPerSecond,
+        Id = "p" + shot.Id, Type = EntityTypes.Projectile, TeamId = (int)shot.Owner.Team, TeamSide = shot.Owner.Team,
+        VisualId = shot.Ability, AbilityId = shot.Ability, CastId = shot.Id, TargetUnitId = IdOf(shot.Target),
+        Position = shot.Position, PositionPath = [], Auras = [], VisualItemsData = [], State = UnitState.walk, Speed = Fight.ShotSpeed * Fight.StepsPerSecond,
     };
 
     BattleCastModel CastOf(Blow blow) => new()

@@ -20,6 +20,9 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     const float SecondsToFade = 0.5f, HiddenHeight = 6, SecondsOfCooldownStep = 0.1f;
     const string HealIcon = "buff_heal";
 
+    /// <summary>Numbers that are seen together stand side by side.</summary>
+    static readonly float[] NumberPlaces = [0, -84, 84];
+
     FilledProgressBar _healthBar, _energyBar;
     CanvasGroup _bars;
     SceneObject _level, _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel, _swipeArrows;
@@ -45,7 +48,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     BattleDamageSettings _generalSetting;
     DamageIndicator _currentDamage;
     CompositeDisposable _subscriptions;
-    int _lastOwnerHealth;
+    int _lastOwnerHealth, _numberPlace;
 
     /// <summary>False while a ghost stands in for the fighter.</summary>
     bool _isWanted;
@@ -70,7 +73,8 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
 
     public void OnSpawned(IBattleUnit unit, IPositioned topPoint, UnitMessenger unitMessenger, BattleType battleType)
     {
-        (_unit, _topPoint, _battleType, _lastOwnerHealth, _isWanted) = (unit, topPoint, battleType, unit.Health.Value, true);
+        (_unit, _topPoint, _battleType, _lastOwnerHealth) = (unit, topPoint, battleType, unit.Health.Value);
+        _isWanted = _lastOwnerHealth > 0; // who comes back into a fight finds some already fallen
         _generalSetting = IsFriend ? _uiSettings.PlayerDamageSetting : _uiSettings.EnemyDamageSetting;
         _healthBar.SetBarColor(_generalSetting.HPBarColor);
         _healthBar.SetBossHpColors(unit.BattleEntity.IsBoss && _battleModel.IsBossBattle ? _uiSettings.BattleBossHpSettings.Colors : null);
@@ -201,8 +205,12 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         {
             var color = hit.DamageType == DmgType.Magic ? _generalSetting.DamageMagic : _generalSetting.DamageNormal;
             // The last number may have gone back to its pool, and stand over somebody else by now.
-            if (_currentDamage?.Transform.Parent != Transform || !_currentDamage.IsCanAdd(hit, color))
-                (_currentDamage = _damageFactory.Create(Rect)).Init(hit, color, new(0, AurasHeight), _generalSetting);
+            var last = _currentDamage?.Transform.Parent == Transform ? _currentDamage : null;
+            if (last?.IsCanAdd(hit, color) != true)
+            {
+                _numberPlace = last == null ? 0 : (_numberPlace + 1) % NumberPlaces.Length;
+                (_currentDamage = _damageFactory.Create(Rect)).Init(hit, color, new(NumberPlaces[_numberPlace], AurasHeight), _generalSetting);
+            }
             _currentDamage.AddDamage(hit);
         }
     }

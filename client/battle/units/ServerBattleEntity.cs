@@ -56,9 +56,3 @@ public class ServerBattleEntity : IServerBattleEntity, IPositioned, IInitializab
     /// <summary>Takes the model, its place and the server's record.</summary>
     public sealed class BattleEntityFactory : Factory<SceneObject, Vector3, BattleEntity, IServerBattleEntity>;
 }
-
-/// <summary>What the server calls the things on the field.</summary>
-public static class EntityTypes
-{
-    public const string Unit = "battle_unit", Tower = "battle_tower", Projectile = "projectile";
-}

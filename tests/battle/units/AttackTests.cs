@@ -6,9 +6,11 @@ using Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.UI;
 using Korvo.Battle.WorldSpace;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Presentation;
 using Korvo.Remote;
+using Korvo.Settings.Content;
 using Korvo.Workshop;
 
 /// <summary>From the casts and fires of the snapshots to what is shown and heard of them.</summary>
@@ -63,6 +65,7 @@ public sealed class AttackTests : ScriptedFight
         {
             foreach (var hit in hits) Step(fire: Fire(hit), frames: 2);
             Assert.Equal(first, Numbers);
+            Assert.Distinct(Panel.Object.GetDown<FloatingNumber>().Select(number => number.Object.Rect.AnchoredPosition));
             Steps(4);
             Assert.Equal(later, Numbers);
             Steps(12);
@@ -85,6 +88,24 @@ public sealed class AttackTests : ScriptedFight
         Assert.Equal((Share(), before, ""), (Fill("filler"), Fill("lost"), Numbers));
         Steps(6);
         Assert.Equal(Share(), Fill("lost"));
+    }
+
+    [Fact]
+    public void An_aura_with_a_picture_has_one_icon_whose_ring_closes_and_which_goes_with_it()
+    {
+        _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.Auras.Add(new() { Id = "ward", Icon = new("shield") });
+        var ward = new BattleEntityAura { Id = "1", VisualId = "ward", LastTime = 0.8f };
+        Entity(Imp).Auras = [ward, new() { Id = "2", VisualId = "unseen" }];
+        Steps(6);
+        ward.LastTime = 0.5f;
+        Step();
+        var icon = Assert.Single(Panel.Object.GetDown<StateIcon>());
+        Assert.Equal(0.6f, icon.Object.FindBelow("spent").Get<Image>().FillAmount, 0.001f);
+        Assert.NotNull(icon.Object.FindBelow("icon").Get<Image>().Sprite);
+        Entity(Imp).Auras = [];
+        Step();
+        Assert.Empty(Panel.Object.GetDown<StateIcon>());
+        Walk.CheckLogs(_pair);
     }
 
     [Fact]

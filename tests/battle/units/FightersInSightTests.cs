@@ -4,8 +4,12 @@ using System.Numerics;
 using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
+using Korvo.Battle.UI;
+using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Presentation;
 using Korvo.Workshop;
 
@@ -50,6 +54,7 @@ public sealed class FightersInSightTests
             var (sliding, treading, crowding, standing) = (new Stretch(), new Stretch(), new Stretch(), new Stretch());
             var places = units.ToDictionary(unit => unit, unit => unit.Position);
             List<float> shortOfTarget = [];
+            bool hasOneReeled = false;
             bus.Subscribe<RemoveEntityRemoteSignal>(signal =>
             {
                 if (SceneObject.FindAll<ServerProjectileFxBehaviour>().FirstOrDefault(fx => IdOf(fx) == signal.Entity.Id) is { } fx)
@@ -69,17 +74,45 @@ public sealed class FightersInSightTests
                     crowding.Note(unit, isAlive && units.Any(other =>
                         other != unit && other.IsAlive.Value && Vector3.Distance(other.Position, unit.Position) < 0.5f * Cell));
                     places[unit] = unit.Position;
+                    hasOneReeled |= state == "Stun";
                 }
             }
 
             // A frame is as exact as anything can be shown.
             float frame = (float)speed / framesASecond, unnoticed = frame + 0.05f, shotSpeed = 20 * Cell;
             Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "It was no fight.");
+            Assert.True(hasOneReeled, "The stuns were not seen.");
             Assert.All(hits, hit => Assert.Contains(arrivals, arrival => arrival.Who == hit.Who && Math.Abs(arrival.When - hit.When) <= unnoticed));
             Assert.InRange(shortOfTarget.Max(), 0, 0.6f * Cell + shotSpeed * frame);
             Assert.All([sliding, treading, standing], fault => Assert.True(fault.Longest.Seconds <= unnoticed, $"{fault.Longest}"));
             Assert.Equal(default, crowding.Longest);
         }, isDrawn: false);
+
+    [Theory, InlineData(BattleStatus.Update), InlineData(BattleStatus.UpdateEnd)]
+    public void Who_comes_back_into_a_fight_finds_no_bars_over_the_fallen_and_can_go_on(BattleStatus phase) => Walk.Through("late", game =>
+    {
+        int player = game.Get<Player>().ID;
+        var server = game.Pair.Server;
+        server.Game.Act(player, turn => turn.MakeHeroesMighty());
+        game.Rest().StartBattle("camp_3_8").PlaceHeroes().Fight().Await(() => server.Game.Act(player, turn => turn.Server.Battles.Of(player)
+            .With(player, (battle, _) => battle.Status == phase && battle.Field.All.Exists(who => !who.IsAlive))), "the first to fall");
+        server.Connections[^1].Close();
+        game.Rest();
+        Device.PressKey(Key.Escape);
+        game.Await(() => SceneObject.FindAll<DummyPool>() is [], "the new start")
+            .Await(() => SceneObject.FindAll<DummyPool>() is [_] && Placing.Battle.UnitsInBattle.Units.Count > 0, "the battle").Pair.Step(5);
+
+        var fallen = Placing.Battle.UnitsInBattle.Units.Values.Where(unit => !unit.IsAlive.Value).ToList();
+        if (phase == BattleStatus.Update) Assert.NotEmpty(fallen); // the rest of a round that is over is skipped
+        Assert.DoesNotContain(fallen, unit => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect.Object.ActiveSelf);
+        game.Await(() => Sight.Node == "PreBattleScreen", "the next round").AwaitPlacing().Expect("Round 2 / 3");
+        Assert.All(Placing.Battle.UnitsInBattle.Units.Values, unit => Assert.True(unit.IsAlive.Value));
+        var hero = Placing.Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
+        var free = WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn);
+        game.Place(hero, free);
+        Assert.Equal(new(free.X, free.Y), Placing.Battle.AllEntities.Single(entity => entity.Id == hero.UnitId).Position);
+        game.GoHome();
+    }, isDrawn: false);
 
     static string IdOf(ServerProjectileFxBehaviour fx) => fx.Transform.Parent.Object.Container?.Resolve<string>("Uid");
 

@@ -55,6 +55,15 @@ public sealed class UnitActionTests : ScriptedFight
         Steps(6);
         Assert.Equal(toad.Position, CellOf(Toad));
 
+        Give(Toad, AuraTags.Hook);
+        (toad.Position, toad.State) = (new(2, 3), UnitState.idle);
+        Steps(6);
+        toad.Position = new(5, 3);
+        Step();
+        Assert.Equal("Stun", MoveOf(Toad));
+        Steps(8);
+        Assert.Equal((toad.Position, "Idle"), (CellOf(Toad), MoveOf(Toad)));
+
         Give(Toad, AuraTags.Steadfastness);
         Steps(3);
         (toad.Position, toad.State) = (new(3, 3), UnitState.push);
