@@ -20,7 +20,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     const float SecondsToFade = 0.5f, HiddenHeight = 6, SecondsOfCooldownStep = 0.1f;
     const string HealIcon = "buff_heal";
 
-    /// <summary>Numbers that are seen together stand side by side.</summary>
+    /// <summary>Numbers that come together stand side by side.</summary>
     static readonly float[] NumberPlaces = [0, -84, 84];
 
     FilledProgressBar _healthBar, _energyBar;
@@ -196,6 +196,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     void ShowHit(AttackInfo hit)
     {
         if (_clientSettings.GetValueBool(ClientSettingType.HideDamage)) return;
+        Transform.SetAsLastSibling(); // or his neighbours' bars would cover the number
         if (hit.Heal > 0)
         {
             var settings = IsFriend ? _uiSettings.PlayerBuffSetting : _uiSettings.EnemyBuffSetting;
@@ -208,7 +209,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
             var last = _currentDamage?.Transform.Parent == Transform ? _currentDamage : null;
             if (last?.IsCanAdd(hit, color) != true)
             {
-                _numberPlace = last == null ? 0 : (_numberPlace + 1) % NumberPlaces.Length;
+                _numberPlace = last is { IsSwelling: true } ? (_numberPlace + 1) % NumberPlaces.Length : 0;
                 (_currentDamage = _damageFactory.Create(Rect)).Init(hit, color, new(NumberPlaces[_numberPlace], AurasHeight), _generalSetting);
             }
             _currentDamage.AddDamage(hit);

@@ -31,6 +31,9 @@ public sealed class DamageIndicator : FloatingNumber
     /// <summary>Of the present phase.</summary>
     float _seconds, _duration;
 
+    /// <summary>It has not begun to drift away.</summary>
+    public bool IsSwelling => _state is IndicatorState.Init or IndicatorState.ShowDamage;
+
     public void Init(AttackInfo attackInfo, Color color, Vector2 offset, BattleDamageSettings settings)
     {
         (_currentSetting, _state, _stateType) = (settings, IndicatorState.Init, DamageTypeState.Damage);
@@ -43,8 +46,7 @@ public sealed class DamageIndicator : FloatingNumber
         Object.SetActive(true);
     }
 
-    public bool IsCanAdd(AttackInfo attackInfo, Color color) =>
-        _state is IndicatorState.Init or IndicatorState.ShowDamage && color == _currentColor && attackInfo.IsCrit == _isCrit;
+    public bool IsCanAdd(AttackInfo attackInfo, Color color) => IsSwelling && color == _currentColor && attackInfo.IsCrit == _isCrit;
 
     public void AddDamage(AttackInfo attackInfo)
     {

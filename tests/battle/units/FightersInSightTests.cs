@@ -88,15 +88,15 @@ public sealed class FightersInSightTests
             Assert.Equal(default, crowding.Longest);
         }, isDrawn: false);
 
-    [Theory, InlineData(BattleStatus.Update), InlineData(BattleStatus.UpdateEnd)]
-    public void Who_comes_back_into_a_fight_finds_no_bars_over_the_fallen_and_can_go_on(BattleStatus phase) => Walk.Through("late", game =>
+    [Theory, InlineData(BattleStatus.Update, false), InlineData(BattleStatus.UpdateEnd, true)]
+    public void Who_comes_back_into_a_fight_finds_no_bars_over_the_fallen_and_can_go_on(BattleStatus phase, bool isBattleSocket) => Walk.Through("late", game =>
     {
         int player = game.Get<Player>().ID;
         var server = game.Pair.Server;
         server.Game.Act(player, turn => turn.MakeHeroesMighty());
         game.Rest().StartBattle("camp_3_8").PlaceHeroes().Fight().Await(() => server.Game.Act(player, turn => turn.Server.Battles.Of(player)
             .With(player, (battle, _) => battle.Status == phase && battle.Field.All.Exists(who => !who.IsAlive))), "the first to fall");
-        server.Connections[^1].Close();
+        server.Connections[isBattleSocket ? ^1 : ^2].Close();
         game.Rest();
         Device.PressKey(Key.Escape);
         game.Await(() => SceneObject.FindAll<DummyPool>() is [], "the new start")
