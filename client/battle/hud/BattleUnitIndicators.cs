@@ -20,8 +20,8 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     const float SecondsToFade = 0.5f, HiddenHeight = 6, SecondsOfCooldownStep = 0.1f;
     const string HealIcon = "buff_heal";
 
-    /// <summary>Numbers that come together stand side by side.</summary>
-    static readonly float[] NumberPlaces = [0, -84, 84];
+    /// <summary>Numbers that come together stand side by side, the second away from the foe.</summary>
+    static readonly float[] NumberPlaces = [0, 84, -84];
 
     FilledProgressBar _healthBar, _energyBar;
     CanvasGroup _bars;
@@ -210,7 +210,8 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
             if (last?.IsCanAdd(hit, color) != true)
             {
                 _numberPlace = last is { IsSwelling: true } ? (_numberPlace + 1) % NumberPlaces.Length : 0;
-                (_currentDamage = _damageFactory.Create(Rect)).Init(hit, color, new(NumberPlaces[_numberPlace], AurasHeight), _generalSetting);
+                float aside = NumberPlaces[_numberPlace] * (IsFriend ? -1 : 1);
+                (_currentDamage = _damageFactory.Create(Rect)).Init(hit, color, new(aside, AurasHeight), _generalSetting);
             }
             _currentDamage.AddDamage(hit);
         }
