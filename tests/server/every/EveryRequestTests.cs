@@ -17,6 +17,8 @@ public sealed class EveryRequestTests
         RemoteEventName.login, RemoteEventName.chat,
         // In a list of records he fills only one member at a time.
         RemoteEventName.grind_buy_resource,
+        // A misfit looks alike to him whichever of the two ids is wrong, so he never finds a piece together with what fits it.
+        RemoteEventName.rune_insert, RemoteEventName.enchant_item,
         // Nor is he in a battle.
         RemoteEventName.battle_enter, RemoteEventName.battle_ready, RemoteEventName.battle_unit_add, RemoteEventName.battle_unit_move,
         RemoteEventName.battle_unit_del, RemoteEventName.battle_units_swap, RemoteEventName.battle_ready_match, RemoteEventName.battle_play_speed,
