@@ -75,10 +75,8 @@ public sealed class HouseWalks
     public void A_plot_says_what_it_waits_for() => Walk.Through("new", game =>
     {
         game.Tap("Workshop").Expect("Level 3").See("Houses 9 plot").Back();
-        bool isLedToMap = false;
-        game.Get<UIMessenger>().Subscribe("show_map_screen_node", _ => isLedToMap = true);
-        game.Tap("Garden").See("Houses 10 locked").Tap("Win a mission first");
-        Assert.True(isLedToMap);
+        game.Tap("Garden").See("Houses 10 locked").Tap("Win a mission first").Wait(Moment);
+        Assert.Equal(("MapScreenNode", 2), (Sight.Node, Sight.Find("Sheep in Trouble").Count())); // On the map, and in the mission's panel.
     });
 
     [Fact]
@@ -177,6 +175,25 @@ public sealed class HouseWalks
     });
 
     [Fact]
+    public void A_ghost_stands_until_the_building_is_downloaded() => Walk.Through("new", game =>
+    {
+        var (garden, city) = (game.Get<PlayerHouses>().Garden, SceneObject.Find("SceneCanvas").Scene.Container.Create<CityView>());
+        var (server, held) = (Lanes.Http, new HeldBack(Lanes.Http));
+        ContentSystem.CleanCache(all: true);
+        game.Pair.Step(2);
+        Lanes.Http = held;
+        garden.Level.Value = 1;
+        city.SpawnHouse(garden, null);
+        game.Wait(TimeSpan.FromSeconds(0.3)).See("Houses 19 ghost");
+        var ghost = Assert.IsType<GhostHouseView>(city.GetHouseView(garden.Type));
+
+        Lanes.Http = server;
+        game.Rest();
+        Assert.Equal(("house_garden_1", false), (city.CreatedHouses[garden.Type].VisualId, ghost.IsAlive));
+        garden.Level.Value = 0;
+    });
+
+    [Fact]
     public void In_winter_snow_lies_on_a_new_building() => Walk.Through("middle", game =>
     {
         var forge = game.Get<PlayerHouses>().Forge;
@@ -201,6 +218,13 @@ public sealed class HouseWalks
         var houses = SavedGame.Named("middle").Load(pair).Play().Wait(Moment).Get<PlayerHouses>();
         Assert.InRange(houses.Garden.RemainingSeconds, 14 * 60, 15 * 60);
         Assert.InRange(houses.Mine.ExtractedResource.CountReactive.Value, 120, 121);
+    }
+
+    sealed class HeldBack(IHttpLane real) : IHttpLane
+    {
+        public HttpCall Send(HttpCall call, Action<HttpReply> done) => real.Send(call, done);
+        public void Deliver() { }
+        public void Dispose() { }
     }
 
     sealed class Ahead(TimeProvider real) : TimeProvider

@@ -9,10 +9,11 @@ public sealed class AnimalController : Component
     string[] _startAnims = [];
     [Authored("habits")] List<RandomTransaction> _randomTransactions = [];
 
-    string _lastTriggerName;
+    string _lastTriggerName, _nextTriggerName;
     bool _hasBegun, _needSetNewTrigger;
     int? _startAnimHash;
-    IDisposable _triggerTimer;
+    /// <summary>When the next trigger is due. A timer would make garbage with every move.</summary>
+    double _triggerTime;
 
     Animator Animator => field ??= Get<Animator>();
 
@@ -26,6 +27,11 @@ public sealed class AnimalController : Component
     {
         if (Animator.Controller == null) return;
         if (!_hasBegun) Begin();
+        else if (_nextTriggerName != null && Clock.Time >= _triggerTime)
+        {
+            Animator.SetTrigger(_nextTriggerName);
+            (_lastTriggerName, _nextTriggerName, _needSetNewTrigger) = (_nextTriggerName, null, true);
+        }
         else if (_needSetNewTrigger && !Animator.IsInTransition && !Animator.IsTriggerSet(_lastTriggerName))
         {
             TrySetTriggerTimer();
@@ -42,12 +48,12 @@ public sealed class AnimalController : Component
 
     void TrySetTriggerTimer()
     {
-        _triggerTimer?.Dispose();
-        if (_randomTransactions.Find(habit => Animator.IsIn(habit.AnimName)) is not { } found || !found.TryGetRandomTrigger(out string trigger)) return;
-        _triggerTimer = Clock.After(found.Wait.RandomValue, () =>
+        _nextTriggerName = null;
+        foreach (var habit in _randomTransactions)
         {
-            Animator.SetTrigger(trigger);
-            (_lastTriggerName, _needSetNewTrigger) = (trigger, true);
-        }, this);
+            if (!Animator.IsIn(habit.AnimName)) continue;
+            if (habit.TryGetRandomTrigger(out _nextTriggerName)) _triggerTime = Clock.Time + habit.Wait.RandomValue;
+            return;
+        }
     }
 }

@@ -5,10 +5,12 @@ using Korvo.Engine;
 /// <summary>Pulses in the place of a building that is still being downloaded.</summary>
 public sealed class GhostHouseView : CityHouseView
 {
+    const float Thickest = 0.75f, Thinnest = 0.2f;
+
     protected override void Created()
     {
         base.Created();
-        var outline = Object.GetDownFirst<Renderer>().Material;
-        Tween.Over(1, part => outline.SetFloat("_Alpha", 1 - part), Ease.Linear).Loop(yoyo: true).OwnedBy(this);
+        var glass = Object.GetDownFirst<Renderer>().Material;
+        Tween.Over(1, part => glass.SetFloat("_Alpha", float.Lerp(Thickest, Thinnest, part)), Ease.Linear).Loop(yoyo: true).OwnedBy(this);
     }
 }

@@ -168,7 +168,12 @@ public sealed class Animator : Component
         }
     }
 
-    int IndexOf(string state) => Array.FindIndex(_controller.States, s => s.Name == state);
+    int IndexOf(string state)
+    {
+        for (int i = 0; i < _controller.States.Length; i++)
+            if (_controller.States[i].Name == state) return i;
+        return -1;
+    }
 
     void Enter(int state, float normalizedTime)
     {

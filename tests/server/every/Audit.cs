@@ -34,7 +34,8 @@ sealed class Audit : IDisposable
     public bool WasAccepted { get; private set; }
 
     /// <summary>Throws at the first thing that is wrong.</summary>
-    public void Examine(RemoteEventName name)
+    /// <param name="lead">Prepares the swindler's account, and gives him the request to start from.</param>
+    public void Examine(RemoteEventName name, Func<Turn, IRemoteData> lead = null)
     {
         var rule = _server.Game.Rules.Requests.GetValueOrDefault($"{name}");
         _stranger.Connect();
@@ -46,9 +47,11 @@ sealed class Audit : IDisposable
             return;
         }
 
+        JObject first = [];
+        if (lead != null) _server.Game.Act(_own, turn => { first = JObject.Parse(Json.Write(lead(turn))); });
         string[] ids = [.. IdsOf(_own).Union(IdsOf(_neighbour)).Union(IdsOfTables.Value)];
         var books = Books();
-        new Swindler(ids, _neighbour).Try(RemoteEvents.Requests[name].Request, request =>
+        new Swindler(ids, _neighbour).Try(RemoteEvents.Requests[name].Request, first, request =>
         {
             string error = SendAndCheck(request, isRepeated: false);
             WasAccepted |= error == ServerError.OK;

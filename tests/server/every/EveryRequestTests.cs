@@ -5,6 +5,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Remote.RemoteData;
 
 /// <summary>Every request of the catalogue in the hands of a swindler. A new rule is tried here without anybody asking for it.</summary>
 public sealed class EveryRequestTests
@@ -25,9 +26,20 @@ public sealed class EveryRequestTests
         RemoteEventName.battle_leave,
         // All heroes of the late game have joined, and the swindler guesses neither the kind of a step nor the level after it.
         RemoteEventName.unit_unlock, RemoteEventName.unit_up, RemoteEventName.unit_up_many_levels,
-        // The late town has nothing left to build, and the swindler never guesses a building together with what it makes.
-        RemoteEventName.upgrade_house, RemoteEventName.force_upgrade_house, RemoteEventName.complete_upgrade_house, RemoteEventName.house_collect_res,
     ];
+
+    /// <summary>What the swindler would not guess, or the late game has behind it. Each prepares the middle game, and he starts from its request.</summary>
+    static readonly Dictionary<RemoteEventName, Func<Turn, IRemoteData>> Leads = new()
+    {
+        [RemoteEventName.upgrade_house] = turn => new UpgradeHouseData { HouseID = "house_forge_2" },
+        [RemoteEventName.force_upgrade_house] = turn => new UpgradeHouseData { HouseID = "house_garden_2" },
+        [RemoteEventName.complete_upgrade_house] = turn =>
+        {
+            turn.Account.House("house_garden").UpgradeTimeEnd = turn.UnixNow;
+            return new CompleteUpgradeHouseData { HouseID = "house_garden_2" };
+        },
+        [RemoteEventName.house_collect_res] = turn => new ExtractedResourcesCollectRequestModel { HouseType = "house_farm", ResourceId = "food" },
+    };
 
     public static MatrixTheoryData<RemoteEventName, string> WithRules => new(ByRule[true], ["middle", "late"]);
 
@@ -35,9 +47,10 @@ public sealed class EveryRequestTests
     public void It_is_refused_or_harmless(RemoteEventName request, string savedGame)
     {
         using var audit = new Audit(savedGame);
-        audit.Examine(request);
-        Assert.True(audit.WasAccepted || savedGame != "late" || NeverAccepted.Contains(request),
-            $"No {request} was accepted, so its rule was not tried to the end. Give the late game or the swindler what it takes.");
+        var lead = Leads.GetValueOrDefault(request);
+        audit.Examine(request, savedGame == "middle" ? lead : null);
+        Assert.True(audit.WasAccepted || savedGame != (lead == null ? "late" : "middle") || NeverAccepted.Contains(request),
+            $"No {request} was accepted, so its rule was not tried to the end. Give the late game what it takes, or the swindler a lead.");
     }
 
     [Fact]

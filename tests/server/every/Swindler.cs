@@ -22,9 +22,9 @@ sealed class Swindler(IReadOnlyList<string> ids, int neighbour)
         .SelectMany(place => new[] { (string)place.First().Value, (string)place.Last().Value }).Distinct();
 
     /// <param name="send">Returns the error with which the server has answered.</param>
-    public void Try(Type kind, Func<JObject, string> send)
+    public void Try(Type kind, JObject first, Func<JObject, string> send)
     {
-        var (starts, errors) = (new Queue<JObject>([[]]), new HashSet<string> { send([]) });
+        var (starts, errors) = (new Queue<JObject>([first]), new HashSet<string> { send(first) });
         while (starts.TryDequeue(out var start))
             foreach (var (name, value) in Members(kind, 0))
             {
