@@ -57,8 +57,7 @@ static class HouseRequests
         {
             var left = turn.Config.GetHouseConfig(house.ID);
             var reached = turn.Config.GetHouseConfig(left.UpgradeToId) ?? throw new ArgumentException($"{reward.Id} has no level {reward.Value}.");
-            if (turn.Account.Master(reached.Type) == null && turn.Config.GetBuildingMaster(reached.Type, 1) is { } master)
-                turn.Account.Masters.Add(new() { BuildType = reached.Type, Id = master.Id, Level = master.Level, CraftEffective = master.CraftEffective });
+            BringMaster(turn, reached.Type);
             turn.CountStock(reached.Type);
             (house.ID, house.Level, house.UpgradeTimeStart, house.UpgradeTimeEnd) = (reached.Id, reached.Level, 0, 0);
             if (house.Status == Upgrading) house.Status = Available;
@@ -69,6 +68,14 @@ static class HouseRequests
         }
         turn.RecountEfficiency();
         turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
+    }
+
+    /// <summary>The master of a plot waits at level 0 until his building stands.</summary>
+    static void BringMaster(Turn turn, string building)
+    {
+        if (turn.Account.MasterLevel(building) > 0 || turn.Config.GetBuildingMaster(building, 1) is not { } first) return;
+        turn.Account.Masters.RemoveAll(master => master.BuildType == building);
+        turn.Account.Masters.Add(new() { BuildType = building, Id = first.Id, Level = first.Level, CraftEffective = first.CraftEffective });
     }
 
     /// <summary>A town from before a building was added to the tables gets it as a new player would.</summary>

@@ -57,6 +57,17 @@ public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_house_changed", Upgrade(complete_upgrade_house, "house_townhall_1"));
     }
 
+    [Fact]
+    public void A_master_comes_with_his_building_and_keeps_what_he_has_learned()
+    {
+        int? Master() => As(Ada, turn => turn.Account.MasterLevel("house_workshop"));
+        Give(ItemType.BUILD.Of("house_workshop"));
+        Assert.Equal((1, 600 + 40), (Master(), Speed("house_workshop")));
+        As(Ada, turn => turn.TrainMaster("house_workshop", 30));
+        Give(ItemType.BUILD.Of("house_workshop", 2));
+        Assert.Equal(2, Master());
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(288, true)]

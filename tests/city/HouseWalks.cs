@@ -105,6 +105,15 @@ public sealed class HouseWalks
     });
 
     [Fact]
+    public void A_bubble_under_the_craft_slots_is_reached_by_its_marker() => Walk.Through("late", game =>
+    {
+        var (mine, ore) = (game.Get<PlayerHouses>().Mine, Has(game, "ore"));
+        var bubble = SceneObject.FindAll<ExtractedResourceBubbleDataView>().Single(view => view.Object.GetUp<SubDataViewModel>().Object == mine);
+        game.See("Houses 20 covered").Tap(Assert.Single(Sight.Find("marker"))).Wait(Moment).See("Houses 21 uncovered").Tap(bubble.Object.FindBelow("bubble"));
+        Assert.True(Has(game, "ore") > ore);
+    });
+
+    [Fact]
     public void Workers_are_dragged_to_their_work_and_back() => Walk.Through("new", game =>
     {
         var forge = game.Get<PlayerHouses>().Forge;
@@ -145,6 +154,14 @@ public sealed class HouseWalks
     [Fact]
     public void The_master_tells_of_his_next_level() =>
         Walk.Through("new", game => game.Tap("Forge").Tap("master").Expect("At level 2").Expect("+40").See("Houses 15 master"));
+
+    [Fact]
+    public void A_building_leads_to_its_recipes() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        game.Tap("Sawmill").Tap("Craft");
+        var tab = game.Get<CacheDataController>().GetData<Korvo.Game.Craft.TownHallBuilding>("CraftSelectedBuilding");
+        Assert.Equal(("CraftScreenNode", "house_sawmill"), (Sight.Node, tab.House.Type));
+    });
 
     [Fact]
     public void New_levels_wait_for_the_town_and_are_celebrated_one_by_one() => Walk.Through("new", game =>
@@ -197,14 +214,8 @@ public sealed class HouseWalks
     public void In_winter_snow_lies_on_a_new_building() => Walk.Through("middle", game =>
     {
         var forge = game.Get<PlayerHouses>().Forge;
-        game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.CityConfig = new()
-        {
-            CurrentCityStyle = "cold",
-            CityStyles =
-            [
-                new() { StyleId = "cold", ApplyWinterModifications = true, SnowTexture = new("picture_house_forge_1"), SnowValue = 1, SnowColor = Color.White },
-            ],
-        };
+        var configs = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
+        configs.CityConfig = new() { CurrentCityStyle = "winter", CityStyles = configs.CityConfig.CityStyles };
         game.Tap("Forge").Tap("Upgrade").Wait(TimeSpan.FromHours(1)).Rest().Touch("Finish").Pair.Step(28);
         game.Picture("Houses 17 dust.png").Wait(Moment).See("Houses 18 snow");
         Assert.All(City.GetHouseView(forge.Type).Object.GetDown<MeshRenderer>(), part => Assert.Equal(1, part.Material.GetFloat("_SnowEnable")));

@@ -11,6 +11,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 {
     const string TownScreen = "TownScreenView";
     const float FadeTime = 0.25f;
+    /// <summary>What lies under the craft slots is out of sight too.</summary>
+    static readonly TransformFindData Cover = new() { ViewName = "CityScreenView", ObjectName = "craft_slots" };
 
     /// <summary>Follows the thing in the city.</summary>
     [Authored("target")] RectTransform _targetTransform;
@@ -71,7 +73,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
             return;
         }
         var gap = _transformsController.GetCorrectionOffset(_targetCompareRect, _targetTransform);
-        SetShortcutVisibility(!(_targetTransform.Size.X > MathF.Abs(gap.X) && _targetTransform.Size.Y > MathF.Abs(gap.Y)), isInstant: false);
+        bool isInside = _targetTransform.Size.X > MathF.Abs(gap.X) && _targetTransform.Size.Y > MathF.Abs(gap.Y);
+        SetShortcutVisibility(!isInside || IsCovered(), isInstant: false);
         if (!_isVisible && _shortcutCanvasGroup.Alpha == 0) return;
 
         // Worked out first and set once: a marker that stands still is not drawn again.
@@ -80,6 +83,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
         Shortcut.AnchoredPosition = System.Numerics.Vector2.Clamp(new(place.X, place.Y), -area, area);
         _bubbleWidget.BackgroundTransform.PointAt(_targetTransform);
     }
+
+    bool IsCovered() => _transformsController.GetTransform(Cover).OrNull() is { } cover && cover.Rect.Contains(_targetTransform.BoundsIn(cover).Center);
 
     public void SetShortcutVisibility(bool isVisible, bool isInstant)
     {
