@@ -59,7 +59,8 @@ public sealed class TownTests
     [Fact]
     public void Every_button_of_the_town_answers() => Walk.Through("new", isDrawn: false, walk: game =>
     {
-        foreach (var button in Sight.Targets.Where(target => target.Get<Button>() != null))
+        // A marker only moves the camera, and has walks of its own.
+        foreach (var button in Sight.Targets.Where(target => target.Get<Button>() != null && target.Get<SimpleBubbleWidget>() == null))
         {
             string[] atRest = Sight.Texts;
             game.Tap(button);
