@@ -122,7 +122,7 @@ public sealed class CityCameraTests
 
     [Theory]
     [InlineData("house_forge", -9.8f)]
-    [InlineData("house_mine", -10)] // as far as it goes
+    [InlineData("house_barracks", -10)] // as far as it goes
     [InlineData("errand", 3)]
     [InlineData("house_townhall", 3)] // also the id of a quest
     [InlineData("citizen", 3)]

@@ -18,9 +18,9 @@ public static class TownPlan
     public static readonly Site[] Sites =
     [
         new("townhall", new(0, -10.6f), 0, Hall.Draw, Hall.Emblem, 7.8f),
-        new("barracks", new(-8.6f, -10.6f), 6, Barracks.Draw, Barracks.Emblem),
+        new("mine", new(-8.6f, -10.6f), 6, Mine.Draw, Mine.Emblem),
         new("school", new(8.6f, -10.6f), -6, School.Draw, School.Emblem),
-        new("mine", new(-17, -9.2f), 18, Mine.Draw, Mine.Emblem),
+        new("barracks", new(-17, -9.2f), 18, Barracks.Draw, Barracks.Emblem),
         new("laboratory", new(17, -9.2f), -18, Laboratory.Draw, Laboratory.Emblem),
         new("forge", new(-9.8f, -2.5f), 10, Forge.Draw, Forge.Emblem),
         new("workshop", new(9.8f, -2.5f), -10, WorkshopHouse.Draw, WorkshopHouse.Emblem),
@@ -35,7 +35,7 @@ public static class TownPlan
     {
         ["Spawn_east"] = new(26, 1.1f), ["Spawn_1"] = new(0, 17), ["Spawn_2"] = new(-26, 1.1f), ["Spawn_hall"] = new(0, -8.4f),
         ["Interest_1"] = new(2.5f, -4.4f), ["Interest_market"] = new(5, 8.1f),
-        ["Square"] = new(0, 1.1f), ["Well"] = new(-2.5f, -1.2f), ["Hall"] = new(0, -6.6f), ["Bridge"] = new(0, 8.1f), ["Mine"] = new(-15.8f, -5.6f),
+        ["Square"] = new(0, 1.1f), ["Well"] = new(-2.5f, -1.2f), ["Hall"] = new(0, -6.6f), ["Bridge"] = new(0, 8.1f), ["Mine"] = new(-8.3f, -7.2f),
         ["Forge"] = new(-9.4f, 1.1f), ["Workshop"] = new(9.4f, 1.1f), ["Garden"] = new(-5, 8.1f), ["Sawmill"] = new(-13.2f, 8.1f), ["Farm"] = new(13.2f, 8.1f),
     };
 
