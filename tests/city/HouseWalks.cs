@@ -109,7 +109,8 @@ public sealed class HouseWalks
     {
         var (mine, ore) = (game.Get<PlayerHouses>().Mine, Has(game, "ore"));
         var bubble = SceneObject.FindAll<ExtractedResourceBubbleDataView>().Single(view => view.Object.GetUp<SubDataViewModel>().Object == mine);
-        game.See("Houses 20 covered").Tap(Assert.Single(Sight.Find("marker"))).Wait(Moment).See("Houses 21 uncovered").Tap(bubble.Object.FindBelow("bubble"));
+        game.Drag(new Vector2(900, 620), new Vector2(300, 620)).See("Houses 20 covered");
+        game.Tap(Sight.Find("marker").MaxBy(marker => Driver.PlaceOf(marker).Y)).Wait(Moment).See("Houses 21 uncovered").Tap(bubble.Object.FindBelow("bubble"));
         Assert.True(Has(game, "ore") > ore);
     });
 
