@@ -7,9 +7,8 @@ namespace Korvo.LocalServer;
 public static class ExpeditionRequests
 {
     const int MostRuns = 500;
-    const double DoubleChance = 0.1;
 
-    /// <summary>Only for battles that cannot be lost, so every run is a win. The reply counts the runs that have brought double.</summary>
+    /// <summary>Only for battles that cannot be lost, so every run is a win. The reply would name runs that brought double; none does here.</summary>
     [Request(RemoteEventName.run_multiple_grind)]
     static MultipleGrindResponseModel RunMany(Turn turn, MultipleGrindRequestModel request)
     {
@@ -20,16 +19,11 @@ public static class ExpeditionRequests
         turn.Require(orders.Sum(order => order.Runs) <= MostRuns, Refusal.TooMuch);
         turn.Require(orders.TrueForAll(order => order.Mission.AutoBattleOdds(turn.Account.PowerFor(order.Mission)).IsSureWin()), "error_win_not_sure");
 
-        var (loot, doubled) = (new List<InventoryItemDto>(), request.Missions.ToDictionary(order => order.Key, _ => 0));
+        var loot = new List<InventoryItemDto>();
         foreach (var mission in orders.SelectMany(order => Enumerable.Repeat(order.Mission, order.Runs)))
-        {
             loot.AddRange(turn.WinMission(mission, turn.Account.BestHeroes(mission)).Rewards);
-            if (turn.Random.NextDouble() >= DoubleChance) continue;
-            loot.AddRange(turn.Grant(mission.PossibleItems));
-            doubled[mission.Id]++;
-        }
         turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = new SimpleRewardContainer { Reward = Summed(loot) } });
-        return new() { MissionIds = doubled };
+        return new() { MissionIds = [] };
     }
 
     static List<InventoryItemDto> Summed(List<InventoryItemDto> loot) =>

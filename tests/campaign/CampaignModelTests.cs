@@ -133,9 +133,13 @@ public sealed class CampaignModelTests : IDisposable
     public void An_event_with_a_region_has_a_card_while_it_lasts_and_a_web_banner_none()
     {
         var (events, activities) = (_pair.Get<InGameEventsStorage>(), _pair.Get<ActivityStorage>());
-        events.UpdateEvents([new() { EventId = "fair", MapRegionId = "fairground" }, new() { EventId = "sale" }]);
-        events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "banner", MapRegionId = "web" }] });
-        Assert.Equal([10, 20, 30, 40], activities.Activities.Select(card => card.SortOrder));
+        events.UpdateEvents(
+        [
+            new() { EventId = "fair", MapRegionId = "fairground" }, new() { EventId = "sale" },
+            new() { EventId = "banner", VisualId = "platform", MapRegionId = "web" },
+        ]);
+        events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "pass", MapRegionId = "highlands" }] });
+        Assert.Equal([10, 20, 30, 40, 40], activities.Activities.Select(card => card.SortOrder));
         Assert.Equal((true, false), (activities.IsRegionExist("fairground"), activities.IsRegionExist("web")));
         events.UpdateEvents([]);
         Assert.False(activities.IsRegionExist("fairground"));

@@ -1,5 +1,6 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 
@@ -22,8 +23,8 @@ public sealed class InGameEventActivitiesSource(
     void Follow(List<InGameEventDto> events)
     {
         bool isChanged = _activities.RemoveAll(card => !events.Exists(record => record.EventId == card.EventId)) > 0;
-        // A banner of the web shop may name a region too, but it has nothing that a card could show.
-        foreach (var record in events.Where(record => record is not LegacyBattlePassSpecialEvent && !string.IsNullOrEmpty(record.MapRegionId)))
+        // A banner of the web platform may name a region too, but it has nothing that a card could show.
+        foreach (var record in events.Where(record => record.VisualId != UIConst.PLATFORM_EVENT_NAME && !string.IsNullOrEmpty(record.MapRegionId)))
         {
             if (_activities.Exists(card => card.EventId == record.EventId)) continue;
             _activities.Add(activityFactory.Create(record));

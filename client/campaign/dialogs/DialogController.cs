@@ -6,12 +6,15 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.SmallQuests;
 using Korvo.Protocol;
 using Korvo.UI.Windows;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Picks what characters have to say around a battle, and feeds it to their window phrase by phrase.</summary>
-public sealed class DialogController(GameMessenger gameMessenger, UIMessenger uiMessenger, DynamicConfig config, CampaignStorage campaignStorage) : IDisposable
+public sealed class DialogController(
+    GameMessenger gameMessenger, UIMessenger uiMessenger, DynamicConfig config, CampaignStorage campaignStorage, SmallQuestsController smallQuests)
+    : IDisposable
 {
     const float Delay = 0.5f;
 
@@ -73,8 +76,13 @@ public sealed class DialogController(GameMessenger gameMessenger, UIMessenger ui
     }
 
     DialogDTO Find(IMission mission, DialogTrigger trigger) =>
-        (campaignStorage.FindMissionByName(mission.MissionId)?.Dialogs ?? []).Select(config.DialogsMap.GetValueOrDefault)
+        (RecordOf(mission)?.Dialogs ?? []).Select(config.DialogsMap.GetValueOrDefault)
         .Concat(_tutorialDialogs.GetValueOrDefault(mission.MissionId ?? "", [])).FirstOrDefault(dialog => dialog?.Trigger == trigger);
+
+    // A citizen's battle lies on no map.
+    BaseMission RecordOf(IMission mission) => mission.GetMissionType() == MissionTypes.SMALL_QUEST_MISSION
+        ? smallQuests.CurrentMission as BaseMission
+        : campaignStorage.FindMissionByName(mission.MissionId);
 
     void Play(DialogDTO dialog, string message, Action then)
     {

@@ -1,5 +1,6 @@
 namespace Korvo.UI;
 
+using System.Numerics;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Extensions;
@@ -10,7 +11,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>A mission's marker on the map. The chosen one comes to the front in a look of its own; one that waits to be fought shakes now and then.</summary>
 public sealed class MissionWidget : Component
 {
-    const float SwitchTime = 0.25f;
+    const float SwitchTime = 0.25f, SwellTime = 0.4f, TurnTime = 0.1f, ShakeTime = 2 * SwellTime + 5 * TurnTime;
 
     [Authored("plain")] CanvasGroup _baseGroup;
     [Authored("selected")] CanvasGroup _selectedGroup;
@@ -21,7 +22,7 @@ public sealed class MissionWidget : Component
     UIMessenger _uiMessenger;
     CacheDataController _cache;
     GrindBattlesStorage _grindBattles;
-    Sequence _animationSequence;
+    Sequence _animationSequence, _tremorAnimationSequence;
     bool _isSelected;
     int _siblingIndex = -1;
 
@@ -35,10 +36,17 @@ public sealed class MissionWidget : Component
 
     BaseMission Mission => _subDataVM.Object as BaseMission;
 
-    protected override void Started()
+    // One endless loop: a new sequence for every shake would be garbage while the map rests.
+    protected override void OnEnabled()
     {
-        if (_activeMissionAnimation) Clock.Every(_animatePeriod, Shake, this, unscaled: true);
+        if (_activeMissionAnimation.OrNull() is not { } target) return;
+        (target.LocalScale, target.LocalEuler) = (Vector3.One, default);
+        var shake = new Sequence().Wait(_animatePeriod - ShakeTime).Append(target.ScaleTo(1.1f, SwellTime, Ease.OutSine));
+        foreach (int degrees in (int[])[5, -5, 5, -5, 0]) shake.Append(target.TurnTo(new(0, 0, degrees), TurnTime, Ease.Linear));
+        _tremorAnimationSequence = shake.Append(target.ScaleTo(1, SwellTime, Ease.InSine)).Loop().Unscaled().OwnedBy(this);
     }
+
+    protected override void OnDisabled() => _tremorAnimationSequence?.Kill();
 
     public void OnSelectGrindMission()
     {
@@ -75,14 +83,5 @@ public sealed class MissionWidget : Component
         _animationSequence = new Sequence().Unscaled().OwnedBy(this)
             .Insert(0, _baseGroup.FadeTo(isVisible ? 0 : 1, SwitchTime, Ease.Linear))
             .Insert(0, _selectedGroup.FadeTo(isVisible ? 1 : 0, SwitchTime, Ease.Linear));
-    }
-
-    void Shake()
-    {
-        var target = _activeMissionAnimation;
-        if (!target.Object.ActiveInHierarchy) return;
-        var shake = new Sequence().Unscaled().OwnedBy(this).Append(target.ScaleTo(1.1f, 0.4f, Ease.OutSine));
-        foreach (int degrees in (int[])[5, -5, 5, -5, 0]) shake.Append(target.TurnTo(new(0, 0, degrees), 0.1f, Ease.Linear));
-        shake.Append(target.ScaleTo(1, 0.4f, Ease.InSine));
     }
 }
