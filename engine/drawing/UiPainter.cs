@@ -55,7 +55,7 @@ internal sealed class UiPainter
     /// <param name="gpu">Where the canvas lives; null for one in main memory.</param>
     public void Draw(SKCanvas canvas, GRContext gpu = null)
     {
-        foreach (var area in _dirty.Areas) Redraw(canvas, gpu, area);
+        for (int i = 0; i < _dirty.Areas.Count; i++) Redraw(canvas, gpu, _dirty.Areas[i]);
     }
 
     /// <summary>Marks what came, went or changed places.</summary>

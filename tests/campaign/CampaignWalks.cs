@@ -73,7 +73,7 @@ public sealed class CampaignWalks
         game.Expect("Easy").Tap("harder").See("Campaign expedition").Tap("steps").Expect("Victories: 6").See("Campaign strip").Back();
         long wood = Count(game, "wood");
         Start(game, "auto").Await(() => Sight.Node == "RewardPopupNode", "the step's reward").Wait(Moment * 2);
-        game.Expect("More material from every victory").See("Campaign step").Tap("RewardButton");
+        game.Expect("More material from every victory").See("Campaign step").Expect("Clover Vale").Tap("RewardButton");
         Assert.True(Count(game, "wood") > wood);
         Assert.Equal("grind_wood_2_v2", game.Get<GrindBattlesStorage>().CurrentMission.ID);
     });
@@ -91,6 +91,20 @@ public sealed class CampaignWalks
         Assert.Equal("AutoBattlePopupNode", Sight.Node);
         Assert.True(Count(game, "wood") > 0);
     });
+
+    // The town under it and the reports to the server allocate now and then, so a few frames may.
+    [Fact]
+    public void The_map_rests_without_garbage_while_its_chimneys_smoke_and_its_marker_shakes() => Walk.Through("new", game => game.OpenMap().Watch(() =>
+    {
+        const int frames = 100;
+        long Garbage()
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            game.Pair.StepClient(Moment / 10);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Assert.InRange(Enumerable.Range(0, frames).Count(_ => Garbage() > 0), 0, frames / 5);
+    }));
 
     [Fact]
     public void The_widgets_of_the_buildings_fade_while_the_camera_is_away() => Walk.Through("middle", isDrawn: false, walk: game =>

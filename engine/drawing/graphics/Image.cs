@@ -86,7 +86,7 @@ public class Image : StyledGraphic
         }
         if (place.Width <= 0 || place.Height <= 0) return;
         var image = _sprite.At(BoxPainter.PixelsOf(place.Width, to.Scale), BoxPainter.PixelsOf(place.Height, to.Scale));
-        float gray = State.HasFlag(StyleState.Disabled) ? 1 : _gray;
+        float gray = (State & StyleState.Disabled) != 0 ? 1 : _gray; // HasFlag makes garbage in a debug build
         BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, _tint.Paint(Color, gray, to.Alpha));
     }
 

@@ -145,12 +145,12 @@ internal static class BoxPainter
         float size = layer.Size.In(Math.Min(box.Width, box.Height));
         int pixels = Math.Max(1, (int)MathF.Ceiling(size * scale));
         var r = layer.Inset(box);
-        var place = SKMatrix.CreateScaleTranslation(size / pixels, size / pixels, r.Left, r.Top);
+        var first = SKRect.Create(r.Left * scale, r.Top * scale, pixels, pixels);
         Paint.Style = SKPaintStyle.Fill;
         Paint.Color = SKColors.White;
-        Paint.Shader = sprite.At(pixels, pixels).ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Smooth, place);
+        Paint.Shader = layer.Shaders.Find(first) ?? layer.Shaders.Keep(first, sprite.At(pixels, pixels).ToShader(
+            SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Smooth, SKMatrix.CreateScaleTranslation(size / pixels, size / pixels, r.Left, r.Top)));
         canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
-        Paint.Shader.Dispose();
         Paint.Shader = null;
     }
 

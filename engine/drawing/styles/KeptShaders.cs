@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>The shaders that one gradient was last laid over boxes with: a few boxes share it, and each is mostly drawn again as it was.</summary>
+/// <summary>The shaders that one layer was last laid over boxes with: a few boxes share it, and each is mostly drawn again as it was.</summary>
 sealed class KeptShaders
 {
     readonly (SKRect Box, SKShader Shader)[] _kept = new (SKRect, SKShader)[8];

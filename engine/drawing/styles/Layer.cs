@@ -80,10 +80,11 @@ internal sealed class Layer
         return new(box.Left + Left.In(side), box.Top + Top.In(side), box.Right - Right.In(side), box.Bottom - Bottom.In(side));
     }
 
-    readonly KeptShaders _gradients = new();
+    /// <summary>Of a gradient by its box, of tiles by the pixels of the first.</summary>
+    internal readonly KeptShaders Shaders = new();
 
     /// <summary>The layer's colours laid over a box.</summary>
-    public SKShader GradientOver(SKRect r) => _gradients.Find(r) ?? _gradients.Keep(r, Radial
+    public SKShader GradientOver(SKRect r) => Shaders.Find(r) ?? Shaders.Keep(r, Radial
         ? SKShader.CreateRadialGradient(new(r.MidX, r.MidY), Math.Max(r.Width, r.Height) / 2, Colors, SKShaderTileMode.Clamp)
         : SKShader.CreateLinearGradient(new(r.Left, r.Top), Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom), Colors, SKShaderTileMode.Clamp));
 

@@ -19,7 +19,7 @@ public sealed class RewardCurtain : Component
 
     void Lower()
     {
-        _veiled = [.. View.Live.Where(other => other.IsVisible && other.Transform.Parent == _view.Transform.Parent)];
+        _veiled = [.. View.Live.Where(other => other.IsVisible && other.Transform.Parent == _view.Transform.Parent && !other.Get<StaysUnderCurtain>())];
         foreach (var other in _veiled) other.Veil(true, _view.ShowTime);
     }
 
