@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Heroes;
 
+using Korvo.Battle;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Skins;
@@ -29,6 +30,19 @@ public sealed class HeroModelTests
         units.UpdateBattleUnits(records, game.Get<DynamicConfig>(), game.Inventory.EquippedItems);
         Assert.Equal(("wood", 1, null), (hloin.StarUpPrice.Single().ItemId, hloin.ExpPercent, units.GetBattleUnit("stranger")));
     }, "Can't find character config nobody");
+
+    [Fact]
+    public void Who_has_not_joined_counts_neither_for_power_nor_for_readiness() => In("new", (game, units) =>
+    {
+        int power = 0;
+        game.Act(turn => power = turn.Account.PowerFor(turn.Config.GetMission("camp_1_5")));
+        var checker = game.Get<PrepareToBattleChecker>();
+        checker.Check(null);
+
+        Assert.True(units.BattleUnits.Count > units.JoinedUnitsCount);
+        Assert.Equal(power, units.UnitsPowerForDeck);
+        Assert.All(checker.LastCheckData.FailedHeroesId, id => Assert.True(units.GetBattleUnit(id).IsAvailable));
+    });
 
     [Fact]
     public void Perks_are_paired_by_slot_with_the_shield_last_and_previews_leave_the_record_alone() => In("late", (game, units) =>

@@ -1,12 +1,15 @@
 namespace Korvo.Tests.Heroes;
 
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Game.Skins;
 using Korvo.LocalServer;
+using Korvo.Remote;
 using Korvo.UI;
 
 [Collection(nameof(OneClient))]
@@ -159,4 +162,36 @@ public sealed class HeroWalkTests
         game.Send(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
         Assert.Equal("InventoryScreenNode", Sight.Node);
     }, isDrawn: false);
+
+    [Fact]
+    public void Room_that_is_on_offer_is_bought_after_a_question()
+    {
+        using var server = new InlineServer(content: BuiltContent.Game, rules: new([typeof(RoomShop)]));
+        using var pair = new Pair(server);
+        SavedGame.Named("late").Load(pair);
+        var game = new Driver(pair.Play()).Rest().Act(turn => turn.Push(RemoteEventName.premium_store, RoomShop.Offers));
+        var (limits, purse) = (game.Get<PlayerLimits>(), game.Get<PlayerCurrencies>());
+        (long room, long gems) = (limits.InventorySlotsCount, purse.GetCurrencyItem("hard").Count.Value);
+
+        game.Tap("Storage").Tap("more room").See("Room on offer").Tap("Buy").Tap("use_ruby_popup_view.spend".Translate());
+        Assert.Equal((room + 10, gems - 120, "InventoryScreenNode"), (limits.InventorySlotsCount, purse.GetCurrencyItem("hard").Count.Value, Sight.Node));
+        Walk.CheckLogs(pair);
+    }
+
+    static class RoomShop
+    {
+        public static readonly PersonalStoreContainer Offers = new()
+        {
+            InventoryLimitOffer = "room", StoreOffers = [new() { StoreKey = "room", Price = [ItemType.COIN.Of("hard", 120)] }],
+        };
+
+        [Request(RemoteEventName.buy_in_game_item)]
+        static BuyStoreModel Sell(Turn turn, InternalPurchaseRequestDto request)
+        {
+            turn.Pay(Offers.StoreOffers.Single(offer => offer.StoreKey == request.Key_code).Price);
+            turn.Account.Limits.InventorySizeLimit += 10;
+            turn.Refresh(RemoteEventName.player_limit);
+            return new();
+        }
+    }
 }

@@ -9,7 +9,8 @@ public sealed class CharacteristicTests : ItemStage
 {
     [Theory]
     [InlineData("wpn_spear_warrior_01_common", "Attack 16–20, Piercing 12%")]
-    [InlineData("wpn_knife_assassin_01_common", "Attack 4–7, Attack speed 0.4/s, Critical hit 3%")]
+    [InlineData("wpn_knife_assassin_01_common", "Attack 4–7, Attack speed Increased, Critical hit 3%")]
+    [InlineData("wpn_greatsword_warrior_01_common", "Attack 26–42, Attack speed Decreased")]
     [InlineData("jwl_ring_03_rare", "Piercing 6%, Critical hit 5%")]
     [InlineData("chr_body_light_02_uncommon", "Health 120, Defence 6, Critical hit 3%, Speed Increased")]
     public void A_piece_lists_what_it_gives(string template, string listed) =>

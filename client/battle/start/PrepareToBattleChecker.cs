@@ -16,7 +16,7 @@ public sealed class PrepareToBattleChecker(
 
     public CheckData LastCheckData { get; private set; } = new();
     /// <summary>So many must be ready.</summary>
-    public int CurrentCheckHeroes => Math.Min(unitStorage.BattleUnits.Count, DEFAULT_CHECK_HEROES_COUNT);
+    public int CurrentCheckHeroes => Math.Min(unitStorage.JoinedUnitsCount, DEFAULT_CHECK_HEROES_COUNT);
 
     public void Check(IMission mission) => LastCheckData =
         CheckTutorial(mission as BaseMission)
@@ -36,8 +36,8 @@ public sealed class PrepareToBattleChecker(
 
     CheckData CheckHeroes(CheckType type, Func<BaseUnit, bool> fails)
     {
-        string[] failed = [.. unitStorage.BattleUnits.Where(fails).Select(hero => hero.Id)];
-        return unitStorage.BattleUnits.Count - failed.Length >= CurrentCheckHeroes ? null : new() { FailedCheck = type, FailedHeroesId = failed };
+        string[] failed = [.. unitStorage.JoinedUnits.Where(fails).Select(hero => hero.Id)];
+        return unitStorage.JoinedUnitsCount - failed.Length >= CurrentCheckHeroes ? null : new() { FailedCheck = type, FailedHeroesId = failed };
     }
 
     static bool HasEmptySlot(BaseUnit hero) => hero.ArtifactSlots.Values.Any(slot => slot.IsAvailable && slot.Artifact == null);
@@ -48,7 +48,7 @@ public sealed class PrepareToBattleChecker(
         hero.ItemBySlot(slot) is { } worn && !artifactsStorage.IsItemRecommendedWithWeapon(hero.WeaponType, worn.ArtifactType);
 
     CheckData CheckPower(int least) =>
-        unitStorage.BattleUnits.Select(ItemLevels).OrderDescending().Take(CurrentCheckHeroes).Sum() >= least
+        unitStorage.JoinedUnits.Select(ItemLevels).OrderDescending().Take(CurrentCheckHeroes).Sum() >= least
             ? null
             : new() { FailedCheck = CheckType.PowerCheck };
 

@@ -45,10 +45,13 @@ public sealed class UnitStorage(
     /// <summary>What all workers do by themselves, and what boosts add to that.</summary>
     public int[] WorkersEfficiencyValueData => [WorkersEfficiency, _workers.Sum(worker => worker.Efficiency) - WorkersEfficiency];
 
-    public int UnitsPower => _battleUnits.Sum(unit => unit.Rating);
+    /// <summary>Who is only heard of does not fight, and the server does not count him when it prices a battle.</summary>
+    IEnumerable<int> Ratings => _battleUnits.Where(hero => hero.GetRealAvailableStatus()).Select(hero => hero.Rating);
+
+    public int UnitsPower => Ratings.Sum();
     /// <summary>The power of the strongest heroes, as many as can fight together.</summary>
     public int UnitsPowerForDeck => GetMaxUnitsPowerForDeck(playerLimits.BattleHeroLimit);
-    public int GetMaxUnitsPowerForDeck(int deckSize) => _battleUnits.Select(unit => unit.Rating).OrderDescending().Take(deckSize).Sum();
+    public int GetMaxUnitsPowerForDeck(int deckSize) => Ratings.OrderDescending().Take(deckSize).Sum();
 
     public PlayerUnit GetBattleUnit(string uid) => _battleUnits.Find(unit => unit.Id == uid);
     public PlayerUnit GetBattleUnitByTemplateId(string id) => _battleUnits.Find(unit => unit.TemplateId == id);

@@ -23,6 +23,7 @@ static class Basics
                 UpgradeDirection = row.Yes("less is better") ? UpgradeDirection.LowerBetter : UpgradeDirection.HighestBetter,
                 SortOrder = row.Number("order"),
                 IsHidden = row.Yes("hidden"),
+                IsCanBeReplacedByLabel = row.Yes("in words"),
                 DependsOnCharacteristics = string.Join(';', row.References("comes from", "characteristics")),
             };
 
