@@ -24,8 +24,6 @@ public sealed class EveryRequestTests
         RemoteEventName.battle_enter, RemoteEventName.battle_ready, RemoteEventName.battle_unit_add, RemoteEventName.battle_unit_move,
         RemoteEventName.battle_unit_del, RemoteEventName.battle_units_swap, RemoteEventName.battle_ready_match, RemoteEventName.battle_play_speed,
         RemoteEventName.battle_leave,
-        // All heroes of the late game have joined, and the swindler guesses neither the kind of a step nor the level after it.
-        RemoteEventName.unit_unlock, RemoteEventName.unit_up, RemoteEventName.unit_up_many_levels,
     ];
 
     /// <summary>What the swindler would not guess, or the late game has behind it. Each prepares the middle game, and he starts from its request.</summary>
@@ -39,6 +37,9 @@ public sealed class EveryRequestTests
             return new CompleteUpgradeHouseData { HouseID = "house_garden_2" };
         },
         [RemoteEventName.house_collect_res] = turn => new ExtractedResourcesCollectRequestModel { HouseType = "house_farm", ResourceId = "food" },
+        [RemoteEventName.unit_unlock] = turn => new UnitUpRequestDto { UnitId = "hero_6" },
+        [RemoteEventName.unit_up] = turn => new UnitUpRequestDto { UnitId = "hero_5", EventCmd = UnitUpRequestDto.LEVEL_UP_CMD_EVENT, Level = 3 },
+        [RemoteEventName.unit_up_many_levels] = turn => new UnitUpRequestDto { UnitId = "hero_5", Level = 5 },
     };
 
     public static MatrixTheoryData<RemoteEventName, string> WithRules => new(ByRule[true], ["middle", "late"]);
