@@ -31,7 +31,7 @@ static class TownBench
         {
             if (savedGame != null) Walk.Through(savedGame, _ => { }, isDrawn: false, data: data);
             (Folders.Data, Clock.Source) = (data, TimeProvider.System);
-            using var server = new ServerProcess(data, "--content", Path.Combine(BuiltContent.Folder, "server"));
+            using var server = new ServerProcess(Path.Combine(data, "server"), "--content", Path.Combine(BuiltContent.Folder, "server"));
             using var window = new Window("Korvo");
             using var painter = new WorldPainter();
             window.World = painter;
