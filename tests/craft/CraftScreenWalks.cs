@@ -55,6 +55,15 @@ public sealed class CraftScreenWalks : CraftStage
     });
 
     [Fact]
+    public void A_merge_can_be_a_favourite_too() => Play("middle", () =>
+    {
+        Game.Tap("Craft").Tap("Merging");
+        string merge = Selected;
+        Game.Tap("favourite").Tap("Favourites");
+        Assert.Equal((merge, 1), (Selected, Sight.Find("RecipeTile").Length));
+    });
+
+    [Fact]
     public void Cards_page_through_the_group_and_stop_at_its_ends() => Play("late", () =>
     {
         Game.Tap("Craft").Tap("Forge").Tap("Armour");

@@ -1,8 +1,11 @@
 namespace Korvo.Tests.Craft;
 
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
+using Korvo.UI;
 
 /// <summary>Hurrying and taking crafts in the town, by taps.</summary>
 public sealed class CraftSlotWalks : CraftStage
@@ -25,6 +28,20 @@ public sealed class CraftSlotWalks : CraftStage
         Game.Wait(TimeSpan.FromMinutes(2)).Touch("Collect").Pair.Until(() => IsFlying, "the flight of the sword");
         Assert.Equal((swords + count, 0), (Owned(Sword), Storage.AllActiveCraftCount));
     });
+
+    [Fact]
+    public void A_piece_that_a_modifier_has_raised_sets_out_as_the_plainer_one() => Play("new", () =>
+    {
+        Act(turn => turn.Grant(ItemType.MODIFIER.Of("raise")));
+        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+        Roll(false, false, true);
+        Game.Touch("Collect");
+        foreach (string shown in (string[])[Sword + "_common", Sword + "_uncommon"])
+            _pair.Until(() => Sight.Find("FlyingSlot").Select(icon => ((ItemBase)icon.Get<SubDataViewModel>().Object).ItemId).SequenceEqual([shown]), shown);
+    }, change: config => config.ModifierTemplates.Add(new()
+    {
+        Id = "raise", TargetType = ModifierTargetType.craft_rarity_upgrade, TargetId = "house_forge", MathType = ModifierMathType.ADDITIVE, MathValue = 10,
+    }));
 
     [Fact]
     public void The_craft_that_reaches_a_step_of_mastery_opens_the_next_recipe() => Play("middle", () =>

@@ -1,5 +1,7 @@
 namespace Korvo.Tests.Craft;
 
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
@@ -72,6 +74,19 @@ public abstract class CraftStage
     protected Driver Pick(string building, string recipe) => Game.Tap($"tabs/{building}").Tap($"recipes/{Storage.GetRecipeData(recipe).ItemIcon}");
 
     protected void Wait(double seconds) => _pair.Wait(TimeSpan.FromSeconds(seconds)).Step(5);
+
+    /// <summary>The connection is lost some frames from now, and comes back.</summary>
+    protected void Reconnect(int framesUntilLost)
+    {
+        bool isBack = false;
+        using var listening = _pair.Get<GameMessenger>().Subscribe<FastReconnectCompleteSignal>(_ => isBack = true);
+        _pair.Step(framesUntilLost);
+        // The server does what it was asked, but is not heard any more.
+        _pair.Server.Step();
+        _pair.Server.IsAway = true;
+        _pair.Step(3).Server.IsAway = false;
+        _pair.Until(() => isBack, "the reconnect").Step(30);
+    }
 
     /// <returns>Null if it was refused.</returns>
     protected List<InventoryItemDto> Take(bool isUnlimited = false)

@@ -44,25 +44,13 @@ public sealed class CraftTests : CraftStage
     {
         var (ingots, maces) = (Owned("ingot"), Owned("wpn_hammer_tank_01"));
         Controller.StartCraftItem("", "make_mace_1", [], null);
-        Reconnect();
+        Reconnect(framesUntilLost);
         if (Storage.AllActiveCraftCount == 0) Start("make_mace_1");
         Wait(Slot.ElapsedSeconds);
         Controller.TakeItem(Slot.CraftUid, false, null, false);
-        Reconnect();
+        Reconnect(framesUntilLost);
         if (Storage.AllActiveCraftCount > 0) Take();
         Assert.Equal((ingots - 3, maces + 1, 1), (Owned("ingot"), Owned("wpn_hammer_tank_01"), Storage.GetRecipeProgress("make_mace_1")));
-
-        void Reconnect()
-        {
-            bool isBack = false;
-            using var listening = _pair.Get<GameMessenger>().Subscribe<FastReconnectCompleteSignal>(_ => isBack = true);
-            _pair.Step(framesUntilLost);
-            // The server does what it was asked, but is not heard any more.
-            _pair.Server.Step();
-            _pair.Server.IsAway = true;
-            _pair.Step(3).Server.IsAway = false;
-            _pair.Until(() => isBack, "the reconnect").Step(30);
-        }
     });
 
     [Theory]

@@ -96,6 +96,31 @@ public sealed class MergeTests : CraftStage
         Assert.Single(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
     });
 
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void An_offer_outlasts_a_lost_connection_unless_its_answer_has_arrived(bool hasArrived) => Play("middle", () =>
+    {
+        FailWithOffer();
+        long rubies = Owned("hard");
+        Game.Rest().Tap("accept").Touch("Spend");
+        if (hasArrived) _pair.Until(() => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")), "the answer");
+        Reconnect(framesUntilLost: 0);
+        Game.Wait(TimeSpan.FromSeconds(2)).Rest();
+        if (!hasArrived) Game.Tap("accept").Tap("Spend").Wait(TimeSpan.FromSeconds(2));
+
+        Assert.Equal((1, 1, rubies - 12), (Owned(Axe), Owned(Rare), Owned("hard")));
+        Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+    });
+
+    [Fact]
+    public void An_offer_closes_by_itself_when_its_time_is_over() => Play("middle", () =>
+    {
+        var offer = FailWithOffer();
+        Game.Rest().Back().Expect("accept").Wait(TimeSpan.FromSeconds(offer.SecondsToEnd + 2)).Rest();
+        Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+        Assert.Equal(1, Owned(Uncommon));
+    });
+
     OfferItem FailWithOffer()
     {
         Start(Prepare());

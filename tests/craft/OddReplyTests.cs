@@ -1,9 +1,12 @@
 namespace Korvo.Tests.Craft;
 
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
+using Korvo.UI;
 
 /// <summary>Replies that the local server never gives, or only by chance. A sword is being made.</summary>
 public sealed class OddReplyTests : CraftStage
@@ -40,9 +43,20 @@ public sealed class OddReplyTests : CraftStage
         Assert.Equal(isTold, Sight.Texts.Contains("side_notifications.investment_effect_applied".Translate()));
     });
 
-    void Against(Type rules, Action test)
+    [Fact]
+    public void An_insertion_that_is_ignored_can_be_tried_again_but_a_double_tap_sends_one() => Against(typeof(Refusing), () =>
     {
-        using var pair = _pair = SavedGame.Named("middle").Load(new Pair(new InlineServer(content: BuiltContent.Game, rules: new(rules)))).Play();
+        Game.OpenCard(Game.GiveAdorned("wpn_sword_warrior_02")).Tap("rune").Tap("insert");
+        var popup = View.Live.Select(view => view.Get<RuneInsertPopupView>()).First(view => view);
+        popup.InsertRune();
+        popup.InsertRune();
+        Game.Rest();
+        Assert.Equal(("RuneChangePopupNode", 2), (Sight.Node, _pair.Log.Count(line => line.Contains("Send rune_insert"))));
+    }, "late");
+
+    void Against(Type rules, Action test, string savedGame = "middle")
+    {
+        using var pair = _pair = SavedGame.Named(savedGame).Load(new Pair(new InlineServer(content: BuiltContent.Game, rules: new(rules)))).Play();
         test();
     }
 
@@ -50,6 +64,9 @@ public sealed class OddReplyTests : CraftStage
     {
         [Request(RemoteEventName.craft_collect), Request(RemoteEventName.craft_speed_up)]
         static RemoteModel Refuse(Turn turn, TakeCraftRequestDto request) => throw new Refusal("error_craft_not_found");
+
+        [Request(RemoteEventName.rune_insert)]
+        static void Ignore(Turn turn, InsertRuneModel request) => throw new Refusal("ignore");
     }
 
     static class Sparing

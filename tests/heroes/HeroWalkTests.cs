@@ -15,7 +15,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class HeroWalkTests
 {
-    const string Body = "GearSlot #2", Weapon = "GearSlot #3", Shield = "GearSlot #4";
+    const string Body = "GearSlot #2", Weapon = "GearSlot #3", Shield = "GearSlot #4", Ring = "GearSlot #6";
 
     static PlayerUnit Hero(Driver game, string id) => game.Get<UnitStorage>().GetBattleUnit(id);
     static long Coins(Driver game) => game.Get<PlayerCurrencies>().GoldCount;
@@ -49,6 +49,19 @@ public sealed class HeroWalkTests
         game.Tap(Weapon).Tap("Remove").Tap("GearSlot #5").Expect("Locked");
         Assert.Equal(ArtifactType.Unarmed, conrad.WeaponType);
     });
+
+    [Fact]
+    public void Gear_of_another_class_is_marked_only_while_a_hero_is_selected() => Walk.Through("late", game =>
+    {
+        game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
+        Assert.Empty(Sight.Find("unfit"));
+        game.Tap(Ring);
+        Assert.InRange(Sight.Find("unfit").Length, 1, Sight.Find("ShelfGear").Length - 1);
+
+        game.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, null);
+        foreach (var piece in Sight.Find("ShelfGear")) piece.Get<SubDataViewModel>().ExecuteUpdate();
+        Assert.Empty(Sight.Find("unfit"));
+    }, isDrawn: false);
 
     [Fact]
     public void A_late_answer_to_an_earlier_try_on_is_dropped() => Walk.Through("late", game =>

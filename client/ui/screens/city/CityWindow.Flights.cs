@@ -33,6 +33,8 @@ public sealed partial class CityWindow
             if (rewards == null || !IsAlive) return;
             var isMain = rewards.ToLookup(reward => !slot.IsChainCraft || IsSameKind(reward, slot.craftItem.MainItemResult));
             (start.IsRewardDoubled, start.IsRarityIncreased) = (isDoubled, isRarityIncreased);
+            // A bursting icon would still be shaking at its slot when those that it turns into have long arrived.
+            start.IsImprovedBurst &= !isDoubled && !isRarityIncreased;
             Fly(isMain[true], start);
             Fly(isMain[false], startOfRest);
             if (isSpeedUp) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_craftCollectSoundEvent, 0));

@@ -32,8 +32,6 @@ public sealed class IntermediateCraftPopupView : BaseWindow
         _subscriptions = new();
         _subscriptions.Add(_gameMessenger.Subscribe<RequestToServerSignal>(OnRequest));
         _subscriptions.Add(_uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => GameEventMessage.SendBack(Object)));
-        // The reply is lost with the connection.
-        _subscriptions.Add(_gameMessenger.Subscribe<FastReconnectCompleteSignal>(_ => Block(false)));
     }
 
     protected override void HideAnimationStart()

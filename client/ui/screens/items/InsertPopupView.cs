@@ -3,8 +3,10 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
+using Korvo.Remote;
 using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -53,11 +55,13 @@ public abstract class InsertPopupView : BaseWindow
         _pointerHandlerComponent.DragStart += _runesScrollRect.OnBeginDrag;
         _pointerHandlerComponent.Drag += _runesScrollRect.OnDrag;
         _pointerHandlerComponent.DragEnd += _runesScrollRect.OnEndDrag;
+        _gameMessenger.Subscribe<RequestToServerSignal>(OnRequest);
     }
 
     protected override void Destroyed()
     {
         _timerUnit?.Dispose();
+        _gameMessenger?.Unsubscribe<RequestToServerSignal>(OnRequest);
         base.Destroyed();
     }
 
@@ -101,6 +105,13 @@ public abstract class InsertPopupView : BaseWindow
     }
 
     protected void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+
+    /// <summary>A request that the server ignores calls nobody back, and the player may try again.</summary>
+    void OnRequest(RequestToServerSignal signal)
+    {
+        if (signal.RequestName is not (RemoteEventName.rune_insert or RemoteEventName.enchant_item)) return;
+        if (signal is { RequestState: RequestToServerSignal.RequestStates.Finished, IsOk: false }) _isInserting = false;
+    }
 
     void OnRunesScrollChanged(Vector2 position)
     {
