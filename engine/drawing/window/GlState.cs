@@ -38,6 +38,7 @@ internal static unsafe class GlState
         Disable(0x0B90 /* GL_STENCIL_TEST */);
         Disable(0x0C11 /* GL_SCISSOR_TEST */);
         Disable(0x8DB9 /* GL_FRAMEBUFFER_SRGB */);
+        Enable(0x0B44 /* GL_CULL_FACE */);
         Enable(0x0BE2 /* GL_BLEND */);
         BlendEquation(0x8006 /* GL_FUNC_ADD */);
         BlendFunc(0x0302 /* GL_SRC_ALPHA */, 0x0303 /* GL_ONE_MINUS_SRC_ALPHA */);

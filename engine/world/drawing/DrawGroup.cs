@@ -63,6 +63,9 @@ sealed class DrawGroup
         }
     }
 
+    /// <summary>A rigid thing with a negative scale: its triangles turn the other way round.</summary>
+    public bool IsMirrored => _bones is [not null] && Vector3.Dot(Rows[0].AsVector3(), Vector3.Cross(Rows[1].AsVector3(), Rows[2].AsVector3())) < 0;
+
     Vector3 PositionOf(int bone) => new(Rows[bone * 3].W, Rows[bone * 3 + 1].W, Rows[bone * 3 + 2].W);
 
     /// <summary>The largest along its three axes.</summary>

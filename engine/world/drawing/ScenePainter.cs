@@ -145,7 +145,10 @@ sealed class ScenePainter(GpuStore store) : IDisposable
             program.Set("uTorchColor", _mood.Torch);
             SetMaps(program, surface, repeats: true);
         }
+        bool isMirrored = group.IsMirrored;
+        if (isMirrored) Rlgl.SetCullFace(0);
         store.Draw(group.Mesh);
+        if (isMirrored) Rlgl.SetCullFace(1);
     }
 
     void SetLight(GpuProgram program)
