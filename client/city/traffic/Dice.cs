@@ -3,10 +3,13 @@ namespace Korvo.CityTraffic;
 /// <summary>Chance for what only decorates.</summary>
 public static class Dice
 {
-    public static bool Below(float chance) => Random.Shared.NextSingle() < chance;
+    /// <summary>Walks and tests put one with a seed here, so that their town is the same each time.</summary>
+    public static Random Source { get; set; } = Random.Shared;
 
-    public static float Between(float from, float to) => float.Lerp(from, to, Random.Shared.NextSingle());
+    public static bool Below(float chance) => Source.NextSingle() < chance;
+
+    public static float Between(float from, float to) => float.Lerp(from, to, Source.NextSingle());
 
     /// <summary>Any one of them; null if there is none.</summary>
-    public static T Pick<T>(this IReadOnlyList<T> things) where T : class => things.Count == 0 ? null : things[Random.Shared.Next(things.Count)];
+    public static T Pick<T>(this IReadOnlyList<T> things) where T : class => things.Count == 0 ? null : things[Source.Next(things.Count)];
 }

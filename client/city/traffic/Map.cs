@@ -32,7 +32,7 @@ public sealed class Map
 
     public (TypedNode Start, IPathSelector Selector) GetPathSelector(CustomPath path)
     {
-        int start = path.RandomStart ? Random.Shared.Next(path.Points.Count) : 0;
+        int start = path.RandomStart ? Dice.Source.Next(path.Points.Count) : 0;
         var points = path.Points.ConvertAll(point => GetComplexPointByName(point.Name, point.Wait));
         return (NamedNodes[path.Points[start].Name], new ComplexPathSelector(points, path.Looped, start));
     }

@@ -11,5 +11,5 @@ public struct TwoValueRandom(int min, int max)
     [JsonProperty] int _max = max;
 
     [JsonIgnore] public readonly bool IsZero => _min == 0 && _max == 0;
-    [JsonIgnore] public readonly int RandomValue => _max > _min ? Random.Shared.Next(_min, _max) : _min;
+    [JsonIgnore] public readonly int RandomValue => _max > _min ? Dice.Source.Next(_min, _max) : _min;
 }
