@@ -160,6 +160,29 @@ public sealed class PlacingTests
     });
 
     [Fact]
+    public void The_second_player_of_a_duel_places_on_the_left_of_a_mirrored_board() => Walk.Through("late", game =>
+    {
+        game.BeChallenged().Await(() => SceneObject.FindAll<CanvasGroup>().Any(group => group is { Object.Name: "duel", Alpha: > 0.9f }), "the banner");
+        game.See("Placing 7 duel").AwaitPlacing();
+        var (hero, cell) = (Hand[0], new GridPosition(10, 3));
+        game.Lift(hero).CarryTo(() => PlaceOf(cell)).Wait(TimeSpan.FromSeconds(1)).See("Placing 8 mirrored");
+        Assert.Equal((0, 0), (Line("walk").Points.Count, Line("shot").Points.Count));
+        game.LetGo();
+        AssertField((hero, cell));
+        Assert.True(PlaceOf(cell).X < Device.Width / 2);
+
+        var board = Service<GridVisualManager>().CurrentGrid.Value.CurrentGrid;
+        Assert.All(board, view => Assert.Equal(view.Cell, Field.GetCellPosition((view.PropsObject ?? view.Object).Transform.Position)));
+        Assert.Contains(board, view => view.PropsObject?.Transform.LocalScale.X < 0);
+
+        // His time runs out while he holds a second hero, whom the server has already.
+        var held = Hand[0];
+        game.Lift(held).CarryTo(() => PlaceOf(new(9, 5))).Await(() => Battle.Status.Value == BattleStatus.Update, "the fight").LetGo();
+        Assert.Equal((true, null), (held.IsGhostOnField, Ghosts.CurrentGhost));
+        Assert.Null(held.BattleUnit.GetUp<GhostUnit>());
+    });
+
+    [Fact]
     public void The_speed_goes_round_and_is_kept_for_the_fight() => BeforeARound(game =>
     {
         game.Tap("×1").Tap("×2").Tap("×3").Tap("×1").Expect("×2").PlaceHeroes(1).Fight();

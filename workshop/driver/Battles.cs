@@ -1,9 +1,11 @@
 namespace Korvo.Workshop;
 
 using Korvo.Battle;
+using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
+using Korvo.LocalServer;
 using Korvo.UI;
 
 /// <summary>The way through a battle: <c>game.StartBattle("camp_1_1").PlaceHeroes().Fight().AwaitResult()</c>.</summary>
@@ -25,6 +27,16 @@ public static class Battles
         {
             if (Sight.Node == "PlayerNotReadyPopupNode") game.Tap("prepare_battle.continue".Translate());
             return game.Await(() => Sight.Node == "PreBattleScreen", "the preparation").AwaitPlacing();
+        }
+
+        /// <summary>A new player, who never comes, begins a duel in which ours is the second.</summary>
+        public Driver BeChallenged()
+        {
+            var server = game.Pair.Server.Game;
+            int rival = server.Guest("rival");
+            server.Act(game.Get<Player>().ID,
+                turn => turn.BeginBattle(turn.Content.PlanOf(BattleType.DUEL, turn.With(rival).PartyOf(), turn.PartyOf(), "duel", seed: 1)));
+            return game;
         }
 
         /// <summary>As the button of an expedition does.</summary>
