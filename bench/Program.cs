@@ -14,6 +14,7 @@ public static class Program
         ["simulator"] = SimulatorBench.Run,
         ["balance"] = SimulatorBench.ShowBalance,
         ["battle"] = BattleBench.Run,
+        ["placing"] = PlacingBench.Run,
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,
         ["binding"] = BindingBench.Run,
