@@ -71,7 +71,7 @@ public sealed class PlacingTests
     [Fact]
     public void A_hero_follows_the_mouse_from_one_click_to_the_next_and_stays_where_he_is_when_his_head_is_clicked() => BeforeARound(game =>
     {
-        var (a, b) = (Hand[0], Hand[1]);
+        var (a, b) = (Ghosts.Ghosts[0], Ghosts.Ghosts[1]); // their cards are seen without scrolling
         game.Tap(CardOf(a)).Tap(CardOf(a)).Rest();
         AssertField();
 
