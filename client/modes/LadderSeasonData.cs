@@ -7,6 +7,8 @@ public sealed class LadderSeasonData(LadderLeague.Factory leagueFactory)
 {
     /// <summary>None until the server has told of the season.</summary>
     public List<LadderLeague> LadderLeagues { get; private set; } = [];
+    public string SeasonId { get; private set; }
 
-    public void UpdateData(SeasonInfoCallbackModel season) => LadderLeagues = season.SeasonTiers?.ConvertAll(leagueFactory.Create) ?? [];
+    public void UpdateData(SeasonInfoCallbackModel season) =>
+        (SeasonId, LadderLeagues) = (season.seasonId, season.SeasonTiers?.ConvertAll(leagueFactory.Create) ?? []);
 }

@@ -14,7 +14,8 @@ public sealed class GridTests
         var grid = new WorldGrid();
         grid.UpdateGrid(new(10, 0, 20), new(new()
         {
-            CellSize = 1, Team = team, Map = [[0, 0, 0, 0], [1, 0, 0, 0], [4, 0, 0, 0], [3, 0, 0, 0]], SpawnPositions = [new(0, 1)],
+            CellSize = 1, Team = team, Map = [[0, 0, 0, 0], [1, 0, 0, 0], [4, 0, 0, 0], [3, 0, 0, 0]],
+            SpawnPositions = [new(0, 1), new(4, 0), new(0, 4), new(-1, 2), new(2, -1)], // only the first is on the map
         }));
         return grid;
     }

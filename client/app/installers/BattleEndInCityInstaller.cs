@@ -16,6 +16,7 @@ public sealed class BattleEndInCityInstaller : Component, IInstaller
         container.Bind<BattleUnitSource>().WithInterfaces();
         container.Bind<BattleEndController>().WithInterfaces();
         container.Bind<BattleEnd>().WithInterfaces();
+        container.Bind<BattleAnalyticModel>().WithInterfaces();
         container.Bind<MissionBattleEndUpdater>().WithInterfaces();
     }
 }

@@ -56,6 +56,7 @@ public sealed class BattleInstaller : Component, IInstaller
         order.At(22, c => c.Bind<BattleEndController>().WithInterfaces());
         order.At(22, c => c.Bind<BattleRewardsHold>().WithInterfaces());
         order.At(23, c => c.Bind<BattleEnd>().WithInterfaces());
+        order.At(24, c => c.Bind<BattleAnalyticModel>().WithInterfaces());
         order.At(25, c => c.Bind<MissionBattleEndUpdater>().WithInterfaces());
         order.At(26, c => c.Bind<TowerBattleEndUpdater>().WithInterfaces());
         order.At(27, c => c.Bind<PvPBattleEndUpdater>().WithInterfaces());

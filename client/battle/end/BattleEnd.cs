@@ -82,7 +82,10 @@ public sealed class BattleEnd(
 
     public bool IsNeedShowGrindProgress => _currentMission?.GetBattleType() == BattleType.GRIND;
     public string MissionName => IsCampaignMission ? CurrentMission?.GetMissionName() ?? "" : "";
-    public List<ItemBase> RestartPrice => (IsAutoBattle ? CurrentMission?.AutoBattlePrice : CurrentMission?.Price) ?? [];
+    public List<ItemBase> RestartPrice =>
+        (IsAutoBattle ? CurrentMission?.AutoBattlePrice : BattleType == BattleType.SMALL_QUEST ? SmallQuestPrice : CurrentMission?.Price) ?? [];
+
+    List<ItemBase> SmallQuestPrice => smallQuestsController.Data?.Cost?.Select(cost => itemFactory.GetItem(cost, null)).OfType<ItemBase>().ToList();
 
     // ---- the ladder ----
 

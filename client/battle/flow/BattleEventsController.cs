@@ -19,6 +19,7 @@ public sealed class BattleEventsController : IDisposable
     readonly RemoteBattleModel _battleModel;
     readonly BattleSpeedController _speedController;
     readonly BattleEndController _battleEnd;
+    readonly EmoticonsStorage _emoticonsStorage;
     readonly Queue<BattleMessage> _messages = [];
     readonly IDisposable _timer;
     /// <summary>The snapshot received last, and the result, which comes on another socket and may overtake the steps.</summary>
@@ -31,9 +32,10 @@ public sealed class BattleEventsController : IDisposable
     float _untilNextStep;
 
     public BattleEventsController(
-        BattleInviteCallbackModel invite, RemoteBattleModel battleModel, BattleSpeedController speedController, BattleEndController battleEnd)
+        BattleInviteCallbackModel invite, RemoteBattleModel battleModel, BattleSpeedController speedController, BattleEndController battleEnd,
+        EmoticonsStorage emoticonsStorage)
     {
-        (_invite, _battleModel, _speedController, _battleEnd) = (invite, battleModel, speedController, battleEnd);
+        (_invite, _battleModel, _speedController, _battleEnd, _emoticonsStorage) = (invite, battleModel, speedController, battleEnd, emoticonsStorage);
         _timer = Clock.Every(0, Play);
     }
 
@@ -147,5 +149,6 @@ public sealed class BattleEventsController : IDisposable
         Time = _gameTimeInUpdate ? Math.Clamp(TIME_DEFAULT + TIME_CHANGE_PER_STEP * (CACHED_STEPS - _messages.Count), TIME_MIN, TIME_MAX) : TIME_PREPARE;
         if (isFullRefresh) _battleModel.RefreshCurrentStates(snapshot);
         else _battleModel.Update(snapshot);
+        if (snapshot.Emotions is { Count: > 0 }) _emoticonsStorage.AddToShow(snapshot.Emotions, _invite.Type == BattleType.replay);
     }
 }

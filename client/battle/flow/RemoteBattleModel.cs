@@ -34,6 +34,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     readonly RemoteCommunication _remoteCommunication;
     readonly BattleEventsSaverController _eventsSaver;
     readonly AvatarStorage _avatarStorage;
+    readonly EmoticonsStorage _emoticonsStorage;
     readonly Player _player;
     readonly BattleClientHandler _battleClientHandler;
     readonly CompositeDisposable _subscriptions = new();
@@ -46,11 +47,12 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         BattleInviteCallbackModel invite, BattleMessenger battleMessenger, UIMessenger uiMessenger, RemoteCommunication remoteCommunication,
         BattleEventsSaverController eventsSaver, AvatarStorage avatarStorage, Player player, DynamicConfig dynamicConfig, BattleUnitSource battleUnitSource,
         UnitsInBattle unitsInBattle, ArmyForceCalculatorSet armyForceCalculators, BattleModificationsModel battleModifications,
-        BattleClientHandler battleClientHandler = null)
+        EmoticonsStorage emoticonsStorage, BattleClientHandler battleClientHandler = null)
     {
         (_invite, _battleMessenger, _uiMessenger, _remoteCommunication) = (invite, battleMessenger, uiMessenger, remoteCommunication);
         (_eventsSaver, _avatarStorage, _player, _battleClientHandler) = (eventsSaver, avatarStorage, player, battleClientHandler);
         (UnitsInBattle, ArmyForceCalculators, BattleModifications) = (unitsInBattle, armyForceCalculators, battleModifications);
+        _emoticonsStorage = emoticonsStorage;
         BossData = new() { Name = invite.BossName };
         DeckModel = new(player, dynamicConfig, uiMessenger, battleMessenger, battleUnitSource, invite.Type);
         if (battleClientHandler == null) VantorLog.LogImportant(LogCategory.BATTLE, "Warnin! _battleClientHandler is null");
@@ -129,6 +131,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     {
         (EnemyAvatar, PlayerAvatar) = (_avatarStorage.GetAvatarIcon(_invite.AvatarEnemy), _avatarStorage.GetAvatarIcon(_invite.PlayerAvatar));
         (EnemyAvatarBorder, PlayerAvatarBorder) = (_avatarStorage.GetBorderIcon(_invite.BorderEnemy), _avatarStorage.GetBorderIcon(_invite.Border));
+        _emoticonsStorage.SetAvailableEmoticons(_invite.AvailableEmoticons);
+        _emoticonsStorage.MuteOpponent(false);
         IsPremiumActive = _player.AccountInfo.IsPremium.Value;
     }
 

@@ -8,6 +8,8 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
+using Korvo.Game.SmallQuests;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
@@ -20,6 +22,7 @@ public sealed class BattleEndTests : IDisposable
     public BattleEndTests()
     {
         _battle = BareBattle.In(_pair, new() { Type = BattleType.PVE, MissionName = "camp_1_1" });
+        _battle.Bind<TowerBattleEndUpdater>().WithInterfaces();
         _battle.Bind<PvPBattleEndUpdater>().WithInterfaces();
         _battle.Start();
     }
@@ -90,7 +93,7 @@ public sealed class BattleEndTests : IDisposable
     {
         bool isShown = false;
         _pair.Get<UIMessenger>().Subscribe(screen, _ => isShown = true);
-        Complete(new() { IsAutoBattle = isAuto });
+        Complete(new() { IsAutoBattle = isAuto, MissionId = "without a dialogue" });
         foreach (string message in messages.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Send(message);
         _pair.Step(frames - 1);
         Assert.False(isShown);
@@ -112,6 +115,33 @@ public sealed class BattleEndTests : IDisposable
         bar.AnimateExpProgressBar();
         _pair.Step(34 * caps.Length);
         Assert.Equal((stops, caps.Length > 1), (string.Join(", ", fullest.Select(stop => $"{stop.Key} {stop.Value}")), bar.IsLevelUp.Value));
+    }
+
+    [Fact]
+    public void The_towers_next_floor_is_offered_only_when_the_players_record_has_moved_on()
+    {
+        int level = _pair.Get<PlayerAccountInfo>().TowerLevel;
+        _pair.Get<DynamicConfig>().TowerMissions = [new() { Id = "camp_1_1", Level = level }, new() { Id = "above", Level = level + 1 }];
+        Complete(new() { BattleType = BattleType.TOWER });
+        Assert.Equal(("camp_1_1", false), (End.CurrentMission.MissionId, End.IsCanStartNextBattle));
+        _pair.Server.Game.Act(_pair.Get<Player>().ID, turn =>
+        {
+            turn.Account.Info.TowerLevel++;
+            turn.Refresh(RemoteEventName.player);
+        });
+        _pair.Step(10);
+        Assert.Equal(("above", true), (End.NextMission?.MissionId, End.IsCanStartNextBattle));
+    }
+
+    [Fact]
+    public void A_citizens_battle_is_tried_again_for_the_price_of_his_quest()
+    {
+        _pair.Get<SmallQuestsController>().UpdateData(new()
+        {
+            Cost = [new() { Id = "soft", Type = ItemType.COIN, Value = 7 }], MissionConfig = _pair.Get<DynamicConfig>().GetMission("camp_1_2"),
+        });
+        Complete(new() { BattleType = BattleType.SMALL_QUEST, Status = "Lose" });
+        Assert.Equal("soft:7", Listed(End.RestartPrice));
     }
 
     [Fact]

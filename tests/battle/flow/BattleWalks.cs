@@ -7,8 +7,10 @@ using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.GrindBattles;
 using Korvo.LocalServer;
 using Korvo.Remote;
+using Korvo.Tests.Logging;
 using Korvo.UI;
 
 /// <summary>Whole battles, from the town and back.</summary>
@@ -120,6 +122,73 @@ public sealed class BattleWalks
         Assert.Equal((food, false), (Food(game), IsStarting(game)));
         game.GoHome();
     }, isDrawn: false);
+
+    [Theory]
+    [InlineData("loading", true)]
+    [InlineData("placing", false)]
+    [InlineData("fighting", false)]
+    [InlineData("fighting", true)]
+    [InlineData("result", true)]
+    public void Whenever_the_meta_socket_or_the_whole_server_goes_the_mission_is_paid_and_won_once(string phase, bool isWholeServer) =>
+        Walk.Through("middle", game =>
+        {
+            var (mission, server) = (Mission(Mighty(game), "camp_1_1"), game.Pair.Server);
+            long paid = Food(game) - mission.Price.Sum(item => item.ItemCount);
+            game.Get<BattleStarterController>().TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+            if (phase == "loading") game.Await(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5);
+            else game.EnterArena();
+            if (phase == "fighting") AwaitFight(game.PlaceHeroes().Fight());
+            if (phase == "result") game.FightToTheEnd();
+
+            var lost = game.Get<BattleStarterController>();
+            if (isWholeServer) server.IsAway = true;
+            else server.Connections[0].Close();
+            game.Await(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(50).Server.IsAway = false;
+            Device.PressKey(Key.Escape);
+            game.Await(() => game.Get<BattleStarterController>() != lost, "the new start");
+            string[] screens = phase == "result" ? [Driver.Town] : ["PreBattleScreen", "BattleScreenNode"];
+            game.Await(() => screens.Contains(Sight.Node), "the way back");
+            if (Sight.Node == "PreBattleScreen") game.AwaitPlacing().PlaceHeroes().Fight();
+            if (phase != "result") game.AwaitResult().Expect("Victory!");
+            Assert.Equal((paid, false, false), (Food(game.GoHome()), IsStarting(game), DialogWindow.IsAnyShowed));
+        }, expected: ["onnect"], isDrawn: false);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_automatic_battle_that_is_lost_costs_its_price_and_brings_nothing(bool isOverArena) => Walk.Through("middle", game =>
+    {
+        if (isOverArena) game.StartBattle("camp_1_1").GiveUp().Tap("Leave");
+        var level = game.OpenMap("grind_wood_1").Get<GrindBattlesStorage>().CurrentMission;
+        game.Roll(false, false).Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            // The odds are even.
+            turn.Account.Heroes.ForEach(hero => hero.Rating = hero == turn.Account.Heroes[0] ? level.MinRatingForAutoBattle : 0);
+            turn.Refresh(RemoteEventName.player);
+        });
+        long Wood() => game.Get<PlayerCurrencies>().GetCurrencyItem("wood").ItemCount;
+        var (food, wood) = (Food(game.Rest()), Wood());
+        if (game.Tap("auto") is var _ && Sight.Node == "PlayerNotReadyPopupNode") game.Tap("Fight anyway");
+        Wait(Wait(game, 1.5), 1).Expect("Defeat").See("auto battle lost");
+        Wait(Wait(game.Tap("Once more"), 1.5), 1).Expect("Defeat").Tap("Done");
+        Assert.Equal((food - 2 * level.BreadPrice.ItemCount, wood, false), (Food(game), Wood(), IsStarting(game)));
+        game.GoHome();
+    }, isDrawn: false);
+
+    [Fact]
+    public void A_battle_is_reported_whole_and_by_rounds_and_the_very_first_only_once()
+    {
+        using var services = new RecordedServices();
+        Walk.Through("new", game =>
+        {
+            services.Start();
+            game.StartBattle("camp_1_1").GiveUp().Tap("Try again").EnterArena().FightToTheEnd();
+            string[] Heard(string what) => [.. services.Heard.Where(line => line.StartsWith(what + " "))];
+            Assert.Equal((1, 2, 1), (Heard("attribution camp_1_1").Length, Heard("analytics camp").Length, Heard("analytics camp_round").Length));
+            Assert.Matches("""(?=.*"win":true)(?=.*"hero_id":"hero_\d+;)(?=.*"spell_qty":"none;")""", Heard("analytics camp")[1]);
+            game.GoHome();
+        }, isDrawn: false);
+    }
 
     [Theory]
     [InlineData(false)]

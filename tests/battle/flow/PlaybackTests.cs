@@ -4,7 +4,10 @@ using Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.Battle.BattleStatus;
@@ -154,6 +157,19 @@ public sealed class PlaybackTests : IDisposable
         Model.Update(Snapshot(Update, "c a"));
         Model.Update(new() { StepId = 3, status = Update });
         Assert.Equal("first, start, UpdateStart, Update, update/1/3, +c, -b in fight, -c in fight, -a in fight", string.Join(", ", _heard));
+    }
+
+    [Theory]
+    [InlineData(BattleType.DUEL, "his")]
+    [InlineData(BattleType.replay, "mine his")]
+    public void The_players_own_emoticons_come_from_the_snapshots_only_in_a_replay(BattleType type, string shown)
+    {
+        _pair.Get<EmoticonsStorage>().MuteOpponent(true); // in the battle before
+        Begin(type);
+        _pair.Get<GameMessenger>().Subscribe<ShowEmoticonsSignal>(signal => _heard.Add(string.Join(' ', signal.Emoticons.Select(x => x.Id))));
+        Events.Update(new() { status = End, Emotions = [new() { Id = "mine", OwnerId = _pair.Get<Player>().ID }, new() { Id = "his", OwnerId = -1 }] });
+        _pair.Step();
+        Assert.Equal(shown, _heard[^1]);
     }
 
     [Fact]

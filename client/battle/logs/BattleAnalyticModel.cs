@@ -1,0 +1,194 @@
+namespace Korvo.Battle.Model;
+
+using DailyMissions;
+using Korvo.Battle.Messenger;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Game.SmallQuests;
+using Korvo.Logging;
+using Korvo.Remote;
+
+/// <summary>
+/// Notes who has fought and fallen and what was cast in each round, and reports it with the result.
+/// In the town, where it reports automatic battles, there is no model and no invite.
+/// </summary>
+public sealed class BattleAnalyticModel(
+    BattleMessenger battleMessenger, UnitStorage unitStorage, CampaignStorage campaignStorage, TowerStorage towerStorage, LadderStorage ladderStorage,
+    PvPMatchmakingModel matchmaking, AccountInfoStorage accountInfoStorage, SmallQuestsController smallQuestsController,
+    DailyMissionsController dailyMissionsController, RemoteBattleModel battleModel = null, BattleInviteCallbackModel invite = null)
+    : IInitializable, IDisposable
+{
+    const string ACCOUNT_INFO_APPSFLYER = "af_{0}", None = "none";
+
+    /// <summary>By the round, counted from 1.</summary>
+    readonly OrderedDictionary<int, RoundData> _roundsData = [];
+    readonly CompositeDisposable _subscriptions = new();
+
+    static PrecreatedLogs Events => VantorLog.PrecreatedLogs;
+    string BattleId => invite?.InviteKey ?? "";
+    RoundData CurrentRound => _roundsData.GetValueOrDefault(battleModel?.CurrentStep.Value ?? 0);
+    IEnumerable<Campaign> Campaigns => campaignStorage.MapRegions.SelectMany(region => region.Campaigns);
+    Campaign FirstCampaign => campaignStorage.MapRegions.FirstOrDefault()?.Campaigns.FirstOrDefault();
+
+    public void Initialize()
+    {
+        if (battleModel != null) _subscriptions.Add(battleModel.Status.Subscribe(StatusChanged));
+        _subscriptions.Add(battleMessenger.Subscribe<BattleUnitDiedSignal>(UnitDied));
+        _subscriptions.Add(battleMessenger.Subscribe<SpellCastedSignal>(SpellCasted));
+        _subscriptions.Add(battleMessenger.Subscribe<SendBattleLogSignal>(signal => SendBattleEndLog(signal.BattleResultModel)));
+        if (GetMissionAndCampaign(invite?.MissionName).Mission is { PreviousMissionId: null or "", State: MissionState.Active } first)
+            SendOneTimeAppsflyerEvent(first.ID, first.ID);
+    }
+
+    public void Dispose() => _subscriptions.Dispose();
+
+    // ---- the rounds ----
+
+    void StatusChanged(BattleStatus status)
+    {
+        Events.SendChangeBattleStatus(BattleId, $"{status}");
+        if (status != BattleStatus.Update) return;
+        int round = battleModel.CurrentStep.Value;
+        _roundsData[round] = new([.. battleModel.AllEntities.Where(entity => entity.TeamId == invite.TeamId).Select(entity => entity.VisualId)]);
+        Events.SendNewRound(BattleId, round);
+    }
+
+    void UnitDied(BattleUnitDiedSignal signal)
+    {
+        if (signal.BattleUnit.Team != TeamAttitude.Enemy) CurrentRound?.EntitiesDieInBattle.Add(signal.BattleUnit.BattleEntity.VisualId);
+    }
+
+    void SpellCasted(SpellCastedSignal signal)
+    {
+        if (CurrentRound?.SpellsCastedInBattle is { } casts) casts[signal.SpellId] = casts.GetValueOrDefault(signal.SpellId) + 1;
+    }
+
+    /// <summary>Every value of a field ends with ";". A hero is told of once, however many rounds he has fought.</summary>
+    OrderedDictionary<string, string> GetDataForLogs(params IEnumerable<int> rounds)
+    {
+        var (fields, told) = (new OrderedDictionary<string, string>(), new HashSet<PlayerUnit>());
+        foreach (var round in rounds.Select(number => _roundsData[number]))
+        {
+            foreach (var hero in round.EntitiesWasInBattle.Select(unitStorage.GetBattleUnitByTemplateId))
+                if (hero != null && told.Add(hero)) AddHero(hero);
+            foreach (string id in round.EntitiesDieInBattle.DefaultIfEmpty(None)) AddValueToFild("hero_death", id);
+            foreach (string spell in round.SpellsCastedInBattle.Keys.DefaultIfEmpty(None)) AddValueToFild("spell_name_level", spell);
+            foreach (string count in round.SpellsCastedInBattle.Values.Select(casts => $"{casts}").DefaultIfEmpty(None)) AddValueToFild("spell_qty", count);
+        }
+        return fields;
+
+        void AddValueToFild(string field, object value) => fields[field] = $"{fields.GetValueOrDefault(field)}{value};";
+
+        void AddHero(PlayerUnit hero)
+        {
+            var worn = hero.ArtifactSlots.Values.Select(slot => slot.Artifact).OfType<ItemArtifact>().ToList();
+            AddValueToFild("hero_id", hero.TemplateId);
+            AddValueToFild("hero_power", hero.Power);
+            AddValueToFild("hero_level", hero.Level);
+            AddValueToFild("hero_rarity", hero.Rarity);
+            AddValueToFild("hero_role", hero.ClassRole?.Id);
+            AddValueToFild("hero_rune", worn.FindLast(item => item.IsHaveRune)?.RuneId ?? None);
+            AddValueToFild("hero_enchant", string.Concat(worn.Where(item => item.IsHaveEnchant).Select(item => item.EnchantId + ";").DefaultIfEmpty(None)));
+        }
+    }
+
+    // ---- the end ----
+
+    void SendBattleEndLog(BattleResultModel result)
+    {
+        var (isWin, heroes) = (result.Status == BattleEnd.Win, GetDataForLogs(_roundsData.Keys));
+        Events.SendBattleComplete(BattleId, result.Status, $"{result.BattleType}");
+        switch (result.BattleType)
+        {
+            case BattleType.PVE or BattleType.GRIND or BattleType.GRIND_AUTO or BattleType.EVENT:
+                SendMissionEnd(result, isWin, heroes);
+                break;
+            case BattleType.DAILY:
+                string daily = dailyMissionsController.Data?.Id;
+                Events.SendDailyQuestComplete(invite?.MissionName, daily, isWin, heroes);
+                foreach (int round in _roundsData.Keys)
+                    Events.SendDailyQuestRoundCompleteDev2Dev(invite?.MissionName, daily, isWin, round, GetDataForLogs(round));
+                break;
+            case BattleType.SMALL_QUEST:
+                var (mission, quest) = (smallQuestsController.CurrentMission?.MissionId, smallQuestsController.Data?.Id);
+                Events.SendSmallQuestComplete(mission, quest, isWin, heroes);
+                foreach (int round in _roundsData.Keys) Events.SendSmallQuestRoundCompleteDev2Dev(mission, quest, isWin, round, GetDataForLogs(round));
+                break;
+            case BattleType.TUTORIAL:
+                Events.SendCampTutorComplete(result.MissionId, isWin);
+                foreach (int round in _roundsData.Keys) Events.SendCampTutorRoundComplete(result.MissionId, isWin, round);
+                SendFirebase(result.MissionId, isWin);
+                SendTutorialStep(result.MissionId);
+                break;
+            case BattleType.RATING_PVP:
+                var standing = ladderStorage.LadderPlayerData;
+                Events.SendPVPComplete(standing.Rating.Value, ladderStorage.LadderSeasonData.SeasonId, standing.LeagueData?.Id, isWin, heroes,
+                    matchmaking.LastSearchTime, matchmaking.EnemyId.Value);
+                AppsflyerAccumulativeEventController.Event("pvp");
+                break;
+            case BattleType.TOWER:
+                Events.SendTowerComplete(towerStorage.FindMission(result.MissionId)?.Level ?? 0, isWin, heroes);
+                AppsflyerAccumulativeEventController.Event("tower");
+                break;
+            case BattleType.CLAN_BOSS when battleModel != null:
+                Events.SendClanBossComplete(0, battleModel.BossData.Name, battleModel.BossData.WoundsCount.Value, heroes);
+                break;
+        }
+    }
+
+    void SendMissionEnd(BattleResultModel result, bool isWin, OrderedDictionary<string, string> heroes)
+    {
+        if (GetMissionAndCampaign(result.MissionId) is not ({ } mission, var campaign)) return;
+        if (FirstCampaign != null && mission.MissionType is MissionTypes.PVE or MissionTypes.PVE_BOSS)
+        {
+            Events.SendCompanyComplete(mission.ID, campaign.Id, isWin, heroes);
+            foreach (int round in _roundsData.Keys) Events.SendCompanyRoundCompleteDev2Dev(mission.ID, campaign.Id, isWin, round, GetDataForLogs(round));
+            SendFirebase(mission.ID, isWin);
+        }
+        else if (FirstCampaign != null && mission.MissionType == MissionTypes.GRIND)
+        {
+            Events.SendGrindComplete(mission.ID, campaign.Id, isWin, heroes, result.IsAutoBattle);
+            AppsflyerAccumulativeEventController.Event("grind");
+            foreach (int round in _roundsData.Keys) Events.SendGrindRoundComplete(mission.ID, campaign.Id, isWin, round, heroes, result.IsAutoBattle);
+        }
+        if (isWin && mission.IsLastMission && campaign == Campaigns.First()) SendOneTimeAppsflyerEvent(mission.ID, "soft_tutorial_completion");
+        if (result.BattleType == BattleType.EVENT) Events.SendEventComplete(mission.ID, mission.Power, isWin, heroes);
+    }
+
+    (BaseMission Mission, Campaign Campaign) GetMissionAndCampaign(string missionId) => Campaigns
+        .Select(campaign => (Mission: campaign.Missions.Find(mission => mission.ID == missionId), campaign))
+        .FirstOrDefault(found => found.Mission != null);
+
+    void SendFirebase(string missionId, bool isWin)
+    {
+        if (isWin && FirstCampaign?.Missions.Exists(mission => mission.ID == missionId) == true) Events.SendCompanyCompleteFirebase(missionId);
+    }
+
+    static void SendTutorialStep(string missionId)
+    {
+        int[] steps = missionId switch { "tutor_battle_1_1" => [1], "tutor_battle_2_1" => [3], "tutor_battle_3_1" => [5, -2], _ => [] };
+        foreach (int step in steps) Events.SendTutorialState(step);
+        if (steps is [.., -2]) Events.SendTutorialComplete();
+    }
+
+    /// <summary>Once for the account, on whichever device.</summary>
+    void SendOneTimeAppsflyerEvent(string missionName, string eventName)
+    {
+        string key = string.Format(ACCOUNT_INFO_APPSFLYER, missionName);
+        if (!string.IsNullOrEmpty(accountInfoStorage.GetValue(key, ""))) return;
+        Events.SendAppsflyerMissionEvent(eventName);
+        accountInfoStorage.SetValue(key, "1", ignoreIfEquals: false);
+    }
+
+    /// <summary>The player's side in one round, by visual ids.</summary>
+    sealed record RoundData(List<string> EntitiesWasInBattle)
+    {
+        public readonly List<string> EntitiesDieInBattle = [];
+        public readonly OrderedDictionary<string, int> SpellsCastedInBattle = [];
+    }
+}

@@ -1,0 +1,34 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle;
+using Korvo.Game.Replay;
+using Korvo.Tests.App;
+using Korvo.UI;
+
+public sealed class ReplayListTests() : PlaceStage(("Replays.xml", """
+    <Scene>
+      <Object name="List" is="ContextDataViewModel ReplayViewController" list="this" loading="Wait"/>
+      <Object name="Wait"/>
+    </Scene>
+    """))
+{
+    [Theory]
+    [InlineData("listed", true)]
+    [InlineData("unknown", false)]
+    public void Only_a_listed_replay_is_asked_for(string id, bool isAsked)
+    {
+        Open("Replays");
+        StepAlone();
+        _pair.Get<ReplayList>().Replays = [new() { ServerId = "other" }, new() { ServerId = "listed" }];
+        _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("TryStartReplay", id));
+        StepAlone();
+        Assert.Equal(isAsked, _pair.Log.Exists(line => line.Contains("Send replay_data")));
+        Assert.Equal(isAsked ? id : null, _pair.Get<PrepareBattleModel>().Invite?.ServerId);
+    }
+
+    /// <summary>What the server would answer does not matter here.</summary>
+    void StepAlone()
+    {
+        for (int frame = 0; frame < 3; frame++) _pair.StepClient(TimeSpan.FromSeconds(0.02));
+    }
+}
