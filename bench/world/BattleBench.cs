@@ -23,15 +23,16 @@ static class BattleBench
     {
         foreach (string time in new[] { "first", "again" })
         {
-            var (taken, frame) = (TimeSpan.Zero, ShortestFrame);
+            var (taken, frame, frames) = (TimeSpan.Zero, ShortestFrame, 0);
             game.Get<BattleStarterController>().TryStartMission(game.Get<CampaignStorage>().FindMissionByName(Mission), false, checkPlayerHeroes: false);
             for (int lines = game.Pair.Log.Count; game.Pair.Log.Skip(lines).Count(line => line.Contains("TaskCompleted|LoadingWindowTask")) < 2; taken += frame)
             {
                 long start = Stopwatch.GetTimestamp();
                 game.Pair.Wait(frame);
+                frames++;
                 frame = TimeSpan.FromTicks(Math.Max(Stopwatch.GetElapsedTime(start).Ticks, ShortestFrame.Ticks));
             }
-            Console.WriteLine($"  from the start to the arena, {time}: {taken.TotalSeconds:0.00} s");
+            Console.WriteLine($"  from the start to the arena, {time}: {taken.TotalSeconds:0.00} s in {frames} frames");
             game.EnterArena().GoHome();
         }
     }
