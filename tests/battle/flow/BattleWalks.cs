@@ -184,7 +184,8 @@ public sealed class BattleWalks
             services.Start();
             game.StartBattle("camp_1_1").GiveUp().Tap("Try again").EnterArena().FightToTheEnd();
             string[] Heard(string what) => [.. services.Heard.Where(line => $"{line} ".StartsWith($"{what} "))];
-            Assert.Equal((1, 2, 1), (Heard("attribution camp_1_1").Length, Heard("analytics camp").Length, Heard("analytics camp_round").Length));
+            // The mission's own name is told at the first start and at the win.
+            Assert.Equal((2, 2, 1), (Heard("crash camp_1_1").Length, Heard("analytics camp").Length, Heard("analytics camp_round").Length));
             Assert.Matches("""(?=.*"win":true)(?=.*"hero_id":"hero_\d+;)(?=.*"spell_qty":"none;")""", Heard("analytics camp")[1]);
             game.GoHome();
         }, isDrawn: false);
