@@ -18,8 +18,6 @@ public sealed class EveryRequestTests
         RemoteEventName.login, RemoteEventName.chat,
         // In a list of records he fills only one member at a time.
         RemoteEventName.grind_buy_resource,
-        // A misfit looks alike to him whichever of the two ids is wrong, so he never finds a piece together with what fits it.
-        RemoteEventName.rune_insert, RemoteEventName.enchant_item,
         // Nor is he in a battle.
         RemoteEventName.battle_enter, RemoteEventName.battle_ready, RemoteEventName.battle_unit_add, RemoteEventName.battle_unit_move,
         RemoteEventName.battle_unit_del, RemoteEventName.battle_units_swap, RemoteEventName.battle_ready_match, RemoteEventName.battle_play_speed,
@@ -40,7 +38,19 @@ public sealed class EveryRequestTests
         [RemoteEventName.unit_unlock] = turn => new UnitUpRequestDto { UnitId = "hero_6" },
         [RemoteEventName.unit_up] = turn => new UnitUpRequestDto { UnitId = "hero_5", EventCmd = UnitUpRequestDto.LEVEL_UP_CMD_EVENT, Level = 3 },
         [RemoteEventName.unit_up_many_levels] = turn => new UnitUpRequestDto { UnitId = "hero_5", Level = 5 },
+        [RemoteEventName.rune_insert] = turn =>
+        {
+            turn.Grant(ItemType.TECH.Of("tech_runes"));
+            string sword = Given(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01");
+            return new InsertRuneModel { ItemId = sword, RuneId = Given(turn, ItemType.RUNE, "rune_ember_1") };
+        },
+        [RemoteEventName.enchant_item] = turn => new EnchantItemModel
+        {
+            ItemId = Given(turn, ItemType.BASE_ITEM, "chr_body_heavy_02"), EnchantmentId = Given(turn, ItemType.ENCHANT_ITEM, "ench_oak_1"),
+        },
     };
+
+    static string Given(Turn turn, ItemType type, string id) => turn.GrantBeyondLimits(type.Of(id))[0].Id;
 
     public static MatrixTheoryData<RemoteEventName, string> WithRules => new(ByRule[true], ["middle", "late"]);
 
