@@ -23,6 +23,7 @@ public sealed class DrawSpline : MeshGraphic
     LineSeparators _separators = new();
 
     public override Sprite mainTexture => _sprite;
+    protected override bool IsKeptAsPicture => true;
     public IReadOnlyList<Spline> Splines => _splineContainer && _splineContainer.Splines.Count > 0 ? _splineContainer.Splines : _splines;
 
     public void SetSettings(MapLinesSettings settings)

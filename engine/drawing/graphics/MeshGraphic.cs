@@ -14,9 +14,13 @@ public abstract class MeshGraphic : Graphic
     (Color Color, Vector2 Size, Sprite Picture)? _builtFor;
     SKShader _picture;
     SKRect _bounds;
+    (SKImage Image, SKRect Place, float Scale) _kept;
 
     /// <summary>The picture on the quads; null for plain colours.</summary>
     public virtual Sprite mainTexture => null;
+
+    /// <summary>For a large shape that moves more often than it changes: filling its outline costs milliseconds each time.</summary>
+    protected virtual bool IsKeptAsPicture => false;
 
     /// <summary>The quads as they are now.</summary>
     public ListView<VertexBuffer.Quad> Quads
@@ -98,12 +102,35 @@ public abstract class MeshGraphic : Graphic
     protected internal override void Draw(in PaintContext to)
     {
         Build();
+        if (!IsKeptAsPicture || _runs.Count == 0)
+        {
+            DrawRuns(to.Canvas, to.Alpha);
+            return;
+        }
+        if (_kept.Scale != to.Scale) Keep(to.Scale);
+        Paint.Color = Color.White.ToSkia(to.Alpha);
+        BoxPainter.DrawImage(to.Canvas, _kept.Image, _kept.Place, to.Scale, Paint);
+    }
+
+    void Keep(float scale)
+    {
+        var (width, height) = (BoxPainter.PixelsOf(_bounds.Width, scale), BoxPainter.PixelsOf(_bounds.Height, scale));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(-_bounds.Left, -_bounds.Top);
+        DrawRuns(surface.Canvas, 1);
+        _kept.Image?.Dispose();
+        _kept = (surface.Snapshot(), SKRect.Create(_bounds.Left, _bounds.Top, width / scale, height / scale), scale);
+    }
+
+    void DrawRuns(SKCanvas canvas, float alpha)
+    {
         Paint.Shader = _picture;
         foreach (var (color, outline, triangles) in _runs)
         {
-            Paint.Color = (triangles == null ? color : Color.White).ToSkia(to.Alpha);
-            if (triangles == null) to.Canvas.DrawPath(outline, Paint);
-            else to.Canvas.DrawVertices(triangles, SKBlendMode.Modulate, Paint);
+            Paint.Color = (triangles == null ? color : Color.White).ToSkia(alpha);
+            if (triangles == null) canvas.DrawPath(outline, Paint);
+            else canvas.DrawVertices(triangles, SKBlendMode.Modulate, Paint);
         }
         Paint.Shader = null;
     }
@@ -117,6 +144,8 @@ public abstract class MeshGraphic : Graphic
         }
         _runs.Clear();
         _picture?.Dispose();
+        _kept.Image?.Dispose();
+        _kept = default;
     }
 
     protected override void Destroyed() => Forget();
