@@ -106,7 +106,7 @@ public sealed class CityCameraTests
         Walk.Through("new", game =>
         {
             var building = SceneObject.Find($"{house}_pivot").FindBelow("Site");
-            game.Drag(Driver.PlaceOf(building), Driver.PlaceOf(building) + new Vector2(90, 0));
+            game.Drag(Driver.PlaceOf(building), Driver.PlaceOf(building) - new Vector2(90, 0));
             Assert.Equal(Driver.Town, Sight.Node);
             var dragged = Camera.Main.Transform.Position;
 

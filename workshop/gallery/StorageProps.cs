@@ -117,6 +117,7 @@ public static class StorageProps
             RewardsType.NewRecipeSoftTutor => new NewRecipeSoftTutorRewardContainer { NewRecipeId = opening.TemplateId },
             RewardsType.CraftOffer => new CraftOfferRewardContainer(new(new()
             {
+                Price = [ItemType.COIN.Of("hard", 25)],
                 ImprovedRewards = [ItemType.ITEM.Of(blade)], CloseTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 10,
             }, game.Get<ItemFactory>())),
             RewardsType.GrindProgressUp => new GrindProgressUpContainer { Icon = "icon_grind_upgrade_dif_hard" },

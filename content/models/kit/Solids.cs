@@ -75,7 +75,7 @@ public static class Solids
         float top = 1, float turn = 0.5f)
     {
         using var _ = m.At(x, y, z);
-        m.Loft([Circle(sides, radius, 0, turn), Circle(sides, Max(radius * top, 0.001f), height, turn)], paint);
+        m.Loft([Circle(sides, radius, 0, turn), Circle(sides, radius * top, height, turn)], paint);
     }
 
     /// <summary>Turned solid from pairs of radius and height, bottom to top.</summary>
@@ -84,7 +84,7 @@ public static class Solids
     {
         using var _ = m.At(x, y, z);
         sides = m.Cut(sides, 4);
-        m.Loft([.. profile.Select(p => Circle(sides, Max(p.Radius, 0.001f), p.Y, turn))], paint, top);
+        m.Loft([.. profile.Select(p => Circle(sides, p.Radius, p.Y, turn))], paint, top);
     }
 
     /// <summary>Round stick between two points; also limbs, beams and horns.</summary>

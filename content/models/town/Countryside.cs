@@ -17,22 +17,28 @@ public static class Countryside
         return m.ToScenery(name, Town.TowardsCamera);
     }
 
-    /// <summary>Only wide windows see much of the far forest, so its pines are two cones each.</summary>
+    /// <summary>In patches, so that those out of sight are not drawn. Only wide windows see much of the far ones.</summary>
     static void Forest(MeshKit m)
     {
         var random = new Random(23);
-        for (int i = 0; i < 680; i++)
-        {
-            float x = (random.NextSingle() * 2 - 1) * 60, z = random.NextSingle() * 62 - 44, size = 1 + random.NextSingle() * 0.7f;
-            bool isTown = z < 16 && Outskirts(x, Min(z, 0)) < 1.07f, isUnseen = Abs(x) > 44 - z * 0.5f;
-            if (isTown || isUnseen || Abs(z - River(x)) < 2.6f || TownPlan.StreetDistance(new(x, z), TownPlan.TopLevel) < 1) continue;
-            var paint = Paint.Pine.Mix(Paint.Leaf, random.NextSingle() * 0.6f);
-            using var _ = m.At(x, Height(x, z), z, random.Next(360), size);
-            if (Outskirts(x, z) < 1.25f && i % 3 == 0) m.Tree(0, 0, 1, Plants.Crown(i / 3));
-            else if (Outskirts(x, z) < 1.25f) m.Pine(0, 0, 1, paint);
-            else
-                for (int tier = 0; tier < 2; tier++) m.Prism(0, tier * 0.95f, 0, 6, 0.92f - tier * 0.26f, 1.7f, paint.Shade(0.85f + tier * 0.14f), 0);
-        }
+        var places = Enumerable.Range(0, 680).Select(_ => new Vector2(random.NextSingle() * 120 - 60, random.NextSingle() * 62 - 44)).Where(IsWooded);
+        foreach (var patch in places.GroupBy(p => (Floor(p.X / 15), Floor(p.Y / 10))))
+            using (m.NewPart("Forest", 0, 0))
+                foreach (var place in patch) Plant(m, place.X, place.Y);
+    }
+
+    static bool IsWooded(Vector2 p) => (p.Y >= 16 || Outskirts(p.X, Min(p.Y, 0)) >= 1.07f) && Abs(p.X) <= 44 - p.Y * 0.5f
+        && Abs(p.Y - River(p.X)) >= 2.6f && TownPlan.StreetDistance(p, TownPlan.TopLevel) >= 1;
+
+    /// <summary>Far pines are two cones each.</summary>
+    static void Plant(MeshKit m, float x, float z)
+    {
+        var paint = Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.6f));
+        using var _ = m.At(x, Height(x, z), z, m.Random(0, 360), m.Random(1, 1.7f));
+        if (Outskirts(x, z) >= 1.25f)
+            for (int tier = 0; tier < 2; tier++) m.Prism(0, tier * 0.95f, 0, 6, 0.92f - tier * 0.26f, 1.7f, paint.Shade(0.85f + tier * 0.14f), 0);
+        else if (m.Random(0, 3) < 1) m.Tree(0, 0, 1, Plants.Crown((int)m.Random(0, 6)));
+        else m.Pine(0, 0, 1, paint);
     }
 
     /// <summary>Strips across the river; foam at the banks, while the light on the waves comes from the shader.</summary>
