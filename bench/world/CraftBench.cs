@@ -71,6 +71,7 @@ static class CraftBench
         {
             var copy = Json.Read<CraftRecipeDto>(Json.Write(originals[i % originals.Count]));
             (copy.Id, copy.TemplateId, copy.UsageRequirements) = ($"copy_{i}", $"copy_{i}", []);
+            if (copy.Result[0].Type != ItemType.ITEM) copy.Result[0].Value += i; // two recipes for as many of one thing would be logged
             config.CraftRecipes.Add(copy);
         }
     }

@@ -26,7 +26,8 @@ public sealed class RewardWalks
     public void Every_kind_comes_in_its_turn_and_in_its_own_layout() => Walk.Through("middle", game =>
     {
         var kinds = Enum.GetValues<RewardsType>()
-            .Except([RewardsType.ExtractedResources, RewardsType.Mail, RewardsType.Character, RewardsType.Quest, RewardsType.ChestReward]).ToArray();
+            .Except([RewardsType.ExtractedResources, RewardsType.Mail, RewardsType.Character, RewardsType.Quest, RewardsType.ChestReward])
+            .Where(kind => kind != RewardsType.CraftOffer).ToArray(); // An offer is answered, not collected: see MergeWalks.
         var headlines = new HashSet<string>();
         foreach (var kind in kinds)
         {
