@@ -25,8 +25,13 @@ public static class Fighters
         int reach = isOwnRole ? fighter.Reach : fighter.Style.Reach;
         return fighter with
         {
-            Id = hero.Id, VisualId = hero.VisualId, Level = hero.Level, Rarity = hero.Rarity, Power = hero.Rating,
-            Reach = reach, Attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack,
+            Id = hero.Id,
+            VisualId = hero.VisualId,
+            Level = hero.Level,
+            Rarity = hero.Rarity,
+            Power = hero.Rating,
+            Reach = reach,
+            Attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack,
             // The client takes one who wears nothing for a monster, so he is lent a ring, which cannot be seen.
             Looks = gear.Count > 0 ? gear.ConvertAll(piece => LookOf(piece.Record.Customization, piece.Template, config))
                 : [LookOf(new(), config.ItemArtifacts.Find(item => item.Slot == ArtifactSlot.RING), config)],
@@ -40,7 +45,12 @@ public static class Fighters
         var parameters = HeroRules.Parameters(template, content.Rules, enemy.Level, enemy.Rarity);
         return Make(content.Rules.Battle, template.Role, template.Id, parameters, perks) with
         {
-            Id = id, VisualId = template.VisualId, Level = enemy.Level, Rarity = enemy.Rarity, Power = HeroRules.Power(parameters), IsBoss = enemy.IsBoss,
+            Id = id,
+            VisualId = template.VisualId,
+            Level = enemy.Level,
+            Rarity = enemy.Rarity,
+            Power = HeroRules.Power(parameters),
+            IsBoss = enemy.IsBoss,
         };
     }
 

@@ -30,7 +30,10 @@ sealed class HeroChapter : IChapter
         {
             string weight = hero.UnitRole.UnitClass switch
             {
-                "mage" or "healer" => "cloth", "archer" or "assassin" => "light", "tank" => "heavy", _ => "medium"
+                "mage" or "healer" => "cloth",
+                "archer" or "assassin" => "light",
+                "tank" => "heavy",
+                _ => "medium"
             };
             Dress(turn, hero, turn.Config.ItemArtifacts.FindLast(item => item.BID == $"chr_body_{weight}_02").ID);
         }

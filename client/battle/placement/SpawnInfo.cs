@@ -21,7 +21,8 @@ public sealed class SpawnInfo : Component
     Sequence _animationSequence;
     int _currentCount;
 
-    [Inject] void Init(RemoteBattleModel battleModel, UnitsInBattle unitsInBattle) =>
+    [Inject]
+    void Init(RemoteBattleModel battleModel, UnitsInBattle unitsInBattle) =>
         (_maxUnitCount, _unitsInBattle) = (battleModel.DeckModel.UnitMaxCount, unitsInBattle);
 
     protected override void Created()

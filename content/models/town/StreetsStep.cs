@@ -42,7 +42,8 @@ public sealed class StreetsStep : IContentStep
             HeighMap = new
             {
                 _cellSize = 1,
-                _heights = from x in Enumerable.Range(-2, 5) from z in Enumerable.Range(8, 8)
+                _heights = from x in Enumerable.Range(-2, 5)
+                           from z in Enumerable.Range(8, 8)
                            select new { Key = new { Item1 = x, Item2 = z }, Value = TownLand.StreetHeight(z) },
             },
         });

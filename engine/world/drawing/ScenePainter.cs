@@ -168,7 +168,8 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         program.Set("uTime", Time);
         program.Set("uClouds", Material.GetGlobalVector("_CloudTexture_ST") with
         {
-            Z = Time * Material.GetGlobalFloat("_CloudSpeed"), W = _isCutOut ? 0 : Material.GetGlobalFloat("_ShadowStrength"),
+            Z = Time * Material.GetGlobalFloat("_CloudSpeed"),
+            W = _isCutOut ? 0 : Material.GetGlobalFloat("_ShadowStrength"),
         });
     }
 

@@ -92,7 +92,9 @@ public sealed class FightTests
             var common = Soldier with { Health = 3000, Armour = 40, Critical = 30, Healing = 60, SkillEnergy = 6, SkillRest = 80 };
             var hero = common with
             {
-                Style = Rules.Styles[role], Reach = Rules.Styles[role].Reach, Effects = [new() { When = Occasion.Skill, Does = Deed.Aim, Amount = 1 }, .. perk],
+                Style = Rules.Styles[role],
+                Reach = Rules.Styles[role].Reach,
+                Effects = [new() { When = Occasion.Skill, Does = Deed.Aim, Amount = 1 }, .. perk],
             };
             var bout = new Bout(field, [.. field.Where(char.IsLetter).Select(sign => sign switch
             {

@@ -11,7 +11,8 @@ public sealed class PlayerLevelUpPopupView : BaseWindow
     CacheDataController _cacheDataController;
     RewardModel _rewardModel;
 
-    [Inject] void Construct(CacheDataController cacheDataController, RewardModel rewardModel) =>
+    [Inject]
+    void Construct(CacheDataController cacheDataController, RewardModel rewardModel) =>
         (_cacheDataController, _rewardModel) = (cacheDataController, rewardModel);
 
     protected override void OnEnabled()
