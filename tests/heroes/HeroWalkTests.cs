@@ -32,6 +32,17 @@ public sealed class HeroWalkTests
     });
 
     [Fact]
+    public void A_piece_that_was_marked_elsewhere_is_not_tried_on() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        game.Act(turn => turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))).Rest();
+        var staff = game.Get<Korvo.Game.ProfileWindow.ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>()
+            .First(item => item.BaseId == "wpn_staff_mage_01");
+        game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, staff);
+        game.Tap("Heroes").Tap("Conrad").Expect("Warrior");
+        Assert.False(Hero(game, "hero_5").IsPowerChanged);
+    });
+
+    [Fact]
     public void An_item_is_tried_on_worn_and_taken_off() => Walk.Through("middle", game =>
     {
         game.Act(turn => turn.Account.Item(turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))[0].Id).Customization.Rune = ItemType.RUNE.Of("rune_frost_1"));

@@ -22,6 +22,7 @@ public partial class ItemArtifact
     public string RuneId => _runeTemplate?.Id ?? "";
     public float RuneLevelDifference => IsHaveRune ? RuneLevel - ItemLevel : 0;
     public string RuneName => _runeConfig?.Name;
+    public string RuneNameLocalized => TextOf(RuneName);
     public string RuneIcon => _runeConfig?.Icon?.ToString();
     public string RuneIconSmall => _runeConfig?.IconSmall?.ToString();
     public string RuneIconBattle => _runeConfig?.IconBattle?.ToString();

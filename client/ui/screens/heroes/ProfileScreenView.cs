@@ -132,8 +132,9 @@ public sealed partial class ProfileScreenView : BaseWindow
     {
         if ((currentUnit = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)) == null) return;
         _isManualExit |= SelectedSlot != ArtifactSlot.Unknown && !currentUnit.ArtifactSlots.ContainsKey(SelectedSlot);
-        if (_isManualExit) ClearSelection(ArtifactSlot.Unknown);
-        else if (SelectedSlot != ArtifactSlot.Unknown) SelectSlot(SelectedSlot);
+        // An item that is marked without a slot was left by the popup that sets runes, and may be sold by now.
+        if (_isManualExit || SelectedSlot == ArtifactSlot.Unknown) ClearSelection(ArtifactSlot.Unknown);
+        else SelectSlot(SelectedSlot);
 
         if (Highlighted != null) OnSelectArtifactInInventory();
         else DeselectItem();
