@@ -26,14 +26,14 @@ public sealed class RewardWalks
     public void Every_kind_comes_in_its_turn_and_in_its_own_layout() => Walk.Through("middle", game =>
     {
         var kinds = Enum.GetValues<RewardsType>()
-            .Except([RewardsType.ExtractedResources, RewardsType.Mail, RewardsType.Character, RewardsType.Quest, RewardsType.ChestReward])
-            .Where(kind => kind != RewardsType.CraftOffer).ToArray(); // An offer is answered, not collected: see MergeWalks.
+            .Except([RewardsType.ExtractedResources, RewardsType.Mail, RewardsType.Character, RewardsType.Quest, RewardsType.ChestReward]).ToArray();
         var headlines = new HashSet<string>();
         foreach (var kind in kinds)
         {
             game.ShowReward(kind).Wait(Seconds(2.2)).See($"Reward {kind}");
             Assert.True(headlines.Add(string.Join(' ', Sight.Texts)));
-            game.Tap(Sight.Targets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
+            if (kind == RewardsType.CraftOffer) game.Wait(Seconds(11)).Rest(); // An offer is not collected; this one runs out.
+            else game.Tap(Sight.Targets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
             Assert.Equal((kind, Driver.Town, null), (kind, Sight.Node, game.Get<RewardModel>().CurrentReward));
         }
     });
