@@ -8,11 +8,18 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
     /// <summary>Abilities that the client knows besides the fighters' attacks: healing, and what perks do without a gesture.</summary>
     public const string Heal = "heal", Harm = "thorns", Relief = "regen";
 
+    /// <summary>In cells: it catches one who has all but arrived.</summary>
+    const float BladeLength = 1.25f;
+
     public string Id => id;
     public Combatant Owner => owner;
     public Combatant Target => target;
     public bool IsHealing => target.Team == owner.Team;
     public string Ability => IsHealing ? Heal : owner.Fighter.Attack;
+
+    /// <summary>Shots and healing follow their target. A blade does not: who steps out of its reach has dodged it.</summary>
+    public bool FallsShort => !owner.Fighter.IsShooter
+        && (Field.SquaredDistance(owner.Cell, target.Cell) > 1 || Vector2.Distance(owner.Place, target.Place) > BladeLength);
 
     /// <summary>In steps. It is let go with the last of them.</summary>
     public int WindUp { get; } = windUp;

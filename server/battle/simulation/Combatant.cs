@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using System.Numerics;
+
 /// <summary>A fighter in the course of one battle: where he stands, how he fares and what he is doing.</summary>
 public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
 {
@@ -13,6 +15,10 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
 
     /// <summary>Where he stands, or is stepping to.</summary>
     public GridPosition Cell { get; internal set; }
+
+    /// <summary>Where he is seen, in cells: between two while he walks.</summary>
+    public Vector2 Place => Field.PointOf(Cell)
+        + (From == Cell ? default : Vector2.Normalize(Field.PointOf(From) - Field.PointOf(Cell)) * Busy * Pace / Fight.StepsPerSecond);
 
     /// <summary>Whether he has begun a round of this battle.</summary>
     public bool HasFought { get; internal set; }

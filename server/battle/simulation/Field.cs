@@ -47,20 +47,21 @@ public sealed class Field(ArenaMap map)
         if (All.Remove(who)) Vacate(who);
     }
 
-    /// <summary>He holds both cells until <see cref="Arrive"/>.</summary>
-    internal void Depart(Combatant who, GridPosition to) => _holders[IndexOf(who.Cell = to)] = who;
+    /// <summary>He holds both cells, and those whose corners he passes, until <see cref="Arrive"/>.</summary>
+    internal void Depart(Combatant who, GridPosition to)
+    {
+        who.Cell = to;
+        _holders[IndexOf(to)] = _holders[IndexOf(new(who.From.X, to.Y))] = _holders[IndexOf(new(to.X, who.From.Y))] = who;
+    }
 
     internal void Arrive(Combatant who)
     {
-        if (who.From != who.Cell) _holders[IndexOf(who.From)] = null;
-        who.From = who.Cell;
+        if (who.From == who.Cell) return;
+        Vacate(who);
+        _holders[IndexOf(who.From = who.Cell)] = who;
     }
 
-    internal void Vacate(Combatant who)
-    {
-        if (HolderOf(who.From) == who) _holders[IndexOf(who.From)] = null;
-        if (HolderOf(who.Cell) == who) _holders[IndexOf(who.Cell)] = null;
-    }
+    internal void Vacate(Combatant who) => _holders.AsSpan().Replace(who, null, ReferenceEqualityComparer.Instance);
 
     public bool CanHit(GridPosition from, GridPosition to, int reach) => SquaredDistance(from, to) <= reach * reach && IsInSight(from, to);
 
@@ -79,13 +80,12 @@ public sealed class Field(ArenaMap map)
         while (_costs[IndexOf(goal)] > 0) yield return goal = _before[IndexOf(goal)];
     }
 
-    /// <summary>Nobody cuts the corner of an obstacle, or squeezes between two people.</summary>
+    /// <summary>Nobody cuts a corner where something or somebody stands: he would brush through him.</summary>
     internal bool CanStep(GridPosition from, GridPosition to, bool mindsPeople = true)
     {
-        if (!IsWalkable(to) || mindsPeople && HolderOf(to) != null) return false;
-        if (from.X == to.X || from.Y == to.Y) return true;
-        GridPosition left = new(from.X, to.Y), right = new(to.X, from.Y);
-        return IsWalkable(left) && IsWalkable(right) && !(mindsPeople && HolderOf(left) != null && HolderOf(right) != null);
+        return IsFree(to) && (from.X == to.X || from.Y == to.Y || IsFree(new(from.X, to.Y)) && IsFree(new(to.X, from.Y)));
+
+        bool IsFree(GridPosition cell) => IsWalkable(cell) && !(mindsPeople && HolderOf(cell) != null);
     }
 
     (Combatant Target, GridPosition Goal) Search(Combatant who, List<Combatant> others, bool mindsPeople)

@@ -31,7 +31,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             Fires.Add(FireOf(blow) with { Heal = Heal(target, owner.Fighter.Healing) });
             Trigger(owner, Occasion.Healing, target);
         }
-        else if (target.UseUp(Deed.Foresee) > 0 || Chance(target.Fighter.Style.Dodge)) Fires.Add(FireOf(blow) with { IsDodged = true });
+        else if (blow.FallsShort || target.UseUp(Deed.Foresee) > 0 || Chance(target.Fighter.Style.Dodge)) Fires.Add(FireOf(blow) with { IsDodged = true });
         else Strike(blow, owner, target);
     }
 

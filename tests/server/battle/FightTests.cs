@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Server;
 
+using System.Numerics;
 using Korvo.Battle;
 using Korvo.Battle.WorldSpace;
 using Korvo.Game.DTO;
@@ -80,8 +81,8 @@ public sealed class FightTests
     [Fact]
     public void Every_perk_changes_a_fight()
     {
-        // "A" has the perk: once behind his friends, and once far ahead of them.
-        string[] fields = ["..B......a/CAD......b/.........c", ".BC......a/D....A...b/.........c"];
+        // "A" has the perk: among his friends, far ahead of them, and behind them.
+        string[] fields = ["..B......a/CAD......b/.........c", ".BC......a/D....A...b/.........c", "A..B.....a/C........b/D........c"];
         string[] roles = ["role_warrior", "role_archer", "role_healer"];
         var trials = (from field in fields from role in roles select (Field: field, Role: role, Without: Course(field, role, []))).ToList();
         Assert.Empty(Rules.Perks.Where(perk => trials.All(trial => Course(trial.Field, trial.Role, perk.Value) == trial.Without)).Select(perk => perk.Key));
@@ -131,6 +132,29 @@ public sealed class FightTests
             Assert.All(end.Field.All, who => Assert.True(who.Team == end.Winner || !who.IsAlive));
             return course.ToHashCode();
         }
+    }
+
+    [Fact]
+    public void In_no_battle_of_the_story_does_a_blade_hurt_from_afar_or_a_walker_brush_through_anybody()
+    {
+        var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
+        var (farthestHit, nearestPair, escapes) = (0f, float.MaxValue, 0);
+        foreach (var (index, mission) in balance.Story.Index())
+            for (int seed = 0; seed < 10; seed++)
+                balance.Play(content.PlanOf(mission, balance.PartyAt(index, index), "watched", seed), battle =>
+                {
+                    var living = battle.Field.All.FindAll(who => who.IsAlive);
+                    foreach (var (one, other) in living.SelectMany((one, i) => living.Take(i), (one, other) => (one, other)))
+                        nearestPair = Math.Min(nearestPair, Apart(one, other));
+                    foreach (var fire in battle.Fight?.Impacts.Fires.Where(fire => fire.Ability.StartsWith("melee") && fire.Target.IsAlive) ?? [])
+                        if (!fire.IsDodged) farthestHit = Math.Max(farthestHit, Apart(fire.Source, fire.Target));
+                        else if (Apart(fire.Source, fire.Target) > 1.5f) escapes++;
+                });
+        Assert.True(escapes > 0, "Nobody ever stepped away from a blow.");
+        Assert.InRange(farthestHit, 1, 1.3f);
+        Assert.InRange(nearestPair, 0.99f, 1);
+
+        static float Apart(Combatant one, Combatant other) => Vector2.Distance(one.Place, other.Place);
     }
 
     [Theory, InlineData("hero_1", "wpn_sword_warrior_01", 1, "melee"), InlineData("hero_5", "wpn_crossbow_archer_01", 5, "bolt")]
