@@ -39,6 +39,9 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     internal int Busy, Resting;
     internal float Reloading;
 
+    /// <summary>Steps until others may walk where he fell.</summary>
+    internal int Falling;
+
     internal float Energy;
 
     /// <summary>His skill is waiting for the next blow.</summary>

@@ -71,6 +71,7 @@ public sealed class Fight
     void Act(Combatant who)
     {
         if (who.IsAlive) Impacts.Endure(who);
+        else if (--who.Falling == 0) _field.Vacate(who);
         if (who.IsAlive && who.Blow != null) Swing(who, who.Blow);
         if (!who.IsAlive) return;
         who.Reloading = Math.Max(who.Reloading - 1, -1);

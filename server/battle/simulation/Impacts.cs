@@ -6,6 +6,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     /// <summary>Squared distances: next to one another, corners included; near; and afar.</summary>
     const int Beside = 2, Near = 5, Afar = 9;
 
+    /// <summary>A figure takes so long to reach the ground.</summary>
+    const int FallSteps = 6;
+
     const float Wounded = 1 / 3f;
 
     int _lastId;
@@ -105,7 +108,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     void Fell(Combatant who)
     {
         who.CalmDown();
-        field.Vacate(who);
+        who.Falling = FallSteps;
         if (!field.All.Exists(other => other.Team == who.Team && other.IsAlive)) Decide(who.Team != BattleTeamEnum.TEAM_ONE);
     }
 

@@ -59,6 +59,16 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Nobody_steps_into_one_who_is_still_falling()
+    {
+        var bout = new Bout("BA.ab", Soldier with { Reach = 3 },
+            Soldier with { StepsPerCell = 2, DamageMin = 0, DamageMax = 0 }, Post with { Health = 1 }, Post);
+        while (bout['a'].IsAlive) bout.Run(1);
+        Assert.NotEqual(bout['a'].Cell, bout.Run(4)['A'].Cell);
+        Assert.Equal(bout['a'].Cell, bout.Run(10)['A'].Cell);
+    }
+
+    [Fact]
     public void A_healer_mends_the_worst_wound_and_fights_when_there_is_none()
     {
         var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
