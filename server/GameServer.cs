@@ -147,7 +147,7 @@ public sealed class GameServer : IDisposable
         lock (_gate)
         {
             if (!Sessions.Remove(session)) return;
-            if (session.Seat.IsForBattle) Battles.LookAway(session.Seat.Player);
+            Battles.LookAway(session.Seat.Player);
             if (!_isInTurn) Documents.KeepOnly(Sessions.IsPlaying);
         }
     }

@@ -44,6 +44,13 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var scope = new Scope(source.File, null, arguments);
         ReadParameters(root, null, scope, arguments);
         var roots = new List<ObjectPlan>();
+        // A scene may be another one with parameters.
+        if (library.Source(root.Name.LocalName) is (var otherSource, { Name.LocalName: "Scene" } other, _))
+        {
+            var given = new Dictionary<string, Argument>();
+            ReadParameters(other, root, scope, given);
+            (scope, root) = (new(otherSource.File, scope, given), other);
+        }
         if (root.Name == "Scene")
             foreach (var element in root.Elements()) AddElement(element, scope, null, roots, false, name);
         else AddElement(root, scope, null, roots, true, name);

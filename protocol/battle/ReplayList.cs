@@ -7,4 +7,6 @@ using Korvo.Core.DataProvider;
 public sealed class ReplayList
 {
     public List<BattleInviteCallbackReplay> Replays;
+
+    public bool HasReplays => Replays is { Count: > 0 };
 }

@@ -7,4 +7,5 @@ public sealed partial class Account
 
     internal BattleKey BattleKey => Get<BattleKey>();
     internal Stake Stake => Get<Stake>();
+    internal UnseenVictory UnseenVictory => Get<UnseenVictory>();
 }

@@ -22,6 +22,7 @@ public static class BattleTurns
     /// <summary>Follows the sign-in: invites the player anew to a battle that still runs.</summary>
     internal static GameScene ComeBack(this Turn turn)
     {
+        turn.TellUnseenVictory();
         if (turn.Server.Battles.Of(turn.Player) is { } running)
         {
             turn.Invite(running.Plan);
@@ -39,6 +40,7 @@ public static class BattleTurns
         var result = ResultOf(plan.Id, plan.Type, plan.MissionId, isWon);
         turn.Announce(new BattleEnded(result, isWon, [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)]));
         if (isTold) turn.Push(RemoteEventName.battle_result, result);
+        if (isWon) turn.RememberVictory(result, isWatched: side.IsWatching);
     }
 
     internal static BattleResultModel ResultOf(string id, BattleType type, string mission, bool isWon) => new()

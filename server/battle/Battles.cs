@@ -22,7 +22,7 @@ sealed class Battles(GameServer server, Lock gate)
         _running = [.. _running, running];
     }
 
-    /// <summary>The player's battle socket is gone.</summary>
+    /// <summary>One of the player's sockets is gone. His client will begin anew, and he should miss nothing meanwhile.</summary>
     public void LookAway(int player) => Of(player)?.With(player, (_, side) => { side.HasEntered = side.IsWatching = false; });
 
     /// <summary>Simulates and writes outside the server's lock, which it takes only to send and to settle.</summary>

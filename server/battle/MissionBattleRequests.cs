@@ -19,6 +19,7 @@ static class MissionBattleRequests
         result.IsAutoBattle = true;
         turn.Announce(new BattleEnded(result, isWon, [.. turn.Account.BestHeroes(mission).Select(hero => hero.Id)]));
         turn.Push(RemoteEventName.battle_result, result);
+        if (isWon) turn.RememberVictory(result, isWatched: true);
     }
 
     [Hears]

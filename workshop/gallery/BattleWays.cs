@@ -14,12 +14,8 @@ sealed class BattleWays : IGalleryWays
         ["BattleWinNode"] = game => Win(game),
         ["BattleLoseNode"] = game => game.StartBattle(Mission).GiveUp(),
         ["LogsPopupNode"] = game => Win(game).Tap("log"),
-        ["PvPTierChangeNode"] = game =>
-        {
-            game.StartBattle(Mission).GiveUp();
-            (Battles.End.IsCalibrationEnd, Battles.End.RatingEnd) = (true, 1200);
-            game.Send("ShowPvPTierChange");
-        },
+        ["PvPTierChangeNode"] = game => game.ChangeLeague("silver", "gold").Tap("Your league"),
+        ["ReplayListNode"] = game => game.ListReplays(8),
         ["AutoBattlePopupNode"] = game => game.StartAutoBattle(Expedition),
     };
 

@@ -2,6 +2,8 @@ namespace Korvo.Workshop;
 
 using Korvo.Engine;
 using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
 
 /// <summary>
 /// The game server inside the test, and the lanes that lead to it. Nothing arrives on either side,
@@ -18,6 +20,12 @@ public sealed class InlineServer : IDisposable
 
     /// <summary>The open connections, the newest last: a test can say things over them that the server never would.</summary>
     public readonly List<IConnection> Connections = [];
+
+    /// <summary>Replies that are given in the server's place, to look at a window with made-up data.</summary>
+    public readonly Dictionary<RemoteEventName, RemoteModel> MadeUp = [];
+
+    /// <summary>Hears every event that goes to a client, with its text.</summary>
+    public event Action<SocketEvent> Told;
 
     /// <param name="data">The file with the players; by default they end with the test.</param>
     public InlineServer(string data = Store.InMemory, GameContent content = null, Rulebook rules = null, bool isTestRealm = true)
@@ -66,7 +74,17 @@ public sealed class InlineServer : IDisposable
             _session = server.Game.Connect(this);
         }
 
-        public void Received(string text) => _session.Receive(text);
+        public void Received(string text)
+        {
+            if (server.MadeUp.Count > 0 && EventIn(text) is { } request && Enum.TryParse(request.name, out RemoteEventName name)
+                && server.MadeUp.TryGetValue(name, out var reply))
+            {
+                reply.ID = Json.Read<RemoteModel>(request.data).ID;
+                reply.Error ??= ServerError.OK;
+                Send(Frames.Of(RemoteEventName.callback, reply));
+            }
+            else _session.Receive(text);
+        }
 
         public void Closed(string error)
         {
@@ -74,7 +92,14 @@ public sealed class InlineServer : IDisposable
             _session?.Closed();
         }
 
-        public void Send(string frame) => link.Reply(frame);
+        public void Send(string frame)
+        {
+            if (server.Told != null && EventIn(frame) is { } told) server.Told(told);
+            link.Reply(frame);
+        }
+
         public void Close() => link.Close();
+
+        static SocketEvent EventIn(string frame) => new Decoder().Decode(frame).json is { } json ? new Parser().Parse(json) : null;
     }
 }

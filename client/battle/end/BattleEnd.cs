@@ -41,11 +41,14 @@ public sealed class BattleEnd(
 
     public bool IsWin => BattleResult == Win;
     public bool IsPvP => BattleType is BattleType.RATING_PVP or BattleType.DUEL;
+    public bool IsReplay => BattleType == BattleType.replay;
     public bool IsCampaignMission => BattleType is BattleType.PVE or BattleType.GRIND;
     public string ResultImageName => "battle_result_" + BattleResult;
     /// <summary>A chest hides all else.</summary>
     public List<ItemBase> Rewards => _itemChest != null ? [_itemChest] : _showOldRewards ? _oldRewards : _rewards;
     public int RewardsCount => Rewards.Count;
+    /// <summary>There is nothing else to show.</summary>
+    public bool IsNeedShowAdvice => RewardsCount + ExpData.Count + HealData.Count == 0 && !IsReplay && BattleType != BattleType.RATING_PVP;
     public List<BattleLog> BattleLog => _logsModel?.BattleLog ?? [];
     public bool IsShowBattleLog => BattleLog.Count > 0 && !IsAutoBattle;
 
@@ -82,6 +85,7 @@ public sealed class BattleEnd(
 
     public bool IsNeedShowGrindProgress => _currentMission?.GetBattleType() == BattleType.GRIND;
     public string MissionName => IsCampaignMission ? CurrentMission?.GetMissionName() ?? "" : "";
+    public string FloorName => BattleType == BattleType.TOWER ? CurrentMission?.GetMissionName() ?? "" : "";
     public List<ItemBase> RestartPrice =>
         (IsAutoBattle ? CurrentMission?.AutoBattlePrice : BattleType == BattleType.SMALL_QUEST ? SmallQuestPrice : CurrentMission?.Price) ?? [];
 
@@ -102,6 +106,10 @@ public sealed class BattleEnd(
     public bool IsCalibrationEnd { get; set; }
     public bool IsCalibrationEarlyEnd { get; set; }
     public bool IsChestRewardCollected { get; set; }
+
+    public LadderLeague ReachedTier => CalibratedTier ?? NextTier;
+    public List<LadderLeague> Leagues => ladderStorage.LadderSeasonData.LadderLeagues;
+    public LadderPlayerData Standing => ladderStorage.LadderPlayerData;
 
     /// <summary>A bar of progress needs room on the screen.</summary>
     public bool IsNeedUseIndent =>

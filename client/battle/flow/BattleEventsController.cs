@@ -28,6 +28,8 @@ public sealed class BattleEventsController : IDisposable
     /// <summary>A fight is on: by what was received, and by what was shown.</summary>
     bool _realTimeInUpdate, _gameTimeInUpdate;
     bool _isCanBattleEnd;
+    /// <summary>So many messages were due to be skipped when the fight ended on the server, before a frame came to do it.</summary>
+    int _overdue;
     double _executeFrom;
     float _untilNextStep;
 
@@ -53,6 +55,7 @@ public sealed class BattleEventsController : IDisposable
     float TIME_MIN => 0.05f / Speed;
     float TIME_MAX => 0.2f / Speed;
     int UPDATES_BEFORE_SKIP_COUNT => Speed * (_realTimeInUpdate ? 50 : 5);
+    bool IsFarBehind => _messages.Count > UPDATES_BEFORE_SKIP_COUNT;
 
     public void Dispose()
     {
@@ -67,6 +70,7 @@ public sealed class BattleEventsController : IDisposable
     {
         (_lastStep, _isLastStepQueued) = (new() { BattleUpdate = snapshot }, false);
         if (snapshot.status.IsFight && !_realTimeInUpdate) _executeFrom = Clock.UnscaledTime + TIME_WAIT;
+        if (!snapshot.status.IsFight && _realTimeInUpdate && IsFarBehind) _overdue = _messages.Count - CACHED_STEPS;
         _realTimeInUpdate = snapshot.status.IsFight;
         if (_invite.Type == BattleType.replay || IsTurningPoint(snapshot)) QueueLastStep();
     }
@@ -115,14 +119,15 @@ public sealed class BattleEventsController : IDisposable
 
     void PlayNext()
     {
-        bool isFarBehind = _messages.Count > UPDATES_BEFORE_SKIP_COUNT;
-        if (isFarBehind && _realTimeInUpdate) SkipAhead(CACHED_STEPS, isFullRefresh: true);
-        else if (isFarBehind && !_gameTimeInUpdate) SkipAhead(1, isFullRefresh: false);
+        if (IsFarBehind && _realTimeInUpdate) SkipAhead(CACHED_STEPS, isFullRefresh: true);
+        else if (_overdue > 0) SkipAhead(_messages.Count - _overdue, isFullRefresh: true);
+        else if (IsFarBehind && !_gameTimeInUpdate) SkipAhead(1, isFullRefresh: false);
         else Execute(_messages.Dequeue());
     }
 
     void SkipAhead(int keep, bool isFullRefresh)
     {
+        _overdue = 0;
         while (_messages.Count > keep)
             if (_messages.Dequeue() is var skipped && (skipped.BattleUpdate == null || IsTurningPoint(skipped.BattleUpdate))) Execute(skipped);
         var next = _messages.Dequeue();

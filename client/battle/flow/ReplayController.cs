@@ -20,8 +20,9 @@ public sealed class ReplayController(
         foreach (var unit in battleModel.UnitsInBattle.Units.Values)
         {
             var entity = unit.BattleEntity;
+            // The next field is too far to walk to, and its fight has begun.
             if (signal.BattleUpdate.entities.Exists(present => present.Id == unit.Uid))
-                unit.MoveTo(entity.Position, strongMove: true, animate: true, instant: false, path: null);
+                unit.MoveTo(entity.Position, strongMove: true, animate: true, instant: true, path: null);
             else Clock.Next(() => battleMessenger.RaiseEvent(
                 new RemoveEntityRemoteSignal(entity, battleModel.Status.Value is BattleStatus.Update or BattleStatus.UpdateEnd)));
         }

@@ -246,10 +246,11 @@ public class KorvoUIScreenNode : KorvoUINode
 
     // ---- every wait has an end ----
 
+    /// <summary>In two halves, so that a window which was held up as long as the whole program still gets its time.</summary>
     void WaitPatiently()
     {
         _patience?.Dispose();
-        _patience = Clock.After(Patience, StopWaiting, unscaled: true);
+        _patience = Clock.After(Patience / 2, () => _patience = Clock.After(Patience / 2, StopWaiting, unscaled: true), unscaled: true);
     }
 
     void StopWaiting()

@@ -82,6 +82,28 @@ public sealed class BattleWalks
     }, isDrawn: false);
 
     [Fact]
+    public void Who_has_no_room_for_a_reward_is_warned_of_it() => Walk.Through("middle", game =>
+    {
+        var goods = Mission(game, "camp_1_1").Reward.OfType<PlayerChanceCurrency>().Last(item => item.ItemId != PlayerCurrencies.SOFT);
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(goods.ItemType.Of(goods.ItemId, 1_000_000)));
+        Mighty(game).StartBattle("camp_1_1").FightToTheEnd().Expect("Your storage had no room for:").See("battle won with missed rewards");
+        Assert.Contains(Workshop.Battles.End.MissedRewards, item => item.ItemId == goods.ItemId);
+        game.Tap("Leave");
+        Assert.Equal("MapScreenNode", Sight.Node);
+        game.See("map after a battle").GoHome();
+    });
+
+    [Fact]
+    public void Who_cannot_pay_for_another_try_is_told_so_and_nothing_starts() => Walk.Through("middle", game =>
+    {
+        game.StartBattle("camp_1_3").Pair.Server.Game.Act(game.Get<Player>().ID,
+            turn => turn.Pay([ItemType.COIN.Of(PlayerCurrencies.FOOD, Food(game))]));
+        game.GiveUp().Tap("Try again").See("battle cannot be paid");
+        Assert.Equal((true, false), (DialogWindow.IsAnyShowed, IsStarting(game)));
+        game.GoHome();
+    });
+
+    [Fact]
     public void Settings_hold_and_giving_up_is_asked_about_until_the_player_says_not_to() => Walk.Through("middle", game =>
     {
         var settings = game.Get<ClientSettingsController>();
@@ -93,16 +115,6 @@ public sealed class BattleWalks
         game.Tap("Give up").Tap("Stay").Tap("Give up").Tap("Do not ask again today").GiveUp().Expect("Defeat");
         game.Tap("Try again").EnterArena().Tap("settings").Tap("Give up").AwaitResult().Expect("Defeat").GoHome();
     }, isDrawn: false);
-
-    [Fact]
-    public void After_ten_seconds_of_standing_still_the_fight_is_picked_up_where_the_server_is() => Walk.Through("late", game =>
-    {
-        Wait(AwaitFight(game.StartBattle("camp_3_8").PlaceHeroes().Fight()), 0.5);
-        int step = Placing.Battle.UpdateId.Value;
-        game.Pair.Wait(TimeSpan.FromSeconds(10)).Step(25);
-        Assert.InRange(Placing.Battle.UpdateId.Value - step, 95, 115);
-        game.GoHome();
-    }, expected: ["MissedBattleStep"], isDrawn: false);
 
     [Theory]
     [InlineData(false, "PreBattleScreen")]

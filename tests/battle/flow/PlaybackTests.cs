@@ -96,6 +96,22 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Theory]
+    [InlineData(40, 3)]
+    [InlineData(41, 44)]
+    public void A_backlog_that_was_too_long_when_the_round_ended_is_cut_too(int steps, int firstShown)
+    {
+        Begin();
+        Send(UpdateStart);
+        Send(Update);
+        _pair.Until(() => _shown.Count == 2, "the fight");
+        Send(Update, steps);
+        Send(UpdateEnd, 10);
+        Send(End);
+        _pair.Until(() => Model.Status.Value == End, "the end");
+        Assert.Equal(Enumerable.Range(firstShown, _sent - firstShown + 1), _shown.Skip(2));
+    }
+
+    [Theory]
     [InlineData(5, "1 2 3 4 5")]
     [InlineData(6, "6")]
     public void Before_the_fight_only_the_newest_of_many_snapshots_matters(int count, string shown)

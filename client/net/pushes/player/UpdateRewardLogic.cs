@@ -11,6 +11,7 @@ public sealed class UpdateRewardLogic(AsyncDeserialize deserialize, RewardModel 
     public void Event(string jsonObject) => deserialize.Convert<RewardDto>(jsonObject, record =>
     {
         VantorLog.Log(LogCategory.REMOTE, "Reward updated");
-        rewardModel.AddRewards(record.RewardContainer, Localization.Text("reward_popup_view.resources_collected"), isNeedCreateFlyItems: true);
+        string caption = Localization.Text(record.Caption ?? "reward_popup_view.resources_collected");
+        rewardModel.AddRewards(record.RewardContainer, caption, isNeedCreateFlyItems: true);
     });
 }

@@ -1,6 +1,8 @@
 namespace Korvo.UI.Window;
 
+using Korvo.Audio;
 using Korvo.Battle;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
@@ -11,6 +13,9 @@ public sealed class PvPTierChangeScreenView : BaseWindow
 
     [Authored("show")] ClipPlayer _animation;
     [Authored("rating")] UniversalTextComponent _ratingText;
+    [Authored("sparks")] ParticleSystem _sparks;
+    [Authored("riseSound")] EventReference _riseSound;
+    [Authored("fallSound")] EventReference _fallSound;
     BattleEnd _battleEnd;
     string _currentAnimation;
     bool _isAnimationStart;
@@ -39,4 +44,13 @@ public sealed class PvPTierChangeScreenView : BaseWindow
         Tween.To(() => _battleEnd.RatingStart, rating => _ratingText.SetText($"{rating}"), _battleEnd.RatingEnd, time).Unscaled().OwnedBy(this);
 
     public void GoToAnimationEnd() => _animation.NormalizedTime = 1;
+
+    /// <summary>The clips call these two.</summary>
+    void Rise()
+    {
+        _sparks.Play();
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_riseSound, out _));
+    }
+
+    void Fall() => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_fallSound, out _));
 }

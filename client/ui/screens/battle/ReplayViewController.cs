@@ -14,6 +14,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Stands on a list of recorded battles: fetches them, and starts the replay of the one that is picked.</summary>
 public sealed class ReplayViewController : Component
 {
+    public const string OpenMessage = "ShowReplayList";
+
     [Authored("list")] AbstractDataViewModel _context;
     [Authored("loading")] SceneObject _loading;
     RemoteCommunication _remoteCommunication;

@@ -1,0 +1,114 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.LocalServer;
+using Korvo.UI;
+using Fought = Korvo.LocalServer.Battle;
+
+/// <summary>The window stands still, or a connection goes at the worst moment.</summary>
+public sealed class BadLuckTests
+{
+    const string Told = "You won your last battle!";
+
+    static T OnServer<T>(Driver game, Func<Fought, T> read) => game.Pair.Server.Game.Act(game.Get<Player>().ID,
+        turn => turn.Server.Battles.Of(turn.Player) is { } running ? running.With(turn.Player, (battle, _) => read(battle)) : default);
+
+    static Driver AwaitServer(Driver game, Func<Fought, bool> hasHappened) => game.Await(() => OnServer(game, hasHappened), "the server's phase");
+    static long Gold(Driver game) => game.Get<PlayerCurrencies>().GoldCount;
+
+    static Driver Mighty(Driver game)
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        return game.Rest();
+    }
+
+    /// <param name="stepsIn">Of the fight, before the window stops; below zero it stops while the heroes are placed.</param>
+    /// <param name="after">What the server has come to meanwhile.</param>
+    [Theory]
+    [InlineData("camp_3_8", false, -1, BattleStatus.WaitingForOpponent)]
+    [InlineData("camp_3_8", false, 0, BattleStatus.Update)]
+    [InlineData("camp_3_8", false, 15, BattleStatus.Update)]
+    [InlineData("camp_3_8", true, 0, BattleStatus.WaitingForOpponent)]
+    [InlineData("camp_3_8", true, 15, BattleStatus.WaitingForOpponent)]
+    [InlineData("camp_3_8", true, int.MaxValue, BattleStatus.WaitingForOpponent)]
+    [InlineData("camp_1_1", true, 0, BattleStatus.End)]
+    [InlineData("camp_1_1", true, 15, BattleStatus.End)]
+    [InlineData("camp_1_1", true, int.MaxValue, BattleStatus.End)]
+    public void After_ten_seconds_of_standing_still_the_battle_goes_on_where_the_server_is(string mission, bool isMighty, int stepsIn, BattleStatus after) =>
+        Walk.Through("late", game =>
+        {
+            (isMighty ? Mighty(game) : game).StartBattle(mission).PlaceHeroes();
+            if (stepsIn >= 0) AwaitServer(game.Touch("Fight!"), battle => battle.Fight?.Steps >= stepsIn || battle.Status == BattleStatus.UpdateEnd);
+            game.Pair.Wait(TimeSpan.FromSeconds(10));
+            int step = OnServer(game, battle => battle.StepId);
+            Assert.Equal(after, step == 0 ? BattleStatus.End : OnServer(game, battle => battle.Status));
+
+            game.Wait(TimeSpan.FromSeconds(4)); // a backlog of up to 50 steps is not skipped, but played faster
+            Assert.Equal(after, Placing.Battle.Status.Value);
+            Assert.True(Placing.Battle.UpdateId.Value >= step, "The playback is still catching up.");
+            if (after == BattleStatus.WaitingForOpponent) game.AwaitPlacing();
+            var living = Placing.Battle.AllEntities.Where(entity => entity is { Type: EntityTypes.Unit, Health: > 0 }).Select(entity => entity.Id);
+            Assert.Equal(living.Order(), Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value).Select(unit => unit.Uid).Order());
+
+            if (after != BattleStatus.WaitingForOpponent) game.AwaitRoundEnd();
+            game.FightToTheEnd();
+            Assert.True(Workshop.Battles.End.IsWin || !isMighty);
+        }, expected: ["MissedBattleStep"], isDrawn: false);
+
+    [Fact]
+    public void Standing_still_while_the_arena_loads_or_the_result_comes_does_no_harm() => Walk.Through("late", game =>
+    {
+        Mighty(game).Get<BattleStarterController>().TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_1"), false, false);
+        game.Await(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5).Wait(TimeSpan.FromSeconds(10));
+        game.EnterArena().PlaceHeroes().Fight().AwaitRoundEnd().Pair.Wait(TimeSpan.FromSeconds(10));
+        game.AwaitResult().Expect("Victory!").GoHome();
+    }, isDrawn: false);
+
+    [Theory]
+    [InlineData("meta", "decided", true)]
+    [InlineData("battle", "decided", true)]
+    [InlineData("meta", "settled", true)]
+    [InlineData("server", "settled", true)]
+    [InlineData("meta", "shown", false)]
+    public void A_victory_whose_result_was_lost_on_the_way_is_told_in_the_town_once(string lost, string moment, bool isTold) => Walk.Through("middle", game =>
+    {
+        var server = game.Pair.Server;
+        long before = Gold(game);
+        AwaitServer(Mighty(game).StartBattle("camp_1_1").PlaceHeroes().Fight(), battle => battle.Winner == BattleTeamEnum.TEAM_ONE);
+        if (moment != "decided") game.Await(() => !OnServer(game, _ => true), "the end");
+        if (moment == "shown") game.AwaitResult();
+
+        if (lost == "server") server.IsAway = true;
+        else server.Connections[lost == "meta" ? 0 : ^1].Close();
+        game.Await(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(100).Server.IsAway = false;
+        game.Pair.UntilInTown();
+        long won = Gold(game.Rest()) - before;
+        Assert.True(won > 0);
+        Assert.Equal(isTold, Sight.Texts.Contains(Told));
+        if (isTold) Assert.Equal(won, game.See("battle won unseen").Get<RewardModel>().Waiting.Single().Rewards.Find(item => item.ItemId == "soft").ItemCount);
+
+        game.GoHome().Pair.Restart().Play();
+        Assert.Equal((Driver.Town, before + won), (Sight.Node, Gold(game.Rest())));
+    }, expected: ["onnect"], isDrawn: false);
+
+    [Fact]
+    public void The_fight_waits_for_a_player_who_leaves_the_message_of_a_lost_connection_standing() => Walk.Through("middle", game =>
+    {
+        AwaitServer(Mighty(game).StartBattle("camp_1_1").PlaceHeroes().Fight(), battle => battle.Fight?.Steps > 5);
+        game.Pair.Server.Connections[0].Close();
+        game.Rest().Wait(TimeSpan.FromSeconds(25)).Back().AwaitResult().Expect("Victory!").GoHome();
+    }, expected: ["onnect"], isDrawn: false);
+
+    [Fact]
+    public void An_automatic_victory_is_told_after_the_connection_is_back() => Walk.Through("late", game =>
+    {
+        game.Get<BattleStarterController>().TryStartMission(game.Get<CampaignStorage>().FindMissionByName("grind_wood_1"), isAutoBattle: true, false);
+        game.Await(() => game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Account.UnseenVictory.Rewards.Count > 0), "the roll");
+        game.Pair.Server.Connections[0].Close();
+        game.Await(() => Sight.Texts.Contains(Told), "the news").Rest().GoHome();
+    }, expected: ["onnect"], isDrawn: false);
+}

@@ -1,0 +1,83 @@
+namespace Korvo.Tests.Battle;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>A real battle is recorded on the wire, and watched again from the list.</summary>
+public sealed class ReplayTests
+{
+    /// <summary>Fights the mission, and opens a list that offers it.</summary>
+    /// <returns>Its snapshots, less those of the preparations.</returns>
+    static List<BattleUpdateModel> Record(Driver game, string mission)
+    {
+        List<string> texts = [];
+        var server = game.Pair.Server;
+        server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        server.Told += told =>
+        {
+            if (told.name == "battle_new_round" || told.name == "battle" && Json.Read<BattleUpdateModel>(told.data).status != BattleStatus.WaitingForOpponent)
+                texts.Add(told.data);
+        };
+        var invite = Json.Read<BattleInviteCallbackReplay>(
+            Json.Write(game.Rest().StartBattle(mission).Get<PrepareBattleModel>().Invite).Replace("BattleInviteCallbackModel", "BattleInviteCallbackReplay"));
+        (invite.Type, invite.MapStr, invite.Map) = (BattleType.replay, Json.Write(invite.Map), null);
+        game.FightToTheEnd();
+        server.MadeUp[RemoteEventName.replay_data] = new ReplayDataCallbackModel { Updates = [.. texts, "never played"] };
+        game.GoHome().ListReplays(invite);
+        return [.. texts.Where(text => text.Contains(nameof(BattleUpdateModel))).Select(Json.Read<BattleUpdateModel>)];
+    }
+
+    static Driver Watch(Driver game) => game.Touch("Watch").Await(() => Sight.Node == "BattleScreenNode", "the replay");
+
+    [Fact]
+    public void All_rounds_are_shown_again_on_their_fields_and_nothing_is_won() => Walk.Through("late", game =>
+    {
+        var recorded = Record(game, "camp_3_8");
+        long gold = game.Get<PlayerCurrencies>().GoldCount;
+        Watch(game).Wait(TimeSpan.FromSeconds(2)).Tap("×1");
+        Assert.Equal(2, Clock.TimeScale);
+        foreach (int round in (int[])[0, 1, 2])
+        {
+            var last = recorded.Last(step => step.CurrentStep == round && step.status == BattleStatus.Update);
+            game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId - 10, "the last blows").See($"replay round {round + 1}");
+            game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
+            var living = Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value).ToDictionary(unit => unit.Uid);
+            var survivors = last.entities.FindAll(entity => entity is { Type: EntityTypes.Unit, Health: > 0 });
+            Assert.Equal(survivors.Select(entity => entity.Id).Order(), living.Keys.Order());
+            Assert.All(survivors, entity =>
+                Assert.InRange(Vector3.Distance(Placing.Field.GetCellWorldPosition(entity.Position), living[entity.Id].Position), 0, 0.8f));
+            Assert.Equal(-26 * round, Camera.Main.Transform.Position.X, 1f);
+        }
+        game.AwaitResult().Expect("The end").See("replay over").Tap("Leave").GoHome();
+        Assert.Equal((gold, 1), (game.Get<PlayerCurrencies>().GoldCount, Clock.TimeScale));
+    }, expected: ["MissedBattleStep"]);
+
+    [Fact]
+    public void A_replay_can_be_left_and_a_real_battle_follows() => Walk.Through("late", game =>
+    {
+        Record(game, "camp_1_1");
+        Watch(game).Rest().GiveUp().Tap("Leave").GoHome().StartBattle("camp_1_1").FightToTheEnd().Expect("Victory!");
+    }, expected: ["MissedBattleStep"], isDrawn: false);
+
+    [Theory]
+    [InlineData("error_battle_over", "error_battle_over")]
+    [InlineData("ok", "Battle is empty!")]
+    public void A_replay_that_cannot_be_had_leaves_the_list_usable(string error, string logged) => Walk.Through("late", game =>
+    {
+        game.Pair.Server.MadeUp[RemoteEventName.replay_data] = new ReplayDataCallbackModel { Error = error };
+        game.ListReplays(8).See("replays").Tap("Watch");
+        Assert.True(DialogWindow.IsAnyShowed);
+        Assert.Empty(Sight.Find("loading"));
+        game.Picture("replay refused").Back().Expect("Watch").GoHome();
+    }, expected: [logged]);
+
+    [Fact]
+    public void An_empty_list_says_so() => Walk.Through("late", game => game.ListReplays(0).Expect("No battles to watch").See("replays none").GoHome());
+}

@@ -1,0 +1,76 @@
+namespace Korvo.Workshop;
+
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI.Window;
+
+/// <summary>Made-up ends of battles and lists of replays, for the windows whose battles the server does not fight.</summary>
+public static class BattleProps
+{
+    const int RatingBefore = 1190;
+
+    static readonly string[] Leagues = ["bronze", "silver", "gold", "crystal", "crown"];
+
+    public static InventoryItemDto Money(string id, int count) => new() { TemplateId = id, Types = ItemType.COIN, Count = count };
+
+    extension(Driver game)
+    {
+        /// <summary>The battle that is being prepared ends like this.</summary>
+        public Driver EndBattle(BattleResultModel result)
+        {
+            Placing.Service<BattleEndController>().BattleComplete(result);
+            return game.AwaitResult();
+        }
+
+        /// <param name="news">Pushes that come before the result.</param>
+        public Driver EndRatedBattle(int gain, AccountLadderState state, int wins, params (RemoteEventName Name, object Body)[] news)
+        {
+            var (server, ladder) = (game.Pair.Server, game.Get<LadderController>());
+            server.MadeUp[RemoteEventName.ladder_season] = new SeasonInfoCallbackModel
+            {
+                SeasonTiers = [.. Leagues.Select(id => new SeasonTierInfoModel { TierId = id, TierName = "league." + id, TierIcon = "league-" + id })],
+            };
+            Stand(RatingBefore, gain > 0 ? wins - 1 : wins, played: 2);
+            ladder.UpdateAllLadderData(null, "LadderUpdated");
+            game.BeChallenged().EnterArena().Get<PvPMatchmakingModel>().SetEnemyName("Berta Ironside");
+
+            Stand(RatingBefore + gain, wins, played: 3);
+            server.Game.Push(RemoteEventName.ladder_update, new LadderUpdateDto { PreviousEloRating = RatingBefore, CurrentEloRating = RatingBefore + gain });
+            foreach (var (name, body) in news) server.Game.Push(name, body);
+            return game.Rest().EndBattle(new()
+            {
+                BattleType = BattleType.RATING_PVP, Status = gain > 0 ? BattleEnd.Win : BattleEnd.Lose, Reward = gain > 0 ? [Money("soft", 450)] : [],
+            });
+
+            void Stand(int rating, int chestWins, int played) => server.MadeUp[RemoteEventName.ladder_player] = new ExpandedLadderAccountModel
+            {
+                EloRating = rating, TierId = Leagues[1], state = state, CurrentBattleCountForChest = chestWins, TargetBattleCountForChest = 3,
+                RewardChestDailyLimit = 2, CalibrationBattlesPlayed = played, CalibrationBattlesNeeded = 5,
+            };
+        }
+
+        /// <summary>Up to the result, whose button leads to the league's screen.</summary>
+        public Driver ChangeLeague(string from, string to, params InventoryItemDto[] gifts)
+        {
+            bool isUp = Array.IndexOf(Leagues, to) > Array.IndexOf(Leagues, from);
+            return game.EndRatedBattle(isUp ? 24 : -18, AccountLadderState.PLAYING, wins: 2,
+                (RemoteEventName.pvp_tier_update, new PvPRewardDto { PastTierId = from, NewTierId = to, IsPromotion = isUp, Rewards = [.. gifts] }));
+        }
+
+        public Driver ListReplays(params BattleInviteCallbackReplay[] replays)
+        {
+            game.Pair.Server.MadeUp[RemoteEventName.replay_list] = new ReplayListCallbackModel { Battles = [.. replays] };
+            return game.Send(ReplayViewController.OpenMessage);
+        }
+
+        public Driver ListReplays(int count) => game.ListReplays([.. Enumerable.Range(0, count).Select(number => new BattleInviteCallbackReplay
+        {
+            ServerId = $"{(number + 1) * 2654435761L:x12}"[4..] + "-0", DateTime = game.Pair.Server.Time.Now.AddHours(-5 * number).ToUnixTimeMilliseconds(),
+        })]);
+    }
+}
