@@ -30,6 +30,7 @@ public static class Program
         ["heroes"] = HeroBench.Run,
         ["map"] = MapBench.Run,
         ["craft"] = CraftBench.Run,
+        ["craft-popups"] = CraftPopupsBench.Run,
         ["storage"] = StorageBench.Run,
     };
 

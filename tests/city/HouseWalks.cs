@@ -232,13 +232,6 @@ public sealed class HouseWalks
         Assert.InRange(houses.Mine.ExtractedResource.CountReactive.Value, 120, 121);
     }
 
-    sealed class HeldBack(IHttpLane real) : IHttpLane
-    {
-        public HttpCall Send(HttpCall call, Action<HttpReply> done) => real.Send(call, done);
-        public void Deliver() { }
-        public void Dispose() { }
-    }
-
     sealed class Ahead(TimeProvider real) : TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => real.GetUtcNow().AddDays(1);

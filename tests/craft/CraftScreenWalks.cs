@@ -2,6 +2,7 @@ namespace Korvo.Tests.Craft;
 
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -13,6 +14,9 @@ public sealed class CraftScreenWalks : CraftStage
     const string BetterSword = "wpn_sword_warrior_02";
 
     string Selected => _pair.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)?.ItemId;
+
+    /// <summary>Its name must be chosen too, or it is white on white.</summary>
+    static string LightTab => Assert.Single(Sight.Find("BuildingTab"), tab => tab.Get<Box>().IsChosen).GetDown<Label>(false).Single(name => name.IsChosen).Text;
 
     [Fact]
     public void A_new_player_fills_his_slots_and_is_told_when_they_are_full() => Play("new", () =>
@@ -30,8 +34,8 @@ public sealed class CraftScreenWalks : CraftStage
         Assert.Equal((3, Driver.Town), (Storage.AllActiveCraftCount, Sight.Node));
 
         Game.Wait(TimeSpan.FromSeconds(8)).Tap("Craft").Tap("StartButton").Expect("notifications.no_free_production_slots".Translate());
-        Game.Tap("one more slot").Expect("One more bench");
-    });
+        Game.Wait(TimeSpan.FromSeconds(3)).Tap("one more slot").See("One more slot").Tap("To the shop").Expect("notifications.not_open".Translate());
+    }, isDrawn: true);
 
     [Fact]
     public void The_screen_says_what_is_missing_and_what_opens_a_recipe() => Play("new", () =>
@@ -69,11 +73,11 @@ public sealed class CraftScreenWalks : CraftStage
         Game.Tap("Craft").Tap("Forge").Tap("Armour");
         var group = Storage.SelectedCraftData.GroupedItems;
         Assert.All(group, recipe => Assert.Equal("category_recipe_armour", recipe.recipeConfig.Types));
-        Game.Tap("RecipeTile").Tap("Mastery").Tap("previous");
+        Game.See("Craft screen of a master").Tap("RecipeTile").Tap("Mastery").See("Card of a recipe").Tap("previous");
         Assert.Equal(group[0].ItemId, Selected);
         Game.Tap("next").Tap("next").Tap("previous").Back();
         Assert.Equal((group[1].ItemId, "CraftScreenNode"), (Selected, Sight.Node));
-    });
+    }, isDrawn: true);
 
     [Theory]
     [InlineData("Use it", 1), InlineData("Use all", 1), InlineData("Keep it", 0)]
@@ -91,7 +95,18 @@ public sealed class CraftScreenWalks : CraftStage
     public void Without_a_fitting_rune_the_way_leads_to_the_laboratory() => Play("late", () =>
     {
         Game.Tap("Storage").Send("show_create_rune_cunfirm_popup_node").Tap("To the laboratory").Rest();
-        Assert.Equal(("CraftScreenNode", HousesConst.LABORATORY_HOUSE), (Sight.Node, Storage.SelectedBuildingType));
+        Assert.Equal(("CraftScreenNode", "Laboratory"), (Sight.Node, LightTab));
+        Assert.IsType<RuneItem>(Storage.GetRecipeData(Selected).MainItemResult);
+    });
+
+    [Fact]
+    public void A_building_opens_the_screen_at_its_own_tab_also_the_first_time() => Play("late", () =>
+    {
+        foreach (string building in (string[])["Forge", "Workshop"])
+        {
+            Game.GoHome().Tap(building).Tap("Craft");
+            Assert.Equal(building, LightTab);
+        }
     });
 
     [Fact]

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Craft;
 
+using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
@@ -26,8 +27,30 @@ public sealed class CraftSlotWalks : CraftStage
 
         Roll(false, isDoubled);
         Game.Wait(TimeSpan.FromMinutes(2)).Touch("Collect").Pair.Until(() => IsFlying, "the flight of the sword");
+        Game.Wait(TimeSpan.FromSeconds(0.6)).Picture($"Flight of {count}");
         Assert.Equal((swords + count, 0), (Owned(Sword), Storage.AllActiveCraftCount));
-    });
+    }, isDrawn: true);
+
+    [Theory]
+    [InlineData(false, "Lucky! It came out uncommon"), InlineData(true, "Masterpiece!")]
+    public void A_piece_that_comes_out_rarer_is_told_of(bool isTwoSteps, string told) => Play("new", () =>
+    {
+        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+        Roll(true, isTwoSteps);
+        Game.Tap("Collect").Wait(TimeSpan.FromSeconds(0.5)).Expect(told).See(told.Replace("!", ""));
+        Assert.Equal(isTwoSteps, Sight.Node != Driver.Town);
+    }, isDrawn: true);
+
+    [Fact]
+    public void More_slots_than_the_screen_holds_are_reached_with_the_wheel() => Play("late", () =>
+    {
+        Fill(10, "make_bow_1");
+        Game.See("Ten slots");
+        Assert.Empty(Sight.Find("benches/more"));
+        var betweenTwo = (Driver.PlaceOf(Hurry) + Driver.PlaceOf(Hurry + " #2")) / 2;
+        Game.Scroll(betweenTwo, 20).Tap("benches/more");
+        Assert.Equal("AddSlotPopupNode", Sight.Node);
+    }, isDrawn: true);
 
     [Fact]
     public void A_piece_that_a_modifier_has_raised_sets_out_as_the_plainer_one() => Play("new", () =>
@@ -48,6 +71,14 @@ public sealed class CraftSlotWalks : CraftStage
     {
         Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2)).Tap("Collect").Wait(TimeSpan.FromSeconds(2)).See("Step of mastery").GoHome().Tap("Craft");
         Pick("Forge", "make_sword_2").Expect("Craft");
+    }, isDrawn: true);
+
+    [Fact]
+    public void The_craft_that_fills_a_masters_bar_brings_his_next_level() => Play("new", () =>
+    {
+        Act(turn => turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1));
+        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2)).Tap("Collect").Wait(TimeSpan.FromSeconds(2)).Expect("reward.master".Translate());
+        Game.Tap("Go on").Tap("Craft").Tap("Forge").Expect("master/2");
     });
 
     [Fact]

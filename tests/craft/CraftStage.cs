@@ -8,6 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
+using Korvo.Remote;
 
 /// <summary>A player in his town, with no craft running and no luck. Every test ends with client and server agreeing.</summary>
 public abstract class CraftStage
@@ -21,10 +22,11 @@ public abstract class CraftStage
 
     /// <param name="refusal">The key of the only error that may be logged, and must be.</param>
     /// <param name="change">What is different in the tables.</param>
-    protected void Play(string savedGame, Action test, string refusal = null, Action<DynamicConfig> change = null)
+    /// <param name="isDrawn">Slower, but its pictures show the town too.</param>
+    protected void Play(string savedGame, Action test, string refusal = null, Action<DynamicConfig> change = null, bool isDrawn = false)
     {
         using var server = change == null ? null : new InlineServer(content: BuiltContent.GameWith(change));
-        using var pair = _pair = SavedGame.Named(savedGame).Load(new Pair(server));
+        using var pair = _pair = SavedGame.Named(savedGame).Load(new Pair(server, isDrawn));
         pair.Server.Game.Act(pair.Server.Game.Guest(pair.Get<Korvo.Net.LoginData>().DeviceId), turn => turn.Account.RunningCrafts.Clear());
         pair.Play();
         Roll();
@@ -69,6 +71,14 @@ public abstract class CraftStage
         else Controller.StartChainCraft(id, plan.GetArtifactUIDs(), null);
         _pair.Step(5);
     }
+
+    /// <summary>Gives the player so many slots, all busy with one recipe.</summary>
+    protected void Fill(int slots, string recipe) => Game.Act(turn =>
+    {
+        turn.Account.Limits.CraftSlotLimit = slots;
+        for (int i = 0; i < slots; i++) turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = recipe });
+        turn.Refresh(RemoteEventName.player);
+    });
 
     /// <summary>On the craft screen, among the first group of the building.</summary>
     protected Driver Pick(string building, string recipe) => Game.Tap($"tabs/{building}").Tap($"recipes/{Storage.GetRecipeData(recipe).ItemIcon}");

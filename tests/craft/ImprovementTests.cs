@@ -9,6 +9,7 @@ using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Tests.Logging;
 using Korvo.UI;
 using Korvo.Workshop;
 
@@ -75,6 +76,23 @@ public sealed class ImprovementTests : CraftStage
         var rolls = game.Inventory.GetArtifactByUID(armour.Uid).GetEnchantDto().Characteristics.ToDictionary(roll => roll.Id, roll => roll.Value);
         Assert.InRange(rolls["btl_armor"], 2, 4);
         Assert.InRange(rolls["hp"], 90, 140);
+    });
+
+    [Theory]
+    [InlineData(Sword, "rune", "rune_insert"), InlineData(Helmet, "enchant", "enchant_insert")]
+    public void Analytics_hear_of_what_was_put_in_and_not_of_what_it_replaced(string gear, string button, string name) => Play("late", () =>
+    {
+        var piece = Game.GiveAdorned(gear);
+        string uid = piece.Uid, old = Inside(piece);
+        using var services = new RecordedServices().Start();
+        Game.OpenCard(piece).Tap(button).Tap("insert");
+
+        piece = Game.Inventory.GetArtifactByUID(uid);
+        Assert.NotEqual(old, Inside(piece));
+        Assert.Contains($"\"{button}\":\"{Inside(piece)}\",\"item\":\"{piece.ItemId}\"",
+            Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} ")));
+
+        string Inside(ItemArtifact item) => gear == Sword ? item.RuneId : item.EnchantId;
     });
 
     static ScrollView Row() => View.Live.First(view => view.IsVisible && view.Get<InsertPopupView>()).Object.GetDownFirst<ScrollView>();

@@ -1,13 +1,16 @@
 namespace Korvo.Tests.Craft;
 
+using Korvo.Core;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
+using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Tests.Logging;
 using Korvo.Workshop;
 
 public sealed class MergeTests : CraftStage
@@ -120,6 +123,56 @@ public sealed class MergeTests : CraftStage
         Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         Assert.Equal(1, Owned(Uncommon));
     });
+
+    [Theory]
+    [InlineData(false, true, "merge"), InlineData(false, false, "merge"), InlineData(true, true, "boost_merge"), InlineData(true, false, "boost_merge")]
+    public void Analytics_hear_how_a_merge_has_ended_and_of_no_craft(bool isHurried, bool isLucky, string name) => Play("middle", () =>
+    {
+        var merge = Prepare();
+        merge.SetCatalyst(merge.AvailableCatalysts[0]);
+        Start(merge);
+        Roll(isLucky);
+        using var services = new RecordedServices().Start();
+        if (isHurried) Controller.SpeedUpItem(Slot.CraftUid, null, false);
+        else
+        {
+            Wait(Slot.ElapsedSeconds);
+            Take();
+        }
+        _pair.Step(5);
+
+        string told = Assert.Single(services.Heard, call => call.StartsWith($"analytics {name} "));
+        Assert.All([$"\"{(isLucky ? Rare : Uncommon)}_2\"", $"\"is_success\":{(isLucky ? "true" : "false")}", "\"catalyst\":\"catalyst_01\""],
+            part => Assert.Contains(part, told));
+        Assert.DoesNotContain(services.Heard, call => call.StartsWith("analytics craft ") || call.StartsWith("analytics boost_craft "));
+    });
+
+    [Fact]
+    public void A_recipe_that_a_merge_has_opened_is_planned_with_at_once() => Play("middle", () =>
+    {
+        Stock("ingot", 0);
+        Act(turn => turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1 - turn.Account.Master("house_forge").Exp));
+        Start(Prepare());
+        Wait(Slot.ElapsedSeconds);
+        Assert.True(Plan("make_sword_1").IsNeedShowRecipeAttention);
+        Take();
+        Assert.False(Plan("make_sword_1").IsNeedShowRecipeAttention);
+    }, change: config => config.CraftRecipes.FindAll(recipe => recipe.TemplateId == "make_ingot")
+        .ForEach(recipe => recipe.UsageRequirements = [ItemType.BUILD_MASTER.Of("house_forge", 2)]));
+
+    [Fact]
+    public void A_merge_that_a_modifier_has_raised_gets_a_note_at_the_side() => Play("middle", () =>
+    {
+        Act(turn => turn.Grant(ItemType.MODIFIER.Of("raise"), ItemType.ITEM.Of("wpn_sword_warrior_02_uncommon", 2)));
+        Start(Process("merge_wpn_sword_warrior_02_rare"));
+        Wait(Slot.ElapsedSeconds + 2);
+        Roll(true, true);
+        Game.Tap("Collect").Expect("side_notifications.investment_effect_applied".Translate());
+        Assert.Equal(1, Owned("wpn_sword_warrior_02_epic"));
+    }, change: config => config.ModifierTemplates.Add(new()
+    {
+        Id = "raise", TargetType = ModifierTargetType.merge_rarity_upgrade, TargetId = "house_forge", MathType = ModifierMathType.ADDITIVE, MathValue = 10,
+    }));
 
     OfferItem FailWithOffer()
     {

@@ -77,6 +77,22 @@ public sealed class RecipeBookTests : CraftStage
     });
 
     [Fact]
+    public void Sorting_asks_each_slot_for_its_time_only_once() => Play("late", () =>
+    {
+        Fill(20, "make_plank");
+        Assert.Equal(10 * LooksAtTheClock(2), LooksAtTheClock(20));
+
+        int LooksAtTheClock(int slots)
+        {
+            var (real, watched) = (Clock.Source, new WatchedTime(Clock.Source));
+            Clock.Source = watched;
+            CraftSlot.Sorted(Storage.AllActiveCrafts.Take(slots));
+            Clock.Source = real;
+            return watched.Looks;
+        }
+    });
+
+    [Fact]
     public void Switches_are_kept_on_the_device_and_a_bad_line_spoils_none() => Play("new", () =>
     {
         Storage.GetRecipeData("make_sword_1").ManualCraftCheckboxClick();
@@ -85,4 +101,15 @@ public sealed class RecipeBookTests : CraftStage
         switches.LoadData();
         Assert.Equal((false, true), (switches.CheckOrAddRecipe("make_sword_1", true), switches.CheckOrAddRecipe("make_mace_1", false)));
     });
+
+    sealed class WatchedTime(TimeProvider real) : TimeProvider
+    {
+        public int Looks;
+
+        public override DateTimeOffset GetUtcNow()
+        {
+            Looks++;
+            return real.GetUtcNow();
+        }
+    }
 }

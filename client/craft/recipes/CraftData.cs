@@ -25,7 +25,7 @@ public sealed class CraftData(
 
     readonly OrderedDictionary<string, CraftItem> _craftItems = [];
     readonly Dictionary<string, List<CraftItem>> _craftItemsByResultId = [];
-    readonly Dictionary<string, CraftItem> _craftItemsByArtifactBaseId = [];
+    readonly Dictionary<string, List<CraftItem>> _craftItemsByArtifactBaseId = [];
     /// <summary>As they were last sorted; null after one has come or gone.</summary>
     List<CraftItem> _sorted;
     bool _isMergeMode;
@@ -120,19 +120,20 @@ public sealed class CraftData(
 
     public List<CraftSlot> GetCurrentActiveCrafts() => craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
 
-    /// <summary>Notes what the recipes make that can be used now.</summary>
+    /// <summary>Notes what the recipes make. Whether one can be used is asked when it is needed: any new level may open it.</summary>
     public void CreateResultMap()
     {
         _craftItemsByResultId.Clear();
         _craftItemsByArtifactBaseId.Clear();
-        foreach (var item in _craftItems.Values.Where(item => item is { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true }))
-            if (item.MainItemResult.IsSupportBaseId) _craftItemsByArtifactBaseId[item.MainItemResult.BaseId] = item;
+        foreach (var item in _craftItems.Values.Where(item => item.RecipeType == RecipeTypes.ItemRecipe))
+            if (item.MainItemResult.IsSupportBaseId) ListOf(_craftItemsByArtifactBaseId, item.MainItemResult.BaseId).Add(item);
             else AddByResult(item);
     }
 
-    /// <summary>Of several, the one that makes the most. Gear and catalysts are asked for by their base ids.</summary>
+    /// <summary>Of several that can be used now, the one that makes the most. Gear and catalysts are asked for by their base ids.</summary>
     public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem) =>
-        (craftItem = _craftItemsByResultId.GetValueOrDefault(resultItemId)?[^1] ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId)) != null;
+        (craftItem = (_craftItemsByResultId.GetValueOrDefault(resultItemId) ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId))
+            ?.FindLast(item => item.IsRequirementsComplete)) != null;
 
     /// <summary>The highest level of gear that has been made here.</summary>
     public int GetArtifactMaxLevel() => _craftItems.Values
@@ -181,11 +182,13 @@ public sealed class CraftData(
     void AddByResult(CraftItem item)
     {
         var result = item.MainItemResult;
-        if (!_craftItemsByResultId.TryGetValue(result.ItemId, out var all)) _craftItemsByResultId[result.ItemId] = all = [];
+        var all = ListOf(_craftItemsByResultId, result.ItemId);
         if (all.Exists(other => other.MainItemResult.ItemCount == result.ItemCount))
             EngineConsole.Write($"Same count. Item id: {item.ItemId} count: {result.ItemCount}");
         all.Insert(all.FindLastIndex(other => other.MainItemResult.ItemCount <= result.ItemCount) + 1, item);
     }
+
+    static List<CraftItem> ListOf(Dictionary<string, List<CraftItem>> map, string id) => map.GetValueOrDefault(id) ?? (map[id] = []);
 
     public sealed class Factory : Factory<string, RecipeTypes, CraftData>;
 }

@@ -142,6 +142,15 @@ public class FormattedTextDataView : TextDataView
         _ => "datetime.timer.seconds_short",
     });
 
+    /// <summary>Without what the format leaves out: two spans with the same shown part have the same text.</summary>
+    protected TimeSpan ShownPartOf(TimeSpan span) => span switch
+    {
+        _ when _formatType is not (FormatType.RemainingTimeShort or FormatType.CustomTimeShort) => span,
+        { Hours: >= 1, TotalDays: > 1 } => new(span.Days, span.Hours, 0, 0),
+        { Minutes: >= 1, TotalHours: > 1 } => new(span.Days, span.Hours, span.Minutes, 0),
+        _ => span,
+    };
+
     string GetTimeShortCustom(object obj) => string.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
     public string GetRemaningTimeCustom(object obj) => ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), CultureInfo.CurrentCulture);
 

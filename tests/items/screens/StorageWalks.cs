@@ -3,6 +3,7 @@ namespace Korvo.Tests.Items;
 using System.Globalization;
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
@@ -82,6 +83,29 @@ public sealed class StorageWalks
             game.Tap("lock").Expect(isLocked ? "shut" : "open");
             Assert.Equal((isLocked, 3L), (Selected(game).IsLocked, Selected(game).ItemCount));
         }
+    });
+
+    [Theory]
+    [InlineData("ench_owl", "ench_oak_1"), InlineData("rune_ember_1", "rune_ember_2")]
+    public void A_sale_in_part_closes_no_later_card_and_a_card_that_is_gone_sells_nothing(string sold, string next) =>
+        Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.Act(turn => turn.Account.Inventory.FindAll(item => item.TemplateId == next)[1..].ForEach(item => turn.Take(item.Id)));
+        game.OpenCard(game.Inventory.GetItem(sold)).Tap("Sell").Tap("confirm").Back();
+        game.OpenCard(game.Inventory.GetItem(next)).Tap("Sell").Back();
+        Assert.Equal((true, 1L), (Sight.Node.EndsWith("InfoPopupNode"), Selected(game).ItemCount));
+
+        View.Live.First(view => view.IsVisible && view.Get<SellingCardView>()).Object.Destroy();
+        game.Rest().Get<GameMessenger>().RaiseEvent(new SellItemSignal { ItemsToSell = [Selected(game).Uid] });
+        Assert.Equal(1, game.Rest().Inventory.GetItem(next).ItemCount);
+    });
+
+    [Fact]
+    public void The_question_before_a_craft_shows_each_piece_in_its_turn() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        var (helmet, sword) = (game.GiveAdorned(), game.GiveAdorned("wpn_sword_warrior_02"));
+        game.AskToConsume(helmet, sword).Expect(helmet.ItemNameLocalized).Tap("Use it").Expect(sword.ItemNameLocalized);
+        Assert.DoesNotContain(helmet.ItemNameLocalized, Sight.Texts);
     });
 
     [Fact]

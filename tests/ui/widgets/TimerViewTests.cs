@@ -51,6 +51,18 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         Assert.Equal((shown, isRefreshed), (Part<Label>("timer").Text, _reads > reads));
     }
 
+    [Theory]
+    [InlineData("00:02:10"), InlineData("01:01:10"), InlineData("02:00:10"), InlineData("1.00:01:10"), InlineData("1.01:00:10")]
+    public void A_countdown_always_says_what_a_fresh_one_would(string span)
+    {
+        int seconds = (int)TimeSpan.Parse(span).TotalSeconds;
+        Value = seconds;
+        Open("<Countdown name='timer' data='@Test.Value'/>", Widgets);
+        var (label, format) = (Part<Label>("timer"), Part<DateTimeDataView>("timer"));
+        Wait(0.5);
+        for (int passed = 0; passed < 90; passed++, Wait(1)) Assert.Equal(format.GetRemaningTime(seconds - passed), label.Text);
+    }
+
     [Fact]
     public void Digits_are_pictures_of_plain_seconds()
     {

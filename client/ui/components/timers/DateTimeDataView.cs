@@ -17,7 +17,7 @@ public sealed class DateTimeDataView : FormattedTextDataView
     [Authored("refresh"), Optional] ContextDataViewModel _updateContext;
 
     DateTimeOffset timestamp;
-    TimeSpan _elapsedTime, _currentTime, _correctionTime;
+    TimeSpan _elapsedTime, _currentTime, _correctionTime, _written;
     float _specialLongSecondsCorrection;
     bool _isNeedUpdateContext;
 
@@ -27,7 +27,7 @@ public sealed class DateTimeDataView : FormattedTextDataView
         long seconds = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
         _currentTime = _elapsedTime = TimeSpan.FromSeconds(seconds);
         timestamp = Clock.Source.GetUtcNow();
-        base.SetOutput(_elapsedTime);
+        Write(_elapsedTime);
         _isNeedUpdateContext = _updateContext && seconds > 0;
         (_specialLongSecondsCorrection, _correctionTime) = (1f / Math.Clamp(seconds, 1, 10), TimeSpan.Zero);
     }
@@ -49,8 +49,15 @@ public sealed class DateTimeDataView : FormattedTextDataView
         var span = _isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed + Correction();
         if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow) span = TimeSpan.FromSeconds(_minSecondsShow);
         if (span.Seconds == _currentTime.Seconds) return;
-        base.SetOutput(TimeSpan.FromSeconds(Math.Max(1, Math.Round(span.TotalSeconds))));
+        var whole = TimeSpan.FromSeconds(Math.Max(1, Math.Round(span.TotalSeconds)));
+        if (ShownPartOf(whole) != _written) Write(whole);
         _currentTime = span;
+    }
+
+    void Write(TimeSpan span)
+    {
+        base.SetOutput(span);
+        _written = ShownPartOf(span);
     }
 
     TimeSpan Correction()

@@ -58,7 +58,7 @@ public sealed partial class CraftScreenView : BaseWindow
         Listen(RECIPE_MANUAL_CRAFT_CHECKBOX_CLICK, OnClickManualCraftCheckbox);
         Listen(TOGGLE_RECIPE_FAVOURITE_STATUS_CLICK, ChangeRecipeFavouriteStatus);
         Listen(ARTIFACT_CONSUMPTION_HIDE, ArtifactConsumtionHide);
-        Listen(GameEvents.PLAYER_DATA_UPDATED, KeepRecipeSelected);
+        Listen(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
         UpdateState();
     }
 
@@ -163,6 +163,13 @@ public sealed partial class CraftScreenView : BaseWindow
         scroll.NormalizedPosition = new(0, 1);
         KeepRecipeSelected();
         Raise(message);
+    }
+
+    /// <summary>A merge that has started may have been the last of its tab.</summary>
+    void OnPlayerDataUpdated()
+    {
+        _tabLayout.SetSelectedElementIndex(_craftStorage.SelectedTabIndex);
+        KeepRecipeSelected();
     }
 
     /// <summary>The details are always those of a recipe in the list.</summary>

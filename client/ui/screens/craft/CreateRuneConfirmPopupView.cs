@@ -3,9 +3,10 @@ namespace Korvo.UI;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Craft;
+using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>No rune fits: offers the way to the laboratory's recipes, which leads through the town.</summary>
+/// <summary>No rune fits: offers the way to the laboratory's runes, which leads through the town.</summary>
 public sealed class CreateRuneConfirmPopupView : BaseWindow
 {
     const string TownNode = "TownScreenNode";
@@ -35,6 +36,8 @@ public sealed class CreateRuneConfirmPopupView : BaseWindow
         _IsNeedGoToCraft = false;
         if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is not { } laboratory) return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
+        if (laboratory.CraftData.CraftItems.Values.FirstOrDefault(recipe => recipe.MainItemResult is RuneItem) is { } rune)
+            _craftStorage.SelectTargetRecipe(rune.ItemId);
         _uiMessenger.RaiseEvent(new UIMessage(SHOW_CRAFT_SCREEN_NODE));
     }
 }

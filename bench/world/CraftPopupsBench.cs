@@ -1,0 +1,84 @@
+namespace Korvo.Bench;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>
+/// The popups around crafts, merges, runes and enchantments, drawn, in the late game: their longest frame while they open, and how many
+/// frames allocate while they rest. A frame includes the server's turns; a countdown on the screen allocates once a second.
+/// </summary>
+static class CraftPopupsBench
+{
+    const string Sword = "wpn_sword_warrior_02";
+    const int FramesOfOpening = 60, FramesOfRest = 150;
+
+    public static void Run() => Walk.Through("late", game =>
+    {
+        game.Watch(() => game.Pair.Step(FramesOfOpening)); // In the program, shaders are compiled behind the loading screen.
+        Measure("hurrying, beside a slot", () => Press(game, "ShowSpeedUpButton"), leave: () => game.Tap("900,300"));
+        Measure("a running craft", () => Press(game, "making"));
+        Measure("the stop of a chain", () => Press(game, "Decide"));
+
+        game.Act(turn =>
+        {
+            turn.Account.RunningCrafts.Clear();
+            turn.Refresh(RemoteEventName.player);
+        });
+        Measure("taking, with an offer", () => Press(FinishLuckyCraft(), "Collect"), leave: () => game.Tap("Keep this one").Wait(TimeSpan.FromSeconds(2)));
+        Measure("merge", () => Press(game.Tap("Craft").Tap("Merging"), "Merge"));
+        Measure("card of a merge", () => Press(game.Tap("Craft"), "odds"));
+        Measure("question before a merge", () => Raise(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));
+        Measure("setting a rune", () => Press(game.Tap("Storage").Tap("Weapons").Tap("StoredGear"), "rune"));
+        Measure("changing a rune", () => Press(game.OpenCard(game.GiveAdorned(Sword)), "rune"));
+        Measure("no rune fits", () => Raise(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
+        Measure("enchanting", () => Press(game.OpenCard(game.GiveAdorned()), "enchant"));
+        var chest = game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null);
+        Measure("what a chest holds", () => Raise(game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode"));
+        Measure("a full storage", () => Raise(game, "show_inventory_take_overlimit_popup_node"));
+
+        // The approach plays up to the popup, and returns the last step, which opens it.
+        void Measure(string name, Func<Action> approach, Action leave = null)
+        {
+            foreach (string time in new[] { "first", "again" })
+            {
+                var open = approach();
+                game.Watch(() =>
+                {
+                    game.Pair.Step(FramesOfOpening / 2);
+                    string longest = FrameTimes.Of(() => game.Pair.Step(), FramesOfOpening, open).Longest;
+                    game.Pair.Step(FramesOfOpening);
+                    // The pair itself takes the same few bytes in every frame.
+                    long[] bytes = FrameTimes.Of(() => game.Pair.Step(), FramesOfRest).Bytes;
+                    long least = bytes.Min();
+                    Console.WriteLine($"  {name,-24} {time} {longest}; at rest {bytes.Count(b => b > least)} of {FramesOfRest} frames "
+                        + $"take more than {least} bytes, together {bytes.Sum() - least * FramesOfRest} ({Sight.Node})");
+                });
+                leave?.Invoke();
+                game.GoHome();
+            }
+        }
+
+        Driver FinishLuckyCraft() => game.Act(turn =>
+        {
+            turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
+            turn.Refresh(RemoteEventName.player);
+        }).Wait(TimeSpan.FromMinutes(2)).Roll(false, false, true);
+    });
+
+    /// <returns>The lifting of the finger.</returns>
+    static Action Press(Driver game, string what)
+    {
+        Device.MovePointer(Driver.PlaceOf(what));
+        Device.PressPointer();
+        game.Pair.Step();
+        return () => Device.ReleasePointer();
+    }
+
+    static Action Raise(Driver game, string message) => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+}

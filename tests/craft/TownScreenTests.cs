@@ -1,0 +1,99 @@
+namespace Korvo.Tests.Craft;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Game.Rewards;
+using Korvo.Net;
+using Korvo.Social;
+using Korvo.UI;
+
+/// <summary>What the town's screen does of its own accord.</summary>
+public sealed class TownScreenTests : CraftStage
+{
+    [Theory]
+    [InlineData(20, 1), InlineData(150, 0)]
+    public void Ten_running_slots_allocate_only_when_a_shown_second_changes(int minutesLeft, int framesOfASecond) => Play("late", () =>
+    {
+        Fill(10, "make_plank");
+        Wait(Storage.AllActiveCrafts[0].ElapsedSeconds - minutesLeft * 60 - 40);
+        Game.Wait(TimeSpan.FromSeconds(3));
+
+        // The town has a life of its own, but none that comes back in the same frame of every second.
+        long[] least = [.. Enumerable.Repeat(long.MaxValue, (int)(TimeSpan.FromSeconds(1) / Pair.Frame))];
+        for (int frame = 0; frame < 10 * least.Length; frame++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            _pair.Step();
+            least[frame % least.Length] = Math.Min(least[frame % least.Length], GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        Assert.Equal(framesOfASecond, least.Count(bytes => bytes > least.Min()));
+    }, change: config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 50_000));
+
+    [Fact]
+    public void The_chat_counts_what_is_unread_also_what_came_while_the_town_was_hidden() => Play("new", () =>
+    {
+        var chat = _pair.Get<ChannelsData>();
+        Assert.Empty(Sight.Find("unread"));
+        chat.TotalNewMessagesCount = 12;
+        Game.Rest().Expect("unread/12").Tap("Heroes");
+        chat.TotalNewMessagesCount = 13;
+        Game.GoHome().Expect("unread/13");
+        chat.TotalNewMessagesCount = 0;
+        Game.Rest();
+        Assert.Empty(Sight.Find("unread"));
+    });
+
+    [Fact]
+    public void A_download_is_shown_for_as_long_as_it_runs() => Play("new", () =>
+    {
+        var server = Lanes.Http;
+        ContentSystem.CleanCache(all: true);
+        _pair.Step(2);
+        Assert.Empty(Sight.Find("download"));
+
+        Lanes.Http = new HeldBack(server);
+        _pair.Get<BackgroundDownloadingManager>().Download(["Chapters_2_3"], showNotif: false, completeByNotif: false, null);
+        Game.Rest().Expect($"download/{0:0.0}%").See("Download in the town");
+        Lanes.Http = server;
+        Game.Rest();
+        Assert.Empty(Sight.Find("download"));
+    }, isDrawn: true);
+
+    [Fact]
+    public void Popups_of_the_games_own_come_one_at_a_time_in_their_order_and_only_in_the_free_town() => Play("new", () =>
+    {
+        var opened = new List<int>();
+        Game.Tap("Craft");
+        foreach (var (order, isWanted) in new[] { (30, true), (5, false), (20, true) })
+            _pair.Get<MainScreenPopupService>().AddService(new Source(order, isWanted, Open));
+        Game.Send("SideMenuWasHidden");
+        Assert.Empty(opened);
+
+        Game.Back().Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal([20], opened);
+
+        Game.ShowReward(RewardsType.Simple);
+        _pair.Get<MainScreenPopupService>().CheckAllServices();
+        Assert.Equal([20], opened);
+        Game.GoHome().Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal([20, 30], opened);
+
+        void Open(int order)
+        {
+            opened.Add(order);
+            _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(AddSlotPopupView.OpenMessage));
+        }
+    });
+
+    sealed class Source(int order, bool isWanted, Action<int> open) : IPopupServiceSource
+    {
+        public int Order => order;
+        public bool IsNeedShowPopup() => isWanted;
+
+        public void OpenPopup()
+        {
+            isWanted = false;
+            open(order);
+        }
+    }
+}
