@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-/// <summary>Runs all benchmarks, or those named on the command line. Build with -c Release.</summary>
+/// <summary>Runs all benchmarks, or those named on the command line. bench/run builds and starts it.</summary>
 public static class Program
 {
     static readonly Dictionary<string, Action> Benchmarks = new()

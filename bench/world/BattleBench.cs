@@ -14,13 +14,15 @@ static class BattleBench
 
     public static void Run()
     {
-        Walk.Through("late", game => game.Watch(() => Loading(game)));
+        using (var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true)))
+            Loading(Watched.Start(pair));
         Walk.Through("late", Memory, isDrawn: false);
     }
 
     /// <summary>No frame is shorter than a sixtieth of a second, since some steps of the loading wait for time to pass.</summary>
     static void Loading(Driver game)
     {
+        game.Pair.Eye.KeepOpen();
         foreach (string time in new[] { "first", "again" })
         {
             var (taken, frame, frames) = (TimeSpan.Zero, ShortestFrame, 0);

@@ -1,5 +1,6 @@
 namespace Korvo.Bench;
 
+using Korvo.Const;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -17,10 +18,13 @@ static class CraftBench
     {
         using var server = new InlineServer(content: BuiltContent.GameWith(Multiply));
         using var pair = SavedGame.Named("late").Load(new Pair(server, isDrawn: true));
-        var game = new Driver(pair.Play()).Rest().Resize(1280, 720);
+        var game = Watched.Start(pair);
         Console.WriteLine($"  {pair.Get<CraftStorage>().SelectedCraftData.GroupedItems.Count} recipes are listed");
 
         Open("craft screen", "show_craft_screen");
+        var forge = pair.Get<CraftStorage>().GetCraftBuildingData(pair.Get<PlayerHouses>().Forge.Type);
+        pair.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, forge);
+        Open("that of the forge", "show_craft_screen");
         Open("card of a recipe", "ShowCraftItemPopupNode");
 
         game.Act(turn =>
@@ -39,9 +43,14 @@ static class CraftBench
 
         void Open(string name, string message)
         {
-            foreach (string time in new[] { "first", "again" })
+            foreach (string time in new[] { "first", "again", "again" })
             {
-                var frames = FrameTimes.Of(() => pair.Step(), 60, () => pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message)));
+                FrameTimes frames = null;
+                game.Watch(() =>
+                {
+                    pair.Step(30);
+                    frames = FrameTimes.Of(() => pair.Step(), 60, () => pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message)));
+                });
                 Console.WriteLine($"  {name,-18} {time} {frames.Longest}; {AtRest()}");
                 game.GoHome();
             }

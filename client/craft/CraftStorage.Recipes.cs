@@ -84,8 +84,7 @@ public sealed partial class CraftStorage
 
     /// <summary>The recipe that makes this gear, in whichever rarity. Merges do not count: they only improve it.</summary>
     public CraftItem GetRecipeByResult(ItemBase recipeMainItemResult) => recipeMainItemResult is not ItemArtifact { BaseId: var baseId } ? null
-        : AllCraftData.Values.SelectMany(data => data.CraftItems.Values)
-            .FirstOrDefault(item => item is { RecipeType: not RecipeTypes.Merge, MainItemResult: ItemArtifact gear } && gear.BaseId == baseId);
+        : AllCraftData.Values.Select(data => data.RecipeOfGear(baseId)).FirstOrDefault(item => item != null);
 
     /// <summary>Whether the player has already used the recipe to which that of this thing leads.</summary>
     public bool IsHaveBetterRecipe(string resultItemId)

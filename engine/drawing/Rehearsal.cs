@@ -8,7 +8,7 @@ using System.Numerics;
 /// </summary>
 public sealed class Rehearsal : Component
 {
-    static readonly (float Alpha, float Scale)[] Acts = [(1, 1), (0.5f, 1), (0.5f, 0.9f)];
+    static readonly (float Alpha, float Scale)[] Acts = [(1, 1), (0.5f, 1), (0.5f, 0.9f), (0.5f, 0.4f)];
 
     int _act;
 

@@ -28,6 +28,8 @@ public sealed class CraftData(
     readonly Dictionary<string, List<CraftItem>> _craftItemsByArtifactBaseId = [];
     /// <summary>As they were last sorted; null after one has come or gone.</summary>
     List<CraftItem> _sorted;
+    /// <summary>By the base ids of the gear that they make; null likewise.</summary>
+    ILookup<string, CraftItem> _byGear;
     bool _isMergeMode;
     INotificationBadge _parentBadge;
 
@@ -66,7 +68,7 @@ public sealed class CraftData(
     /// <summary>Makes it the set of all buildings.</summary>
     public void UpdateRecipes(List<CraftData> allCraftData)
     {
-        (IsFakeGroup, _sorted) = (true, null);
+        (IsFakeGroup, _sorted, _byGear) = (true, null, null);
         _craftItems.Clear();
         foreach (var (id, item) in allCraftData.SelectMany(data => data._craftItems)) _craftItems.TryAdd(id, item);
         AllCraftGroups.Clear();
@@ -82,7 +84,7 @@ public sealed class CraftData(
     /// <summary>The selected group stays selected, as long as it exists.</summary>
     public void CalculateCraftGroups()
     {
-        _sorted = null;
+        (_sorted, _byGear) = (null, null);
         AllCraftGroups.Clear();
         foreach (var items in _craftItems.Values.GroupBy(item => item.recipeConfig.Types))
         {
@@ -134,6 +136,11 @@ public sealed class CraftData(
     public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem) =>
         (craftItem = (_craftItemsByResultId.GetValueOrDefault(resultItemId) ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId))
             ?.FindLast(item => item.IsRequirementsComplete)) != null;
+
+    /// <summary>The first that makes it, open or not; merges do not count.</summary>
+    public CraftItem RecipeOfGear(string baseId) => (_byGear ??= _craftItems.Values
+        .Where(item => item is { RecipeType: not RecipeTypes.Merge, MainItemResult: ItemArtifact }).ToLookup(item => item.MainItemResult.BaseId))
+        [baseId].FirstOrDefault();
 
     /// <summary>The highest level of gear that has been made here.</summary>
     public int GetArtifactMaxLevel() => _craftItems.Values

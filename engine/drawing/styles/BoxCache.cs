@@ -12,6 +12,9 @@ internal static class BoxCache
     /// <summary>Small boxes are painted by the processor: each kind of blur needs a shader of its own, and compiling that takes longer.</summary>
     const int MostPixelsByHand = 120_000;
 
+    /// <summary>A large box is small only while its window grows: too short a time to make smaller copies of it for.</summary>
+    static readonly SKSamplingOptions Plain = new(SKFilterMode.Linear);
+
     readonly record struct Key(Look Look, int Width, int Height, float Scale, GRContext Gpu);
 
     sealed class Entry
@@ -33,7 +36,7 @@ internal static class BoxCache
         entry.LastUse = ++_uses;
 
         var place = SKRect.Create(to.Box.Left - margin / scale, to.Box.Top - margin / scale, width / scale, height / scale);
-        BoxPainter.DrawImage(to.Canvas, entry.Image, place, scale, paint);
+        BoxPainter.DrawImage(to.Canvas, entry.Image, place, scale, paint, entry.Image.IsTextureBacked ? Plain : null);
     }
 
     static Entry Add(Key key, SKRect box, int margin)

@@ -9,6 +9,7 @@ sealed class Cover
     const float Dimming = 0.5f;
 
     float _lastAlpha;
+    int _lastVeils;
 
     public bool HidesWorld { get; private set; }
     /// <summary>The models in windows that have to be kept up to date.</summary>
@@ -19,19 +20,18 @@ sealed class Cover
         Views.Clear();
         var window = Rect.Between(UiSpace.ToWorld(Vector2.One).AsVector2(), UiSpace.ToWorld(new(Device.Width - 1, Device.Height - 1)).AsVector2());
         var order = Canvas.InDrawOrder;
-        float most = 0;
+        var (most, veils) = (0f, 0);
         for (int i = order.Count - 1; i >= 0; i--)
         {
             var graphic = order[i];
             float alpha = graphic.Inherited.Alpha * graphic.RenderAlpha * graphic.Color.A;
-            if (alpha <= 0) continue;
-            if (graphic is ModelView view && (most < 1 || !view.HasPicture) && IsSeen(view, window)) Views.Add(view);
+            if (graphic is ModelView view && alpha > 0 && (most < 1 || !view.HasPicture) && IsSeen(view, window)) Views.Add(view);
             else if (graphic is Image { Opacity: >= Dimming, Inherited.Mask: null } veil && Covers(veil, window))
-                most = Math.Max(most, Math.Min(1, alpha * veil.Opacity / Dimming));
+                (most, veils) = (Math.Max(most, Math.Min(1, alpha * veil.Opacity / Dimming)), veils + 1);
         }
-        // The world stops as soon as a veil begins to come, which leaves the time to the window that opens.
-        HidesWorld = most >= 1 || most > _lastAlpha;
-        _lastAlpha = most;
+        // The world stops as soon as a veil is there, even unseen, which leaves the time to the window that opens.
+        HidesWorld = most >= 1 || most > _lastAlpha || veils > _lastVeils;
+        (_lastAlpha, _lastVeils) = (most, veils);
     }
 
     static bool Covers(Graphic graphic, Rect window)

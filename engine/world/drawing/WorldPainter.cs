@@ -17,6 +17,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     readonly List<Camera> _cameras = [];
     readonly VisibleThings _seen = new();
     readonly Cover _cover = new();
+    /// <summary>As it was last drawn, before its edges are smoothed.</summary>
+    (GpuPicture Picture, int Shows, long Frame) _world;
     GpuPicture _kept;
     /// <summary>Sums up the cameras and the scenery of the kept picture; null while the world is not at rest.</summary>
     int? _keptShows;
@@ -79,7 +81,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         else
         {
             _keptShows = null;
-            DrawWorld(null);
+            DrawWorld();
+            Show(null);
         }
         _cameras.Clear();
         Finish();
@@ -88,36 +91,51 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// <summary>People stand still in the kept picture, but it follows the camera, the light and the buildings.</summary>
     void ShowKept()
     {
-        var hash = new HashCode();
-        foreach (var camera in _cameras)
+        int shows = 0;
+        foreach (var camera in _cameras) shows = Look(camera, shows);
+        if (_keptShows != shows)
         {
-            _seen.Collect(camera);
-            hash.Add((camera.Fingerprint, _seen.StillVersion, _seen.Front.Count));
+            // The picture of the frame before will do, which leaves this frame to the window that opens.
+            if (_world.Shows != shows || _world.Frame != Clock.Frame - 1) DrawWorld();
+            Show(Fit(ref _kept));
         }
-        if (_kept == null || _kept.Width != Device.Width || _kept.Height != Device.Height)
-        {
-            _kept?.Free();
-            _kept = new(Device.Width, Device.Height);
-        }
-        int shows = hash.ToHashCode();
-        if (_keptShows != shows) DrawWorld(_kept);
         _keptShows = shows;
         Gl.CopyColors(_kept, null);
     }
 
-    /// <param name="to">Null for the window.</param>
-    void DrawWorld(GpuPicture to)
+    void DrawWorld()
     {
-        var picture = _store.Scratch(Device.Width, Device.Height);
-        int smoothing = -1;
+        (_world.Shows, _world.Frame) = (0, Clock.Frame);
+        var picture = Fit(ref _world.Picture);
         foreach (var camera in _cameras)
         {
-            if (camera.PostProcessing && camera.Antialiasing) smoothing = Math.Max(smoothing, camera.AntialiasingQuality);
-            _seen.Collect(camera);
+            _world.Shows = Look(camera, _world.Shows);
             _scene.Draw(camera, _seen, picture, isFirst: camera == _cameras[0]);
         }
-        if (smoothing < 0) Gl.CopyColors(picture, to);
-        else Smooth(picture, to, _smooth, smoothing);
+    }
+
+    /// <summary>Finds what the camera sees, and adds to the sum all of it that stands still.</summary>
+    int Look(Camera camera, int sum)
+    {
+        _seen.Collect(camera);
+        return HashCode.Combine(sum, camera.Fingerprint, _seen.StillVersion, _seen.Front.Count, Device.Width, Device.Height);
+    }
+
+    /// <param name="to">Null for the window.</param>
+    void Show(GpuPicture to)
+    {
+        int smoothing = -1;
+        foreach (var camera in _cameras)
+            if (camera.PostProcessing && camera.Antialiasing) smoothing = Math.Max(smoothing, camera.AntialiasingQuality);
+        if (smoothing < 0) Gl.CopyColors(_world.Picture, to);
+        else Smooth(_world.Picture, to, _smooth, smoothing);
+    }
+
+    static GpuPicture Fit(ref GpuPicture picture)
+    {
+        if (picture?.Width == Device.Width && picture.Height == Device.Height) return picture;
+        picture?.Free();
+        return picture = new(Device.Width, Device.Height);
     }
 
     /// <summary>Draws one camera into its texture at once, and as well as can be: such pictures are kept.</summary>
@@ -198,6 +216,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     public void Dispose()
     {
         Current = null;
+        _world.Picture?.Free();
         _kept?.Free();
         _scene.Dispose();
         _store.Dispose();

@@ -49,7 +49,6 @@ public sealed partial class CraftScreenView : BaseWindow
 
     protected override void ShowAnimationStart()
     {
-        base.ShowAnimationStart();
         Unsubscribe();
         (_disposable, _serverRequestsCount) = (new(), 0);
         Listen(CRAFT_SELECTED_BUILDING_CAHCE_UPDATED, OnSelectBuilding);
@@ -60,12 +59,15 @@ public sealed partial class CraftScreenView : BaseWindow
         Listen(ARTIFACT_CONSUMPTION_HIDE, ArtifactConsumtionHide);
         Listen(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
         UpdateState();
+        base.ShowAnimationStart(); // last, so that the views are filled once, with what was just selected
     }
 
     protected override void OnFocused()
     {
         base.OnFocused();
-        if (_viewState == ViewState.Visible) UpdateState();
+        if (_viewState != ViewState.Visible) return;
+        UpdateState();
+        Get<AbstractDataViewModel>().ExecuteUpdate();
     }
 
     protected override void PrepareHide()
@@ -118,7 +120,7 @@ public sealed partial class CraftScreenView : BaseWindow
         if (house != null) SelectCachedBuilding();
         UpdateMergeModeState(_craftStorage.IsMergeModeActive);
         KeepRecipeSelected();
-        Raise(CRAFT_SELECT_BUILDING_TAB);
+        if (house != null) Raise(CRAFT_SELECT_BUILDING_TAB);
     }
 
     void OnSelectBuilding()

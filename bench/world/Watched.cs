@@ -1,0 +1,20 @@
+namespace Korvo.Bench;
+
+using Korvo.Const;
+using Korvo.Core.Content;
+
+/// <summary>A pair that is measured with its drawing has to start as the program does.</summary>
+static class Watched
+{
+    /// <summary>Every frame is drawn, and the shaders are rehearsed, which a pair otherwise leaves out.</summary>
+    public static Driver Start(Pair pair)
+    {
+        pair.Eye.Watch(() =>
+        {
+            pair.Play();
+            ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(null));
+            pair.Step(10);
+        });
+        return new Driver(pair).Rest();
+    }
+}
