@@ -273,4 +273,19 @@ public sealed class WorldPictureTests : IDisposable
         Assert.False(IsDrawn(() => veil.RenderAlpha = 1) && IsDrawn());
         Assert.True(IsDrawn(() => _stage.Camera.RestsWhenCovered = false));
     }
+
+    [Fact]
+    public void In_the_frame_in_which_a_veil_comes_the_last_picture_of_the_world_is_shown_again()
+    {
+        Put("hero_10", new(0, -1, 0));
+        var veil = _stage.Show<Box>(0, 0, 1000, 1080);
+        (veil.Style, veil.RenderAlpha) = (Skin.Style("dim"), 0);
+        using var before = _stage.Picture("before a veil");
+        veil.Object.Rect.Stretch();
+        using var after = _stage.Picture("before a veil");
+        Assert.Equal(0, _stage.Painter.Triangles);
+        Assert.InRange(before.Bytes.Zip(after.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 2); // window and texture round differently
+        _stage.Step(); // one that stays unseen stops nothing
+        Assert.True(_stage.Painter.Triangles > 0);
+    }
 }
