@@ -1,6 +1,8 @@
 namespace Korvo.Tests.Craft;
 
+using System.Numerics;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
@@ -87,6 +89,21 @@ public sealed class CraftSlotWalks : CraftStage
         var (gems, swords) = (Owned("hard"), Owned(Sword));
         Begin("make_sword_1").Tap(Hurry).Expect("This one is on the house!").See("Hurry for free").Tap("Finish now");
         Assert.Equal((gems, swords + 1), (Owned("hard"), Owned(Sword)));
+    });
+
+    [Fact]
+    public void The_tap_that_closes_the_tooltip_opens_no_house_even_if_it_fits_into_one_frame() => Play("late", () =>
+    {
+        var house = Driver.PlaceOf("Market") + new Vector2(0, 120);
+        Begin("make_greatsword_1").Tap(Hurry);
+        foreach (string node in (string[])[Driver.Town, "BaseBuildingScreenNode"])
+        {
+            Device.MovePointer(house);
+            Device.PressPointer();
+            Device.ReleasePointer();
+            Game.Rest();
+            Assert.Equal((node, 0), (Sight.Node, Sight.Find("Use a stone").Length));
+        }
     });
 
     [Theory]

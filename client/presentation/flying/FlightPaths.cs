@@ -12,6 +12,8 @@ static class FlightPaths
     public const int Ways = 5;
 
     const float FadeTime = 0.1f, SpreadTime = 0.15f, ChainDelay = 0.025f;
+    /// <summary>An icon that pops up nearer to the window's edge would be cut.</summary>
+    const float EdgeMargin = 0.7f;
 
     static float Chance => Random.Range(0f, 1f);
 
@@ -55,7 +57,8 @@ static class FlightPaths
     {
         var (rect, fader) = (icon.RectTransform, icon.Fader());
         float whole = Vector3.Distance(end, rect.Position);
-        rect.Position += spread;
+        var room = Vector3.Max(UiSpace.ToWorld(new(Device.Width, Device.Height)) - new Vector3(EdgeMargin, EdgeMargin, 0), Vector3.Abs(rect.Position));
+        rect.Position = Vector3.Clamp(rect.Position + spread, -room, room);
         // A flight that hardly goes anywhere would wait for minutes.
         float ratio = whole > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / whole, 1.5f) : 1;
         float appear = 0.1f * ratio, extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * Chance;

@@ -105,6 +105,8 @@ public sealed class RaycastController : Component, IDisposable
         if (!IsDrag && FirstHit?.transform.Get<AbstractDragble>() is { IsActive: true } dragble) Pick(dragble);
         _currentMoveData.RaycastObj = _startObject = FirstHit;
         Faults.Raise(OnPress, _startObject);
+        // A tap that fits into one frame has been answered by the interface already. If that has gone, what lay behind it was not clicked.
+        if (UiEvents.PressTarget?.Layer == Names.Ui && _startObject?.raycastObjectType != RaycastObjectType.UIObject) _startObject = null;
         Faults.Raise(OnMove, _currentMoveData);
     }
 

@@ -65,7 +65,7 @@ public class Image : StyledGraphic
         // Several layers fade as one, else the lower ones would shine through.
         bool asOne = Color != Color.White || to.Alpha < 1 && Look.Layers is not ([] or [{ Kind: LayerKind.Fill }]);
         var paint = _styleTint.Paint(Color, 0, to.Alpha);
-        if ((asOne || Look.HasBlur) && Look.Shape != BoxShape.Bubble) BoxCache.Draw(to, Look, paint);
+        if (Look.Shape == BoxShape.Pointed || (asOne || Look.HasBlur) && Look.Shape != BoxShape.Bubble) BoxCache.Draw(to, Look, paint);
         else
         {
             if (asOne) to.Canvas.SaveLayer(SKRect.Inflate(to.Box, Outset, Outset), paint);

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 /// <summary>
 /// Keeps boxes that fade or have shadows or glows as pictures: blurring and blending layers cost more than all else together,
-/// and most such boxes, like the slots of a list, look the same.
+/// and most such boxes, like the slots of a list, look the same. So are pointed ones, whose outlines would be made anew for each drawing.
 /// </summary>
 internal static class BoxCache
 {
