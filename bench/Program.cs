@@ -12,7 +12,7 @@ public static class Program
         ["server"] = ServerBench.Run,
         ["server-under-attack"] = ServerBench.UnderAttack,
         ["simulator"] = SimulatorBench.Run,
-        ["balance"] = SimulatorBench.ShowBalance,
+        ["balance"] = BalanceBench.Run,
         ["battle"] = BattleBench.Run,
         ["placing"] = PlacingBench.Run,
         ["signals"] = CoreBench.Signals,

@@ -5,17 +5,16 @@ using Korvo.Const.Battle;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 
-/// <summary>How much faster battles are simulated than shown, and how the missions of the story go.</summary>
+/// <summary>How much faster battles are simulated than shown.</summary>
 static class SimulatorBench
 {
     public static void Run()
     {
         var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
-        int last = balance.Story.Count - 1;
-        var party = balance.PartyAt(last, last);
+        var party = balance.PartyAt(balance.Story[^1]);
         var eight = party with { Heroes = [.. Enumerable.Range(0, 8).Select(i => party.Heroes[i % party.Heroes.Count] with { Id = $"{i}" })], Limit = 8 };
         var crowd = content.PlanOf(BattleType.DUEL, eight, eight, "crowd", seed: 0);
-        Report("the last mission", content.PlanOf(balance.Story[last], party, "mission", seed: 0));
+        Report("the last mission", content.PlanOf(balance.Story[^1], party, "mission", seed: 0));
         Report("sixteen heroes", crowd);
         Report("sixteen, with snapshots as text", crowd, battle => Json.Write(new BattleView(battle, battle.Sides[0]).Snapshot()));
 
@@ -29,20 +28,6 @@ static class SimulatorBench
                 return Stopwatch.GetElapsedTime(start).TotalSeconds / steps;
             }).ToList()[100..].Order().ToList();
             Console.WriteLine($"  {name,-34} {times[50] * 1e6,7:0.0} µs a step, {1 / times[50] / Fight.StepsPerSecond,7:0} times as fast as shown");
-        }
-    }
-
-    public static void ShowBalance()
-    {
-        const int battles = 200;
-        var balance = new Balance(BuiltContent.Game);
-        Console.WriteLine("  mission     power  heroes'   won  in old gear  seconds");
-        foreach (var (index, mission) in balance.Story.Index())
-        {
-            var party = balance.PartyAt(index, index);
-            var (won, seconds) = balance.Try(mission, party, battles);
-            string old = index < Balance.Outdated ? "" : $"{balance.Try(mission, balance.PartyAt(index, index - Balance.Outdated), battles).Won:0%}";
-            Console.WriteLine($"  {mission.Id,-11} {mission.Power,5} {party.Heroes.Sum(hero => hero.Power),8} {won,5:0%} {old,12} {seconds,8:0}");
         }
     }
 }

@@ -1,48 +1,44 @@
 namespace Korvo.Workshop;
 
 using Korvo.Battle;
-using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
-using static Korvo.Game.DTO.ArtifactType;
 
-/// <summary>Plays the missions of the story with the heroes that the tables expect there, placed without any cunning.</summary>
+/// <summary>Plays missions with the heroes that the tables expect in the story, placed without any cunning.</summary>
 public sealed class Balance(GameContent content)
 {
-    /// <summary>Gear that is so many missions old must no longer do.</summary>
-    public const int Outdated = 5;
-
-    /// <summary>The heroes in the order in which they join, and the types of gear that suit them.</summary>
-    static readonly (string Hero, ArtifactType[] Types)[] Company =
-    [
-        ("hero_1", [Wpn_Bow, Armor_Light_Helmet, Armor_Light_Body]),
-        ("hero_3", [Wpn_Mace, Wpn_Shield, Armor_Medium_Helmet, Armor_Medium_Body, Armor_Heavy_Helmet, Armor_Heavy_Body]),
-        ("hero_5", [Wpn_Sword, Wpn_Shield, Armor_Medium_Helmet, Armor_Medium_Body, Armor_Heavy_Helmet, Armor_Heavy_Body]),
-        ("hero_6", [Wpn_Staff, Armor_Cloth_Helmet, Armor_Cloth_Body]),
-        ("hero_12", [Wpn_Knife, Armor_Light_Helmet, Armor_Light_Body]),
-    ];
-
     readonly PlayerDTO _start = content.NewPlayer().Player;
 
     /// <summary>In their order, without those that lie beside the way.</summary>
     public List<MissionDTO> Story { get; } = [.. content.Rules.Battle.Expectations.Keys.Select(content.Config.GetMission)];
 
-    /// <summary>The expected heroes of one mission of the story, in the gear of another.</summary>
-    public Party PartyAt(int mission, int gearOf)
+    /// <summary>The side missions and the first levels of the expeditions, each with the mission of the story that opens it.</summary>
+    public IEnumerable<(MissionDTO Mission, MissionDTO After)> Branches =>
+        Story.SelectMany(after => after.NextMissions.Select(content.Config.GetMission).Except(Story).Select(branch => (branch, after)));
+
+    /// <summary>Every level of every expedition; the further steps of a level only bring more.</summary>
+    public IEnumerable<MissionDTO> Expeditions => content.Config.GrindBattleProgressions.Values
+        .SelectMany(steps => steps.DistinctBy(step => step.Difficulty)).Select(step => content.Config.GetMission(step.MissionId));
+
+    /// <summary>The heroes who are expected at a mission of the story.</summary>
+    public Party PartyAt(MissionDTO mission, bool inOldGear = false)
     {
-        var (expected, gear) = (ExpectedAt(mission), ExpectedAt(gearOf));
-        return new(1, [.. Company.Take(expected.Heroes).Select(one => Hero(one.Hero, one.Types, expected.Level, gear))], Story[mission].DeckSizeUnit);
+        var expected = content.Rules.Battle.Expectations[mission.Id];
+        var heroes = (inOldGear ? expected.OldGear : expected.Gear).Select(hero => Hero(hero.Key, expected.Level, hero.Value)).ToList();
+        return new(1, heroes, heroes.Count);
     }
 
-    /// <summary>The share of the battles that are won, and the seconds that their fights take on average.</summary>
-    public (float Won, float Seconds) Try(MissionDTO mission, Party party, int battles)
+    /// <summary>As the odds of an automatic battle count it.</summary>
+    public static int PowerOf(Party party, MissionDTO mission) => party.Heroes.Select(hero => hero.Power).OrderDescending().Take(mission.DeckSizeUnit).Sum();
+
+    /// <summary>The share of the battles that are won.</summary>
+    public float Won(MissionDTO mission, Party party, int battles)
     {
-        var plan = content.PlanOf(mission, party, "trial", seed: 0);
-        var ends = Enumerable.Range(0, battles).Select(seed => Play(plan with { Seed = seed })).ToList();
-        return (ends.Average(end => end.Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0), ends.Average(end => (float)end.StepId) / Fight.StepsPerSecond);
+        var plan = content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0);
+        return Enumerable.Range(0, battles).Average(seed => Play(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0);
     }
 
     /// <summary>From the first snapshot to the last.</summary>
@@ -58,30 +54,12 @@ public sealed class Balance(GameContent content)
         return battle;
     }
 
-    Expectation ExpectedAt(int mission) => content.Rules.Battle.Expectations[Story[mission].Id];
-
-    Fighter Hero(string id, ArtifactType[] types, int level, Expectation gear)
+    Fighter Hero(string id, int level, List<string> gear)
     {
         var hero = Json.Copy(_start.Deck.Find(one => one.TemplateId == id));
-        var first = _start.Inventory.FindAll(item => hero.EquippedArtifacts.Contains(item.Id));
+        var worn = gear.ConvertAll(template => new InventoryItemDto { Id = template, TemplateId = template, Types = ItemType.ITEM });
         (hero.Level, hero.Star) = (level, content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star);
-        HeroRules.Apply(hero, first, content.Rules, content.Config);
-        var worn = gear.GearLevel == 0 ? first :
-        [
-            .. from item in content.Config.ItemArtifacts
-               where item.Level <= gear.GearLevel && item.Rarity <= gear.GearRarity && Suits(item)
-               group item by item.Slot into slot
-               let best = slot.MaxBy(item => (item.Level, item.Rarity))
-               select new InventoryItemDto { Id = best.ID, TemplateId = best.ID, Types = ItemType.ITEM },
-        ];
         HeroRules.Apply(hero, worn, content.Rules, content.Config);
         return content.FighterOf(hero, worn);
-
-        bool Suits(ItemArtifactDTO item) => item.Slot switch
-        {
-            ArtifactSlot.RING => hero.IsCanUseRing,
-            ArtifactSlot.AMULET => hero.IsCauUseAmulet,
-            _ => types.Contains(item.Type) && (item.Slot != ArtifactSlot.MAIN_HAND || item.UnitRole == hero.UnitRole.Id),
-        };
     }
 }

@@ -9,6 +9,9 @@ static class LineUps
 {
     const int MostRounds = 3, MostEnemies = 12;
 
+    /// <summary>Power leaves out the heroes' skills, so they are a match for monsters with this share of theirs.</summary>
+    const float EvenMatch = 0.9f;
+
     /// <param name="row">Of missions.txt or grinds.txt; the steps of an expedition make several missions of one row.</param>
     public static void Fill(MissionDTO mission, Row row, string campaign, GameTables game)
     {
@@ -21,24 +24,7 @@ static class LineUps
         // A mission is as hard as its hardest round.
         int power = rounds.Max(round => round.Sum(enemy => Power(enemy, game)));
         (mission.NumberOfRounds, mission.Power) = (rounds.Count, power);
-        (mission.MinRatingForAutoBattle, mission.BlueRatingForAutoBattle) = (power, power * 2);
-    }
-
-    /// <summary>Follows the missions: notes for each of the story what the player should bring, and when he is warned.</summary>
-    public static void Expect(TableFolder tables, GameTables game)
-    {
-        var changes = tables["expectations"].ToLookup(row => row.Reference("from", "missions"));
-        Row expected = null;
-        foreach (var mission in tables["missions"].Where(row => row.Text("after") == null))
-        {
-            if ((expected = changes[mission.Id].LastOrDefault(expected)) == null) continue;
-            game.Config.GetMission(mission.Id)?.MinTutorialPower = expected.Number("warns below");
-            game.Server.Battle.Expectations[mission.Id] = new()
-            {
-                Heroes = expected.Number("heroes"), Level = expected.Number("level"),
-                GearLevel = expected.Number("gear"), GearRarity = expected.One<Rarity>("rarity"),
-            };
-        }
+        (mission.MinRatingForAutoBattle, mission.BlueRatingForAutoBattle) = ((int)(power * EvenMatch), power * 2);
     }
 
     /// <summary>"8/9": the last level holds for all further rounds.</summary>

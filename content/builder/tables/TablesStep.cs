@@ -70,7 +70,7 @@ public sealed class TablesStep : IContentStep
         Streets.Build(tables, game);
         BattleRules.Build(tables, game);
         Missions.Build(tables, game);
-        LineUps.Expect(tables, game);
+        Expectations.Build(tables, game);
         Dialogues.Build(tables, game);
         Portraits.Build(tables, game);
         foreach (var row in tables["fallbacks"])

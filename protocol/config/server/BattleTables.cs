@@ -69,6 +69,12 @@ public sealed class FightingStyle
 /// <summary>What a player is expected to bring to a mission. No rule reads it: the missions are balanced against it.</summary>
 public sealed class Expectation
 {
-    public int Heroes, Level, GearLevel;
-    public Rarity GearRarity;
+    /// <summary>Gear that is so many missions old must no longer do.</summary>
+    public const int Outdated = 5;
+
+    /// <summary>Of every hero.</summary>
+    public int Level;
+
+    /// <summary>By hero: the templates of what he wears, and of what he wore so many missions ago or when he joined.</summary>
+    public Dictionary<string, List<string>> Gear = [], OldGear = [];
 }

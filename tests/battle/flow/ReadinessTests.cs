@@ -4,11 +4,46 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
 using Korvo.Settings.Content;
 using static Korvo.Battle.PrepareToBattleChecker.CheckType;
 
 public sealed class ReadinessTests
 {
+    [Fact]
+    public void Nobody_is_warned_who_brings_what_the_story_expects_and_a_new_player_does() => Walk.Through("new", game =>
+    {
+        var checker = game.Get<PrepareToBattleChecker>();
+        Assert.Equal(None, Check("camp_1_1"));
+        foreach (var (mission, expected) in BuiltContent.Game.Rules.Battle.Expectations)
+        {
+            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+            {
+                foreach (var (hero, gear) in expected.Gear) Dress(turn, hero, expected.Level, gear);
+            });
+            Assert.Equal((mission, None), (mission, Check(mission)));
+        }
+
+        PrepareToBattleChecker.CheckType Check(string mission)
+        {
+            checker.Check(game.Rest().Get<CampaignStorage>().FindMissionByName(mission));
+            return checker.LastCheckData.FailedCheck;
+        }
+
+        static void Dress(Turn turn, string id, int level, List<string> gear)
+        {
+            turn.Grant(ItemType.UNIT.Of(id));
+            var hero = turn.Hero(id);
+            (hero.Level, hero.Star) = (level, turn.Content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star);
+            turn.Recompute(hero);
+            foreach (string piece in gear.Except(turn.Records(hero.EquippedArtifacts).Select(worn => worn.TemplateId)))
+                turn.Ask(RemoteEventName.equip_artifact,
+                    new ModeHeroArtifactData { UnitId = id, UnitType = "unit", ArtifactId = turn.Grant(ItemType.ITEM.Of(piece))[0].Id });
+        }
+    }, isDrawn: false);
+
     [Fact]
     public void The_first_check_that_fails_says_what_is_missing() => Walk.Through("late", game =>
     {

@@ -1,22 +1,58 @@
 namespace Korvo.Tests.Server;
 
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
 /// <summary>The story can be won by one who keeps crafting, and not by one who stops.</summary>
 public sealed class BalanceTests
 {
     const int Battles = 30;
+    const float Usually = 0.75f;
+
+    readonly Balance _balance = new(BuiltContent.Game);
+
+    [Fact]
+    public void A_new_player_gets_all_that_is_expected_in_good_time_and_beats_the_last_boss()
+    {
+        using var player = new Playthrough(BuiltContent.Game, seed: 1);
+        var legs = player.Play();
+        Assert.Equal("camp_3_8", legs[^1].Mission);
+        Assert.All(legs.Take(5), leg => Assert.InRange(leg.Time.TotalMinutes, 0, 5));
+        Assert.All(legs.Index(), step => Assert.True(
+            step.Item is { Repeats: <= 100, Defeats: <= 10 } && step.Item.Time.TotalHours <= (step.Index < 13 ? 2 : 6), $"{step.Item}"));
+        Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 20, 40);
+    }
 
     [Fact]
     public void A_mission_is_usually_won_in_the_gear_of_its_time_and_usually_lost_in_older_gear()
     {
-        var balance = new Balance(BuiltContent.Game);
-        Assert.NotEmpty(balance.Story);
+        Assert.NotEmpty(_balance.Story);
         Assert.Empty(
-            from step in balance.Story.Index()
-            let won = Won(step.Index, step.Index)
-            let wonInOld = step.Index < Balance.Outdated ? 0 : Won(step.Index, step.Index - Balance.Outdated)
-            where won < 0.75f || wonInOld >= 0.5f
+            from step in _balance.Story.Index()
+            let won = Won(step.Item, step.Item)
+            let wonInOld = step.Index < Expectation.Outdated ? 0 : _balance.Won(step.Item, _balance.PartyAt(step.Item, inOldGear: true), Battles)
+            where won < Usually || wonInOld >= 0.5f
             select $"{step.Item.Id}: {won:P0}, in old gear {wonInOld:P0}");
-
-        float Won(int mission, int gearOf) => balance.Try(balance.Story[mission], balance.PartyAt(mission, gearOf), Battles).Won;
     }
+
+    [Fact]
+    public void Side_missions_and_expeditions_are_usually_won_when_they_open()
+    {
+        Assert.NotEmpty(_balance.Branches);
+        Assert.All(_balance.Branches, branch => Assert.InRange(Won(branch.Mission, branch.After), Usually, 1));
+    }
+
+    /// <summary>The odds go by power alone, so they may be cautious; but not by far, and they promise nothing false.</summary>
+    [Fact]
+    public void Every_level_of_an_expedition_becomes_a_sure_victory_and_its_odds_tell_how_a_real_battle_goes() => Assert.All(_balance.Expeditions, level =>
+    {
+        var odds = _balance.Story.ConvertAll(mission => level.AutoBattleOdds(Balance.PowerOf(_balance.PartyAt(mission), level)));
+        int firstSure = odds.FindIndex(shown => shown.IsSureWin()), lastHopeless = odds.LastIndexOf(AutoBattleProbability.Fail);
+        Assert.True(firstSure >= 0, $"{level.Id} is never sure.");
+        Assert.True(Won(level, _balance.Story[firstSure]) >= Usually, $"{level.Id} is not as sure as it is shown.");
+        Assert.True(lastHopeless < 2 || Won(level, _balance.Story[lastHopeless - 2]) < Usually, $"{level.Id} is not as hopeless as it is shown.");
+    });
+
+    float Won(MissionDTO mission, MissionDTO withHeroesOf) => _balance.Won(mission, _balance.PartyAt(withHeroesOf), Battles);
 }

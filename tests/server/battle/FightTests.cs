@@ -121,7 +121,7 @@ public sealed class FightTests
     public void On_every_field_crowds_keep_apart_and_come_to_an_end_and_a_seed_always_to_the_same()
     {
         var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
-        var plan = content.PlanOf(balance.Story[^2], balance.PartyAt(balance.Story.Count - 1, balance.Story.Count - 1), "crowd", seed: 1);
+        var plan = content.PlanOf(balance.Story[^2], balance.PartyAt(balance.Story[^1]), "crowd", seed: 1);
         foreach (var map in Rules.Arenas.Values.SelectMany(arena => arena.Maps))
         {
             var there = plan with { Rounds = [plan.Rounds[^1] with { Map = map }] };

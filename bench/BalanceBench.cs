@@ -1,0 +1,41 @@
+namespace Korvo.Bench;
+
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>How long the way to each mission is, and how the missions go with what is expected there.</summary>
+static class BalanceBench
+{
+    const int Battles = 200, Players = 10;
+
+    public static void Run()
+    {
+        var balance = new Balance(BuiltContent.Game);
+        var legs = Enumerable.Range(0, Players).SelectMany(Play).ToLookup(leg => leg.Mission);
+        double hours = 0;
+        Console.WriteLine("  mission     minutes  in all  crafts  repeats   power  heroes'   won  in old gear");
+        foreach (var mission in balance.Story)
+        {
+            var (way, party) = (legs[mission.Id], balance.PartyAt(mission));
+            double minutes = way.Average(leg => leg.Time.TotalMinutes);
+            Console.WriteLine($"  {mission.Id,-11} {minutes,7:0} {hours += minutes / 60,5:0.0} h {way.Average(leg => leg.Crafts),7:0} "
+                + $"{way.Average(leg => leg.Repeats),8:0} {mission.Power,7} {Balance.PowerOf(party, mission),8} {balance.Won(mission, party, Battles),5:0%} "
+                + $"{balance.Won(mission, balance.PartyAt(mission, inOldGear: true), Battles),12:0%}");
+        }
+
+        Console.WriteLine("\n  beside the way   opens after   won");
+        foreach (var (mission, after) in balance.Branches)
+            Console.WriteLine($"  {mission.Id,-16} {after.Id,-11} {balance.Won(mission, balance.PartyAt(after), Battles),5:0%}");
+
+        Console.WriteLine("\n  expedition       shown as sure from   won then");
+        foreach (var level in balance.Expeditions)
+            if (balance.Story.Find(mission => level.AutoBattleOdds(Balance.PowerOf(balance.PartyAt(mission), level)).IsSureWin()) is { } first)
+                Console.WriteLine($"  {level.Id,-16} {first.Id,-20} {balance.Won(level, balance.PartyAt(first), Battles),8:0%}");
+    }
+
+    static List<Playthrough.Leg> Play(int seed)
+    {
+        using var player = new Playthrough(BuiltContent.Game, seed);
+        return player.Play();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+
+/// <summary>What a player should bring to each mission of the story, and below what he is warned.</summary>
+static class Expectations
+{
+    /// <summary>The warning looks at so many heroes, the best dressed ones.</summary>
+    const int CheckedHeroes = 4;
+
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        var changes = tables["expectations"].ToLookup(row => row.Reference("from", "missions"));
+        var story = new List<Expectation>();
+        var gear = new Dictionary<string, List<string>>();
+        int level = 1;
+        foreach (string hero in tables.Row("new-player", "heroes").Words("has"))
+            PutOn(hero, tables["new-player"].Find(row => row.Id == hero + " wears")?.Amounts("has") ?? []);
+
+        foreach (var mission in tables["missions"].Where(row => row.Text("after") == null))
+        {
+            foreach (var row in changes[mission.Id])
+            {
+                level = row.Number("level", level);
+                foreach (string hero in row.References("who", "heroes")) PutOn(hero, row.Amounts("puts on"));
+            }
+            var expected = game.Server.Battle.Expectations[mission.Id] = new() { Level = level, Gear = new(gear) };
+            story.Add(expected);
+            foreach (string hero in gear.Keys)
+                expected.OldGear[hero] = story.TakeLast(Expectation.Outdated + 1).First(then => then.Gear.ContainsKey(hero)).Gear[hero];
+            game.Config.GetMission(mission.Id)?.MinTutorialPower = (ItemLevels(expected.OldGear) + ItemLevels(expected.Gear)) / 2;
+        }
+
+        void PutOn(string hero, List<ShortItemDto> things)
+        {
+            var pieces = things.Select(thing => game.Config.ItemArtifacts.Find(item => item.BID == thing.Id || item.ID == thing.Id)).OfType<ItemArtifactDTO>();
+            gear[hero] = [.. pieces.Concat(gear.GetValueOrDefault(hero, []).Select(Piece)).DistinctBy(piece => piece.Slot).Select(piece => piece.ID)];
+        }
+
+        int ItemLevels(Dictionary<string, List<string>> heroes) =>
+            heroes.Values.Select(worn => worn.Sum(id => Piece(id).Level)).OrderDescending().Take(CheckedHeroes).Sum();
+
+        ItemArtifactDTO Piece(string id) => game.Config.ItemArtifacts.Find(item => item.ID == id);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Korvo.Workshop;
+
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.LocalServer;
+
+/// <summary>
+/// A scripted player who takes a new account through the story by the server's rules alone. Before each mission he gets what the tables
+/// expect there. He never pauses, but neither does he look ahead, spend a ruby, place a worker or wear anything better that he finds.
+/// </summary>
+public sealed class Playthrough : IDisposable
+{
+    /// <summary>What a battle takes beside its fights: loading, placing and the result.</summary>
+    static readonly TimeSpan Ceremony = TimeSpan.FromSeconds(20);
+
+    /// <summary>Who needs longer for one mission has met a dead end.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromDays(3);
+
+    readonly GameContent _content;
+    readonly InlineServer _server;
+    readonly int _player;
+
+    public Playthrough(GameContent content, int seed)
+    {
+        (_content, _server) = (content, new(content: content, isTestRealm: false));
+        _server.Game.Random = new(seed);
+        _player = _server.Game.Guest("playthrough");
+        _server.Game.Act(_player, turn => turn.Announce(new Arrived()));
+    }
+
+    /// <summary>The way from one victory in the story to the next.</summary>
+    /// <param name="Repeats">The battles that were fought on the way, for coins and materials.</param>
+    public sealed record Leg(string Mission, TimeSpan Time, int Crafts, int Repeats, int Defeats);
+
+    public List<Leg> Play() => [.. _content.Rules.Battle.Expectations.Keys.Select(Win)];
+
+    Leg Win(string mission)
+    {
+        var (begun, leg) = (_server.Time.Now, new Leg(mission, TimeSpan.Zero, 0, 0, 0));
+        while (true)
+        {
+            var errands = _server.Game.Act(_player, turn => new Errands(turn).RunFor(mission));
+            if (errands.Battle == null) _server.Time.Advance(errands.Wait);
+            bool isWon = errands.Battle != null && Fight();
+            leg = leg with
+            {
+                Time = _server.Time.Now - begun,
+                Crafts = leg.Crafts + errands.Crafts,
+                Repeats = leg.Repeats + (errands.Battle == null || errands.Battle == mission ? 0 : 1),
+                Defeats = leg.Defeats + (errands.Battle == null || isWon ? 0 : 1),
+            };
+            if (isWon && errands.Battle == mission) return leg;
+            if (leg.Time > Patience) throw new PlayException($"A dead end before {mission}: {leg}. He lacks: {string.Join(", ", errands.Lacking)}.");
+        }
+    }
+
+    /// <summary>Leads the battle that he has begun, and lets the server settle it.</summary>
+    bool Fight()
+    {
+        var (isWon, steps) = _server.Game.Battles.Of(_player).With(_player, (battle, side) =>
+        {
+            while (battle.Winner == BattleTeamEnum.NONE)
+            {
+                if (battle.Fight == null) battle.Hurry(side);
+                battle.Step();
+            }
+            return (battle.Winner == side.Team, battle.StepId);
+        });
+        _server.Step(Ceremony + TimeSpan.FromSeconds(steps) / LocalServer.Fight.StepsPerSecond);
+        return isWon;
+    }
+
+    public void Dispose() => _server.Dispose();
+}
