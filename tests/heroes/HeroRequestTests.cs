@@ -25,10 +25,10 @@ public sealed class HeroRequestTests : IDisposable
     static void Refused(string error, Action ask) => Assert.Equal(error, Assert.Throws<Refusal>(ask).Message);
 
     [Theory]
-    [InlineData("hero_3", "wpn_bow_archer_02", "wpn_bow_archer_02", "role_archer")] // frees both hands
-    [InlineData("hero_3", "wpn_sword_warrior_02", "arm_shield_01 wpn_sword_warrior_02", "role_warrior")]
-    [InlineData("hero_1", "arm_shield_02", "chr_body_light_01 arm_shield_02", "role_archer")] // pushes the bow out
-    [InlineData("hero_1", "jwl_amulet_01", "wpn_bow_archer_01 chr_body_light_01 jwl_amulet_01", "role_archer")]
+    [InlineData("hero_3", "wpn_bow_archer_02", "chr_body_medium_01 chr_helms_medium_01 wpn_bow_archer_02", "role_archer")] // frees both hands
+    [InlineData("hero_3", "wpn_sword_warrior_02", "arm_shield_01 chr_body_medium_01 chr_helms_medium_01 wpn_sword_warrior_02", "role_warrior")]
+    [InlineData("hero_1", "arm_shield_02", "chr_body_light_01 chr_helms_light_01 arm_shield_02", "role_archer")] // pushes the bow out
+    [InlineData("hero_1", "jwl_amulet_01", "wpn_bow_archer_01 chr_body_light_01 chr_helms_light_01 jwl_amulet_01", "role_archer")]
     public void An_item_takes_the_place_of_what_is_in_its_way(string hero, string item, string outfit, string role) => Act(turn =>
     {
         var request = Gear(hero, Give(turn, item));
@@ -48,7 +48,7 @@ public sealed class HeroRequestTests : IDisposable
     {
         int power = turn.Hero("hero_3").Rating;
         turn.Ask(equip_artifact, Gear("hero_5", turn.Hero("hero_3").EquippedArtifacts[1]));
-        Assert.Equal("wpn_hammer_tank_01", Worn(turn, "hero_3"));
+        Assert.Equal("wpn_hammer_tank_01 chr_body_medium_01 chr_helms_medium_01", Worn(turn, "hero_3"));
         Assert.True(turn.Hero("hero_3").Rating < power);
 
         string hammer = Give(turn, "tool_smith_01");
@@ -112,7 +112,7 @@ public sealed class HeroRequestTests : IDisposable
         SkinDetailsData cloak = new() { SkinTemplateId = "skin_cloak_wool" };
 
         Assert.Equal(400, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
-        Assert.EndsWith("skin_cloak_wool", Worn(turn, "hero_1"));
+        Assert.Equal("wpn_bow_archer_01 chr_body_light_01 skin_cloak_wool chr_helms_light_01", Worn(turn, "hero_1"));
         Refused("error_step_done", () => Paid(new() { ColorDetails = { ColorTemplateId = "dye_azure" } }));
         Refused("error_look_unfit", () => Paid(new() { PatternDetails = { PatternId = "pattern_stripes" } }));
         Refused("error_look_unfit", () => Paid(new() { SkinDetails = [new() { SkinTemplateId = "skin_plume_red" }] }));

@@ -153,7 +153,7 @@ public sealed class HeroWalkTests
         game.Tap(Shield).Tap("Look").Tap("NoTransmog").Tap("NoDye").Tap("NoPattern").Tap("Apply").Tap("Do not ask again today").Tap("Yes");
         Assert.Equal(plain, hloin.Visual);
 
-        game.Tap(Body).Tap("ShelfGear").Tap("Equip").Tap(Body).Tap("Look").Tap("Trimmings").Tap("SkinChoice").Tap("Apply");
+        game.Tap(Body).Tap("chr_body_heavy_02").Tap("Equip").Tap(Body).Tap("Look").Tap("Trimmings").Tap("SkinChoice").Tap("Apply");
         Assert.True(hloin.ItemBody.IsHaveSkins);
         game.Tap(Body).Tap("Look").Tap("Standard look").Tap("Take it all off");
         Assert.False(hloin.ItemBody.IsHaveVisualCustomization);

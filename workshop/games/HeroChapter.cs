@@ -13,7 +13,7 @@ sealed class HeroChapter : IChapter
     {
         turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 5);
         Train(turn, heroes: 5, level: 6, Rarity.Uncommon);
-        turn.Grant(ItemType.TOKEN_RARITY.Of("hero_6", 7), ItemType.TOKEN_RARITY.Of("hero_12", 4), ItemType.TOKEN_RARITY.Of("hero_1", 12));
+        turn.Grant(ItemType.TOKEN_RARITY.Of("hero_6", 12), ItemType.TOKEN_RARITY.Of("hero_12", 14), ItemType.TOKEN_RARITY.Of("hero_1", 12));
     }
 
     public void Late(Turn turn)

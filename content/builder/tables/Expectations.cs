@@ -29,7 +29,8 @@ static class Expectations
             story.Add(expected);
             foreach (string hero in gear.Keys)
                 expected.OldGear[hero] = story.TakeLast(Expectation.Outdated + 1).First(then => then.Gear.ContainsKey(hero)).Gear[hero];
-            game.Config.GetMission(mission.Id)?.MinTutorialPower = (ItemLevels(expected.OldGear) + ItemLevels(expected.Gear)) / 2;
+            if (story.Count > Expectation.Outdated)
+                game.Config.GetMission(mission.Id)?.MinTutorialPower = (ItemLevels(expected.OldGear) + ItemLevels(expected.Gear)) / 2;
         }
 
         void PutOn(string hero, List<ShortItemDto> things)

@@ -149,9 +149,9 @@ public sealed class FightTests
     {
         var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
         var (farthestHit, nearestPair, escapes) = (0f, float.MaxValue, 0);
-        foreach (var (index, mission) in balance.Story.Index())
+        foreach (var mission in balance.Story)
             for (int seed = 0; seed < 10; seed++)
-                balance.Play(content.PlanOf(mission, balance.PartyAt(index, index), "watched", seed), battle =>
+                balance.Play(content.PlanOf(mission, balance.PartyAt(mission), "watched", seed), battle =>
                 {
                     var living = battle.Field.All.FindAll(who => who.IsAlive);
                     foreach (var (one, other) in living.SelectMany((one, i) => living.Take(i), (one, other) => (one, other)))
