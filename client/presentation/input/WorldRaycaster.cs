@@ -20,6 +20,8 @@ public class WorldRaycaster : IRaycaster
         var result = new RaycastObj[count];
         for (int i = 0; i < count; i++)
             result[i] = new() { point = _raycasts[i].Point, distance = _raycasts[i].Distance, transform = _raycasts[i].Object.Transform };
+        // This outlives every scene, and a hit would keep its own alive.
+        Array.Clear(_raycasts);
         return result;
     }
 }
