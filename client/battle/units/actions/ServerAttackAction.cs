@@ -14,6 +14,7 @@ public sealed class ServerAttackAction(IWeapon weapon, BattleEventsController pl
 
     AttackContainer _attack;
     IDisposable _windUp, _end, _shot;
+    double _toldAt;
 
     public bool Finished { get; private set; } = true;
 
@@ -21,7 +22,7 @@ public sealed class ServerAttackAction(IWeapon weapon, BattleEventsController pl
 
     public ServerAttackAction SetAttackInfo(AttackContainer attack)
     {
-        (_attack, Finished) = (attack, false);
+        (_attack, _toldAt, Finished) = (attack, Clock.Time, false);
         return this;
     }
 
@@ -36,7 +37,8 @@ public sealed class ServerAttackAction(IWeapon weapon, BattleEventsController pl
             animator.OnAttackAnimationStart = null;
         };
         if (Data.PrestartTrigger != "") animator.SetTrigger(Data.PrestartTrigger);
-        float lead = Math.Max(serverDelay - clientDelay, 0);
+        // An attack that has waited for the end of a walk begins in the middle of a step.
+        float lead = Math.Max(serverDelay - clientDelay - (float)(Clock.Time - _toldAt) % playback.StepSeconds, 0);
         // No timer comes sooner than the next frame, which at the highest speed can be a third of the whole swing.
         if (lead < Clock.Delta / 2) Strike();
         else _windUp = Clock.After(lead - Clock.Delta / 2, Strike, rootObject);
