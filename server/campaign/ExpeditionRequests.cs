@@ -22,19 +22,9 @@ public static class ExpeditionRequests
         var loot = new List<InventoryItemDto>();
         foreach (var mission in orders.SelectMany(order => Enumerable.Repeat(order.Mission, order.Runs)))
             loot.AddRange(turn.WinMission(mission, turn.Account.BestHeroes(mission)).Rewards);
-        turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = new SimpleRewardContainer { Reward = Summed(loot) } });
+        turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = new SimpleRewardContainer { Reward = loot.Summed() } });
         return new() { MissionIds = [] };
     }
-
-    static List<InventoryItemDto> Summed(List<InventoryItemDto> loot) =>
-    [
-        .. loot.GroupBy(item => item.Id).Select(same =>
-        {
-            var all = Json.Read<InventoryItemDto>(Json.Write(same.First()));
-            all.Count = same.Sum(item => item.Count);
-            return all;
-        }),
-    ];
 
     [Request(RemoteEventName.grind_buy_resource, RepliesWithChanges = true)]
     static BuyResourceResultModel Buy(Turn turn, GrindBuyResourceRequestDto request)

@@ -21,6 +21,17 @@ public static class Grants
     /// <summary>For what the player has paid for: he gets all of it, whatever his storage holds.</summary>
     public static List<InventoryItemDto> GrantBeyondLimits(this Turn turn, params IEnumerable<ShortItemDto> rewards) => Give(turn, rewards, isLimited: false);
 
+    /// <summary>For showing: what was given several times stands there once.</summary>
+    public static List<InventoryItemDto> Summed(this List<InventoryItemDto> given) =>
+    [
+        .. given.GroupBy(item => item.Id).Select(same =>
+        {
+            var all = Json.Copy(same.First());
+            all.Count = same.Sum(item => item.Count);
+            return all;
+        }),
+    ];
+
     static List<InventoryItemDto> Give(Turn turn, IEnumerable<ShortItemDto> rewards, bool isLimited)
     {
         var all = new List<InventoryItemDto>();

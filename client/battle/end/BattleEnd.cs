@@ -124,6 +124,8 @@ public sealed class BattleEnd(
     public bool IsNeedShowDownloadContentWarningButton => IsShowBattleButtons && IsWin
         && (clientConfigs.Value.StagesConfig.GetNextStage(CurrentMission?.MissionId, "")?.Id ?? 0) > prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0)
         && (BattleType == BattleType.PVE && _preBattleMissionState == MissionState.Active || BattleType == BattleType.TOWER);
+    /// <summary>The download starts the game anew, so a chest is opened first.</summary>
+    public bool IsShowDownloadButton => IsNeedShowDownloadContentWarningButton && _itemChest == null;
     public bool IsChestReady => !IsChestRewardCollected && IsShowBattleButtons && IsPvP && ladderStorage.LadderPlayerData.IsChestRewardAvailable;
     public bool IsPveMissionHaveChest => IsShowBattleButtons && _itemChest != null;
     public bool IsShowNextBattleButton => !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanStartNextBattle && _itemChest == null;

@@ -27,7 +27,8 @@ public sealed class BattleStarterController(
     [Id("BattleSocket")] WebSocketClient battleClient, RemoteCommunication remoteCommunication, CallbackHandler callbackHandler,
     PrepareBattleModel prepareBattle, SceneTransitorHelper sceneTransitorHelper, TaskFactory taskFactory, GameMessenger gameMessenger,
     UIMessenger uiMessenger, ClientSettingsController clientSettings, BackgroundDownloadingManager downloadingManager, UnitStorage unitStorage,
-    CampaignStorage campaignStorage, CacheDataController cache, PrepareToBattleChecker checker) : IInitializable, IDisposable
+    CampaignStorage campaignStorage, CacheDataController cache, PrepareToBattleChecker checker, SpecialReactiveProperty<SceneCanvas> sceneCanvas)
+    : IInitializable, IDisposable
 {
     readonly CompositeDisposable _subscriptions = new();
     BattleInviteCallbackModel _waitingInvite;
@@ -119,7 +120,19 @@ public sealed class BattleStarterController(
             BattleType.LABYRINTH => RemoteEventName.try_battle_labyrinth_start,
             _ => RemoteEventName.try_battle_start,
         };
-        remoteCommunication.InvokeEvent(name, request, reply => TakeStartReply(reply, mayRetry ? () => Start(start, false) : null, start.OnFailStart));
+        // The popup of an automatic battle has to be waiting before the answer comes: else it takes the price off twice, or misses the result.
+        if (start.IsAutoBattle) WhenScreensRest(_startNumber, Send);
+        else Send();
+
+        void Send() =>
+            remoteCommunication.InvokeEvent(name, request, reply => TakeStartReply(reply, mayRetry ? () => Start(start, false) : null, start.OnFailStart));
+    }
+
+    void WhenScreensRest(int startNumber, Action goOn)
+    {
+        if (startNumber != _startNumber) return;
+        if (sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.Graph.IsChanging == true) Clock.Next(() => WhenScreensRest(startNumber, goOn));
+        else goOn();
     }
 
     /// <summary>A granted battle comes as an invitation. One that is in the way is given up, if its socket is still open.</summary>

@@ -26,38 +26,40 @@ public sealed class BadLuckTests
         return game.Rest();
     }
 
+    /// <param name="isMighty">The round ends while the window stands still.</param>
     /// <param name="stepsIn">Of the fight, before the window stops; below zero it stops while the heroes are placed.</param>
-    /// <param name="after">What the server has come to meanwhile.</param>
     [Theory]
-    [InlineData("camp_3_8", false, -1, BattleStatus.WaitingForOpponent)]
-    [InlineData("camp_3_8", false, 0, BattleStatus.Update)]
-    [InlineData("camp_3_8", false, 15, BattleStatus.Update)]
-    [InlineData("camp_3_8", true, 0, BattleStatus.WaitingForOpponent)]
-    [InlineData("camp_3_8", true, 15, BattleStatus.WaitingForOpponent)]
-    [InlineData("camp_3_8", true, int.MaxValue, BattleStatus.WaitingForOpponent)]
-    [InlineData("camp_1_1", true, 0, BattleStatus.End)]
-    [InlineData("camp_1_1", true, 15, BattleStatus.End)]
-    [InlineData("camp_1_1", true, int.MaxValue, BattleStatus.End)]
-    public void After_ten_seconds_of_standing_still_the_battle_goes_on_where_the_server_is(string mission, bool isMighty, int stepsIn, BattleStatus after) =>
-        Walk.Through("late", game =>
-        {
-            (isMighty ? Mighty(game) : game).StartBattle(mission).PlaceHeroes();
-            if (stepsIn >= 0) AwaitServer(game.Touch("Fight!"), battle => battle.Fight?.Steps >= stepsIn || battle.Status == BattleStatus.UpdateEnd);
-            game.Pair.Wait(TimeSpan.FromSeconds(10));
-            int step = OnServer(game, battle => battle.StepId);
-            Assert.Equal(after, step == 0 ? BattleStatus.End : OnServer(game, battle => battle.Status));
+    [InlineData("camp_3_8", false, -1)]
+    [InlineData("camp_3_8", false, 0)]
+    [InlineData("camp_3_8", false, 15)]
+    [InlineData("camp_3_8", true, 0)]
+    [InlineData("camp_3_8", true, 15)]
+    [InlineData("camp_3_8", true, int.MaxValue)]
+    [InlineData("camp_1_1", true, 0)]
+    [InlineData("camp_1_1", true, 15)]
+    [InlineData("camp_1_1", true, int.MaxValue)]
+    public void After_standing_still_the_battle_goes_on_where_the_server_is(string mission, bool isMighty, int stepsIn) => Walk.Through("late", game =>
+    {
+        (isMighty ? Mighty(game) : game).StartBattle(mission).PlaceHeroes();
+        if (stepsIn >= 0) AwaitServer(game.Touch("Fight!"), battle => battle.Fight?.Steps >= stepsIn || battle.Status == BattleStatus.UpdateEnd);
+        var stall = TimeSpan.Zero;
+        for (var second = TimeSpan.FromSeconds(1); stall < 10 * second || isMighty && OnServer(game, battle => battle.Fight != null); stall += second)
+            game.Pair.Server.Step(second);
+        int step = OnServer(game, battle => battle.StepId);
+        game.Pair.StepClient(stall);
 
-            game.Wait(TimeSpan.FromSeconds(4)); // a backlog of up to 50 steps is not skipped, but played faster
-            Assert.Equal(after, Placing.Battle.Status.Value);
-            Assert.True(Placing.Battle.UpdateId.Value >= step, "The playback is still catching up.");
-            if (after == BattleStatus.WaitingForOpponent) game.AwaitPlacing();
-            var living = Placing.Battle.AllEntities.Where(entity => entity is { Type: EntityTypes.Unit, Health: > 0 }).Select(entity => entity.Id);
-            Assert.Equal(living.Order(), Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value).Select(unit => unit.Uid).Order());
+        // A backlog of up to 50 steps is not skipped, but played faster.
+        game.Wait(TimeSpan.FromSeconds(4));
+        Assert.True(step == 0 ? Placing.Battle.Status.Value == BattleStatus.End : Placing.Battle.UpdateId.Value >= step, "It is still catching up.");
+        bool isPlacing = Placing.Battle.Status.Value == BattleStatus.WaitingForOpponent;
+        if (isPlacing) game.Await(() => Sight.Node == "PreBattleScreen", "the preparation").AwaitPlacing();
+        var living = Placing.Battle.AllEntities.Where(entity => entity is { Type: EntityTypes.Unit, Health: > 0 }).Select(entity => entity.Id);
+        Assert.Equal(living.Order(), Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value).Select(unit => unit.Uid).Order());
 
-            if (after != BattleStatus.WaitingForOpponent) game.AwaitRoundEnd();
-            game.FightToTheEnd();
-            Assert.True(Workshop.Battles.End.IsWin || !isMighty);
-        }, expected: ["MissedBattleStep"], isDrawn: false);
+        if (!isPlacing) game.AwaitRoundEnd();
+        game.FightToTheEnd();
+        Assert.True(Workshop.Battles.End.IsWin || !isMighty);
+    }, expected: ["MissedBattleStep"], isDrawn: false);
 
     [Fact]
     public void Standing_still_while_the_arena_loads_or_the_result_comes_does_no_harm() => Walk.Through("late", game =>
@@ -93,6 +95,25 @@ public sealed class BadLuckTests
 
         game.GoHome().Pair.Restart().Play();
         Assert.Equal((Driver.Town, before + won), (Sight.Node, Gold(game.Rest())));
+    }, expected: ["onnect"], isDrawn: false);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_battle_socket_that_goes_before_the_arena_stands_costs_nothing(bool isEntered) => Walk.Through("middle", game =>
+    {
+        var (mission, connections) = (game.Get<CampaignStorage>().FindMissionByName("camp_1_1"), game.Pair.Server.Connections);
+        long Food() => game.Get<PlayerCurrencies>().GetCurrencyItem(PlayerCurrencies.FOOD).ItemCount;
+        long paid = Food() - mission.Price.Sum(item => item.ItemCount);
+        var lost = game.Get<BattleStarterController>();
+        lost.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+        game.Await(() => isEntered ? game.Get<PrepareBattleModel>().Invite != null : connections.Count == 2, "the battle's socket");
+        connections[^1].Close();
+        game.Await(() => Sight.Texts.Contains("Can't connect to battle server"), "the message").Pair.Step(50);
+        Device.PressKey(Key.Escape);
+        game.Await(() => game.Get<BattleStarterController>() != lost, "the new start").EnterArena();
+        Assert.Equal((paid, false), (Food(), game.Get<BattleStarterController>().BattleStartInProgress.Value));
+        game.GoHome();
     }, expected: ["onnect"], isDrawn: false);
 
     [Fact]

@@ -118,6 +118,9 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Fact]
+    public void The_bar_of_a_hero_without_any_health_is_empty() => Assert.Equal(0, new BattleHealUnitData(new(), new()).HealthProgressBeforeHeal);
+
+    [Fact]
     public void The_towers_next_floor_is_offered_only_when_the_players_record_has_moved_on()
     {
         int level = _pair.Get<PlayerAccountInfo>().TowerLevel;

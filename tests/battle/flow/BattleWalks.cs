@@ -7,6 +7,7 @@ using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using Korvo.GrindBattles;
 using Korvo.LocalServer;
 using Korvo.Remote;
@@ -66,7 +67,8 @@ public sealed class BattleWalks
         Assert.Equal(1, Clock.TimeScale);
         game.Tap("Open the chest");
         Assert.Equal("ChestScreenNode", Sight.Node);
-        Wait(game, 3).Back().Rest();
+        Assert.Single(Wait(game, 3).Get<RewardModel>().CurrentReward.Rewards, item => item.ItemId == PlayerCurrencies.SOFT);
+        game.Back().Rest();
         Assert.Equal("MapScreenNode", Sight.Node);
         game.GoHome();
     });
@@ -77,9 +79,10 @@ public sealed class BattleWalks
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(Enumerable.Range(6, 5).Select(number => ItemType.MISSION.Of($"camp_1_{number}"))));
         Mighty(game).GoHome().StartBattle("camp_1_11").FightToTheEnd();
         Assert.Empty(Sight.Find("Leave"));
-        game.Tap("On to new lands").See("battle reaches a stage").Touch("Fetch and go on").Pair.UntilInTown();
+        Assert.Empty(Sight.Find("On to new lands"));
+        Wait(game.Tap("Open the chest"), 3).Tap("Collect").See("battle reaches a stage").Touch("Fetch and go on").Pair.UntilInTown();
         Assert.Equal((1, MissionState.Active), (Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE), Mission(game, "camp_2_1").State));
-    }, isDrawn: false);
+    });
 
     [Fact]
     public void Who_has_no_room_for_a_reward_is_warned_of_it() => Walk.Through("middle", game =>
@@ -100,7 +103,7 @@ public sealed class BattleWalks
             turn => turn.Pay([ItemType.COIN.Of(PlayerCurrencies.FOOD, Food(game))]));
         game.GiveUp().Tap("Try again").See("battle cannot be paid");
         Assert.Equal((true, false), (DialogWindow.IsAnyShowed, IsStarting(game)));
-        game.GoHome();
+        game.Tap("Cancel").GoHome();
     });
 
     [Fact]
@@ -185,6 +188,23 @@ public sealed class BattleWalks
         Wait(Wait(game.Tap("Once more"), 1.5), 1).Expect("Defeat").Tap("Done");
         Assert.Equal((food - 2 * level.BreadPrice.ItemCount, wood, false), (Food(game), Wood(), IsStarting(game)));
         game.GoHome();
+    }, isDrawn: false);
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void While_an_automatic_battle_is_awaited_the_counters_show_its_price_paid_once_and_nothing_won(int stall) => Walk.Through("middle", game =>
+    {
+        var level = game.OpenMap("grind_wood_1").Get<GrindBattlesStorage>().CurrentMission;
+        Dictionary<string, long> Counters() => game.Get<PlayerCurrencies>().DynamicCurrencyList.DistinctBy(money => money.ItemId)
+            .ToDictionary(money => money.ItemId, money => money.ItemCount);
+        var expected = Counters();
+        expected[PlayerCurrencies.FOOD] -= level.BreadPrice.ItemCount;
+        game.Tap("auto").Touch("Fight anyway").Pair.Step(3).Wait(TimeSpan.FromSeconds(stall));
+        game.Rest().Expect("Your heroes are fighting…");
+        Assert.Equal(expected, Counters());
+        game.Await(() => Sight.Texts.Contains("Victory!"), "the result");
+        Wait(game, 3).GoHome();
     }, isDrawn: false);
 
     [Fact]

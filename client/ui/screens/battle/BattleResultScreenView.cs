@@ -111,7 +111,7 @@ public class BattleResultScreenView : BaseWindow
         Raise(SHOW_PVP_SCREEN_VIEW);
     }
 
-    /// <summary>A chest is all that its battle shows, so the result is left with it.</summary>
+    /// <summary>A chest is all that its battle shows, so the result is left with it. A new stage is offered after it.</summary>
     public void OpenMissionChest()
     {
         _uiMessenger.Subscribe(REWARDS_COLLECTED, MissionChestClosed);
@@ -145,6 +145,7 @@ public class BattleResultScreenView : BaseWindow
     {
         _uiMessenger.Unsubscribe(REWARDS_COLLECTED, MissionChestClosed);
         Raise(BATTLE_RESULT_CLOSE);
+        if (_battleEnd.IsNeedShowDownloadContentWarningButton) Raise(SHOW_DOWNLOAD_MAIN_CONTENT_POPUP_NODE);
     }
 
     void CheckRateUsOpportunity()
