@@ -18,9 +18,10 @@ static class CraftPopupsBench
     const string Sword = "wpn_sword_warrior_02";
     const int FramesOfOpening = 60, FramesOfRest = 150;
 
-    public static void Run() => Walk.Through("late", game =>
+    public static void Run()
     {
-        game.Watch(() => game.Pair.Step(FramesOfOpening)); // In the program, shaders are compiled behind the loading screen.
+        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        var game = Watched.Start(pair);
         Measure("hurrying, beside a slot", () => Press(game, "ShowSpeedUpButton"), leave: () => game.Tap("900,300"));
         Measure("a running craft", () => Press(game, "making"));
         Measure("the stop of a chain", () => Press(game, "Decide"));
@@ -40,6 +41,7 @@ static class CraftPopupsBench
         Measure("enchanting", () => Press(game.OpenCard(game.GiveAdorned()), "enchant"));
         var chest = game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null);
         Measure("what a chest holds", () => Raise(game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode"));
+        Measure("pieces that a craft eats", () => Raise(game.AskToConsume(game.GiveAdorned()).Back(), "show_artifact_consumption_node"));
         Measure("a full storage", () => Raise(game, "show_inventory_take_overlimit_popup_node"));
 
         // The approach plays up to the popup, and returns the last step, which opens it.
@@ -50,11 +52,11 @@ static class CraftPopupsBench
                 var open = approach();
                 game.Watch(() =>
                 {
-                    game.Pair.Step(FramesOfOpening / 2);
-                    string longest = FrameTimes.Of(() => game.Pair.Step(), FramesOfOpening, open).Longest;
-                    game.Pair.Step(FramesOfOpening);
+                    pair.Step(FramesOfOpening / 2);
+                    string longest = FrameTimes.Of(() => pair.Step(), FramesOfOpening, open).Longest;
+                    pair.Step(FramesOfOpening);
                     // The pair itself takes the same few bytes in every frame.
-                    long[] bytes = FrameTimes.Of(() => game.Pair.Step(), FramesOfRest).Bytes;
+                    long[] bytes = FrameTimes.Of(() => pair.Step(), FramesOfRest).Bytes;
                     long least = bytes.Min();
                     Console.WriteLine($"  {name,-24} {time} {longest}; at rest {bytes.Count(b => b > least)} of {FramesOfRest} frames "
                         + $"take more than {least} bytes, together {bytes.Sum() - least * FramesOfRest} ({Sight.Node})");
@@ -69,7 +71,7 @@ static class CraftPopupsBench
             turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
             turn.Refresh(RemoteEventName.player);
         }).Wait(TimeSpan.FromMinutes(2)).Roll(false, false, true);
-    });
+    }
 
     /// <returns>The lifting of the finger.</returns>
     static Action Press(Driver game, string what)

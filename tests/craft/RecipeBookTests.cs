@@ -96,10 +96,16 @@ public sealed class RecipeBookTests : CraftStage
     public void Switches_are_kept_on_the_device_and_a_bad_line_spoils_none() => Play("new", () =>
     {
         Storage.GetRecipeData("make_sword_1").ManualCraftCheckboxClick();
-        File.AppendAllText(Path.Combine(Folders.Data, "ManualCraftData", "Checkboxes.txt"), "\nnonsense\nmake_plank 1\n");
+        string file = Path.Combine(Folders.Data, "ManualCraftData", "Checkboxes.txt");
+        File.AppendAllText(file, "\nnonsense\nmake_plank 1\n");
         var switches = new ManualCraftCheckboxesStorage();
         switches.LoadData();
         Assert.Equal((false, true), (switches.CheckOrAddRecipe("make_sword_1", true), switches.CheckOrAddRecipe("make_mace_1", false)));
+
+        // Whoever has the old file open still reads all of it: the new one was written aside.
+        using var old = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        switches.SaveData();
+        Assert.Equal((true, false), (old.ReadToEnd().Contains("nonsense"), File.ReadAllText(file).Contains("nonsense")));
     });
 
     sealed class WatchedTime(TimeProvider real) : TimeProvider
