@@ -32,10 +32,10 @@ public sealed class FittingRoom(Pair pair)
     }
 
     /// <summary>Returns when the figure stands and moves.</summary>
-    public DummyLoader Load(string model, bool isWoman = false)
+    public DummyLoader Load(string model, bool isWoman = false, ModelType view = ModelType.City)
     {
         bool isLoaded = false;
-        var loader = pair.Get<ModelLoader>().GetModel(ModelType.City, AnimationConst.GetAnimForWoman(isWoman), model,
+        var loader = pair.Get<ModelLoader>().GetModel(view, AnimationConst.GetAnimForWoman(isWoman), model,
             new InstantiationParameters(Place, Quaternion.Identity), _ => isLoaded = true);
         pair.Until(() => isLoaded, "the figure " + model);
         var moves = loader.DummyObject.Get<AnimatorControllerLoader>();
@@ -46,9 +46,11 @@ public sealed class FittingRoom(Pair pair)
 
     /// <summary>A PNG of the figure as it stands now.</summary>
     /// <param name="yaw">How far it is turned away, in degrees.</param>
-    public static byte[] Picture(DummyLoader figure, int width, int height, float yaw = 20, float metres = 2.5f)
+    public static byte[] Picture(DummyLoader figure, int width, int height, float yaw = 20, float metres = 2.5f) => Picture([figure], width, height, yaw, metres);
+
+    public static byte[] Picture(DummyLoader[] figures, int width, int height, float yaw, float metres)
     {
-        figure.DummyObject.SetLayerRecursively(Names.Layer(Layer));
+        foreach (var figure in figures) figure.DummyObject.SetLayerRecursively(Names.Layer(Layer));
         var camera = new SceneObject("Camera").Add<Camera>();
         using var target = camera.Target = new(width, height);
         (camera.CullingMask, camera.Background, camera.Fov, camera.Mood) = (Names.Mask(Layer), default, 20, ModelView.Studio);
