@@ -36,7 +36,7 @@ public sealed class FigureBatch : Component
     {
         var found = ListPool<MeshRenderer>.Rent();
         Object.GetDown(found, false);
-        found.RemoveAll(static r => !r.Enabled || r.Mesh == null || r.Mesh.IsHalo);
+        found.RemoveAll(static r => !r.Enabled || r.Mesh == null || r.Mesh.IsHalo || r.IsRestless);
         bool isSame = found.Count == _parts.Count;
         for (int i = 0; isSame && i < found.Count; i++) isSame = _parts[i] == PartOf(found[i]);
         if (!isSame || !Groups.TrueForAll(static group => group.AreAlike)) Join(found);

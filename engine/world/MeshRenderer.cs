@@ -26,6 +26,9 @@ public sealed class MeshRenderer : Renderer
     public Transform[] Bones { get; set; } = [];
     public bool IsSkinned => Mesh is { Bones.Length: > 0 } or { Morphs.Length: > 0 };
 
+    /// <summary>Its morphs change all the time, so it stays out of its figure's batch, which would be joined anew at each change.</summary>
+    public bool IsRestless { get; set; }
+
     /// <summary>Weight of a morph of the mesh, from 0 to 100.</summary>
     public float GetMorph(int index) => index >= 0 && index < _weights.Length ? _weights[index] : 0;
 

@@ -10,4 +10,16 @@ public sealed class MonkeyTests
     [InlineData("late", 3)]
     public void Nothing_that_a_player_can_do_breaks_the_game(string savedGame, int seed) =>
         Walk.Through(savedGame, game => new Monkey(game, seed, Console.Out).Play(1000), isDrawn: false);
+
+    [Fact]
+    public void Nor_does_anything_that_he_can_do_in_a_battle() => Walk.Through("middle", game =>
+    {
+        var monkey = new Monkey(game, seed: 4, Console.Out, battleEvery: 1);
+        monkey.Play(400);
+        Assert.Superset(new HashSet<string>
+        {
+            "PreBattleScreen", "BattleScreenNode", "BattleSettingsPopupNode", Battles.GiveUpQuestion, "BattleWinNode", "BattleLoseNode"
+        },
+            monkey.Reached.ToHashSet());
+    }, isDrawn: false);
 }

@@ -1,13 +1,17 @@
 namespace Korvo.Workshop;
 
 using System.Numerics;
+using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
 
 /// <summary>
 /// Taps, drags, types, waits and goes Back at random, often quicker than the screens change. Nothing may fail, nothing may block him,
 /// Back must always lead home, and there client and server must agree.
 /// </summary>
-public sealed class Monkey(Driver driver, int seed, TextWriter output)
+/// <param name="battleEvery">By chance alone he would never get as far as an arena, so every so many of his outings begin in one.</param>
+public sealed class Monkey(Driver driver, int seed, TextWriter output, int battleEvery = 5)
 {
     const int StepsBetweenChecks = 50, SecondsOfPatience = 15;
 
@@ -20,6 +24,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output)
     readonly Queue<string> _last = [];
     readonly HashSet<string> _reached = [];
 
+    /// <summary>The nodes of the navigation graph in which he has been.</summary>
+    public IReadOnlySet<string> Reached => _reached;
+
     public void Play(int steps)
     {
         output.WriteLine($"The monkey takes {steps} steps with the seed {seed}.");
@@ -28,7 +35,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output)
         {
             for (; step <= steps; step++)
             {
-                Act();
+                if (step % (StepsBetweenChecks * battleEvery) == StepsBetweenChecks * (battleEvery - 1) + 1) SetOut();
+                if (!TryBattleMove()) Act();
                 _reached.Add(Sight.Node);
                 if (step % StepsBetweenChecks == 0 || step == steps) Check();
             }
@@ -38,6 +46,39 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output)
             throw new PlayException($"Step {step} of the monkey with the seed {seed}: {e.Message}", $"His last steps: {string.Join("; ", _last)}");
         }
         output.WriteLine(Gallery.Nodes.Except(_reached).ToArray() is [_, ..] missed ? $"He never reached {string.Join(", ", missed)}." : "He was everywhere.");
+    }
+
+    /// <summary>Into any mission that is open, with its price in his pocket.</summary>
+    void SetOut()
+    {
+        var open = BuiltContent.Game.Rules.Enemies.Keys.Select(driver.Get<CampaignStorage>().FindMissionByName)
+            .Where(mission => mission is { IsCanStartMission: true }).ToArray();
+        string id = open[_random.Next(open.Length)].ID;
+        Remember($"battle {id}");
+        driver.Pair.Server.Game.Act(driver.Get<Player>().ID, turn => turn.GrantBeyondLimits(turn.Config.GetMission(id).Price));
+        driver.Rest().Send("TryStartMission@" + id);
+    }
+
+    /// <summary>In an arena, half of what he does is what players do there; else he would hardly see a round to its end.</summary>
+    bool TryBattleMove()
+    {
+        if (Sight.Node is not ("PreBattleScreen" or "BattleScreenNode") || _random.Next(2) == 0) return false;
+        if (Sight.Node == "BattleScreenNode")
+        {
+            Remember("watch");
+            driver.Wait(TimeSpan.FromSeconds(_random.NextDouble() * 8));
+        }
+        else if (_random.Next(3) == 0 && Sight.Find("Fight!").FirstOrDefault() is { } fight) Do("tap", Driver.PlaceOf(fight), point => driver.Tap(point));
+        else if (Placing.Ghosts.Ghosts.Where(ghost => Placing.Ghosts.GetGhostCard(ghost.UnitId)).ToArray() is [_, ..] heroes)
+        {
+            var placed = Array.FindAll(heroes, hero => hero.IsGhostOnField);
+            var among = placed is [] || _random.Next(2) == 0 ? heroes : placed;
+            var cells = WorldGrid.AllCells(Placing.Field.GridSize).Where(cell => cell.X < Placing.Field.GridSize.X / 3).ToArray();
+            var (hero, goal) = (among[_random.Next(among.Length)], cells[_random.Next(cells.Length)]);
+            Remember($"place {hero.UnitId} {goal.X},{goal.Y}");
+            driver.Place(hero, goal);
+        }
+        return true;
     }
 
     void Act()

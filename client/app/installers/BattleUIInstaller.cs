@@ -14,6 +14,7 @@ public sealed class BattleUIInstaller(BattleUiLinks battleUiLinks) : IInstaller
         container.BindInstance(battleUiLinks.Camera2d, "camera2d");
         container.Bind<CameraRaycaster>().WithInterfaces();
         container.Bind<CameraPositionConverter>();
+        container.Bind(_ => new NumberStack(battleUiLinks.Transform)).WithInterfaces();
         container.Bind(c => new BattleUnitIndicators.PoolFactory(c, battleUiLinks.UnitIndicatorsTemplate, PoolSize, battleUiLinks.Transform));
         container.Bind(c => new DamageIndicator.PoolFactory(c, battleUiLinks.DamageIndicatorTemplate, PoolSize, battleUiLinks.Transform));
         container.Bind(c => new BuffIndicator.PoolFactory(c, battleUiLinks.BuffIndicatorTemplate, PoolSize, battleUiLinks.Transform));

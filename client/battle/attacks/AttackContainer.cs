@@ -34,6 +34,9 @@ public sealed class AttackContainer(
 
     public bool IsPassiveAbility => abilityConfig is { IsPassiveAbility: true };
 
+    /// <summary>Known only by its arrival: its wind-up and its flight were in snapshots that were skipped.</summary>
+    public bool IsAlreadyShot => IsCasted && CastTime > 0 && abilityConfig?.ProjectileFX != null;
+
     public bool IsSpell => AttackData.Attacker == null;
 
     public void AddCastData(BattleCastModel cast)

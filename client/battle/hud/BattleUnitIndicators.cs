@@ -20,9 +20,6 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     const float SecondsToFade = 0.5f, HiddenHeight = 6, SecondsOfCooldownStep = 0.1f;
     const string HealIcon = "buff_heal";
 
-    /// <summary>Numbers that come together stand side by side, the second away from the foe.</summary>
-    static readonly float[] NumberPlaces = [0, 84, -84];
-
     FilledProgressBar _healthBar, _energyBar;
     CanvasGroup _bars;
     SceneObject _level, _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel, _swipeArrows;
@@ -37,6 +34,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     RemoteBattleModel _battleModel;
     DamageIndicator.PoolFactory _damageFactory;
     BuffIndicator.PoolFactory _buffFactory;
+    NumberStack _numbers;
     UISettings _uiSettings;
     BattleMessenger _battleMessenger;
     ClientSettingsController _clientSettings;
@@ -48,7 +46,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     BattleDamageSettings _generalSetting;
     DamageIndicator _currentDamage;
     CompositeDisposable _subscriptions;
-    int _lastOwnerHealth, _numberPlace;
+    int _lastOwnerHealth;
 
     /// <summary>False while a ghost stands in for the fighter.</summary>
     bool _isWanted;
@@ -65,9 +63,9 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     void Construct(
         CameraPositionConverter converter = null, RemoteBattleModel battleModel = null, DamageIndicator.PoolFactory damageFactory = null,
         BuffIndicator.PoolFactory buffFactory = null, SpecialReactiveProperty<UISettings> uiSettings = null, BattleMessenger battleMessenger = null,
-        ClientSettingsController clientSettings = null, SpecialReactiveProperty<ClientConfigs> clientConfigs = null)
+        ClientSettingsController clientSettings = null, SpecialReactiveProperty<ClientConfigs> clientConfigs = null, NumberStack numbers = null)
     {
-        (_converter, _battleModel, _damageFactory, _buffFactory) = (converter, battleModel, damageFactory, buffFactory);
+        (_converter, _battleModel, _damageFactory, _buffFactory, _numbers) = (converter, battleModel, damageFactory, buffFactory, numbers);
         (_uiSettings, _battleMessenger, _clientSettings, _clientConfigs) = (uiSettings?.Value, battleMessenger, clientSettings, clientConfigs);
     }
 
@@ -200,7 +198,9 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         if (hit.Heal > 0)
         {
             var settings = IsFriend ? _uiSettings.PlayerBuffSetting : _uiSettings.EnemyBuffSetting;
-            _buffFactory.Create(Rect).Init(hit, settings.HealColor, HealIcon, settings);
+            var number = _buffFactory.Create(Rect);
+            number.Init(hit, settings.HealColor, HealIcon, settings);
+            _numbers.Add(number);
         }
         else if (hit.Damage > 0 || hit.IsDodge)
         {
@@ -209,9 +209,8 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
             var last = _currentDamage?.Transform.Parent == Transform ? _currentDamage : null;
             if (last?.IsCanAdd(hit, color) != true)
             {
-                _numberPlace = last is { IsSwelling: true } ? (_numberPlace + 1) % NumberPlaces.Length : 0;
-                float aside = NumberPlaces[_numberPlace] * (IsFriend ? -1 : 1);
-                (_currentDamage = _damageFactory.Create(Rect)).Init(hit, color, new(aside, AurasHeight), _generalSetting);
+                (_currentDamage = _damageFactory.Create(Rect)).Init(hit, color, new(0, AurasHeight), _generalSetting);
+                _numbers.Add(_currentDamage);
             }
             _currentDamage.AddDamage(hit);
         }

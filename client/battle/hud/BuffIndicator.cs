@@ -17,15 +17,17 @@ public sealed class BuffIndicator : FloatingNumber
     {
         (_settings, _seconds) = (settings, 0);
         (_text.Color, _text.Text, _text.FontSize) = (color, $"+{attackInfo.Heal}", settings.FontSize);
-        Object.Rect.AnchoredPosition = settings.StartPosition;
+        PlaceAt(settings.StartPosition);
         Object.SetActive(true);
         _image.SetOutput(iconName);
     }
 
+    public override Rect RoomIn(Transform canvas) => base.RoomIn(canvas).Union(_image.Object.Rect.BoundsIn(canvas));
+
     protected override void Frame()
     {
         if ((_seconds += Clock.Delta) >= _settings.Duration) ReturnToPool();
-        else Object.Rect.AnchoredPosition = Vector2.Lerp(_settings.StartPosition, _settings.EndPosition, Ease.OutQuad.At(_seconds / _settings.Duration));
+        else PlaceAt(Vector2.Lerp(_settings.StartPosition, _settings.EndPosition, Ease.OutQuad.At(_seconds / _settings.Duration)));
     }
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)

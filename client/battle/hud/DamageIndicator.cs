@@ -32,7 +32,7 @@ public sealed class DamageIndicator : FloatingNumber
     float _seconds, _duration;
 
     /// <summary>It has not begun to drift away.</summary>
-    public bool IsSwelling => _state is IndicatorState.Init or IndicatorState.ShowDamage;
+    bool IsSwelling => _state is IndicatorState.Init or IndicatorState.ShowDamage;
 
     public void Init(AttackInfo attackInfo, Color color, Vector2 offset, BattleDamageSettings settings)
     {
@@ -42,7 +42,7 @@ public sealed class DamageIndicator : FloatingNumber
         SetSize(settings.StartDamageSize, 0);
         _attackInfos.Clear();
         _critBadge.SetActive(_isCrit);
-        Object.Rect.AnchoredPosition = offset + settings.StartPosition;
+        PlaceAt(offset + settings.StartPosition);
         Object.SetActive(true);
     }
 
@@ -53,6 +53,8 @@ public sealed class DamageIndicator : FloatingNumber
         _attackInfos.Enqueue(attackInfo);
         if (_state == IndicatorState.Init) StartDamageState();
     }
+
+    public override Rect RoomIn(Transform canvas) => _isCrit ? base.RoomIn(canvas).Union(RoomOf(_critBadge.Get<Label>(), canvas)) : base.RoomIn(canvas);
 
     public override void OnDespawned()
     {
@@ -74,7 +76,7 @@ public sealed class DamageIndicator : FloatingNumber
         else if (_state == IndicatorState.HideDamage)
         {
             SetSize(settings.MinDamageSize, part);
-            Object.Rect.AnchoredPosition = _currentOffset + Vector2.Lerp(settings.StartPosition, settings.EndPosition, part);
+            PlaceAt(_currentOffset + Vector2.Lerp(settings.StartPosition, settings.EndPosition, part));
             if (part == 1) ReturnToPool();
         }
     }

@@ -1,20 +1,35 @@
 namespace Korvo.Battle.UI;
 
+using System.Numerics;
 using Korvo.App;
 using Korvo.Engine;
 
 /// <summary>A number over a fighter, out of a pool.</summary>
 public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransform>
 {
+    /// <summary>The share of a line's height that digits leave empty, and the width of the dark line around them.</summary>
+    const float Leading = 0.42f, Outline = 4;
+
     protected Label _text;
     Transform _poolParent;
+    float _lift;
 
     public event Action<IPoolDespawnable> ReturnToPoolSignal;
 
     public void OnSpawned(RectTransform parent)
     {
-        _poolParent = Transform.Parent;
+        (_poolParent, _lift) = (Transform.Parent, 0);
         Transform.SetParent(parent, keepWorld: false);
+    }
+
+    /// <summary>What it covers now.</summary>
+    public virtual Rect RoomIn(Transform canvas) => RoomOf(_text, canvas);
+
+    /// <summary>For the rest of its way.</summary>
+    public void Lift(float by)
+    {
+        _lift += by;
+        Object.Rect.AnchoredPosition += new Vector2(0, by);
     }
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
@@ -23,5 +38,16 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
     {
         Object.SetActive(false);
         Transform.SetParent(_poolParent, keepWorld: false);
+    }
+
+    protected void PlaceAt(Vector2 position) => Object.Rect.AnchoredPosition = position + new Vector2(0, _lift);
+
+    protected static Rect RoomOf(Label label, Transform canvas)
+    {
+        var line = label.Letters;
+        var letters = line with { Y = line.Y + line.Height * Leading / 2, Height = line.Height * (1 - Leading) };
+        return Rect.Between(In(letters.Min), In(letters.Max)).Grow(Outline);
+
+        Vector2 In(Vector2 point) => canvas.ToLocal(label.Transform.ToWorld(new(point, 0))).AsVector2();
     }
 }

@@ -11,7 +11,7 @@ using Korvo.Settings.Content;
 /// <summary>Lets the server's projectiles fly.</summary>
 public sealed class BattleEntitySpawner(
     ProjectileBattleEntity.ProjectileBattleEntityFactory projectileFactory, IGridManager grid, VfxManager vfxManager, AttacksModel attacksModel,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    UnitsInBattle units, SpecialReactiveProperty<ClientConfigs> clientConfigs)
 {
     public void SpawnEntityByCell(BattleEntity entity, Vector2 cell) => SpawnEntity(entity, grid.GetCellWorldPosition(cell));
 
@@ -29,6 +29,13 @@ public sealed class BattleEntitySpawner(
         {
             input.CasterUid = data.Attacker?.Uid ?? "";
             input.TargetUids.AddRange(data.Targets.DefaultIfEmpty(data.MainTarget).Select(target => target?.Uid ?? ""));
+        }
+        else
+        {
+            // Its cast was skipped. Without a destination it would fly to the middle of the world.
+            var destination = units.GetUnitById(entity.TargetUnitId)?.AttackPoint.Position ?? position;
+            input.DestinationPositions.Add(destination);
+            input.StartPosition = position with { Y = destination.Y };
         }
         // Not a frame later: at the highest speed a frame is a whole step, and a short flight has only two.
         vfxManager.GetVfx(effect, fx =>

@@ -137,7 +137,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public void Attack(AttackContainer attackContainer)
     {
-        if (attackContainer.IsPassiveAbility) return;
+        if (attackContainer.IsPassiveAbility || attackContainer.IsAlreadyShot) return;
         if (HasAura(AuraTags.Jump)) Jump(BattleEntity.Position, attackContainer);
         else
         {

@@ -7,6 +7,8 @@ public sealed class FigureKit : MeshKit
 {
     /// <summary>The morphs that the game asks for: on a woman, under a helmet, with the visor open, with a cloak and without one.</summary>
     public const string Woman = "f", UnderHelmet = "Helmet", OpenVisor = "Visor", WithCloak = "Cloak", NoCloak = "NC";
+    /// <summary>What a monster has in a battle while it is unhurt, and loses with its health.</summary>
+    public const string Vigour = "Vigour";
     /// <summary>A cloak's morphs over each <see cref="Fabric"/>.</summary>
     public const string OverCloth = "c", OverLeather = "l", OverChain = "m", OverHeavy = "h";
 

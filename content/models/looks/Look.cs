@@ -55,7 +55,7 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
         if (m.Hidden.Count > 0) m = Draw(shapes.Where(shape => !m.Hidden.Exists(rule => rule.Slot == ShapeKind.Of(shape).Slot)).ToArray(), detail);
         if (Has(Slot.Helmet)) m.Settle(FigureKit.UnderHelmet);
         m.Settle(Has(Slot.Cloak) ? FigureKit.WithCloak : FigureKit.NoCloak);
-        m.Morphs.Clear();
+        m.Morphs.RemoveAll(mark => mark.Name != FigureKit.Vigour);
         return m;
     }
 }

@@ -32,7 +32,9 @@ public sealed class PartMesh
         foreach (var strand in kit.Strands) AddStrand(strand, _bones[Array.IndexOf(used, (Bone)strand.Bone)]);
 
         var mesh = ToMesh(name, look, morph: null);
-        foreach (string morph in kit.Morphs.Select(mark => mark.Name).Distinct()) mesh = mesh.WithMorph(morph, ToMesh(name, look, morph));
+        // Health moves the first morph, whatever its name.
+        foreach (string morph in kit.Morphs.Select(mark => mark.Name).Distinct().OrderBy(morph => morph != FigureKit.Vigour))
+            mesh = mesh.WithMorph(morph, ToMesh(name, look, morph));
         // The mesh comes first: the game takes a body's first renderer for its own, when other parts already hang on its bones.
         var behind = _nodes.Select(node => node.Parent < 0 ? node : node with { Parent = node.Parent + 1 });
         Model = new(name, [new("Mesh", -1, Vector3.Zero, Quaternion.Identity, 1, 0), .. behind], [mesh]);

@@ -119,6 +119,48 @@ public sealed class AttackTests : ScriptedFight
     }
 
     [Fact]
+    public void A_shot_whose_cast_was_skipped_flies_to_its_target_and_is_not_shot_again()
+    {
+        Entity(Toad).State = UnitState.attack;
+        var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = "poison", CastId = "lost", TargetUnitId = Imp, Position = new(6, 7) };
+        _field.Add(shot);
+        Step();
+        var fx = SceneObject.FindAll<ServerProjectileFxBehaviour>().Single(one => one.Stage == FxStage.Active);
+        foreach (int row in (int[])[5, 3])
+        {
+            shot.Position = new(6, row);
+            Step();
+        }
+        Assert.InRange(Vector3.Distance(fx.CurrentPosition, Unit(Imp).AttackPoint.Position), 0, 0.7f);
+        _field.Remove(shot);
+        var fire = Fire(new() { Damage = 5 }, "lost", "poison");
+        fire.castUpdates = 5;
+        Step(fire: fire, frames: 3);
+        Assert.Equal(("-5", "Idle"), (Numbers, MoveOf(Toad)));
+    }
+
+    [Fact]
+    public void A_wisp_fades_while_it_casts_and_a_coal_imp_burns_down_with_his_health()
+    {
+        float Alpha() => Unit("wisp").BodyNode.Object.GetDownFirst<MeshRenderer>().SharedMaterial.Surface.Color.W;
+        float Flame() => Unit("coal_imp").BodyNode.Object.GetDown<MeshRenderer>().Single(part => part.IsRestless).GetMorph(0);
+
+        for (int twice = 0; twice < 2; twice++) // the second time, its effect comes from the pool
+        {
+            Step(new() { uid = $"frost{twice}", visualId = "frost", ownerId = "wisp", targetId = Imp, remainCastUpdates = 5 });
+            Steps(2);
+            Assert.InRange(Alpha(), 0.1f, 0.9f);
+            Steps(6);
+            Assert.Equal(1, Alpha());
+        }
+
+        Assert.Equal(100, Flame());
+        Entity("coal_imp").Health /= 4;
+        Step(fire: new() { uid = "tick", spellVisualId = "thorns", targetId = "coal_imp", dmgs = [new() { Target = "coal_imp", Damage = 1 }] });
+        Assert.Equal(25, Flame(), 1f);
+    }
+
+    [Fact]
     public void Every_ability_finds_its_effects_and_they_all_go_back_to_their_pools()
     {
         foreach (var ability in BuiltContent.Looks.AbilitiesConfig.Abilities)

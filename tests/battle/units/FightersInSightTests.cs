@@ -52,9 +52,10 @@ public sealed class FightersInSightTests
                 if (signal.AttackInfo.AttackType == AttackType.Melee) hits.Add((signal.AttackInfo.Attacker.Uid, Clock.Time));
             });
             var (sliding, treading, crowding, standing) = (new Stretch(), new Stretch(), new Stretch(), new Stretch());
+            var canvas = SceneObject.FindAll<Korvo.App.BattleUiLinks>().Single().Transform;
             var places = units.ToDictionary(unit => unit, unit => unit.Position);
             List<float> shortOfTarget = [];
-            bool hasOneReeled = false;
+            var (hasOneReeled, mostCovered) = (false, 0f);
             bus.Subscribe<RemoveEntityRemoteSignal>(signal =>
             {
                 if (SceneObject.FindAll<ServerProjectileFxBehaviour>().FirstOrDefault(fx => IdOf(fx) == signal.Entity.Id) is { } fx)
@@ -72,10 +73,13 @@ public sealed class FightersInSightTests
                     treading.Note(unit, !hasMoved && state == "Walk");
                     standing.Note(unit, !isAlive && state is not ("Death" or "Gone"));
                     crowding.Note(unit, isAlive && units.Any(other =>
-                        other != unit && other.IsAlive.Value && Vector3.Distance(other.Position, unit.Position) < 0.5f * Cell));
+                        other != unit && other.IsAlive.Value && Vector3.Distance(other.Position, unit.Position) < 0.9f * Cell));
                     places[unit] = unit.Position;
                     hasOneReeled |= state == "Stun";
                 }
+                var numbers = canvas.Object.GetDown<FloatingNumber>(inactive: false).Select(number => number.RoomIn(canvas)).ToArray();
+                foreach (var common in numbers.SelectMany((one, i) => numbers.Take(i).Select(one.Intersect)))
+                    mostCovered = Math.Max(mostCovered, Math.Min(common.Width, common.Height));
             }
 
             // A frame is as exact as anything can be shown.
@@ -86,6 +90,7 @@ public sealed class FightersInSightTests
             Assert.InRange(shortOfTarget.Max(), 0, 0.6f * Cell + shotSpeed * frame);
             Assert.All([sliding, treading, standing], fault => Assert.True(fault.Longest.Seconds <= unnoticed, $"{fault.Longest}"));
             Assert.Equal(default, crowding.Longest);
+            Assert.InRange(mostCovered, 0, 1);
         }, isDrawn: false);
 
     [Theory, InlineData(BattleStatus.Update, false), InlineData(BattleStatus.UpdateEnd, true)]

@@ -10,7 +10,11 @@ public sealed class EffectBlendShapeByHealth : Component
     List<MeshRenderer> _skinnedMeshRenderers = [];
     float maxBlendShapeValue = 100;
 
-    protected override void Created() => RefreshBlendShape(0, 1);
+    protected override void Created()
+    {
+        foreach (var mesh in _skinnedMeshRenderers) mesh.IsRestless = true;
+        RefreshBlendShape(0, 1);
+    }
 
     public void RefreshBlendShape(int health, int maxHealth)
     {

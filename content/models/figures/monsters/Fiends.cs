@@ -64,9 +64,14 @@ static class Fiends
         ["horns.great"] = (m, k) => m.Twice(() => m.Tube(Ink, 6, [(22, 44, 4, 11), (46, 50, 4, 10), (60, 68, 6, 7), (54, 96, 8, 0)], Wine)),
         ["hair.flame"] = (m, k) =>
         {
-            foreach (var (x, z, height) in new[] { (0, 4, 56), (-15, -4, 40), (15, -4, 44), (0, -18, 42) }) Flame(m, x, 50, z, height);
+            using var _ = Blaze(m, 50, 1.35f);
+            foreach (var (x, z, height) in new[] { (0, 4, 48), (-15, -4, 34), (15, -4, 38), (0, -18, 36) }) Flame(m, x, 50, z, height);
         },
-        ["hair.spark"] = (m, k) => Flame(m, 0, 57, 0, 26),
+        ["hair.spark"] = (m, k) =>
+        {
+            using var _ = Blaze(m, 57, 2);
+            Flame(m, 0, 57, 0, 26);
+        },
         ["shoulders.coal"] = (m, k) => Arms(m, () => { m.Leaves(4, 2, 0, 15, Ink.Shade(1.4f)); Flame(m, 9, 10, 0, 22); }),
         ["spear.fork"] = (m, k) =>
         {
@@ -82,6 +87,10 @@ static class Fiends
         },
         ["tool.coal"] = (m, k) => { m.Leaves(0, 12, 4, 10, Ink.Shade(1.4f)); Flame(m, 0, 14, 4, 32); },
     };
+
+    /// <summary>The flame on an unhurt imp's head is so many times as large.</summary>
+    static IDisposable Blaze(FigureKit m, float foot, float times) =>
+        m.Morph(FigureKit.Vigour, point => point * times - new System.Numerics.Vector3(0, foot * (times - 1), 0));
 
     public static void Flame(MeshKit m, float x, float y, float z, float height)
     {

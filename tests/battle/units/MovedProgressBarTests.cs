@@ -1,0 +1,27 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle.UI;
+using Korvo.Engine;
+using Korvo.Tests.UI;
+
+[Collection(nameof(OneClient))]
+public sealed class MovedProgressBarTests
+{
+    [Theory]
+    [InlineData("LeftToRight", -100, -20, 50, 40)]
+    [InlineData("RightToLeft", 50, -20, 50, 40)]
+    [InlineData("BottomUp", -100, -20, 200, 10)]
+    [InlineData("TopDown", -100, 10, 200, 10)]
+    public void A_quarter_slides_in_from_its_side_also_if_it_was_told_before_the_bar_was_ready(string way, float x, float y, float width, float height)
+    {
+        using var stage = new InterfaceStage(new MemoryContent(("Bar.xml", $"""
+            <Object is="MovedProgressBar" fillingType="{way}" mask="root" filler="filler" rect="center 200x40">
+              <Image name="filler" rect="center 200x40"/>
+            </Object>
+            """)), null);
+        var bar = stage.Show("Bar");
+        bar.Get<MovedProgressBar>().ShowProgress(0.25f);
+        stage.Step(3);
+        Assert.Equal(new(x, y, width, height), bar.FindBelow("filler").Rect.BoundsIn(bar.Transform).Intersect(bar.Rect.Rect));
+    }
+}
