@@ -2,6 +2,7 @@ namespace Korvo.Workshop;
 
 using System.Numerics;
 using Korvo.Battle.WorldSpace;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -57,6 +58,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         Remember($"battle {id}");
         driver.Pair.Server.Game.Act(driver.Get<Player>().ID, turn => turn.GrantBeyondLimits(turn.Config.GetMission(id).Price));
         driver.Rest().Send("TryStartMission@" + id);
+        if (Sight.Node == "PlayerNotReadyPopupNode") driver.Tap("prepare_battle.continue".Translate());
     }
 
     /// <summary>In an arena, half of what he does is what players do there; else he would hardly see a round to its end.</summary>
