@@ -46,7 +46,8 @@ public sealed class FittingRoom(Pair pair)
 
     /// <summary>A PNG of the figure as it stands now.</summary>
     /// <param name="yaw">How far it is turned away, in degrees.</param>
-    public static byte[] Picture(DummyLoader figure, int width, int height, float yaw = 20, float metres = 2.5f) => Picture([figure], width, height, yaw, metres);
+    public static byte[] Picture(DummyLoader figure, int width, int height, float yaw = 20, float metres = 2.5f) =>
+        Picture([figure], width, height, yaw, metres);
 
     public static byte[] Picture(DummyLoader[] figures, int width, int height, float yaw, float metres)
     {

@@ -251,7 +251,8 @@ public sealed class BattleEndController : IDisposable
     /// <param name="thenSend">A message for when the town has loaded.</param>
     void GoToCity(string thenSend = null)
     {
-        if (_sceneManager.IsUIGraphInBattleMode)
+        // A battle that is starting changes the scenes itself, and two changes at once would never end.
+        if (_sceneManager.IsUIGraphInBattleMode && !_battleStarter.BattleStartInProgress.Value)
             _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", thenSend == null ? null : () => Raise(thenSend));
     }
 

@@ -39,6 +39,24 @@ public sealed class BattleWalks
         game.GiveUp().Tap("Leave").GoHome();
     });
 
+    [Theory, InlineData("leave"), InlineData("back"), InlineData("map")]
+    public void Who_asks_for_a_battle_and_turns_to_go_in_the_same_breath_comes_to_the_battle(string way) => Walk.Through("late", game =>
+    {
+        Wait(game.StartBattle("camp_1_1").GiveUp(), 4);
+        if (way == "map")
+        {
+            Wait(game.Tap("Leave"), 2).Get<BattleStarterController>().TryStartMission(Mission(game, "camp_1_1"), false, checkPlayerHeroes: false);
+            game.Tap("CloseButtonObject");
+        }
+        else if (way == "back") game.Touch("Try again").Back();
+        else
+        {
+            var leave = Driver.PlaceOf("Leave");
+            game.Touch("Try again").Tap(leave);
+        }
+        game.EnterArena().GoHome();
+    }, isDrawn: false);
+
     [Fact]
     public void A_lone_hero_loses_and_tries_again_for_the_price() => Walk.Through("late", game =>
     {

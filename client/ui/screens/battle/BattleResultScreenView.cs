@@ -24,6 +24,7 @@ public class BattleResultScreenView : BaseWindow
     [Authored("rewards")] protected CanvasGroup _rewardsCanvasGroup;
     [Authored("warning")] protected SceneObject _warningblock;
     [Authored("heroes"), Optional] CanvasGroup _units;
+    [Authored("buttons"), Optional] CanvasGroup _buttons;
     [Authored("enemy"), Optional] CanvasGroup _enemyNameCanvasGroup;
     [Authored("chestBar"), Optional] Box _chestScroll;
     [Authored("calibrationBar"), Optional] Box _calibrationScroll;
@@ -32,6 +33,7 @@ public class BattleResultScreenView : BaseWindow
     protected BattleEnd _battleEnd;
     protected CacheDataController _cache;
     protected Sequence _revealSequence;
+    BattleStarterController _battleStarter;
     LadderController _ladderController;
     LadderPlayerData _ladder;
     RateUsService _rateUsService;
@@ -46,8 +48,10 @@ public class BattleResultScreenView : BaseWindow
     [Inject]
     void Construct(
         BattleEnd battleEnd, LadderController ladderController, LadderStorage ladderStorage, CacheDataController cache, RateUsService rateUsService,
-        IPrefsStorageController prefsStorage, GrindDoubleRewardNotificationData.Factory doubledNoteFactory, NotificationController notifications)
+        IPrefsStorageController prefsStorage, GrindDoubleRewardNotificationData.Factory doubledNoteFactory, NotificationController notifications,
+        BattleStarterController battleStarter)
     {
+        _battleStarter = battleStarter;
         (_battleEnd, _ladderController, _ladder, _cache) = (battleEnd, ladderController, ladderStorage.LadderPlayerData, cache);
         (_rateUsService, _prefsStorage, _doubledNoteFactory, _notifications) = (rateUsService, prefsStorage, doubledNoteFactory, notifications);
         (_preBattleChestProgress, _preBattleDailyChestProgress) = (_ladder.ChestWinsSliderProgress, _ladder.ChestLimitsCount);
@@ -93,7 +97,14 @@ public class BattleResultScreenView : BaseWindow
         base.Destroyed();
     }
 
-    public override bool HandleBackButton() => _isNeedAnimate && !_showAnimEnded;
+    public override bool HandleBackButton() => _isNeedAnimate && (!_showAnimEnded || _battleStarter.BattleStartInProgress.Value);
+
+    /// <summary>Who has asked for the next battle cannot leave as well: the map would open while the arena changes under it.</summary>
+    protected override void Frame()
+    {
+        base.Frame();
+        _buttons?.BlocksRaycasts = !_battleStarter.BattleStartInProgress.Value;
+    }
 
     protected virtual void Subscribe() => _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
 
