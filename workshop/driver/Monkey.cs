@@ -19,6 +19,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>He often asks for what he cannot have. A rule that fails instead of refusing stands in the server's log.</summary>
     const string Refusal = "UI ERROR |error_";
 
+    /// <summary>His long waits pass in one frame, after which a battle skips ahead and says so.</summary>
+    const string Skip = "BATTLE ERROR MissedBattleStep";
+
     static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];
 
     readonly Random _random = new(seed);
@@ -126,7 +129,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         driver.Rest().GoHome();
         Agreement.Check(driver.Pair);
-        driver.Pair.Log.RemoveAll(line => line.Contains(Refusal));
+        driver.Pair.Log.RemoveAll(line => line.Contains(Refusal) || line.Contains(Skip));
         Walk.CheckLogs(driver.Pair);
     }
 }
