@@ -103,7 +103,9 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         _unit = null;
     }
 
-    protected override void LateFrame()
+    protected override void LateFrame() => Follow();
+
+    public void Follow()
     {
         if (_unit == null) return;
         var offset = _unit.BattleEntity.Position.Y < LastLine ? _viewPortOffset : _viewPortOffsetLastLine;
@@ -153,7 +155,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         bool isLevelInTheWay = (isFight || status == BattleStatus.End) && !_clientSettings.GetValueBool(ClientSettingType.DebugBattle);
         _level.SetActive(!_protectionBadge.ActiveSelf && !isLevelInTheWay);
         Object.SetActive(_isWanted && !isSecret);
-        LateFrame();
+        Follow();
     }
 
     /// <summary>Another hero is held over this one's cell.</summary>

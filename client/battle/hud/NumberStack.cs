@@ -22,6 +22,7 @@ public sealed class NumberStack(Transform canvas) : ILateTickable
         _taken.Clear();
         foreach (var number in _numbers)
         {
+            number.Object.GetUp<BattleUnitIndicators>().Follow(); // by itself it would only move after this
             var room = number.RoomIn(canvas);
             var free = FreeAbove(room);
             number.Lift(free.Y - room.Y);
