@@ -63,6 +63,8 @@ public sealed class BattleEnd(
     }
 
     public void ShowRealRewards() => _showOldRewards = false;
+    /// <summary>It has been opened: what it held is shown in its place.</summary>
+    public void PutChestAway() => _itemChest = null;
     public string GetPveChestEventName() => _itemChest?.OpenChestEvent ?? "";
 
     // ---- the mission ----

@@ -98,7 +98,8 @@ public sealed class BattleWalks
         Mighty(game).GoHome().StartBattle("camp_1_11").FightToTheEnd();
         Assert.Empty(Sight.Find("Leave"));
         Assert.Empty(Sight.Find("On to new lands"));
-        Wait(game.Tap("Open the chest"), 3).Tap("Collect").See("battle reaches a stage").Touch("Fetch and go on").Pair.UntilInTown();
+        Wait(game.Tap("Open the chest"), 3).Tap("Collect").See("battle won after its chest")
+            .Tap("On to new lands").See("battle reaches a stage").Touch("Fetch and go on").Pair.UntilInTown();
         Assert.Equal((1, MissionState.Active), (Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE), Mission(game, "camp_2_1").State));
     });
 

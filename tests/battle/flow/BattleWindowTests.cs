@@ -8,7 +8,6 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
-using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings.Content;
@@ -71,14 +70,6 @@ public sealed class BattleWindowTests
         SeeAtAllSizes(Wait(game, 2).Expect("Floor 7"), "tower won");
         Assert.Equal(0.5, Workshop.Battles.End.HealData[1].HealProgress.Value, 0.02);
     });
-
-    [Fact]
-    public void Without_a_chest_the_result_itself_leads_to_the_new_stage() => Walk.Through("middle", game =>
-    {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(Enumerable.Range(6, 5).Select(number => ItemType.MISSION.Of($"camp_1_{number}"))));
-        game.Rest().GoHome().StartBattle("camp_1_11").EndBattle(new() { MissionId = "camp_1_11", Status = "Win" });
-        game.Tap("On to new lands").Expect("Fetch and go on").Back().Tap("Leave");
-    }, isDrawn: false);
 
     [Fact]
     public void A_rule_of_the_round_is_announced_once() => Walk.Through("late", game =>

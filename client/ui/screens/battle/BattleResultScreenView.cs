@@ -122,7 +122,7 @@ public class BattleResultScreenView : BaseWindow
         Raise(SHOW_PVP_SCREEN_VIEW);
     }
 
-    /// <summary>A chest is all that its battle shows, so the result is left with it. A new stage is offered after it.</summary>
+    /// <summary>A chest is all that its battle shows, so the result is left with it, unless it has a new stage to offer.</summary>
     public void OpenMissionChest()
     {
         _uiMessenger.Subscribe(REWARDS_COLLECTED, MissionChestClosed);
@@ -155,8 +155,9 @@ public class BattleResultScreenView : BaseWindow
     void MissionChestClosed(UIMessage message)
     {
         _uiMessenger.Unsubscribe(REWARDS_COLLECTED, MissionChestClosed);
-        Raise(BATTLE_RESULT_CLOSE);
-        if (_battleEnd.IsNeedShowDownloadContentWarningButton) Raise(SHOW_DOWNLOAD_MAIN_CONTENT_POPUP_NODE);
+        bool hasNewStage = _battleEnd.IsNeedShowDownloadContentWarningButton;
+        if (hasNewStage) _battleEnd.PutChestAway();
+        Raise(hasNewStage ? BATTLE_RESULTS_DATA_UPDATED : BATTLE_RESULT_CLOSE);
     }
 
     void CheckRateUsOpportunity()
