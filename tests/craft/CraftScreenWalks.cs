@@ -109,6 +109,28 @@ public sealed class CraftScreenWalks : CraftStage
         }
     });
 
+    [Theory]
+    [InlineData("Town"), InlineData("Forge")]
+    public void Opened_again_it_shows_what_has_changed_meanwhile(string tab) => Play("new", () =>
+    {
+        Game.Tap("Craft").Tap($"tabs/{tab}").Expect("4/2").GoHome();
+        Stock("ingot", 1);
+        Act(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.BUILD.Of("house_workshop")));
+        Game.GoHome().Tap("Craft").Expect("1/2").Expect("Ingredients missing").Expect("tabs/Workshop");
+        Assert.Equal(tab, LightTab);
+    });
+
+    [Fact]
+    public void A_group_that_loses_its_last_merge_gives_way_to_the_next() => Play("late", () =>
+    {
+        Lose("catalyst_01");
+        Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 2)));
+        _pair.Get<TimeoutsStorage>().Start(TimeoutType.MergeStartFor100Sucess, 3600);
+        Game.Tap("Craft").Tap("Merging").Tap("tabs/Laboratory").Tap("Catalysts").Tap("StartButton");
+        Assert.Equal(("merge_catalyst_02", "CraftScreenNode"), (Slot.craftItem.ItemId, Sight.Node));
+        Assert.Equal(Storage.SelectedCraftData.GroupedItems.Count, Sight.Find("RecipeTile").Length);
+    });
+
     [Fact]
     public void A_chest_among_the_loot_of_a_mission_tells_what_it_holds() => Play("late", () =>
         Game.OpenMap("camp_1_5").Tap("LootChest").Expect("What is inside").See("What a chest holds"));
