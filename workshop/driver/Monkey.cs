@@ -1,6 +1,7 @@
 namespace Korvo.Workshop;
 
 using System.Numerics;
+using Korvo.Battle;
 using Korvo.Battle.WorldSpace;
 using Korvo.Core;
 using Korvo.Engine;
@@ -17,7 +18,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     const int StepsBetweenChecks = 50, SecondsOfPatience = 15;
 
     /// <summary>He often asks for what he cannot have. A rule that fails instead of refusing stands in the server's log.</summary>
-    const string Refusal = "UI ERROR |error_";
+    const string Refusal = "UI ERROR |error_", RefusedStart = "BATTLE ERROR |error_";
 
     /// <summary>His long waits pass in one frame, after which a battle skips ahead and says so.</summary>
     const string Skip = "BATTLE ERROR MissedBattleStep";
@@ -30,6 +31,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
     public IReadOnlySet<string> Reached => _reached;
+
+    /// <summary>In a battle one long frame at most: its result opens by itself, and no window waits for its content through several.</summary>
+    static double LongestWait => SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
 
     public void Play(int steps)
     {
@@ -96,7 +100,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             case < 78: Do("drag", _random.Next(2) == 0 ? Target() : Anywhere(), point => driver.Drag(point, Anywhere() * 1.2f - new Vector2(100))); break;
             case < 82: Do("scroll", Anywhere(), point => driver.Scroll(point, _random.Next(-20, 21))); break;
             case < 86: Remember("type"); driver.Type(Words[_random.Next(Words.Length)]); break;
-            case < 89: Remember("wait"); driver.Wait(TimeSpan.FromSeconds(Math.Pow(10, _random.NextDouble() * 3.5))); break;
+            case < 89: Remember("wait"); driver.Wait(TimeSpan.FromSeconds(Math.Min(Math.Pow(10, _random.NextDouble() * 3.5), LongestWait))); break;
             default: Remember("back"); driver.Back(); break;
         }
     }
@@ -129,7 +133,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         driver.Rest().GoHome();
         Agreement.Check(driver.Pair);
-        driver.Pair.Log.RemoveAll(line => line.Contains(Refusal) || line.Contains(Skip));
+        driver.Pair.Log.RemoveAll(line => line.Contains(Refusal) || line.Contains(RefusedStart) || line.Contains(Skip));
         Walk.CheckLogs(driver.Pair);
     }
 }

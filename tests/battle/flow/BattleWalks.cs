@@ -272,6 +272,16 @@ public sealed class BattleWalks
         Wait(game.Back().StartAutoBattle("grind_wood_1"), 3).Tap("Done");
     }, expected: ["error_no_auto_battle"]);
 
+    [Fact]
+    public void A_step_that_an_automatic_battle_reaches_is_told_over_its_popup_which_then_goes_on() => Walk.Through("middle", game =>
+    {
+        Wait(game.OpenMap("grind_wood_1").StartAutoBattle("grind_wood_1_v2"), 4);
+        for (int runs = 0; Sight.Node != "RewardPopupNode" && runs < 10; runs++) Wait(game.Tap("Once more"), 4);
+        Wait(Wait(game, 3).Expect("A step further!").See("auto battle reaches a step").Tap("Go on"), 2).See("auto battle after a step").Tap("Done");
+        Assert.Equal("MapScreenNode", Sight.Node);
+        game.GoHome();
+    });
+
     [Theory]
     [InlineData("TryStartMission", "Incorrect battle data!")]
     [InlineData("TryStartMission@nowhere", "Mission nowhere not found!")]

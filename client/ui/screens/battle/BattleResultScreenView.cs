@@ -24,7 +24,7 @@ public class BattleResultScreenView : BaseWindow
     [Authored("rewards")] protected CanvasGroup _rewardsCanvasGroup;
     [Authored("warning")] protected SceneObject _warningblock;
     [Authored("heroes"), Optional] CanvasGroup _units;
-    [Authored("buttons"), Optional] CanvasGroup _buttons;
+    [Authored("ways"), Optional] CanvasGroup _waysOn;
     [Authored("enemy"), Optional] CanvasGroup _enemyNameCanvasGroup;
     [Authored("chestBar"), Optional] Box _chestScroll;
     [Authored("calibrationBar"), Optional] Box _calibrationScroll;
@@ -103,7 +103,7 @@ public class BattleResultScreenView : BaseWindow
     protected override void Frame()
     {
         base.Frame();
-        _buttons?.BlocksRaycasts = !_battleStarter.BattleStartInProgress.Value;
+        _waysOn?.BlocksRaycasts = !_battleStarter.BattleStartInProgress.Value;
     }
 
     protected virtual void Subscribe() => _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
