@@ -98,6 +98,7 @@ public sealed class View : Component
         if (_phase != Phase.Visible) return;
         _fade?.Kill();
         _fade = _group.FadeTo(isVeiled ? 0 : 1, seconds).Unscaled();
+        _group.BlocksRaycasts = !isVeiled; // it may lie above the window for which it has made room
     }
 
     void Run(float alpha, float seconds, Action started, Phase end)
