@@ -9,10 +9,10 @@ public sealed class CharacteristicTests : ItemStage
 {
     [Theory]
     [InlineData("wpn_spear_warrior_01_common", "Attack 16–20, Piercing 12%")]
-    [InlineData("wpn_knife_assassin_01_common", "Attack 4–7, Attack speed Increased, Critical hit 3%")]
-    [InlineData("wpn_greatsword_warrior_01_common", "Attack 26–42, Attack speed Decreased")]
+    [InlineData("wpn_knife_assassin_01_common", "Attack 4–7, Attack speed Faster, Critical hit 3%")]
+    [InlineData("wpn_greatsword_warrior_01_common", "Attack 26–42, Attack speed Slower")]
     [InlineData("jwl_ring_03_rare", "Piercing 6%, Critical hit 5%")]
-    [InlineData("chr_body_light_02_uncommon", "Health 120, Defence 6, Critical hit 3%, Speed Increased")]
+    [InlineData("chr_body_light_02_uncommon", "Health 120, Defence 6, Critical hit 3%, Speed Faster")]
     public void A_piece_lists_what_it_gives(string template, string listed) =>
         Assert.Equal(listed, Listed(((ItemArtifact)Amount(ItemType.ITEM, template)).CharacteristicsContainer.ExcludeDefault));
 

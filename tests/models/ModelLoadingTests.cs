@@ -150,7 +150,8 @@ public sealed class ModelLoadingTests : FigureStage
 
             Assert.Equal(plain * scale, dummy.Transform.LocalScale.X, 0.001);
             Assert.Equal(moves + "_battle", dummy.Get<Animator>().Controller.Name);
-            Assert.Equal(moves == "moves_staff", Part(loader, Slot.Weapon).Object.GetUp<ChildModelData>().Transform.LocalScale.X < 1.01f);
+            // The dummy sizes every weapon but a staff.
+            Assert.Equal(moves == "moves_staff", Part(loader, Slot.Weapon).Object.GetUp<ChildModelData>().Transform.LocalScale.X == 1);
             Assert.InRange(top.Position.Y, 1.5f, 4);
 
             dummy.OnDespawned();
