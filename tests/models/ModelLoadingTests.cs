@@ -139,6 +139,7 @@ public sealed class ModelLoadingTests : FigureStage
         Pair.Until(() => made.IsDone, "the dummy");
         var (dummy, points) = (made.Result.Get<DummyBattleUnitController>(), made.Result.Get<BattleParentModelData>());
         var top = points.TopPointPositioned;
+        var rings = dummy.Object.GetDown<Renderer>().ToArray();
 
         foreach (var (weapon, moves, scale) in new[] { (Sword, "moves_sword", 1.5f), ("wpn_staff_mage_01", "moves_staff", 1) })
         {
@@ -155,7 +156,7 @@ public sealed class ModelLoadingTests : FigureStage
             Assert.InRange(top.Position.Y, 1.5f, 4);
 
             dummy.OnDespawned();
-            Assert.Empty(dummy.Object.GetDown<Renderer>());
+            Assert.Equal(rings, dummy.Object.GetDown<Renderer>());
             Assert.Equal(new(0, -20, 0), top.Position);
         }
         Assert.Empty(Errors);
