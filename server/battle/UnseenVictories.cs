@@ -4,14 +4,14 @@ namespace Korvo.LocalServer;
 static class UnseenVictories
 {
     /// <summary>The client shows a result about this long after the server has told it.</summary>
-    static readonly TimeSpan TimeToShow = TimeSpan.FromSeconds(5);
+    static TimeSpan TimeToShow(BattleResultModel result) => TimeSpan.FromSeconds(result.IsAutoBattle ? 2 : 5);
 
     /// <param name="isWatched">His client has all that it needs to show the result.</param>
     public static void RememberVictory(this Turn turn, BattleResultModel result, bool isWatched)
     {
         // Rewards are filled in by those who hear of the battle's end, so this comes after them.
         turn.Announce(new VictorySettled(result));
-        if (isWatched) turn.At(turn.Now + TimeToShow, TakeAsSeen);
+        if (isWatched) turn.At(turn.Now + TimeToShow(result), TakeAsSeen);
         else turn.Cancel(TakeAsSeen);
     }
 

@@ -150,7 +150,8 @@ public sealed class BattleEnd(
     public bool IsContainPossibleMissedRewards => PossibleMissedRewards is { Count: > 0 };
     public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
 
-    List<ItemBase> ExpectedRewards => BattleType != BattleType.RATING_PVP ? CurrentMission == null ? null : _currentMission?.Reward
+    /// <summary>What is left to chance and has not come was not lost for want of room.</summary>
+    List<ItemBase> ExpectedRewards => BattleType != BattleType.RATING_PVP ? CurrentMission == null ? null : _currentMission?.SureRewards
         : PrebattleCalibrationState == AccountLadderState.RANKING ? null
         : PreBattleLadderLeague?.GuranteedRewards;
 

@@ -112,6 +112,9 @@ static class NewPlayer
                 item.Status = ItemStatus.EQUIPPED;
                 worn.Add(item);
             }
+        if (tables["new-player"].Find(x => x.Id == row.Id + " dyed")?.Reference("has", "dyes") is { } dye)
+            foreach (var item in worn.Where(x => game.Config.ItemArtifacts.Find(y => y.ID == x.TemplateId).Slot is ArtifactSlot.HEAD or ArtifactSlot.BODY))
+                item.Customization.Dyes = [new() { DyeTemplate = dye }];
         HeroRules.Apply(hero, worn, game.Server, game.Config);
         return hero;
     }

@@ -9,6 +9,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
+using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
@@ -29,6 +30,8 @@ public sealed class BattleEndTests : IDisposable
 
     BattleEnd End => _battle.Resolve<BattleEnd>();
     PlayerUnit Hero => (PlayerUnit)_pair.Get<UnitStorage>().BattleUnits[0];
+    static IEnumerable<MissionDTO> Missions =>
+        BuiltContent.Game.Config.MapRegions.SelectMany(region => region.Campaign).SelectMany(campaign => campaign.MissionInfos);
 
     public void Dispose() => _pair.Dispose();
 
@@ -66,6 +69,18 @@ public sealed class BattleEndTests : IDisposable
         var missed = (PlayerChanceCurrency)End.MissedRewards.Single(item => item is PlayerChanceCurrency);
         Assert.Equal((goods.ItemId, goods.MinCount - 1, goods.MaxCount - 1), (missed.ItemId, missed.MinCount, missed.MaxCount));
     }
+
+    [Fact]
+    public void No_victory_of_one_who_has_room_for_everything_warns_of_missed_rewards() => Assert.All(Missions, mission =>
+    {
+        var given = _pair.Server.Game.Act(_pair.Get<Player>().ID,
+            turn => turn.GrantBeyondLimits(turn.Roll(mission.PossibleItems).Where(reward => reward.Type != ItemType.LOOTBOX)));
+        var chest = mission.PossibleItems.Find(drop => drop is { Item.Type: ItemType.LOOTBOX, DropChance: 1 });
+        Complete(new() { MissionId = mission.Id, Reward = given, Lootbox = chest?.Item });
+        End.ClearPreviousMissedRewards();
+        End.CheckMissedRewards();
+        Assert.Equal((mission.Id, ""), (End.CurrentMission.MissionId, Listed(End.MissedRewards)));
+    });
 
     [Theory]
     [InlineData("Win", "camp_1_1", "next leave")]
