@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Settings.Models;
 
-/// <summary>The model strings of the player's own heroes. Conrad begins with a sword and a coat of mail, Gwyneth with a bow.</summary>
+/// <summary>The model strings of the player's own heroes. Conrad begins with a sword and a dyed coat, Gwyneth with a bow.</summary>
 [Collection(nameof(OneClient))]
 public sealed class HeroLookTests : FigureStage
 {
@@ -85,6 +85,7 @@ public sealed class HeroLookTests : FigureStage
         {
             ArtifactType = helmet.Config.Type, IsNeedResetColor = resets, ColorOverrideData = [new() { LayerIndex = layer, LayerColor = Pink }],
         };
+        Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(Piece(Armour, Rarity.Common));
         // Four of his slots are empty, and the helmet counts once.
         var colours = Conrad.CollectModelOverrides(Conrad.ArtifactSlots, helmet, choice, null, false, null).ColorOverrides;
         Assert.Equal((overrides, placeOfChoice), (colours.Count, colours.FindIndex(x => x.LayerColor == Pink)));
@@ -93,7 +94,7 @@ public sealed class HeroLookTests : FigureStage
     [Fact]
     public void Choices_of_the_customisation_screen_last_until_it_is_left()
     {
-        var (before, looks) = (Conrad.Visual, BuiltContent.Looks.ArtifactsConfig);
+        var (before, coat, looks) = (Conrad.Visual, Conrad.ItemBody, BuiltContent.Looks.ArtifactsConfig);
         var mail = Piece(Armour, Rarity.Rare);
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(mail);
         var transmog = PartOverrideData.Between(looks.GetArtifact(Armour), looks.GetArtifact("chr_body_medium_02"), false, null);
@@ -107,7 +108,7 @@ public sealed class HeroLookTests : FigureStage
         Assert.Equal((transmog.TargetModelName, Pink.Color1, Rarity.Rare), (armour.ModelName, armour.ColorData[0].Color1, armour.RarityInfo.Rarity));
         Assert.Equal(Rarity.Rare, Part(Conrad.Visual, PrefabType.Cloak).RarityInfo.Rarity);
 
-        Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(Piece(Armour, Rarity.Common));
+        Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(coat);
         Conrad.ResetOnlyVisual();
         Assert.Equal(before, Conrad.Visual);
     }
