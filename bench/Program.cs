@@ -14,6 +14,7 @@ public static class Program
         ["simulator"] = SimulatorBench.Run,
         ["balance"] = BalanceBench.Run,
         ["battle"] = BattleBench.Run,
+        ["battle-windows"] = BattleWindowsBench.Run,
         ["placing"] = PlacingBench.Run,
         ["signals"] = CoreBench.Signals,
         ["paths"] = CoreBench.Paths,

@@ -1,13 +1,13 @@
 namespace Korvo.Bench;
 
 using Korvo.Const;
-using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
+using static Korvo.Bench.Watched;
 
 /// <summary>
 /// The popups around crafts, merges, runes and enchantments, drawn, in the late game: their longest frame while they open, and how many
@@ -21,7 +21,7 @@ static class CraftPopupsBench
     public static void Run()
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
-        var game = Watched.Start(pair);
+        var game = Start(pair);
         Measure("hurrying, beside a slot", () => Press(game, "ShowSpeedUpButton"), leave: () => game.Tap("900,300"));
         Measure("a running craft", () => Press(game, "making"));
         Measure("the stop of a chain", () => Press(game, "Decide"));
@@ -71,15 +71,6 @@ static class CraftPopupsBench
             turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
             turn.Refresh(RemoteEventName.player);
         }).Wait(TimeSpan.FromMinutes(2)).Roll(false, false, true);
-    }
-
-    /// <returns>The lifting of the finger.</returns>
-    static Action Press(Driver game, string what)
-    {
-        Device.MovePointer(Driver.PlaceOf(what));
-        Device.PressPointer();
-        game.Pair.Step();
-        return () => Device.ReleasePointer();
     }
 
     static Action Raise(Driver game, string message) => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));

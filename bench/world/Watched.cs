@@ -2,6 +2,7 @@ namespace Korvo.Bench;
 
 using Korvo.Const;
 using Korvo.Core.Content;
+using Korvo.Engine;
 
 /// <summary>A pair that is measured with its drawing has to start as the program does.</summary>
 static class Watched
@@ -16,5 +17,14 @@ static class Watched
             pair.Step(10);
         });
         return new Driver(pair).Rest();
+    }
+
+    /// <returns>The lifting of the finger.</returns>
+    public static Action Press(Driver game, string what)
+    {
+        Device.MovePointer(Driver.PlaceOf(what));
+        Device.PressPointer();
+        game.Pair.Step();
+        return () => Device.ReleasePointer();
     }
 }
