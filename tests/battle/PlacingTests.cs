@@ -5,11 +5,13 @@ using Korvo.Battle;
 using Korvo.Battle.BattleSlot;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
+using Korvo.Battle.UI;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.Workshop.Placing;
@@ -105,8 +107,9 @@ public sealed class PlacingTests
         game.Fight();
         Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
 
-        game.PlaceHeroes().Tap("Fight!");
+        game.PlaceHeroes().Touch("Fight!").Touch("Fight!").Pair.Step(3);
         Assert.False(DialogWindow.IsAnyShowed);
+        Assert.All(Ghosts.Ghosts, ghost => Assert.False(ghost.GhostDragble.IsActive));
         game.Pair.Until(() => Battle.Status.Value == BattleStatus.Update, "the fight");
         Assert.All(Ghosts.Ghosts, ghost => Assert.False(ghost.GhostDragble.IsActive));
     }, "new", "camp_1_1", isDrawn: true);
@@ -181,6 +184,21 @@ public sealed class PlacingTests
         Assert.Equal((true, null), (held.IsGhostOnField, Ghosts.CurrentGhost));
         Assert.Null(held.BattleUnit.GetUp<GhostUnit>());
     });
+
+    [Fact]
+    public void Who_is_moved_after_the_time_was_up_fights_where_the_server_has_him() => Walk.Through("late", game =>
+    {
+        game.BeChallenged().EnterArena();
+        var (hero, cell) = (Hand[0], new GridPosition(10, 3));
+        game.Place(hero, cell).Await(() => game.Pair.Server.Game.Act(game.Get<Player>().ID,
+            turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, (battle, _) => battle.Fight != null)), "the end of his time");
+        Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
+        game.Place(hero, new(9, 5)).Await(() => Battle.Status.Value == BattleStatus.Update, "the fight").Pair.Step();
+        Assert.True(hero.IsGhostOnField);
+        Assert.Equal(cell, Field.GetCellPosition(hero.BattleUnit.Transform.Position));
+        Assert.Null(hero.BattleUnit.GetUp<GhostUnit>());
+        Assert.Equal(Battle.AllEntities.Count, SceneObject.FindAll<BattleUnitIndicators>().Count(bars => bars.Object.ActiveInHierarchy));
+    }, isDrawn: false);
 
     [Fact]
     public void The_speed_goes_round_and_is_kept_for_the_fight() => BeforeARound(game =>

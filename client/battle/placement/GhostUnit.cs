@@ -255,10 +255,19 @@ public sealed class GhostUnit : Component, IPositioned
 
     public void SetCustomCollider(Collider collider) => _ghostDragble.SetNewCollider(collider);
 
+    /// <summary>He fights where the server has him, also if he is still held when the time is up, or was taken back too late.</summary>
     void RoundStarted(ServerStartRoundSignal signal)
     {
-        if (IsUnitCreated && _battleUnit.RootObject) ConvertToUnit();
-        else GhostReset();
+        _battleUnit = _battleModel.UnitsInBattle.GetUnitById(UnitId);
+        if (!IsUnitCreated || !_battleUnit.RootObject)
+        {
+            GhostReset();
+            return;
+        }
+        GhostDropEnd(true, _ghostDragble.GhostCell.Value);
+        ChangeDragTimeoutRemove(false);
+        _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, true));
+        ConvertToUnit();
     }
 
     void ModelUpdated(UpdateBattleModelSignal signal)

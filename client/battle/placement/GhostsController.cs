@@ -54,7 +54,6 @@ public sealed partial class GhostsController : Component
         (_cameraDirector, _roundController, _unitsInBattle, _invite, _notifications) = (cameraDirector, roundController, unitsInBattle, invite, notifications);
         battleMessenger.Subscribe<BattleTryStartBattle>(_ => ClosePlacement());
         battleMessenger.Subscribe<BattleStartAnswerSignal>(answer => { if (!answer.IsCorrect) OpenPlacement(); });
-        battleMessenger.Subscribe<ServerStartRoundSignal>(_ => KeepHeldHero());
         battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged);
     }
 
@@ -67,12 +66,6 @@ public sealed partial class GhostsController : Component
         if (signal.BattleStatus == BattleStatus.WaitingForOpponent) OpenPlacement();
         // A round may also begin without the player's word: when his time is up, or when he returns to it.
         else if (signal.BattleStatus == BattleStatus.UpdateStart && _isCanDragGhosts) ClosePlacement();
-    }
-
-    /// <summary>Who is still held when the time is up fights where the server has him. The ghosts hear of the start after this.</summary>
-    void KeepHeldHero()
-    {
-        if (CurrentGhost is { IsUnitCreated: true } held) held.GhostDropEnd(true, held.GhostDragble.GhostCell.Value);
     }
 
     void OpenPlacement()

@@ -135,13 +135,15 @@ public sealed class PreBattleScreenView : BaseWindow
             DialogWindow.Instance.ShowDialogYesNo("message.start_battle_without_unit_title", "message.start_battle_without_unit", Start, null);
         else Start();
 
-        void Start() => _battleMessenger.RaiseEvent(new BattleTryStartBattle());
+        // The server would refuse a second press, and the heroes could be moved again while the round begins.
+        void Start()
+        {
+            SetButtonsInteractable(false);
+            _battleMessenger.RaiseEvent(new BattleTryStartBattle());
+        }
     }
 
-    void BattleStartedAnswer(BattleStartAnswerSignal answer)
-    {
-        if (answer.IsCorrect) SetButtonsInteractable(false);
-    }
+    void BattleStartedAnswer(BattleStartAnswerSignal answer) => SetButtonsInteractable(!answer.IsCorrect);
 
     void SetButtonsInteractable(bool isInteractable)
     {
