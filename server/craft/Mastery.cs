@@ -31,6 +31,8 @@ public static class Mastery
             }
             (master.Exp, master.Level, master.CraftEffective) = (master.Exp - level.LevelUpExp, next.Level, next.CraftEffective);
             turn.RecountEfficiency();
+            // He may open recipes, and the client looks anew at which are open when it is told how often each was made.
+            turn.Refresh(RemoteEventName.craft_statistic_list);
             Show(turn, new MasterLevelUpRewardContainer { MasterId = master.Id, BuildingType = building, MasterLevel = master.Level });
         }
     }

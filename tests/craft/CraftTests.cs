@@ -133,6 +133,7 @@ public sealed class CraftTests : CraftStage
     [Fact]
     public void A_stone_shortens_a_craft_and_the_last_one_ends_it() => Play("late", () =>
     {
+        Act(turn => turn.Practise("make_spear_1", 10));
         Start("make_spear_1");
         var (slot, stones, calls) = (Slot, Owned("stone_1"), 0);
         float before = slot.GetCurrentProgress();
@@ -141,7 +142,9 @@ public sealed class CraftTests : CraftStage
         Assert.InRange(slot.GetCurrentProgress() - before, 30, 31);
         Use("stone_3");
         Assert.Equal((1, 0), (calls, Storage.AllActiveCraftCount));
-        Assert.Equal((2, 1), (_pair.Log.Count(line => line.Contains(" time_stones_using|")), _pair.Log.Count(line => line.Contains(" CraftComplete|"))));
+        Assert.Equal(2, _pair.Log.Count(line => line.Contains(" time_stones_using|")));
+        // The record says at which step of its mastery the recipe was.
+        Assert.Contains(slot.craftItem.Uid, Assert.Single(_pair.Log, line => line.Contains(" CraftComplete|")));
 
         void Use(string stone)
         {

@@ -22,12 +22,12 @@ public sealed class CraftStatistics(DynamicConfig dynamicConfig, ArtifactsStorag
         foreach (var gear in result.Reward.Select(GearOf).Where(gear => gear != null))
         {
             NoteRarity(gear.Rarity);
-            if (gear.Rarity == Rarity.Epic && !craftSlot.IsMergeRecipe) VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.ItemId);
+            if (gear.Rarity == Rarity.Epic && !craftSlot.IsMergeRecipe) VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.Uid);
         }
         string items = Describe(result.Reward, reward => GearOf(reward)?.Level ?? 0);
         if (!craftSlot.IsMergeRecipe)
         {
-            VantorLog.PrecreatedLogs.SendCraftComplete(recipe.ItemId, items, masterLevel);
+            VantorLog.PrecreatedLogs.SendCraftComplete(recipe.Uid, items, masterLevel);
             AppsflyerAccumulativeEventController.Event("craft");
         }
         else if (result.Reward.Count > 0)
@@ -48,7 +48,7 @@ public sealed class CraftStatistics(DynamicConfig dynamicConfig, ArtifactsStorag
         string items = Describe(result.Reward, reward => GetItemLevel(reward.TemplateId));
         float ratio = recipe.CraftTime == 0 ? 0 : (float)secondsLeft / recipe.CraftTime;
         long paid = price?.Count ?? 0;
-        if (!craftSlot.IsMergeRecipe) VantorLog.PrecreatedLogs.SendBoostCraft(items, recipe.ItemId, masterLevel, paid, price?.TemplateId, ratio, secondsLeft);
+        if (!craftSlot.IsMergeRecipe) VantorLog.PrecreatedLogs.SendBoostCraft(items, recipe.Uid, masterLevel, paid, price?.TemplateId, ratio, secondsLeft);
         else if (result.Reward.Count > 0)
             VantorLog.PrecreatedLogs.SendBoostMerge(
                 items, IsSuccess(recipe, result), result.CatalystTemplateId, masterLevel, paid, price?.TemplateId, ratio, secondsLeft);

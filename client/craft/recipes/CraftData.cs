@@ -25,7 +25,7 @@ public sealed class CraftData(
 
     readonly OrderedDictionary<string, CraftItem> _craftItems = [];
     readonly Dictionary<string, List<CraftItem>> _craftItemsByResultId = [];
-    readonly Dictionary<string, List<CraftItem>> _craftItemsByArtifactBaseId = [];
+    readonly Dictionary<string, CraftItem> _craftItemsByArtifactBaseId = [];
     /// <summary>As they were last sorted; null after one has come or gone.</summary>
     List<CraftItem> _sorted;
     /// <summary>By the base ids of the gear that they make; null likewise.</summary>
@@ -122,20 +122,19 @@ public sealed class CraftData(
 
     public List<CraftSlot> GetCurrentActiveCrafts() => craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
 
-    /// <summary>Notes what the recipes make. Whether one can be used is asked when it is needed: any new level may open it.</summary>
+    /// <summary>Notes what the recipes make that can be used now.</summary>
     public void CreateResultMap()
     {
         _craftItemsByResultId.Clear();
         _craftItemsByArtifactBaseId.Clear();
-        foreach (var item in _craftItems.Values.Where(item => item.RecipeType == RecipeTypes.ItemRecipe))
-            if (item.MainItemResult.IsSupportBaseId) ListOf(_craftItemsByArtifactBaseId, item.MainItemResult.BaseId).Add(item);
+        foreach (var item in _craftItems.Values.Where(item => item is { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true }))
+            if (item.MainItemResult.IsSupportBaseId) _craftItemsByArtifactBaseId[item.MainItemResult.BaseId] = item;
             else AddByResult(item);
     }
 
-    /// <summary>Of several that can be used now, the one that makes the most. Gear and catalysts are asked for by their base ids.</summary>
+    /// <summary>Of several, the one that makes the most. Gear and catalysts are asked for by their base ids.</summary>
     public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem) =>
-        (craftItem = (_craftItemsByResultId.GetValueOrDefault(resultItemId) ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId))
-            ?.FindLast(item => item.IsRequirementsComplete)) != null;
+        (craftItem = _craftItemsByResultId.GetValueOrDefault(resultItemId)?[^1] ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId)) != null;
 
     /// <summary>The first that makes it, open or not; merges do not count.</summary>
     public CraftItem RecipeOfGear(string baseId) => (_byGear ??= _craftItems.Values
@@ -189,13 +188,11 @@ public sealed class CraftData(
     void AddByResult(CraftItem item)
     {
         var result = item.MainItemResult;
-        var all = ListOf(_craftItemsByResultId, result.ItemId);
+        if (!_craftItemsByResultId.TryGetValue(result.ItemId, out var all)) _craftItemsByResultId[result.ItemId] = all = [];
         if (all.Exists(other => other.MainItemResult.ItemCount == result.ItemCount))
             EngineConsole.Write($"Same count. Item id: {item.ItemId} count: {result.ItemCount}");
         all.Insert(all.FindLastIndex(other => other.MainItemResult.ItemCount <= result.ItemCount) + 1, item);
     }
-
-    static List<CraftItem> ListOf(Dictionary<string, List<CraftItem>> map, string id) => map.GetValueOrDefault(id) ?? (map[id] = []);
 
     public sealed class Factory : Factory<string, RecipeTypes, CraftData>;
 }
