@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Craft;
 
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -47,6 +48,16 @@ public sealed class MergeWalks
         game.Back().Tap("accept").Tap("Spend").Wait(Seconds(2)).GoHome();
         Assert.Equal((0, 1), (game.Inventory.GetTotalItemCount(Rare), game.Inventory.GetTotalItemCount(Epic)));
     });
+
+    [Fact]
+    public void A_merge_whose_take_is_refused_does_not_lead_out_of_the_town() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        Start(game).Wait(TimeSpan.FromDays(1)).Act(turn => turn.Account.RunningCrafts.Clear());
+        bool isLeaving = false;
+        using var listening = game.Get<UIMessenger>().Subscribe(UIEvents.UIEventsName.EXIT_APPLICATION, _ => isLeaving = true);
+        game.Tap("TakeCraftButton").Expect("error_craft_not_found".Translate()).Act(turn => turn.Refresh(RemoteEventName.player));
+        Assert.False(isLeaving);
+    }, expected: ["error_craft_not_found"]);
 
     [Fact]
     public void An_offer_that_cannot_be_paid_comes_again_and_is_declined_for_good() => Walk.Through("late", game =>

@@ -49,9 +49,7 @@ public sealed partial class CityWindow
         Prefs.Set(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED, 1);
         return (rewards, isOffered, _, isRarityIncreased) =>
         {
-            if (rewards == null) GameEventMessage.SendBack(Object);
             if (rewards == null || isOffered) return;
-
             merge.SetRealResult(rewards);
             _mainScreenWaiter.AddWaitElement(MergeResultOrder, element =>
             {
