@@ -20,6 +20,8 @@ public abstract class InsertPopupView : BaseWindow
     /// <summary>Its viewport is as wide as one element.</summary>
     [Authored("row")] ScrollView _runesScrollRect;
     [Authored("catcher")] PointerHandlerComponent _pointerHandlerComponent;
+    [Authored("previous")] Button _previousButton;
+    [Authored("next")] Button _nextButton;
     float _elementWidth;
 
     protected CacheDataController _cacheDataController;
@@ -79,7 +81,11 @@ public abstract class InsertPopupView : BaseWindow
         _runesScrollRect.Horizontal = true;
     }
 
-    protected override void Frame() => _isScrollMoved = false;
+    protected override void Frame()
+    {
+        _isScrollMoved = false;
+        (_previousButton.Interactable, _nextButton.Interactable) = (CurrentIndex > 0, CurrentIndex < IndexAt(1));
+    }
 
     /// <summary>Sends the request, unless one is on its way.</summary>
     /// <param name="toast">The key of what is said when it has worked.</param>
