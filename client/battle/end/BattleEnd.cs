@@ -139,7 +139,7 @@ public sealed class BattleEnd(
     public bool IsShowTierChangeButton => IsShowBattleButtons && IsShowTierChange && !ladderStorage.LadderPlayerData.IsChestRewardAvailable;
     public bool IsShowLogsButton => IsShowBattleButtons && _logsModel is { IsShowClientsLogs: true };
 
-    // ---- what the player had no room for ----
+    // ---- what the player could have had ----
 
     public List<ItemBase> MissedRewards { get; } = [];
     public bool IsContainMissedRewards => MissedRewards.Count > 0;
@@ -150,8 +150,7 @@ public sealed class BattleEnd(
     public bool IsContainPossibleMissedRewards => PossibleMissedRewards is { Count: > 0 };
     public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
 
-    /// <summary>What is left to chance and has not come was not lost for want of room.</summary>
-    List<ItemBase> ExpectedRewards => BattleType != BattleType.RATING_PVP ? CurrentMission == null ? null : _currentMission?.SureRewards
+    List<ItemBase> ExpectedRewards => BattleType != BattleType.RATING_PVP ? CurrentMission == null ? null : _currentMission?.Reward
         : PrebattleCalibrationState == AccountLadderState.RANKING ? null
         : PreBattleLadderLeague?.GuranteedRewards;
 

@@ -58,7 +58,11 @@ public sealed class BattleStarterController(
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }
 
-    public void Dispose() => _subscriptions.Dispose();
+    public void Dispose()
+    {
+        StartBattleComplete(false);
+        _subscriptions.Dispose();
+    }
 
     // ---- missions ----
 

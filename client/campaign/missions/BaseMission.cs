@@ -63,8 +63,7 @@ public class BaseMission : IMission
     public bool IsDaily => MissionType is MissionTypes.DAILY_MISSION or MissionTypes.DAILY_MISSION_BOSS;
 
     public List<ItemBase> Price => _price ??= Items(_missionDTO.Price);
-    public List<ItemBase> Reward => _reward ??= Drops(_missionDTO.PossibleItems);
-    public List<ItemBase> SureRewards => Drops(_missionDTO.PossibleItems?.FindAll(drop => drop.DropChance >= 1));
+    public List<ItemBase> Reward => _reward ??= [.. (_missionDTO.PossibleItems ?? []).Select(_context.ItemFactory.GetItem).Where(item => item != null)];
     public List<ItemBase> PossibleMissedRewards => Reward.FindAll(_context.ItemHelper.IsFull);
     public bool IsRewardOverloadInventory => Reward.Exists(_context.ItemHelper.IsFull);
 
@@ -121,8 +120,6 @@ public class BaseMission : IMission
 
     List<ItemBase> AutoBattleItems(List<ShortItemDto> price) =>
         price == null ? Items(null) : _autoBattlePrices.GetValueOrDefault(price) ?? (_autoBattlePrices[price] = Items(price));
-
-    List<ItemBase> Drops(List<ChanceShortItemDto> records) => [.. (records ?? []).Select(_context.ItemFactory.GetItem).Where(item => item != null)];
 
     List<ItemBase> Items(List<ShortItemDto> records)
     {

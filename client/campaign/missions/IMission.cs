@@ -10,8 +10,6 @@ public interface IMission
     List<ItemBase> AutoBattlePrice { get; }
     float AutoBattleChance { get; }
     List<ItemBase> Reward { get; }
-    /// <summary>Those that come with every victory.</summary>
-    List<ItemBase> SureRewards => Reward;
     /// <summary>The rewards for which the player has no room.</summary>
     List<ItemBase> PossibleMissedRewards { get; }
     string MissionId { get; }

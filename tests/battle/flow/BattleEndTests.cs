@@ -30,8 +30,6 @@ public sealed class BattleEndTests : IDisposable
 
     BattleEnd End => _battle.Resolve<BattleEnd>();
     PlayerUnit Hero => (PlayerUnit)_pair.Get<UnitStorage>().BattleUnits[0];
-    static IEnumerable<MissionDTO> Missions =>
-        BuiltContent.Game.Config.MapRegions.SelectMany(region => region.Campaign).SelectMany(campaign => campaign.MissionInfos);
 
     public void Dispose() => _pair.Dispose();
 
@@ -62,25 +60,28 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void What_falls_short_of_a_missions_rewards_is_reported_unless_it_is_coins()
     {
-        var expected = _pair.Get<CampaignStorage>().FindMissionByName("camp_1_1").Reward.OfType<PlayerChanceCurrency>().ToList();
-        var goods = expected.Last(item => item.ItemId != "soft" && item.MinCount > 1);
-        Complete(new() { Reward = [.. expected.Select(item => Money(item.ItemId, item == goods || item.ItemId == "soft" ? 1 : item.MinCount))] });
+        var expected = _pair.Get<CampaignStorage>().FindMissionByName("camp_1_2").Reward.OfType<PlayerChanceCurrency>().ToList();
+        var wool = expected.Find(item => item.ItemId == "wool");
+        var given = expected.Select(item => Money(item.ItemId, item.ItemId is "wool" or "soft" ? 1 : item.MinCount));
+        Complete(new() { MissionId = "camp_1_2", Reward = [.. given] });
         End.CheckMissedRewards();
-        var missed = (PlayerChanceCurrency)End.MissedRewards.Single(item => item is PlayerChanceCurrency);
-        Assert.Equal((goods.ItemId, goods.MinCount - 1, goods.MaxCount - 1), (missed.ItemId, missed.MinCount, missed.MaxCount));
+        Assert.Equal("wool chr_legs_light_01_common", string.Join(' ', End.MissedRewards.Select(item => item.ItemId)));
+        Assert.Equal([wool.MinCount - 1, wool.MaxCount - 1], ((PlayerChanceCurrency)End.MissedRewards[0]).MinMaxCount);
     }
 
     [Fact]
-    public void No_victory_of_one_who_has_room_for_everything_warns_of_missed_rewards() => Assert.All(Missions, mission =>
+    public void A_victory_that_brings_everything_has_missed_nothing()
     {
-        var given = _pair.Server.Game.Act(_pair.Get<Player>().ID,
-            turn => turn.GrantBeyondLimits(turn.Roll(mission.PossibleItems).Where(reward => reward.Type != ItemType.LOOTBOX)));
-        var chest = mission.PossibleItems.Find(drop => drop is { Item.Type: ItemType.LOOTBOX, DropChance: 1 });
-        Complete(new() { MissionId = mission.Id, Reward = given, Lootbox = chest?.Item });
-        End.ClearPreviousMissedRewards();
-        End.CheckMissedRewards();
-        Assert.Equal((mission.Id, ""), (End.CurrentMission.MissionId, Listed(End.MissedRewards)));
-    });
+        var missions = BuiltContent.Game.Config.MapRegions.SelectMany(region => region.Campaign).SelectMany(campaign => campaign.MissionInfos);
+        Assert.All(missions, mission =>
+        {
+            var drops = mission.PossibleItems.Select(drop => drop.Item.Type.Of(drop.Item.Id, drop.MinCount)).ToLookup(item => item.Type == ItemType.LOOTBOX);
+            var given = _pair.Server.Game.Act(_pair.Get<Player>().ID, turn => turn.GrantBeyondLimits(drops[false]));
+            Complete(new() { MissionId = mission.Id, Reward = given, Lootbox = drops[true].FirstOrDefault() });
+            End.CheckMissedRewards();
+            Assert.Equal((mission.Id, ""), (End.CurrentMission.MissionId, Listed(End.MissedRewards)));
+        });
+    }
 
     [Theory]
     [InlineData("Win", "camp_1_1", "next leave")]

@@ -108,7 +108,7 @@ public sealed class BattleWalks
     {
         var goods = Mission(game, "camp_1_1").Reward.OfType<PlayerChanceCurrency>().Last(item => item.ItemId != PlayerCurrencies.SOFT);
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(goods.ItemType.Of(goods.ItemId, 1_000_000)));
-        Mighty(game).StartBattle("camp_1_1").FightToTheEnd().Expect("Your storage had no room for:").See("battle won with missed rewards");
+        Mighty(game).StartBattle("camp_1_1").FightToTheEnd().Expect("Your storage has no more room for:").See("battle won with missed rewards");
         Assert.Contains(Workshop.Battles.End.MissedRewards, item => item.ItemId == goods.ItemId);
         game.Tap("Leave");
         Assert.Equal("MapScreenNode", Sight.Node);
