@@ -82,7 +82,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     {
         if (AuraOf(aura.Kind) is not { } old) Auras.Add(aura);
         else if (old.StepsLeft != Aura.Endless && aura.Amount >= old.Amount)
-            (old.Amount, old.StepsLeft) = (aura.Amount, Math.Max(old.StepsLeft, aura.StepsLeft));
+            (old.Source, old.Amount, old.StepsLeft) = (aura.Source, aura.Amount, Math.Max(old.StepsLeft, aura.StepsLeft));
     }
 
     /// <summary>Puts an end to all that does not outlast a round.</summary>
@@ -100,7 +100,7 @@ sealed class Aura(Deed kind, Combatant source)
     public const int Endless = int.MaxValue;
 
     public Deed Kind => kind;
-    public Combatant Source => source;
+    public Combatant Source = source;
     public float Amount;
     public int StepsLeft, Age;
 }

@@ -80,6 +80,14 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void He_who_is_drawn_twice_goes_for_the_last_to_draw_him()
+    {
+        var guard = Post with { Effects = [.. Post.Effects, new() { Does = Deed.Draw, Whom = Whom.Foes, Seconds = 10 }] };
+        var bout = new Bout("A.a/B..", guard, Soldier with { Reach = 4 }, guard).Run(30);
+        Assert.True(bout['A'].Taken == 0 && bout['B'].Taken > 0);
+    }
+
+    [Fact]
     public void A_fight_that_nobody_can_win_goes_to_the_less_hurt_when_the_time_is_up()
     {
         var bout = new Bout("Ao.a", Post, Post);

@@ -9,6 +9,6 @@ public static class Ways
     public static Vector3 Towards(this Vector3 start, Vector3 goal, float step) =>
         Vector3.Distance(start, goal) is var left && left <= step ? goal : start + (goal - start) * (step / left);
 
-    /// <summary>As seen start above.</summary>
+    /// <summary>As seen from above.</summary>
     public static float GroundDistance(this Vector3 start, Vector3 to) => Vector3.Distance(start with { Y = 0 }, to with { Y = 0 });
 }
