@@ -2,6 +2,7 @@ namespace Korvo.Tests.Craft;
 
 using System.Numerics;
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
@@ -67,6 +68,28 @@ public sealed class CraftSlotWalks : CraftStage
     {
         Id = "raise", TargetType = ModifierTargetType.craft_rarity_upgrade, TargetId = "house_forge", MathType = ModifierMathType.ADDITIVE, MathValue = 10,
     }));
+
+    [Fact]
+    public void The_end_of_a_craft_rings_before_the_players_eyes_and_its_mark_moves_only_once() => Play("new", () =>
+    {
+        int rings = 0;
+        using var listening = _pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => rings += signal.EventReference.Path == "craft-done" ? 1 : 0);
+        Begin("make_sword_1").Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds + 2));
+        Assert.Equal((1, true), (rings, IsTickMoving()));
+        Game.Tap("Heroes").GoHome();
+        Assert.Equal((1, false), (rings, IsTickMoving()));
+
+        bool IsTickMoving()
+        {
+            bool isMoving = false;
+            for (int frame = 0; frame < 100; frame++)
+            {
+                _pair.Step();
+                isMoving |= Assert.Single(Sight.Find("tick")).Transform.LocalScale.X != 1;
+            }
+            return isMoving;
+        }
+    });
 
     [Fact]
     public void The_craft_that_reaches_a_step_of_mastery_opens_the_next_recipe() => Play("middle", () =>

@@ -68,4 +68,16 @@ public sealed class MasteryTests : CraftStage
         Assert.Equal((completed, share, text == ""), (mastery.CompletedUpgradesCount, mastery.CurrentCompletePercent, mastery.IsMaxUpgradeReached));
         Assert.EndsWith(text, mastery.CurrentCompleteText);
     });
+
+    [Theory]
+    [InlineData(0, 0, 0f), InlineData(5, 1, 1.4f), InlineData(20, 3, 3.2f)]
+    public void The_card_of_a_recipe_shows_how_far_its_mastery_has_come(int crafts, int stars, float stages) => Play("new", () =>
+    {
+        const float stage = 115;
+        Act(turn => turn.Practise("make_sword_1", crafts));
+        Game.Tap("Craft");
+        Pick("Forge", "make_sword_1").Tap("Mastery");
+        Assert.Equal(stars, Sight.Find("points/star").Length);
+        Assert.Equal(stages * stage, Sight.Find("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0, 0.1f);
+    });
 }
