@@ -15,7 +15,7 @@ sealed class Board : IModels
         all.Add("mark_cell", name => Mark(name, CellPlate));
         all.Add("mark_fence", name => Mark(name, Fence));
         all.Add("mark_ring", name => Mark(name, Ring));
-        all.Add("mark_arrow", name => Mark(name, m => m.Triangle(new(0, 0.07f, 0.36f), new(0.36f, 0.07f, -0.24f), new(-0.36f, 0.07f, -0.24f), Paint.White)));
+        all.Add("mark_arrow", name => Mark(name, ArrowHead));
     }
 
     /// <summary>Its origin is the middle of the board.</summary>
@@ -53,6 +53,14 @@ sealed class Board : IModels
         var m = new MeshKit { Jitter = 0 };
         draw(m);
         return m.ToScenery(name);
+    }
+
+    /// <summary>Long and notched: a plain triangle, seen aslant, seems to point with any of its corners.</summary>
+    static void ArrowHead(MeshKit m)
+    {
+        Vector3 tip = new(0, 0.07f, 0.46f), notch = new(0, 0.07f, -0.2f), wing = new(0.24f, 0.07f, -0.34f);
+        m.Triangle(tip, wing, notch, Paint.White);
+        m.Triangle(tip, notch, wing with { X = -wing.X }, Paint.White);
     }
 
     /// <summary>For a cell of one metre. Its frame is drawn three times over, so that it is less see-through than the plate.</summary>
