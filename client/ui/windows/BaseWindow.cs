@@ -245,10 +245,13 @@ public class BaseWindow : Component, ILayerSorting
         else if (_uiView.DisableWhenHidden) Channel.Remove<PrepareHideViewMessage>(OnPrepareHide);
     }
 
+    /// <summary>Tells the other screens, and the navigation if it leads anywhere.</summary>
+    protected void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+
     void RaiseInNextFrame(List<string> messages)
     {
         foreach (string name in messages)
-            if (!string.IsNullOrEmpty(name)) Clock.Next(() => _uiMessenger.RaiseEvent(new UIMessage(name)));
+            if (!string.IsNullOrEmpty(name)) Clock.Next(() => Raise(name));
     }
 
     void SetDataActive(bool isActive)

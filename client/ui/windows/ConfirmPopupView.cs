@@ -24,7 +24,7 @@ public abstract class ConfirmPopupView : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (_isNeedSendConfirm) Clock.Next(() => _uiMessenger.RaiseEvent(new UIMessage(ConfirmMessage)));
+        if (_isNeedSendConfirm) Clock.Next(() => Raise(ConfirmMessage));
         _isNeedSendConfirm = false;
     }
 }

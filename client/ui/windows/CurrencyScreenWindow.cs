@@ -86,5 +86,5 @@ public sealed class CurrencyScreenWindow : BaseWindow
         TellOfChange();
     }
 
-    void TellOfChange() => _uiMessenger.RaiseEvent(new UIMessage(CURRENCY_SCREEN_SET_UPDATED));
+    void TellOfChange() => Raise(CURRENCY_SCREEN_SET_UPDATED);
 }

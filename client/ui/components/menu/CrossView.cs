@@ -80,7 +80,7 @@ public sealed class CrossView : BaseWindow
                 return;
             }
         }
-        _uiMessenger.RaiseEvent(new UIMessage(HIDE_SIDE_MENU));
+        Raise(HIDE_SIDE_MENU);
     }
 
     void OnCrossIconUpdate(CrossIconUpdate signal) => UpdateCorssIcon(signal.IsNeedShowArrow, signal.IsNeedUseDarkCross);

@@ -107,14 +107,14 @@ public class SideMenuView : BaseWindow, IHaveSounds
             .Insert(0, _menuTransform.SlideTo(place, SlideTime, Ease.OutSine))
             .Insert(0, _fader.FadeTo(isShowing ? 1 : 0, SlideTime, Ease.OutSine));
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(isShowing ? _openSoundEvent : _closeSoundEvent, 0));
-        if (!isShowing) _uiMessenger.RaiseEvent(new UIMessage(ON_SIDE_MENU_HIDDEN));
+        if (!isShowing) Raise(ON_SIDE_MENU_HIDDEN);
     }
 
     void OnSlideEnd()
     {
         _slide = null;
         if (_isMenuOpened || !IsAlive) return;
-        _uiMessenger.RaiseEvent(new UIMessage(SIDE_MENU_WAS_HIDDEN));
+        Raise(SIDE_MENU_WAS_HIDDEN);
         _fader.Object.SetActive(false);
     }
 

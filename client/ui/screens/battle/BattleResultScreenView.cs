@@ -234,6 +234,4 @@ public class BattleResultScreenView : BaseWindow
         _revealSequence?.Kill();
         _battleEnd.ExpData.ForEach(hero => hero.Dispose());
     }
-
-    protected void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
 }

@@ -35,12 +35,12 @@ public sealed class BattleScreenView : BaseWindow
     public void StepBattleTurnChange(bool isOn)
     {
         _nextButtonBattle.SetActive(isOn);
-        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_STEP_CHANGE));
+        Raise(BATTLE_STEP_CHANGE);
     }
 
     public override bool HandleBackButton()
     {
-        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_BACK));
+        Raise(BATTLE_BACK);
         return true;
     }
 

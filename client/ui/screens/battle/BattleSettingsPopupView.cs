@@ -35,6 +35,6 @@ public sealed class BattleSettingsPopupView : BaseWindow
     public void LeaveBattle()
     {
         string[] messages = _timeouts.IsEnded(TimeoutType.LeaveBattle) ? [SHOW_BATTLE_CLOSE_POPUP, BATTLE_BACK] : [BATTLE_LEAVE_OK];
-        foreach (string message in messages) _uiMessenger.RaiseEvent(new UIMessage(message));
+        foreach (string message in messages) Raise(message);
     }
 }

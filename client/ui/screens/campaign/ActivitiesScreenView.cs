@@ -39,7 +39,7 @@ public sealed class ActivitiesScreenView : BaseWindow
         base.OnTransitionEnd();
         if (!_isGoToBarracks) return;
         _isGoToBarracks = false;
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_BARRACKS_SCREEN));
+        Raise(SHOW_BARRACKS_SCREEN);
     }
 
     /// <summary>The screen before may be the map, whose way back leads here; so only the cross leaves.</summary>
@@ -50,7 +50,7 @@ public sealed class ActivitiesScreenView : BaseWindow
         if (_cache.GetData<Activity>(UIConst.SELECTED_ACTIVITY_CACHE_NAME) is not ICampagnActivity activity) return;
         if (activity.GetLastMissionId() is { Length: > 0 } mission) _campaignStorage.SetMissionToSelect(mission);
         else _campaignStorage.SelectMissionByDefaultWithConcreteType(activity.GetType(), activity.GetRegionName());
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_MAP_SCREEN_NODE));
+        Raise(SHOW_MAP_SCREEN_NODE);
     }
 
     void OpenBarracks(UIMessage message) => _isGoToBarracks = true;

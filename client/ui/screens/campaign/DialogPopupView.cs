@@ -127,7 +127,7 @@ public sealed class DialogPopupView : BaseWindow
 
     public void SkipDialog()
     {
-        if (_timeouts.IsEnded(TimeoutType.SkipDialog)) _uiMessenger.RaiseEvent(new UIMessage(SHOW_DIALOG_SKIP_POPUP));
+        if (_timeouts.IsEnded(TimeoutType.SkipDialog)) Raise(SHOW_DIALOG_SKIP_POPUP);
         else OnDialogSkip?.Invoke();
     }
 

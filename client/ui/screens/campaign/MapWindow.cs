@@ -76,7 +76,7 @@ public sealed class MapWindow : BaseWindow
 
     protected override void PrepareHide()
     {
-        _uiMessenger.RaiseEvent(new UIMessage(ON_HIDE_MAP_SCREEN_NODE));
+        Raise(ON_HIDE_MAP_SCREEN_NODE);
         _campaignStorage.ResetAutoBattleStatus();
         _uiMessenger.Unsubscribe(NeedGoToShop, OnNeedGoToShop);
         base.PrepareHide();
@@ -95,7 +95,7 @@ public sealed class MapWindow : BaseWindow
         base.OnTransitionEnd();
         if (!_needGoToShop) return;
         _needGoToShop = false;
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+        Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     public void NextCampaign() => OnCampaignSelected(_currentCampaignIdx + 1);
@@ -119,7 +119,7 @@ public sealed class MapWindow : BaseWindow
     {
         _campaignStorage.SetCurrentCampaign(_currentCampaignIdx = Math.Clamp(index, 0, Campaigns.Count - 1));
         _screenViewModel.ExecuteUpdate();
-        _uiMessenger.RaiseEvent(new UIMessage(HIDE_SIDE_MENU));
+        Raise(HIDE_SIDE_MENU);
         UpdateCampaignButton();
         UpdateMapWidth();
     }
@@ -151,8 +151,8 @@ public sealed class MapWindow : BaseWindow
 
     void ShowMission()
     {
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_MISSION));
-        _uiMessenger.RaiseEvent(new UIMessage(MISSION_SHOWED));
+        Raise(SHOW_MISSION);
+        Raise(MISSION_SHOWED);
     }
 
     void TurnToSelectedMission()
@@ -215,6 +215,6 @@ public sealed class MapWindow : BaseWindow
     void OnInGameEventsUpdated(List<InGameEventDto> events)
     {
         if (_viewState == ViewState.Hidden || _campaignStorage.CurrentRegion is not { } region || _activities.IsRegionExist(region.Id)) return;
-        _uiMessenger.RaiseEvent(new UIMessage("GoToHomeScreen"));
+        Raise("GoToHomeScreen");
     }
 }

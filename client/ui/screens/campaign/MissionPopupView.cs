@@ -149,8 +149,6 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
-    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
-
     void Unsubscribe()
     {
         _uiMessenger.Unsubscribe(SHOW_MISSION, MissionClicked);

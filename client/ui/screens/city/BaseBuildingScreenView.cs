@@ -225,8 +225,6 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         GameEventMessage.SendBack();
         GoToShop();
     }
-
-    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
     void Play(EventReference sound) => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, 0));
 }
 

@@ -152,8 +152,6 @@ public sealed partial class CityWindow : BaseWindow
 
     void Listen(string message, Action action) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => action()));
 
-    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
-
     void Unsubscribe()
     {
         if (_subscriptions == null) return;

@@ -86,6 +86,6 @@ public sealed class TownHallScreenView : BaseWindow
         if (message.Parameters is not [var id, ..] || _player.UnitStorage.GetWorker(id) is not { } worker) return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME, worker.WorkerSlotData.CraftSlot);
         _cacheDataController.AddCacheData(UIConst.SELECTED_WORKER_CACHE_NAME, worker);
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_WORKER_DETAILS_POPUP_NODE));
+        Raise(SHOW_WORKER_DETAILS_POPUP_NODE);
     }
 }

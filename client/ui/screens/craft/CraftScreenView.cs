@@ -208,8 +208,6 @@ public sealed partial class CraftScreenView : BaseWindow
 
     void Listen(string message, Action action) => _disposable.Add(_uiMessenger.Subscribe(message, _ => action()));
 
-    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
-
     void Unsubscribe()
     {
         _disposable?.Dispose();

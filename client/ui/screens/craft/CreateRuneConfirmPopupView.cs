@@ -26,7 +26,7 @@ public sealed class CreateRuneConfirmPopupView : BaseWindow
     public void GoToCraftScreen()
     {
         _IsNeedGoToCraft = true;
-        _uiMessenger.RaiseEvent(new UIMessage(GO_TO_HOME_SCREEN));
+        Raise(GO_TO_HOME_SCREEN);
     }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
@@ -38,6 +38,6 @@ public sealed class CreateRuneConfirmPopupView : BaseWindow
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
         if (laboratory.CraftData.CraftItems.Values.FirstOrDefault(recipe => recipe.MainItemResult is RuneItem) is { } rune)
             _craftStorage.SelectTargetRecipe(rune.ItemId);
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_CRAFT_SCREEN_NODE));
+        Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 }

@@ -48,7 +48,7 @@ public sealed class IntermediateCraftPopupView : BaseWindow
 
     public override bool HandleBackButton() => _isServerOperationStarted || base.HandleBackButton();
 
-    public void TakeIntermediateItem() => _uiMessenger.RaiseEvent(new UIMessage(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT));
+    public void TakeIntermediateItem() => Raise(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT);
 
     /// <summary>A chain that was hurried before ends at once.</summary>
     public void ContinueCraft()

@@ -9,6 +9,6 @@ public sealed class MergeConfirmPopupView : BaseWindow
     public void StartMergeItems()
     {
         GameEventMessage.SendBack(Object);
-        _uiMessenger.RaiseEvent(new UIMessage(MERGE_CONFIRMED));
+        Raise(MERGE_CONFIRMED);
     }
 }

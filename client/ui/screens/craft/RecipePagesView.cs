@@ -40,7 +40,7 @@ public abstract class RecipePagesView : BasePopupView
         if (_pages.ElementAtOrDefault(page) is not { } recipe) return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
         ShowPage();
-        _uiMessenger.RaiseEvent(new UIMessage(RECIPE_CHANGED));
+        Raise(RECIPE_CHANGED);
     }
 
     void ShowPage()

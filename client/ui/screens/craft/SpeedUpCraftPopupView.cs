@@ -17,7 +17,7 @@ public sealed class SpeedUpCraftPopupView : BaseWindow
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        if (_isNeedGetItem) _uiMessenger.RaiseEvent(new UIMessage(CRAFT_SLOT_CLICK_TAKE_RESULT));
+        if (_isNeedGetItem) Raise(CRAFT_SLOT_CLICK_TAKE_RESULT);
         _isNeedGetItem = false;
     }
 
@@ -25,7 +25,7 @@ public sealed class SpeedUpCraftPopupView : BaseWindow
     public void SpeedUpItem()
     {
         GameEventMessage.SendBack(Object);
-        _uiMessenger.RaiseEvent(new UIMessage(TRY_SPEED_UP_CRAFT_ITEM));
+        Raise(TRY_SPEED_UP_CRAFT_ITEM);
     }
 
     public void TryGetCraftItem()

@@ -41,7 +41,7 @@ public sealed class BarracksScreenView : BaseWindow
 
     void UnitClicked(UIMessage message)
     {
-        if (Picked is { IsAvailable: true }) _uiMessenger.RaiseEvent(new UIMessage(_isPublicBarracks ? PUBLIC_PROFILE_OPEN : PROFILE_OPEN));
+        if (Picked is { IsAvailable: true }) Raise(_isPublicBarracks ? PUBLIC_PROFILE_OPEN : PROFILE_OPEN);
     }
 
     void InviteCharacter(UIMessage message)
@@ -58,7 +58,7 @@ public sealed class BarracksScreenView : BaseWindow
         if (!_needGoToShop) return;
         _needGoToShop = false;
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+        Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     protected override void PrepareHide()

@@ -109,8 +109,6 @@ public sealed partial class CustomizationScreenView : BaseWindow
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
-    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
-
     // ---- buying ----
 
     public void BuySkin()

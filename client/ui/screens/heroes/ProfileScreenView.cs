@@ -126,7 +126,6 @@ public sealed partial class ProfileScreenView : BaseWindow
     }
 
     void OnSlotsUpdated() => Raise(SlotsUpdatedMessage);
-    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
 
     void UpdateInitialState()
     {

@@ -62,13 +62,13 @@ public sealed class FullInventoryScreenView : BaseWindow
         base.OnTransitionEnd();
         if (!_needGoToShop) return;
         _needGoToShop = false;
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+        Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     public void OpenPurchaseModifierPopup()
     {
         _cacheDataController.AddCacheData(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME, true);
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_INVENTORY_IS_FULL_POPUP_NODE));
+        Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
     }
 
     void OnMainCategorySelected(UIMessage message)
@@ -91,7 +91,7 @@ public sealed class FullInventoryScreenView : BaseWindow
     {
         _shelf.Stop();
         _shelf.NormalizedPosition = new(0, 1);
-        _uiMessenger.RaiseEvent(new UIMessage(UPDATE_INVENTORY_UI));
+        Raise(UPDATE_INVENTORY_UI);
     }
 
     void UseCurrentScroll(UIMessage message)

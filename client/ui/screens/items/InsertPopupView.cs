@@ -110,8 +110,6 @@ public abstract class InsertPopupView : BaseWindow
         });
     }
 
-    protected void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
-
     /// <summary>A request that the server ignores calls nobody back, and the player may try again.</summary>
     void OnRequest(RequestToServerSignal signal)
     {

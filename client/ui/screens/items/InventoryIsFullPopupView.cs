@@ -82,7 +82,7 @@ public sealed class InventoryIsFullPopupView : BaseWindow
             string text = errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase) ? errorText
                 : errorText.Contains("verification") ? "message.error_verification_error"
                 : string.Format("message.error_purchasing_error".Translate(), errorText.Translate());
-            Error.ShowError(text, () => _uiMessenger.RaiseEvent(new UIMessage(HIDE_WAIT_TO_PURCHASE_POPUP_NODE)), "message.warning");
+            Error.ShowError(text, () => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE), "message.warning");
         }
         else if (item is InternalStorePurchaseItem)
             VantorLog.PrecreatedLogs.SendAddSlotInventory(
@@ -91,7 +91,7 @@ public sealed class InventoryIsFullPopupView : BaseWindow
 
     public void GoToShop()
     {
-        _uiMessenger.RaiseEvent(new UIMessage(NEED_GO_TO_SHOP));
+        Raise(NEED_GO_TO_SHOP);
         GameEventMessage.SendBack(Object);
     }
 }

@@ -36,7 +36,7 @@ public sealed class InventoryTakeOverlimitPopupView : BaseWindow
     public void OnOkButtonPressed() => _timeoutedPopupsHandler.TryShowUseRubies(Price.Value, () =>
     {
         GameEventMessage.SendBack(Object);
-        _uiMessenger.RaiseEvent(new UIMessage(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST));
+        Raise(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST);
     }, null);
 
     public void GoToShop()
@@ -49,6 +49,6 @@ public sealed class InventoryTakeOverlimitPopupView : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        if (_isNeedGoToShop) _uiMessenger.RaiseEvent(new UIMessage(NEED_GO_TO_SHOP));
+        if (_isNeedGoToShop) Raise(NEED_GO_TO_SHOP);
     }
 }

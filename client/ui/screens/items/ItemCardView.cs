@@ -32,7 +32,7 @@ public abstract class ItemCardView : BasePopupView
         set
         {
             _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, value);
-            _uiMessenger.RaiseEvent(new UIMessage(UPDATE_ITEM_POPUP));
+            Raise(UPDATE_ITEM_POPUP);
         }
     }
 
@@ -104,7 +104,7 @@ public abstract class ItemCardView : BasePopupView
     {
         var artifact = SelectedItem as ItemArtifact;
         _runeController.SelectArtifact(artifact);
-        _uiMessenger.RaiseEvent(new UIMessage(_runeController.Runes.Count == 0 ? SHOW_CREATE_RUNE_CONFIRM_POPUP
-            : artifact.IsHaveRune ? SHOW_RUNE_CHANGE_POPUP : SHOW_RUNE_INSERT_POPUP));
+        Raise(_runeController.Runes.Count == 0 ? SHOW_CREATE_RUNE_CONFIRM_POPUP
+            : artifact.IsHaveRune ? SHOW_RUNE_CHANGE_POPUP : SHOW_RUNE_INSERT_POPUP);
     }
 }

@@ -225,6 +225,4 @@ public sealed partial class MergeItemPopup : BaseWindow
     }
 
     void Listen(string message, Action action) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => action()));
-
-    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
 }

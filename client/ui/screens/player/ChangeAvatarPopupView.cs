@@ -80,7 +80,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     void ShowChoice()
     {
         _confirmButton.SetActive(Choice != _ownChoice);
-        _uiMessenger.RaiseEvent(new UIMessage(AvatarsUpdated));
+        Raise(AvatarsUpdated);
     }
 
     public void ConfirmChangeAvatar()

@@ -74,6 +74,4 @@ public sealed class PlayerScreenView : BaseWindow
         _cacheDataController.AddCacheData(UIConst.SELECTED_CLAN_ENTITY, clan);
         Raise(SHOW_ABOUT_CLAN_POPUP_VIEW);
     }
-
-    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
 }

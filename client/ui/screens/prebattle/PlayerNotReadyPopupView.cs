@@ -69,7 +69,7 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
         GameEventMessage.SendBack();
         _battleStarter.CancelMissionAfterCheck();
         if (_sceneManager.IsUIGraphInBattleMode) _sceneTransitorHelper.TransitToCity(true, "TownScreenNode", null);
-        else _uiMessenger.RaiseEvent(new UIMessage("GoToHomeScreen"));
+        else Raise("GoToHomeScreen");
     }
 
     public override bool HandleBackButton()

@@ -61,7 +61,7 @@ public sealed class PreBattleScreenView : BaseWindow
         _uiMessenger.Subscribe(BATTLE_SPEED_FASTER, _ => BattleSpeedChanged(2)).AddTo(Object);
         _uiMessenger.Subscribe(BATTLE_SPEED_FASTEST, _ => BattleSpeedChanged(3)).AddTo(Object);
         _speedController.PreBattleSpeed.Subscribe(BattleSpeedChanged).AddTo(Object);
-        if (!_battleModel.IsPremiumActive) _uiMessenger.RaiseEvent(new UIMessage(BATTLE_SPEED_NORMAL));
+        if (!_battleModel.IsPremiumActive) Raise(BATTLE_SPEED_NORMAL);
     }
 
     protected override void Started()
@@ -160,7 +160,7 @@ public sealed class PreBattleScreenView : BaseWindow
 
     public override bool HandleBackButton()
     {
-        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_BACK));
+        Raise(BATTLE_BACK);
         return true;
     }
 }

@@ -73,7 +73,7 @@ public abstract class BaseChestScreenView : BaseWindow
         EndShow();
         base.Destroyed();
         // Its scene has gone under it; the queue must not wait for it.
-        if (_viewState != ViewState.Hidden) Clock.Next(() => _uiMessenger.RaiseEvent(new UIMessage(REWARDS_COLLECTED)));
+        if (_viewState != ViewState.Hidden) Clock.Next(() => Raise(REWARDS_COLLECTED));
     }
 
     void EndShow()

@@ -74,7 +74,7 @@ public sealed class RewardPopupView : BasePopupView
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (_viewState != ViewState.Hidden) Clock.Next(() => _uiMessenger.RaiseEvent(new UIMessage(REWARDS_COLLECTED)));
+        if (_viewState != ViewState.Hidden) Clock.Next(() => Raise(REWARDS_COLLECTED));
     }
 
     void OnHideAnimationStarted() => _flyComponent.FlyAllFrom(_masteringRewardResultWidget.GetFlyingItemsTransform(), _rewardModel.CurrentReward);

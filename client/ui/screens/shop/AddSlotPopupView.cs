@@ -64,7 +64,7 @@ public sealed class AddSlotPopupView : BaseWindow
     // A purchase that is not even tried is never answered, so nobody may wait for it.
     void PurchaseAndWait()
     {
-        if (Purchase()) _uiMessenger.RaiseEvent(new UIMessage(SHOW_WAIT_TO_PURCHASE_POPUP_NODE));
+        if (Purchase()) Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
     bool Purchase() => _shopController.PurchaseInternalItem(_modifier, OnPurchaseComplete, isNeedShowPopupOnSuccess: false);
@@ -76,10 +76,10 @@ public sealed class AddSlotPopupView : BaseWindow
             string text = errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase)
                 ? errorText
                 : string.Format("message.error_purchasing_error".Translate(), errorText.Translate());
-            Error.ShowError(text, () => _uiMessenger.RaiseEvent(new UIMessage(HIDE_WAIT_TO_PURCHASE_POPUP_NODE)), "message.warning");
+            Error.ShowError(text, () => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE), "message.warning");
             return;
         }
-        _uiMessenger.RaiseEvent(new UIMessage(GO_TO_HOME_SCREEN));
+        Raise(GO_TO_HOME_SCREEN);
         _gameMessenger.RaiseEvent(new CraftSlotBuyCompleteSignal());
         if (item is InternalStorePurchaseItem)
             VantorLog.PrecreatedLogs.SendAddSlotCraft(item.ItemId, _playerLimits.CraftSlotsCount, Price?.ItemCount ?? 0, Price?.ItemId ?? "");
@@ -87,7 +87,7 @@ public sealed class AddSlotPopupView : BaseWindow
 
     public void GoToShop()
     {
-        _uiMessenger.RaiseEvent(new UIMessage(NEED_GO_TO_SHOP));
+        Raise(NEED_GO_TO_SHOP);
         GameEventMessage.SendBack(Object);
     }
 

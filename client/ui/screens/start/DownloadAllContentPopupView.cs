@@ -45,7 +45,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         {
             ShowQuestion(size.Result);
             _buttonsObject.Object.SetActive(true);
-            _uiMessenger.RaiseEvent(new UIMessage("DownloadContentCanBeStarted"));
+            Raise("DownloadContentCanBeStarted");
         };
     }
 
@@ -98,7 +98,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
 
     void Close()
     {
-        _uiMessenger.RaiseEvent(new UIMessage(_isCityVariant || _isDownloadBackground ? "close_download_popup" : "decline_content_download"));
+        Raise(_isCityVariant || _isDownloadBackground ? "close_download_popup" : "decline_content_download");
         if (!_isCityVariant && !_isDownloadBackground) _uiView.Hide();
     }
 

@@ -32,7 +32,7 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
     public void StartDownload()
     {
         _isStartDownload = true;
-        _uiMessenger.RaiseEvent(new UIMessage("download_initial_content_agree"));
+        Raise("download_initial_content_agree");
         GameEventMessage.SendBack();
         _uiView.Hide(); // A fast download ends the navigation before it has gone back.
     }

@@ -27,7 +27,7 @@ public sealed class GdprPopupView : BaseWindow
         _userAgreementText.SetText(userAgreementText);
     }
 
-    public void OkButton() => _uiMessenger.RaiseEvent(new UIMessage(GDPR_CONFIRM));
+    public void OkButton() => Raise(GDPR_CONFIRM);
 
     void OnConfirmClick(UIMessage message) => _uiView.Hide(instant: true);
 }

@@ -66,7 +66,7 @@ public sealed class LoginScreenView : BaseWindow
         _loginWaiterSpinner.ShowWithoutText();
         Prefs.Set(PlayerPrefsConst.AUTO_LOGIN, 1);
         _loginObject.Object.SetActive(false);
-        _uiMessenger.RaiseEvent(new UIMessage(TRY_LOGIN));
+        Raise(TRY_LOGIN);
     }
 
     /// <summary>Does what the player does when he sees the button.</summary>
@@ -79,7 +79,7 @@ public sealed class LoginScreenView : BaseWindow
     {
         _loginWaiterSpinner.Hide();
         _loginObject.Object.SetActive(true);
-        _uiMessenger.RaiseEvent(new UIMessage(_metaServerToken.IsNeedUpdateToken() ? "SocialButtonsShowed" : "LoginButtonShowed"));
+        Raise(_metaServerToken.IsNeedUpdateToken() ? "SocialButtonsShowed" : "LoginButtonShowed");
     }
 
     void SocialAuthUpdated(SocialAuthUpdateSignal signal)

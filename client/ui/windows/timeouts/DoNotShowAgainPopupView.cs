@@ -20,7 +20,7 @@ public sealed class DoNotShowAgainPopupView : TimeoutedPopup
 
     public override bool HandleBackButton()
     {
-        _uiMessenger.RaiseEvent(new UIMessage(NEED_CLOSE_POPUP));
+        Raise(NEED_CLOSE_POPUP);
         return false;
     }
 }

@@ -46,7 +46,7 @@ public class TimeoutedPopup : BaseWindow
     {
         OkButtonClicked = true;
         if (_data != null && (!_timeoutToggle || _timeoutToggle.IsOn && !_data.IgnoreTimeout)) _timeouts.Start(_data.TimeOutType, _timeoutTime);
-        _uiMessenger.RaiseEvent(new UIMessage(TIMEOUT_UPDATE));
+        Raise(TIMEOUT_UPDATE);
     }
 
     public void OnCancelButtonClick() { }

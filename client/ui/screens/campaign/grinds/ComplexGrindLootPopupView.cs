@@ -44,7 +44,7 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
         base.HideAnimationComplete();
         if (!_goToShopAfterClose) return;
         _goToShopAfterClose = false;
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+        Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     protected override void Destroyed()
@@ -77,7 +77,7 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
             return;
         }
         GameEventMessage.SendBack();
-        _uiMessenger.RaiseEvent(new UIMessage(RECIPE_CLICK));
+        Raise(RECIPE_CLICK);
         _rewardModel.TryContinueQueue();
     }
 

@@ -39,7 +39,7 @@ public sealed class GrindLootPopupView : BaseWindow
         if (_goToShopAfterClose)
         {
             _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
-            _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+            Raise(SHOW_SHOP_SCREEN_VIEW);
             _goToShopAfterClose = false;
         }
         base.HideAnimationComplete();
@@ -57,7 +57,7 @@ public sealed class GrindLootPopupView : BaseWindow
         _battleStarterController.TryStartMission(_mission, true, false, () =>
         {
             _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
-            _uiMessenger.RaiseEvent(new UIMessage(SHOW_AUTO_BATTLE_POPUP));
+            Raise(SHOW_AUTO_BATTLE_POPUP);
         }, showError =>
         {
             _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError);
