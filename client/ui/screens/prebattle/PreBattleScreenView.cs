@@ -31,6 +31,7 @@ public sealed class PreBattleScreenView : BaseWindow
     float _cardWidth;
     Row _unitsScrollContentGroup;
     SceneObject _unitScrollDynamicBorder;
+    Transform _hint;
 
     BattleMessenger _battleMessenger;
     IPlayerBattleUnitSpawner _unitSpawner;
@@ -143,7 +144,12 @@ public sealed class PreBattleScreenView : BaseWindow
         }
     }
 
-    void BattleStartedAnswer(BattleStartAnswerSignal answer) => SetButtonsInteractable(!answer.IsCorrect);
+    void BattleStartedAnswer(BattleStartAnswerSignal answer)
+    {
+        SetButtonsInteractable(!answer.IsCorrect);
+        // It says what has to be done first.
+        if (!answer.IsCorrect) new Sequence().OwnedBy(this).Unscaled().Append(_hint.ScaleTo(1.2f, SlideSeconds)).Append(_hint.ScaleTo(1, SlideSeconds));
+    }
 
     void SetButtonsInteractable(bool isInteractable)
     {
