@@ -17,7 +17,6 @@ public class CacheItemDataView : AbstractDataView
     protected CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
     int _id;
-    protected object _oldObject;
     object _notRootObject;
 
     [Inject]
@@ -77,9 +76,7 @@ public class CacheItemDataView : AbstractDataView
 
     protected virtual void UpdateCache(string cacheName, object newObjectData)
     {
-        if (string.IsNullOrEmpty(cacheName)) return;
-        _oldObject = newObjectData;
-        _cacheDataController.AddCacheData(cacheName, newObjectData);
+        if (!string.IsNullOrEmpty(cacheName)) _cacheDataController.AddCacheData(cacheName, newObjectData);
     }
 
     public void SetGameEvent(string newEventData) => _raiseGameEventAfterPush = newEventData;
