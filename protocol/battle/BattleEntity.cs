@@ -26,6 +26,7 @@ public sealed class BattleEntity
     [JsonProperty("en")] public float Energy;
     [JsonProperty("enm")] public float EnergyMax;
     [JsonProperty("au")] public BattleEntityAura[] Auras;
+    /// <summary>The second letter of its key is Cyrillic.</summary>
     [JsonProperty("sс")] public float Scale = 1;
     [JsonProperty("row")] public string RowData;
     [JsonProperty("cls")] public string Class;

@@ -32,6 +32,12 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// <summary>The cell that he is leaving, which stays his until the step is done.</summary>
     internal GridPosition From;
 
+    /// <summary>Where he came from, unless he has struck since.</summary>
+    internal GridPosition? Before;
+
+    /// <summary>How long he still waits before he goes back there.</summary>
+    internal int Hesitation;
+
     /// <summary>Of his last step, in cells a second.</summary>
     internal float Pace = Fight.StepsPerSecond / fighter.StepsPerCell;
 
@@ -88,7 +94,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// <summary>Puts an end to all that does not outlast a round.</summary>
     internal void CalmDown()
     {
-        (Busy, Reloading, Streak, Prey, Blow, IsCharged) = (0, 0, 0, null, null, false);
+        (Busy, Reloading, Streak, Prey, Blow, IsCharged, Before) = (0, 0, 0, null, null, false, null);
         State = IsAlive ? UnitState.idle : UnitState.die;
         Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless);
     }

@@ -13,7 +13,7 @@ public sealed class Fight
     /// <summary>In steps, as the figures' moves have them: until the blow lands or the shot leaves, and until the arm is back.</summary>
     const int BlowWindUp = 6, ShotWindUp = 5, QuickestWindUp = 3, FollowThrough = 3;
 
-    const int DashSteps = 2, LongestStreak = 10;
+    const int DashSteps = 2, StepsToTurnBack = 10, LongestStreak = 10;
 
     /// <summary>In cells a step.</summary>
     internal const float ShotSpeed = 2;
@@ -104,7 +104,11 @@ public sealed class Fight
             bool isThere = who.Fighter.IsShooter || target.State != UnitState.walk || target.Busy <= QuickestWindUp;
             if (who.Reloading <= 0 && isThere) RaiseArm(who, target);
         }
-        else if (!who.Has(Deed.Root) && FirstStep(who, goal) is var next && _field.CanStep(who.Cell, next)) Walk(who, next);
+        else if (!who.Has(Deed.Root) && FirstStep(who, goal) is var next && _field.CanStep(who.Cell, next))
+        {
+            // Ways close and open as others walk. Who turned on his heel each time would pace to and fro.
+            if (next != who.Before || who.Hesitation-- == 0) Walk(who, next);
+        }
         // With the way barred, whoever is nearest will do.
         else who.Prey = null;
     }
@@ -143,6 +147,7 @@ public sealed class Fight
         float stepsPerCell = who.Has(Deed.Dash) ? DashSteps : who.Fighter.StepsPerCell / (1 - who.AmountOf(Deed.Slow));
         who.Busy = Math.Max(DashSteps, (int)MathF.Round(length * stepsPerCell));
         (who.State, who.Pace) = (UnitState.walk, length * StepsPerSecond / who.Busy);
+        (who.Before, who.Hesitation) = (who.Cell, StepsToTurnBack);
         _field.Depart(who, to);
     }
 
@@ -153,7 +158,7 @@ public sealed class Fight
         bool isShot = who.Fighter.IsShooter && target.Team != who.Team;
         int windUp = Math.Clamp((int)steps - FollowThrough, QuickestWindUp, isShot ? ShotWindUp : BlowWindUp);
         who.Blow = new(Impacts.NewId(), who, target, windUp);
-        (who.State, who.Busy) = (UnitState.attack, Math.Min(windUp + FollowThrough, (int)steps));
+        (who.State, who.Busy, who.Before) = (UnitState.attack, Math.Min(windUp + FollowThrough, (int)steps), null);
         // What is left of a step counts towards the next blow, so that every point of speed tells.
         who.Reloading = steps + (who.Reloading > -1 ? who.Reloading : 0);
     }

@@ -59,6 +59,15 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Whose_way_is_closed_by_another_waits_a_moment_before_he_turns_back()
+    {
+        var bout = new Bout("a......A/.##.####/.##b####", Soldier, Post, Soldier).Run(5);
+        var there = bout['a'].Cell;
+        Assert.Equal(there, bout.Run(8)['a'].Cell);
+        Assert.NotEqual(there, bout.Run(8)['a'].Cell);
+    }
+
+    [Fact]
     public void Nobody_steps_into_one_who_is_still_falling()
     {
         var bout = new Bout("BA.ab", Soldier with { Reach = 3 },
