@@ -58,6 +58,10 @@ public sealed class ImprovementTests : CraftStage
         Assert.NotSame(runes.Runes[0], chosen);
         Assert.Equal(runes.Runes.IndexOf(chosen) / 7f, row.NormalizedPosition.X, 3);
 
+        // So does one that is tapped.
+        game.Tap(middle with { X = middle.X + 100 }).Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal(runes.Runes.IndexOf(chosen) + 1, runes.Runes.IndexOf(chosen = runes.SelectedRune));
+
         game.Tap("insert");
         Assert.Equal(chosen.ItemId, game.Get<CacheDataController>().GetData<ItemArtifact>(UIConst.SELECTED_ITEM_CACHE_NAME).RuneId);
     });

@@ -53,6 +53,7 @@ public abstract class InsertPopupView : BaseWindow
         _runesScrollRect.Changed += OnRunesScrollChanged;
         _pointerHandlerComponent.PointerDown += StopAligning;
         _pointerHandlerComponent.PointerUp += OnPointerUp;
+        _pointerHandlerComponent.Click += OnClick;
         _pointerHandlerComponent.InitializeDrag += _runesScrollRect.OnPointerDown;
         _pointerHandlerComponent.DragStart += _runesScrollRect.OnBeginDrag;
         _pointerHandlerComponent.Drag += _runesScrollRect.OnDrag;
@@ -129,6 +130,9 @@ public abstract class InsertPopupView : BaseWindow
     {
         if (!_isScrollMoved) AlignContent(CurrentIndex);
     }
+
+    /// <summary>Brings the tapped element to the middle.</summary>
+    void OnClick(PointerEvent e) => AlignContent((int)MathF.Floor(_runesScrollRect.Content.ToLocal(UiSpace.ToWorld(e.Position)).X / _elementWidth));
 
     int IndexAt(float position) => (int)MathF.Round(position * ContentWidth / _elementWidth, MidpointRounding.ToEven);
 
