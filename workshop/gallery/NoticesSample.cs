@@ -24,6 +24,7 @@ public static class NoticesSample
         var mastery = game.Get<MasteringRewardData.MasteringFactory>().Create();
         mastery.CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>()
             .CreateRecipeUpgrade(new() { Type = RecipeUpgradeType.CraftTime, MainIcon = "clock", DescriptionKey = "building.speed" });
+        mastery.MasteredItem = Gear(Rarity.Common);
 
         On("Toast", () => notices.ShowNotification(new() { Text = "All workbenches are busy", IsCanStack = true }));
         On("Quest done", () => notices.ShowNotification(new QuestCompleteNotificationData { Text = "Craft 3 rare swords" }));

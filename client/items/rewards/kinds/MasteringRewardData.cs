@@ -12,6 +12,8 @@ public sealed class MasteringRewardData(
     : RewardData(itemFactory)
 {
     public CraftItem NewRecipe;
+    /// <summary>What the mastered recipe makes.</summary>
+    public ItemBase MasteredItem;
     public RecipeUpgrade CurrentRecipeUpgrade;
 
     bool _isMaxLevelMasteringReceived;
@@ -23,8 +25,10 @@ public sealed class MasteringRewardData(
     {
         base.SetRewardContainer(container);
         if (container is not RecipeMasteringRewardContainer mastering) return;
-        if (GetMasteringConfig(mastering) is { } step) CurrentRecipeUpgrade = upgradeFactory.CreateRecipeUpgrade(step);
-        if (GetMasteringConfig(mastering) is { Type: RecipeUpgradeType.NewRecipe, NewRecipeId: var id })
+        var mastered = GetMasteredRecipe(mastering);
+        if (mastered?.Result is [var made, ..]) MasteredItem = _itemFactory.GetItem(made, null);
+        if (mastered?.UpgradeData is { } step) CurrentRecipeUpgrade = upgradeFactory.CreateRecipeUpgrade(step);
+        if (mastered?.UpgradeData is { Type: RecipeUpgradeType.NewRecipe, NewRecipeId: var id })
         {
             if (config.CraftRecipesMap.TryGetValue(id ?? "", out var recipe)) NewRecipe = CreateRecipe(recipe, playerHouses);
             else LogError($" Can't find new recipe id: {id} when creating mastering reward data");
@@ -32,12 +36,12 @@ public sealed class MasteringRewardData(
         if (mastering.Reward is { Count: > 0 }) itemHelper.MakenIventoryChanges(mastering.Reward);
     }
 
-    RecipeUpgradeDto GetMasteringConfig(RecipeMasteringRewardContainer mastering)
+    CraftRecipeDto GetMasteredRecipe(RecipeMasteringRewardContainer mastering)
     {
         bool isKnown = config.CraftRecipesMap.TryGetValue(mastering.NewCraftId ?? "", out var recipe);
         if (!isKnown) LogError($" Can't find recipe {mastering.NewCraftId} while create MasteringRewrdData.");
         _isMaxLevelMasteringReceived = isKnown && mastering.IsMaxMastering;
-        return recipe?.UpgradeData;
+        return recipe;
     }
 
     public sealed class MasteringFactory : Factory<MasteringRewardData>;

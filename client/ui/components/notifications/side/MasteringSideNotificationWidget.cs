@@ -12,12 +12,14 @@ public sealed class MasteringSideNotificationWidget : SideNotificationWidget
 {
     [Authored("sign")] SceneObject _simpleUpgradeObject;
     ImageComponent _upgradeIcon, _newItemBackground, _newItemIcon;
+    [Authored("made")] UniversalTextComponent _masteredItem;
     [Authored("words")] UniversalTextComponent _textComponent;
 
     public override void SetData(BaseSideNotificationData record)
     {
-        if (record is MasteringSideNotificationData { MasteringRewardData.CurrentRecipeUpgrade: var upgrade })
+        if (record is MasteringSideNotificationData { MasteringRewardData: { CurrentRecipeUpgrade: var upgrade, MasteredItem: var made } })
         {
+            _masteredItem.SetText(made?.ItemNameLocalized);
             if (upgrade is SimpleRecipeUpgrade simple) ShowSign(simple.MainIcon);
             else if (upgrade is UnlockRecipeUpgrade unlock) ShowSign(unlock.RecipeTypeIcon);
             else if (upgrade is RarityRecipeUpgrade { NewItem: { } item }) ShowItem(item, item.ItemRarity);
