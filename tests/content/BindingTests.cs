@@ -34,10 +34,12 @@ public sealed class BindingTests : IDisposable
     [InlineData("""<Data name="Items" path="Bag.Items"><Data name="Name" path="DATA_VARIANTS"><Data path="(Rune).Title"/></Data></Data>"""
         + """<List data="@Items" item="Part"/>""",
         "Items=Bag.Items[Name=DATA_VARIANTS[=(Rune).Title]]")]
+    [InlineData("""<List data="@Bag.Items" item="Sized"/>""", "Bag.Items=Bag.Items[Width=Width]")]
     public void Paths_are_gathered_from_templates(string inside, string bound) => Assert.Equal("Test: " + bound, Read(Window, List,
         ("Coin", """<Label parameters="id" text="@Player.{id}.Count"/>"""),
         ("Item", """<Label text="@Name"><Label text="@this"/><List data="@Parts" item="Part"/></Label>"""),
         ("RuneItem", """<Label text="@Tier"/>"""), ("Part", """<Label text="@Name"/>"""),
+        ("Sized", """<Label parameters="side=@Width" text="{side}"/>"""),
         ("Test", $"<Window>{inside}</Window>")));
 
     [Fact]

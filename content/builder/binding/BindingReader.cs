@@ -34,7 +34,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         {
             if (!IsWindow(name)) continue;
             var scope = new Scope();
-            Read(name, scope, []);
+            Read(name, scope);
             if (scope.Entries.Count > 0) yield return (name, scope.Entries);
         }
     }
@@ -56,11 +56,12 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             || root.Name.LocalName != name && IsWindow(root.Name.LocalName, depth + 1);
     }
 
-    void Read(string template, Scope scope, Dictionary<string, string> arguments, int depth = 0)
+    /// <param name="arguments">What the user of the template writes; without it, the template's own defaults hold.</param>
+    void Read(string template, Scope scope, Dictionary<string, string> arguments = null, int depth = 0)
     {
         if (Root(template) is not { } root || depth + scope.Depth > DeepestNesting) return;
         foreach (var data in root.Descendants("Data").Where(d => d.Parent.Name != "Data")) Declare(data, scope, template);
-        Walk(root, scope, template, arguments, depth);
+        Walk(root, scope, template, arguments ?? Arguments(root, []), depth);
     }
 
     void Declare(XElement data, Scope scope, string template)
@@ -95,7 +96,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             }
         }
         // A tooltip is made later, but among the same names.
-        if (values.GetValueOrDefault("tooltip") is { Length: > 0 } tooltip) Read(tooltip, scope, [], depth + 1);
+        if (values.GetValueOrDefault("tooltip") is { Length: > 0 } tooltip) Read(tooltip, scope, depth: depth + 1);
         foreach (var inner in element.Elements()) Walk(inner, scope, template, arguments, depth);
         if (element.Name.LocalName != template && Root(element.Name.LocalName) is { } used)
             Read(element.Name.LocalName, scope, Arguments(used, values), depth + 1);
@@ -130,7 +131,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         [
             values.GetValueOrDefault("item") ?? "", .. (values.GetValueOrDefault("items") ?? "").Split(' ').Select(choice => choice.Split(':')[^1])
         ];
-        foreach (string item in items.Distinct()) Read(item, inside, []);
+        foreach (string item in items.Distinct()) Read(item, inside);
         foreach (var entry in inside.Entries.Where(e => list.SubData.TrueForAll(known => known.Name != e.Name))) list.SubData.Add(entry);
     }
 
