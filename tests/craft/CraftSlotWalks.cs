@@ -72,6 +72,8 @@ public sealed class CraftSlotWalks : CraftStage
     [Fact]
     public void The_end_of_a_craft_rings_before_the_players_eyes_and_its_mark_moves_only_once() => Play("new", () =>
     {
+        // Crafts of other tests have been seen under the next ids.
+        Act(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.NewUid()));
         int rings = 0;
         using var listening = _pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => rings += signal.EventReference.Path == "craft-done" ? 1 : 0);
         Begin("make_sword_1").Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds + 2));
