@@ -26,6 +26,7 @@ public sealed class NextLevelMasterEntity
     public List<ShortCraftItem> UnlockedRecipes { get; } = [];
     public List<ShortCraftItem> AllRecipes { get; } = [];
     public int UnlockedRecipesCount => UnlockedRecipes.Count;
+    public int AllRecipesCount => AllRecipes.Count;
 
     public sealed class Factory : Factory<BuildingMasterClientView, bool, NextLevelMasterEntity>;
 }
