@@ -36,6 +36,7 @@ public sealed class MissionBattleEndUpdater : IDisposable
         _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && result.Status == BattleEnd.Win;
     }
 
-    BaseMission NextPveMission(BaseMission mission) =>
-        mission?.NextMissionsId?.Select(_campaignStorage.FindMissionByName).FirstOrDefault(next => next is PVEMission or PVEBossMission);
+    /// <summary>A boss who has fallen for good is no next battle: the server would refuse it.</summary>
+    BaseMission NextPveMission(BaseMission mission) => mission?.NextMissionsId?.Select(_campaignStorage.FindMissionByName)
+        .FirstOrDefault(next => next is (PVEMission or PVEBossMission) and { ShowCompletedState: false });
 }

@@ -101,6 +101,16 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal(buttons, string.Join(' ', all.Where(button => button.IsShown).Select(button => button.Name)));
     }
 
+    [Fact]
+    public void A_boss_who_has_fallen_for_good_is_no_next_battle()
+    {
+        Complete(new() { MissionId = "camp_2_7" });
+        Assert.Equal(("camp_2_8", true), (End.NextMission?.MissionId, End.IsCanStartNextBattle));
+        _pair.Get<CampaignStorage>().FindMissionByName("camp_2_8").Update(new AccountMission { Tid = "camp_2_8", Status = MissionState.Complete });
+        Complete(new() { MissionId = "camp_2_7" });
+        Assert.False(End.IsCanStartNextBattle);
+    }
+
     [Theory]
     [InlineData("BattleSceneLoadComplete", false, "BattleCompleteWin", 100)]
     [InlineData("BattleLeaveOk BattleSceneLoadComplete", false, "BattleCompleteWin", 1)]
