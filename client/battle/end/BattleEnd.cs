@@ -91,6 +91,8 @@ public sealed class BattleEnd(
     public List<ItemBase> RestartPrice =>
         (IsAutoBattle ? CurrentMission?.AutoBattlePrice : BattleType == BattleType.SMALL_QUEST ? SmallQuestPrice : CurrentMission?.Price) ?? [];
 
+    public List<ItemBase> NextPrice => NextMission?.Price ?? [];
+
     List<ItemBase> SmallQuestPrice => smallQuestsController.Data?.Cost?.Select(cost => itemFactory.GetItem(cost, null)).OfType<ItemBase>().ToList();
 
     // ---- the ladder ----
