@@ -1,6 +1,7 @@
 namespace Korvo.Desktop;
 
 using System.Runtime;
+using System.Runtime.InteropServices;
 using Korvo.App;
 using Korvo.Engine;
 using Korvo.Logging;
@@ -76,6 +77,12 @@ public static class Program
             isDamaged = boot.Scene == null;
             if (isDamaged) Device.Quit();
         };
+        // Logging out of the desktop ends the game like its own window does, with all settings kept.
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
+        {
+            signal.Cancel = true;
+            Device.Quit();
+        });
         window.Run(game);
         if (isDamaged) throw new ContentException($"The game's own content is damaged ({options.Content}). Please install it again.");
     }

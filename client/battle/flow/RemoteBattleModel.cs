@@ -279,7 +279,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     }
 
     void SendReadyForMatch(BattleTryStartBattle signal) =>
-        Send(RemoteEventName.battle_ready_match, null, reply => _battleMessenger.RaiseEvent(new BattleStartAnswerSignal(reply.Error == ServerError.OK)));
+        Send(RemoteEventName.battle_ready_match, null, reply => _battleMessenger.RaiseEvent(new BattleStartAnswerSignal(reply.Error)));
 
     void SendSpawn(BattleUnitTryToSpawn signal) =>
         Send(RemoteEventName.battle_unit_add, new MoveUnitModel { Uid = signal.Uid, Position = signal.Position }, reply =>

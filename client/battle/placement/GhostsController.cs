@@ -5,6 +5,7 @@ using Korvo.Battle.Model;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Const.Battle;
+using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
@@ -53,7 +54,7 @@ public sealed partial class GhostsController : Component
         (_spawner, _battleMessenger, _cacheDataController, _gridManager) = (spawner, battleMessenger, cacheDataController, gridManager);
         (_cameraDirector, _roundController, _unitsInBattle, _invite, _notifications) = (cameraDirector, roundController, unitsInBattle, invite, notifications);
         battleMessenger.Subscribe<BattleTryStartBattle>(_ => ClosePlacement());
-        battleMessenger.Subscribe<BattleStartAnswerSignal>(answer => { if (!answer.IsCorrect) OpenPlacement(); });
+        battleMessenger.Subscribe<BattleStartAnswerSignal>(answer => { if (!answer.IsCorrect) ReopenPlacement(answer.Error); });
         battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged);
     }
 
@@ -66,6 +67,12 @@ public sealed partial class GhostsController : Component
         if (signal.BattleStatus == BattleStatus.WaitingForOpponent) OpenPlacement();
         // A round may also begin without the player's word: when his time is up, or when he returns to it.
         else if (signal.BattleStatus == BattleStatus.UpdateStart && _isCanDragGhosts) ClosePlacement();
+    }
+
+    void ReopenPlacement(string refusal)
+    {
+        _notifications.ShowNotification(new() { Text = refusal.Translate(), ShowTime = WarningSeconds });
+        OpenPlacement();
     }
 
     void OpenPlacement()

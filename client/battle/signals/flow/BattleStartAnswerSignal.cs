@@ -1,7 +1,10 @@
 namespace Korvo.Battle.Messenger;
 
+using Korvo.Remote;
+
 /// <summary>The server has granted or refused the fight.</summary>
-public sealed class BattleStartAnswerSignal(bool isCorrect) : IBattleSignal
+public sealed class BattleStartAnswerSignal(string error) : IBattleSignal
 {
-    public readonly bool IsCorrect = isCorrect;
+    public readonly string Error = error;
+    public bool IsCorrect => Error == ServerError.OK;
 }

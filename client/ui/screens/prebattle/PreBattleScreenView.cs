@@ -132,7 +132,9 @@ public sealed class PreBattleScreenView : BaseWindow
 
     public void StartBattle()
     {
-        if (_unitSpawner.CanSpawnAdditionalUnits() && _battleModel.PlayerPower.Value < 2L * _battleModel.EnemyPower.Value)
+        // With nobody on the field there is nothing to ask: the server refuses, and says what to do.
+        int power = _battleModel.PlayerPower.Value;
+        if (power > 0 && _unitSpawner.CanSpawnAdditionalUnits() && power < 2L * _battleModel.EnemyPower.Value)
             DialogWindow.Instance.ShowDialogYesNo("message.start_battle_without_unit_title", "message.start_battle_without_unit", Start, null);
         else Start();
 
