@@ -141,4 +141,13 @@ public sealed class BadLuckTests
         game.Rest();
         Assert.Equal(Driver.Town, Sight.Node);
     }, isDrawn: false);
+
+    [Fact]
+    public void After_a_way_back_into_battle_the_map_still_turns_to_the_next_mission() => Walk.Through("late", game =>
+    {
+        Mighty(game).StartBattle("camp_3_7");
+        game.Pair.Restart().Client.Start();
+        game.EnterArena().PlaceHeroes().FightToTheEnd().Tap("Leave").Wait(TimeSpan.FromSeconds(1)).See("map after the way back");
+        Assert.Equal(2, Sight.Texts.Count(text => text == "Old Boulder")); // On the map, and in its panel.
+    }, isDrawn: false);
 }

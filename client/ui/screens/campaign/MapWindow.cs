@@ -142,12 +142,8 @@ public sealed class MapWindow : BaseWindow
         Clock.Next(ShowMissionWhenMarked, this);
     }
 
-    // Another campaign may need markers that are still being made.
-    void ShowMissionWhenMarked()
-    {
-        if (_missionsSpawner.IsAllLoaded) ShowMission();
-        else Clock.Next(ShowMissionWhenMarked, this);
-    }
+    // Another campaign may need markers that are still being made, and they find their places a frame later.
+    void ShowMissionWhenMarked() => Clock.Next(_missionsSpawner.IsAllLoaded ? ShowMission : ShowMissionWhenMarked, this);
 
     void ShowMission()
     {
