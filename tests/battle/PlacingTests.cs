@@ -101,10 +101,10 @@ public sealed class PlacingTests
     }, isDrawn: true);
 
     [Fact]
-    public void Nobody_on_the_field_starts_nothing_and_who_is_weak_and_has_left_heroes_out_is_asked() => BeforeARound(game =>
+    public void Who_is_weak_and_has_left_heroes_out_is_asked_and_an_empty_field_starts_nothing() => BeforeARound(game =>
     {
-        game.Tap("Fight!").Expect("Place at least one hero on the field first.").See("Placing 5 nobody");
-        game.Place(Hand[0], Front).Tap("Fight!").Expect("Fight short-handed?").See("Placing 5 question").Tap("No");
+        game.Tap("Fight!").Expect("Fight short-handed?").See("Placing 5 question").Tap("No");
+        game.Tap("Fight!").Tap("Yes").Expect("Place at least one hero on the field first.").See("Placing 5 nobody");
         Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
 
         game.PlaceHeroes().Touch("Fight!").Touch("Fight!").Pair.Step(3);

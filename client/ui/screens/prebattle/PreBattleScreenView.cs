@@ -31,7 +31,6 @@ public sealed class PreBattleScreenView : BaseWindow
     float _cardWidth;
     Row _unitsScrollContentGroup;
     SceneObject _unitScrollDynamicBorder;
-    Transform _hint;
 
     BattleMessenger _battleMessenger;
     IPlayerBattleUnitSpawner _unitSpawner;
@@ -132,9 +131,7 @@ public sealed class PreBattleScreenView : BaseWindow
 
     public void StartBattle()
     {
-        // With nobody on the field there is nothing to ask: the server refuses, and says what to do.
-        int power = _battleModel.PlayerPower.Value;
-        if (power > 0 && _unitSpawner.CanSpawnAdditionalUnits() && power < 2L * _battleModel.EnemyPower.Value)
+        if (_unitSpawner.CanSpawnAdditionalUnits() && _battleModel.PlayerPower.Value < 2L * _battleModel.EnemyPower.Value)
             DialogWindow.Instance.ShowDialogYesNo("message.start_battle_without_unit_title", "message.start_battle_without_unit", Start, null);
         else Start();
 
@@ -146,12 +143,7 @@ public sealed class PreBattleScreenView : BaseWindow
         }
     }
 
-    void BattleStartedAnswer(BattleStartAnswerSignal answer)
-    {
-        SetButtonsInteractable(!answer.IsCorrect);
-        // It says what has to be done first.
-        if (!answer.IsCorrect) new Sequence().OwnedBy(this).Unscaled().Append(_hint.ScaleTo(1.2f, SlideSeconds)).Append(_hint.ScaleTo(1, SlideSeconds));
-    }
+    void BattleStartedAnswer(BattleStartAnswerSignal answer) => SetButtonsInteractable(!answer.IsCorrect);
 
     void SetButtonsInteractable(bool isInteractable)
     {
