@@ -278,7 +278,7 @@ public sealed class PlacingTests
     [InlineData(null)]
     public void Whoever_heeds_the_warning_can_start_again(string button) => Walk.Through("late", game =>
     {
-        game.Send("TryStartMission@camp_1_2").Expect("Not ready yet");
+        game.UndressHeroes().Send("TryStartMission@camp_1_2").Expect("Not ready yet");
         _ = button == null ? game.Back() : game.Tap(button);
         Assert.Equal(Driver.Town, Sight.Node);
         game.Send("TryStartMission@camp_1_2").Tap("Fight anyway").Await(() => Sight.Node == "PreBattleScreen", "the preparation");

@@ -27,7 +27,7 @@ public sealed class HeroRequestTests : IDisposable
     [Theory]
     [InlineData("hero_3", "wpn_bow_archer_02", "chr_body_medium_01 chr_helms_medium_01 wpn_bow_archer_02", "role_archer")] // frees both hands
     [InlineData("hero_3", "wpn_sword_warrior_02", "arm_shield_01 chr_body_medium_01 chr_helms_medium_01 wpn_sword_warrior_02", "role_warrior")]
-    [InlineData("hero_1", "arm_shield_02", "chr_body_light_01 chr_helms_light_01 arm_shield_02", "role_archer")] // pushes the bow out
+    [InlineData("hero_1", "arm_shield_02", "chr_body_light_01 chr_helms_light_01 jwl_amulet_01 arm_shield_02", "role_archer")] // pushes the bow out
     [InlineData("hero_1", "jwl_amulet_01", "wpn_bow_archer_01 chr_body_light_01 chr_helms_light_01 jwl_amulet_01", "role_archer")]
     public void An_item_takes_the_place_of_what_is_in_its_way(string hero, string item, string outfit, string role) => Act(turn =>
     {
@@ -112,7 +112,7 @@ public sealed class HeroRequestTests : IDisposable
         SkinDetailsData cloak = new() { SkinTemplateId = "skin_cloak_wool" };
 
         Assert.Equal(400, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
-        Assert.Equal("wpn_bow_archer_01 chr_body_light_01 skin_cloak_wool chr_helms_light_01", Worn(turn, "hero_1"));
+        Assert.Equal("wpn_bow_archer_01 chr_body_light_01 skin_cloak_wool chr_helms_light_01 jwl_amulet_01", Worn(turn, "hero_1"));
         Refused("error_step_done", () => Paid(new() { ColorDetails = { ColorTemplateId = "dye_azure" } }));
         Refused("error_look_unfit", () => Paid(new() { PatternDetails = { PatternId = "pattern_stripes" } }));
         Refused("error_look_unfit", () => Paid(new() { SkinDetails = [new() { SkinTemplateId = "skin_plume_red" }] }));

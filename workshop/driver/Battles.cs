@@ -3,9 +3,12 @@ namespace Korvo.Workshop;
 using Korvo.Battle;
 using Korvo.Const.Battle;
 using Korvo.Core;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
 using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
 using Korvo.UI;
 
 /// <summary>The way through a battle: <c>game.StartBattle("camp_1_1").PlaceHeroes().Fight().AwaitResult()</c>.</summary>
@@ -27,6 +30,18 @@ public static class Battles
         {
             if (Sight.Node == "PlayerNotReadyPopupNode") game.Tap("prepare_battle.continue".Translate());
             return game.Await(() => Sight.Node == "PreBattleScreen", "the preparation").AwaitPlacing();
+        }
+
+        /// <summary>Leaves them nothing but their weapons: they are warned before a battle, and easily lose it.</summary>
+        public Driver UndressHeroes()
+        {
+            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+            {
+                foreach (var hero in turn.Account.Heroes)
+                    foreach (var item in turn.Records(hero.EquippedArtifacts).Where(item => turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND).ToArray())
+                        turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = item.Id });
+            });
+            return game.Rest();
         }
 
         /// <summary>A new player, who never comes, begins a duel in which ours is the second.</summary>

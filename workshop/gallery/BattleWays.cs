@@ -1,5 +1,8 @@
 namespace Korvo.Workshop;
 
+using Korvo.Game.Player;
+using Korvo.Remote;
+
 sealed class BattleWays : IGalleryWays
 {
     const string Mission = "camp_1_1", Expedition = "grind_wood_1";
@@ -7,7 +10,7 @@ sealed class BattleWays : IGalleryWays
     public Dictionary<string, Action<Driver>> Ways => new()
     {
         ["PreBattleScreen"] = game => game.StartBattle(Mission),
-        ["PlayerNotReadyPopupNode"] = game => game.Send("TryStartMission@camp_1_2"),
+        ["PlayerNotReadyPopupNode"] = Warn,
         ["BattleScreenNode"] = game => game.StartBattle("camp_3_8").PlaceHeroes(2).Fight().Await(() => Sight.Node == "BattleScreenNode", "the fight"),
         ["BattleSettingsPopupNode"] = game => game.StartBattle(Mission).Tap("settings"),
         [Battles.GiveUpQuestion] = game => game.StartBattle(Mission).Back(),
@@ -18,6 +21,15 @@ sealed class BattleWays : IGalleryWays
         ["ReplayListNode"] = game => game.ListReplays(8),
         ["AutoBattlePopupNode"] = game => game.StartAutoBattle(Expedition),
     };
+
+    /// <summary>To the client the heroes seem undressed, until the server tells it better.</summary>
+    static void Warn(Driver game)
+    {
+        foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots)) slot.SetOriginalArtifact(null);
+        game.Send("TryStartMission@camp_1_2");
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(RemoteEventName.player));
+        game.Rest();
+    }
 
     static Driver Win(Driver game) => game.StartBattle(Mission).PlaceHeroes(2).Fight().AwaitResult();
 }

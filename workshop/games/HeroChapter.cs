@@ -13,6 +13,7 @@ sealed class HeroChapter : IChapter
     {
         turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 5);
         Train(turn, heroes: 5, level: 6, Rarity.Uncommon);
+        FillSlots(turn, Rarity.Uncommon, "chr_helms_{0}_01", "chr_body_{0}_01", "arm_shield_02", "jwl_amulet_01", "jwl_ring_01");
         turn.Grant(ItemType.TOKEN_RARITY.Of("hero_6", 12), ItemType.TOKEN_RARITY.Of("hero_12", 14), ItemType.TOKEN_RARITY.Of("hero_1", 12));
     }
 
@@ -25,18 +26,7 @@ sealed class HeroChapter : IChapter
                 Raise(turn, hero, UnitUpRequestDto.RARITY_UP_CMD_EVENT, (int)hero.Rarity + 1,
                     [.. hero.UpgradeRarityPrice, ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount)]);
         turn.Grant(ItemType.TOKEN_RARITY.Of("hero_1", 400));
-        // The first three keep what they came with.
-        foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Count == 1))
-        {
-            string weight = hero.UnitRole.UnitClass switch
-            {
-                "mage" or "healer" => "cloth",
-                "archer" or "assassin" => "light",
-                "tank" => "heavy",
-                _ => "medium"
-            };
-            Dress(turn, hero, turn.Config.ItemArtifacts.FindLast(item => item.BID == $"chr_body_{weight}_02").ID);
-        }
+        FillSlots(turn, Rarity.Legendary, "chr_helms_{0}_02", "chr_body_{0}_02", "arm_shield_04", "jwl_amulet_02", "jwl_ring_03");
     }
 
     /// <summary>Each is a level below the one before. Who has no weapon gets the best of his role, up to a rarity.</summary>
@@ -50,6 +40,29 @@ sealed class HeroChapter : IChapter
                 else Raise(turn, hero, UnitUpRequestDto.LEVEL_UP_CMD_EVENT, hero.Level + 1, hero.UpgradeLevelPrice);
             var weapons = turn.Config.ItemArtifacts.Where(item => item.Slot == ArtifactSlot.MAIN_HAND && item.UnitRole == hero.UnitRole.Id);
             if (hero.EquippedArtifacts.Count == 0 && weapons.LastOrDefault(weapon => weapon.Rarity <= best) is { } weapon) Dress(turn, hero, weapon.ID);
+        }
+    }
+
+    /// <summary>Whoever has left a slot empty would be warned before every battle. Armour comes in the weight that suits the hero.</summary>
+    static void FillSlots(Turn turn, Rarity best, params string[] pieces)
+    {
+        foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Count > 0))
+        {
+            string weight = hero.UnitRole.UnitClass switch
+            {
+                "mage" or "healer" => "cloth",
+                "archer" or "assassin" => "light",
+                "tank" => "heavy",
+                _ => "medium"
+            };
+            foreach (string id in pieces.Select(piece => string.Format(piece, weight)))
+            {
+                var gear = turn.Config.ItemArtifacts.FindLast(item => item.BID == id && item.Rarity <= best);
+                bool isOpen = gear.Slot switch { ArtifactSlot.AMULET => hero.IsCauUseAmulet, ArtifactSlot.RING => hero.IsCanUseRing, _ => true };
+                var worn = turn.Records(hero.EquippedArtifacts).Select(turn.Gear);
+                bool isFilled = worn.Any(other => other.Slot == gear.Slot || other.IsTwoHanded && gear.Slot == ArtifactSlot.OFF_HAND);
+                if (isOpen && !isFilled) Dress(turn, hero, gear.ID);
+            }
         }
     }
 

@@ -136,7 +136,7 @@ public sealed class BadLuckTests
     [Fact]
     public void Who_quits_as_soon_as_he_has_seen_an_automatic_victory_is_not_told_again() => Walk.Through("late", game =>
     {
-        game.OpenMap("grind_wood_1").Tap("auto").Touch("Fight anyway").Await(() => Sight.Texts.Contains("Victory!"), "the result");
+        game.OpenMap("grind_wood_1").Touch("auto").Await(() => Sight.Texts.Contains("Victory!"), "the result");
         game.Wait(TimeSpan.FromSeconds(1.5)).Pair.Restart().Play();
         game.Rest();
         Assert.Equal(Driver.Town, Sight.Node);

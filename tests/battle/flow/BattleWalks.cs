@@ -60,7 +60,7 @@ public sealed class BattleWalks
     [Fact]
     public void A_lone_hero_loses_and_tries_again_for_the_price() => Walk.Through("late", game =>
     {
-        game.StartBattle("camp_3_8").PlaceHeroes(1).Fight().AwaitResult().Expect("Defeat").See("battle lost");
+        game.UndressHeroes().StartBattle("camp_3_8").PlaceHeroes(1).Fight().AwaitResult().Expect("Defeat").See("battle lost");
         long food = Food(game);
         game.Tap("Try again").EnterArena();
         Assert.Equal(food - Mission(game, "camp_3_8").Price.Single().ItemCount, Food(game));
@@ -202,7 +202,7 @@ public sealed class BattleWalks
         });
         long Wood() => game.Get<PlayerCurrencies>().GetCurrencyItem("wood").ItemCount;
         var (food, wood) = (Food(game.Rest()), Wood());
-        if (game.Tap("auto") is var _ && Sight.Node == "PlayerNotReadyPopupNode") game.Tap("Fight anyway");
+        game.Tap("auto");
         Wait(Wait(game, 1.5), 1).Expect("Defeat").See("auto battle lost");
         Wait(Wait(game.Tap("Once more"), 1.5), 1).Expect("Defeat").Tap("Done");
         Assert.Equal((food - 2 * level.BreadPrice.ItemCount, wood, false), (Food(game), Wood(), IsStarting(game)));
@@ -219,7 +219,7 @@ public sealed class BattleWalks
             .ToDictionary(money => money.ItemId, money => money.ItemCount);
         var expected = Counters();
         expected[PlayerCurrencies.FOOD] -= level.BreadPrice.ItemCount;
-        game.Tap("auto").Touch("Fight anyway").Pair.Step(3).Wait(TimeSpan.FromSeconds(stall));
+        game.Touch("auto").Pair.Step(3).Wait(TimeSpan.FromSeconds(stall));
         game.Rest().Expect("Your heroes are fighting…");
         Assert.Equal(expected, Counters());
         game.Await(() => Sight.Texts.Contains("Victory!"), "the result");

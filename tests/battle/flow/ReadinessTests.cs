@@ -44,6 +44,16 @@ public sealed class ReadinessTests
         }
     }, isDrawn: false);
 
+    [Theory]
+    [InlineData("middle", "camp_1_6")]
+    [InlineData("late", "camp_3_8")]
+    public void The_heroes_of_a_saved_game_are_ready_for_its_next_mission(string saved, string next) => Walk.Through(saved, game =>
+    {
+        var checker = game.Get<PrepareToBattleChecker>();
+        checker.Check(game.Get<CampaignStorage>().FindMissionByName(next));
+        Assert.Equal(None, checker.LastCheckData.FailedCheck);
+    }, isDrawn: false);
+
     [Fact]
     public void The_first_check_that_fails_says_what_is_missing() => Walk.Through("late", game =>
     {
