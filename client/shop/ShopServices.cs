@@ -12,5 +12,6 @@ sealed class ShopServices : IProjectServices
         order.At(110, c => c.Bind<PersonalStoreReferncesStorage>().WithInterfaces());
         order.At(118, c => c.Bind<InGameEventsStorage>().WithInterfaces());
         order.At(141, c => c.Bind<ShopController>().WithInterfaces());
+        order.AtEnd(c => c.Bind<ClosedShop>().WithInterfaces());
     }
 }

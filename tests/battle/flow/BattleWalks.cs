@@ -115,14 +115,14 @@ public sealed class BattleWalks
         game.See("map after a battle").GoHome();
     });
 
-    [Fact]
-    public void Who_cannot_pay_for_another_try_is_told_so_and_nothing_starts() => Walk.Through("middle", game =>
+    [Theory, InlineData("Cancel", "Clover Vale"), InlineData("To the shop", "Not open yet. The builders are at it!")]
+    public void Who_cannot_pay_for_another_try_is_told_so_and_nothing_starts(string button, string then) => Walk.Through("middle", game =>
     {
         game.StartBattle("camp_1_3").Pair.Server.Game.Act(game.Get<Player>().ID,
             turn => turn.Pay([ItemType.COIN.Of(PlayerCurrencies.FOOD, Food(game))]));
         game.GiveUp().Tap("Try again").See("battle cannot be paid");
         Assert.Equal((true, false), (DialogWindow.IsAnyShowed, IsStarting(game)));
-        game.Tap("Cancel").GoHome();
+        game.Tap(button).Expect(then).GoHome();
     });
 
     [Fact]
