@@ -225,6 +225,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         GameEventMessage.SendBack();
         GoToShop();
     }
+
     void Play(EventReference sound) => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, 0));
 }
 
