@@ -22,6 +22,7 @@ public sealed class GameServer : IDisposable
         Journal = new(time, line => Log?.Invoke(line));
         (Accounts, Tokens, Timers, Documents) = (new(store), new(store, time), new(store), new(store, Memo));
         (_reception, _timekeeper, Battles) = (new(this), new(this), new(this, _gate));
+        Visitors = new(this);
         RecordIndexes.Create(store, Rules.SharedKinds);
     }
 
@@ -45,6 +46,7 @@ public sealed class GameServer : IDisposable
     internal Documents Documents { get; }
     internal JsonMemo Memo { get; } = new();
     internal Sessions Sessions { get; } = new();
+    internal Visitors Visitors { get; }
     internal Battles Battles { get; }
     internal DateTimeOffset Now => _time.GetUtcNow();
 

@@ -10,6 +10,7 @@ public sealed class SocketHost : IAsyncDisposable
     /// <summary>No question over HTTP comes near it, and no more than this is read ahead from any connection.</summary>
     const int LongestBody = 16 << 10;
     const int MostConnections = 4096;
+    const string VisitCookie = "korvo-visit";
 
     static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10), TimeToAsk = TimeSpan.FromSeconds(5), TimeToEnd = TimeSpan.FromSeconds(0.5);
 
@@ -90,11 +91,16 @@ public sealed class SocketHost : IAsyncDisposable
     {
         var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
-        var request = new WebRequest(context.Request.Method, new($"http://localhost{context.Request.GetEncodedPathAndQuery()}"), body.ToArray());
+        var request = new WebRequest(context.Request.Method, new($"http://localhost{context.Request.GetEncodedPathAndQuery()}"), body.ToArray())
+        {
+            Visit = context.Request.Cookies[VisitCookie],
+        };
         WebReply reply = null;
         await InTurn(() => reply = _server.Answer(request));
         context.Response.StatusCode = reply.Status;
         context.Response.ContentType = reply.Type;
+        if (reply.Location != null) context.Response.Headers.Location = reply.Location;
+        if (reply.Visit != null) context.Response.Cookies.Append(VisitCookie, reply.Visit, new() { HttpOnly = true, SameSite = SameSiteMode.Lax });
         if (reply.File != null)
         {
             await SendFile(context, reply.File);

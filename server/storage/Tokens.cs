@@ -22,6 +22,10 @@ public sealed class Tokens(Store store, TimeProvider time)
         return new() { Token = token, expiredAt = expires, ServerId = Realm.ServerId, AppId = Realm.AppId, Error = ServerError.OK };
     }
 
+    /// <summary>Whose token this is, for pages; null if it is unknown or too old.</summary>
+    public int? Owner(string token) =>
+        (int?)(long?)store.Ask("SELECT account FROM tokens WHERE token = ?1 AND expires >= ?2", Accounts.Hash(token), time.GetUtcNow().ToUnixTimeSeconds());
+
     /// <summary>The account that a token opens. From its first use on, a token is good on that device only.</summary>
     public int Admit(string token, string device)
     {

@@ -53,7 +53,7 @@ static class StartUpPages
     /// <summary>Where the game sends a player whose version is too old.</summary>
     [Page("GET", "/update")]
     static WebReply Update(GameServer server, WebRequest request) =>
-        new(200, "text/plain", "To update Korvo, close the game, run \"git pull\" in its folder and start it again with ./play."u8.ToArray());
+        WebPage.Show("Update", $"<p>To update Korvo, close the game, run <b>git pull</b> in its folder and start it again with <b>./play</b>.</p>");
 
     [Page("GET", "/content/")]
     static WebReply Content(GameServer server, WebRequest request) =>

@@ -8,8 +8,16 @@ public sealed record WebRequest(string Method, Uri Url, byte[] Body)
 {
     public string Path { get; } = Uri.UnescapeDataString(Url.AbsolutePath);
 
+    /// <summary>What the browser has been given by <see cref="WebReply.Visit"/>, or null.</summary>
+    public string Visit { get; init; }
+
     /// <summary>A value of the address's query, or null.</summary>
-    public string Query(string key) => QueryHelpers.ParseQuery(Url.Query).TryGetValue(key, out var value) ? value.ToString() : null;
+    public string Query(string key) => Value(Url.Query, key);
+
+    /// <summary>A field of the form that was sent, or null.</summary>
+    public string Form(string key) => Value(Encoding.UTF8.GetString(Body ?? []), key);
+
+    static string Value(string pairs, string key) => QueryHelpers.ParseQuery(pairs).TryGetValue(key, out var value) ? value.ToString() : null;
 
     /// <exception cref="Refusal">The body is no such record.</exception>
     public T Read<T>() where T : class
@@ -28,6 +36,14 @@ public sealed record WebRequest(string Method, Uri Url, byte[] Body)
 /// <summary>The answer to an HTTP request: a status with a body, or a file of the content folder.</summary>
 public sealed record WebReply(int Status, string Type, byte[] Body, string File = null)
 {
+    /// <summary>Where the browser is to go on.</summary>
+    public string Location { get; private init; }
+    /// <summary>A secret by which the browser will be known from now on.</summary>
+    public string Visit { get; init; }
+
+    /// <param name="path">On this server.</param>
+    public static WebReply GoTo(string path) => new(303, "text/plain", []) { Location = path };
+
     public static WebReply Of(object record) => new(200, "application/json", Encoding.UTF8.GetBytes(Json.Write(record)));
 
     public static WebReply Error(int status, string reason) => new(status, "text/plain", Encoding.UTF8.GetBytes(reason));

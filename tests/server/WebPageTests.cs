@@ -1,0 +1,43 @@
+namespace Korvo.Tests.Server;
+
+using System.Text;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+public sealed class WebPageTests : ServerTest
+{
+    [Theory]
+    [InlineData("shop?category=gems", "/shop?category=gems")]
+    [InlineData("/", "/")]
+    [InlineData(null, "/")]
+    [InlineData("//site.example/x", "/site.example/x")]
+    [InlineData("/\\site.example", "/site.example")]
+    [InlineData("/\t/site.example", "/site.example")]
+    [InlineData("https://site.example", "/https://site.example")]
+    public void A_page_from_the_game_knows_its_player_and_leads_to_no_other_site(string page, string path)
+    {
+        string token = Server.Game.Tokens.Issue("ada").Token;
+        var reply = Get($"/token-auth?token={token}&redirect={Uri.EscapeDataString(page ?? "")}&app=korvo");
+        Assert.Equal((303, path), (reply.Status, reply.Location));
+        Assert.Equal(Ada.Player.ID, Server.Game.Visitors.Who(new("GET", new("http://localhost/"), null) { Visit = reply.Visit }));
+        Assert.Equal(0, Server.Game.Visitors.Who(new("GET", new("http://localhost/"), null) { Visit = token }));
+    }
+
+    [Fact]
+    public void A_wrong_token_opens_nothing()
+    {
+        var reply = Get("/token-auth?token=wrong&redirect=/");
+        Assert.Equal((403, null), (reply.Status, reply.Visit));
+    }
+
+    [Fact]
+    public void What_is_filled_into_a_page_is_shown_and_never_run()
+    {
+        FormattableString[] rows = [$"<li>{"<script>"}</li>", $"<li>{2.5}</li>"];
+        string page = Encoding.UTF8.GetString(WebPage.Show("A & B", $"<ul>{rows}</ul>").Body);
+        Assert.Contains("<h1>A &amp; B</h1>", page);
+        Assert.Contains("<ul><li>&lt;script&gt;</li><li>2.5</li></ul>", page);
+    }
+
+    WebReply Get(string address) => Server.Game.Answer(new("GET", new("http://localhost" + address), null));
+}
