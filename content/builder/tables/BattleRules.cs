@@ -28,6 +28,12 @@ static class BattleRules
         foreach (var rows in tables["perk-effects"].GroupBy(row => row.Reference("perk", "perks") ?? "")) battle.Perks[rows.Key] = [.. rows.Select(Effect)];
         foreach (var row in tables["perks"].Where(perk => !battle.Perks.ContainsKey(perk.Id))) row.Complain("perk-effects.txt does not say what it does.");
 
+        foreach (var row in tables["auras"])
+            battle.Auras.Add(new()
+            {
+                Id = row.Reference("aura", "aura-looks"), Deed = row.One<Deed>("deed"), Tag = row.Text("tag"), Tick = row.Reference("tick", "ability-looks"),
+            });
+
         var signs = tables["field-signs"].ToDictionary(row => row.Id[0], row => (row.One<CellType>("cell"), row.Text("prop")));
         foreach (var row in tables["arenas"])
         {

@@ -16,6 +16,15 @@ public sealed class BattleTables
 
     public Dictionary<string, List<PerkEffect>> Perks = [];
 
+    /// <summary>What a spell does to those in its circle.</summary>
+    public Dictionary<string, List<PerkEffect>> Spells = [];
+
+    /// <summary>The first of a deed is its usual one. What has none is not shown.</summary>
+    public List<BattleAura> Auras = [];
+
+    /// <summary>By mission: the special rules of each round, null where a round has none.</summary>
+    public Dictionary<string, List<BattleModification>> Modifications = [];
+
     /// <summary>By mission of the story.</summary>
     public Dictionary<string, Expectation> Expectations = [];
 
