@@ -40,6 +40,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<PublicPlayerSource>().WithInterfaces().Lazy();
         container.Bind<PlayerSelectorSource>().WithInterfaces().Lazy();
         container.Bind<ClansStorageSource>().WithInterfaces().Lazy();
+        container.Bind<EmoticonsStorageSource>().WithInterfaces().Lazy();
 
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();

@@ -15,7 +15,7 @@ uniform float uTime, uLamps;
 #ifdef BONES
 uniform vec4 uBones[180];               // three rows of a matrix for each
 uniform vec4 uTints[32];
-uniform vec4 uColor, uRimLight, uSnow;
+uniform vec4 uColor, uRimLight, uSnow, uStuff;
 uniform vec3 uGlow;
 uniform vec2 uWobble;
 #else
@@ -48,6 +48,7 @@ void main() {
 #ifdef BONES
     p.y += dot(position.xz, uWobble);
     paint *= uTints[int(tags.y + 0.5)].rgb * uColor.rgb;
+    paint = mix(paint, uStuff.rgb * (0.5 + 0.8 * dot(paint, vec3(0.3, 0.6, 0.1))), uStuff.a);
     float snow = uSnow.a * clamp(n.y * 2.0 - 0.4, 0.0, 1.0);
 #ifndef MAP_Snow
     paint = mix(paint, uSnow.rgb, snow);

@@ -17,6 +17,8 @@ record struct Surface(Vector4 Color)
     public Vector4 Outline;
     /// <summary>Colour of the snow on what faces up; the last number is how much lies there.</summary>
     public Vector4 Snow;
+    /// <summary>What all of it seems to be made of, whatever its own colours: ice, stone. The last number is how much so.</summary>
+    public Vector4 Stuff;
     /// <summary>Where somebody stands who carries a light, and how far it reaches.</summary>
     public Vector4 Torch;
     /// <summary>How much it rises for each metre along its own x and z: a liquid that sloshes.</summary>
@@ -40,6 +42,7 @@ record struct Surface(Vector4 Color)
         s.Glow = new Vector3(1.6f, 0.55f, 0.12f) * heat * heat;
         if (m.GetFloat("_UseOutline") > 0) s.Outline = m.GetVector("_OutlineColor") with { W = 1.6f * Math.Max(1, m.GetFloat("_OutlineOffset")) };
         if (m.GetFloat("_SnowEnable") > 0) s.Snow = (m.TryGet("_SnowColor", out var white) ? white : Vector4.One) with { W = m.GetFloat("_SnowValue") };
+        if (m.GetFloat("_StuffValue") is > 0 and var share) s.Stuff = m.GetVector("_StuffColor") with { W = share };
         (s.Use, s.Map, s.SecondMap) = MapsOf(m, hasSnow: s.Snow.W > 0);
         return s;
     }

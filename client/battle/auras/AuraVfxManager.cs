@@ -1,37 +1,133 @@
 namespace Korvo.Battle;
 
 using Korvo.Battle.Messenger;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Presentation;
+using Korvo.Settings.Content;
 
-/// <summary>Starts the effects of a battle, and remembers the last of each kind for each caster, so that they can be stopped.</summary>
+/// <summary>
+/// Starts and stops the effects of auras; and, since it remembers the last effect of each kind for each unit, those of attacks and spells too.
+/// </summary>
 public sealed class AuraVfxManager
 {
-    readonly VfxManager _vfxManager;
-    readonly Dictionary<(string Asset, string UnitId), ParticleSystemPoolMediator> _createdFxs = [];
+    const string World = "world";
 
-    public AuraVfxManager(VfxManager vfxManager, BattleMessenger battleMessenger)
+    /// <summary>An effect in one of its uses. Later it serves others, and is none of ours any more.</summary>
+    readonly record struct Running(ParticleSystemPoolMediator Fx, FxInputData Use)
     {
-        _vfxManager = vfxManager;
+        public bool IsOn => Fx && Fx.IsServing(Use);
+    }
+
+    readonly VfxManager _vfxManager;
+    readonly BattleMapSettings _mapSettings;
+    readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+
+    /// <summary>By the effect and whom it is for.</summary>
+    readonly Dictionary<string, Running> _createdFxs = [];
+
+    /// <summary>The effects of each aura that lasts, by their keys.</summary>
+    readonly Dictionary<string, List<string>> _auraIds = [];
+
+    public AuraVfxManager(
+        VfxManager vfxManager, BattleMessenger battleMessenger, BattleMapSettings mapSettings, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    {
+        (_vfxManager, _mapSettings, _clientConfigs) = (vfxManager, mapSettings, clientConfigs);
+        battleMessenger.Subscribe<UnitAuraStartSignal>(signal => StartUnitAura(signal.Dto));
+        battleMessenger.Subscribe<WorldAuraStartSignal>(signal => StartWorldAura(signal.Dto));
+        battleMessenger.Subscribe<AuraStopSignal>(signal => StopAura(signal.AuraBattleId, signal.TargetId));
         battleMessenger.Subscribe<NewRoundSignal>(_ =>
         {
-            foreach (var fx in _createdFxs.Values.Where(fx => fx && !fx.DontStopOnRoundStart).ToArray()) fx.Stop();
+            foreach (var fx in AllRunning())
+                if (!fx.DontStopOnRoundStart) fx.Stop();
         });
         battleMessenger.Subscribe<BattleUnitDiedSignal>(signal =>
         {
-            foreach (var fx in _createdFxs.Values.Where(fx => fx).ToArray()) fx.OnUnitDie(signal.BattleUnit.Uid);
+            foreach (var fx in AllRunning()) fx.OnUnitDie(signal.BattleUnit.Uid);
         });
+    }
+
+    /// <summary>The first of its kind for its unit.</summary>
+    public event Action<ParticleSystemPoolMediator> OnCreate;
+
+    public static string GetVFXId(string addressGUID, string targetId) => $"{addressGUID}_{targetId}";
+
+    public static string GetResultAuraId(string auraBattleId, string targetId) => $"{auraBattleId}_{targetId}";
+
+    public void StartUnitAura(UnitAuraDto dto)
+    {
+        if (_clientConfigs.Value.AurasConfig.GetConfig(dto.Id) is not { } config) return;
+        string aura = GetResultAuraId(dto.Id, dto.TargetUid);
+        foreach (var effect in config.FXs.Where(effect => effect.IsContentReferenceCorrect()))
+        {
+            string key = GetVFXId(effect.AssetId, dto.TargetUid);
+            if (config.FXSetFromAbility && _createdFxs.GetValueOrDefault(key).IsOn) EffectsOf(aura).Add(key);
+            else
+                StartAuraFx(aura, key, new()
+                {
+                    AddressableReference = effect, CasterUid = dto.CasterUid, TargetUids = [dto.TargetUid], Scale = dto.Radius * _mapSettings.CellSize,
+                });
+        }
+    }
+
+    public void StartWorldAura(WorldAuraDto dto)
+    {
+        if (_clientConfigs.Value.AurasConfig.GetConfig(dto.AuraBattleId) is not { } config) return;
+        foreach (var effect in config.FXs.Where(effect => effect.IsContentReferenceCorrect()))
+            StartAuraFx(dto.AuraBattleId, GetVFXId(effect.AssetId, World), new()
+            {
+                AddressableReference = effect, StartPosition = dto.Position, DestinationPositions = [dto.Position], Scale = dto.Radius * _mapSettings.CellSize,
+            });
+    }
+
+    public void StopAura(string auraBattleId, string targetId)
+    {
+        if (!_auraIds.Remove(GetResultAuraId(auraBattleId, targetId), out var effects)) return;
+        foreach (string key in effects) StopGently(key);
     }
 
     public void InstantiateFxAsync(FxInputData input, Action<ParticleSystemPoolMediator> createCallback = null, bool isAutoStart = true) =>
         _vfxManager.GetVfx(input.AddressableReference, fx =>
         {
-            _createdFxs[(input.AddressableReference.AssetId, input.CasterUid ?? "")] = fx;
+            Remember(GetVFXId(input.AddressableReference.AssetId, input.CasterUid), fx, input);
             fx.InitFx(input);
             createCallback?.Invoke(fx);
             if (isAutoStart) fx.StartFx();
         });
 
-    public void StopAttackFxes(string assetId, AttackData attackData) =>
-        _createdFxs.GetValueOrDefault((assetId, attackData.Attacker?.Uid ?? "")).OrNull()?.StopGently();
+    public void StopAttackFxes(string assetGUID, AttackData attackData) => StopGently(GetVFXId(assetGUID, attackData.Attacker?.Uid));
+
+    void StartAuraFx(string aura, string key, FxInputData input)
+    {
+        var effects = EffectsOf(aura);
+        _vfxManager.GetVfx(input.AddressableReference, fx =>
+        {
+            if (_auraIds.GetValueOrDefault(aura) != effects)
+            {
+                fx.ReturnToPool(); // the aura is over: nobody would stop it
+                return;
+            }
+            Remember(key, fx, input);
+            effects.Add(key);
+            fx.InitFx(input);
+            fx.StartFx();
+        });
+    }
+
+    void Remember(string key, ParticleSystemPoolMediator fx, FxInputData use)
+    {
+        if (!_createdFxs.ContainsKey(key)) OnCreate?.Invoke(fx);
+        _createdFxs[key] = new(fx, use);
+    }
+
+    List<string> EffectsOf(string aura) => _auraIds.TryGetValue(aura, out var effects) ? effects : _auraIds[aura] = [];
+
+    void StopGently(string key)
+    {
+        if (_createdFxs.GetValueOrDefault(key) is { IsOn: true } running) running.Fx.StopGently();
+    }
+
+    ParticleSystemPoolMediator[] AllRunning() => [.. _createdFxs.Values.Where(running => running.IsOn).Select(running => running.Fx)];
 }

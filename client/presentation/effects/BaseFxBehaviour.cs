@@ -16,7 +16,7 @@ public enum FxTargetType { Caster, Target }
 public enum FxStartPositionType { FromInputData, CustomStartPosition }
 
 /// <summary>An effect of a battle: where it appears, how long it lives, and how it ends.</summary>
-public class BaseFxBehaviour : Component
+public partial class BaseFxBehaviour : Component
 {
     [Authored("placed")] FxPlacementType _placementType;
     [Authored("on")] FxTargetType _targetType;
@@ -26,8 +26,8 @@ public class BaseFxBehaviour : Component
     FxLifetimeType _lifetimeType;
     float _spawnTime, _lifetime, _destroyTime;
 
-    /// <summary>What is shown while it ends.</summary>
-    [Optional] protected SceneObject _finishParticle;
+    /// <summary>What is shown while it begins, and while it ends.</summary>
+    [Optional] protected SceneObject _spawnParticle, _finishParticle;
 
     bool _resetFinishParticleRotationToZero, _isUsedImpactListener, _applyRotationFromTarget, _dontStopOnRoundStart;
     bool _isStartedFromAnimation, _correctStartPositionWhenStartFromAnimation;
@@ -36,10 +36,13 @@ public class BaseFxBehaviour : Component
     [Optional] Animator _animator;
     string _spawnTrigger = "", _destroyTrigger = "";
 
-    readonly List<IDisposable> _timers = [];
+    readonly List<IDisposable> _disposable = [];
     AllUnitsWorldPoints _allUnitsWorldPoints;
     Transform _fxRoot;
+    IAuraVisualConfigurator _configurator;
+    FxSoundsComponent _audioPlayer;
     ParticleSystem[] _allSystems, _finishSystems;
+    ClipPlayer[] _motions;
     long _fxInstanceId;
 
     public event Action OnFinished;
@@ -56,11 +59,11 @@ public class BaseFxBehaviour : Component
 
     protected FxInputData Input { get; private set; }
 
-    protected string FirstTarget => Input.TargetUids.FirstOrDefault();
+    protected string FirstTarget => Input.TargetUids.FirstOrDefault() ?? "";
 
     protected Vector3 FirstDestination => Input.DestinationPositions.FirstOrDefault();
 
-    string ReferenceUnit => _targetType == FxTargetType.Caster ? Input.CasterUid : FirstTarget;
+    protected string BoneName => _boneName;
 
     [Inject]
     public void Construct(AllUnitsWorldPoints allUnitsWorldPoints, [Id("FxRootTransform")] Transform fxRoot) =>
@@ -68,33 +71,41 @@ public class BaseFxBehaviour : Component
 
     protected override void Created()
     {
-        _finishSystems = _finishParticle?.GetDown<ParticleSystem>() ?? [];
+        (_configurator, _audioPlayer) = (Get<IAuraVisualConfigurator>(), Get<FxSoundsComponent>());
+        var endings = _finishParticles.Select(part => part.ControlledObject).Append(_finishParticle).Where(part => part);
+        _finishSystems = [.. endings.SelectMany(part => part.GetDown<ParticleSystem>()).Distinct()];
         _allSystems = [.. Object.GetDown<ParticleSystem>().Except(_finishSystems)];
+        _motions = Object.GetDown<ClipPlayer>();
+        // Else the figure on which it hangs would be joined anew each time that it comes and goes.
+        foreach (var mesh in Object.GetDown<MeshRenderer>()) mesh.IsRestless = true;
     }
+
+    protected override void Destroyed() => CancelTimers();
+
+    // ---- one use ----
+
+    public bool IsServing(FxInputData use) => Stage != FxStage.Finished && Input == use;
 
     public virtual void Init(long instanceId, FxInputData fxInputData)
     {
         (_fxInstanceId, Input) = (instanceId, fxInputData);
         ChangeStage(FxStage.Create);
-        _finishParticle?.SetActive(false);
+        PrepareFx();
         SetStartPosition();
         if (_lifetimeType == FxLifetimeType.Time) After(_lifetime, TryFinishBehaviour);
-        else if (_lifetimeType == FxLifetimeType.LongestParticleSystem)
-            After(_allSystems.Concat(_finishSystems).Select(x => x.Duration + x.StartDelay).DefaultIfEmpty().Max(), TryFinishBehaviour);
-        Get<FxSoundsComponent>()?.PlayStart();
+        else if (_lifetimeType == FxLifetimeType.LongestParticleSystem) After(LongestSystem, TryFinishBehaviour);
+        EmitFromBodies();
+        _audioPlayer?.PlayStart();
     }
 
     public virtual void StartFx()
     {
         if (_correctStartPositionWhenStartFromAnimation && _isStartedFromAnimation) SetStartPosition();
         Replay(_allSystems);
+        foreach (var motion in _motions) motion.Play();
+        if (_animator?.Controller is { } moves) _animator.Play(moves.States[0].Name);
         ChangeStage(FxStage.Spawn);
-        if (_spawnTime == 0) ChangeStage(FxStage.Active);
-        else
-        {
-            _animator?.SetTrigger(_spawnTrigger);
-            After(_spawnTime, () => ChangeStage(FxStage.Active));
-        }
+        Spawn();
     }
 
     public void StopGently()
@@ -105,22 +116,30 @@ public class BaseFxBehaviour : Component
     public void ForceStop()
     {
         if (Stage == FxStage.Finished) return;
+        foreach (var system in _allSystems) system.Stop(clear: true, withChildren: false);
+        foreach (var system in _finishSystems) system.Stop(clear: true, withChildren: false);
+        CancelTimers();
         OnForceStop();
-        OnBehaviourFinished();
+        Finished();
     }
 
     /// <summary>What hangs on somebody leaves him before his body goes.</summary>
     public virtual void OnUnitDie(string unitUid)
     {
-        if (Stage != FxStage.Finished && _placementType == FxPlacementType.Local && unitUid == ReferenceUnit) ForceStop();
+        if (Stage != FxStage.Finished && _placementType == FxPlacementType.Local && unitUid == ReferenceUnit(_targetType)) ForceStop();
     }
 
-    protected virtual void OnForceStop() { }
+    protected virtual void PrepareFx()
+    {
+        _finishParticle?.SetActive(false);
+        foreach (var part in _finishParticles) part.ControlledObject?.SetActive(false);
+        _configurator?.SetRadius(Input.Scale);
+    }
 
     protected virtual void SetStartPosition()
     {
         if (_projectileStartPositionType == FxStartPositionType.CustomStartPosition) Transform.Position = _customStartPosition;
-        else if (PointOf(ReferenceUnit, _boneName) is not { } point)
+        else if (PointOf(ReferenceUnit(_targetType), _boneName) is not { } point)
             Transform.Position = _targetType == FxTargetType.Target ? FirstDestination : Input.StartPosition;
         else if (_placementType == FxPlacementType.Local)
         {
@@ -134,6 +153,17 @@ public class BaseFxBehaviour : Component
         }
     }
 
+    protected virtual void Spawn()
+    {
+        if (_spawnTime == 0)
+        {
+            ChangeStage(FxStage.Active);
+            return;
+        }
+        _animator?.SetTrigger(_spawnTrigger);
+        After(_spawnTime, () => ChangeStage(FxStage.Active));
+    }
+
     protected virtual void ChangeStage(FxStage stage)
     {
         Stage = stage;
@@ -142,7 +172,7 @@ public class BaseFxBehaviour : Component
 
     protected void ReportImpact() => Input.ImpactListener?.Invoke(_fxInstanceId, 0, Transform);
 
-    protected void TryFinishBehaviour()
+    protected virtual void TryFinishBehaviour()
     {
         if (_destroyTime <= 0)
         {
@@ -152,26 +182,44 @@ public class BaseFxBehaviour : Component
         ChangeStage(FxStage.Destroing);
         _finishParticle?.SetActive(true);
         if (_resetFinishParticleRotationToZero) _finishParticle?.Transform.Rotation = Quaternion.Identity;
+        foreach (var part in _finishParticles) PlaceFinishParticle(part);
         Replay(_finishSystems);
         foreach (var system in _allSystems) system.Stop(withChildren: false);
         _animator?.SetTrigger(_destroyTrigger);
         After(_destroyTime, OnBehaviourFinished);
     }
 
-    /// <summary>His root if he has no such point; null if he is not there.</summary>
-    protected Transform PointOf(string unitId, string pointName) =>
-        _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points ? points.GetPoint(pointName) ?? points.UnitRoot : null;
-
-    void OnBehaviourFinished()
+    protected virtual void OnBehaviourFinished()
     {
-        foreach (var timer in _timers) timer.Dispose();
-        _timers.Clear();
-        ChangeStage(FxStage.Finished);
-        OnFinished?.Invoke();
+        CancelTimers();
+        Finished();
+    }
+
+    protected virtual void CleanAfterFinish()
+    {
+        TakeBackFinishParticles();
         Transform.SetParent(_fxRoot, keepWorld: false);
     }
 
-    void After(float seconds, Action action) => _timers.Add(Clock.After(seconds, action, this));
+    protected virtual void OnForceStop() { }
+
+    /// <summary>Ends with the use.</summary>
+    protected void After(float seconds, Action action) => _disposable.Add(Clock.After(seconds, action, this));
+
+    void Finished()
+    {
+        ChangeStage(FxStage.Finished);
+        OnFinished?.Invoke();
+        CleanAfterFinish();
+    }
+
+    void CancelTimers()
+    {
+        foreach (var timer in _disposable) timer.Dispose();
+        _disposable.Clear();
+    }
+
+    float LongestSystem => _allSystems.Concat(_finishSystems).Select(system => system.Duration + system.StartDelay).DefaultIfEmpty().Max();
 
     /// <summary>What is left from the last use would appear where that ended.</summary>
     static void Replay(ParticleSystem[] systems)

@@ -23,6 +23,9 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
 
     public override void OnDespawned() => Object.OrNull()?.SetActive(false);
 
+    /// <summary>Neither back in its pool nor at somebody else's service.</summary>
+    public bool IsServing(FxInputData use) => _fxBehaviour?.IsServing(use) ?? false;
+
     public void InitFx(FxInputData fxInputData) => _fxBehaviour?.Init(GetId(), fxInputData);
 
     public void StartFx()

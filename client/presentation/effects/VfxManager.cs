@@ -7,6 +7,7 @@ using Korvo.Engine;
 public sealed class VfxManager : IDisposable
 {
     readonly ContentPoolCollection<ParticleSystemPoolMediator> _poolCollection = new();
+    bool _isDisposed;
 
     public VfxManager([Id("FxRootTransform")] Transform fxRoot) => (FXRoot = fxRoot).Position = new(10000, 10000, 0);
 
@@ -21,7 +22,19 @@ public sealed class VfxManager : IDisposable
 
     public void GetVfx(ContentReference effectRefference, Action<ParticleSystemPoolMediator> handle) => GetVfx(effectRefference.AssetId, handle);
 
-    public void Prewarm(ContentReference assetReference, int initSize, Transform parent) => _poolCollection.GetPool(assetReference, parent).Prewarm(initSize);
+    /// <summary>One frame later.</summary>
+    public void GetVfx(FxInputData fxInputData, Action<ParticleSystemPoolMediator> handle) => GetVfx(fxInputData.AddressableReference, fx => Clock.Next(() =>
+    {
+        if (!_isDisposed) handle(fx);
+    }));
 
-    public void Dispose() => _poolCollection.Dispose();
+    public void Prewarm(string address, int initSize, Transform parent) => _poolCollection.GetPool(address, parent).Prewarm(initSize);
+
+    public void Prewarm(ContentReference assetReference, int initSize, Transform parent) => Prewarm(assetReference.AssetId, initSize, parent);
+
+    public void Dispose()
+    {
+        _isDisposed = true;
+        _poolCollection.Dispose();
+    }
 }

@@ -137,6 +137,7 @@ sealed class ScenePainter(GpuStore store) : IDisposable
             program.Set("uGlow", surface.Glow);
             program.Set("uRimLight", surface.Rim);
             program.Set("uSnow", surface.Snow);
+            program.Set("uStuff", surface.Stuff);
             program.Set("uWobble", surface.Wobble);
         }
         if (isDetailed)

@@ -18,13 +18,14 @@ public abstract class ScriptedFight : IDisposable
 {
     protected const string Toad = "toadstool", Imp = "imp";
 
-    protected readonly Pair _pair = new();
+    protected readonly Pair _pair;
     protected readonly Sparring _sparring;
     protected readonly List<BattleEntity> _field = [];
     protected BattleStatus _status = BattleStatus.Update;
 
-    protected ScriptedFight()
+    protected ScriptedFight(bool isDrawn = false)
     {
+        _pair = new(isDrawn: isDrawn);
         SavedGame.Named("late").Load(_pair);
         _sparring = new Sparring(_pair.Play()).Fight();
         _sparring.Get<BattleEventsController>().Dispose();

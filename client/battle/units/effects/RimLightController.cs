@@ -11,19 +11,14 @@ public sealed class RimLightController : Component
     /// <summary>Seconds in which it comes, stays and goes.</summary>
     float _setRimLightTime, _rimLightTime, _removeRimLightTime;
 
-    public float Duration => _setRimLightTime + _rimLightTime + _removeRimLightTime;
+    Dictionary<string, object> _settings;
 
-    protected override void OnEnabled() => Object.GetUp<UnitBaseShaderHelper>()?.StartRimLight(this);
-
-    public void ApplyTo(Material material, float seconds)
+    protected override void Created() => _settings = new()
     {
-        float strength = seconds >= Duration ? 0
-            : seconds < _setRimLightTime ? seconds / _setRimLightTime
-            : Math.Min(1, (Duration - seconds) / _removeRimLightTime);
-        material.SetColor("_RimLightColor", _rimLightColor);
-        material.SetFloat("_RimLightSize", _rimLightSize);
-        material.SetFloat("_RimLightBlend", _rimLightBlend);
-        material.SetFloat("_RimLightScale", _rimLightScale * strength);
-        material.SetFloat("_RimLightPower", _rimLightPower);
-    }
+        ["_RimLightColor"] = _rimLightColor, ["_RimLightSize"] = _rimLightSize, ["_RimLightBlend"] = _rimLightBlend,
+        ["_RimLightScale"] = _rimLightScale, ["_RimLightPower"] = _rimLightPower,
+    };
+
+    protected override void OnEnabled() =>
+        Object.GetUp<UnitBaseShaderHelper>()?.RimLightAnimation(_settings, _setRimLightTime, _rimLightTime, _removeRimLightTime);
 }

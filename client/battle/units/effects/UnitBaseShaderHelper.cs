@@ -1,52 +1,108 @@
 namespace Korvo.Battle;
 
+using System.Numerics;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Logging;
 
-/// <summary>Changes for a while how all parts of a fighter are shaded.</summary>
+/// <summary>Changes for a while how all parts of a fighter are shaded: a light along his silhouette, or one can see through him.</summary>
 public sealed class UnitBaseShaderHelper : Component
 {
-    readonly List<MeshRenderer> _parts = [];
-    RimLightController _rim;
-    float _rimSeconds;
+    const string Use = "_UseRimLight";
 
-    /// <summary>Takes the place of a light that still shines.</summary>
-    public void StartRimLight(RimLightController rim)
+    /// <summary>The properties of the light. All of them are numbers, but for its colour.</summary>
+    static readonly string[] ALL_RIMLIGHT_SETTINGS = [Use, "_RimLightColor", "_RimLightSize", "_RimLightBlend", "_RimLightScale", "_RimLightPower"];
+
+    /// <summary>A property of a material on its way to another value and back.</summary>
+    record struct Change(Material Material, string Name, Material.PropertyKind Kind, Vector4 Before, Vector4 From, Vector4 To);
+
+    readonly List<Change> _changes = [], _earlier = [];
+    List<Material> _materials = [];
+    DummyBattleUnitController _dummyController;
+    float _seconds, _set, _hold, _remove;
+    bool _isPlaying;
+
+    protected override void Started() => (_dummyController = Get<DummyBattleUnitController>())?.IsModelLoaded.Subscribe(ModelChanged);
+
+    protected override void Destroyed() => _dummyController?.IsModelLoaded.Unsubscribe(ModelChanged);
+
+    /// <summary>All materials that are seen of an object, but for those of particles.</summary>
+    public static List<Material> CollectMaterials(SceneObject root)
     {
-        FindParts();
-        (_rim, _rimSeconds) = (rim, 0);
+        List<Material> materials = [];
+        foreach (var renderer in root.GetDown<Renderer>(inactive: false))
+            if (renderer is not ParticleSystem) materials.AddRange(renderer.Materials.Where(material => material != null));
+        return materials;
+    }
+
+    /// <summary>Goes to the given values, stays there, and goes back. If one is on its way, it goes back to how all was before that.</summary>
+    public void RimLightAnimation(IReadOnlyDictionary<string, object> settings, float setRimLightTime, float rimLightTime, float removeRimLightTime)
+    {
+        (_set, _hold, _remove, _seconds) = (setRimLightTime, rimLightTime, removeRimLightTime, 0);
+        _earlier.Clear();
+        if (_isPlaying) _earlier.AddRange(_changes);
+        _changes.Clear();
+        foreach (string name in settings.Keys.Except(ALL_RIMLIGHT_SETTINGS))
+            VantorLog.LogError(LogCategory.BATTLE, "Unknown rim light setting " + name);
+        foreach (var material in _materials)
+        {
+            material.SetFloat(Use, 1);
+            foreach (string name in ALL_RIMLIGHT_SETTINGS.AsSpan(1))
+                if (settings.TryGetValue(name, out object value)) Begin(material, name, value);
+        }
+        _isPlaying = true;
         Frame();
     }
 
-    public void SetInvisible(float sourceBlend, float destinationBlend, float alpha)
+    public void MakeInvisible(int srcBlend, int dstBlend, float value)
     {
-        FindParts();
-        Set("_SrcBlend", sourceBlend);
-        Set("_DstBlend", destinationBlend);
-        Set("_Alpha", alpha);
+        foreach (var material in _materials)
+        {
+            material.SetFloat("_SrcBlend", srcBlend);
+            material.SetFloat("_DstBlend", dstBlend);
+            material.SetFloat("_UseAlphaCorrector", value);
+        }
     }
 
-    public void SetVisible() => SetInvisible(1, 0, 1);
+    public void MakeVisible() => MakeInvisible(1, 0, 0);
 
     protected override void Frame()
     {
-        if (_rim == null) return;
-        _rimSeconds += Clock.Delta;
-        bool isOver = _rimSeconds >= _rim.Duration;
-        Set("_UseRimLight", isOver ? 0 : 1);
-        foreach (var part in _parts)
-            if (part) _rim.ApplyTo(part.Material, _rimSeconds);
-        if (isOver) _rim = null;
+        if (!_isPlaying) return;
+        float back = _seconds - _set - _hold, share = back > 0 ? 1 - Share(back, _remove) : Share(_seconds, _set);
+        foreach (var change in _changes)
+        {
+            var value = Vector4.Lerp(back > 0 ? change.Before : change.From, change.To, share);
+            if (change.Kind == Material.PropertyKind.Color) change.Material.SetColor(change.Name, new(value.X, value.Y, value.Z, value.W));
+            else change.Material.SetFloat(change.Name, value.X);
+        }
+        if (back >= _remove) StopLight();
+        _seconds += Clock.Delta;
     }
 
-    void FindParts()
+    void StopLight()
     {
-        _parts.Clear();
-        Object.GetDown(_parts);
+        foreach (var material in _materials) material.SetFloat(Use, 0);
+        _isPlaying = false;
     }
 
-    void Set(string property, float value)
+    /// <summary>A material that lacks the property starts from nothing.</summary>
+    void Begin(Material material, string name, object value)
     {
-        foreach (var part in _parts)
-            if (part) part.Material.SetFloat(property, value);
+        var kind = value is Color ? Material.PropertyKind.Color : Material.PropertyKind.Float;
+        var now = kind == Material.PropertyKind.Float ? new(material.GetFloat(name), 0, 0, 0)
+            : material.Has(name) ? material.GetVector(name) : Vector4.UnitW;
+        int known = _earlier.FindIndex(change => change.Material == material && change.Name == name);
+        var goal = value is Color color ? new Vector4(color.R, color.G, color.B, color.A) : new((float)value, 0, 0, 0);
+        _changes.Add(new(material, name, kind, known < 0 ? now : _earlier[known].Before, now, goal));
     }
+
+    /// <summary>The next fighter in this body brings materials of his own.</summary>
+    void ModelChanged(bool isLoaded)
+    {
+        _isPlaying = false;
+        _materials = isLoaded ? CollectMaterials(Object) : [];
+    }
+
+    static float Share(float seconds, float all) => all <= 0 ? 1 : Math.Min(seconds / all, 1);
 }

@@ -1,12 +1,14 @@
 namespace Korvo.Battle;
 
 using Korvo.Core;
+using Korvo.Core.DataProvider;
 using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
 /// <summary>The faces that the player may show in a battle, and which of those in its snapshots he gets to see.</summary>
+[DataRoot("EmoticonsStorage")]
 public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player, ItemFactory itemFactory)
 {
     public List<ItemEmoticon> AvailableEmoticons { get; private set; } = [];
@@ -27,4 +29,7 @@ public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player,
     /// <summary>In a live battle the player's own were shown when he sent them.</summary>
     public void AddToShow(List<BattleUpdateModel.Emoticon> emoticons, bool isReplay) =>
         gameMessenger.RaiseEvent(new ShowEmoticonsSignal(emoticons.FindAll(emoticon => emoticon.OwnerId == player.ID ? isReplay : !OpponentMuted)));
+
+    /// <summary>One that the player has just sent.</summary>
+    public void AddToShowLocally(BattleUpdateModel.Emoticon emoticon) => gameMessenger.RaiseEvent(new ShowEmoticonsSignal([emoticon]));
 }

@@ -1,0 +1,35 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Is told how far an effect reaches.</summary>
+public interface IAuraVisualConfigurator
+{
+    void SetRadius(float radius);
+}
+
+/// <summary>Makes the parts of an effect as large as its area.</summary>
+public sealed class AuraVisual : Component, IAuraVisualConfigurator
+{
+    /// <summary>An axis with this multiplier stays as it is.</summary>
+    const float Unchanged = -1;
+
+    public PartScale[] PartsScale = [];
+
+    public void SetRadius(float radius)
+    {
+        foreach (var part in PartsScale)
+        {
+            var now = part.Part.Transform.LocalScale;
+            float Scaled(int axis) => part.ScaleMult[axis] == Unchanged ? now[axis] : part.ScaleMult[axis] * radius;
+            part.Part.Transform.LocalScale = new(Scaled(0), Scaled(1), Scaled(2));
+        }
+    }
+
+    public sealed class PartScale
+    {
+        public SceneObject Part;
+        public Vector3 ScaleMult = Vector3.One;
+    }
+}

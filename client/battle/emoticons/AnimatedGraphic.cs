@@ -1,0 +1,35 @@
+namespace Korvo.Battle.UI;
+
+using Korvo.Engine;
+
+/// <summary>A small picture that moves: it plays a clip once and says when that is over.</summary>
+public sealed class AnimatedGraphic : Component
+{
+    ClipPlayer _clips;
+    CanvasGroup _group;
+
+    /// <summary>Forgets all who listen when it has been raised, or when another clip begins.</summary>
+    public event Action Complete;
+
+    public float Alpha
+    {
+        get => _group.Alpha;
+        set => _group.Alpha = value;
+    }
+
+    protected override void Created() => (_clips, _group) = (Get<ClipPlayer>(), Object.GetOrAdd<CanvasGroup>());
+
+    public void Play(string clip)
+    {
+        Complete = null;
+        _clips.Play(string.IsNullOrEmpty(clip) ? _clips.ClipAddresses[0] : clip);
+    }
+
+    /// <summary>Called by an event at the end of each clip.</summary>
+    public void ClipIsOver()
+    {
+        var complete = Complete;
+        Complete = null;
+        complete?.Invoke();
+    }
+}

@@ -1,0 +1,115 @@
+namespace Korvo.Battle.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.UI;
+
+/// <summary>Shows the faces of one side, one after another. They step back while the player aims a spell.</summary>
+public sealed class EmoticonShower : Component
+{
+    const float FadeSeconds = 0.25f, _onSpellSelectedAlpha = 0.8f;
+
+    EmoticonsMenu _emoticonsMenu;
+
+    /// <summary>The clip that each face plays; empty for its own.</summary>
+    string _startingAnimation = "";
+
+    /// <summary>Those that were shown before, by the ids of their templates.</summary>
+    readonly Dictionary<string, AnimatedGraphic> _cachedEmoticons = [];
+
+    readonly Queue<ItemEmoticon> _queueToShow = [];
+    CacheDataController _cacheDataController;
+    AnimatedGraphic _currentEmoticonSkeleton;
+    Tween _showAnim, _hideAnim;
+    bool _isSpellSelected, _isShowing;
+
+    float FullAlpha => _isSpellSelected ? _onSpellSelectedAlpha : 1;
+
+    [Inject] void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
+
+    public void Show(ItemEmoticon emoticon)
+    {
+        if (_isShowing)
+        {
+            _queueToShow.Enqueue(emoticon);
+            return;
+        }
+        _isShowing = true;
+        _emoticonsMenu.Loader.Load(emoticon.AnimationAsset, template => Play(emoticon.AnimationAsset.AssetId, template), ShowNext);
+    }
+
+    public void ClearQueue() => _queueToShow.Clear();
+
+    public void DestroyEmoticons()
+    {
+        StopFades();
+        ClearQueue();
+        foreach (var emoticon in _cachedEmoticons.Values) emoticon.Object.OrNull()?.Destroy();
+        _cachedEmoticons.Clear();
+        (_currentEmoticonSkeleton, _isShowing) = (null, false);
+    }
+
+    protected override void OnEnabled()
+    {
+        SpellSelected(null, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
+        _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, SpellSelected);
+    }
+
+    protected override void OnDisabled()
+    {
+        _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, SpellSelected);
+        StopFades();
+    }
+
+    void Play(string assetId, Template template)
+    {
+        if (!IsActiveAndEnabled) // its load has ended after the battle
+        {
+            _isShowing = false;
+            return;
+        }
+        if (!_cachedEmoticons.TryGetValue(assetId, out var emoticon))
+            _cachedEmoticons[assetId] = emoticon = template.Instantiate(new(Transform)).Get<AnimatedGraphic>();
+        _currentEmoticonSkeleton = emoticon;
+        emoticon.Object.SetActive(true);
+        emoticon.Play(_startingAnimation);
+        emoticon.Complete += Hide;
+        emoticon.Alpha = 0;
+        _showAnim = Fade(emoticon, FullAlpha);
+    }
+
+    void Hide()
+    {
+        var emoticon = _currentEmoticonSkeleton;
+        StopFades();
+        _hideAnim = Fade(emoticon, 0).OnComplete(() =>
+        {
+            emoticon.Object.SetActive(false);
+            ShowNext();
+        });
+    }
+
+    void ShowNext()
+    {
+        (_currentEmoticonSkeleton, _isShowing) = (null, false);
+        if (_queueToShow.TryDequeue(out var next)) Show(next);
+    }
+
+    void SpellSelected(string name, object spell)
+    {
+        _isSpellSelected = spell != null;
+        if (!_currentEmoticonSkeleton || _hideAnim is { IsPlaying: true }) return;
+        _showAnim?.Kill();
+        _showAnim = Fade(_currentEmoticonSkeleton, FullAlpha);
+    }
+
+    static Motion Fade(AnimatedGraphic emoticon, float alpha) =>
+        Tween.To(() => emoticon.Alpha, value => emoticon.Alpha = value, alpha, FadeSeconds).Unscaled().OwnedBy(emoticon);
+
+    void StopFades()
+    {
+        _showAnim?.Kill();
+        _hideAnim?.Kill();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Korvo.Battle.UI;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+
+/// <summary>Loads each animated face once for both sides.</summary>
+public sealed class EmoticonsLoader
+{
+    readonly Dictionary<string, ResourceTask<Template>> _tasks = [];
+
+    /// <summary>At once, if it is known how the load has ended.</summary>
+    public void Load(ContentReference reference, Action<Template> onLoadComplete, Action onLoadFailed)
+    {
+        if (!_tasks.TryGetValue(reference.AssetId, out var task))
+            _tasks[reference.AssetId] = task = ResourceManager.Instance.Load<Template>(reference);
+        if (task.Handle.IsDone) Tell();
+        else task.OnLoadComplete += _ => Tell();
+
+        void Tell()
+        {
+            if (task.Handle.Result is { } template) onLoadComplete(template);
+            else onLoadFailed();
+        }
+    }
+
+    public void Clear()
+    {
+        foreach (var task in _tasks.Values) task.Release();
+        _tasks.Clear();
+    }
+}

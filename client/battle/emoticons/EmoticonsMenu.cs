@@ -1,0 +1,52 @@
+namespace Korvo.Battle.UI;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>The faces that the player can show in a battle. It also hands those that come to the side of whoever has sent them.</summary>
+public sealed class EmoticonsMenu : Component
+{
+    /// <summary>The list; what lies around it comes and goes with it.</summary>
+    [Authored("menu")] Transform _menuRoot;
+    [Authored("own")] EmoticonShower _shower;
+    [Authored("others")] EmoticonShower _opponentShower;
+
+    Player _player;
+    GameMessenger _gameMessenger;
+    ItemFactory _itemFactory;
+
+    public EmoticonsLoader Loader { get; } = new();
+
+    [Inject]
+    void Construct(Player player, GameMessenger gameMessenger, ItemFactory itemFactory) =>
+        (_player, _gameMessenger, _itemFactory) = (player, gameMessenger, itemFactory);
+
+    public void ShowMenu() => _menuRoot.Parent.Object.SetActive(!_menuRoot.Parent.Object.ActiveSelf);
+
+    protected override void OnEnabled()
+    {
+        _gameMessenger.Subscribe<ShowEmoticonsSignal>(ShowEmoticons);
+        _gameMessenger.Subscribe<MuteOpponentSignal>(OpponentMuted);
+    }
+
+    protected override void OnDisabled()
+    {
+        _gameMessenger.Unsubscribe<ShowEmoticonsSignal>(ShowEmoticons);
+        _gameMessenger.Unsubscribe<MuteOpponentSignal>(OpponentMuted);
+        _shower.DestroyEmoticons();
+        _opponentShower.DestroyEmoticons();
+        Loader.Clear();
+    }
+
+    void ShowEmoticons(ShowEmoticonsSignal signal)
+    {
+        foreach (var emoticon in signal.Emoticons)
+            (emoticon.OwnerId == _player.ID ? _shower : _opponentShower).Show(_itemFactory.GetItemEmoticon(emoticon.Id));
+    }
+
+    /// <summary>The one that is seen may finish.</summary>
+    void OpponentMuted(MuteOpponentSignal signal) => _opponentShower.ClearQueue();
+}

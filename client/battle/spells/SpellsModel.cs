@@ -1,0 +1,151 @@
+namespace Korvo.Battle;
+
+using System.Numerics;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Presentation;
+using Korvo.Settings.Content;
+
+/// <summary>A spell as the battle counts it.</summary>
+public sealed class Spell
+{
+    public string Id, Icon;
+    public float Cooldown, MaxCooldown, Radius;
+
+    public SpecialReactiveProperty<float> CooldownPercent { get; } = new();
+}
+
+/// <summary>Is told how long a spell has yet to rest.</summary>
+public interface ISpellsModel
+{
+    void UpdateCooldown(string spellId, float cooldown);
+}
+
+/// <summary>
+/// Shows spells, and all other attacks without a wind-up. The player's own spell begins as soon as the server has accepted it, timed so that it lands
+/// when its cast is shown.
+/// </summary>
+public sealed class SpellsModel : ISpellsModel, IDisposable
+{
+    /// <summary>An effect on its way.</summary>
+    /// <param name="CastId">Empty for that of a single target.</param>
+    sealed class VFXData(long vfx, string castId)
+    {
+        public readonly long VFX = vfx;
+        public readonly string CastId = castId;
+    }
+
+    readonly BattleMessenger _battleMessenger;
+    readonly AuraVfxManager _auraVfx;
+    readonly IGridManager _grid;
+    readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    readonly BattleEventsController _playback;
+    readonly List<Spell> _spells = [];
+
+    /// <summary>The hits that each effect brings; null for the whole of a spell.</summary>
+    readonly Dictionary<VFXData, List<AttackInfo>> _awaitedFxs = [];
+
+    public SpellsModel(
+        BattleMessenger battleMessenger, AuraVfxManager auraVfx, IGridManager grid, SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        BattleEventsController playback)
+    {
+        (_battleMessenger, _auraVfx, _grid, _clientConfigs, _playback) = (battleMessenger, auraVfx, grid, clientConfigs, playback);
+        battleMessenger.Subscribe<AddCastSignal>(OnAttack);
+        battleMessenger.Subscribe<SpellCastedSignal>(OnSpellCast);
+    }
+
+    public IReadOnlyList<Spell> Spells => _spells;
+
+    public void Dispose()
+    {
+        _battleMessenger.Unsubscribe<AddCastSignal>(OnAttack);
+        _battleMessenger.Unsubscribe<SpellCastedSignal>(OnSpellCast);
+    }
+
+    public void UpdateCooldown(string spellId, float cooldown)
+    {
+        if (_spells.Find(spell => spell.Id == spellId) is not { } spell) return;
+        spell.Cooldown = cooldown;
+        spell.CooldownPercent.Value = cooldown / Math.Max(spell.MaxCooldown, 1);
+    }
+
+    void OnSpellCast(SpellCastedSignal signal)
+    {
+        if (_clientConfigs.Value.AbilitiesConfig.GetConfig(signal.SpellId)?.DamageFXs is not { } effects) return;
+        var place = _grid.GetCellWorldPosition(signal.Position);
+        foreach (var effect in effects.Where(effect => effect.IsContentReferenceCorrect()))
+            _auraVfx.InstantiateFxAsync(MainInput(effect, place, place, signal.SpellRadius), fx =>
+            {
+                if (!fx.IsImpactListenerused) return;
+                Clock.After(_playback.StepSeconds * _playback.EventInQueue - fx.SpawnTime, fx.StartFx, fx);
+                _awaitedFxs[new(fx.GetId(), signal.CastId)] = null;
+            }, isAutoStart: false);
+    }
+
+    void OnAttack(AddCastSignal signal)
+    {
+        var attack = signal.AttackContainer;
+        if (!attack.IsSpell && !attack.IsInstant) return;
+        if (_awaitedFxs.Keys.FirstOrDefault(fx => fx.CastId == attack.Id) is not { } own)
+        {
+            ProcessChildEffects(attack.AttackData);
+            return;
+        }
+        _awaitedFxs[own] = ChildAttacks(attack.AttackData);
+        foreach (var hit in ChildAttacks(attack.AttackData)) hit.Target?.TakeDamage(hit);
+    }
+
+    /// <summary>What a spell does to each of its targets, as a blow of nobody.</summary>
+    static List<AttackInfo> ChildAttacks(AttackData data) => data.TargetsAttackInfo.ConvertAll(hit => hit with
+    {
+        AttackType = AttackType.Effect, DamageType = DmgType.Magic, Damage = hit.Damage, TargetPosition = hit.Target?.Position ?? default,
+        Attacker = null, EffectPosition = null, Radius = 0, IsShowBlood = false, IsNeedToShowFx = false,
+    });
+
+    void ProcessChildEffects(AttackData data)
+    {
+        var main = (data.DamageEffects ?? []).Where(effect => effect.IsContentReferenceCorrect()).ToArray();
+        foreach (var effect in main)
+            _auraVfx.InstantiateFxAsync(MainInput(effect, data.EffectPositionStart, data.EffectPositionEnd, data.EffectRadius));
+        foreach (var hit in data.TargetsAttackInfo)
+        {
+            if (hit.IsNeedToShowFx) continue; // its effect comes with its number
+            foreach (var effect in hit.Effects ?? [])
+                if (effect.IsContentReferenceCorrect()) ShowHit(effect, hit);
+                else if (main.Length == 0) hit.Target.TakeDamage(hit);
+        }
+    }
+
+    void ShowHit(ContentReference effect, AttackInfo hit)
+    {
+        var input = new FxInputData
+        {
+            AddressableReference = effect, StartPosition = hit.TargetPosition, Scale = hit.Radius, ImpactListener = ChildEffectImpactListener,
+        };
+        input.AddTarget(hit.Target.Uid, hit.Target.Position);
+        _auraVfx.InstantiateFxAsync(input, fx =>
+        {
+            if (fx.IsImpactListenerused) _awaitedFxs[new(fx.GetId(), "")] = [hit];
+            else hit.Target.TakeDamage(hit);
+        });
+    }
+
+    FxInputData MainInput(ContentReference effect, Vector3 from, Vector3 to, float radius) => new()
+    {
+        AddressableReference = effect, StartPosition = from, DestinationPositions = [to], Scale = radius, ImpactListener = MainEffectImpactListener,
+    };
+
+    void MainEffectImpactListener(long instanceId, int attackIndex, Transform projectile) => TakeHitsOf(instanceId);
+
+    void ChildEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
+    {
+        foreach (var hit in TakeHitsOf(instanceId) ?? []) hit.Target.TakeDamage(hit);
+    }
+
+    List<AttackInfo> TakeHitsOf(long instanceId) =>
+        _awaitedFxs.Keys.FirstOrDefault(fx => fx.VFX == instanceId) is { } found && _awaitedFxs.Remove(found, out var hits) ? hits : null;
+}

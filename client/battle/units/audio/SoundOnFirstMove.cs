@@ -1,0 +1,39 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>Notes a fighter's first step. It is outdated: nothing is heard of it.</summary>
+[Obsolete("Sounds of moves hang on the states of their animator.")]
+public sealed class SoundOnFirstMove : Component, IRetargetComponent
+{
+    string audioGroup = "";
+    bool _isSoundPlayed;
+    IBattleUnit _unit;
+    BattleMessenger _battleMessenger;
+
+    public event Action OnRetarget;
+
+    [Inject]
+    public void Construct(IBattleUnit unit, BattleMessenger battleMessenger)
+    {
+        (_unit, _battleMessenger) = (unit, battleMessenger);
+        _unit.State.Subscribe(StateChanged);
+    }
+
+    public void StateChanged(UnitState state)
+    {
+        if (audioGroup == "" || state != UnitState.walk || _isSoundPlayed) return;
+        _battleMessenger.RaiseEvent(new PlayAudioGroupSignal(Transform, new(), null, false));
+        _isSoundPlayed = true;
+    }
+
+    public void Retarget(Component other)
+    {
+        audioGroup = ((SoundOnFirstMove)other).audioGroup;
+        OnRetarget?.Invoke();
+    }
+}

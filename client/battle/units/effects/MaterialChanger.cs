@@ -1,0 +1,38 @@
+namespace Korvo.Battle;
+
+using Korvo.Engine;
+
+/// <summary>Gives a part of a figure another material for a while.</summary>
+public sealed class MaterialChanger : Component
+{
+    bool _materialUpdated;
+    Material[] _oldMaterial;
+    Renderer _meshRenderer;
+
+    public void SetMaterial(Material material)
+    {
+        if (_materialUpdated) RemoveMaterial();
+        _meshRenderer ??= Get<Renderer>();
+        _oldMaterial = _meshRenderer.Materials;
+        _meshRenderer.Materials = Array.ConvertAll(_oldMaterial, _ => new Material(material));
+        _materialUpdated = true;
+    }
+
+    public void RemoveMaterial()
+    {
+        if (!_materialUpdated) return;
+        _meshRenderer.Materials = _oldMaterial;
+        _materialUpdated = false;
+    }
+
+    /// <summary>0 for a model that does not say.</summary>
+    public int GetMaterialIdx(MaterialChangerController.MaterialType type) => Math.Max(Get<MaterialTypeSelector>()?.MaterialsType.IndexOf(type) ?? 0, 0);
+}
+
+/// <summary>Says what each material of a model stands for.</summary>
+public sealed class MaterialTypeSelector : Component
+{
+    List<MaterialChangerController.MaterialType> _materialsType = [];
+
+    public List<MaterialChangerController.MaterialType> MaterialsType => _materialsType;
+}

@@ -1,0 +1,88 @@
+namespace Korvo.Presentation;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Settings.Models;
+
+public enum RotationType { SetGlobalRotationToZero, SetLocalRotationToZero }
+
+/// <summary>Something that appears at a fighter's point when an effect ends.</summary>
+public sealed class FinishParticleData
+{
+    public FxTargetType TargetType;
+    public FxPlacementType PlacementType;
+
+    /// <summary>Empty for the root.</summary>
+    public string BoneName = "";
+
+    public RotationType RotationType;
+    public SceneObject ControlledObject;
+}
+
+/// <summary>Lets particles come from the surface of a part of somebody's body.</summary>
+public sealed class BoneMeshData
+{
+    public ParticleSystem Particle;
+    public FxTargetType TargetType;
+    public PrefabType RendererBoneName;
+
+    public string BoneName => BindPointNames.RendererPrefix + RendererBoneName;
+}
+
+// The bodies of caster and target.
+public partial class BaseFxBehaviour
+{
+    List<FinishParticleData> _finishParticles = [];
+    BoneMeshData[] _particleBoneMeshData = [];
+
+    /// <summary>His root if he has no such point; null if he is not there.</summary>
+    protected Transform PointOf(string unitId, string pointName) =>
+        _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points ? points.GetPoint(pointName) ?? points.UnitRoot : null;
+
+    /// <summary>Null if he has no such point, or is not there.</summary>
+    protected Transform ExactPointOf(string unitId, string pointName) =>
+        _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points ? points.GetPoint(pointName) : null;
+
+    protected bool IsThere(string unitId) => _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true };
+
+    string ReferenceUnit(FxTargetType type) => type == FxTargetType.Caster ? Input.CasterUid : FirstTarget;
+
+    void EmitFromBodies()
+    {
+        foreach (var data in _particleBoneMeshData)
+        {
+            if (data.Particle is not { } particle) continue;
+            var surface = _allUnitsWorldPoints.GetUnitPoints(ReferenceUnit(data.TargetType))?.GetPoint(data.BoneName)?.Get<MeshRenderer>();
+            particle.Object.SetActive(surface != null);
+            if (surface != null) particle.EmitFrom(surface);
+        }
+    }
+
+    void PlaceFinishParticle(FinishParticleData data)
+    {
+        if (data.ControlledObject is not { } part) return;
+        part.SetActive(true);
+        if (PointOf(ReferenceUnit(data.TargetType), string.IsNullOrEmpty(data.BoneName) ? BindPointNames.Root : data.BoneName) is not { } point) return;
+        bool isLocal = data.RotationType == RotationType.SetLocalRotationToZero;
+        if (data.PlacementType == FxPlacementType.Local)
+        {
+            part.Transform.SetParent(point, keepWorld: false);
+            (part.Transform.LocalPosition, part.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+            if (isLocal) part.Transform.LocalRotation = Quaternion.Identity;
+            else part.Transform.Rotation = Quaternion.Identity;
+        }
+        else (part.Transform.Position, part.Transform.Rotation) = (point.Position, isLocal ? point.Rotation : Quaternion.Identity);
+    }
+
+    /// <summary>One that stayed on a body would be destroyed with it, and be missed at the next use.</summary>
+    void TakeBackFinishParticles()
+    {
+        foreach (var data in _finishParticles)
+            if (data.ControlledObject.OrNull()?.Transform is { } part && !part.IsChildOf(Transform))
+            {
+                part.SetParent(Transform, keepWorld: false);
+                part.Object.SetActive(false);
+            }
+    }
+}

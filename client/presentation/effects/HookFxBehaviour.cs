@@ -1,0 +1,63 @@
+namespace Korvo.Presentation;
+
+using Korvo.Battle;
+using Korvo.Engine;
+
+/// <summary>A hook on a rope: it flies out, and drags whoever it has caught to the caster's hand.</summary>
+public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
+{
+    /// <summary>One metre long, along z.</summary>
+    Transform _ropeTransform;
+
+    /// <summary>Up to this distance the rope is not stretched, and beyond it by this share.</summary>
+    float _minHookMagnitude = 1.5f, _scaleMod = 0.2f;
+
+    float _finishAnimateTime = 0.15f, _hookHeight = 1.24f, _minRopeSize = 1.087f;
+    Transform _casterHandTransform;
+    UnitsInBattle _unitsInBattle;
+
+    [Inject]
+    public void HookInject(UnitsInBattle unitsInBattle) => _unitsInBattle = unitsInBattle;
+
+    public override void StartFx()
+    {
+        base.StartFx();
+        _ropeTransform.Object.SetActive(true);
+        _casterHandTransform = ExactPointOf(Input.CasterUid, BoneName);
+        Transform.LookAt(TargetPosition);
+        Stretch(0);
+        Frame();
+        LateFrame();
+    }
+
+    protected override void Frame()
+    {
+        base.Frame();
+        for (int i = 0; i < _calculationAccuracy && Stage == FxStage.Finished; i++) Fly(); // it holds on to whom it pulls
+        if (_projectile.LocalPosition.Z <= _minRopeSize) _projectile.LocalPosition = _projectile.LocalPosition with { Z = _minRopeSize };
+        _projectile.Position = _projectile.Position with { Y = _hookHeight };
+    }
+
+    protected override void LateFrame()
+    {
+        if (Stage is not (FxStage.Active or FxStage.Finished) || !_casterHandTransform) return;
+        _ropeTransform.Position = _casterHandTransform.Position;
+        _ropeTransform.LookAt(_projectile.Position);
+        float distance = (_projectile.Position - _ropeTransform.Position).Length();
+        Stretch(distance > _minHookMagnitude ? (distance - _minHookMagnitude) * _scaleMod : 0);
+    }
+
+    protected override void Finish(bool ignoreFinishedStage)
+    {
+        if (Stage is FxStage.Finished or FxStage.Destroing) return;
+        ChangeStage(FxStage.Finished);
+        _unitsInBattle.GetUnitById(Input.CasterUid)?.PullEnd();
+        After(_finishAnimateTime, () =>
+        {
+            base.Finish(ignoreFinishedStage: true);
+            _ropeTransform.Object.SetActive(false);
+        });
+    }
+
+    void Stretch(float length) => _ropeTransform.LocalScale = _ropeTransform.LocalScale with { Z = length };
+}

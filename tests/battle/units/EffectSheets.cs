@@ -1,0 +1,77 @@
+namespace Korvo.Tests.Battle;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Remote;
+using Korvo.Workshop;
+
+/// <summary>Every ability, spell and aura as the player sees it, in series of pictures for people to look at.</summary>
+public sealed class EffectSheets() : ScriptedFight(isDrawn: true)
+{
+    const float BetweenPictures = 0.1f;
+
+    Vector3 Middle => Vector3.Lerp(Unit(Toad).Position, Unit(Imp).Position, 0.5f) + Vector3.UnitY * 0.6f;
+
+    [Fact]
+    public void Abilities()
+    {
+        var film = new EffectFilm(_pair, "effects abilities");
+        foreach (var ability in BuiltContent.Looks.AbilitiesConfig.Abilities.Where(one => one.Animations.Length > 0))
+        {
+            bool flies = ability.ProjectileFX != null;
+            Entity(Toad).Position = new(flies ? 3 : 5, 3);
+            Model.RefreshCurrentStates(Snapshot());
+            Steps(2);
+            int step = 0, windUp = 5;
+            var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = ability.Id, CastId = ability.Id, TargetUnitId = Imp };
+            film.Shoot(ability.Id, Middle, _ =>
+            {
+                if (++step < windUp) Step(Cast(windUp - step, ability.Id));
+                else if (!flies && step == windUp || flies && step == windUp + 3)
+                {
+                    _field.Remove(shot);
+                    Step(fire: Fire(new() { Damage = 5 }, ability.Id, ability.Id));
+                }
+                else Fly();
+            });
+            _field.Remove(shot);
+            Steps(12);
+            Entity(Imp).Health = Entity(Imp).HealthMax;
+
+            void Fly()
+            {
+                if (flies && step >= windUp && step < windUp + 3)
+                {
+                    shot.Position = new(3 + Math.Min(step - windUp, 2) * 1.5f, 3);
+                    if (!_field.Contains(shot)) _field.Add(shot);
+                }
+                Step();
+            }
+        }
+        film.Save();
+
+        BattleCastModel Cast(int left, string ability) =>
+            new() { uid = ability, visualId = ability, ownerId = Toad, targetId = Imp, castUpdates = 5, remainCastUpdates = left };
+    }
+
+    [Fact]
+    public void Auras()
+    {
+        var film = new EffectFilm(_pair, "effects auras");
+        foreach (var aura in BuiltContent.Looks.AurasConfig.Auras)
+        {
+            var shown = new BattleEntityAura { Id = aura.Id, VisualId = aura.Id, LastTime = 1 };
+            Entity(Imp).Auras = [shown];
+            film.Shoot(aura.Id, Middle, i =>
+            {
+                if (i == 6) Entity(Imp).Auras = [];
+                shown.LastTime -= 0.1f;
+                Steps(2);
+            });
+            Steps(10);
+        }
+        film.Save();
+    }
+}

@@ -1,0 +1,24 @@
+namespace Korvo.Workshop;
+
+using Korvo.Battle;
+using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+
+/// <summary>Puts an aura with a number for its name on everybody when a fight begins, and one on the ground.</summary>
+public sealed class AuraTester(BattleMessenger battleMessenger, UnitsInBattle units) : IInitializable
+{
+    int _numberToAdd;
+
+    public void Initialize() => battleMessenger.Subscribe<BattleStatusSignal>(signal =>
+    {
+        if (signal.BattleStatus == BattleStatus.Update) AuraForAll();
+    });
+
+    public void AuraForAll()
+    {
+        foreach (var unit in units.Units.Values)
+            battleMessenger.RaiseEvent(new UnitAuraStartSignal(new() { Id = $"{++_numberToAdd}", TargetUid = unit.Uid }));
+        battleMessenger.RaiseEvent(new WorldAuraStartSignal(new() { AuraBattleId = $"{++_numberToAdd}", Position = units.Units.Values.First().Position }));
+    }
+}
