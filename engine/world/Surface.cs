@@ -49,9 +49,10 @@ record struct Surface(Vector4 Color)
 
     static Vector4 RimOf(Material m)
     {
+        float One(string name) => m.TryGet(name, out var value) ? value.X : 1;
         static Vector4 Rim(Vector4 color, float scale, float power) => (color * scale) with { W = Math.Max(1, power) };
         if (m.GetFloat("_UseRimLight") > 0)
-            return Rim(m.GetVector("_RimLightColor"), m.TryGet("_RimLightScale", out var scale) ? scale.X : 1, m.GetFloat("_RimLightPower"));
+            return Rim(m.GetVector("_RimLightColor"), One("_RimLightScale") * Math.Clamp(One("_RimLightSize"), 0, 1), m.GetFloat("_RimLightPower"));
         if (m.IsEnabled("_RARE_MODE")) return Rim(m.GetVector("_RareColor"), m.GetFloat("_RareRimLightScale"), m.GetFloat("_RareRimLightPower"));
         if (Material.GetGlobalFloat("_UseRimLight") <= 0) return default;
         // the scene's, for figures that have none of their own

@@ -26,6 +26,7 @@ public sealed class Battle
     public BattlePlan Plan { get; }
     public List<Side> Sides { get; }
     public Field Field { get; private set; }
+    public Chatter Chatter { get; } = new();
 
     /// <summary>Null while the heroes are placed.</summary>
     public Fight Fight { get; private set; }

@@ -47,6 +47,20 @@ static class BattleRequests
         turn.Command((battle, _) => battle.SetSpeed(request.Speed));
     }
 
+    /// <summary>Whoever is played by the server answers after a moment.</summary>
+    [Request(RemoteEventName.battle_emotion)]
+    static void ShowFace(Turn turn, EmoticonModel request)
+    {
+        var faces = turn.Content.Rules.Battle.Emoticons;
+        turn.Require(faces.Contains(request.EmotionId), Refusal.Nonsense);
+        turn.Command((battle, side) =>
+        {
+            battle.Chatter.Show(side, request.EmotionId, battle.StepId + 1);
+            if (battle.Sides.Find(other => other != side) is { } other && turn.Server.Accounts.IsStandIn(other.Party.Player))
+                battle.Chatter.Show(other, faces[turn.Random.Next(faces.Count)], battle.StepId + turn.Random.Next(15, 30));
+        });
+    }
+
     [Request(RemoteEventName.battle_leave)]
     static void Leave(Turn turn, SimpleStringDto request) => turn.Command((battle, side) => battle.GiveUp(side));
 

@@ -19,6 +19,7 @@ public sealed class BattleView(Battle battle, Side side)
             EnemyVisualIds = [.. enemies.Select(enemy => enemy.VisualId).Distinct()],
             BossName = enemies.Find(enemy => enemy.IsBoss) is { } boss ? NameOf(boss) : null,
             UsedFx = [.. enemies.Concat(side.Party.Heroes).Select(fighter => fighter.Attack).Union([Blow.Heal, Blow.Harm, Blow.Relief])],
+            AvailableEmoticons = battle.Rules.Emoticons,
             SceneId = plan.Scene, MapWidth = ArenaMap.Width, MapHeight = ArenaMap.Height, CellSize = ArenaMap.CellSize,
             Map = battle.Field.Map.Cells, VisualProps = battle.Field.Map.Props, SpawnPositions = [.. battle.Field.StartsOf(side.Team).Select(Field.PointOf)],
         };
@@ -36,7 +37,7 @@ public sealed class BattleView(Battle battle, Side side)
             entities = [.. all.Select(EntityOf), .. isFighting ? battle.Fight.Shots.Select(EntityOf) : []],
             cast = [.. all.Where(who => isFighting && who.Blow != null && StunOf(who) == null).Select(who => CastOf(who.Blow))],
             fire = [.. battle.Fight?.Impacts.Fires.Select(FireOf) ?? []],
-            cells = [], Emotions = [],
+            cells = [], Emotions = battle.Chatter.At(battle.StepId),
         };
 
         int PowerOf(BattleTeamEnum team) => all.Where(who => who.Team == team && who.IsAlive).Sum(who => who.Fighter.Power);

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Films a part of an arena just as the player sees it, a picture every few hundredths of a second, so that each effect can be looked at.</summary>
-public sealed class EffectFilm(Pair pair, string name, int pictures = 8, int width = 300, int height = 230)
+public sealed class EffectFilm(Pair pair, string name, int pictures = 7, int width = 216, int height = 190)
 {
     const float ScreenHeight = 720;
 

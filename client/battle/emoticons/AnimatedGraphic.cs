@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>A small picture that moves: it plays a clip once and says when that is over.</summary>
 public sealed class AnimatedGraphic : Component
 {
-    ClipPlayer _clips;
+    ClipPlayer _player;
     CanvasGroup _group;
 
     /// <summary>Forgets all who listen when it has been raised, or when another clip begins.</summary>
@@ -17,12 +17,12 @@ public sealed class AnimatedGraphic : Component
         set => _group.Alpha = value;
     }
 
-    protected override void Created() => (_clips, _group) = (Get<ClipPlayer>(), Object.GetOrAdd<CanvasGroup>());
+    protected override void Created() => (_player, _group) = (Get<ClipPlayer>(), Object.GetOrAdd<CanvasGroup>());
 
     public void Play(string clip)
     {
         Complete = null;
-        _clips.Play(string.IsNullOrEmpty(clip) ? _clips.ClipAddresses[0] : clip);
+        _player.Play(string.IsNullOrEmpty(clip) ? _player.ClipAddresses[0] : clip);
     }
 
     /// <summary>Called by an event at the end of each clip.</summary>

@@ -74,7 +74,7 @@ public partial class BaseFxBehaviour : Component
         (_configurator, _audioPlayer) = (Get<IAuraVisualConfigurator>(), Get<FxSoundsComponent>());
         var endings = _finishParticles.Select(part => part.ControlledObject).Append(_finishParticle).Where(part => part);
         _finishSystems = [.. endings.SelectMany(part => part.GetDown<ParticleSystem>()).Distinct()];
-        _allSystems = [.. Object.GetDown<ParticleSystem>().Except(_finishSystems)];
+        _allSystems = [.. Object.GetDown<ParticleSystem>(inactive: false).Except(_finishSystems)];
         _motions = Object.GetDown<ClipPlayer>();
         // Else the figure on which it hangs would be joined anew each time that it comes and goes.
         foreach (var mesh in Object.GetDown<MeshRenderer>()) mesh.IsRestless = true;
@@ -222,7 +222,7 @@ public partial class BaseFxBehaviour : Component
     float LongestSystem => _allSystems.Concat(_finishSystems).Select(system => system.Duration + system.StartDelay).DefaultIfEmpty().Max();
 
     /// <summary>What is left from the last use would appear where that ended.</summary>
-    static void Replay(ParticleSystem[] systems)
+    protected static void Replay(ParticleSystem[] systems)
     {
         foreach (var system in systems)
         {

@@ -46,6 +46,7 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
             if (i >= _impacts.Count) continue;
             _impacts[i].Position = _targetTransform[i].Position;
             _impacts[i].Object.SetActive(true);
+            Replay(_impacts[i].Object.GetDown<ParticleSystem>());
         }
         TryFinishBehaviour();
     }

@@ -22,9 +22,8 @@ static class Abilities
 
         foreach (var row in tables["aura-looks"])
         {
-            string icon = row.Text("icon");
             game.Show("AurasConfig", "Auras",
-                new { row.Id, FXs = row.Words("effects"), FXSetFromAbility = row.Yes("ability"), Icon = icon, IconCooldown = icon });
+                new { row.Id, FXs = row.Words("effects"), FXSetFromAbility = row.Yes("ability"), Icon = row.Text("icon"), IconCooldown = "aura-spent" });
         }
     }
 }

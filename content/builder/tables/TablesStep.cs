@@ -69,6 +69,7 @@ public sealed class TablesStep : IContentStep
         City.Build(tables, game);
         Streets.Build(tables, game);
         BattleRules.Build(tables, game);
+        Emoticons.Build(tables, game);
         Missions.Build(tables, game);
         Expectations.Build(tables, game);
         Dialogues.Build(tables, game);

@@ -3,7 +3,9 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using static System.MathF;
 
-/// <summary>What spells, skills and auras are made of, in metres. A fighter is 1.6 high and his cell 1.4 wide; all shines a little, or it would be lost in a fight.</summary>
+/// <summary>
+/// What spells, skills and auras are made of, in metres. A fighter is 1.6 high and his cell 1.4 wide; all shines a little, or it would be lost in a fight.
+/// </summary>
 sealed class EffectModels : IModels
 {
     static readonly Paint Ice = Paint.Foam.Mix(Paint.Water, 0.25f).Glow(0.55f), DeepIce = Paint.Water.Mix(Paint.Foam, 0.3f).Glow(0.45f);
@@ -15,9 +17,10 @@ sealed class EffectModels : IModels
         ["spark"] = m => m.Slab(Paint.White.Glow(0.9f), 0.1f, 0.03f, Curves.Star(4, 0.26f, 0.06f)),
         ["plus"] = m => m.Slab(Paint.Potion.Glow(0.7f), 0.12f, 0.04f,
             [(0.07f, 0.07f), (0.07f, 0.22f), (-0.07f, 0.22f), (-0.07f, 0.07f), (-0.22f, 0.07f), (-0.22f, -0.07f),
-                (-0.07f, -0.07f), (-0.07f, -0.22f), (0.07f, -0.22f), (0.07f, -0.07f), (0.22f, -0.07f), (0.22f, 0.07f)], Paint.White.Glow(0.7f)),
+                (-0.07f, -0.07f), (-0.07f, -0.22f), (0.07f, -0.22f), (0.07f, -0.07f), (0.22f, -0.07f), (0.22f, 0.07f)], Paint.Leaf.Glow(0.6f)),
         ["leaf"] = m => m.Slab(Paint.GrassSun.Glow(0.5f), 0.06f, 0.03f, Curves.Whole((0, -0.22f), (0.11f, -0.02f), (0, 0.22f))),
-        ["drop"] = m => m.Lathe(0, -0.16f, 0, 6, Paint.GrassSun.Mix(Paint.Potion, 0.5f).Glow(0.7f), [(0.02f, 0), (0.07f, 0.06f), (0.05f, 0.14f), (0.005f, 0.36f)]),
+        ["drop"] = m => m.Lathe(0, -0.16f, 0, 6,
+            Paint.GrassSun.Mix(Paint.Potion, 0.5f).Glow(0.7f), [(0.02f, 0), (0.07f, 0.06f), (0.05f, 0.14f), (0.005f, 0.36f)]),
         ["flake"] = m => m.Around(1, _ =>
         {
             for (int i = 0; i < 3; i++)
@@ -27,16 +30,22 @@ sealed class EffectModels : IModels
         ["bubble"] = m => m.Ball(0, 0, 0, 0.24f, Bubble, 7),
 
         ["ring"] = m => Ring(m, 0.86f, 1, 0.02f, Paint.White.Glow(0.9f)),
+        ["circle"] = m => Ring(m, 0.94f, 1, 0.02f, Paint.White.Glow(0.9f)),
         ["disc"] = m => Ring(m, 0.01f, 1, 0.02f, Paint.White.Glow(0.85f)),
         ["crater"] = Crater,
         ["dome"] = m => m.Lathe(0, 0, 0, 10, Paint.White.Glow(0.75f), [(1, 0), (0.93f, 0.38f), (0.7f, 0.72f), (0.36f, 0.94f), (0.02f, 1)]),
         ["beam"] = m => m.Lathe(0, 0, 0, 8, Paint.Lamp.Mix(Paint.White, 0.4f), [(0.5f, 0), (0.42f, 2), (0.3f, 5)], null),
 
         ["ice"] = m => Spikes(m, 5, 0.2f, 0.95f),
-        ["ice_ring"] = m => m.Around(12, i => IceSpike(m, 1, 0, 0.13f, i % 2 == 0 ? 0.85f : 0.6f, lean: 24)),
+        ["ice_ring"] = m => m.Around(12, i => IceSpike(m, 1, 0, 0.085f, i % 2 == 0 ? 0.75f : 0.5f, lean: 20)),
+        ["ice_field"] = m =>
+        {
+            foreach (var (count, radius, height) in new[] { (11, 0.86f, 1.1f), (7, 0.5f, 0.85f), (3, 0.18f, 1.2f) })
+                m.Around(count, i => IceSpike(m, radius * (i % 2 == 0 ? 1 : 0.86f), 0.06f * radius, 0.055f, height * (i % 3 == 0 ? 1 : 0.65f), lean: 7));
+        },
         ["ice_feet"] = m => m.Around(7, i => IceSpike(m, 0.44f, 0, 0.1f, i % 2 == 0 ? 0.5f : 0.34f, lean: -14)),
         ["vines"] = Vines,
-        ["stones"] = m => m.Around(6, i => m.Pebble(0.62f, 0.08f, 0, 0.3f, 0.26f, 0.26f, Paint.StoneDark, 2.4f, 7, 4)),
+        ["stones"] = m => m.Around(6, i => m.Pebble(0.62f, 0.08f, 0, 0.26f, 0.24f, 0.24f, Paint.StoneWarm.Shade(0.9f), 2.4f, 7, 4)),
         ["boulder"] = m => m.Pebble(0, 0.34f, 0, 0.72f, 0.66f, 0.68f, Paint.Stone, 2.8f, 8, 5, Paint.StoneWarm),
 
         ["bomb"] = Bomb,
@@ -56,27 +65,29 @@ sealed class EffectModels : IModels
         {
             m.Rod(new(0, 0, 0), new(0, 1.5f, 0), 0.035f, 0.035f, Paint.Timber, 5);
             m.Ball(0, 1.52f, 0, 0.14f, Paint.Gold.Glow(0.5f));
-            using (m.At(0, 1.08f, 0)) m.Slab(Paint.Red.Glow(0.35f), 0.05f, 0.02f, [(0.02f, -0.3f), (0.62f, -0.3f), (0.46f, 0), (0.62f, 0.34f), (0.02f, 0.34f)], Paint.Gold);
+            using var flag = m.At(0, 1.08f, 0);
+            m.Slab(Paint.Red.Glow(0.35f), 0.05f, 0.02f, [(0.02f, -0.3f), (0.62f, -0.3f), (0.46f, 0), (0.62f, 0.34f), (0.02f, 0.34f)], Paint.Gold);
         },
         ["wing"] = m => m.Slab(Paint.Ember, 0.06f, 0.03f, [(0, 0), (0.34f, 0.18f), (0.16f, 0), (0.34f, -0.18f)]),
         ["anger"] = m =>
         {
-            m.Slab(Paint.Red.Glow(0.55f), 0.14f, 0.05f, [(-0.06f, 0), (0.06f, 0), (0.13f, 0.42f), (-0.13f, 0.42f)], Paint.White.Glow(0.6f));
-            m.Ball(0, -0.13f, 0, 0.17f, Paint.Red.Glow(0.55f));
+            m.Slab(Paint.Red.Glow(0.55f), 0.14f, 0.05f, [(-0.07f, 0), (0.07f, 0), (0.15f, 0.46f), (-0.15f, 0.46f)], Paint.Red.Glow(0.6f));
+            m.Ball(0, -0.15f, 0, 0.2f, Paint.Red.Glow(0.55f));
         },
         ["aim"] = m =>
         {
             using var flat = m.At(0, 0, 0, pitch: -90);
-            m.Hoop(0, 0, 0, 0.42f, 0.045f, Paint.Red.Glow(0.7f), 14);
+            m.Hoop(0, 0, 0, 0.42f, 0.045f, Paint.Gold.Glow(0.8f), 14);
             for (int i = 0; i < 4; i++)
-                using (m.At(0, 0, 0, roll: i * 90)) m.Box(0, 0.24f, 0, 0.07f, 0.32f, 0.06f, Paint.Red.Glow(0.7f));
+                using (m.At(0, 0, 0, roll: i * 90)) m.Box(0, 0.24f, 0, 0.07f, 0.32f, 0.06f, Paint.White.Glow(0.8f));
         },
-        ["plate"] = m => m.Slab(Paint.Gold.Glow(0.45f), 0.08f, 0.04f, Curves.Whole((0, -0.24f), (0.2f, -0.12f), (0.2f, 0.12f), (0, 0.24f)), Paint.White.Glow(0.5f)),
+        ["plate"] = m => m.Slab(Paint.Gold.Glow(0.45f), 0.08f, 0.04f,
+            Curves.Whole((0, -0.24f), (0.2f, -0.12f), (0.2f, 0.12f), (0, 0.24f)), Paint.White.Glow(0.5f)),
         ["feather"] = m => m.Slab(Paint.Fire, 0.05f, 0.03f, Curves.Whole((0, -0.3f), (0.09f, -0.1f), (0.07f, 0.16f), (0, 0.32f)), Paint.Ember),
         ["cap"] = m =>
         {
             m.Lathe(0, -0.14f, 0, 7, Paint.Bone, [(0.07f, 0), (0.06f, 0.16f)]);
-            m.Lathe(0, 0, 0, 8, Bubble, [(0.2f, 0), (0.19f, 0.08f), (0.1f, 0.17f), (0.01f, 0.2f)]);
+            m.Lathe(0, 0, 0, 8, Paint.White.Glow(0.2f), [(0.2f, 0), (0.19f, 0.08f), (0.1f, 0.17f), (0.01f, 0.2f)]);
         },
     };
 
@@ -114,8 +125,8 @@ sealed class EffectModels : IModels
         {
             float reach = i % 2 == 0 ? 1 : 0.72f, bend = m.Random(-0.14f, 0.14f);
             Vector3 waist = new(reach * 0.5f, 0.025f, bend), tip = new(reach, 0.025f, -bend);
-            m.Quad(new(0.05f, 0.025f, 0.1f), waist + new Vector3(0, 0, 0.075f), waist - new Vector3(0, 0, 0.075f), new(0.05f, 0.025f, -0.1f), Paint.Ink);
-            m.Triangle(waist + new Vector3(0, 0, 0.075f), tip, waist - new Vector3(0, 0, 0.075f), Paint.Ink);
+            m.Quad(new(0.05f, 0.025f, 0.06f), waist + new Vector3(0, 0, 0.045f), waist - new Vector3(0, 0, 0.045f), new(0.05f, 0.025f, -0.06f), Paint.White);
+            m.Triangle(waist + new Vector3(0, 0, 0.045f), tip, waist - new Vector3(0, 0, 0.045f), Paint.White);
         });
     }
 
@@ -135,7 +146,8 @@ sealed class EffectModels : IModels
     {
         m.Around(4, i =>
         {
-            m.Tube(Vine, 5, [(0.62f, -0.05f, 0, 0.1f), (0.5f, 0.22f, 0.2f, 0.085f), (0.3f, 0.5f, 0.28f, 0.065f), (0.08f, 0.72f, 0.3f, 0.04f), (-0.12f, 0.78f, 0.24f, 0.005f)]);
+            m.Tube(Vine, 5, [(0.62f, -0.05f, 0, 0.1f), (0.5f, 0.22f, 0.2f, 0.085f),
+                (0.3f, 0.5f, 0.28f, 0.065f), (0.08f, 0.72f, 0.3f, 0.04f), (-0.12f, 0.78f, 0.24f, 0.005f)]);
             using (m.At(0.42f, 0.36f, 0.26f, 30, roll: 40)) m.Slab(Paint.GrassSun, 0.04f, 0.02f, Curves.Whole((0, 0), (0.08f, 0.1f), (0, 0.24f)));
         });
     }
@@ -176,6 +188,7 @@ sealed class EffectModels : IModels
         m.Hoop(0, 0, 0.02f, 0.1f, 0.035f, Paint.Iron, 8);
         m.Rod(new(0, 0, 0.05f), new(0, 0, 0.5f), 0.055f, 0.07f, Paint.Steel, 6);
         foreach (int side in (int[])[1, -1])
-            m.Tube(Paint.Steel.Glow(0.2f), 5, [(0, 0, 0.46f, 0.07f), (side * 0.16f, 0, 0.6f, 0.06f), (side * 0.3f, 0, 0.5f, 0.045f), (side * 0.34f, 0, 0.3f, 0.005f)]);
+            m.Tube(Paint.Steel.Glow(0.2f), 5,
+                [(0, 0, 0.46f, 0.07f), (side * 0.16f, 0, 0.6f, 0.06f), (side * 0.3f, 0, 0.5f, 0.045f), (side * 0.34f, 0, 0.3f, 0.005f)]);
     }
 }

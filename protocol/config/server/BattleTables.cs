@@ -25,6 +25,9 @@ public sealed class BattleTables
     /// <summary>By mission: the special rules of each round, null where a round has none.</summary>
     public Dictionary<string, List<BattleModification>> Modifications = [];
 
+    /// <summary>The faces that players may show each other.</summary>
+    public List<string> Emoticons = [];
+
     /// <summary>By mission of the story.</summary>
     public Dictionary<string, Expectation> Expectations = [];
 

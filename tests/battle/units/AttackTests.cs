@@ -8,6 +8,7 @@ using Korvo.Battle.UI;
 using Korvo.Battle.WorldSpace;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Presentation;
 using Korvo.Remote;
 using Korvo.Settings.Content;
@@ -142,7 +143,7 @@ public sealed class AttackTests : ScriptedFight
     [Fact]
     public void A_wisp_fades_while_it_casts_and_a_coal_imp_burns_down_with_his_health()
     {
-        float Alpha() => Unit("wisp").BodyNode.Object.GetDownFirst<MeshRenderer>().SharedMaterial.Surface.Color.W;
+        float Alpha() => Unit("wisp").BodyNode.Get<DummyController>().BodyParts[0].SharedMaterial.Surface.Color.W;
         float Flame() => Unit("coal_imp").BodyNode.Object.GetDown<MeshRenderer>().Single(part => part.IsRestless).GetMorph(0);
 
         for (int twice = 0; twice < 2; twice++) // the second time, its effect comes from the pool

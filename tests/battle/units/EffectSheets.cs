@@ -8,9 +8,16 @@ using Korvo.Remote;
 using Korvo.Workshop;
 
 /// <summary>Every ability, spell and aura as the player sees it, in series of pictures for people to look at.</summary>
-public sealed class EffectSheets() : ScriptedFight(isDrawn: true)
+public sealed class EffectSheets : ScriptedFight
 {
-    const float BetweenPictures = 0.1f;
+    const int Row = 5;
+
+    public EffectSheets() : base(isDrawn: true)
+    {
+        PutToad(3);
+        Entity(Imp).Position = new(4, Row);
+        Steps(20);
+    }
 
     Vector3 Middle => Vector3.Lerp(Unit(Toad).Position, Unit(Imp).Position, 0.5f) + Vector3.UnitY * 0.6f;
 
@@ -21,10 +28,10 @@ public sealed class EffectSheets() : ScriptedFight(isDrawn: true)
         foreach (var ability in BuiltContent.Looks.AbilitiesConfig.Abilities.Where(one => one.Animations.Length > 0))
         {
             bool flies = ability.ProjectileFX != null;
-            Entity(Toad).Position = new(flies ? 3 : 5, 3);
-            Model.RefreshCurrentStates(Snapshot());
-            Steps(2);
+            PutToad(flies ? 2 : 3);
             int step = 0, windUp = 5;
+            while (++step < (flies ? windUp : 2)) Step(Cast(windUp - step, ability.Id));
+            step--;
             var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = ability.Id, CastId = ability.Id, TargetUnitId = Imp };
             film.Shoot(ability.Id, Middle, _ =>
             {
@@ -44,7 +51,7 @@ public sealed class EffectSheets() : ScriptedFight(isDrawn: true)
             {
                 if (flies && step >= windUp && step < windUp + 3)
                 {
-                    shot.Position = new(3 + Math.Min(step - windUp, 2) * 1.5f, 3);
+                    shot.Position = new(2 + Math.Min(step - windUp, 2), Row);
                     if (!_field.Contains(shot)) _field.Add(shot);
                 }
                 Step();
@@ -73,5 +80,25 @@ public sealed class EffectSheets() : ScriptedFight(isDrawn: true)
             Steps(10);
         }
         film.Save();
+    }
+
+    [Fact]
+    public void Spells()
+    {
+        var film = new EffectFilm(_pair, "effects spells", pictures: 9, width: 330, height: 300);
+        foreach (var spell in BuiltContent.Looks.AbilitiesConfig.Abilities.Where(one => one.Id.StartsWith("spell_")))
+        {
+            Step(fire: new() { uid = spell.Id, spellVisualId = spell.Id, pos = new(4, Row), scale = 2, targetId = Imp, dmgs = [] });
+            film.Shoot(spell.Id, Middle, _ => Steps(2));
+            Steps(15);
+        }
+        film.Save();
+    }
+
+    void PutToad(int column)
+    {
+        Entity(Toad).Position = new(column, Row);
+        Model.RefreshCurrentStates(Snapshot());
+        Steps(2);
     }
 }

@@ -36,7 +36,10 @@ public sealed class BattleVfxManager(
         Show(settings.BloodFxAddress.Asset);
         Show(settings.BloodSplash.Asset);
 
-        void Show(ContentReference shown) => auraVfx.InstantiateFxAsync(new() { AddressableReference = shown, TargetUids = [hit.Target.Uid] });
+        void Show(ContentReference shown) => auraVfx.InstantiateFxAsync(new()
+        {
+            AddressableReference = shown, CasterUid = hit.Attacker?.Uid, TargetUids = [hit.Target.Uid],
+        });
     }
 
     void Prewarm(BattleVfxSettings settings)

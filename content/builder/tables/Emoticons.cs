@@ -1,0 +1,14 @@
+namespace Korvo.ContentBuilder.Tables;
+
+/// <summary>The faces that players show each other in a battle.</summary>
+static class Emoticons
+{
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        foreach (var (place, row) in tables["emoticons"].Index())
+        {
+            game.Server.Battle.Emoticons.Add(row.Id);
+            game.Show("EmoticonsConfig", "Emoticons", new { row.Id, Icon = row.Id, AnimatedTemplate = row.Id + "-moves", SortOrder = place });
+        }
+    }
+}

@@ -1,0 +1,112 @@
+namespace Korvo.Tests.Battle;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Presentation;
+using Korvo.Settings.Content;
+using Korvo.Settings.Models;
+using Korvo.Workshop;
+
+/// <summary>Spells and auras in a fight: whose effects they are, and that each hit counts once.</summary>
+public sealed class MagicTests : ScriptedFight
+{
+    static BaseFxBehaviour[] Running(string effect) => Array.FindAll(SceneObject.FindAll<BaseFxBehaviour>(),
+        fx => fx.Name == effect && fx.Stage is FxStage.Spawn or FxStage.Active && fx.Object.ActiveInHierarchy);
+
+    AuraConfig Look(string aura) => _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.GetConfig(aura);
+
+    [Fact]
+    public void An_aura_ends_its_own_effect_and_never_one_that_serves_another_by_now()
+    {
+        var ward = new BattleEntityAura { Id = "1", VisualId = "ward", LastTime = 1 };
+        Entity(Imp).Auras = [ward];
+        Steps(3);
+        Assert.Single(Running("fx_warded")).ForceStop(); // back in its pool, before its time
+        Entity(Toad).Auras = [new() { Id = "2", VisualId = "ward", LastTime = 1 }];
+        Steps(3);
+        Entity(Imp).Auras = [];
+        Steps(5);
+        Assert.True(Assert.Single(Running("fx_warded")).Transform.IsChildOf(Unit(Toad).BodyNode));
+        Entity(Toad).Auras = [];
+        Steps(5);
+        Assert.Empty(Running("fx_warded"));
+    }
+
+    [Fact]
+    public void An_aura_that_is_over_before_its_effect_has_loaded_shows_nothing()
+    {
+        Bus.RaiseEvent(new UnitAuraStartSignal(new() { Id = "rekindle", TargetUid = Imp }));
+        Bus.RaiseEvent(new AuraStopSignal("rekindle", Imp));
+        Steps(5);
+        Assert.Empty(Running("fx_rekindled"));
+    }
+
+    [Fact]
+    public void An_aura_takes_over_the_effect_with_which_its_ability_began()
+    {
+        (Look("bless").FXSetFromAbility, Look("bless").FXs) = (true, [new("fx_blessed")]);
+        _sparring.Get<AuraVfxManager>().InstantiateFxAsync(new() { AddressableReference = new("fx_blessed"), CasterUid = Imp, TargetUids = [Imp] });
+        Steps(3);
+        Entity(Imp).Auras = [new() { Id = "1", VisualId = "bless", LastTime = 1 }];
+        Steps(3);
+        Assert.Single(Running("fx_blessed"));
+        Entity(Imp).Auras = [];
+        Steps(5);
+        Assert.Empty(Running("fx_blessed"));
+    }
+
+    [Fact]
+    public void A_spell_of_the_player_is_on_its_way_before_it_lands_and_hurts_once()
+    {
+        var shown = Heard<UnitReceiveDamageSignal>();
+        Steps(3);
+        Bus.RaiseEvent(new SpellCastedSignal("spell_bomb_01", "", new(6, 3), 0, 2, "cast", 1));
+        _pair.Until(() => Running("fx_spell_bomb").Length == 1, "the bomb");
+        var bomb = Running("fx_spell_bomb")[0];
+        Assert.Equal(0, Vector3.Distance(_sparring.Get<WorldGrid>().GetCellWorldPosition(new Vector2(6, 3)), bomb.Transform.Position), 0.01f);
+        var fire = Fire(new() { DamageMagic = 40 }, "cast", "spell_bomb_01");
+        (fire.ownerId, fire.pos, fire.scale) = ("", new(6, 3), 2);
+        Step(fire: fire);
+        Steps(10);
+        Assert.Equal([(40, DmgType.Magic)], shown.Select(signal => (signal.AttackInfo.Damage, signal.AttackInfo.DamageType)));
+        Assert.Equal(bomb, Assert.Single(SceneObject.FindAll<BaseFxBehaviour>(), fx => fx.Name == "fx_spell_bomb" && fx.Stage != FxStage.Finished));
+
+        // A rival's is only known when it lands.
+        (fire.uid, fire.dmgs[0].DamageMagic) = ("other", 30);
+        Step(fire: fire);
+        Steps(3);
+        Assert.Equal([40, 30], shown.Select(signal => signal.AttackInfo.Damage));
+        Walk.CheckLogs(_pair);
+    }
+
+    [Fact]
+    public void Lights_and_stuff_change_a_fighter_for_a_while_and_leave_him_as_he_was()
+    {
+        var (body, shading) = (Unit(Imp).BodyNode, Unit(Imp).BodyNode.Get<UnitBaseShaderHelper>());
+        var part = body.Get<DummyController>().BodyParts[0];
+        Color Light() => part.SharedMaterial.GetColor("_RimLightColor");
+        float IsLit() => part.SharedMaterial.GetFloat("_UseRimLight");
+        var before = (Light(), part.SharedMaterials);
+
+        shading.RimLightAnimation(new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("FF0000") }, 0.1f, 0.2f, 0.1f);
+        Steps(2);
+        Assert.Equal((Color.Parse("FF0000"), 1), (Light(), IsLit()));
+        shading.RimLightAnimation(new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("0000FF") }, 0.1f, 0.1f, 0.1f);
+        Steps(2);
+        Assert.Equal(Color.Parse("0000FF"), Light());
+        Steps(4);
+        Assert.Equal((before.Item1, 0), (Light(), IsLit()));
+
+        var changer = part.Object.GetOrAdd<MaterialChanger>();
+        changer.SetMaterial(new("ice"));
+        changer.SetMaterial(new("gold"));
+        Assert.Equal("gold", part.SharedMaterial.Name);
+        changer.RemoveMaterial();
+        Assert.Equal(before.SharedMaterials, part.SharedMaterials);
+    }
+}
