@@ -1,7 +1,45 @@
 namespace Korvo.Game.Shop;
 
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Shop.Items;
+using Korvo.Settings.Content;
+using Korvo.Tools;
+
 /// <summary>Two offers that are shown as one.</summary>
 public sealed class DoubleOfferItem
 {
-    public string VisualId;
+    readonly DoubleOffer _serverData;
+    readonly DoubleOfferConfig _offerConfig;
+    readonly DateTime _endDate;
+    DateTime _startDate;
+
+    public DoubleOfferItem(DoubleOffer record, OfferStorePurchaseItem left, OfferStorePurchaseItem right, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    {
+        (_serverData, OfferLeft, OfferRight, _endDate) = (record, left, right, TimeTools.GetLocalTime(record.EndTime));
+        var looks = clientConfigs.Value.DoubleOffersConfig;
+        if (!looks.TryGetOfferConfig(VisualId, out _offerConfig)) looks.TryGetOfferConfig("default", out _offerConfig);
+        _offerConfig ??= new();
+    }
+
+    public OfferStorePurchaseItem OfferLeft { get; }
+    public OfferStorePurchaseItem OfferRight { get; }
+    public string VisualId => _serverData.VisualId;
+    public string OfferUID => _serverData.OfferUID;
+    public int SortOrder => _serverData.SortOrder;
+    public long EndTime => _serverData.EndTime;
+    public long StartTime { get; private set; }
+    public int TimeLeft => OfferTime.SecondsLeft(_startDate, _endDate);
+
+    public string PromoBack => _offerConfig.PromoBack;
+    public string CharacterIcon => $"{_offerConfig.CharacterIcon}";
+    public string TimerIcon => $"{_offerConfig.TimerIcon}";
+    public string LeftHeaderIcon => $"{_offerConfig.HeaderLeft}";
+    public string RightHeaderIcon => $"{_offerConfig.HeaderRight}";
+    public string RewardLeftBackIcon => $"{_offerConfig.RewardBackLeft}";
+    public string RewardRightBackIcon => $"{_offerConfig.RewardBackRight}";
+
+    public void InitStartOfferTime(long startDate) => (StartTime, _startDate) = (startDate, TimeTools.GetLocalTime(startDate));
+
+    public sealed class Factory : Factory<DoubleOffer, OfferStorePurchaseItem, OfferStorePurchaseItem, DoubleOfferItem>;
 }

@@ -4,15 +4,22 @@ namespace Korvo.Game.Shop;
 public sealed class PersonalStoreReferncesStorage
 {
     /// <summary>Null until it has offered anything.</summary>
-    public PersonalStoreContainer references;
+    PersonalStoreContainer _references;
 
-    public bool TryGetSlotOfferData(out string modifierSKU) => (modifierSKU = references?.SlotOffer ?? "") != "";
-    public bool TryGetInventoryLimitOfferData(out string modifierSKU) => (modifierSKU = references?.InventoryLimitOffer ?? "") != "";
+    public long FreeDailyItemsTimeToUpdate => _references?.FreeDailyItemsTimeToUpdate ?? 0;
+
+    public void UpdateData(PersonalStoreContainer record) => _references = record;
+
+    public bool TryGetSlotOfferData(out string modifierSKU) => (modifierSKU = _references?.SlotOffer ?? "") != "";
+    public bool TryGetInventoryLimitOfferData(out string modifierSKU) => (modifierSKU = _references?.InventoryLimitOffer ?? "") != "";
 
     /// <summary>False only while no boosts are offered at all; the list may be empty even so.</summary>
     public bool TryGetBuildingBoostData(string boostLabel, out List<BuildingBonusStoreOffer> offers)
     {
-        offers = references?.BuildingBonusOffers?.FindAll(offer => offer.Label == boostLabel) ?? [];
-        return references?.BuildingBonusOffers != null;
+        offers = _references?.BuildingBonusOffers?.FindAll(offer => offer.Label == boostLabel) ?? [];
+        return _references?.BuildingBonusOffers != null;
     }
+
+    /// <summary>Whether a daily gift has been taken already.</summary>
+    public bool TryGetDailyFreeItem(string itemId) => _references?.CollectingFreeDailyItems?.Contains(itemId) ?? false;
 }

@@ -1,63 +1,244 @@
 namespace Korvo.Game.Shop;
 
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.ErrorService;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.Game.Shop.Items;
+using Korvo.Logging;
 using Korvo.Net;
+using Korvo.Payment;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
+using Korvo.UI;
 
-/// <summary>The one place through which the game buys anything. The web shop needs no preparation.</summary>
-public sealed class ShopController(RewardModel rewardModel, RemoteCommunication remoteCommunication, HostController hostController, Lazy<Player> player)
+/// <summary>
+/// The one place through which the game buys anything. The server is asked first; then it sells for the game's own currencies, or
+/// the payments for real money. One purchase is on its way at a time, and whoever asked for it hears how it ended: null means bought,
+/// an empty text that the player goes on elsewhere and the goods come later, anything else is an error.
+/// </summary>
+public sealed class ShopController(
+    ShopStorage shopStorage, RewardModel rewardModel, IPaymentManager paymentManager, RemoteCommunication remoteCommunication,
+    NotificationController notificationController, Lazy<Player> player, HostController hostController, PaymentTransactionStorage paymentTransactionStorage)
+    : IInitializable
 {
     /// <summary>Nothing is sold so many seconds before a maintenance.</summary>
     const int ClosingTime = 300;
+    const string Closed = "error_purchases_temp_unavailable", Refused = "message.error_purchasing_error";
+
+    /// <summary>What the stores have left unfinished is taken up once, also if the game begins anew in the same process.</summary>
+    static bool _isInitialCompletePurchase = true;
+
+    readonly List<PremiumStore> _premiumList = [];
+    readonly List<DoubleOffer> _doubleOffers = [];
+    BasePurchaseItem _processedItem;
+    Action<BasePurchaseItem, string> _onOperationComplete;
+    bool _isNeedShowPopupOnSuccess;
 
     /// <summary>The payments are ready; the text says what went wrong, and is empty when all is well.</summary>
     public event Action<string> OnInitComplete;
+    public event Action OnPurchaseSuccess;
 
+    public SpecialReactiveProperty<bool> IsPurchaseInProgress { get; } = new(false);
     public string ShopCurrency { get; private set; } = "USD";
-    public bool IsPurchaseInProgress { get; private set; }
 
-    bool IsMaintenanceStartSoon =>
+    public void Initialize()
+    {
+        Subscribe();
+        paymentManager.SetOnPaymentManagerUpdate(Unsubscribe, Subscribe);
+    }
+
+    void Subscribe()
+    {
+        paymentManager.OnInited += PaymentManagerInited;
+        paymentManager.OnPurchaseSuccess += PurchaseSuccess;
+        paymentManager.OnPurchaseError += PurchaseError;
+        paymentManager.OnAdditionalProductsReceived += AdditionalProductsReceived;
+        paymentManager.OnNeedBlockerClose += BlockerClose;
+    }
+
+    void Unsubscribe()
+    {
+        paymentManager.OnInited -= PaymentManagerInited;
+        paymentManager.OnPurchaseSuccess -= PurchaseSuccess;
+        paymentManager.OnPurchaseError -= PurchaseError;
+        paymentManager.OnAdditionalProductsReceived -= AdditionalProductsReceived;
+        paymentManager.OnNeedBlockerClose -= BlockerClose;
+    }
+
+    // ---- the catalogue ----
+
+    public void Init(PremiumStore initialProduct)
+    {
+        _premiumList.Add(initialProduct);
+        paymentManager.Init(initialProduct);
+    }
+
+    void PaymentManagerInited(List<VantorProduct> products, string error)
+    {
+        ShopCurrency = products?.Find(product => !string.IsNullOrEmpty(product.Currency))?.Currency ?? ShopCurrency;
+        OnInitComplete?.Invoke(error);
+    }
+
+    /// <summary>Asks the payments what of the server's list they can sell.</summary>
+    public void GetAdditionalProducts(PersonalStoreContainer container)
+    {
+        _premiumList.Clear();
+        _premiumList.AddRange(container.StaticPremium ?? []);
+        _premiumList.AddRange(container.DynamicPremium ?? []);
+        _doubleOffers.Clear();
+        _doubleOffers.AddRange(container.DoubleOffers ?? []);
+        foreach (var pair in _doubleOffers) _premiumList.AddRange(new[] { pair.LeftOffer, pair.RightOffer }.Where(half => half != null));
+        paymentManager.GetAdditionalProducts(_premiumList);
+    }
+
+    void AdditionalProductsReceived(List<VantorProduct> products, string error)
+    {
+        shopStorage.SetData(_premiumList, _doubleOffers, products ?? []);
+        if (!_isInitialCompletePurchase) return;
+        paymentManager.CompletePurchases();
+        _isInitialCompletePurchase = false;
+    }
+
+    // ---- buying ----
+
+    public bool IsMaintenanceStartSoon() =>
         hostController.CurrentConnectData?.Realm is { } realm
         && TimeTools.SecondsTo(TimeTools.GetLocalTime(realm.TechnicalWorkStartTime)) is > 0 and <= ClosingTime;
 
-    public void Init(PremiumStore product) => OnInitComplete?.Invoke("");
+    public bool IsNeedShowWaiterPopup(BasePurchaseItem item) => !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);
+
+    void StartTransaction(bool isOffer, string storeKey, string uuid, Action onSuccess, Action<string> onFail) =>
+        remoteCommunication.InvokeEvent(
+            RemoteEventName.start_transaction, new TransactionRequestModel { IsOffer = isOffer, StoreKey = storeKey, Uuid = uuid }, reply =>
+            {
+                if (reply?.Error == ServerError.OK) onSuccess();
+                else if (reply != null) onFail(reply.Error);
+            });
+
+    public void PurchaseExternalItem(ExternalStorePurchaseItem item, Action<BasePurchaseItem, string> onOperationComplete)
+    {
+        if (IsMaintenanceStartSoon() || paymentTransactionStorage.IsHasProcessingPayment())
+        {
+            onOperationComplete(null, Closed);
+            return;
+        }
+        StartTransaction(item.IsOffer, item.SKU, item is OfferStorePurchaseItem ? item.Uid : item.SKU, () =>
+        {
+            IsPurchaseInProgress.Value = true;
+            (_processedItem, _onOperationComplete) = (item, onOperationComplete);
+            paymentManager.Purchase(item);
+        }, _ => onOperationComplete(null, Refused));
+    }
+
+    /// <summary>Buys for the game's own currencies. While the shop is closed for a maintenance the player is told, and nobody is called.</summary>
+    public void PurchaseInternalItem(BasePurchaseItem item, Action<BasePurchaseItem, string> onOperationComplete, bool isNeedShowPopupOnSuccess)
+    {
+        if (IsMaintenanceStartSoon())
+        {
+            Error.ShowError(Closed);
+            return;
+        }
+        StartTransaction(false, item.SKU, item.SKU, () =>
+        {
+            (_processedItem, _onOperationComplete, _isNeedShowPopupOnSuccess) = (item, onOperationComplete, isNeedShowPopupOnSuccess);
+            if (item is InternalStorePurchaseItem entry && entry.Price.Exists(part => !player.Value.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount)))
+            {
+                onOperationComplete(item, "error_no_money");
+                return;
+            }
+            IsPurchaseInProgress.Value = true;
+            remoteCommunication.InvokeEvent(
+                RemoteEventName.buy_in_game_item, new InternalPurchaseRequestDto { Key_code = item.ItemId }, OnInternalPurchaseServerResponse);
+        }, _ => onOperationComplete(null, Refused));
+    }
+
+    void OnInternalPurchaseServerResponse(RemoteModel reply)
+    {
+        IsPurchaseInProgress.Value = false;
+        var (item, callback) = (_processedItem, _onOperationComplete);
+        (_processedItem, _onOperationComplete) = (null, null);
+        if (reply.Error != ServerError.OK)
+        {
+            callback?.Invoke(item, reply.Error);
+            return;
+        }
+        if (reply is BuyStoreModel bought)
+        {
+            callback?.Invoke(item, null);
+            ShowBought(item, bought.RewardContainer);
+        }
+        OnPurchaseSuccess?.Invoke();
+    }
+
+    void ShowBought(BasePurchaseItem item, BaseRewardContainer bought)
+    {
+        bool isWorthAScreen = bought?.GetRewardsFromSource() is { Count: > 0 } || bought is { RewardType: RewardsType.EventPurchase } && bought.GetRewards() is { Count: > 0 };
+        if (_isNeedShowPopupOnSuccess && isWorthAScreen)
+        {
+            VantorLog.Log(LogCategory.PAYMENT, $"PRODUCT: OnInternalPurchaseServerResponse set product id to {item?.ItemId}");
+            rewardModel.AddRewards(bought, Localization.Text("shop_screen.successful_purchase"), isNeedCreateFlyItems: false);
+            return;
+        }
+        VantorLog.Log(LogCategory.PAYMENT, "PRODUCT: OnInternalPurchaseServerResponse reward count is 0");
+        notificationController.ShowNotification(new() { Text = "shop_screen.successful_purchase".Translate(), ShowTime = 2 });
+    }
+
+    // ---- how a purchase for real money goes on ----
+
+    void PurchaseSuccess(string orderId, string receiptId, string productId, TransactionStatusModel result)
+    {
+        IsPurchaseInProgress.Value = false;
+        _onOperationComplete?.Invoke(_processedItem, result.Error == ServerError.OK ? null : result.Error);
+        SendStatistic(result.ProductId, orderId, receiptId);
+        OnPurchaseSuccess?.Invoke();
+    }
+
+    void PurchaseError(string error)
+    {
+        IsPurchaseInProgress.Value = false;
+        var (item, callback) = (_processedItem, _onOperationComplete);
+        (_processedItem, _onOperationComplete) = (null, null);
+        callback?.Invoke(item, error);
+    }
+
+    void BlockerClose()
+    {
+        IsPurchaseInProgress.Value = false;
+        _onOperationComplete?.Invoke(_processedItem, "");
+    }
+
+    void SendStatistic(string id, string orderId, string receiptId)
+    {
+        if (shopStorage.TryGetByProductId(id, out var item) && item is ExternalStorePurchaseItem { ProductData: { } product })
+            VantorLog.PrecreatedLogs.SendRealCurrencyPayment(
+                orderId, receiptId, (double)product.PriceDecimal, product.PriceDecimal, item.SKU, product.Currency);
+    }
 
     /// <summary>The server has delivered what was bought, or tells why not.</summary>
     public void PurchaseComplete(PurchaseResponseDto response)
     {
-        if (response.Error != ServerError.OK) Error.ShowError(response.Error);
-        else if (response.RewardContainer != null)
-            rewardModel.AddRewards(response.RewardContainer, Localization.Text("shop_screen.successful_purchase"), isNeedCreateFlyItems: false);
-    }
-
-    /// <summary>Buys for the game's own currencies.</summary>
-    /// <param name="onOperationComplete">Hears the key of an error, or null.</param>
-    /// <returns>False, and nobody is called, while the shop is closed for a maintenance.</returns>
-    public bool PurchaseInternalItem(BasePurchaseItem item, Action<BasePurchaseItem, string> onOperationComplete, bool isNeedShowPopupOnSuccess)
-    {
-        if (IsMaintenanceStartSoon)
+        if (response.Error != ServerError.OK)
         {
-            Error.ShowError("error_purchases_temp_unavailable");
-            return false;
+            Error.ShowError(response.Error);
+            return;
         }
-        if (item is InternalStorePurchaseItem entry && entry.Price.Exists(price => !player.Value.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount)))
+        var container = response.RewardContainer;
+        string productId = container?.GetProductId() is { Length: > 0 } named ? named : response.ProductId;
+        // It may come late, when something else is on its way.
+        if (_processedItem != null && _processedItem.SKU == productId) _onOperationComplete?.Invoke(_processedItem, null);
+        if (container == null) return;
+        shopStorage.TryGetByProductId(productId, out var bought);
+        rewardModel.AddRewards(bought switch
         {
-            onOperationComplete(item, "error_no_money");
-            return true;
-        }
-        IsPurchaseInProgress = true;
-        remoteCommunication.InvokeEvent(RemoteEventName.buy_in_game_item, new InternalPurchaseRequestDto { Key_code = item.ItemId }, reply =>
-        {
-            IsPurchaseInProgress = false;
-            onOperationComplete(item, reply.Error == ServerError.OK ? null : reply.Error);
-            if (isNeedShowPopupOnSuccess && reply is BuyStoreModel { Error: ServerError.OK, RewardContainer: { } bought })
-                rewardModel.AddRewards(bought, Localization.Text("shop_screen.successful_purchase"), isNeedCreateFlyItems: false);
-        });
-        return true;
+            PremiumStorePurchaseItem or SuperPremiumStorePurchaseItem => new PremiumPurchaseRewardContainer(
+                container.GetProductId(), container.GetMainIcon(), container.GetRewardsFromSource(), container.GetRewards()),
+            OfferStorePurchaseItem => new OfferPurchaseRewardContainer(
+                container.GetProductId(), container.GetMainIcon(), container.GetRewardsFromSource(), container.GetRewards()),
+            _ => container,
+        }, Localization.Text("shop_screen.successful_purchase"), isNeedCreateFlyItems: false);
     }
 }

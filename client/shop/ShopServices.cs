@@ -2,16 +2,30 @@ namespace Korvo.App;
 
 using Korvo.Game.InGameEvents;
 using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.Payment;
 
-/// <summary>The project's services for the shop.</summary>
+/// <summary>The project's services for the shop, its payments and its offers.</summary>
 sealed class ShopServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        order.At(50, c => c.Bind<PurchaseItemFactory>());
         order.At(89, c => c.Bind<ShopStorage>());
         order.At(110, c => c.Bind<PersonalStoreReferncesStorage>().WithInterfaces());
         order.At(118, c => c.Bind<InGameEventsStorage>().WithInterfaces());
+        order.At(140, c => c.Bind<WebShop>().WithInterfaces());
+        order.At(140, c => c.Bind<PaymentManagerXSollaWindows>().WithInterfaces());
         order.At(141, c => c.Bind<ShopController>().WithInterfaces());
-        order.AtEnd(c => c.Bind<ClosedShop>().WithInterfaces());
+        order.At(154, c => c.Bind<PaymentTransactionStorage>().WithInterfaces());
+
+        order.AtEnd(c => c.Bind<InternalStorePurchaseItem.Factory>());
+        order.AtEnd(c => c.Bind<InternalStorePurchaseItem_Boost.Factory>());
+        order.AtEnd(c => c.Bind<InternalStorePurchaseItem_DailyFree.Factory>());
+        order.AtEnd(c => c.Bind<ExternalStorePurchaseItem.Factory>());
+        order.AtEnd(c => c.Bind<PremiumStorePurchaseItem.Factory>());
+        order.AtEnd(c => c.Bind<SuperPremiumStorePurchaseItem.Factory>());
+        order.AtEnd(c => c.Bind<OfferStorePurchaseItem.Factory>());
+        order.AtEnd(c => c.Bind<DoubleOfferItem.Factory>());
     }
 }

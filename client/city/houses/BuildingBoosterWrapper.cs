@@ -1,6 +1,7 @@
 namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
+using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 
 /// <summary>One way to boost a building: a time scroll that the player owns, or something from the shop. Scrolls sort first.</summary>

@@ -5,6 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
+using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Logging;
 using Korvo.Remote;

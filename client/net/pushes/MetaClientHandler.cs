@@ -67,6 +67,7 @@ public sealed class MetaClientHandler : ClientHandler
         Add<UpdatePersonalStoreLogic>(RemoteEventName.premium_store);
         Add<XsollaPurchaseCompleteLogic>(RemoteEventName.purchase_complete_xsolla);
         Add<PurchaseCompleteLogic>(RemoteEventName.purchase_complete);
+        Add<TransactionStatusLogic>(RemoteEventName.status_transaction);
         Add<SaveBattleSimReportLogic>(RemoteEventName.battle_sim_result);
         Add<SteamAchievementRequestsLogic>(RemoteEventName.steam_achievement);
 

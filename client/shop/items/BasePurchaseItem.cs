@@ -1,10 +1,58 @@
 namespace Korvo.Game.Shop.Items;
 
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.UI;
 
-/// <summary>Something that the shop sells.</summary>
-public abstract class BasePurchaseItem() : ShownItem(ItemContext.Empty())
+/// <summary>Something that the shop sells, as one record of the server names it. It lives until the next list of the shop.</summary>
+[IsBase]
+public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context), INotificationBadge
 {
+    /// <summary>The shop sorts by main categories only.</summary>
+    const string SubCategory = "exception_sub_category";
+
+    INotificationBadge _parent;
+
     public override ItemType ItemType => ItemType.NONE;
+    public override long BaseItemCount { get; set; } = 1;
+    public override string SubCatagory => SubCategory;
+    public override bool IsVisible => !IsHidden;
+
+    public virtual string SKU => "";
+    public virtual string GroupId => "";
+    public virtual string VisualId => "shop_item_back_blue";
+    public virtual string Icon => "";
+    public virtual Color Color => default;
+    public virtual bool IsHidden => false;
+    public virtual bool IsHit => false;
+    public virtual int SortOrder => 0;
+
+    /// <summary>Null while there are none; so below.</summary>
+    public List<ItemBase> Rewards { get; private set; }
+    public List<ItemBase> BonusRewards { get; private set; }
+    public ItemBase FirstReward => Rewards?.FirstOrDefault();
+
+    public virtual INotificationBadge BadgeInterface => this;
+    public virtual List<string> GetId() => [SKU];
+    public virtual INotificationBadge GetParent() => _parent;
+    public virtual void SetParent(INotificationBadge parent) => _parent = parent;
+
+    /// <summary>The larger number stands first.</summary>
+    public override int CompareValues(ItemBase other) =>
+        other is BasePurchaseItem entry && entry.SortOrder.CompareTo(SortOrder) is not 0 and var order ? order : base.CompareValues(other);
+
+    protected void BuildRewards(List<ShortItemDto> rewards, List<ShortItemDto> bonus)
+    {
+        CreateReward(rewards, Rewards = []);
+        if (bonus is { Count: > 0 }) CreateReward(bonus, BonusRewards = []);
+    }
+
+    protected virtual void CreateReward(List<ShortItemDto> records, List<ItemBase> items)
+    {
+        var built = ItemBase.CreateItems(_context.Factory, records);
+        foreach (var item in built) item.MakeFake();
+        items.AddRange(built);
+    }
 }

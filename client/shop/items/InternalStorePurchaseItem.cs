@@ -1,12 +1,46 @@
 namespace Korvo.Game.Shop.Items;
 
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
 
 /// <summary>Something that the shop sells for the game's own currencies.</summary>
-public class InternalStorePurchaseItem(InGameStore entry, ItemFactory itemFactory) : BasePurchaseItem
+[IsBase]
+public class InternalStorePurchaseItem : BasePurchaseItem
 {
-    public override string ItemId => entry.StoreKey;
-    public override string ItemIcon => entry.Icon;
-    public List<ItemBase> Price { get; } = CreateItems(itemFactory, entry.Price);
+    protected readonly InGameStore _inGameStore;
+
+    public InternalStorePurchaseItem(InGameStore record, PlayerAccountInfo account, ItemContext context) : base(context)
+    {
+        _inGameStore = record;
+        if (record.Reward != null && !IsHidden) BuildRewards(record.Reward.GetValue(account.ABtestGroups), record.BonusReward);
+    }
+
+    public override string SKU => _inGameStore.StoreKey;
+    public override string ItemId => _inGameStore.StoreKey;
+    public override string ItemIcon => Icon;
+    public override string Icon => _inGameStore.Icon;
+    public override string GroupId => _inGameStore.GroupId;
+    public override string VisualId => _inGameStore.VisualId;
+    public override int SortOrder => _inGameStore.SortOrder;
+    public override bool IsHit => _inGameStore.IsHit;
+    public override bool IsHidden => _inGameStore.IsHidden;
+    public override string MainCategory => _inGameStore.Category;
+    public override string ItemNameLocalized => TextOf(_inGameStore.Name);
+    public override string LocalizedDescription => _inGameStore.Description;
+    /// <summary>White where the record names no colour.</summary>
+    public override Color Color => Color.TryParse(_inGameStore.Color, out var color) ? color : Color.White;
+
+    public InGameStoreItemType InternalType => _inGameStore.Type;
+    public List<ItemBase> Price => CreateItems(_context.Factory, _inGameStore.Price);
     public ItemBase FirstPrice => Price.FirstOrDefault();
+    public bool IsUpgradeFree => Price.TrueForAll(part => part.BaseItemCount == 0);
+
+    /// <summary>What costs nothing or belongs to an event stands before what is always sold.</summary>
+    public override int CompareValues(ItemBase other) =>
+        other is InternalStorePurchaseItem entry && entry.InternalType.CompareTo(InternalType) is not 0 and var order ? order : base.CompareValues(other);
+
+    public sealed class Factory : Factory<InGameStore, InternalStorePurchaseItem>;
 }

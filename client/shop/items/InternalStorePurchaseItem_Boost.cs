@@ -1,7 +1,24 @@
-namespace Korvo.Game.Shop.Items;
+namespace Korvo.Game.Shop;
 
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.Player.Items;
+using Korvo.Game.Shop.Items;
 
 /// <summary>A boost for a building, as the shop sells it.</summary>
-public sealed class InternalStorePurchaseItem_Boost(InGameStore entry, ItemFactory itemFactory) : InternalStorePurchaseItem(entry, itemFactory);
+public sealed class InternalStorePurchaseItem_Boost(InGameStore record, PlayerAccountInfo account, ItemContext context)
+    : InternalStorePurchaseItem(record, account, context)
+{
+    public string AlternateIcon => _inGameStore.Icon + "_alternate";
+    public string BackgroundColoredIcon => _inGameStore.Color + "_icon";
+
+    protected override void CreateReward(List<ShortItemDto> records, List<ItemBase> items)
+    {
+        if (CreateItems(_context.Factory, [.. (records ?? []).Take(1)]) is not [var item]) return;
+        if (item is BoostBaseItem boost) boost.Color = Color;
+        items.Add(item);
+    }
+
+    public new sealed class Factory : Factory<InGameStore, InternalStorePurchaseItem_Boost>;
+}

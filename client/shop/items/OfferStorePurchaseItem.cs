@@ -1,13 +1,68 @@
 namespace Korvo.Game.Shop.Items;
 
+using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Payment;
+using Korvo.Settings.Content;
+using Korvo.Tools;
 
-/// <summary>A special offer of the shop.</summary>
-public sealed class OfferStorePurchaseItem() : ShownItem(ItemContext.Empty())
+/// <summary>A special offer of the shop, for real money and for a time.</summary>
+public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
 {
-    /// <summary>What it looks like; that of an event's offer is the id of the event.</summary>
-    public string VisualId;
+    readonly OfferPremiumStore _offerPremiumStore;
+    readonly OfferConfig _offerConfig;
+    readonly PlayerAccountInfo _account;
+    readonly DateTime _endDate;
+    DateTime _startDate;
+    ABTestGroupsConfig.OfferPriceData _priceABGroup;
 
-    public override ItemType ItemType => ItemType.NONE;
+    public OfferStorePurchaseItem(OfferPremiumStore record, VantorProduct product, PlayerAccountInfo account, ItemContext context)
+        : base(record, product, context)
+    {
+        (_offerPremiumStore, _account, _endDate) = (record, account, TimeTools.GetLocalTime(record.EndTime));
+        if (!context.Looks.OffersConfig.TryGetOfferConfig(VisualId, out _offerConfig)) context.Looks.OffersConfig.TryGetOfferConfig("default", out _offerConfig);
+        _offerConfig ??= new();
+        CreateReward(record.PrimaryReward, MainRewards);
+        AllRewards = [.. MainRewards, .. Rewards ?? []];
+    }
+
+    public override string Uid => _offerPremiumStore.OfferUuiD;
+    public long EndTime => _offerPremiumStore.EndTime;
+    public int OfferSlot => _offerPremiumStore.OfferSlot;
+    public int StartCounter => _offerPremiumStore.ViewStartCounter;
+    public int AllowAutoOpenCount => _offerPremiumStore.ViewAllowAutoOpenCount;
+    public int ForceAutoOpenCount => _offerPremiumStore.ViewForceAutoOpenCount;
+
+    /// <summary>Halves are sold together only.</summary>
+    public bool IsDoubleOfferItem => _offerPremiumStore is DoubleOfferPremiumStore;
+    public override bool IsHidden => IsDoubleOfferItem || string.IsNullOrEmpty(MainCategory);
+
+    public List<ItemBase> MainRewards { get; } = [];
+    public List<ItemBase> AllRewards { get; }
+    public bool IsShowMainRewards => MainRewards.Count > 0;
+
+    /// <summary>When the shop has last heard of it, in Unix seconds.</summary>
+    public long StartTime { get; private set; }
+    public int TimeLeft => OfferTime.SecondsLeft(_startDate, _endDate);
+
+    public string PromoBack => _offerConfig.PromoBack;
+    public string HeaderIcon => $"{_offerConfig.HeaderIcon}";
+    public string CharacterIcon => $"{_offerConfig.CharacterIcon}";
+    public string TimerIcon => $"{_offerConfig.TimerIcon}";
+    public Color TimerColor => _offerConfig.TimerColor;
+    public bool IsUsingPriceLocalization => _offerConfig.IsUsingPriceLocalization;
+    public bool IsUsingCustomText => !string.IsNullOrEmpty(_offerPremiumStore.Description);
+    public string PriceGroupId => (_priceABGroup ??= FindPriceGroup())?.GroupId;
+
+    public void InitStartOfferTime(long startDate) => (StartTime, _startDate) = (startDate, TimeTools.GetLocalTime(startDate));
+
+    ABTestGroupsConfig.OfferPriceData FindPriceGroup()
+    {
+        var groups = _context.Looks.ABTestGroupsConfig;
+        return _account.ABtestGroups.Select(groups.GetOfferPriceData).FirstOrDefault(found => found != null) ?? groups.OfferPriceDatas.FirstOrDefault();
+    }
+
+    public new sealed class Factory : Factory<OfferPremiumStore, VantorProduct, OfferStorePurchaseItem>;
 }

@@ -74,6 +74,7 @@ public sealed class TablesStep : IContentStep
         Expectations.Build(tables, game);
         Dialogues.Build(tables, game);
         Portraits.Build(tables, game);
+        Shop.Build(tables, game);
         foreach (var row in tables["fallbacks"])
         {
             var entry = new Dictionary<string, string> { [row.Text("key")] = row.Text("name") };

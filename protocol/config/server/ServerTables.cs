@@ -22,6 +22,7 @@ public sealed class ServerTables
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public CraftOfferTerms CraftOffers = new();
     public List<ProfileLook> Portraits = [], Frames = [];
+    public ShopTables Shop = new();
 
     /// <summary>The citizens who are always in the streets, and those who take turns.</summary>
     public List<string> Couriers = [], Strollers = [];

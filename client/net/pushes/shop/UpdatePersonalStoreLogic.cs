@@ -1,17 +1,16 @@
 namespace Korvo.Net;
 
 using Korvo.Core;
-using Korvo.Game.DTO;
 using Korvo.Game.Shop;
-using Korvo.Game.Shop.Items;
 
 /// <summary>Takes what the player can buy now.</summary>
-public sealed class UpdatePersonalStoreLogic(AsyncDeserialize deserialize, PersonalStoreReferncesStorage store, ShopStorage shop, ItemFactory itemFactory)
+public sealed class UpdatePersonalStoreLogic(AsyncDeserialize deserialize, PersonalStoreReferncesStorage store, ShopStorage shop, ShopController shopController)
     : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<PersonalStoreContainer>(jsonObject, record =>
     {
-        store.references = record;
-        shop.Items = [.. (record.StoreOffers ?? []).Select(entry => new InternalStorePurchaseItem(entry, itemFactory))];
+        store.UpdateData(record);
+        shop.UpdateInternalStorage(record);
+        shopController.GetAdditionalProducts(record);
     });
 }

@@ -2,10 +2,16 @@ namespace Korvo.Net;
 
 using Korvo.Core;
 using Korvo.Game.Shop;
+using Korvo.Payment;
 using Korvo.Remote;
 
 /// <summary>Learns how a purchase in the web shop has ended.</summary>
-public sealed class XsollaPurchaseCompleteLogic(AsyncDeserialize deserialize, ShopController shop) : IClientLogic
+public sealed class XsollaPurchaseCompleteLogic(AsyncDeserialize deserialize, ShopController shop, IPaymentManager paymentManager) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<PurchaseResponseDto>(jsonObject, shop.PurchaseComplete);
+    public void Event(string jsonObject) => deserialize.Convert<PurchaseResponseDto>(jsonObject, record =>
+    {
+        shop.PurchaseComplete(record);
+        paymentManager.PurchaseResponse(
+            new() { ID = record.ID, Error = record.Error, Body = record.Body, ProductId = record.ProductId, TransactionId = record.Transaction });
+    });
 }

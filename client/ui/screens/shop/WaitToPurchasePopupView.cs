@@ -1,16 +1,11 @@
 namespace Korvo.UI;
 
 using Korvo.Engine;
-using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Covers the screen while a purchase is on its way. Back leaves it only when none is.</summary>
+/// <summary>Covers the screen while a purchase is on its way. Whoever has opened it begins the purchase when it is seen.</summary>
 public sealed class WaitToPurchasePopupView : BaseWindow
 {
-    ShopController _shopController;
-
-    [Inject] void Construct(ShopController shopController) => _shopController = shopController;
-
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -19,7 +14,11 @@ public sealed class WaitToPurchasePopupView : BaseWindow
 
     protected override void OnDisabled() => _uiMessenger.Unsubscribe(HIDE_WAIT_TO_PURCHASE_POPUP_NODE, Close);
 
-    public override bool HandleBackButton() => _shopController.IsPurchaseInProgress;
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        Raise(WAIT_TO_PURCHASE_POPUP_SHOWED);
+    }
 
     void Close(UIMessage message)
     {

@@ -1,0 +1,70 @@
+namespace Korvo.Game.Shop.Items;
+
+using System.Globalization;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Payment;
+
+/// <summary>Something that the shop sells for real money: the server's record, and the product under which a store sells it.</summary>
+[IsBase]
+public class ExternalStorePurchaseItem : BasePurchaseItem
+{
+    protected readonly VantorProduct _productData;
+    protected readonly PremiumStore _staticPremiumStore;
+
+    public ExternalStorePurchaseItem(PremiumStore record, VantorProduct product, ItemContext context) : base(context)
+    {
+        (_staticPremiumStore, _productData) = (record, product);
+        if (record.Reward != null) BuildRewards(record.Reward, record.BonusReward);
+        else VantorLog.LogError(LogCategory.PAYMENT, $"Purchase {record.StoreKey} doesn't have reward");
+    }
+
+    public override string SKU => _staticPremiumStore.StoreKey;
+    public override string ItemId => _staticPremiumStore.StoreKey;
+    public override string ItemIcon => Icon;
+    public override string Icon => _staticPremiumStore.Icon;
+    public override string GroupId => _staticPremiumStore.GroupId;
+    public override string VisualId => _staticPremiumStore.VisualId;
+    public override int SortOrder => _staticPremiumStore.SortOrder;
+    public override bool IsHit => _staticPremiumStore.IsHit;
+    public override string MainCategory => _staticPremiumStore.Category;
+    public override string ItemNameLocalized => TextOf(_staticPremiumStore.Name);
+    public override string LocalizedDescription => TextOf(_staticPremiumStore.Description);
+
+    public virtual PremiumStore StaticPremiumStore => _staticPremiumStore;
+    public VantorProduct ProductData => _productData;
+    public string CurrentPlatformKey => _staticPremiumStore.GoogleKey;
+    public string XSollaKey => _staticPremiumStore.XSollaKey;
+    public bool IsOffer => _staticPremiumStore.IsOffer;
+    public float OldPriceMulti => _staticPremiumStore.OldPriceMulti;
+    public float OldPricePercentageMulti => OldPriceMulti * 100;
+    public bool IsContainBonus => BonusRewards != null;
+    public List<ItemBase> RewardWithBonus => GetRewardWithBonus();
+    public string OldLocalizedPrice => GetPriceWithoutDiscount(_productData.Currency, _productData.PriceDecimal, (decimal)OldPriceMulti);
+
+    /// <summary>The bonus on top of what it belongs to. Rewards without a bonus are not among them.</summary>
+    List<ItemBase> GetRewardWithBonus()
+    {
+        if (BonusRewards == null) return Rewards;
+        var sums = new List<ItemBase>();
+        foreach (var record in _staticPremiumStore.BonusReward)
+            if (CreateItems(_context.Factory, [record]) is [var item])
+            {
+                item.ItemCount += Rewards?.Find(reward => reward.ItemId == record.Id)?.ItemCount ?? 0;
+                sums.Add(item);
+            }
+        return sums;
+    }
+
+    /// <summary>Keeps the habit of a price that ends with .99.</summary>
+    static string GetPriceWithoutDiscount(string currency, decimal price, decimal multiplier)
+    {
+        decimal value = price * multiplier;
+        if (price.ToString("C", CultureInfo.CurrentCulture).Contains(".99")) value = decimal.Truncate(value) + 0.99m;
+        return $"{value} {currency}";
+    }
+
+    public sealed class Factory : Factory<PremiumStore, VantorProduct, ExternalStorePurchaseItem>;
+}

@@ -1,0 +1,14 @@
+namespace Korvo.Game.Shop.Items;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Tools;
+
+/// <summary>The countdown of an offer ends a little before the server ends it, so that nobody pays for one that is gone.</summary>
+public static class OfferTime
+{
+    public static DateTime EndOf(DateTime start, DateTime end) =>
+        end.AddSeconds(UIConst.OFFER_TIME_OFFSET[(int)(end - start).TotalHours <= 0 ? 0 : 1]);
+
+    public static int SecondsLeft(DateTime start, DateTime end) => Math.Max(0, TimeTools.SecondsTo(EndOf(start, end)));
+}

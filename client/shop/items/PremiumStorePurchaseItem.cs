@@ -1,0 +1,32 @@
+namespace Korvo.Game.Shop.Items;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Payment;
+
+/// <summary>A time of premium.</summary>
+public sealed class PremiumStorePurchaseItem(PremiumStore record, VantorProduct product, ItemContext context)
+    : ExternalStorePurchaseItem(record, product, context)
+{
+    public override ItemType ItemType => ItemType.PREMIUM;
+    public override Color Color => _context.UISettings.GetPremiumColor(ItemType.PREMIUM);
+    public long PremiumDuration { get; } = PremiumDays(record);
+
+    /// <summary>The whole days of plain premium among the rewards, which count them in minutes. Super premium is sold with as much of it.</summary>
+    internal static long PremiumDays(PremiumStore record)
+    {
+        if (record.Reward?.FindLast(reward => reward.Type == ItemType.PREMIUM) is { } time) return time.Value / (24 * 60);
+        VantorLog.LogError(LogCategory.UI, $"There is no premium in {record.StoreKey} item!");
+        return 0;
+    }
+
+    protected override void CreateReward(List<ShortItemDto> records, List<ItemBase> items)
+    {
+        items.AddRange(CreateItems(_context.Factory, records));
+        foreach (var premium in items.OfType<PremiumAccountItem>()) premium.Color = Color;
+    }
+
+    public new sealed class Factory : Factory<PremiumStore, VantorProduct, PremiumStorePurchaseItem>;
+}

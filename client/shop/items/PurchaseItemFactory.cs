@@ -1,0 +1,33 @@
+namespace Korvo.Game.Shop.Items;
+
+using Korvo.Payment;
+
+/// <summary>Chooses the kind of item for each record of the shop.</summary>
+public sealed class PurchaseItemFactory(
+    ExternalStorePurchaseItem.Factory externalFactory, InternalStorePurchaseItem.Factory internalFactory,
+    PremiumStorePurchaseItem.Factory premiumFactory, SuperPremiumStorePurchaseItem.Factory superPremiumFactory,
+    OfferStorePurchaseItem.Factory offerFactory, InternalStorePurchaseItem_Boost.Factory boostFactory,
+    InternalStorePurchaseItem_DailyFree.Factory dailyFreeFactory, DoubleOfferItem.Factory doubleOfferFactory)
+{
+    const string Boosts = "boosts", Premium = "premium", SuperPremium = "super_premium";
+
+    /// <returns>Null for an offer whose record is none.</returns>
+    public ExternalStorePurchaseItem GetPurchaseItem(PremiumStore record, VantorProduct product) => record switch
+    {
+        OfferPremiumStore { IsOffer: true } offer => offerFactory.Create(offer, product),
+        { IsOffer: true } => null,
+        { Category: Premium } => premiumFactory.Create(record, product),
+        { Category: SuperPremium } => superPremiumFactory.Create(record, product),
+        _ => externalFactory.Create(record, product),
+    };
+
+    public InternalStorePurchaseItem GetPurchaseItem(InGameStore record) => record switch
+    {
+        { Category: Boosts } => boostFactory.Create(record),
+        { Type: InGameStoreItemType.daily_free } => dailyFreeFactory.Create(record),
+        _ => internalFactory.Create(record),
+    };
+
+    public DoubleOfferItem GetDoubleOfferItem(DoubleOffer record, OfferStorePurchaseItem left, OfferStorePurchaseItem right) =>
+        doubleOfferFactory.Create(record, left, right);
+}

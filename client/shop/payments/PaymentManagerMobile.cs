@@ -1,0 +1,72 @@
+namespace Korvo.Payment;
+
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.Remote;
+
+/// <summary>Phones begin with their app store, and may change to the web shop at any moment.</summary>
+public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentManagerMobile webShop) : IPaymentManager
+{
+    readonly IPaymentManagerMobile _paymentManagerStore = store, _paymentManagerXSolla = webShop;
+    IPaymentManagerMobile _currentManager = store;
+    Action _onUnsubscribe, _onSubscribe;
+
+    public bool IsEnable => _currentManager.IsEnable;
+
+    public event Action<List<VantorProduct>, string> OnInited
+    {
+        add => _currentManager.OnInited += value;
+        remove => _currentManager.OnInited -= value;
+    }
+
+    public event Action<List<VantorProduct>, string> OnAdditionalProductsReceived
+    {
+        add => _currentManager.OnAdditionalProductsReceived += value;
+        remove => _currentManager.OnAdditionalProductsReceived -= value;
+    }
+
+    public event Action<string, string, string, TransactionStatusModel> OnPurchaseSuccess
+    {
+        add => _currentManager.OnPurchaseSuccess += value;
+        remove => _currentManager.OnPurchaseSuccess -= value;
+    }
+
+    public event Action<string> OnPurchaseError
+    {
+        add => _currentManager.OnPurchaseError += value;
+        remove => _currentManager.OnPurchaseError -= value;
+    }
+
+    public event Action OnNeedBlockerClose
+    {
+        add => _currentManager.OnNeedBlockerClose += value;
+        remove => _currentManager.OnNeedBlockerClose -= value;
+    }
+
+    public void ChangeManagerToXsolla() => Change(_paymentManagerXSolla);
+    public void ChangeManagerToStore() => Change(_paymentManagerStore);
+
+    /// <summary>The handlers move with it.</summary>
+    void Change(IPaymentManagerMobile manager)
+    {
+        _onUnsubscribe?.Invoke();
+        _currentManager = manager;
+        _onSubscribe?.Invoke();
+    }
+
+    public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) => (_onUnsubscribe, _onSubscribe) = (onUnsubscribe, onSubscribe);
+
+    public void Init(PremiumStore product) => _currentManager.Init(product);
+    public void GetAdditionalProducts(List<PremiumStore> products) => _currentManager.GetAdditionalProducts(products);
+    public void Purchase(ExternalStorePurchaseItem purchaseItem) => _currentManager.Purchase(purchaseItem);
+    public void CompletePurchases() => _currentManager.CompletePurchases();
+    public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => _currentManager.IsNeedShowWaiter(purchaseItem);
+    public void PurchaseResponse(TransactionStatusModel result) => _currentManager.PurchaseResponse(result);
+
+    /// <summary>Both: the one that is not in use listens too, and would settle purchases a second time after a restart.</summary>
+    public void Dispose()
+    {
+        _paymentManagerStore.Dispose();
+        _paymentManagerXSolla.Dispose();
+    }
+}

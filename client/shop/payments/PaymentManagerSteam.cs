@@ -1,0 +1,37 @@
+namespace Korvo.Payment;
+
+using System.Globalization;
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.Remote;
+
+/// <summary>Lists the products with their prices on Steam.</summary>
+public sealed class PaymentManagerSteam : IPaymentManager
+{
+    const string Dollar = "$";
+
+    public event Action<List<VantorProduct>, string> OnInited;
+    public event Action<List<VantorProduct>, string> OnAdditionalProductsReceived;
+    event Action<string, string, string, TransactionStatusModel> IPaymentManager.OnPurchaseSuccess { add { } remove { } }
+    event Action<string> IPaymentManager.OnPurchaseError { add { } remove { } }
+    event Action IPaymentManager.OnNeedBlockerClose { add { } remove { } }
+
+    public bool IsEnable => true;
+
+    public void Init(PremiumStore product) => OnInited?.Invoke([], "");
+
+    public void GetAdditionalProducts(List<PremiumStore> products) => OnAdditionalProductsReceived?.Invoke([.. products.Select(Describe)], "");
+
+    static VantorProductWindows Describe(PremiumStore product)
+    {
+        float price = product.SteamPrice * 0.01f;
+        return new(product.SteamKey, product.SteamKey, product.SteamKey, (decimal)price, price.ToString(CultureInfo.CurrentCulture) + " " + Dollar, Dollar);
+    }
+
+    public void Purchase(ExternalStorePurchaseItem purchaseItem) { }
+    public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => true;
+    public void CompletePurchases() { }
+    public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) { }
+    public void PurchaseResponse(TransactionStatusModel result) { }
+    public void Dispose() { }
+}

@@ -1,0 +1,43 @@
+namespace Korvo.Payment;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Settings;
+
+/// <summary>Lists the products with their prices in the web shop, and sells them on the store page of the web platform.</summary>
+public sealed class PaymentManagerWindows(
+    HostController hostController, SpecialReactiveProperty<GameConfig> gameConfig, MetaServerToken metaServerToken) : IPaymentManager
+{
+    public event Action<List<VantorProduct>, string> OnInited;
+    public event Action<List<VantorProduct>, string> OnAdditionalProductsReceived;
+    public event Action OnNeedBlockerClose;
+    event Action<string, string, string, TransactionStatusModel> IPaymentManager.OnPurchaseSuccess { add { } remove { } }
+    event Action<string> IPaymentManager.OnPurchaseError { add { } remove { } }
+
+    public bool IsEnable => true;
+
+    public void Init(PremiumStore product) => OnInited?.Invoke([], "");
+
+    public void GetAdditionalProducts(List<PremiumStore> products) => OnAdditionalProductsReceived?.Invoke(
+        [.. products.Select(product => new VantorProductWindows(product.XSollaKey, product.XSollaKey, product.XSollaKey, 0, product.XsollaPrice, ""))], "");
+
+    public void Purchase(ExternalStorePurchaseItem purchaseItem)
+    {
+        OpenStorePage(hostController.CurrentConnectData, metaServerToken, gameConfig.Value);
+        OnNeedBlockerClose?.Invoke();
+    }
+
+    /// <summary>The page is told no product: the player chooses there.</summary>
+    internal static bool OpenStorePage(ConnectData connection, MetaServerToken token, GameConfig config) =>
+        Device.OpenUrl(PlatformLink.Make(connection, token.Token, config.PlatformStoreRedirectPath ?? "", config));
+
+    public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => false;
+    public void CompletePurchases() { }
+    public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) { }
+    public void PurchaseResponse(TransactionStatusModel result) { }
+    public void Dispose() { }
+}

@@ -1,0 +1,58 @@
+namespace Korvo.Payment;
+
+using System.Globalization;
+
+/// <summary>A product as a store sells it, with its price in the store's own words.</summary>
+public class VantorProduct
+{
+    /// <summary>One of the keys in the server's record of the same product.</summary>
+    public string Id { get; set; }
+    public string LocalTitle { get; set; }
+    public string LocalDescription { get; set; }
+    public decimal PriceDecimal { get; set; }
+    public string Price { get; set; }
+    public string Currency { get; set; }
+    public string Uuid { get; set; }
+    public bool IsOffer { get; set; }
+}
+
+/// <summary>A product of an app store.</summary>
+public sealed class VantorProductStore : VantorProduct
+{
+    public StoreProduct StoreProd { get; private init; }
+
+    public static implicit operator VantorProductStore(StoreProduct product) => new()
+    {
+        StoreProd = product,
+        Id = product.StoreSpecificId,
+        LocalTitle = product.Title,
+        LocalDescription = product.Description,
+        PriceDecimal = product.Price,
+        Price = string.Format(CultureInfo.CurrentCulture, "{0} {1}", product.Price, product.CurrencyCode),
+        Currency = product.CurrencyCode,
+    };
+}
+
+/// <summary>An entry of the web shop.</summary>
+public sealed class VantorProductXSolla : VantorProduct
+{
+    public WebShopItem XsollaProd { get; private init; }
+
+    public static implicit operator VantorProductXSolla(WebShopItem item) => new()
+    {
+        XsollaProd = item,
+        Id = item.Sku,
+        LocalTitle = item.Name,
+        LocalDescription = item.Description,
+        PriceDecimal = (decimal)(item.Price?.Value ?? 0),
+        Price = item.Price == null ? "0" : $"{item.Price.Amount} {item.Price.Currency}",
+        Currency = item.Price?.Currency ?? "",
+    };
+}
+
+/// <summary>A product whose price the server has told.</summary>
+public sealed class VantorProductWindows : VantorProduct
+{
+    public VantorProductWindows(string id, string localTitle, string localDescription, decimal priceDecimal, string price, string currency) =>
+        (Id, LocalTitle, LocalDescription, PriceDecimal, Price, Currency) = (id, localTitle, localDescription, priceDecimal, price, currency);
+}

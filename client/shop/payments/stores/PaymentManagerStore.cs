@@ -1,0 +1,182 @@
+namespace Korvo.Payment;
+
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>
+/// Sells through an app store. What the store has been paid for stays open there until the server has delivered it, however many runs that takes.
+/// </summary>
+public sealed class PaymentManagerStore : IPaymentManagerMobile
+{
+    /// <summary>The server will never deliver these.</summary>
+    static readonly string[] FinalErrors = ["error_transaction_cancelled", "error_transaction_not_found"];
+
+    readonly StorePaymentManagerStatic _store;
+    readonly RemoteCommunication _remoteCommunication;
+    readonly PaymentTransactionStorage _paymentTransactionStorage;
+    readonly string _storeType;
+
+    /// <summary>What the store has been paid for and the server has not settled yet, by transaction.</summary>
+    readonly Dictionary<string, StoreProduct> _unsettled = [];
+
+    /// <param name="storeType">"GOOGLE", "APPLE", "EDITOR" or "UNKNOWN".</param>
+    public PaymentManagerStore(
+        StorePaymentManagerStatic store, RemoteCommunication remoteCommunication, PaymentTransactionStorage paymentTransactionStorage, string storeType = "UNKNOWN")
+    {
+        (_store, _remoteCommunication, _paymentTransactionStorage, _storeType) = (store, remoteCommunication, paymentTransactionStorage, storeType);
+        store.OnInited += PaymentManagerOnInited;
+        store.OnAdditionalProductsReceived += PaymentManagerOnGetAdditionalProducts;
+        store.OnPurchaseCompleted += PaymentManagerOnPurchaseCompleted;
+    }
+
+    public event Action<List<VantorProduct>, string> OnInited;
+    public event Action<List<VantorProduct>, string> OnAdditionalProductsReceived;
+    public event Action<string, string, string, TransactionStatusModel> OnPurchaseSuccess;
+    public event Action<string> OnPurchaseError;
+    public event Action OnNeedBlockerClose;
+
+    public bool IsEnable => _store.IsEnable;
+
+    public void Dispose()
+    {
+        Log("Store Dispose");
+        _store.OnInited -= PaymentManagerOnInited;
+        _store.OnAdditionalProductsReceived -= PaymentManagerOnGetAdditionalProducts;
+        _store.OnPurchaseCompleted -= PaymentManagerOnPurchaseCompleted;
+    }
+
+    public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) { }
+
+    public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => true;
+
+    // ---- the catalogue ----
+
+    public void Init(PremiumStore product)
+    {
+        var ids = new Dictionary<string, string>();
+        if (!string.IsNullOrEmpty(product.AppleKey)) ids["AppleAppStore"] = product.AppleKey;
+        if (!string.IsNullOrEmpty(product.GoogleKey)) ids["GooglePlay"] = product.GoogleKey;
+        _store.Init(product.StoreKey, ids);
+    }
+
+    public void GetAdditionalProducts(List<PremiumStore> products)
+    {
+        if (!IsEnable)
+        {
+            Log("Payments don't available");
+            return;
+        }
+        _store.Controller.Products.Clear();
+        var ids = new HashSet<string>();
+        foreach (var product in products)
+        {
+            Log($"Product ({product.StoreKey})");
+            if (string.IsNullOrEmpty(product.GoogleKey)) continue;
+            Log(ids.Add(product.GoogleKey) ? $"Request product ({product.StoreKey}: {product.GoogleKey})"
+                : $"Product {product.StoreKey}: {product.GoogleKey} already in request list");
+        }
+        if (ids.Count == 0) PaymentManagerOnGetAdditionalProducts(null);
+        else _store.GetAdditionalProducts(ids);
+    }
+
+    void PaymentManagerOnInited(string error) => OnInited?.Invoke(Products(error), error);
+    void PaymentManagerOnGetAdditionalProducts(string error) => OnAdditionalProductsReceived?.Invoke(Products(error), error);
+
+    List<VantorProduct> Products(string error) =>
+        string.IsNullOrEmpty(error) ? [.. _store.Controller.Products.Select(product => (VantorProductStore)product)] : [];
+
+    // ---- buying ----
+
+    public void Purchase(ExternalStorePurchaseItem purchaseItem) => _paymentTransactionStorage.OpenPaymentTransaction(
+        _storeType, purchaseItem.IsOffer ? "OFFER" : "PURCHASE", purchaseItem.ItemId, purchaseItem.CurrentPlatformKey, purchaseItem.Uid, "", "",
+        _ => _store.Purchase(purchaseItem.CurrentPlatformKey), _ => OnPurchaseError?.Invoke("message.open_transaction_error"));
+
+    void PaymentManagerOnPurchaseCompleted(StoreProduct product, bool isSuccess, StorePurchaseFailure reason)
+    {
+        string transactionId = _paymentTransactionStorage.FindTransaction(product.StoreSpecificId);
+        Log("Payment On Purchase Complete with transaction: " + transactionId);
+        if (isSuccess)
+        {
+            Settle(product, transactionId);
+            OnNeedBlockerClose?.Invoke();
+            return;
+        }
+        if (transactionId != "") _paymentTransactionStorage.CancelTransaction(transactionId);
+        OnPurchaseError?.Invoke(reason.ToString());
+    }
+
+    public void CompletePurchases()
+    {
+        if (!IsEnable)
+        {
+            Log("Payments doesn't available");
+            return;
+        }
+        Log("Store CompletePurchases");
+        foreach (var product in _store.Controller.Products.Where(product => product.HasReceipt).ToList())
+        {
+            Log("Try to complete purchase: " + product.StoreSpecificId);
+            string transactionId = _paymentTransactionStorage.FindTransaction(product.StoreSpecificId);
+            if (transactionId == "") Log($"Transaction id for {product.StoreSpecificId} not found");
+            Settle(product, transactionId);
+        }
+    }
+
+    // ---- delivery ----
+
+    /// <summary>Has the server deliver. Without a transaction it cannot know what to; then the purchase stays open in the store.</summary>
+    void Settle(StoreProduct product, string transactionId)
+    {
+        if (transactionId == "")
+        {
+            OnPurchaseError?.Invoke("error_transaction_not_found");
+            return;
+        }
+        var record = _paymentTransactionStorage.FindTransactionById(transactionId);
+        record.PlatformTransactionId = product.TransactionId;
+        _paymentTransactionStorage.Save();
+        _unsettled[transactionId] = product;
+        _remoteCommunication.InvokeEvent(RemoteEventName.process_transaction, new ProcessTransactionModel { TransactionId = transactionId },
+            reply => Settled(new() { ID = reply.ID, Error = reply.Error, TransactionId = transactionId, ProductId = product.StoreSpecificId }));
+    }
+
+    public void PurchaseResponse(TransactionStatusModel result)
+    {
+        if (_paymentTransactionStorage.FindTransactionById(result.TransactionId) is not { } record) return;
+        if (string.IsNullOrEmpty(record.PlatformTransactionId))
+            VantorLog.LogError(LogCategory.PAYMENT, $"Transaction {result.TransactionId} have no platform transaction");
+        else Settled(result);
+    }
+
+    /// <summary>Both the reply and the server's own word may tell it; the first one counts.</summary>
+    void Settled(TransactionStatusModel result)
+    {
+        if (!_unsettled.Remove(result.TransactionId, out var product)) return;
+        if (result.Error == ServerError.OK)
+        {
+            Finish(product, result.TransactionId, "success");
+            OnPurchaseSuccess?.Invoke(product.TransactionId, product.Receipt, product.StoreSpecificId, result);
+            return;
+        }
+        if (FinalErrors.Contains(result.Error)) Finish(product, result.TransactionId, result.Error);
+        else if (_paymentTransactionStorage.FindTransactionById(result.TransactionId) is { } record)
+        {
+            // The next run tries again. Until then other purchases may go on.
+            (record.TryCount, record.IsWaitingForPayment) = (record.TryCount + 1, false);
+            _paymentTransactionStorage.Save();
+        }
+        OnPurchaseError?.Invoke(result.Error);
+    }
+
+    void Finish(StoreProduct product, string transactionId, string status)
+    {
+        _store.ConfirmPendingPurchase(product);
+        _paymentTransactionStorage.CloseTransaction(transactionId, status);
+    }
+
+    static void Log(string message) => VantorLog.Log(LogCategory.PAYMENT, message);
+}

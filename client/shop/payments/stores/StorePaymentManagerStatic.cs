@@ -1,0 +1,107 @@
+namespace Korvo.Payment;
+
+using Korvo.Logging;
+
+/// <summary>The one listener that an app store's package allows in a process. It outlives restarts of the game.</summary>
+/// <param name="package">The platform's own.</param>
+public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreListener
+{
+    const string NotAvailable = "Payments don't available";
+
+    static StorePaymentManagerStatic _instance;
+
+    bool _isInited;
+
+    public static StorePaymentManagerStatic Instance => _instance ??= new(new NoStorePackage());
+
+    /// <summary>The error is null when all is well; so below.</summary>
+    public event Action<string> OnInited;
+    public event Action<string> OnAdditionalProductsReceived;
+    /// <summary>Tells whether the product was paid, and otherwise why not.</summary>
+    public event Action<StoreProduct, bool, StorePurchaseFailure> OnPurchaseCompleted;
+
+    /// <summary>Null until the store is ready.</summary>
+    public IStoreController Controller { get; private set; }
+    public bool IsEnable => Controller != null;
+
+    /// <summary>A second call repeats how the first one ended.</summary>
+    public void Init(string storeKey, IReadOnlyDictionary<string, string> ids)
+    {
+        if (_isInited && IsEnable) OnInitialized(Controller);
+        else if (_isInited) OnInitializeFailed(StoreInitializeFailure.PurchasingUnavailable, "");
+        else
+        {
+            Log("Store Init");
+            Log($"Request product ({storeKey}, {string.Join(", ", ids.Select(id => $"{id.Key}: {id.Value}"))})");
+            package.Initialize(storeKey, ids, this);
+        }
+    }
+
+    public void OnInitialized(IStoreController controller)
+    {
+        Log("Store OnInitialized: " + string.Concat(controller.Products.Select(product => $"{product.Id} {product.StoreSpecificId}; ")));
+        (_isInited, Controller) = (true, controller);
+        OnInited?.Invoke(null);
+    }
+
+    public void OnInitializeFailed(StoreInitializeFailure reason, string message)
+    {
+        Log($"Store OnInitializeFailed: {reason} ({message})");
+        _isInited = true;
+        OnInited?.Invoke(reason.ToString());
+    }
+
+    public void GetAdditionalProducts(IReadOnlyCollection<string> ids)
+    {
+        if (IsAvailable()) Controller.FetchAdditionalProducts(ids, AdditionalProductsReceiveSuccess, AdditionalProductsReceiveFail);
+    }
+
+    void AdditionalProductsReceiveSuccess()
+    {
+        Log("Store OnAdditionalProductsReceiveSuccess: " + string.Concat(Controller.Products.Select(
+            product => $"{product.Id} {product.StoreSpecificId}; {product.Price}; {product.PriceText}; {product.CurrencyCode} ")));
+        OnAdditionalProductsReceived?.Invoke(null);
+    }
+
+    void AdditionalProductsReceiveFail(StoreInitializeFailure reason, string message)
+    {
+        Log($"Store AdditionalProductsReceiveFail: {reason}");
+        OnAdditionalProductsReceived?.Invoke(reason.ToString());
+    }
+
+    public void Purchase(string id)
+    {
+        if (!IsAvailable()) return;
+        Log("Store Purchase: " + id);
+        Controller.InitiatePurchase(id);
+    }
+
+    public void ConfirmPendingPurchase(StoreProduct product)
+    {
+        if (!IsAvailable()) return;
+        Log($"Confirm pending purchase: {product.Id} {product.TransactionId}");
+        Controller.ConfirmPendingPurchase(product);
+    }
+
+    /// <summary>The store keeps it open until the server has delivered.</summary>
+    public StorePurchaseResult ProcessPurchase(StoreProduct product)
+    {
+        Log($"Store PurchaseProcessingResult: {product.StoreSpecificId}");
+        OnPurchaseCompleted?.Invoke(product, true, StorePurchaseFailure.Unknown);
+        return StorePurchaseResult.Pending;
+    }
+
+    public void OnPurchaseFailed(StoreProduct product, StorePurchaseFailure reason, string message)
+    {
+        Log($"Store OnPurchaseFailed: {message}, {reason}, ({product.Id}, {product.TransactionId}, {product.StoreSpecificId})");
+        if (reason != StorePurchaseFailure.DuplicateTransaction) OnPurchaseCompleted?.Invoke(product, false, reason);
+    }
+
+    bool IsAvailable()
+    {
+        if (!IsEnable) Log(NotAvailable);
+        return IsEnable;
+    }
+
+    static void Log(string message) => VantorLog.Log(LogCategory.PAYMENT, message);
+}

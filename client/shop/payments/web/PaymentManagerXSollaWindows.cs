@@ -1,0 +1,27 @@
+namespace Korvo.Payment;
+
+using Korvo.Core;
+using Korvo.Game.Shop.Items;
+using Korvo.Net;
+using Korvo.Settings;
+
+/// <summary>The desktop's payments: an offer is bought in the web shop, everything else on the store page of the web platform.</summary>
+public sealed class PaymentManagerXSollaWindows(
+    IWebShop webShop, RemoteCommunication remoteCommunication, HostController hostController, PaymentTransactionStorage paymentTransactionStorage,
+    MetaServerToken metaServerToken, SpecialReactiveProperty<GameConfig> gameConfig)
+    : PaymentManagerXSolla(webShop, remoteCommunication, hostController, paymentTransactionStorage)
+{
+    readonly HostController _hostController = hostController;
+
+    public override void Purchase(ExternalStorePurchaseItem purchaseItem)
+    {
+        if (purchaseItem.IsOffer) base.Purchase(purchaseItem);
+        else
+        {
+            PaymentManagerWindows.OpenStorePage(_hostController.CurrentConnectData, metaServerToken, gameConfig.Value);
+            RaiseNeedBlockerClose();
+        }
+    }
+
+    public override bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => purchaseItem is ExternalStorePurchaseItem { IsOffer: true };
+}

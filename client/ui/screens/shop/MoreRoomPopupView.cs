@@ -1,0 +1,78 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Shop.Items;
+using Korvo.Game.Shop;
+using Korvo.UI.LocalizationCompoponents;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Sells more room of some kind, if the shop has any for this player. He is asked about his rubies once the popup has gone.</summary>
+public abstract class MoreRoomPopupView : BaseWindow
+{
+    [Authored("text")] protected UniversalTextComponent _descriptionText;
+
+    protected PersonalStoreReferncesStorage _personalStore;
+    protected PlayerLimits _playerLimits;
+    protected CacheDataController _cacheDataController;
+    protected ShopController _shopController;
+    protected BasePurchaseItem _modifier;
+    protected bool _isNeedShowUseRubyPopup;
+    ShopStorage _shopStorage;
+    TimeoutedPopupsHandler _timeoutedPopupsHandler;
+
+    [Inject]
+    void Construct(
+        ShopController shopController, ShopStorage shopStorage, CacheDataController cache, PersonalStoreReferncesStorage personalStore, PlayerLimits limits,
+        TimeoutedPopupsHandler questions) =>
+        (_shopController, _shopStorage, _cacheDataController, _personalStore, _playerLimits, _timeoutedPopupsHandler) =
+        (shopController, shopStorage, cache, personalStore, limits, questions);
+
+    protected ItemBase Price => (_modifier as InternalStorePurchaseItem)?.FirstPrice;
+
+    protected abstract bool TryGetOffer(out string productId);
+    protected abstract string Describe();
+    protected abstract void Bought(InternalStorePurchaseItem item);
+
+    public override void PrepareShow()
+    {
+        _modifier = TryGetOffer(out string productId) && _shopStorage.TryGetByProductId(productId, out var item) ? item : null;
+        _cacheDataController.AddCacheData(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME, _modifier);
+        _descriptionText.SetText(Describe().Translate());
+        base.PrepareShow();
+    }
+
+    // The question closes itself, whatever the answer.
+    protected override void HideAnimationComplete()
+    {
+        base.HideAnimationComplete();
+        if (_isNeedShowUseRubyPopup && _modifier != null)
+            Clock.Next(() => _timeoutedPopupsHandler.TryShowUseRubies(Price?.ItemCount ?? 0, Purchase, null));
+        _isNeedShowUseRubyPopup = false;
+    }
+
+    protected virtual void Purchase() => _shopController.PurchaseInternalItem(_modifier, OnPurchaseComplete, isNeedShowPopupOnSuccess: false);
+
+    /// <summary>The text for an error that has one of its own; null for all others.</summary>
+    protected virtual string ExplainError(string errorText) => errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase) ? errorText : null;
+
+    void OnPurchaseComplete(BasePurchaseItem item, string errorText)
+    {
+        if (string.IsNullOrEmpty(errorText)) Bought(item as InternalStorePurchaseItem);
+        else Error.ShowError(
+            ExplainError(errorText) ?? string.Format("message.error_purchasing_error".Translate(), errorText.Translate()),
+            () => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE), "message.warning");
+    }
+
+    public void GoToShop()
+    {
+        Raise(NEED_GO_TO_SHOP);
+        GameEventMessage.SendBack(Object);
+    }
+
+    public void SelectShopCategory() => _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
+}

@@ -1,0 +1,217 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.Logging;
+using Korvo.Tools;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The shop. It decides what is asked before a purchase begins, and says how it has ended; the controller buys.</summary>
+public sealed class ShopScreenView : BaseWindow
+{
+    [Authored("tabs")] TabLayout _tabLayout;
+
+    ShopController _shopController;
+    CacheDataController _cacheDataController;
+    ShopStorage _shopStorage;
+    PlayerAccountInfo _playerAccountInfo;
+    TimeoutedPopupsHandler _timeoutedPopupsHandler;
+    CompositeDisposable _subscriptions;
+    DateTime _openTime;
+    bool _isNeedGoToSettings, _isWaiterShown, _isBuying;
+    Action _actionAfterShowWaitPopup;
+
+    [Inject]
+    void Construct(
+        ShopController shopController, CacheDataController cache, ShopStorage shopStorage, PlayerAccountInfo account, TimeoutedPopupsHandler questions) =>
+        (_shopController, _cacheDataController, _shopStorage, _playerAccountInfo, _timeoutedPopupsHandler) =
+        (shopController, cache, shopStorage, account, questions);
+
+    BasePurchaseItem SelectedItem => _cacheDataController.GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME);
+
+    // ---- coming and going ----
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        var prices = _shopStorage.AllItems.Values.OfType<InternalStorePurchaseItem>().Where(item => item is not InternalStorePurchaseItem_DailyFree);
+        _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([.. prices.Select(item => item.FirstPrice?.ItemId).Where(id => id != null).Distinct()]));
+    }
+
+    protected override void OnDisabled()
+    {
+        _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([]));
+        base.OnDisabled();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        _openTime = TimeTools.LocalNow;
+        _isBuying = false;
+        Unsubscribe();
+        _subscriptions = new();
+        _subscriptions.Add(_uiMessenger.Subscribe(PURCHASE_ITEM_CLICK, _ => PurchaseItem()));
+        _subscriptions.Add(_uiMessenger.Subscribe(MAIN_CATEGORY_SELECTED, _ => MainCategorySelected()));
+        _subscriptions.Add(_uiMessenger.Subscribe(NEED_GO_TO_SETTINGS, _ => _isNeedGoToSettings = true));
+        _subscriptions.Add(_uiMessenger.Subscribe(WAIT_TO_PURCHASE_POPUP_SHOWED, _ => OnWaitPopupShowed()));
+        _shopStorage.OnUpdated += ShopStorageUpdated;
+        UpdateCachedCategories();
+        _shopStorage.UpdateCategories();
+        base.ShowAnimationStart();
+    }
+
+    protected override void PrepareHide()
+    {
+        SendStatistic("");
+        Unsubscribe();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        Unsubscribe();
+        base.Destroyed();
+    }
+
+    void Unsubscribe()
+    {
+        _subscriptions?.Dispose();
+        _subscriptions = null;
+        if (_shopStorage != null) _shopStorage.OnUpdated -= ShopStorageUpdated;
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (!_isNeedGoToSettings) return;
+        _isNeedGoToSettings = false;
+        Raise(SHOW_SETTINGS_POPUP_VIEW);
+    }
+
+    /// <summary>Nobody leaves while he is buying.</summary>
+    public override bool HandleBackButton() => _shopController.IsPurchaseInProgress.Value || base.HandleBackButton();
+
+    void ShopStorageUpdated() => Raise(UPDATE_SHOP_UI);
+
+    // ---- tabs ----
+
+    void UpdateCachedCategories()
+    {
+        if (_shopStorage.SelectedMainCategory is not { } tab) return;
+        _cacheDataController.AddCacheData(UIConst.SHOP_SELECTED_MAIN_CATEGORY_CACHE_NAME, tab);
+        _cacheDataController.AddCacheData(UIConst.SHOP_SELECTED_SUB_CATEGORY_CACHE_NAME, tab.SelectedSubCategory);
+        _tabLayout.SetSelectedElementIndex(_shopStorage.SelectedTabIndex);
+    }
+
+    void MainCategorySelected()
+    {
+        _shopStorage.SelectedMainCategory = _cacheDataController.GetData<MainCategoryItem>(UIConst.SHOP_SELECTED_MAIN_CATEGORY_CACHE_NAME);
+        _tabLayout.SetSelectedElementIndex(_shopStorage.SelectedTabIndex);
+        Raise(UPDATE_SHOP_UI);
+    }
+
+    // ---- buying ----
+
+    void PurchaseItem()
+    {
+        if (_isBuying) return;
+        if (_shopController.IsMaintenanceStartSoon()) Error.ShowError("error_purchases_temp_unavailable");
+        else if (SelectedItem is PremiumStorePurchaseItem && _playerAccountInfo.IsSuperPremium.Value)
+            DialogWindow.Instance.ShowPremiumWarningMessage("premium_buy_warning_title", "premium_buy_warning_desc", WaitAndPurchase, null);
+        else WaitAndPurchase();
+    }
+
+    /// <summary>Where the player has to wait, the purchase begins when he sees that.</summary>
+    void WaitAndPurchase()
+    {
+        if (!_shopController.IsNeedShowWaiterPopup(SelectedItem)) ContinuePurchaseItem();
+        else
+        {
+            (_actionAfterShowWaitPopup, _isWaiterShown) = (ContinuePurchaseItem, true);
+            Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
+        }
+    }
+
+    void OnWaitPopupShowed()
+    {
+        var (next, _) = (_actionAfterShowWaitPopup, _actionAfterShowWaitPopup = null);
+        next?.Invoke();
+    }
+
+    void ContinuePurchaseItem()
+    {
+        if (SelectedItem is not { } item) return;
+        if (item is ExternalStorePurchaseItem external)
+        {
+            _isBuying = true;
+            _shopController.PurchaseExternalItem(external, OnPurchaseComplete);
+        }
+        else PurchaseInternalItem(item, item is InternalStorePurchaseItem entry and not InternalStorePurchaseItem_DailyFree
+            && entry.Price.Exists(part => part.ItemId == PlayerCurrencies.HARD));
+        SendStatistic(item.SKU);
+    }
+
+    void PurchaseInternalItem(BasePurchaseItem item, bool isAsking)
+    {
+        if (isAsking) _timeoutedPopupsHandler.TryShowUseRubies((item as InternalStorePurchaseItem)?.FirstPrice?.ItemCount ?? 0, () =>
+        {
+            _isBuying = true;
+            Clock.After(1, Buy, this);
+        }, TryHideWaiterWindow);
+        else Buy();
+
+        void Buy()
+        {
+            // While the shop closes, nobody is called.
+            _isBuying = !_shopController.IsMaintenanceStartSoon();
+            _shopController.PurchaseInternalItem(item, OnPurchaseComplete, isNeedShowPopupOnSuccess: true);
+        }
+    }
+
+    /// <summary>A purchase for real money may be told twice: when it leaves the game, and when the goods arrive.</summary>
+    void OnPurchaseComplete(BasePurchaseItem item, string errorText)
+    {
+        _isBuying = false;
+        if (string.IsNullOrEmpty(errorText))
+        {
+            TryHideWaiterWindow();
+            if (item is InternalStorePurchaseItem { FirstPrice: { } price })
+                VantorLog.PrecreatedLogs.SendResourcePackBought(item.ItemId, price.ItemCount, price.ItemId);
+        }
+        else if (errorText == "error_no_money")
+        {
+            TryHideWaiterWindow();
+            Error.ShowLightError(errorText);
+        }
+        else if (errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase)) TryHideWaiterWindow();
+        else if (errorText.Equals("message.open_transaction_error", StringComparison.OrdinalIgnoreCase))
+            Error.ShowError(errorText, TryHideWaiterWindow, "message.warning");
+        else Error.ShowError(string.Format("message.error_purchasing_error".Translate(), errorText.Translate()), TryHideWaiterWindow, "message.warning");
+    }
+
+    void TryHideWaiterWindow()
+    {
+        if (!_isWaiterShown) return;
+        _isWaiterShown = false;
+        Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
+    }
+
+    public void ShowPremiumDescription()
+    {
+        _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, true);
+        Raise(SHOW_PREMIUM_DESCRIPTION_POPUP_VIEW);
+    }
+
+    void SendStatistic(string purchaseId)
+    {
+        VantorLog.PrecreatedLogs.ShopView((TimeTools.LocalNow - _openTime).TotalSeconds, purchaseId);
+        AppsflyerAccumulativeEventController.Event("shop_view");
+    }
+}

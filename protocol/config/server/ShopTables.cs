@@ -1,0 +1,42 @@
+namespace Korvo.Protocol;
+
+using Korvo.Game.Shop;
+
+/// <summary>All that the shop may ever sell. What each player is offered of it, the server decides.</summary>
+public sealed class ShopTables
+{
+    public List<ShopGood> Goods = [];
+
+    /// <summary>The goods that boost buildings, by what a building asks for.</summary>
+    public List<BuildingBonusStoreOffer> Boosts = [];
+    public List<ShopProduct> Products = [];
+}
+
+/// <summary>Something for the game's own money.</summary>
+public sealed class ShopGood
+{
+    public InGameStore Record;
+
+    /// <summary>How often one player can buy it; 0 for no end.</summary>
+    public int Limit;
+
+    /// <summary>What he must have bought before.</summary>
+    public string After;
+
+    /// <summary>Popups elsewhere in the game sell it too: the first that is open to him is theirs.</summary>
+    public ShopRole Role;
+}
+
+public enum ShopRole { None, CraftSlot, Room }
+
+/// <summary>Something for real money.</summary>
+public sealed class ShopProduct
+{
+    public PremiumStore Record;
+
+    /// <summary>An offer stands so many seconds, and comes back so many after its end. Everything else is always there.</summary>
+    public int Lasts, Rests;
+
+    /// <summary>The offer with which it forms a pair, and the look of that.</summary>
+    public string PairedWith, PairVisualId;
+}

@@ -1,0 +1,61 @@
+namespace Korvo.Payment;
+
+/// <summary>What the game asks of the web shop, over HTTP. The token says for whom, and for which purchase if it is for one.</summary>
+public sealed class WebShopRequest
+{
+    public string Token, ProjectId;
+    /// <summary>For the catalogue.</summary>
+    public int Limit, Offset;
+    public string Locale, Country;
+    /// <summary>For a new order.</summary>
+    public string Sku;
+    /// <summary>For the state of one.</summary>
+    public int OrderId;
+}
+
+public sealed class WebShopCatalogue
+{
+    public List<WebShopItem> Items = [];
+}
+
+/// <summary>Something that the web shop sells. One without a price is not for sale here.</summary>
+public sealed class WebShopItem
+{
+    public string Sku, Name, Description;
+    public WebShopPrice Price;
+}
+
+public sealed class WebShopPrice
+{
+    /// <summary>As it is to be shown.</summary>
+    public string Amount;
+    public decimal Value;
+    public string Currency;
+}
+
+/// <summary>An order, from its making to its end.</summary>
+public sealed class WebShopOrder
+{
+    public int Id;
+    /// <summary>Where the player pays.</summary>
+    public string Page;
+    public WebShopOrderStatus Status;
+}
+
+public enum WebShopOrderStatus
+{
+    Open,
+    Paid,
+    /// <summary>The player has said no, or closed the page.</summary>
+    Closed,
+    /// <summary>Nobody has ever opened the page.</summary>
+    Unseen,
+}
+
+/// <summary>Why the web shop does not do something.</summary>
+public sealed class WebShopError
+{
+    public string Type, Code, Message;
+
+    public override string ToString() => $"({Code}) {Message}";
+}

@@ -1,0 +1,56 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.Shop;
+
+/// <summary>What the shop offers to one player now.</summary>
+static class Assortment
+{
+    [View(RemoteEventName.premium_store)]
+    static PersonalStoreContainer Show(Turn turn)
+    {
+        var goods = turn.GoodsForSale();
+        return new()
+        {
+            StoreOffers = goods.ConvertAll(good => good.Record),
+            SlotOffer = goods.Find(good => good.Role == ShopRole.CraftSlot)?.Record.StoreKey,
+            InventoryLimitOffer = goods.Find(good => good.Role == ShopRole.Room)?.Record.StoreKey,
+            BuildingBonusOffers = turn.Content.Rules.Shop.Boosts.FindAll(boost => goods.Exists(good => good.Record.StoreKey == boost.StoreOfferId)),
+            CollectingFreeDailyItems = turn.GiftsTaken(),
+            FreeDailyItemsTimeToUpdate = turn.Tomorrow(),
+        };
+    }
+
+    /// <summary>Gifts that were taken today are still shown, with the time until the next.</summary>
+    public static List<ShopGood> GoodsForSale(this Turn turn) => turn.Content.Rules.Shop.Goods.FindAll(good =>
+        turn.Account.MeetsAll(good.Record.Requirements) && (good.Limit == 0 || turn.TimesBought(good.Record.StoreKey) < good.Limit)
+        && IsNext(turn, good));
+
+    /// <summary>What builds on something else comes when that is sold out.</summary>
+    static bool IsNext(Turn turn, ShopGood good) =>
+        good.After == null || turn.TimesBought(good.After) >= turn.Content.Rules.Shop.Goods.Find(first => first.Record.StoreKey == good.After).Limit;
+
+    public static int TimesBought(this Turn turn, string key) => turn.Account.Shop.Bought.GetValueOrDefault(key);
+
+    // ---- the gifts of the day ----
+
+    public static List<string> GiftsTaken(this Turn turn) => turn.Account.Shop.Day == Today(turn) ? turn.Account.Shop.GiftsTaken : [];
+
+    public static void TakeGift(this Turn turn, string gift)
+    {
+        turn.Require(!turn.GiftsTaken().Contains(gift), "error_gift_taken");
+        var book = turn.Account.Shop;
+        if (book.Day != Today(turn)) (book.Day, book.GiftsTaken) = (Today(turn), []);
+        book.GiftsTaken.Add(gift);
+        turn.At(DateTimeOffset.FromUnixTimeSeconds(turn.Tomorrow()), NewDay);
+    }
+
+    static long Today(Turn turn) => new DateTimeOffset(turn.Now.UtcDateTime.Date, default).ToUnixTimeSeconds();
+    static long Tomorrow(this Turn turn) => Today(turn) + 24 * 60 * 60;
+
+    [Due("gifts of a new day")]
+    static void NewDay(Turn turn) => turn.Refresh(RemoteEventName.premium_store);
+
+    /// <summary>More may be for sale.</summary>
+    [Hears]
+    static void Grown(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.premium_store);
+}

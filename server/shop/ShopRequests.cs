@@ -1,0 +1,68 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Game.Shop;
+
+/// <summary>Buying for the game's own money.</summary>
+static class ShopRequests
+{
+    const string NotForSale = "error_not_in_shop";
+
+    /// <summary>Asked before every purchase, so that nobody is charged for what he cannot get.</summary>
+    [Request(RemoteEventName.start_transaction)]
+    static void Begin(Turn turn, TransactionRequestModel request) => turn.Require(!request.IsOffer && FindGood(turn, request.StoreKey) != null, NotForSale);
+
+    [Request(RemoteEventName.buy_in_game_item)]
+    static BuyStoreModel Buy(Turn turn, InternalPurchaseRequestDto request)
+    {
+        var good = FindGood(turn, request.Key_code) ?? throw new Refusal(NotForSale);
+        string key = good.Record.StoreKey;
+        if (good.Record.Type == InGameStoreItemType.daily_free) turn.TakeGift(key);
+        turn.Pay(good.Record.Price);
+        if (good.Limit > 0) turn.Account.Shop.Bought[key] = turn.TimesBought(key) + 1;
+        turn.Refresh(RemoteEventName.premium_store);
+        turn.Announce(new ShopPurchase(key));
+        return new() { RewardContainer = turn.Deliver(key, good.Record.Icon, good.Record.Reward.DefaultValue) };
+    }
+
+    static ShopGood FindGood(Turn turn, string key) => turn.GoodsForSale().Find(good => good.Record.StoreKey == key);
+
+    /// <summary>Gives what was bought, and says how to show it. Chests open by themselves, and what widens a limit is seen where it is used.</summary>
+    public static PurchaseRewardContainer Deliver(this Turn turn, string product, string icon, List<ShortItemDto> goods)
+    {
+        var shown = goods.FindAll(gift => gift.Type != ItemType.LOOTBOX && !IsLimit(turn, gift));
+        turn.GrantBeyondLimits(goods.Except(shown));
+        return new(product, icon) { RewardSource = shown, Reward = turn.GrantBeyondLimits(shown).Summed() };
+    }
+
+    // ---- more room ----
+
+    /// <summary>Some modifiers stand for places that are the player's for good.</summary>
+    [Hears]
+    static void Widen(Turn turn, Gained gained)
+    {
+        foreach (var gift in gained.Changes.Where(gift => gift.Types == ItemType.MODIFIER))
+        {
+            var limits = turn.Account.Limits;
+            int places = (int)(Template(turn, gift.TemplateId).MathValue * gift.Count);
+            switch (Template(turn, gift.TemplateId).TargetType)
+            {
+                case ModifierTargetType.craft_slot_limit: limits.CraftSlotLimit += places; break;
+                case ModifierTargetType.inventory_artifact_limit: limits.InventorySizeLimit += places; break;
+                default: continue;
+            }
+            turn.Refresh(RemoteEventName.player_limit);
+        }
+    }
+
+    static bool IsLimit(Turn turn, ShortItemDto gift) => gift.Type == ItemType.MODIFIER
+        && Template(turn, gift.Id).TargetType is ModifierTargetType.craft_slot_limit or ModifierTargetType.inventory_artifact_limit;
+
+    static ModifierTemplateClientView Template(Turn turn, string id) => turn.Config.ModifierTemplates.Find(template => template.Id == id);
+}
+
+/// <summary>The player has bought something in the shop, or taken a gift there.</summary>
+public sealed record ShopPurchase(string Product) : Happening;
