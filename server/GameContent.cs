@@ -13,6 +13,7 @@ public sealed class GameContent
     readonly Lazy<DynamicConfig> _config;
     readonly Lazy<ServerTables> _rules;
     readonly Lazy<byte[]> _download;
+    readonly Lazy<Dictionary<string, string>> _texts;
     readonly Lazy<Frames.Written> _push;
 
     /// <param name="configuration">The document with all tables, as clients get it.</param>
@@ -25,6 +26,8 @@ public sealed class GameContent
         _folder = folder == null ? null : Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         _config = new(() => Json.Read<DynamicConfig>(configuration));
         _rules = new(() => Json.Read<ServerTables>(rules));
+        _texts = new(() => Find("loc/en.json") is { } file
+            ? Json.Read<TextFile>(File.ReadAllText(file)).Dict.ToDictionary(text => text.Key, text => text.Value) : []);
         _download = new(() => Zip(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
         _push = new(() => new(Frames.Of(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration })));
         // Never negative: to clients, -1 is no configuration.
@@ -48,6 +51,9 @@ public sealed class GameContent
     public string Configuration { get; }
     public DynamicConfig Config => _config.Value;
     public ServerTables Rules => _rules.Value;
+
+    /// <summary>A text in English, for the server's own pages; without one, its key.</summary>
+    public string Text(string key) => _texts.Value.GetValueOrDefault(key ?? "", key);
 
     /// <summary>Changes whenever the configuration does.</summary>
     public int Hash { get; }
@@ -76,5 +82,13 @@ public sealed class GameContent
         using (var zip = new GZipStream(zipped, CompressionLevel.Optimal))
             zip.Write(Encoding.UTF8.GetBytes(text));
         return zipped.ToArray();
+    }
+
+    /// <summary>The texts of one language, as clients download them.</summary>
+    sealed class TextFile
+    {
+        public List<Entry> Dict = [];
+
+        public sealed record Entry(string Key, string Value);
     }
 }

@@ -176,7 +176,8 @@ public sealed class ShopController(
 
     void ShowBought(BasePurchaseItem item, BaseRewardContainer bought)
     {
-        bool isWorthAScreen = bought?.GetRewardsFromSource() is { Count: > 0 } || bought is { RewardType: RewardsType.EventPurchase } && bought.GetRewards() is { Count: > 0 };
+        bool isWorthAScreen = bought?.GetRewardsFromSource() is { Count: > 0 }
+            || bought is { RewardType: RewardsType.EventPurchase } && bought.GetRewards() is { Count: > 0 };
         if (_isNeedShowPopupOnSuccess && isWorthAScreen)
         {
             VantorLog.Log(LogCategory.PAYMENT, $"PRODUCT: OnInternalPurchaseServerResponse set product id to {item?.ItemId}");

@@ -41,6 +41,10 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
     /// <summary>The selection stays as it is if there is no such category.</summary>
     public void TrySelectMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
 
+    /// <summary>The tab with the goods that are nothing but this; null if nobody sells it by itself.</summary>
+    public string FindCategoryOf(string itemId) => AllItems.Values.FirstOrDefault(
+        item => item is { IsHidden: false, Rewards: [var only] } and not OfferStorePurchaseItem && only.ItemId == itemId)?.MainCategory;
+
     public bool TryGetByProductId(string productId, out BasePurchaseItem item) => AllItems.TryGetValue(productId ?? "", out item);
 
     public bool IsHasSuperpremium() => AllItems.Values.Any(item => item is SuperPremiumStorePurchaseItem);
@@ -60,7 +64,7 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
     /// <param name="products">What the payments can sell. A record without its product is left out.</param>
     public void SetData(List<PremiumStore> premiumList, List<DoubleOffer> doubleOffers, List<VantorProduct> products)
     {
-        foreach (string key in AllItems.Where(entry => entry.Value is ExternalStorePurchaseItem).Select(entry => entry.Key).ToList()) AllItems.Remove(key);
+        foreach (var item in AllItems.Values.OfType<ExternalStorePurchaseItem>().ToList()) AllItems.Remove(item.SKU);
 
         var items = from record in premiumList
                     let product = products.Find(x => x.Id != null && (x.Id == record.GoogleKey || x.Id == record.AppleKey || x.Id == record.XSollaKey))
@@ -99,7 +103,8 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
     {
         var record = offer.StaticPremiumStore;
         // The price is written with one sign of its currency before it.
-        decimal.TryParse(record.XsollaPrice?.Length > 0 ? record.XsollaPrice.AsSpan(1) : "", NumberStyles.Number, CultureInfo.InvariantCulture, out decimal price);
+        string figure = record.XsollaPrice?.Length > 0 ? record.XsollaPrice[1..] : "";
+        decimal.TryParse(figure, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal price);
         VantorLog.PrecreatedLogs.OfferReceived(offer.SKU, price, TimeTools.GetPlainUnixTime(), offer.EndTime, Describe(record.PrimaryReward),
             Describe(record.Reward), Describe(record.BonusReward), offer.OfferSlot);
 

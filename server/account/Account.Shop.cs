@@ -4,6 +4,9 @@ public sealed partial class Account
 {
     /// <summary>What the player has bought, and what he is offered.</summary>
     internal ShopRecord Shop => Get<ShopRecord>();
+
+    /// <summary>His payments for real money, the newest last.</summary>
+    internal List<Payment> Payments => Get<List<Payment>>();
 }
 
 /// <summary>The shop's book about one player.</summary>
@@ -15,4 +18,50 @@ sealed class ShopRecord
     /// <summary>The gifts that he has taken since <see cref="Day"/> has begun.</summary>
     public List<string> GiftsTaken = [];
     public long Day;
+
+    /// <summary>Hash of what opens the web shop's catalogue.</summary>
+    public byte[] Token;
+
+    public List<RunningOffer> Offers = [];
+
+    /// <summary>When an offer may come again.</summary>
+    public Dictionary<string, long> Resting = [];
+
+    /// <summary>What was delivered while he may not have seen it.</summary>
+    public List<PurchaseResponseDto> Unseen = [];
+}
+
+/// <summary>An offer that stands for one player.</summary>
+sealed class RunningOffer
+{
+    public string Id, Uid;
+    public long EndTime;
+}
+
+/// <summary>
+/// One payment for real money, from the moment at which the server has let it begin. Its goods are given in the turn that marks it as paid,
+/// so they come once, whoever confirms it and however often.
+/// </summary>
+sealed class Payment
+{
+    public string Id, Product, StoreType;
+    public PaymentState State;
+
+    /// <summary>The web shop's order; 0 before there is one.</summary>
+    public int Order;
+
+    /// <summary>Hashes of what opens the web shop for this payment, and the order's page.</summary>
+    public byte[] Token, Key;
+
+    /// <summary>When it was begun, when its page was last opened, and when that was closed; 0 if never.</summary>
+    public long Begun, Seen, Left;
+}
+
+enum PaymentState
+{
+    Open,
+    Cancelled,
+    /// <summary>A store has the money, and the game has not asked for the goods yet.</summary>
+    Charged,
+    Delivered,
 }

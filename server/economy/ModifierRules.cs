@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Korvo.Game.EconomicModifiers;
+
 /// <summary>Economic modifiers come as rewards and end by the clock. The client counts one until it is sent a list without it.</summary>
 static class ModifierRules
 {
@@ -18,6 +20,14 @@ static class ModifierRules
         Changing(turn);
         for (int i = 0; i < reward.Value; i++)
         {
+            // A boost of the shop helps once at a time; the next one makes it last longer.
+            if (template is { Category: ModificatorCategory.boost, ActionDuration: > 0 }
+                && turn.Account.Modifiers.Find(other => other.TemplateId == template.Id) is { } running)
+            {
+                running.EndTime += template.ActionDuration;
+                turn.At(DateTimeOffset.FromUnixTimeSeconds(running.EndTime), End, running.UUID);
+                continue;
+            }
             var modifier = new ModifierDto
             {
                 UUID = turn.Account.NewUid(), TemplateId = template.Id, MathValue = template.MathValue,

@@ -15,6 +15,9 @@ static class Assortment
             SlotOffer = goods.Find(good => good.Role == ShopRole.CraftSlot)?.Record.StoreKey,
             InventoryLimitOffer = goods.Find(good => good.Role == ShopRole.Room)?.Record.StoreKey,
             BuildingBonusOffers = turn.Content.Rules.Shop.Boosts.FindAll(boost => goods.Exists(good => good.Record.StoreKey == boost.StoreOfferId)),
+            StaticPremium = [.. turn.StaticProducts()],
+            DynamicPremium = [.. turn.SingleOffers()],
+            DoubleOffers = [.. turn.DoubleOffers()],
             CollectingFreeDailyItems = turn.GiftsTaken(),
             FreeDailyItemsTimeToUpdate = turn.Tomorrow(),
         };

@@ -9,16 +9,10 @@ using Korvo.Game.Shop;
 /// <summary>Buying for the game's own money.</summary>
 static class ShopRequests
 {
-    const string NotForSale = "error_not_in_shop";
-
-    /// <summary>Asked before every purchase, so that nobody is charged for what he cannot get.</summary>
-    [Request(RemoteEventName.start_transaction)]
-    static void Begin(Turn turn, TransactionRequestModel request) => turn.Require(!request.IsOffer && FindGood(turn, request.StoreKey) != null, NotForSale);
-
     [Request(RemoteEventName.buy_in_game_item)]
     static BuyStoreModel Buy(Turn turn, InternalPurchaseRequestDto request)
     {
-        var good = FindGood(turn, request.Key_code) ?? throw new Refusal(NotForSale);
+        var good = turn.GoodsForSale().Find(good => good.Record.StoreKey == request.Key_code) ?? throw new Refusal("error_not_in_shop");
         string key = good.Record.StoreKey;
         if (good.Record.Type == InGameStoreItemType.daily_free) turn.TakeGift(key);
         turn.Pay(good.Record.Price);
@@ -27,8 +21,6 @@ static class ShopRequests
         turn.Announce(new ShopPurchase(key));
         return new() { RewardContainer = turn.Deliver(key, good.Record.Icon, good.Record.Reward.DefaultValue) };
     }
-
-    static ShopGood FindGood(Turn turn, string key) => turn.GoodsForSale().Find(good => good.Record.StoreKey == key);
 
     /// <summary>Gives what was bought, and says how to show it. Chests open by themselves, and what widens a limit is seen where it is used.</summary>
     public static PurchaseRewardContainer Deliver(this Turn turn, string product, string icon, List<ShortItemDto> goods)

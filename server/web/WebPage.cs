@@ -33,7 +33,7 @@ static class WebPage
         <!DOCTYPE html>
         <html lang="en">
         <head>
-        <meta charset="utf-8"><meta name="viewport" content="width=device-width"><meta name="referrer" content="no-referrer">
+        <meta charset="utf-8"><meta name="viewport" content="width=device-width"><meta name="referrer" content="same-origin">
         <title>{Write(title)} · Korvo</title>
         <style>{Style}</style>
         </head>

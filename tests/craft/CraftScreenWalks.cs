@@ -34,7 +34,7 @@ public sealed class CraftScreenWalks : CraftStage
         Assert.Equal((3, Driver.Town), (Storage.AllActiveCraftCount, Sight.Node));
 
         Game.Wait(TimeSpan.FromSeconds(8)).Tap("Craft").Tap("StartButton").Expect("notifications.no_free_production_slots".Translate());
-        Game.Wait(TimeSpan.FromSeconds(3)).Tap("one more slot").See("One more slot").Tap("To the shop").Expect("notifications.not_open".Translate());
+        Game.Wait(TimeSpan.FromSeconds(3)).Tap("one more slot").See("One more slot").Tap("To the shop").Expect("Royal treasure");
     }, isDrawn: true);
 
     [Fact]

@@ -194,41 +194,19 @@ public sealed class HeroWalkTests
     [Fact]
     public void The_storage_sells_no_room_without_a_product_whatever_was_on_offer_before() => Walk.Through("late", game =>
     {
-        game.OfferSlot(gems: 120).Send(AddSlotPopupView.OpenMessage).Back().Tap("Storage").Tap("more room");
+        game.Send(AddSlotPopupView.OpenMessage).Back().EmptyTheShop().Tap("Storage").Tap("more room");
         Assert.Null(game.Get<CacheDataController>().GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME));
         game.Send(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
         Assert.Equal("InventoryScreenNode", Sight.Node);
     }, isDrawn: false);
 
     [Fact]
-    public void Room_that_is_on_offer_is_bought_after_a_question()
+    public void Room_that_is_on_offer_is_bought_after_a_question() => Walk.Through("late", game =>
     {
-        using var server = new InlineServer(content: BuiltContent.Game, rules: new([typeof(RoomShop)]));
-        using var pair = new Pair(server);
-        SavedGame.Named("late").Load(pair);
-        var game = new Driver(pair.Play()).Rest().Act(turn => turn.Push(RemoteEventName.premium_store, RoomShop.Offers));
         var (limits, purse) = (game.Get<PlayerLimits>(), game.Get<PlayerCurrencies>());
         (long room, long gems) = (limits.InventorySlotsCount, purse.GetCurrencyItem("hard").Count.Value);
 
         game.Tap("Storage").Tap("more room").See("Room on offer").Tap("Buy").Tap("use_ruby_popup_view.spend".Translate());
-        Assert.Equal((room + 10, gems - 120, "InventoryScreenNode"), (limits.InventorySlotsCount, purse.GetCurrencyItem("hard").Count.Value, Sight.Node));
-        Walk.CheckLogs(pair);
-    }
-
-    static class RoomShop
-    {
-        public static readonly PersonalStoreContainer Offers = new()
-        {
-            InventoryLimitOffer = "room", StoreOffers = [new() { StoreKey = "room", Price = [ItemType.COIN.Of("hard", 120)] }],
-        };
-
-        [Request(RemoteEventName.buy_in_game_item)]
-        static BuyStoreModel Sell(Turn turn, InternalPurchaseRequestDto request)
-        {
-            turn.Pay(Offers.StoreOffers.Single(offer => offer.StoreKey == request.Key_code).Price);
-            turn.Account.Limits.InventorySizeLimit += 10;
-            turn.Refresh(RemoteEventName.player_limit);
-            return new();
-        }
-    }
+        Assert.Equal((room + 25, gems - 40, "InventoryScreenNode"), (limits.InventorySlotsCount, purse.GetCurrencyItem("hard").Count.Value, Sight.Node));
+    });
 }

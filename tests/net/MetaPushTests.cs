@@ -44,7 +44,7 @@ public sealed class MetaPushTests : IDisposable
             ("grind_battle_progression_list", """{"GrindMissionProgressions":[{"TemplateId":"x"}]}""",
                 () => _pair.Get<CampaignStorage>().GetGrindProgress("x").TemplateId),
             ("item_skins", """{"ItemsToHide":["x"]}""", () => _pair.Get<SkinStorage>().IsHidden("x") ? "x" : null),
-            ("premium_store", """{"SlotOffer":"x"}""", () => _pair.Get<PersonalStoreReferncesStorage>().references.SlotOffer),
+            ("premium_store", """{"SlotOffer":"x"}""", () => _pair.Get<PersonalStoreReferncesStorage>().TryGetSlotOfferData(out string slot) ? slot : null),
             ("reward", """{"RewardContainer":{"RewardType":16,"Icon":"x"}}""", () => ((GrindProgressUpContainer)Rewards.Single().RewardContainer).Icon),
         ];
         foreach (var (name, record, kept) in pushes)

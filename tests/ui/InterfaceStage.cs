@@ -40,7 +40,7 @@ public sealed class InterfaceStage : IDisposable
         container.Bind<TransformsController>().WithInterfaces();
         container.Bind<NotificationController>().WithInterfaces();
         container.Bind<Korvo.Presentation.FlyResourceController>();
-        container.Bind<Korvo.Game.Shop.ShopStorage>();
+        container.BindInstance(new Korvo.Game.Shop.ShopStorage(null, null, null));
         container.Bind<CacheDataController>().WithInterfaces();
         container.Bind<SpriteController>().WithInterfaces();
         container.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()).Lazy();

@@ -68,10 +68,8 @@ public static class StorageProps
             return game.Choose(UIConst.CRAFT_DETAILS_CACHE_NAME, plan).Send("show_artifact_consumption_node");
         }
 
-        public Driver OfferSlot(int gems) => game.Act(turn => turn.Push(RemoteEventName.premium_store, new PersonalStoreContainer
-        {
-            SlotOffer = "slot", StoreOffers = [new() { StoreKey = "slot", Price = [ItemType.COIN.Of("hard", gems)] }],
-        }));
+        /// <summary>As if the shop had nothing for this player, until it opens again.</summary>
+        public Driver EmptyTheShop() => game.Act(turn => turn.Push(RemoteEventName.premium_store, new PersonalStoreContainer()));
 
         public Driver GiveChest(string id) => game.Act(turn => turn.Grant(ItemType.LOOTBOX.Of(id)));
 

@@ -21,7 +21,7 @@ sealed class StorageWays : IGalleryWays
             game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First())
                 .Send(ArtifactPopupView.OpenMessage),
         ["ArtifactConsumptionPopupNode"] = game => game.AskToConsume(game.GiveAdorned(), game.GiveAdorned()),
-        ["AddSlotPopupNode"] = game => game.OfferSlot(gems: 120).Send(AddSlotPopupView.OpenMessage),
+        ["AddSlotPopupNode"] = game => game.Send(AddSlotPopupView.OpenMessage),
         ["RewardPopupNode"] = game => game.ShowReward(RewardsType.Simple),
         ["ChestScreenNode"] = game => game.GiveChest("chest_runic"),
         ["NewYearChestScreenNode"] = game => game.GiveChest("chest_winter"),

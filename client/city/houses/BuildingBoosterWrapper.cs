@@ -1,5 +1,6 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
@@ -13,6 +14,8 @@ public sealed class BuildingBoosterWrapper : IComparable<BuildingBoosterWrapper>
     public InternalStorePurchaseItem_Boost StoreBooster { get; }
     public AccelerationScrollItem ScrollBooster { get; }
     public int WrapperType => StoreBooster != null ? 0 : ScrollBooster != null ? 1 : 2;
+    public string Icon => StoreBooster?.Icon ?? ScrollBooster?.ItemIcon;
+    public string Description => StoreBooster?.LocalizedDescription?.Translate() ?? ScrollBooster?.LocalizedDescription;
     public string ItemNameLocalized => StoreBooster?.ItemNameLocalized ?? ScrollBooster?.ItemNameLocalized;
 
     public int CompareTo(BuildingBoosterWrapper other) => (ScrollBooster, other.ScrollBooster) switch

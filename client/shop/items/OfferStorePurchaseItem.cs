@@ -22,7 +22,8 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
         : base(record, product, context)
     {
         (_offerPremiumStore, _account, _endDate) = (record, account, TimeTools.GetLocalTime(record.EndTime));
-        if (!context.Looks.OffersConfig.TryGetOfferConfig(VisualId, out _offerConfig)) context.Looks.OffersConfig.TryGetOfferConfig("default", out _offerConfig);
+        var looks = context.Looks.OffersConfig;
+        if (!looks.TryGetOfferConfig(VisualId, out _offerConfig)) looks.TryGetOfferConfig("default", out _offerConfig);
         _offerConfig ??= new();
         CreateReward(record.PrimaryReward, MainRewards);
         AllRewards = [.. MainRewards, .. Rewards ?? []];

@@ -74,7 +74,8 @@ static class Goods
             MathType = isFactor ? ModifierMathType.MULTIPLY : ModifierMathType.ADDITIVE,
             MathValue = isFactor ? row.Number("percent") / 100.0 : row.Number("adds"),
             ActionDuration = row.Seconds("lasts"), StackLimit = row.Number("at a time"),
-            Label = category == ModificatorCategory.boost ? BoostLabel(target) : row.Id,
+            // What helps the whole town is to be had at its hall.
+            Label = category == ModificatorCategory.boost ? BoostLabel(target == "all" ? "house_townhall" : target) : row.Id,
         });
         game.Show("ModifersVisualConfig", "Boosters", new { VisualId = row.Id, row.Icon, Description = row.TextKey });
     }

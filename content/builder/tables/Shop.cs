@@ -1,5 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
+using System.Globalization;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Protocol;
@@ -29,5 +30,33 @@ static class Shop
                 if (game.Config.ModifierTemplates.Find(x => x.Id == gift.Id) is { Category: Game.EconomicModifiers.ModificatorCategory.boost } boost)
                     shop.Boosts.Add(new() { Label = boost.Label, StoreOfferId = row.Id, ModifierId = boost.Id });
         }
+        foreach (var row in tables.ById("shop-products").Values) shop.Products.Add(Product(row, new PremiumStore()));
+        foreach (var row in tables.ById("shop-offers").Values) shop.Offers.Add(Offer(row));
+    }
+
+    static PremiumStore Product(Row row, PremiumStore product)
+    {
+        string key = "com.korvo." + row.Id;
+        (product.StoreKey, product.GoogleKey, product.AppleKey, product.SteamKey, product.XSollaKey) = (row.Id, key, key, key, row.Id);
+        product.XsollaPrice = string.Create(CultureInfo.InvariantCulture, $"${row.Decimal("price"):0.00}");
+        product.SteamPrice = (int)MathF.Round(row.Decimal("price") * 100);
+        (product.Icon, product.Name, product.Description, product.VisualId) = (row.Icon, row.NameKey, row.TextKey, row.Id);
+        (product.Reward, product.PrimaryReward, product.BonusReward) = (row.Amounts("gives"), row.Amounts("main"), row.Amounts("bonus"));
+        (product.Requirements, product.RequirementForce) = (row.Amounts("needs"), []);
+        product.Category = row.Reference("tab", "tabs");
+        (product.SortOrder, product.IsHit, product.OldPriceMulti) = (row.Number("order"), row.Yes("hit"), 1);
+        if (row.Yes("step up")) product.GroupId = "premium_upgrade";
+        return product;
+    }
+
+    static ShopOffer Offer(Row row)
+    {
+        var offer = new OfferPremiumStore();
+        Product(row, offer);
+        (offer.IsOffer, offer.Category, offer.VisualId, offer.OfferSlot) = (true, "offers", row.Text("look"), row.Number("place"));
+        offer.OldPriceMulti = row.Decimal("worth") / row.Decimal("price");
+        (offer.ViewStartCounter, offer.ViewAllowAutoOpenCount, offer.ViewForceAutoOpenCount) =
+            (row.Number("begins at"), row.Number("may open at"), row.Number("must open at"));
+        return new() { Record = offer, Lasts = row.Seconds("lasts"), Rests = row.Seconds("rests"), Beside = row.Reference("beside", "shop-offers") };
     }
 }

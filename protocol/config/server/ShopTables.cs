@@ -9,7 +9,8 @@ public sealed class ShopTables
 
     /// <summary>The goods that boost buildings, by what a building asks for.</summary>
     public List<BuildingBonusStoreOffer> Boosts = [];
-    public List<ShopProduct> Products = [];
+    public List<PremiumStore> Products = [];
+    public List<ShopOffer> Offers = [];
 }
 
 /// <summary>Something for the game's own money.</summary>
@@ -29,14 +30,14 @@ public sealed class ShopGood
 
 public enum ShopRole { None, CraftSlot, Room }
 
-/// <summary>Something for real money.</summary>
-public sealed class ShopProduct
+/// <summary>Something for real money that comes and goes.</summary>
+public sealed class ShopOffer
 {
-    public PremiumStore Record;
+    public OfferPremiumStore Record;
 
-    /// <summary>An offer stands so many seconds, and comes back so many after its end. Everything else is always there.</summary>
+    /// <summary>It stands so many seconds, and comes back so many after its end.</summary>
     public int Lasts, Rests;
 
-    /// <summary>The offer with which it forms a pair, and the look of that.</summary>
-    public string PairedWith, PairVisualId;
+    /// <summary>The offer whose second half it is.</summary>
+    public string Beside;
 }

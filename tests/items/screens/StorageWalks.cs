@@ -188,7 +188,8 @@ public sealed class StorageWalks
     {
         if (isMaintenanceNear)
             game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
-        game.OfferSlot(gems: 1_000_000).Send(AddSlotPopupView.OpenMessage).Tap("Buy").Tap("use_ruby_popup_view.spend".Translate());
+        if (!isMaintenanceNear) game.Act(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
+        game.Send(AddSlotPopupView.OpenMessage).Tap("Buy").Tap("use_ruby_popup_view.spend".Translate());
         Assert.Contains(Sight.Texts, text => text.Contains(told));
         game.Tap("OK");
         Assert.Equal((Driver.Town, false), (Sight.Node, DialogWindow.IsAnyShowed));

@@ -48,7 +48,21 @@ public sealed class EveryRequestTests
         {
             ItemId = Given(turn, ItemType.BASE_ITEM, "chr_body_heavy_02"), EnchantmentId = Given(turn, ItemType.ENCHANT_ITEM, "ench_oak_1"),
         },
+        [RemoteEventName.buy_in_game_item] = turn => new InternalPurchaseRequestDto { Key_code = "chest_wood_1" },
+        [RemoteEventName.start_transaction] = turn => new TransactionRequestModel { StoreKey = "gems_1", Uuid = "gems_1" },
+        [RemoteEventName.open_transaction] = turn => new OpenTransactionModel { StoreType = "XSOLLA", ItemType = "PURCHASE", ItemId = "gems_1" },
+        [RemoteEventName.cancel_transaction] = turn => new CancelTransactionModel { TransactionId = Charged(turn) },
+        [RemoteEventName.process_transaction] = turn => new ProcessTransactionModel { TransactionId = Charged(turn) },
     };
+
+    /// <summary>A payment that its store has the money for.</summary>
+    static string Charged(Turn turn)
+    {
+        string id = ((SimpleStringModel)turn.Ask(
+            RemoteEventName.open_transaction, new OpenTransactionModel { StoreType = "GOOGLE", ItemType = "PURCHASE", ItemId = "gems_1" })).Data;
+        Rulebook.Game.Commands["charge"](turn, []);
+        return id;
+    }
 
     static string Given(Turn turn, ItemType type, string id) => turn.GrantBeyondLimits(type.Of(id))[0].Id;
 

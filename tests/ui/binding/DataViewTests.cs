@@ -2,8 +2,10 @@ namespace Korvo.Tests.UI;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.InGameEvents;
 using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
 using Korvo.Protocol;
 using Korvo.UI;
 
@@ -215,8 +217,8 @@ public sealed class DataViewTests : IDisposable
     public void An_event_is_picked_together_with_its_offers()
     {
         var shop = _stage.Get<ShopStorage>();
-        shop.Offers = [new() { VisualId = "other" }, new() { VisualId = "harvest" }];
-        shop.DoubleOffers = [new() { VisualId = "other" }];
+        shop.Offers.AddRange(new[] { "other", "harvest" }.Select(
+            look => new OfferStorePurchaseItem(new() { VisualId = look, Reward = [] }, new(), null, ItemContext.Empty())));
         var harvest = new BaseInGameEvent { EventId = "harvest" };
         _model.Things = [harvest];
         _stage.Show("Window").FindBelow("list").GetDownFirst<Button>().Click();

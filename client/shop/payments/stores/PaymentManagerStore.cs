@@ -25,7 +25,8 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
 
     /// <param name="storeType">"GOOGLE", "APPLE", "EDITOR" or "UNKNOWN".</param>
     public PaymentManagerStore(
-        StorePaymentManagerStatic store, RemoteCommunication remoteCommunication, PaymentTransactionStorage paymentTransactionStorage, string storeType = "UNKNOWN")
+        StorePaymentManagerStatic store, RemoteCommunication remoteCommunication, PaymentTransactionStorage paymentTransactionStorage,
+        string storeType = "UNKNOWN")
     {
         (_store, _remoteCommunication, _paymentTransactionStorage, _storeType) = (store, remoteCommunication, paymentTransactionStorage, storeType);
         store.OnInited += PaymentManagerOnInited;

@@ -27,7 +27,8 @@ public sealed class WebShop(HostController hostController) : IWebShop
     public void SetAccess(string token, string projectId, bool isSandbox) => (_token, _projectId) = (token, projectId);
 
     public void GetPackages(int limit, int offset, string locale, string country, Action<WebShopCatalogue> onSuccess, Action<WebShopError> onError) =>
-        Ask("packages", new() { Token = _token, ProjectId = _projectId, Limit = limit, Offset = offset, Locale = locale, Country = country }, onSuccess, onError);
+        Ask("packages", new() { Token = _token, ProjectId = _projectId, Limit = limit, Offset = offset, Locale = locale, Country = country },
+            onSuccess, onError);
 
     public void Purchase(string sku, Action<WebShopOrder> onPaid, Action<WebShopError> onError, Action<bool> onClosed)
     {

@@ -57,6 +57,7 @@ public sealed partial class CraftScreenView : BaseWindow
         Listen(RECIPE_MANUAL_CRAFT_CHECKBOX_CLICK, OnClickManualCraftCheckbox);
         Listen(TOGGLE_RECIPE_FAVOURITE_STATUS_CLICK, ChangeRecipeFavouriteStatus);
         Listen(ARTIFACT_CONSUMPTION_HIDE, ArtifactConsumtionHide);
+        ListenForShop();
         Listen(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
         UpdateState();
         base.ShowAnimationStart(); // last, so that the views are filled once, with what was just selected

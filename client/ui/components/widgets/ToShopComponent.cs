@@ -1,0 +1,33 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Shop;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Stands on a button in the element of a currency: opens the shop where that is sold.</summary>
+public sealed class ToShopComponent : Component
+{
+    ShopStorage _shopStorage;
+    UIMessenger _uiMessenger;
+    Button _button;
+
+    [Inject] void Construct(ShopStorage shopStorage, UIMessenger uiMessenger) => (_shopStorage, _uiMessenger) = (shopStorage, uiMessenger);
+
+    protected override void Created()
+    {
+        _button = Get<Button>();
+        _button.Clicked += Go;
+    }
+
+    protected override void Destroyed() => _button.Clicked -= Go;
+
+    void Go()
+    {
+        string currency = (Get<SubDataViewModel>()?.Object as ItemBase)?.ItemId;
+        _shopStorage.TrySelectMainCategory(_shopStorage.FindCategoryOf(currency) ?? UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+        _uiMessenger.RaiseEvent(new UIMessage(UPDATE_SHOP_UI));
+    }
+}

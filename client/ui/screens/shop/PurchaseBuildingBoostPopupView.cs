@@ -1,0 +1,65 @@
+namespace Korvo.Game.ProfileWindow;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Shop;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Offers what makes a building faster for a time. The building's screen below buys what is picked here.</summary>
+public sealed class PurchaseBuildingBoostPopupView : BaseWindow
+{
+    [Authored("scroll")] ScrollView _scrollRect;
+    bool _IsNeedGoToBuilding;
+    ShopStorage _shopStorage;
+
+    [Inject] void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _IsNeedGoToBuilding = false;
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        _scrollRect.Input = false;
+        base.ShowAnimationStart();
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 0 };
+        _scrollRect.Input = true;
+        base.ShowAnimationComplete();
+    }
+
+    protected override void HideAnimationStart()
+    {
+        _scrollRect.Input = false;
+        base.HideAnimationStart();
+    }
+
+    public void SelectShopCategory() => _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
+
+    /// <summary>The shop opens from the building, not from here.</summary>
+    public void GoToBuildingScreen()
+    {
+        _IsNeedGoToBuilding = true;
+        GameEventMessage.SendBack(Object);
+    }
+
+    void GoToRubies()
+    {
+        SelectShopCategory();
+        GoToBuildingScreen();
+    }
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        base.OnEnterNodeMessageReceive(message);
+        if (!_IsNeedGoToBuilding || message.isStarted || message.Node.Name != BaseBuildingScreenView.NodeName) return;
+        _IsNeedGoToBuilding = false;
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Korvo.LocalServer;
+
+using System.Security.Cryptography;
+using Korvo.Game.Shop;
+
+/// <summary>Payments for real money. A store only says that it was paid; what that buys and what it costs stands here.</summary>
+static class Checkout
+{
+    const int MostKept = 50;
+
+    /// <summary>The client shows what it is told of within this time.</summary>
+    static readonly TimeSpan TimeToShow = TimeSpan.FromSeconds(5);
+
+    /// <summary>What the player can buy for real money now, offers included.</summary>
+    public static List<PremiumStore> Products(this Turn turn) =>
+        [.. turn.StaticProducts(), .. turn.SingleOffers(), .. turn.DoubleOffers().SelectMany(pair => new PremiumStore[] { pair.LeftOffer, pair.RightOffer })];
+
+    /// <summary>The step up to super premium is for those who have less.</summary>
+    public static IEnumerable<PremiumStore> StaticProducts(this Turn turn) => turn.Content.Rules.Shop.Products.Where(product =>
+        turn.Account.MeetsAll(product.Requirements)
+        && (string.IsNullOrEmpty(product.GroupId) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false }));
+
+    /// <param name="id">The key of a product, or the uid of an offer.</param>
+    public static PremiumStore FindProduct(this Turn turn, string id, bool isOffer) =>
+        turn.Products().Find(product => product is OfferPremiumStore offer ? isOffer && offer.OfferUuiD == id : !isOffer && product.StoreKey == id);
+
+    /// <summary>Also what is no longer for sale: it may have been paid for.</summary>
+    public static PremiumStore KnownProduct(this Turn turn, string key) =>
+        turn.Content.Rules.Shop.Products.Find(product => product.StoreKey == key)
+        ?? turn.Content.Rules.Shop.Offers.Find(offer => offer.Record.StoreKey == key)?.Record;
+
+    public static Payment BeginPayment(this Turn turn, PremiumStore product, string storeType)
+    {
+        var all = turn.Account.Payments;
+        if (all.Count >= MostKept) all.Remove(all.Find(old => old.State != PaymentState.Charged) ?? throw new Refusal(Refusal.TooMuch));
+        all.Add(new() { Id = turn.Account.NewUid(), Product = product.StoreKey, StoreType = storeType, Begun = turn.UnixNow });
+        return all[^1];
+    }
+
+    /// <summary>One that is not this player's is refused.</summary>
+    public static Payment FindPayment(this Turn turn, string id) =>
+        turn.Account.Payments.Find(payment => payment.Id == id) ?? throw new Refusal("error_transaction_not_found");
+
+    /// <summary>Gives what was paid for. A second call gives nothing more.</summary>
+    public static void Deliver(this Turn turn, Payment payment)
+    {
+        if (payment.State == PaymentState.Delivered) return;
+        turn.Require(payment.State != PaymentState.Cancelled, "error_transaction_cancelled");
+        payment.State = PaymentState.Delivered;
+        var product = turn.KnownProduct(payment.Product) ?? throw new Refusal("error_not_in_shop");
+        var bought = turn.Deliver(product.StoreKey, product.Icon, [.. product.PrimaryReward, .. product.Reward, .. product.BonusReward]);
+        if (product.IsOffer) turn.EndOffer(product.StoreKey);
+        turn.Refresh(RemoteEventName.premium_store);
+        turn.Announce(new ShopPurchase(product.StoreKey));
+        Tell(turn, new() { Error = ServerError.OK, ProductId = product.StoreKey, RewardContainer = bought, Transaction = payment.Id });
+    }
+
+    // ---- so that nobody misses what he has paid for ----
+
+    static void Tell(Turn turn, PurchaseResponseDto purchase)
+    {
+        turn.Account.Shop.Unseen.Add(purchase);
+        turn.Push(RemoteEventName.purchase_complete_xsolla, purchase);
+        turn.At(turn.Now + TimeToShow, TakeAsSeen);
+    }
+
+    [Due("purchases seen")]
+    static void TakeAsSeen(Turn turn)
+    {
+        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.purchase_complete_xsolla) != null) turn.Account.Shop.Unseen.Clear();
+    }
+
+    [Hears]
+    static void TellAgain(Turn turn, Arrived arrived)
+    {
+        if (turn.Account.Shop.Unseen.Count == 0) return;
+        foreach (var purchase in turn.Account.Shop.Unseen) turn.Push(RemoteEventName.purchase_complete_xsolla, purchase);
+        turn.At(turn.Now + TimeToShow, TakeAsSeen);
+    }
+
+    // ---- the secrets of the web shop ----
+
+    /// <summary>A text that opens something for one player; the server keeps only its hash.</summary>
+    public static string NewSecret(this Turn turn, out byte[] hash)
+    {
+        string secret = $"{turn.Player}-{Convert.ToHexString(RandomNumberGenerator.GetBytes(24))}";
+        hash = Accounts.Hash(secret);
+        return secret;
+    }
+
+    /// <summary>Whom a secret may belong to; 0 for none.</summary>
+    public static int OwnerOf(this GameServer server, string secret) =>
+        int.TryParse(secret?.Split('-')[0], out int player) && server.Accounts.Exists(player) ? player : 0;
+
+    public static bool Opens(string secret, byte[] hash) => hash != null && CryptographicOperations.FixedTimeEquals(hash, Accounts.Hash(secret));
+}

@@ -1,0 +1,82 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.Shop;
+
+/// <summary>Which offers a player has. Each place holds one at a time, a pair counting as one; when it ends, it rests before it comes again.</summary>
+static class OfferRules
+{
+    [Hears]
+    static void LookIn(Turn turn, Arrived arrived) => Renew(turn);
+
+    [Hears]
+    static void Grown(Turn turn, LevelReached level) => Renew(turn);
+
+    [Due("offers change")]
+    static void Renew(Turn turn)
+    {
+        var (book, offers) = (turn.Account.Shop, turn.Content.Rules.Shop.Offers);
+        book.Offers.RemoveAll(running => running.EndTime <= turn.UnixNow || !offers.Exists(offer => offer.Record.StoreKey == running.Id));
+        foreach (var place in offers.GroupBy(offer => offer.Record.OfferSlot))
+            if (!place.Any(offer => turn.Running(offer) != null) && place.FirstOrDefault(offer => IsReady(turn, offer)) is { } next) Begin(turn, next);
+        if (book.Offers.Count > 0) turn.At(DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)), Renew);
+        turn.Refresh(RemoteEventName.premium_store);
+    }
+
+    static bool IsReady(Turn turn, ShopOffer offer) =>
+        offer.Beside == null && turn.Account.Shop.Resting.GetValueOrDefault(offer.Record.StoreKey) <= turn.UnixNow
+        && turn.Account.MeetsAll(offer.Record.Requirements);
+
+    static void Begin(Turn turn, ShopOffer offer)
+    {
+        foreach (var half in Pair(turn, offer))
+            turn.Account.Shop.Offers.Add(new() { Id = half.Record.StoreKey, Uid = turn.Account.NewUid(), EndTime = turn.UnixNow + offer.Lasts });
+        turn.Account.Shop.Resting[offer.Record.StoreKey] = turn.UnixNow + offer.Lasts + offer.Rests;
+    }
+
+    /// <summary>The offer itself, and its second half if it has one.</summary>
+    static IEnumerable<ShopOffer> Pair(Turn turn, ShopOffer offer) =>
+        [offer, .. turn.Content.Rules.Shop.Offers.Where(other => other.Beside == offer.Record.StoreKey)];
+
+    public static RunningOffer Running(this Turn turn, ShopOffer offer) =>
+        turn.Account.Shop.Offers.Find(running => running.Id == offer.Record.StoreKey && running.EndTime > turn.UnixNow);
+
+    /// <summary>What was bought is gone, and its other half with it.</summary>
+    public static void EndOffer(this Turn turn, string id)
+    {
+        var all = turn.Content.Rules.Shop.Offers;
+        var bought = all.Find(offer => offer.Record.StoreKey == id);
+        var gone = Pair(turn, all.Find(offer => offer.Record.StoreKey == bought.Beside) ?? bought).Select(half => half.Record.StoreKey).ToList();
+        turn.Account.Shop.Offers.RemoveAll(running => gone.Contains(running.Id));
+        turn.Refresh(RemoteEventName.premium_store);
+    }
+
+    // ---- as the client is told ----
+
+    public static IEnumerable<PremiumStore> SingleOffers(this Turn turn) =>
+        from offer in turn.Content.Rules.Shop.Offers
+        where offer.Beside == null && Pair(turn, offer).Count() == 1
+        let running = turn.Running(offer)
+        where running != null
+        select Describe<OfferPremiumStore>(offer, running);
+
+    public static IEnumerable<DoubleOffer> DoubleOffers(this Turn turn) =>
+        from offer in turn.Content.Rules.Shop.Offers
+        let halves = Pair(turn, offer).ToList()
+        where offer.Beside == null && halves.Count == 2
+        let left = turn.Running(halves[0])
+        let right = turn.Running(halves[1])
+        where left != null && right != null
+        select new DoubleOffer
+        {
+            Id = left.Id, VisualId = offer.Record.VisualId, Requirements = [], RequirementForce = [], EndTime = left.EndTime, OfferUID = left.Uid,
+            OfferSlot = offer.Record.OfferSlot, SortOrder = offer.Record.SortOrder,
+            LeftOffer = Describe<DoubleOfferPremiumStore>(halves[0], left), RightOffer = Describe<DoubleOfferPremiumStore>(halves[1], right),
+        };
+
+    static T Describe<T>(ShopOffer offer, RunningOffer running) where T : OfferPremiumStore
+    {
+        var record = Json.Read<T>(Json.Write(offer.Record));
+        (record.OfferUuiD, record.EndTime) = (running.Uid, running.EndTime);
+        return record;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Korvo.Tests.Shop;
+
+using Korvo.Core;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.LocalServer;
+using Korvo.Net;
+
+/// <summary>What a player does in the shop with the game's own money.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ShopWalks
+{
+    const string Spend = "use_ruby_popup_view.spend";
+
+    static long Has(Driver game, string currency) => game.Get<PlayerCurrencies>().GetCurrencyItem(currency)?.Count.Value ?? 0;
+
+    [Fact]
+    public void The_gift_of_the_day_is_taken_once_and_comes_again_tomorrow() => Walk.Through("middle", game =>
+    {
+        long gems = Has(game, "hard");
+        game.Tap("Shop").See("Shop with a gift").Tap("Free").Wait(TimeSpan.FromSeconds(1)).See("Gift taken").Tap("Collect");
+        Assert.Equal((gems + 2, "ShopScreenNode"), (Has(game, "hard"), Sight.Node));
+        Assert.Empty(Sight.Find("Free"));
+
+        game.Expect("Taken today").See("Shop without its gift").Wait(TimeSpan.FromHours(24)).Tap("Free").Wait(TimeSpan.FromSeconds(1)).Tap("Collect");
+        Assert.Equal(gems + 4, Has(game, "hard"));
+    });
+
+    [Fact]
+    public void A_chest_is_bought_for_gems_after_a_question_and_opens() => Walk.Through("middle", game =>
+    {
+        long gems = Has(game, "hard");
+        game.Tap("Shop").Tap("25").See("Spend gems").Tap(Spend.Translate()).Wait(TimeSpan.FromSeconds(2)).See("Chest bought");
+        Assert.Equal(gems - 25, Has(game, "hard"));
+    });
+
+    [Fact]
+    public void Places_cost_more_each_time_and_run_out() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        int slots = game.Get<PlayerLimits>().CraftSlotsCount;
+        game.Tap("Shop").Tap("More room");
+        foreach (string price in (string[])["100", "250", "500"]) game.Tap(price).Tap(Spend.Translate()).Wait(TimeSpan.FromSeconds(4));
+        Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
+        Assert.Empty(Sight.Find("One more craft"));
+    });
+
+    [Fact]
+    public void Every_plus_leads_to_where_its_currency_is_sold() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        foreach (var (currency, tab) in new[] { ("gem", "rubies"), ("bread", "currency") })
+        {
+            game.Tap(currency);
+            Assert.Equal(("ShopScreenNode", tab), (Sight.Node, game.Get<ShopStorage>().SelectedMainCategory.Id));
+        }
+    });
+
+    [Fact]
+    public void A_boost_is_bought_where_the_building_offers_it() => Walk.Through("middle", game =>
+    {
+        game.Tap("Sawmill").Tap("bolt").See("Boosts of a building");
+    });
+
+    [Fact]
+    public void Nothing_is_sold_shortly_before_a_maintenance() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        long gems = Has(game, "hard");
+        game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+        game.Tap("Shop").Tap("25");
+        Assert.Contains(Sight.Texts, text => text.StartsWith("The shop is closed"));
+        game.Tap("OK");
+        Assert.Equal((gems, "ShopScreenNode"), (Has(game, "hard"), Sight.Node));
+    });
+}
