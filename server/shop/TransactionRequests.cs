@@ -14,7 +14,8 @@ static class TransactionRequests
     {
         string key = request.StoreKey;
         if (request.IsOffer) turn.Require(key != null && turn.FindProduct(request.Uuid, isOffer: true)?.StoreKey == key, "error_offer_over");
-        else turn.Require(turn.FindProduct(key, isOffer: false) != null || turn.GoodsForSale().Exists(good => good.Record.StoreKey == key), "error_not_in_shop");
+        else turn.Require(
+            turn.FindProduct(key, isOffer: false) != null || turn.GoodsForSale().Exists(good => good.Record.StoreKey == key), "error_not_in_shop");
     }
 
     [Request(RemoteEventName.open_transaction)]

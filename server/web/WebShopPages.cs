@@ -137,7 +137,9 @@ static class WebShopPages
         })
         : Unknown();
 
-    static WebReply Thanks() => WebPage.Show("Thank you!", $"""<p class="good">It is paid, and waits for you in the game.</p><p>You can close this page.</p>""");
+    static WebReply Thanks() => WebPage.Show("Thank you!", $"""
+        <p class="good">It is paid, and waits for you in the game.</p><p>You can close this page.</p>
+        """);
     static WebReply Cancelled() => WebPage.Show("Nothing was paid", $"""
         <p>This purchase was cancelled. Choose it again in the game if you want it after all.</p><p>You can close this page.</p>
         """);
