@@ -41,6 +41,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<PlayerSelectorSource>().WithInterfaces().Lazy();
         container.Bind<ClansStorageSource>().WithInterfaces().Lazy();
         container.Bind<EmoticonsStorageSource>().WithInterfaces().Lazy();
+        container.Bind<MiniGameRequestsStorageSource>().WithInterfaces().Lazy();
 
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();

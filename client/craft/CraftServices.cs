@@ -4,7 +4,6 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.MiniGame;
 
 /// <summary>The project's services for crafting.</summary>
 sealed class CraftServices : IProjectServices
@@ -20,7 +19,6 @@ sealed class CraftServices : IProjectServices
         order.At(140, c => c.Bind<AccelerateScrollsController>());
         order.At(145, c => c.Bind<OfferController>().WithInterfaces());
         order.At(160, c => c.Bind<CraftController>().WithInterfaces());
-        order.At(209, c => c.Bind<MiniGameRequestsStorage>());
 
         order.AtEnd(c => c.Bind<CraftNotifier>());
         order.AtEnd(c => c.Bind<CraftStatistics>());

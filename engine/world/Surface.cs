@@ -38,8 +38,12 @@ record struct Surface(Vector4 Color)
         if (m.TryGet("_DstBlend", out var blend) && blend.X != 0) s.Color.W *= Math.Clamp(1 + m.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
 
         s.Wobble = new(m.GetFloat("_WobbleX"), m.GetFloat("_WobbleZ"));
-        float heat = m.GetFloat("_HotValue");
-        s.Glow = new Vector3(1.6f, 0.55f, 0.12f) * heat * heat;
+        if (m.GetFloat("_HotValue") is > 0 and var heat)
+        {
+            // Metal glows red first and yellow at last, and the hotter it is, the less is seen of its own colour.
+            s.Glow = new(3.2f * heat, 1.35f * heat * heat, 0.22f * heat * heat * heat);
+            s.Color *= new Vector4(new(1 - 0.6f * Math.Min(heat, 1)), 1);
+        }
         if (m.GetFloat("_UseOutline") > 0) s.Outline = m.GetVector("_OutlineColor") with { W = 1.6f * Math.Max(1, m.GetFloat("_OutlineOffset")) };
         if (m.GetFloat("_SnowEnable") > 0) s.Snow = (m.TryGet("_SnowColor", out var white) ? white : Vector4.One) with { W = m.GetFloat("_SnowValue") };
         if (m.GetFloat("_StuffValue") is > 0 and var share) s.Stuff = m.GetVector("_StuffColor") with { W = share };

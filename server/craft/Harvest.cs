@@ -120,16 +120,9 @@ sealed class Harvest
 
     void Learn(CraftRecipeDto recipe, List<InventoryItemDto> made)
     {
-        if (recipe.RecipeType == RecipeTypes.ItemRecipe)
-        {
-            _turn.Practise(recipe.TemplateId, 1);
-            _timesMade[recipe.TemplateId] = _timesMade.GetValueOrDefault(recipe.TemplateId) + 1;
-        }
+        if (recipe.RecipeType == RecipeTypes.ItemRecipe) _timesMade[recipe.TemplateId] = _timesMade.GetValueOrDefault(recipe.TemplateId) + 1;
         _houses.Add(recipe.HouseType);
-        _turn.TrainMaster(recipe.HouseType, recipe.ExpPerCraft);
-        _turn.TrainWorkers(recipe.HouseType, recipe.ExpPerCraft);
-        _turn.Grant(ItemType.EXP.Of("exp", recipe.ExpPerCraft));
-        _turn.Announce(new Crafted(recipe, made));
+        _turn.LearnFrom(recipe, made);
     }
 
     CraftBuildingClientView Building(string type) =>

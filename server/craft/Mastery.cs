@@ -13,6 +13,16 @@ public static class Mastery
         turn.Refresh(RemoteEventName.craft_statistic_list);
     }
 
+    /// <summary>Something was made, in a slot or by hand: recipe, master, workers and the player gain by it.</summary>
+    public static void LearnFrom(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> made)
+    {
+        if (recipe.RecipeType == RecipeTypes.ItemRecipe) turn.Practise(recipe.TemplateId, 1);
+        turn.TrainMaster(recipe.HouseType, recipe.ExpPerCraft);
+        turn.TrainWorkers(recipe.HouseType, recipe.ExpPerCraft);
+        turn.Grant(ItemType.EXP.Of("exp", recipe.ExpPerCraft));
+        turn.Announce(new Crafted(recipe, made));
+    }
+
     public static bool HasMastered(this Turn turn, string template) =>
         turn.Config.GetMasterySteps(template).TrueForAll(step => turn.Account.TimesMade(template) >= step.UpgradeData.MaxProgress);
 
@@ -68,7 +78,7 @@ public static class Mastery
         var all = turn.Account.Recipes;
         if (all.FindIndex(known => known.TemplateId == recipe.TemplateId) is >= 0 and var place) all[place] = Json.Copy(recipe);
         else all.Add(Json.Copy(recipe));
-        turn.Refresh(RemoteEventName.craft_recipe_list);
+        turn.Refresh(RemoteEventName.craft_recipe_list, RemoteEventName.minigame);
     }
 
     static void Show(Turn turn, BaseRewardContainer reward) => turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = reward });

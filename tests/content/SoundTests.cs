@@ -27,7 +27,7 @@ public sealed class SoundTests
     [Fact]
     public void The_games_recordings_are_clean()
     {
-        Assert.Equal(["Battle_Music", "City_Music", "Map_1", "Master", "Master.strings", "UI"], Banks.Value.Keys.Order(StringComparer.Ordinal));
+        Assert.Equal(["Battle_Music", "City_Music", "Forge", "Map_1", "Master", "Master.strings", "UI"], Banks.Value.Keys.Order(StringComparer.Ordinal));
         foreach (var bank in Banks.Value.Values)
             foreach (var (e, take) in bank.Events.SelectMany(e => e.Takes.Select(take => (e, take))))
             {

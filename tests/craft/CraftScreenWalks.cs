@@ -23,7 +23,7 @@ public sealed class CraftScreenWalks : CraftStage
     {
         Game.Tap("Tap to craft").See("Craft screen of a new player");
         Assert.Empty(Sight.Find("Merging"));
-        Pick("Forge", "make_sword_1").Tap("StartButton").Expect("The masters are at work!");
+        Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").Expect("The masters are at work!");
         Pick("Sawmill", "make_plank").Tap("StartButton");
 
         // The second tap comes before the reply to the first, for which the last slot is kept.
@@ -84,10 +84,14 @@ public sealed class CraftScreenWalks : CraftStage
     public void A_piece_that_is_too_good_is_used_up_only_if_the_player_agrees(string answer, int crafts) => Play("late", () =>
     {
         Lose(BetterSword);
-        Act(turn => turn.Grant(ItemType.ITEM.Of(BetterSword + "_epic")));
+        Act(turn =>
+        {
+            turn.Grant(ItemType.ITEM.Of(BetterSword + "_epic"));
+            turn.Practise("make_sword_3", 1);
+        });
         long before = Owned(BetterSword);
         Game.Tap("Craft");
-        Pick("Forge", "make_sword_3").Tap("StartButton").Tap(answer);
+        Pick("Forge", "make_sword_3").Tap("by hand").Tap("StartButton").Tap(answer);
         Assert.Equal((crafts, before - crafts), (Storage.AllActiveCraftCount, Owned(BetterSword)));
     });
 

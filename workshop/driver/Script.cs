@@ -25,6 +25,8 @@ public sealed partial class Script
           result               wait for the buttons of the battle's result
           place [HEROES]       before a round: drag the strongest heroes onto the field
           fight                start the round
+          forge RECIPE         begin to make it by hand
+          smith [STAGE]        do the work at the forge as it should be done, up to a stage or to the reward
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
           size WxH             the window's size
           expect WHAT          fail unless it is seen
@@ -71,6 +73,9 @@ public sealed partial class Script
             ("place", null) => d => d.PlaceHeroes(),
             ("place", not null) when Steps(rest) is { } most => d => d.PlaceHeroes(most),
             ("fight", null) => d => d.Fight(),
+            ("forge", not null) => d => d.OpenForge(rest),
+            ("smith", null) => d => d.Smith(),
+            ("smith", not null) when Enum.TryParse(rest, true, out Korvo.MiniGame.ScenarioState stage) => d => d.Smith(until: stage),
             ("wait", not null) when Time(rest) is { } time => d => d.Wait(time),
             ("size", not null) when rest.Split('x') is [var w, var h] && Side(w) is { } width && Side(h) is { } height => d => d.Resize(width, height),
             ("expect", not null) => d => d.Expect(rest),

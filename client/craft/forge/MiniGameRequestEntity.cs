@@ -1,8 +1,16 @@
 namespace Korvo.MiniGame;
 
-/// <summary>The offer to make one recipe by hand.</summary>
-public sealed class MiniGameRequestEntity(MinigameModel serverData)
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>The offer to make one recipe by hand. A run keeps its own, also when the server has sent others meanwhile.</summary>
+public sealed class MiniGameRequestEntity(MinigameModel serverData, ItemFactory itemFactory)
 {
     public string Uuid => serverData.Uuid;
-    public string TemplateId => serverData.TemplateId;
+    public string RecipeTemplateId => serverData.TemplateId;
+    public ItemBase LowestQualityItem { get; } = itemFactory.GetItem(serverData.BaseQuality, null);
+    /// <summary>One item for each rarity, the best first.</summary>
+    public List<ItemBase> PossibleResult { get; } = [.. (serverData.Items ?? []).Select(item => itemFactory.GetItem(item, null)).Where(x => x != null).Order()];
+
+    public sealed class Factory : Factory<MinigameModel, MiniGameRequestEntity>;
 }

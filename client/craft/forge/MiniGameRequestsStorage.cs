@@ -1,14 +1,18 @@
 namespace Korvo.MiniGame;
 
+using Korvo.Core.DataProvider;
+
 /// <summary>Which recipes the player may make by hand now.</summary>
-public sealed class MiniGameRequestsStorage
+[DataRoot(nameof(MiniGameRequestsStorage))]
+public sealed class MiniGameRequestsStorage(MiniGameRequestEntity.Factory factory)
 {
     readonly Dictionary<string, MiniGameRequestEntity> _offers = [];
 
     public void UpdateData(MinigameStartModel newData)
     {
         _offers.Clear();
-        foreach (var offer in newData.Minigames ?? []) _offers.TryAdd(offer.TemplateId, new(offer));
+        foreach (var offer in (newData.Minigames ?? []).DistinctBy(offer => offer.Uuid))
+            if (offer.TemplateId != null) _offers[offer.TemplateId] = factory.Create(offer);
     }
 
     /// <summary>Null for a recipe without an offer.</summary>

@@ -70,6 +70,7 @@ public sealed class MetaClientHandler : ClientHandler
         Add<TransactionStatusLogic>(RemoteEventName.status_transaction);
         Add<SaveBattleSimReportLogic>(RemoteEventName.battle_sim_result);
         Add<SteamAchievementRequestsLogic>(RemoteEventName.steam_achievement);
+        Add<UpdateMiniGameRequestsLogic>(RemoteEventName.minigame);
 
         void Add<T>(RemoteEventName name) where T : IClientLogic => handlers[name] = _clientLogicFactory.Create<T>();
     }

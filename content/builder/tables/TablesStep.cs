@@ -66,6 +66,7 @@ public sealed class TablesStep : IContentStep
         Looks.Build(tables, game);
         Chests.Build(tables, game);
         Recipes.Build(tables, game);
+        ForgeTables.Build(tables, game);
         City.Build(tables, game);
         Streets.Build(tables, game);
         BattleRules.Build(tables, game);

@@ -72,12 +72,16 @@ public sealed class PartMesh
         var drawn = _kit.Corners.ToArray();
         _kit.Bend(morph);
         for (int i = 0; i < _holds.Length; i++) (_kit.Corners[i].Bone, _kit.Corners[i].At) = (_holds[i].Bone, _kit.Corners[i].At - _holds[i].Joint);
-        var mesh = look.IsPerson
-            ? _kit.ToFigureMesh(name, [.. _bones], [], FigureMaterials.Character)
-            : _kit.ToFigureMesh(name, [.. _bones], [Tint("_ColorA", look.Main), Tint("_ColorB", look.Second), Tint("_R", Paint.Skin1)],
-                FigureMaterials.Dyed(look.Main, look.Second), FigureMaterials.Skin);
+        var mesh = look.IsPerson ? _kit.ToFigureMesh(name, [.. _bones], [], FigureMaterials.Character) : Dyed(_kit, name, [.. _bones], look);
         drawn.CopyTo(_kit.Corners);
         return mesh;
+    }
+
+    /// <summary>Gear, whose colours the game can change.</summary>
+    internal static Mesh Dyed(MeshKit kit, string name, string[] bones, Look look)
+    {
+        return kit.ToFigureMesh(name, bones, [Tint("_ColorA", look.Main), Tint("_ColorB", look.Second), Tint("_R", Paint.Skin1)],
+            FigureMaterials.Dyed(look.Main, look.Second), FigureMaterials.Skin);
 
         static MeshTint Tint(string property, Paint paint) => new(property, paint.ToVector());
     }

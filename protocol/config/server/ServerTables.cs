@@ -21,6 +21,10 @@ public sealed class ServerTables
     /// <summary>By the id of a recipe at one step of its mastery.</summary>
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public CraftOfferTerms CraftOffers = new();
+
+    /// <summary>The recipes that can also be made by hand, and the best rarity that each of their results can have then.</summary>
+    public List<string> ForgedRecipes = [];
+    public Dictionary<string, Rarity> ForgedRarities = [];
     public List<ProfileLook> Portraits = [], Frames = [];
     public ShopTables Shop = new();
 

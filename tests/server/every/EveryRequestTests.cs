@@ -3,6 +3,7 @@ namespace Korvo.Tests.Server;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.MiniGame;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
@@ -43,6 +44,11 @@ public sealed class EveryRequestTests
             turn.Grant(ItemType.TECH.Of("tech_runes"));
             string sword = Given(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01");
             return new InsertRuneModel { ItemId = sword, RuneId = Given(turn, ItemType.RUNE, "rune_ember_1") };
+        },
+        [RemoteEventName.minigame] = turn =>
+        {
+            turn.Grant(turn.Config.CraftRecipesMap["make_mace_1"].Ingredients);
+            return new MiniGameResultModel { Uuid = "forge-make_mace_1-0", Result = "wpn_hammer_tank_01_rare", ItemUIDs = [] };
         },
         [RemoteEventName.enchant_item] = turn => new EnchantItemModel
         {

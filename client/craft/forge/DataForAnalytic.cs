@@ -1,0 +1,29 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Core;
+using Korvo.Logging;
+
+/// <summary>Tells analytics how far the player comes at the forge.</summary>
+public sealed class DataForAnalytic(SpecialReactiveProperty<int> townHallLevel)
+{
+    string _baseId, _lastStage;
+
+    /// <summary>A new run begins.</summary>
+    public void SetBaseId(string baseId) => (_baseId, _lastStage) = (baseId, null);
+
+    public void Send(string eventName, string result) =>
+        VantorLog.PrecreatedLogs.SendMinigameCraft(new(townHallLevel?.Value ?? 0, eventName, _baseId, result));
+
+    /// <summary>Once for each stage, as long as no other comes between.</summary>
+    public void SendStartStage(string stageName)
+    {
+        if (stageName == _lastStage) return;
+        _lastStage = stageName;
+        Send("start_" + stageName, "");
+    }
+
+    public void SendLeave(bool cancelCraft) =>
+        Send(MinigameStateEventData.EventLeave, cancelCraft ? MinigameStateEventData.CancelCraft : MinigameStateEventData.CommonCraft);
+
+    public void SendSuccess(string result) => Send(MinigameStateEventData.EventSuccess, result);
+}

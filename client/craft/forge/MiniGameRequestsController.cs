@@ -1,0 +1,121 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Opens the forge for the selected recipe, and tells the server how it ended.</summary>
+public sealed class MiniGameRequestsController(
+    UIMessenger uiMessenger, CacheDataController cache, ArtifactsStorage artifactsStorage, NotificationController notifications,
+    RemoteCommunication remoteCommunication, GameMessenger gameMessenger, Player player, PlayerHouses houses, ItemHelper itemHelper)
+    : IInitializable, IDisposable
+{
+    const float NoticeTime = 2;
+
+    /// <summary>What was reported as the result, until the server answers.</summary>
+    ItemBase _currentReward;
+
+    MiniGameRequestEntity Offer => cache.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
+
+    public void Initialize()
+    {
+        uiMessenger.Subscribe(MINI_GAME_CLICKED, TryStartAfterQuestions);
+        uiMessenger.Subscribe(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS, TryStartAtOnce);
+        gameMessenger.Subscribe<MiniGameCompleteEvent>(SendRequestResult);
+    }
+
+    public void Dispose()
+    {
+        uiMessenger.Unsubscribe(MINI_GAME_CLICKED, TryStartAfterQuestions);
+        uiMessenger.Unsubscribe(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS, TryStartAtOnce);
+        gameMessenger.Unsubscribe<MiniGameCompleteEvent>(SendRequestResult);
+    }
+
+    void TryStartAfterQuestions(UIMessage message) => TryStartMinigame(isNeedCheckConsumptionArtifacts: true);
+    void TryStartAtOnce(UIMessage message) => TryStartMinigame(isNeedCheckConsumptionArtifacts: false);
+
+    /// <param name="isNeedCheckConsumptionArtifacts">The player is asked first about valuable pieces that would be used up.</param>
+    public void TryStartMinigame(bool isNeedCheckConsumptionArtifacts)
+    {
+        var recipe = cache.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+        if (player.FreeSlotsCount.FreeSlotsCount < 1)
+        {
+            Notify("notifications.no_free_production_slots");
+            return;
+        }
+        if (recipe == null) return;
+        if (recipe.PriceItems.Exists(item => !artifactsStorage.IsHaveItem(item, out _, false)))
+        {
+            notifications.ShowWarningNotification(new() { Text = "error_no_money".Translate(), IsCanStack = true });
+            return;
+        }
+        if (isNeedCheckConsumptionArtifacts && itemHelper.GetCraftInfo(recipe) is var plan && plan.IsNeedConfirmAnyArtifact())
+        {
+            plan.IsManualCraft = true;
+            cache.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
+            plan.SetConsumptionMode();
+            Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
+            return;
+        }
+        // The server may have withdrawn it since the button was shown.
+        if (recipe.MiniGame is not { } offer)
+        {
+            Notify("forge.offer_gone");
+            return;
+        }
+        VantorLog.PrecreatedLogs.SendMinigameCraft(
+            new(houses.TownHall?.Level.Value ?? 0, MinigameStateEventData.EventClick, recipe.MainItemResult.BaseId, ""));
+        cache.AddCacheData(UIConst.SELECTED_MINI_GAME_CACHE_NAME, offer);
+        Raise(START_MINI_GAME);
+    }
+
+    public void SendRequestResult(MiniGameCompleteEvent result)
+    {
+        var offer = Offer;
+        _currentReward = offer.PossibleResult.Find(item => (int)item.ItemRarity == result.ResultRarity);
+        MiniGameMain.Instance?.DataForAnalytic.SendSuccess(_currentReward?.ItemId);
+        var request = new MiniGameResultModel { Uuid = offer.Uuid, Result = _currentReward?.ItemId, ItemUIDs = result.ItemUIDs };
+        remoteCommunication.InvokeEvent(RemoteEventName.minigame, request, reply =>
+        {
+            if (reply.Error != ServerError.OK)
+            {
+                VantorLog.LogError(LogCategory.UI, reply.Error);
+                Error.ShowError(reply.Error);
+            }
+            else
+            {
+                if (_currentReward != null) gameMessenger.RaiseEvent(new MiniGameResultReceivedEvent(_currentReward.ItemId));
+                if (reply is MinigameCollectResultModel collected) gameMessenger.RaiseEvent(new TakeItemSignal(collected.Reward));
+            }
+            _currentReward = null;
+        });
+    }
+
+    /// <summary>Gives the running offer back.</summary>
+    /// <param name="isCraftStarted">The recipe goes into a slot instead.</param>
+    /// <param name="onCanceledComplete">Is called whatever the server answers, so that the player can always leave.</param>
+    public void CancelMiniGame(bool isCraftStarted, Action onCanceledComplete)
+    {
+        var offer = Offer;
+        remoteCommunication.InvokeEvent(RemoteEventName.minigame, new MiniGameResultModel { Uuid = offer?.Uuid }, _ =>
+        {
+            gameMessenger.RaiseEvent(new MiniGameCancelEvent(isCraftStarted, offer?.RecipeTemplateId));
+            onCanceledComplete?.Invoke();
+        });
+    }
+
+    void Notify(string key) => notifications.ShowNotification(new() { Text = key.Translate(), ShowTime = NoticeTime });
+    void Raise(string message) => uiMessenger.RaiseEvent(new UIMessage(message));
+}

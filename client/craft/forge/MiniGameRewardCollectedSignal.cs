@@ -1,0 +1,6 @@
+namespace Korvo.MiniGame.GameScripts;
+
+using Korvo.Core;
+
+/// <summary>For scripted flows that wait for a forged piece.</summary>
+public sealed class MiniGameRewardCollectedSignal : IGameSignal;

@@ -1,0 +1,58 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Audio;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>The air of the smithy, and the fire that roars as the metal in it grows hotter.</summary>
+public sealed class MinigameForgeSounds : Component, IHaveSounds
+{
+    const string Fire = "Forge";
+    const float Loudest = 15, GlideSpeed = 0.6f;
+
+    [Authored("fire")] EventReference _furnaceFire;
+    [Authored("air")] EventReference _smithAmb;
+    AudioEventInstanceWrapper _ambientInstance, _furnaceFireInstance;
+    GameMessenger _gameMessenger;
+    float _furnaceFireOldVal, _furnaceFireTargetVal, _time;
+
+    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    float FireNow => _furnaceFireOldVal + (_furnaceFireTargetVal - _furnaceFireOldVal) * Math.Clamp(_time, 0, 1);
+
+    public void StartPlay()
+    {
+        PlayAmb();
+        PlayFurnace();
+    }
+
+    public void PlayAmb() => Play(_smithAmb, ref _ambientInstance);
+    public void PlayFurnace() => Play(_furnaceFire, ref _furnaceFireInstance);
+
+    /// <param name="value">The heat of the hottest piece in the fire; it is followed slowly.</param>
+    public void SetFurnaceFireParam(float value)
+    {
+        if (!value.IsNear(_furnaceFireTargetVal)) (_furnaceFireOldVal, _furnaceFireTargetVal, _time) = (FireNow, value, 0);
+        _time += Clock.Delta * GlideSpeed;
+        _furnaceFireInstance?.SetParameter(Fire, FireNow * Loudest);
+    }
+
+    public void StopAmb() => _ambientInstance?.StopIfPlaying(false);
+    public void StopFurnace() => _furnaceFireInstance?.StopIfPlaying(false);
+
+    public void StopAll()
+    {
+        _gameMessenger?.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.City));
+        StopAmb();
+        StopFurnace();
+    }
+
+    public EventReference[] GetEvents() => [_furnaceFire, _smithAmb];
+
+    void Play(EventReference sound, ref AudioEventInstanceWrapper instance)
+    {
+        instance?.StopIfPlaying(true);
+        _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(sound, out instance));
+    }
+}

@@ -1,0 +1,202 @@
+namespace Korvo.MiniGame;
+
+using System.Numerics;
+using Korvo.Engine;
+
+public enum ScenarioState
+{
+    None = 0, Preparing = 1, Furnace = 2, Forging = 3, Bucket = 4, Assembly = 5, Complete = 6, Start = 7, Merge = 8, Heating = 9, Cooling = 10,
+    Disassembling = 11,
+}
+
+/// <summary>How far the player is, for the panels.</summary>
+/// <param name="Value">Within the stage, from 0 to 1.</param>
+/// <param name="Name">The stage.</param>
+/// <param name="PartIndex">The step of the stage.</param>
+public readonly record struct CurrentProgress(float OverallProgressValue, float Value, string Name, int PartIndex);
+
+/// <param name="IsUsingPerfectMark">The heat counts for forging.</param>
+public readonly record struct HeatProgress(float HeatValue, bool IsUsingPerfectMark);
+
+/// <summary>
+/// The rules of the forge. It decides the stage of a run each frame anew, from nothing but where the pieces are and what state they are in;
+/// so the player can do things in any order, and nothing that he does can confuse it.
+/// </summary>
+public sealed partial class Scenario
+{
+    public event Action<ScenarioState> OnChangeState;
+    public event Action<CurrentProgress> OnChangeProgress;
+
+    float _maxItemCountInFurnace;
+    readonly List<DraggedItem> _items = [];
+    DraggedItem _mainItem;
+
+    public ScenarioState State { get; private set; } = ScenarioState.Start;
+    /// <summary>All pieces but the one that is made.</summary>
+    public IReadOnlyList<DraggedItem> Items => _items;
+    public DraggedItem MainItem => _mainItem;
+    public bool MainItemIsActive => _mainItem.Object.ActiveSelf;
+
+    /// <param name="forTestScene">Pieces come as they lie in the scene, and get their roles here.</param>
+    public void AddItem(DraggedItem item, bool forTestScene)
+    {
+        if (item.Type == DraggedItemType.MainItem && _mainItem == null)
+        {
+            _mainItem = item;
+            if (forTestScene) item.Hide();
+            return;
+        }
+        if (forTestScene && item.Type == DraggedItemType.MainItem)
+        {
+            item.Type = DraggedItemType.SwordIngredient;
+            item.InitAsDisassemble();
+        }
+        _items.Add(item);
+    }
+
+    public void Update()
+    {
+        UpdateState();
+        UpdateProgress();
+    }
+
+    public void Reset()
+    {
+        foreach (var item in _items)
+            if (item) item.Object.Destroy();
+        if (_mainItem) _mainItem.Object.Destroy();
+        _items.Clear();
+        (_mainItem, State, _maxItemCountInFurnace) = (null, ScenarioState.Start, 0);
+    }
+
+    // ---- stages ----
+
+    /// <summary>At most one change a frame.</summary>
+    public void UpdateState()
+    {
+        switch (State)
+        {
+            case ScenarioState.Start:
+                ChangeState(IsHaveSwordAndNotDisasambled ? ScenarioState.Disassembling : ScenarioState.Preparing);
+                return;
+            case ScenarioState.Disassembling when !IsHaveSwordAndNotDisasambled:
+                ChangeState(ScenarioState.Preparing);
+                return;
+            case ScenarioState.Heating when IsAllPartsOnAnvil && _items.Count > 0 && !_mainItem.IsHeatingReady:
+                ChangeState(ScenarioState.Merge);
+                return;
+            case ScenarioState.Disassembling or ScenarioState.Heating or ScenarioState.Merge:
+                break;
+            default:
+                if (!GetItemsInFurnacePercentage().IsNear(1)) break;
+                ChangeState(ScenarioState.Heating);
+                return;
+        }
+        if (State == ScenarioState.Complete || !TryWorkOnMainItem()) FollowMainItem();
+    }
+
+    /// <summary>What the main item on the anvil is ready for.</summary>
+    /// <returns>False if that says nothing about the stage.</returns>
+    bool TryWorkOnMainItem()
+    {
+        if (_mainItem is not { CurrentPlace: PlaceType.Anvil, State: DraggedItemState.Landed }) return false;
+        if (_mainItem.AssembleProgress.IsNear(1))
+        {
+            OnChangeProgress?.Invoke(new(0, 1, "Assembly", 1));
+            OnChangeProgress?.Invoke(new(1, 1, "Complete", 0));
+            ChangeState(ScenarioState.Complete);
+            return true;
+        }
+        if (_mainItem is { IsForgingComplete: true, IsAssemblyReady: true } && State != ScenarioState.Assembly)
+        {
+            ChangeState(ScenarioState.Assembly);
+            return true;
+        }
+        if (!_mainItem.IsHeatingReady || _mainItem.IsForgingComplete || State == ScenarioState.Forging) return false;
+        ChangeState(ScenarioState.Forging);
+        return true;
+    }
+
+    void FollowMainItem()
+    {
+        if (State is ScenarioState.Cooling or ScenarioState.Assembly || !_mainItem.IsForgingComplete) return;
+        if (State == ScenarioState.Complete && _mainItem.State != DraggedItemState.Free) return;
+        ChangeState(ScenarioState.Cooling);
+    }
+
+    void ChangeState(ScenarioState state)
+    {
+        State = state;
+        OnChangeState?.Invoke(state);
+    }
+
+    // ---- what the player may do ----
+
+    /// <summary>May a piece be dropped there?</summary>
+    public bool IsLandingValid(DraggedItem item, PlaceType zoneType)
+    {
+        if (zoneType == PlaceType.Anvil && IsItemOnAnvilInProgress) return false;
+        switch (item.Type, zoneType)
+        {
+            case (DraggedItemType.Bar, PlaceType.Furnace):
+                return true;
+            case (DraggedItemType.Bar, PlaceType.Anvil):
+                return GetMeltedPartsMinHeat() >= 1;
+            case (DraggedItemType.SwordIngredient, PlaceType.Anvil):
+                return item.DisassembleProgress == 0 || item.DisassembleProgress.IsNear(1) && item.Heat > 0.5f;
+            case (DraggedItemType.SwordIngredient, PlaceType.Furnace):
+                return item.DisassembleProgress.IsNear(1);
+            case (DraggedItemType.MainItem, PlaceType.Anvil):
+                return true;
+            case (DraggedItemType.MainItem, PlaceType.Bucket):
+                return item.Heat > 0 && item.IsForgingComplete;
+            case (DraggedItemType.MainItem, PlaceType.Furnace):
+                return State is not (ScenarioState.Assembly or ScenarioState.Cooling);
+            case (DraggedItemType.SpecialRes, PlaceType.Anvil):
+                return IsAllMeltedPartsOnAnvil && !IsAnySpecialResOnAnvil;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>May a piece be taken from where it lies?</summary>
+    public bool IsCanFreed(DraggedItem item)
+    {
+        if (State == ScenarioState.Disassembling && item.Type != DraggedItemType.SwordIngredient) return false;
+        if (IsPart(item) && item.CurrentPlace == PlaceType.Furnace && GetMeltedPartsMinHeat() < 1) return false;
+        if (item.CurrentPlace != PlaceType.Anvil) return true;
+        return item.Type switch
+        {
+            DraggedItemType.Bar => false,
+            DraggedItemType.SwordIngredient => item.Heat == 0,
+            _ => true,
+        };
+    }
+
+    /// <summary>A strike beside the marked point.</summary>
+    public void Forging(Transform hitPoint)
+    {
+        var hits = MiniGameMain.Instance.HitPointsControl;
+        _mainItem.AddForgingProgress(false, hitPoint.Position);
+        _mainItem.SetRarityProgress(false, out var increment);
+        hits.HideHitpoint();
+        hits.ShowHitResultIndicator(_mainItem.TryGetNearestHitPoint(hitPoint.Position), increment);
+        _mainItem.TryCreateHitPoint(DraggedItem.RandomHitPointDelay);
+    }
+
+    public void Assembling() => _mainItem.NextAssembleStep();
+
+    public void TryDisassemble() => _items.Find(IsInProgressOnAnvil)?.NextDisassembleStep();
+
+    /// <summary>The bars vanish, and what they have become appears and settles on the anvil.</summary>
+    public void ShowMainItem(Place place)
+    {
+        foreach (var item in _items)
+            if (item.Type != DraggedItemType.SpecialRes) item.Hide();
+        var main = _mainItem;
+        main.ShowForMerge(GetItemsStatistic().IsComplexMerge);
+        Clock.After(MergePause, () => main.ChangeHome(place, false), main);
+    }
+
+    const float MergePause = 0.2f;
+}

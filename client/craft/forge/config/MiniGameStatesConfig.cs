@@ -1,0 +1,23 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Settings.Content;
+
+/// <summary>The texts of the stages of forging.</summary>
+public sealed class MiniGameStatesConfig
+{
+    public List<MiniGameStateConfig> States = [];
+}
+
+public sealed class MiniGameStateConfig : ISearchable, IShowable
+{
+    /// <summary>As the scenario reports it.</summary>
+    public string StateId = "";
+    public string StateNameKey = "";
+    /// <summary>The advice that follows the description of a step.</summary>
+    public string HitDescriptionKey = "";
+    public bool IsNeedUseHint;
+    public bool IsUseTemperatureBar;
+
+    public string[] ReturnPropertyNames() => [StateId];
+    public string[] ReturnStringArray() => ["StateId", "LocalizationKey", "ProgressImage"];
+}

@@ -1,0 +1,100 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+public enum FxType { Merge = 0, Flux = 1, FluxOnBar = 2, ComplexMerge = 3, WaterSplash = 4, SwordBlink = 5 }
+
+/// <summary>One effect of the smithy, loaded once for each run.</summary>
+public sealed class FxData
+{
+    public FxType Type;
+    public Transform Root;
+    [Authored("effect")] ContentReference _ref;
+    BaseUIPrefabLoadLogic _fx;
+
+    public void Load()
+    {
+        _fx ??= new(Root, loaded =>
+        {
+            loaded.SetLayerRecursively(Root.Object.Layer);
+            loaded.SetActive(false);
+        }, false);
+        _fx.Set(_ref);
+    }
+
+    public void Unload() => _fx?.Set(null);
+
+    /// <summary>Starts anew if it still plays.</summary>
+    public void Show()
+    {
+        if (!_fx?.LoadedObject) return;
+        _fx.LoadedObject.SetActive(false);
+        _fx.LoadedObject.SetActive(true);
+    }
+
+    /// <summary>Shows it on something else.</summary>
+    public void Show(Transform root)
+    {
+        if (!_fx?.LoadedObject) return;
+        var effect = _fx.LoadedObject.Transform;
+        effect.SetParent(root, keepWorld: false);
+        (effect.LocalPosition, effect.LocalRotation) = (default, System.Numerics.Quaternion.Identity);
+        Show();
+    }
+}
+
+/// <summary>What flashes, splashes and steams when something succeeds at the forge.</summary>
+public sealed class ForgeFxController : Component
+{
+    const float SteamDelay = 0.7f;
+
+    [Authored("effects")] List<FxData> _fxes = [];
+    [Authored("steam")] SceneObject _bucketSwordStayFx;
+    readonly Dictionary<FxType, FxData> _fxMap = [];
+    bool _isComplexMerge;
+    IDisposable _swordStayTimer;
+
+    /// <summary>Where the bars become one.</summary>
+    public Transform MergeRoot => _fxMap[FxType.Merge].Root;
+
+    protected override void Created()
+    {
+        foreach (var effect in _fxes) _fxMap[effect.Type] = effect;
+    }
+
+    protected override void OnDisabled()
+    {
+        HideSwordStayFx();
+        foreach (var effect in _fxes) effect.Unload();
+    }
+
+    public void LoadFxes(bool isComplexMerge)
+    {
+        _isComplexMerge = isComplexMerge;
+        foreach (var effect in _fxes)
+            if (effect.Type != (isComplexMerge ? FxType.Merge : FxType.ComplexMerge)) effect.Load();
+    }
+
+    public void ShowFluxFx()
+    {
+        _fxMap[FxType.Flux].Show();
+        _fxMap[FxType.FluxOnBar].Show();
+    }
+
+    public void ShowWaterSplash() => _fxMap[FxType.WaterSplash].Show();
+    public void ShowMergeFx() => _fxMap[_isComplexMerge ? FxType.ComplexMerge : FxType.Merge].Show();
+    public void ShowSwordBlink(Transform root) => _fxMap[FxType.SwordBlink].Show(root);
+
+    public void ShowSwordStayFx()
+    {
+        _swordStayTimer?.Dispose();
+        _swordStayTimer = Clock.After(SteamDelay, () => _bucketSwordStayFx.SetActive(true), this);
+    }
+
+    public void HideSwordStayFx()
+    {
+        _swordStayTimer?.Dispose();
+        _bucketSwordStayFx.SetActive(false);
+    }
+}

@@ -1,0 +1,130 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>What lights up at a place.</summary>
+public sealed class MiniGameGlowPlaces
+{
+    public Place Place;
+    [Authored("glow")] public SceneObject GlowObject;
+    [Authored("hover")] public SceneObject HoverObject;
+}
+
+/// <summary>Lights up the place that the present step is about, and outlines the pieces that should go somewhere; the player can switch that off.</summary>
+public sealed class MiniGamePlacesGlowComponent : Component
+{
+    [Authored("places")] List<MiniGameGlowPlaces> GlowPlaces = [];
+    List<MiniGameVisualState> _currentStages = [];
+    MiniGameVisualState _currentState;
+    MiniGameGlowPlaces _currentPlace;
+    MiniGameService _miniGameService;
+    SpecialReactiveProperty<ClientConfigs> _clientConfig;
+    CacheDataController _cacheDataController;
+    CurrentProgress _currentProgress;
+    readonly List<DraggedItem> _glowedItems = [];
+    IDisposable _disposable;
+
+    [Inject]
+    void Construct(MiniGameService miniGameService, SpecialReactiveProperty<ClientConfigs> clientConfig, CacheDataController cacheDataController)
+    {
+        (_miniGameService, _clientConfig, _cacheDataController) = (miniGameService, clientConfig, cacheDataController);
+        _disposable = miniGameService.IsShowHints.OnlySubscribe(ShowHints);
+    }
+
+    protected override void Destroyed() => _disposable?.Dispose();
+
+    public void InitProgress()
+    {
+        _currentProgress = new(0, 0, "", 0);
+        _currentState = null;
+        _glowedItems.Clear();
+        Listen(null);
+        foreach (var place in GlowPlaces) place.GlowObject.SetActive(false);
+        if (_cacheDataController?.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME) is { } recipe) InitStages(_clientConfig.Value.StagesOf(recipe));
+    }
+
+    public void InitStages(List<MiniGameVisualState> stages) => _currentStages = stages;
+
+    public void UpdateProgress(CurrentProgress progress)
+    {
+        int stage = _currentStages.FindIndex(state => state.State == progress.Name);
+        progress = progress with { OverallProgressValue = (stage + progress.Value) / _currentStages.Count };
+        bool isFurther = progress.Name != _currentProgress.Name
+            && (_currentProgress.Name == "" || progress.OverallProgressValue > _currentProgress.OverallProgressValue);
+        if (progress.PartIndex == _currentProgress.PartIndex && !isFurther) return;
+        _currentProgress = progress;
+        _currentState = stage < 0 ? null : _currentStages[stage];
+        Listen(CurrentPart is { } part ? GlowPlaces.Find(place => place.Place.Type == part.PlaceToGlow) : null);
+        ShowHints(_miniGameService?.IsShowHints.Value ?? true);
+    }
+
+    /// <summary>Null for a step that the stage lacks.</summary>
+    StatePart CurrentPart => _currentState?.StatePart.ElementAtOrDefault(_currentProgress.PartIndex);
+
+    void Listen(MiniGameGlowPlaces place)
+    {
+        if (_currentPlace != null)
+        {
+            _currentPlace.Place.OnHoverEnter -= OnHoverEnter;
+            _currentPlace.Place.OnHoverExit -= OnHoverExit;
+        }
+        _currentPlace = place;
+        if (place == null) return;
+        place.Place.OnHoverEnter += OnHoverEnter;
+        place.Place.OnHoverExit += OnHoverExit;
+    }
+
+    void ShowHints(bool show)
+    {
+        if (_currentProgress.Name is null or "") return;
+        UpdateGlow(CurrentPart?.PlaceToGlow ?? PlaceType.None, show);
+        UpdateResourceInstructions(show);
+    }
+
+    void UpdateGlow(PlaceType placeType, bool show)
+    {
+        foreach (var place in GlowPlaces)
+        {
+            place.GlowObject.SetActive(show && place.Place.Type == placeType);
+            place.HoverObject.SetActive(false);
+        }
+    }
+
+    void UpdateResourceInstructions(bool show)
+    {
+        foreach (var item in _glowedItems)
+            if (item) item.DisableGlow();
+        _glowedItems.Clear();
+        if (!show || CurrentPart is not { } part) return;
+        var scenario = MiniGameMain.Instance.Scenario;
+        foreach (var instruction in part.ResourceGlowInstructions)
+            if (instruction.ItemType == DraggedItemType.MainItem) Outline(scenario.MainItem, instruction.PlaceToDrop);
+            else
+                foreach (var item in scenario.Items)
+                    if (item.Type == instruction.ItemType) Outline(item, instruction.PlaceToDrop);
+    }
+
+    void Outline(DraggedItem item, PlaceType placeToDrop)
+    {
+        if (!item) return;
+        item.EnableGlow(placeToDrop);
+        _glowedItems.Add(item);
+    }
+
+    public void OnHoverEnter(Place place) => Highlight(place, true);
+    public void OnHoverExit(Place place) => Highlight(place, false);
+
+    void Highlight(Place place, bool isHovered)
+    {
+        if (GlowPlaces.Find(glow => glow.Place == place) is not { } found) return;
+        found.HoverObject.SetActive(isHovered);
+        found.GlowObject.SetActive(!isHovered);
+    }
+
+    public void OnShowMiniGameRewardPopup() => UpdateGlow(PlaceType.None, _miniGameService.IsShowHints.Value);
+}

@@ -1,0 +1,37 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Engine;
+
+/// <summary>The sparks of a piece that is too hot.</summary>
+public sealed class OverheatFxController
+{
+    readonly SceneObject _overheatFxRoot;
+    readonly MeshRenderer _bar, _finalForm;
+    readonly ParticleSystem[] _overheatFxs = [];
+
+    /// <param name="overheatFxRoot">Null for a piece that never burns.</param>
+    public OverheatFxController(SceneObject overheatFxRoot, MeshRenderer bar, MeshRenderer finalForm)
+    {
+        (_overheatFxRoot, _bar, _finalForm) = (overheatFxRoot, bar, finalForm);
+        if (!overheatFxRoot) return;
+        _overheatFxs = overheatFxRoot.GetDown<ParticleSystem>();
+        HideOverheatFx();
+    }
+
+    public void ShowOverheatFx()
+    {
+        if (!_overheatFxRoot) return;
+        _overheatFxRoot.SetActive(true);
+        foreach (var effect in _overheatFxs) effect.Emits = true;
+    }
+
+    public void HideOverheatFx()
+    {
+        foreach (var effect in _overheatFxs) effect.Emits = false;
+    }
+
+    public void SetOverheatFxMesh(bool isBar)
+    {
+        foreach (var effect in _overheatFxs) effect.EmitFrom(isBar ? _bar : _finalForm);
+    }
+}

@@ -1,0 +1,185 @@
+namespace Korvo.MiniGame;
+
+using System.Numerics;
+using Korvo.Engine;
+
+// What strikes do to it: shape and rarity.
+public sealed partial class DraggedItem
+{
+    /// <summary>From here on it is no bar any more.</summary>
+    const float PointlessBorder = 0.6f;
+    const float HitPointTime = 2, HammerLift = 0.02f, MergedProgress = 0.05f;
+
+    /// <summary>The spots that want to be struck.</summary>
+    public List<Transform> _hitpoints = [];
+    [Optional] Transform _hitpointsRoot;
+    int _lastPointIndex;
+    float _rarityProgress = 1, _mimRarityProgress = 1, _maxRarityProgress = 8;
+
+    /// <summary>From 0 to 1.</summary>
+    public float ForgingProgress { get; private set; }
+
+    public bool IsForgingComplete => ForgingProgress.IsNear(1);
+    public float ForgingProgressPointless => GetForgingProgressPointless(ForgingProgress);
+    public float GetForgingProgressPointless(float progress) => Math.Clamp(progress / PointlessBorder, 0, 1);
+
+    /// <summary>The rarity earned so far, with its fraction.</summary>
+    public float RarityProgress => GetRarityProgress();
+    public float GetRarityProgress() =>
+        _rarityProgress > _maxRarityProgress ? _maxRarityProgress : _rarityProgress < _mimRarityProgress ? _mimRarityProgress : _rarityProgress;
+    public int ResultRarityIndex => (int)RarityProgress;
+
+    /// <summary>Takes the rarities that can be reached.</summary>
+    public void SetupMiniGameParameters(MiniGameRequestEntity request)
+    {
+        if (request.PossibleResult is not [var best, ..] results) return;
+        _rarityProgress = _mimRarityProgress = (int)results[^1].ItemRarity;
+        _maxRarityProgress = (int)best.ItemRarity + 0.99f;
+    }
+
+    /// <summary>One strike. On the marked point it does not shape more, but sounds better, and its own caller lets the hammer fly.</summary>
+    public void AddForgingProgress(bool isOnHitPoint, Vector3 point)
+    {
+        float distance = MathF.Abs(Heat * MaxHeatDegreeValue - PerfectHeatDegreeValue);
+        float gain = Math.Clamp(PersonalProgressIndex * Math.Clamp(1 - distance / HeatProgressChangeDegreeValue, 0, 1), 0, 1);
+        ForgingProgress = Math.Clamp(ForgingProgress + gain, 0, 1);
+        SetForgingShape(ForgingProgress, ignoreSetThickness: false, ignoreMinHeat: false, ignoreBarSetProgress: true);
+        if (isOnHitPoint) PlayGoodHitSound();
+        else
+        {
+            Main.Hammer.Hit(TryGetNearestHitPoint(point) + GetHammerUpShift(), IsForgingComplete, 0, false, null);
+            Main.AnimateHitItem(this);
+            PlayBadHitSound();
+        }
+        if (Heat > _minHeatBorderValue) Heat -= _tuning.HitCoolingDegreeValue / MaxHeatDegreeValue;
+    }
+
+    /// <summary>After the strike, at the heat that it has left.</summary>
+    public void SetRarityProgress(bool isOnHitPoint, out float? increment)
+    {
+        float worth = isOnHitPoint ? HitPointSuccessHitValue : _tuning.HitPointFailHitValue;
+        float distance = MathF.Abs(Heat * MaxHeatDegreeValue - PerfectHeatDegreeValue) / HeatRarityChangeDegreeValue;
+        increment = PersonalRarityIndex * Math.Clamp(worth - distance, -1, worth);
+        _rarityProgress += increment.Value;
+    }
+
+    // ---- marked points ----
+
+    Transform GetHitPoint() => _hitpoints.Count == 0 ? Transform : _hitpoints[++_lastPointIndex % _hitpoints.Count];
+
+    /// <summary>One that is still shown stays.</summary>
+    public void TryCreateHitPoint(float delay)
+    {
+        var point = GetHitPoint();
+        Main.HitPointsControl.TryShowHitpoint(point, HitPointTime, () => Strike(point), delay);
+    }
+
+    public static float RandomHitPointDelay => 0.5f + Random.Shared.NextSingle() * 0.5f;
+
+    void Strike(Transform point)
+    {
+        AddForgingProgress(true, point.Position);
+        SetRarityProgress(true, out var increment);
+        Action followUp = null;
+        if (ForgingProgress < 1)
+            followUp = () =>
+            {
+                Main.HitPointsControl.HideHitpoint();
+                Main.HitPointsControl.ShowHitResultIndicator(point.Position, increment);
+                TryCreateHitPoint(RandomHitPointDelay);
+            };
+        else
+        {
+            Main.HitPointsControl.HideHitpoint();
+            Main.HitPointsControl.ShowHitResultIndicator(point.Position, increment);
+        }
+        Main.Hammer.Hit(point.Position + GetHammerUpShift(), IsForgingComplete, increment.Value, false, followUp);
+        Main.AnimateHitItem(this);
+    }
+
+    public Vector3 TryGetNearestHitPoint(Vector3 point) =>
+        _hitpoints.MinBy(hit => Vector3.DistanceSquared(hit.Position, point))?.Position ?? Transform.Position;
+
+    /// <summary>The hammer meets a thick bar higher.</summary>
+    Vector3 GetHammerUpShift() => Vector3.UnitY * (HammerLift * (1 - ForgingProgressPointless));
+
+    // ---- shape ----
+
+    /// <summary>The bars have become one: it is hot, and has begun to take shape.</summary>
+    public void ShowForMerge(bool isComplexMerge)
+    {
+        Object.SetActive(true);
+        AddHeat(MergeHeat);
+        ForgingProgress = MergedProgress;
+        SetForgingShape(MergedProgress, false, false, false);
+    }
+
+    void SetForgingShape(float progress, bool ignoreSetThickness, bool ignoreMinHeat, bool ignoreBarSetProgress)
+    {
+        if (progress < PointlessBorder)
+        {
+            if (_form == DraggedItemForm.FinalForm) ShowFinalForm(false);
+            if (!ignoreBarSetProgress)
+            {
+                if (_bar) _bar.SetMorph(0, progress / PointlessBorder * 100);
+                _thickness = 1 - progress / PointlessBorder;
+            }
+        }
+        else if (Heat > _minHeatValueForForging || ignoreMinHeat) ShowFinalFormAndUpdate(progress, 0);
+        UpdateTongsPosition(progress);
+        UpdateHitpoinsScale(progress);
+        if (!ignoreSetThickness) Main.Tongs.SetProgress(_thickness);
+    }
+
+    void ShowFinalFormAndUpdate(float progress, float delay)
+    {
+        if (_form == DraggedItemForm.Bar)
+        {
+            TryCreateHitPoint(delay);
+            ShowTongsRoot();
+        }
+        ShowFinalForm(true);
+        SetFinalForm((progress - PointlessBorder) / (1 - PointlessBorder));
+    }
+
+    void SetFinalForm(float sharpness)
+    {
+        if (!_finalForm) return;
+        _finalForm.SetMorph(0, (1 - sharpness) * 100);
+        _finalForm.Material.SetFloat("_MaterialValue", 1 - sharpness);
+    }
+
+    /// <param name="weight">From 0, a thick bar, to 100, a flat one.</param>
+    public void SetBarBlendShapeProgress(float weight)
+    {
+        if (_bar) _bar.SetMorph(0, weight);
+        _thickness = 1 - weight * 0.01f;
+        Main.Tongs.SetProgress(_thickness);
+    }
+
+    void ShowFinalForm(bool show)
+    {
+        if (_finalForm) _finalForm.Object.SetActive(show);
+        if (_bar) _bar.Object.SetActive(!show);
+        var form = show ? DraggedItemForm.FinalForm : DraggedItemForm.Bar;
+        if (_form == form) return;
+        _form = form;
+        SetOverheatFxMesh(isBar: !show);
+    }
+
+    void UpdateTongsPosition(float progress)
+    {
+        float part = ForgingPart(progress);
+        if (_tongsRoot) _tongsRoot.LocalPosition = _tongsRoot.LocalPosition with { X = -0.1f - part * (AssembleProgress > 0 ? 0.3f : 0.56f) };
+        if (_forgingHandleCollider)
+            _forgingHandleCollider.Transform.LocalPosition = _forgingHandleCollider.Transform.LocalPosition with { X = -0.26f * part - 0.34f };
+    }
+
+    /// <summary>The marked points move apart as the bar is flattened.</summary>
+    void UpdateHitpoinsScale(float progress)
+    {
+        if (_hitpointsRoot) _hitpointsRoot.LocalScale = new(progress < 0 ? 0.1f : Math.Min(progress / PointlessBorder, 1) * 0.9f + 0.1f);
+    }
+
+    static float ForgingPart(float progress) => Math.Clamp(progress / PointlessBorder, 0, 1);
+}

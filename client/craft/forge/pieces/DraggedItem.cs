@@ -1,0 +1,244 @@
+namespace Korvo.MiniGame;
+
+using System.Numerics;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Game.Controllers;
+
+/// <summary>
+/// A piece at the forge: it follows the hand, lands, heats and cools, and the one that is being made also takes its shape and earns its
+/// rarity. It decides nothing about the run; <see cref="Scenario"/> looks at the pieces and does.
+/// </summary>
+public sealed partial class DraggedItem : Component
+{
+    public DraggedItemType Type;
+    [Optional] SceneObject _barFx, _overheatFxRoot;
+    /// <summary>Its first morph flattens it.</summary>
+    [Optional] MeshRenderer _bar;
+    /// <summary>Its first morph is the unfinished shape.</summary>
+    [Optional] MeshRenderer _finalForm;
+    Renderer[] _renderersForOutline = [];
+    SceneObject[] _assemblyItems = [];
+    /// <summary>Where the tongs hold it.</summary>
+    [Optional] Transform _tongsRoot;
+    [Optional] Collider _collider;
+    /// <summary>Lies over the handle, so that a piece on the anvil can also be taken by it.</summary>
+    [Optional] Collider _forgingHandleCollider;
+    public DraggedItemState State = DraggedItemState.Landing;
+    DraggedItemForm _form;
+    OverheatFxController _overheatFxController;
+    float _thickness = 1;
+    Place _currentPlace, _oldPlace;
+    ItemSoundsController _itemSoundsController;
+    Vector3 _startScale;
+    ResourceTask<SceneObject> _resTask;
+    AssembleController _assembleController;
+    MiniGameItemConfig _conf;
+    Sequence _shake;
+
+    /// <summary>Where the place has put it.</summary>
+    public Transform CurrentPointRoot { get; set; }
+
+    public string Id => _conf?.BaseId;
+    /// <summary>That on which it rests, or to which it is on its way. One that is held keeps it until it lands elsewhere.</summary>
+    public PlaceType CurrentPlace => _currentPlace ? _currentPlace.Type : PlaceType.None;
+    public float AssembleProgress => _assembleController.AssembleProgress;
+    public float DisassembleProgress => _assembleController.DisassembleProgress;
+
+    static MiniGameMain Main => MiniGameMain.Instance;
+    bool IsMetal => Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient or DraggedItemType.MainItem;
+
+    // ---- its making ----
+
+    protected override void Created() => Prepare();
+
+    /// <summary>A hidden piece is used before it has ever been active.</summary>
+    void Prepare()
+    {
+        if (_assembleController != null) return;
+        _assembleController = new(_assemblyItems, this);
+        _startScale = Transform.LocalScale;
+        _overheatFxController = new(_overheatFxRoot, _bar, _finalForm);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_barFx) _barFx.SetActive(false);
+    }
+
+    protected override void Started()
+    {
+        _hitpoints.RandomExpand(10);
+        if (Type == DraggedItemType.MainItem) InitAsMain();
+        if (Type == DraggedItemType.SwordIngredient) InitAsDisassemble();
+    }
+
+    void InitAsMain()
+    {
+        ShowFinalForm(false);
+        if (_bar) _bar.SetMorph(0, 0);
+        _assembleController.HideAllParts();
+        UpdateHitpoinsScale(0);
+        _thickness = 1;
+    }
+
+    public void InitAsDisassemble()
+    {
+        Prepare();
+        ShowFinalForm(true);
+        _assembleController.ShowAllParts();
+        (_thickness, ForgingProgress) = (0, 1);
+        UpdateTongsPosition(1);
+    }
+
+    /// <summary>Without configuration, for trying the smithy out.</summary>
+    public void InitForTest() => Prepare();
+
+    public void SetupAdditionalData(ItemSoundsController sounds, bool isMain, ResourceTask<SceneObject> handle, MiniGameItemConfig conf)
+    {
+        Prepare();
+        (_itemSoundsController, _resTask, _conf) = (sounds, handle, conf);
+        if (isMain && conf is MiniGameMainItemConfig tuning)
+        {
+            _tuning = tuning;
+            _assembleController.HideAllParts();
+        }
+        else if (Type == DraggedItemType.MainItem) Type = DraggedItemType.SwordIngredient;
+    }
+
+    public void SetColors(PartData partData)
+    {
+        var renderers = _assemblyItems.SelectMany(part => part.GetDown<Renderer>()).ToList();
+        if (_finalForm) renderers.Add(_finalForm);
+        foreach (var renderer in renderers)
+            for (int slot = 0; slot < renderer.SharedMaterials.Length; slot++)
+            {
+                renderer.SetFloatIfNeed(slot, "_MaskSmoothness", partData.MainMaskSmoothnessMultiplier);
+                for (int layer = 0; layer < partData.ColorData.Count; layer++)
+                {
+                    renderer.SetColorIfNeed(slot, ColorData.GetMaterialPropertyName(layer, 0), partData.ColorData[layer].Color1);
+                    renderer.SetColorIfNeed(slot, ColorData.GetMaterialPropertyName(layer, 1), partData.ColorData[layer].Color2);
+                }
+            }
+    }
+
+    protected override void Destroyed() => _resTask?.Release();
+
+    protected override void Frame()
+    {
+        if (State == DraggedItemState.Free) FollowPointer();
+        if (_isGlowActive && CurrentPlace == _placeToDrop) DisableGlow();
+        UpdateHeat();
+    }
+
+    // ---- from place to place ----
+
+    /// <param name="instant">It lies there at once.</param>
+    public void ChangeHome(Place place, bool instant)
+    {
+        State = DraggedItemState.Landing;
+        (_oldPlace, _currentPlace) = (_currentPlace, place);
+        if (_lastHoverPlace) _lastHoverPlace.Hover(false);
+        if (instant)
+        {
+            place.InstantLanding(this);
+            OnLanding();
+        }
+        else place.Landing(this, OnLanding);
+    }
+
+    void OnLanding()
+    {
+        State = DraggedItemState.Landed;
+        bool isOnAnvil = CurrentPlace == PlaceType.Anvil;
+        if (Type == DraggedItemType.SpecialRes && isOnAnvil)
+        {
+            Hide();
+            return;
+        }
+        if (CurrentPlace == PlaceType.Furnace && _barFx) _barFx.SetActive(true);
+
+        if (Type == DraggedItemType.MainItem && isOnAnvil && Main.State != ScenarioState.Assembly)
+        {
+            if (!IsForgingComplete && _oldPlace != _currentPlace) TryCreateHitPoint(0);
+            EnableSpecialForgingHandleCollider();
+            ShowTongsRoot();
+            return;
+        }
+        // What is worked on with taps does not stand in the way of the anvil's own shape.
+        EnableCollider(!(isOnAnvil && Type is DraggedItemType.SwordIngredient or DraggedItemType.MainItem));
+        Main.Tongs.Hide(_tongsRoot);
+    }
+
+    /// <summary>The player has taken it.</summary>
+    public void GoFree()
+    {
+        State = DraggedItemState.Free;
+        ShowTongsRoot();
+        if (_barFx) _barFx.SetActive(false);
+        EnableCollider(false);
+        if (_forgingHandleCollider) _forgingHandleCollider.Enabled = false;
+        Transform.SetParent(Main.Transform);
+        Transform.LocalScale = _startScale;
+    }
+
+    public void Show() => Object.SetActive(true);
+
+    public void Hide()
+    {
+        Object.SetActive(false);
+        if (_currentPlace) _currentPlace.RemoveItem(this);
+        _currentPlace = null;
+    }
+
+    public void ShowTongsRoot() => Main.ShowTongsIfRootNotNull(_tongsRoot, _thickness, this);
+
+    public void RootToCurrentPoint()
+    {
+        if (CurrentPointRoot) Transform.SetParent(CurrentPointRoot);
+    }
+
+    void EnableCollider(bool enable)
+    {
+        if (_collider) _collider.Enabled = enable;
+        if (enable && _forgingHandleCollider) _forgingHandleCollider.Enabled = false;
+    }
+
+    void EnableSpecialForgingHandleCollider()
+    {
+        if (_collider) _collider.Enabled = true;
+        if (_forgingHandleCollider) _forgingHandleCollider.Enabled = true;
+    }
+
+    // ---- assembly ----
+
+    public void NextAssembleStep()
+    {
+        if (!_assembleController.TryNextAssembleStep()) return;
+        _rarityProgress += _tuning.AssembleStepRarityAdd;
+        Main.Tongs.Hide(_tongsRoot);
+    }
+
+    public void NextDisassembleStep() => _assembleController.NextDisassembleStep();
+
+    /// <summary>A short shake; a new one first ends the last, so that the piece always comes back to its place.</summary>
+    public void HitShake()
+    {
+        _shake?.Kill(complete: true);
+        _shake = new Sequence().OwnedBy(this)
+            .Insert(0, Tween.Shake(() => Transform.LocalPosition, v => Transform.LocalPosition = v, 0.1f, new(0.01f)))
+            .Insert(0, Tween.Shake(() => Transform.LocalEuler, v => Transform.LocalEuler = v, 0.1f, new(0.02f)));
+    }
+
+    // ---- sounds and effects ----
+
+    public void PlayPutSound(PlaceType place) => _itemSoundsController?.PlayPut(place);
+    public void PlayTakeSound(PlaceType place) => _itemSoundsController?.PlayTake(place);
+    public void PlayGoodHitSound() => _itemSoundsController?.PlayGoodHit();
+    public void PlayBadHitSound() => _itemSoundsController?.PlayBadHit();
+    public void PlayAssembleSound() => _itemSoundsController?.PlayAssemble();
+    public void PlayDisassembleSound() => _itemSoundsController?.PlayDisassemble();
+    public void PlayMergeSound() => _itemSoundsController?.PlayMerge();
+    public void PlayUseAsFluxSound() => _itemSoundsController?.PlayUseAsFlux();
+}

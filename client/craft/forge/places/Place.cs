@@ -1,0 +1,173 @@
+namespace Korvo.MiniGame;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>A spot of the smithy where pieces rest: it lets them land, and gives them back to the player's hand.</summary>
+public sealed class Place : Component
+{
+    /// <summary>What has not come loose by then lets go of the tongs.</summary>
+    const float EarlyTongsTime = 0.3f, SplashLead = 0.5f;
+
+    public PlaceType Type;
+    Sequence _landingSequence;
+    readonly List<DraggedItem> _landedItems = [];
+    Action<DraggedItem, Place> _onLanded, _onFree, _onStartLanding;
+    /// <summary>A piece is held over it.</summary>
+    public bool IsPointerOver { get; set; }
+    public event Action<Place> OnHoverEnter, OnHoverExit;
+    LandingPointsController _landingPointsController;
+    ItemsStatistic _itemsStatistic = new();
+    float touchStartTime;
+    Vector2 touchStartPos;
+    /// <summary>Pixels and seconds by which taking a piece differs from a tap, where taps do something too.</summary>
+    float dragThreshold = 3, longPressDuration = 0.1f;
+
+    public bool IsEmpty => _landedItems.Count == 0;
+
+    static MiniGameMain Main => MiniGameMain.Instance;
+
+    protected override void Created()
+    {
+        if (_landingPointsController != null) return;
+        var paths = Object.GetDown<LandingPath>();
+        foreach (var path in paths) path.FillPoints();
+        _landingPointsController = new(paths, Type);
+    }
+
+    public void SubscribeToLandedEvent(Action<DraggedItem, Place> handler) => _onLanded += handler;
+    public void SubscribeToStartLandingEvent(Action<DraggedItem, Place> handler) => _onStartLanding += handler;
+    public void SubscribeToFreeEvent(Action<DraggedItem, Place> handler) => _onFree += handler;
+    public void SetItemsStatistic(ItemsStatistic statistic) => _itemsStatistic = statistic;
+
+    public void Hover(bool on)
+    {
+        if (IsPointerOver == on) return;
+        IsPointerOver = on;
+        (on ? OnHoverEnter : OnHoverExit)?.Invoke(this);
+    }
+
+    // ---- landing ----
+
+    /// <summary>Lets a piece fly to its spot. One that is still on its way arrives at once.</summary>
+    public void Landing(DraggedItem piece, Action onComplete)
+    {
+        int count = _itemsStatistic.GetItemsCount(piece.Type);
+        _onStartLanding?.Invoke(piece, this);
+        _landingSequence?.Kill(complete: true);
+
+        var path = _landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge);
+        var points = PointsOf(path);
+        piece.CurrentPointRoot = points[^1].Transform;
+        var sequence = _landingSequence = new Sequence().OwnedBy(piece);
+        float flight = FillLandingAnimSequence(piece, points, sequence);
+        if (path is { IsHaveAnimation: true })
+            sequence.Wait(path.AfterLandingDelay).Call(flight, () =>
+            {
+                piece.Transform.SetParent(points[^1].Transform);
+                path.PlayAnimation();
+            });
+        if (path is { EarlyTongsHide: true }) Main.Tongs.HideDelayed(flight - EarlyTongsTime);
+        if (Type == PlaceType.Bucket && piece.Heat > 0)
+            Clock.After((path?.AfterLandingDelay ?? 0) - SplashLead, () =>
+            {
+                Main.ForgeFxController.ShowWaterSplash();
+                if (piece) piece.PlayPutSound(Type);
+            }, this);
+        sequence.OnComplete(() =>
+        {
+            piece.Transform.SetParent(Main.Transform);
+            _landedItems.Add(piece);
+            OnLanded(piece);
+            onComplete?.Invoke();
+            _onLanded?.Invoke(piece, this);
+        });
+    }
+
+    /// <summary>Puts a piece there; nobody is told.</summary>
+    public void InstantLanding(DraggedItem piece)
+    {
+        int count = _itemsStatistic.GetItemsCount(piece.Type);
+        _landedItems.Add(piece);
+        var end = PointsOf(_landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge))[^1];
+        (piece.Transform.Position, piece.Transform.Rotation, piece.Transform.LocalScale) = (end.Position, end.Rotation, end.Scale);
+        piece.CurrentPointRoot = end.Transform;
+    }
+
+    public void OnLanded(DraggedItem piece) { }
+
+    /// <summary>Without a free spot, a piece rests in the middle of the place: it must never stay in the air.</summary>
+    LandingPoint[] PointsOf(LandingPath path) => path is { Points.Length: > 0 } ? path.Points : [Object.GetOrAdd<LandingPoint>()];
+
+    /// <returns>The seconds that the flight takes.</returns>
+    static float FillLandingAnimSequence(DraggedItem piece, LandingPoint[] points, Sequence sequence)
+    {
+        var transform = piece.Transform;
+        var (turn, scale, at) = (transform.Rotation, transform.LocalScale, transform.Position);
+        float time = 0;
+        for (int i = 0; i < points.Length; i++)
+        {
+            var (from, to) = ((Turn: turn, Scale: scale, At: at), points[i]);
+            float seconds = to.Duration / 2;
+            var usual = i == points.Length - 1 ? Ease.OutSine : i == 0 ? Ease.InSine : Ease.Linear;
+            sequence.Insert(time, Tween.Over(seconds, t => transform.Rotation = Quaternion.Lerp(from.Turn, to.Rotation, t), to.RotateEase ?? usual))
+                .Insert(time, Tween.Over(seconds,
+                    t => transform.Position = Vector3.Lerp(from.At, to.Position, Math.Clamp(t, 0, 1)), to.TranslateEase ?? usual))
+                .Insert(time, Tween.Over(seconds, t => transform.LocalScale = Vector3.Lerp(from.Scale, to.Scale, Math.Clamp(t, 0, 1)), Ease.Linear));
+            time += seconds;
+            (turn, scale, at) = (to.Rotation, to.Scale, to.Position);
+        }
+        return time;
+    }
+
+    // ---- taking a piece ----
+
+    protected override void Frame()
+    {
+        if (Main.DragLocked || Type == PlaceType.Anvil && IsTakenApartHere || SimpleRayCaster.CheckPointerOverUI()) return;
+        if (Device.PointerDown) (touchStartTime, touchStartPos) = ((float)Clock.Time, Device.Pointer);
+        if (!Device.PointerHeld || !SimpleRayCaster.TryGetHit(out var hit) || Main.Scenario.IsAnyItemDragging) return;
+        if (Type is PlaceType.Anvil or PlaceType.Bucket && !IsPulled) return;
+
+        if (hit.Object.GetUp<DraggedItem>() is { } piece && _landedItems.Contains(piece) && Main.IsCanFreed(piece))
+            FreeItem(GetItemByHighestY(piece.Type));
+        else if (hit.Object.GetUp<Place>() == this) TryFreeNearestItem(hit.Point);
+    }
+
+    bool IsTakenApartHere => _landedItems.Exists(piece => piece is { Type: DraggedItemType.SwordIngredient, DisassembleProgress: < 1 });
+    bool IsPulled => Vector2.Distance(Device.Pointer, touchStartPos) > dragThreshold && Clock.Time - touchStartTime > longPressDuration;
+
+    public void FreeItem(DraggedItem piece)
+    {
+        piece.GoFree();
+        RemoveItem(piece);
+        _onFree?.Invoke(piece, this);
+    }
+
+    /// <summary>Gives the piece that is nearest to a point or, of its kind, the highest one.</summary>
+    public bool TryFreeNearestItem(Vector3 point)
+    {
+        var nearest = _landedItems.FindAll(Main.IsCanFreed).MinBy(piece => Vector3.Distance(piece.Transform.Position, point));
+        if (nearest == null) return false;
+        FreeItem(GetItemByHighestY(nearest.Type));
+        return true;
+    }
+
+    public DraggedItem GetItemByHighestY(DraggedItemType type) =>
+        _landedItems.FindAll(piece => piece.Type == type).MaxBy(piece => piece.Transform.Position.Y);
+
+    /// <summary>The piece is used up.</summary>
+    public void RemoveItem(DraggedItem piece)
+    {
+        _landingPointsController.FreeLandingPoint(piece);
+        _landedItems.Remove(piece);
+    }
+
+    public void Reset()
+    {
+        _landingSequence?.Kill();
+        _landingPointsController.FreeAll();
+        _landedItems.Clear();
+        Hover(false);
+    }
+}

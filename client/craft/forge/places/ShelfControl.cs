@@ -1,0 +1,47 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Audio;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>The shelf comes in with the pieces of a run, and goes when it is empty.</summary>
+public sealed class ShelfControl : Component, IHaveSounds
+{
+    const string HideTrigger = "Hide", ShowTrigger = "Show", StayTrigger = "Stay";
+
+    Animator _animator;
+    public Place Place;
+    [Authored("showSound")] EventReference _showSoundEvent;
+    [Authored("hideSound")] EventReference _hideSoundEvent;
+    bool _isHidden;
+    GameMessenger _gameMessenger;
+
+    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    public void Show() => Move(false, ShowTrigger, _showSoundEvent);
+    public void Hide() => Move(true, HideTrigger, _hideSoundEvent);
+
+    public void InstantShow()
+    {
+        _isHidden = false;
+        Place.Object.SetActive(true);
+        _animator.SetTrigger(StayTrigger);
+    }
+
+    public void TryHideIfEmpty()
+    {
+        if (Place.IsEmpty && !_isHidden) Hide();
+    }
+
+    public void Reset() { }
+
+    public EventReference[] GetEvents() => [_showSoundEvent, _hideSoundEvent];
+
+    void Move(bool isHidden, string trigger, EventReference sound)
+    {
+        _isHidden = isHidden;
+        _animator.SetTrigger(trigger);
+        _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(sound, 0));
+    }
+}

@@ -1,0 +1,37 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Shows what the player has forged. The server hears of it when he takes it.</summary>
+public sealed class MiniGameRewardPopupView : BaseWindow
+{
+    CacheDataController _cacheDataController;
+
+    [Inject] void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        // The prize has just been made from the window's data.
+        Clock.Next(() => Object.GetDownFirst<BaseAnimationComponent>()?.PlayShowAnimation(), this);
+    }
+
+    public override bool HandleBackButton()
+    {
+        CloseMiniGame();
+        return true;
+    }
+
+    public void CloseMiniGame()
+    {
+        Raise(GO_TO_HOME_SCREEN);
+        if (_cacheDataController.GetData<MiniGameCompleteEvent>(UIConst.CURRENT_MINI_GAME_RESULT) is not { } result) return;
+        _cacheDataController.AddCacheData(UIConst.CURRENT_MINI_GAME_RESULT, null);
+        _gameMessenger.RaiseEvent(result);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Switches the hints of the smithy on and off.</summary>
+public sealed class MiniGameSettingsPopupView : BaseWindow
+{
+    [Authored("hints")] Toggle HintToggle;
+    MiniGameService _miniGameService;
+
+    [Inject] void Construct(MiniGameService miniGameService) => _miniGameService = miniGameService;
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        HintToggle.Changed -= ToggleHints;
+        HintToggle.IsOn = _miniGameService.IsShowHints.Value;
+        HintToggle.Changed += ToggleHints;
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        HintToggle.Changed -= ToggleHints;
+    }
+
+    protected override void Destroyed()
+    {
+        if (HintToggle) HintToggle.Changed -= ToggleHints;
+        base.Destroyed();
+    }
+
+    void ToggleHints(bool value) => _miniGameService.ToggleHints(value);
+}

@@ -1,0 +1,118 @@
+namespace Korvo.MiniGame;
+
+using System.Globalization;
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.UI;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>How a strike is praised.</summary>
+public sealed class HitIndicator
+{
+    /// <summary>The least of a rarity that it must have earned.</summary>
+    [Authored("from")] public float HitValue;
+    [Authored("color")] public Color HitColor = Color.White;
+    [Authored("picture")] public ContentReference ImageAsset;
+}
+
+/// <summary>Marks the spot that wants to be struck, and says what each strike was worth.</summary>
+public sealed class HitPointsControl : Component
+{
+    [Authored("canvas")] RectTransform _canvasTransform;
+    [Authored("mark")] RectTransform _hitObj;
+    [Authored("result")] RectTransform _hitIndicatorObj;
+    [Authored("resultText")] UniversalTextComponent _hitText;
+    [Authored("resultGroup")] CanvasGroup _hitIndicatorCanvasGroup;
+    [Authored("offset")] Vector2 _hitIndicatorObjOffset;
+    [Authored("rise")] Vector2 _hitIndicatorObjMoveOffset;
+    /// <summary>The worst first.</summary>
+    [Authored("indicators")] public List<HitIndicator> HitIndicators = [];
+    [Authored("resultPicture")] ImageComponent _hitImageComponent;
+    /// <summary>Seconds.</summary>
+    public float AnimationTime = 0.2f, HoldTime = 0.2f;
+    Sequence _sequence, _indicatorSequence;
+    Action _onClick;
+
+    static Camera Camera => MiniGameMain.Instance.Camera;
+
+    // ---- the marked point ----
+
+    /// <param name="duration">Seconds in which it fades.</param>
+    /// <param name="onHit">Each tap is a strike, until the point is hidden.</param>
+    public void TryShowHitpoint(Transform hitPoint, float duration, Action onHit, float startDelay)
+    {
+        if (_sequence != null) return;
+        _onClick = onHit;
+        var image = _hitObj.Object.Get<Graphic>();
+        image.Color = Color.White;
+        _sequence = new Sequence().OwnedBy(this).Call(startDelay, () =>
+        {
+            if (!hitPoint) return;
+            _hitObj.AnchoredPosition = ToCanvas(hitPoint.Position);
+            _hitObj.Object.SetActive(true);
+        }).Insert(startDelay, image.FadeTo(0, duration, Ease.Linear)).OnComplete(HideHitpoint);
+    }
+
+    public void HideHitpoint()
+    {
+        _hitObj.Object.SetActive(false);
+        _sequence?.Kill();
+        (_sequence, _onClick) = (null, null);
+    }
+
+    public void Reset() => HideHitpoint();
+
+    public void OnClick() => _onClick?.Invoke();
+
+    Vector2 ToCanvas(Vector3 world) => (Camera.WorldToScreen(world).AsVector2() - new Vector2(Device.Width, Device.Height) / 2) / UiSpace.Scale;
+
+    // ---- what a strike was worth ----
+
+    public void ShowHitResultIndicator(Vector3 point, float? increment)
+    {
+        if (increment is not { } earned) return;
+        ShowGrade(earned);
+        var start = ToCanvas(point) + _hitIndicatorObjOffset;
+        _indicatorSequence?.Kill();
+        _hitIndicatorObj.AnchoredPosition = start;
+        _hitIndicatorCanvasGroup.Alpha = 1;
+        _hitIndicatorObj.Object.SetActive(true);
+        _indicatorSequence = new Sequence().OwnedBy(this)
+            .Insert(0, _hitIndicatorObj.SlideTo(start + _hitIndicatorObjMoveOffset, AnimationTime))
+            .Insert(HoldTime, _hitIndicatorCanvasGroup.FadeTo(0, AnimationTime));
+    }
+
+    void ShowGrade(float earned)
+    {
+        if (!_hitText) return;
+        string text = (earned * 100).ToString("0.##", CultureInfo.CurrentCulture) + "%";
+        Write(HitIndicators[0]);
+        foreach (var grade in HitIndicators)
+        {
+            if (grade.HitValue > earned) continue;
+            Write(grade);
+            _hitImageComponent.SetOutput(grade.ImageAsset);
+        }
+
+        void Write(HitIndicator grade)
+        {
+            _hitText.SetColor(grade.HitColor);
+            _hitText.SetText(text);
+        }
+    }
+
+    /// <summary>The better grades are those of a perfect tap at the edges of the thermometer's zones.</summary>
+    public void InitPercentageSpot(Scenario scenario, float green, float yellow)
+    {
+        HitIndicators[1].HitValue = ImitateRarityProgress(scenario, scenario.MainItem.PerfectHeatDegreeValue - yellow);
+        HitIndicators[2].HitValue = ImitateRarityProgress(scenario, scenario.MainItem.PerfectHeatDegreeValue - green);
+    }
+
+    /// <summary>What a strike on the marked point earns at that many degrees.</summary>
+    public float ImitateRarityProgress(Scenario scenario, float degrees)
+    {
+        var item = scenario.MainItem;
+        float away = MathF.Abs(degrees - item.PerfectHeatDegreeValue) / item.HeatRarityChangeDegreeValue;
+        return item.PersonalRarityIndex * Math.Clamp(item.HitPointSuccessHitValue - away, -1, item.HitPointSuccessHitValue);
+    }
+}

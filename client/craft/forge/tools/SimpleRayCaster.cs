@@ -1,0 +1,60 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Engine;
+
+/// <summary>Looks once a frame what lies under the pointer, for the whole smithy. It must stand before all who ask.</summary>
+public sealed class SimpleRayCaster : Component
+{
+    const float Reach = 100;
+    const int MostHits = 32;
+
+    static readonly RayHit[] _hits = new RayHit[MostHits];
+    static readonly List<UiHit> _uiHits = [];
+    static int _count;
+
+    Camera _camera;
+
+    /// <summary>The nearest hit; empty without one.</summary>
+    public static RayHit HitTransform => _count > 0 ? _hits[0] : default;
+
+    protected override void Frame() => _count = Physics.Raycast(_camera.ScreenRay(Device.Pointer), Reach, _hits);
+
+    // What was hit must not outlive its scene.
+    protected override void OnDisabled()
+    {
+        Array.Clear(_hits);
+        _uiHits.Clear();
+        _count = 0;
+    }
+
+    /// <summary>The nearest thing that carries such a component, itself or above it.</summary>
+    public static bool TryGetHitComponent<T>(out T component, out int index) where T : class
+    {
+        for (index = 0; index < _count; index++)
+            if (_hits[index].Object.GetUp<T>() is { } found)
+            {
+                component = found;
+                return true;
+            }
+        (component, index) = (null, -1);
+        return false;
+    }
+
+    public static bool TryGetHit(out RayHit hit)
+    {
+        hit = HitTransform;
+        return _count > 0;
+    }
+
+    public static bool TryGetHitTransform(out Transform transform)
+    {
+        transform = _count > 0 ? _hits[0].Object.Transform : null;
+        return _count > 0;
+    }
+
+    public static bool CheckPointerOverUI()
+    {
+        UiEvents.RaycastAll(Device.Pointer, _uiHits);
+        return _uiHits.Count > 0;
+    }
+}

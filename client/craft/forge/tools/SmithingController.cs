@@ -1,0 +1,58 @@
+namespace Korvo.MiniGame;
+
+using Korvo.Engine;
+
+/// <summary>Flattens the bar under the strikes: the metal gives way after each one, rather than jumping to its new shape.</summary>
+public sealed class SmithingController : Component
+{
+    const string _progressHit = "progress_hit", _progressIdle = "progress_idle", _hit = "hit", _hit100 = "hit_100";
+    const float IdleDelay = 0.1f;
+
+    Animator _animator;
+    /// <summary>Where the tongs hold what is forged.</summary>
+    public Transform TongsRoot;
+    [Optional] public Transform ItemRoot;
+    /// <summary>From 0, a thick bar, to 100, a flat one; the animation writes it.</summary>
+    public float MorphProgress;
+    float _oldProgress;
+    DraggedItem _currentItem;
+
+    public void SetItem(DraggedItem item)
+    {
+        _currentItem = item;
+        SetProgress(item.ForgingProgressPointless);
+        MorphProgress = _oldProgress * 100;
+    }
+
+    public void AnimHit(float newProgress)
+    {
+        if (_oldProgress.IsNear(1))
+        {
+            _animator.SetTrigger(_hit100);
+            return;
+        }
+        _animator.SetTrigger(_hit);
+        _animator.SetFloat(_progressHit, newProgress);
+        Clock.After(IdleDelay, () => _animator.SetFloat(_progressIdle, newProgress), this);
+        _oldProgress = newProgress;
+    }
+
+    public void SetProgress(float progress)
+    {
+        _animator.SetFloat(_progressHit, progress);
+        _animator.SetFloat(_progressIdle, progress);
+        _oldProgress = progress;
+    }
+
+    public void Reset()
+    {
+        _currentItem = null;
+        SetProgress(0);
+        MorphProgress = 0;
+    }
+
+    protected override void Frame()
+    {
+        if (_currentItem) _currentItem.SetBarBlendShapeProgress(MorphProgress);
+    }
+}

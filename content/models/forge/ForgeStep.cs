@@ -1,0 +1,51 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using Korvo.ContentBuilder.Tables;
+using Korvo.Engine;
+using static System.FormattableString;
+
+/// <summary>Makes the piece of everything that can be forged by hand, by putting its model into content/scenes/forge/ForgedPiece.xml.</summary>
+public sealed class ForgeStep : IContentStep
+{
+    const string Works = "tables/forge/forge-works.txt";
+
+    public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt", Works];
+
+    /// <summary>The address of the piece that stands for a thing.</summary>
+    public static string PieceOf(string thing) => "forged_" + thing;
+
+    public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
+    {
+        var looks = LookBook.Read(sources);
+        var works = new TableFolder(sources.Where(file => file.Path == Works), [])["forge-works"];
+        foreach (var (id, template, model) in works.AsParallel().Where(row => looks[row.Id] != null).Select(row => Make(row.Id, looks[row.Id])))
+        {
+            output.Add($"forge/{PieceOf(id)}.xml", template);
+            var file = new MemoryStream();
+            ModelFile.Write(model, file);
+            output.Add($"models/{model.Name}{Model.Extension}", file.ToArray());
+        }
+    }
+
+    static (string Id, string Template, Model Model) Make(string id, Look look)
+    {
+        string model = PieceOf(id) + "_model";
+        var thing = new ForgedThing(model, look);
+        string parts = string.Join(' ', Enumerable.Range(1, thing.Parts).Select(i => ForgedThing.Part + i));
+        var marks = thing.HitPoints.Select((at, i) => (Name: "mark" + i, At: at)).ToList();
+        var (centre, size) = thing.Bulk;
+        string template = Invariant($"""
+            <ForgedPiece type="MainItem" bar="{ForgedThing.Bar}" finalForm="{ForgedThing.Form}" assemblyItems="{parts}"
+                renderersForOutline="{ForgedThing.Bar} {ForgedThing.Form} {parts}" hitpoints="{string.Join(' ', marks.Select(mark => mark.Name))}"
+                hitpointsRoot="marks" forgingHandleCollider="handle" middle="{Text(centre)}" bulk="{Text(size)}">
+              <{model}/>
+              <Object name="marks" at="0 0 0">{string.Concat(marks.Select(mark => $"""<Object name="{mark.Name}" at="{Text(mark.At)}"/>"""))}</Object>
+              <Object name="handle" at="-0.34 0 0"><Add is="BoxCollider" size="0.5 0.24 0.24" enabled="no"/></Object>
+            </ForgedPiece>
+            """);
+        return (id, template, thing.ToModel());
+    }
+
+    static string Text(Vector3 v) => Invariant($"{v.X:0.###} {v.Y:0.###} {v.Z:0.###}");
+}
