@@ -42,6 +42,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<ClansStorageSource>().WithInterfaces().Lazy();
         container.Bind<EmoticonsStorageSource>().WithInterfaces().Lazy();
         container.Bind<MiniGameRequestsStorageSource>().WithInterfaces().Lazy();
+        container.Bind<TowerStorageSource>().WithInterfaces().Lazy();
 
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();

@@ -14,7 +14,6 @@ sealed class ModeServices : IProjectServices
         order.At(81, c => c.Bind<LadderStorage>());
 
         order.AtEnd(c => c.Bind<FastGrindLogic>());
-        order.AtEnd(c => c.Bind<TowerStorage>());
         order.AtEnd(c => c.Bind<LadderLeague.Factory>());
         order.AtEnd(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());
     }

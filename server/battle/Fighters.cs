@@ -64,6 +64,14 @@ public static class Fighters
         return new(id, mission.MissionType == MissionTypes.GRIND ? BattleType.GRIND : BattleType.PVE, mission.Id, arena.Scene, [.. rounds], [party], seed);
     }
 
+    /// <summary>The battle of a floor, in one of the tower's halls.</summary>
+    public static BattlePlan PlanOf(this GameContent content, TowerMissionClientView floor, Party party, string id, int seed)
+    {
+        var halls = content.Rules.Battle.Arenas[BattleTables.Tower];
+        var enemies = floor.Enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{index}"));
+        return new(id, BattleType.TOWER, floor.Id, halls.Scene, [new(halls.Maps[(floor.Level - 1) % halls.Maps.Count], [.. enemies])], [party], seed);
+    }
+
     /// <summary>The battle of two players, on the field of the tournament.</summary>
     public static BattlePlan PlanOf(this GameContent content, BattleType type, Party one, Party two, string id, int seed)
     {

@@ -28,15 +28,20 @@ public static class MissionBattles
     /// <summary>Gives the rewards and the heroes their experience, opens what follows, and has the victory counted.</summary>
     public static Victory WinMission(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
     {
-        int experience = turn.Content.Rules.MissionTerms[mission.Id].HeroExperience;
-        var won = turn.Roll(mission.PossibleItems);
-        var chest = won.Find(reward => reward is { Type: ItemType.LOOTBOX, Value: 1 });
-        var rewards = chest == null ? turn.Grant(won) : turn.GrantInChest(chest.Id, won.Where(reward => reward != chest));
-        var victory = new Victory(rewards, chest, [.. heroes.Select(hero => turn.TeachHero(hero, experience))]);
+        var victory = turn.TakeSpoils(mission.PossibleItems, turn.Content.Rules.MissionTerms[mission.Id].HeroExperience, heroes);
         if (turn.StepOf(mission) is { } step) turn.CountWin(step);
         else turn.Grant(ItemType.MISSION.Of(mission.Id));
         turn.Announce(new MissionWon(mission.Id, mission.MissionType));
         return victory;
+    }
+
+    /// <summary>Gives what a victory may bring, and the heroes their experience.</summary>
+    public static Victory TakeSpoils(this Turn turn, IEnumerable<ChanceShortItemDto> spoils, int experience, IEnumerable<PlayerUnitDto> heroes)
+    {
+        var won = turn.Roll(spoils);
+        var chest = won.Find(reward => reward is { Type: ItemType.LOOTBOX, Value: 1 });
+        var rewards = chest == null ? turn.Grant(won) : turn.GrantInChest(chest.Id, won.Where(reward => reward != chest));
+        return new(rewards, chest, [.. heroes.Select(hero => turn.TeachHero(hero, experience))]);
     }
 
     /// <summary>A result with a chest shows nothing else, so all that was won beside it comes out of it too.</summary>

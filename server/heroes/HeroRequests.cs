@@ -35,7 +35,7 @@ static class HeroRequests
     {
         var hero = turn.Account.Heroes.Find(known => known.Id == request.UnitId) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
         turn.Require(!hero.IsAvailable, "error_step_done");
-        turn.Require(turn.Account.Info.TowerLevel >= turn.Content.Rules.Heroes.Find(x => x.Id == hero.TemplateId)?.TowerLevel, "error_hero_tower");
+        turn.Require(turn.Account.Info.TowerLevel > turn.Content.Rules.Heroes.Find(x => x.Id == hero.TemplateId)?.TowerLevel, "error_hero_tower");
         PayTokens(turn, hero);
         turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
     }

@@ -23,6 +23,13 @@ public sealed class Balance(GameContent content)
     public IEnumerable<MissionDTO> Expeditions => content.Config.GrindBattleProgressions.Values
         .SelectMany(steps => steps.DistinctBy(step => step.Difficulty)).Select(step => content.Config.GetMission(step.MissionId));
 
+    /// <summary>The heroes who are expected by the time that a floor of the tower is tried, as many as may fight then.</summary>
+    public Party PartyAt(TowerMissionClientView floor, int missionsEarlier = 0)
+    {
+        var mission = Story[Math.Max(Story.FindIndex(mission => mission.Id == content.Rules.Floors[floor.Id].Like) - missionsEarlier, 0)];
+        return PartyAt(mission) with { Limit = mission.DeckSizeUnit };
+    }
+
     /// <summary>The heroes who are expected at a mission of the story.</summary>
     public Party PartyAt(MissionDTO mission, bool inOldGear = false)
     {
@@ -35,11 +42,13 @@ public sealed class Balance(GameContent content)
     public static int PowerOf(Party party, MissionDTO mission) => party.Heroes.Select(hero => hero.Power).OrderDescending().Take(mission.DeckSizeUnit).Sum();
 
     /// <summary>The share of the battles that are won.</summary>
-    public float Won(MissionDTO mission, Party party, int battles)
-    {
-        var plan = content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0);
-        return Enumerable.Range(0, battles).Average(seed => Play(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0);
-    }
+    public float Won(MissionDTO mission, Party party, int battles) =>
+        Won(content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0), battles);
+
+    public float Won(TowerMissionClientView floor, Party party, int battles) => Won(content.PlanOf(floor, party, "trial", seed: 0), battles);
+
+    float Won(BattlePlan plan, int battles) =>
+        Enumerable.Range(0, battles).Average(seed => Play(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0);
 
     /// <summary>From the first snapshot to the last.</summary>
     public Battle Play(BattlePlan plan, Action<Battle> watch = null)

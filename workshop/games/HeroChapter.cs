@@ -11,7 +11,7 @@ sealed class HeroChapter : IChapter
 {
     public void Middle(Turn turn)
     {
-        turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 5);
+        turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 6);
         Train(turn, heroes: 5, level: 6, Rarity.Uncommon);
         FillSlots(turn, Rarity.Uncommon, "chr_helms_{0}_01", "chr_body_{0}_01", "arm_shield_02", "jwl_amulet_01", "jwl_ring_01");
         turn.Grant(ItemType.TOKEN_RARITY.Of("hero_6", 12), ItemType.TOKEN_RARITY.Of("hero_12", 14), ItemType.TOKEN_RARITY.Of("hero_1", 12));
@@ -19,7 +19,7 @@ sealed class HeroChapter : IChapter
 
     public void Late(Turn turn)
     {
-        turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 20);
+        turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 21);
         Train(turn, turn.Account.Heroes.Count, turn.Account.Limits.HeroMaxLevelLimit, Rarity.Legendary);
         foreach (var (index, hero) in turn.Account.Heroes.Index())
             while (hero.Rarity < Rarity.Mythic - index % 5)

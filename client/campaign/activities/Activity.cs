@@ -2,6 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>One way to play, as a card on the screen of activities.</summary>
@@ -16,6 +17,10 @@ public class Activity : IComparable<Activity>
     public virtual ContentReference Parallax { get; set; }
     public virtual ActivityState State { get; set; }
     public string OpenDate { get; set; }
+
+    /// <summary>The name of the mission among the requirements; empty if there is none.</summary>
+    protected static string MissionOf(List<ShortItemDto> requirements, CampaignStorage campaigns) =>
+        campaigns.FindMissionByName(requirements.Find(needed => needed.Type == ItemType.MISSION)?.Id)?.Name ?? "";
 
     public virtual int CompareTo(Activity other) => SortOrder.CompareTo(other.SortOrder);
 }

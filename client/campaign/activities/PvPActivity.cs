@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Ladder;
 
 /// <summary>The card of the battles against other players.</summary>
-public sealed class PvPActivity(LadderStorage ladderStorage) : Activity
+public sealed class PvPActivity(LadderStorage ladderStorage, PlayerLimits playerLimits, CampaignStorage campaignStorage) : Activity
 {
     public override int SortOrder => 20;
     public override string ActivityType => "PvP";
@@ -13,6 +13,7 @@ public sealed class PvPActivity(LadderStorage ladderStorage) : Activity
     public override string Description => "PvP";
     public override string Image => "activity_art_pvp";
     public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
+    public string OpensAfter => MissionOf(playerLimits.PvpLimits, campaignStorage);
     public bool IsLocked => !ladderStorage.IsPvPEnabled;
 
     public sealed class Factory : Factory<PvPActivity>;

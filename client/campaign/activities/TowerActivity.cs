@@ -5,7 +5,8 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>The card of the tower.</summary>
-public sealed class TowerActivity(PlayerLimits playerLimits, RequirementsController requirements, TowerStorage towerStorage) : Activity
+public sealed class TowerActivity(PlayerLimits playerLimits, RequirementsController requirements, TowerStorage towerStorage, CampaignStorage campaignStorage)
+    : Activity
 {
     public override int SortOrder => 30;
     public override string ActivityType => "Tower";
@@ -14,6 +15,7 @@ public sealed class TowerActivity(PlayerLimits playerLimits, RequirementsControl
     public override string Image => "activity_art_tower";
     public override ActivityState State => IsActive ? ActivityState.Standart : ActivityState.Locked;
     public bool IsActive => requirements.IsRequirementsCompleted(playerLimits.TowerLimits) || Level > 1;
+    public string OpensAfter => MissionOf(playerLimits.TowerLimits, campaignStorage);
     public int Level => towerStorage.LastFloor;
 
     // For how many digits the card needs room.

@@ -50,9 +50,8 @@ public sealed partial class PlayerUnit
     // ---- joining ----
 
     public bool IsInvitable => IsNeedShowLockedGlow && IsCanBeInvited;
-    public int UnlockLevel => _characterConfig?.UnlockOnTowerLevel ?? 0;
     /// <summary>The floor of the tower that has to be won for him.</summary>
-    public int UnlockFloor => UnlockLevel + 1;
+    public int UnlockLevel => _characterConfig?.UnlockOnTowerLevel ?? 0;
     public bool IsCanBeInvited => UnlockLevel < playerAccountInfo.TowerLevel;
 
     public bool GetRealAvailableStatus() => _serverData.IsAvailable;

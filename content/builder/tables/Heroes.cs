@@ -82,7 +82,8 @@ static class Heroes
             game.Show("Characters", "Characters", new
             {
                 VisualId = row.Id, Name = row.NameKey, WomanName = row.NameKey, Description = row.TextKey, look.IsWoman,
-                ShowOnTowerLevel = Math.Max(row.Number("tower") - 5, -1), UnlockOnTowerLevel = row.Number("tower") - 1,
+                // He is heard of three floors earlier.
+                ShowOnTowerLevel = Math.Max(row.Number("tower") - 4, 0), UnlockOnTowerLevel = row.Number("tower"),
                 Body = body, WomanBody = body, Head = head, WomanHead = head, SkinColors = new[] { Figures.SkinTint(look.Skin) },
             });
         }

@@ -22,7 +22,7 @@ static class LineUps
         if (rounds.Count > MostRounds || rounds.Exists(round => round.Count is 0 or > MostEnemies))
             row.Complain($"There can be up to {MostRounds} rounds of 1 to {MostEnemies} enemies.");
         // A mission is as hard as its hardest round.
-        int power = rounds.Max(round => round.Sum(enemy => Power(enemy, game)));
+        int power = rounds.Max(round => Power(round, game));
         (mission.NumberOfRounds, mission.Power) = (rounds.Count, power);
         (mission.MinRatingForAutoBattle, mission.BlueRatingForAutoBattle) = ((int)(power * EvenMatch), power * 2);
     }
@@ -36,7 +36,7 @@ static class LineUps
     }
 
     /// <summary>"toadstool:3 king_morel!" are three toadstools and, as the boss, the king.</summary>
-    static List<MissionEnemyDto> Enemies(Row row, string round, int level, GameTables game)
+    public static List<MissionEnemyDto> Enemies(Row row, string round, int level, GameTables game)
     {
         var enemies = new List<MissionEnemyDto>();
         foreach (var word in round.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -52,7 +52,7 @@ static class LineUps
         return enemies;
     }
 
-    static int Power(MissionEnemyDto enemy, GameTables game) =>
+    public static int Power(List<MissionEnemyDto> enemies, GameTables game) => enemies.Sum(enemy =>
         game.Server.Monsters.Find(x => x.Id == enemy.VisualId) is { } fighter
-            ? HeroRules.Power(HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity)) : 0;
+            ? HeroRules.Power(HeroRules.Parameters(fighter, game.Server, enemy.Level, enemy.Rarity)) : 0);
 }

@@ -82,7 +82,7 @@ static class Missions
     static ShortItemDto Coins(string id, int count) => new() { Type = ItemType.COIN, Id = id, Value = count };
 
     /// <summary>What is won is a piece of one rarity; the client has no way to show a drop of any.</summary>
-    static List<ChanceShortItemDto> Loot(Row row, GameTables game)
+    public static List<ChanceShortItemDto> Loot(Row row, GameTables game)
     {
         var loot = row.Chances("gives");
         foreach (var item in loot.Select(x => x.Item).Where(x => x.Type == ItemType.BASE_ITEM))

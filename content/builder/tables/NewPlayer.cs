@@ -29,7 +29,7 @@ static class NewPlayer
             {
                 AccountInfo = new()
                 {
-                    Name = Has("name").Text("has"), Level = 1, ExpMax = levels[0].Number("experience"),
+                    Name = Has("name").Text("has"), Level = 1, TowerLevel = 1, ExpMax = levels[0].Number("experience"),
                     Avatar = game.Server.Portraits[0].Id, Frame = game.Server.Frames[0].Id,
                     SocialMedia = [], ABTestGroups = [], RateUsStars = [], IsClansEnabled = true, IsCanForceSpeed = true,
                     // There is no tutorial to play through yet.
@@ -63,7 +63,7 @@ static class NewPlayer
                 SpellLimit = 1, InventorySizeLimit = Limit("room"), CraftSlotLimit = Has("crafts at a time").Number("has"),
                 HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = Limit("worker level"), BattleHeroLimit = Limit("fighters"),
                 ResourceLimits = Levels().SelectMany(x => x.Amounts("holds")).ToDictionary(x => x.Id, x => (int)x.Value),
-                TowerLimits = [], OpeningPvpRequirements = [], SpellScreenLimits = [],
+                TowerLimits = Has("tower opens").Amounts("has"), OpeningPvpRequirements = Has("arena opens").Amounts("has"), SpellScreenLimits = [],
                 ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = Has("pays for haste").Amounts("has"),
             },
         };

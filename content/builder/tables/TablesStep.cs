@@ -73,6 +73,7 @@ public sealed class TablesStep : IContentStep
         Emoticons.Build(tables, game);
         Missions.Build(tables, game);
         Expectations.Build(tables, game);
+        Tower.Build(tables, game);
         Dialogues.Build(tables, game);
         Portraits.Build(tables, game);
         Shop.Build(tables, game);

@@ -38,7 +38,8 @@ public sealed class Landscape
 
     /// <param name="middle">What lies in the middle of the picture.</param>
     /// <param name="pitch">How many degrees the eye looks down.</param>
-    public SKBitmap Paint(Vector3 middle, float pitch, int width, int height)
+    /// <param name="isCutOut">Leaves it see-through where there is nothing.</param>
+    public SKBitmap Paint(Vector3 middle, float pitch, int width, int height, bool isCutOut = false)
     {
         var raster = new Raster((int)(width * Fine), (int)(height * Fine));
         var toPixels = Matrix4x4.CreateTranslation(-middle) * Stills.View(0, pitch) * Matrix4x4.CreateScale(_scale * Fine, -_scale * Fine, 1)
@@ -46,7 +47,7 @@ public sealed class Landscape
         var triangles = new int[raster.Depths.Length];
         for (int i = 0; i < _corners.Length; i += 3) raster.Fill(_corners, i, toPixels, triangles);
 
-        using var fine = new SKBitmap(raster.Width, raster.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        using var fine = new SKBitmap(raster.Width, raster.Height, SKColorType.Rgba8888, isCutOut ? SKAlphaType.Premul : SKAlphaType.Opaque);
         Colour(raster, triangles, toPixels, MemoryMarshal.Cast<byte, uint>(fine.GetPixelSpan()));
         return fine.Resize(new SKSizeI(width, height), new SKSamplingOptions(SKFilterMode.Linear));
     }

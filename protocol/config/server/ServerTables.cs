@@ -36,6 +36,9 @@ public sealed class ServerTables
     /// <summary>By mission: the enemies of its rounds, one after the other.</summary>
     public Dictionary<string, List<List<MissionEnemyDto>>> Enemies = [];
     public Dictionary<string, MissionTerms> MissionTerms = [];
+
+    /// <summary>By floor of the tower.</summary>
+    public Dictionary<string, FloorTerms> Floors = [];
 }
 
 /// <summary>A hero or a monster as it begins, and how it grows.</summary>

@@ -149,8 +149,8 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void The_towers_next_floor_is_offered_only_when_the_players_record_has_moved_on()
     {
-        int level = _pair.Get<PlayerAccountInfo>().TowerLevel;
-        _pair.Get<DynamicConfig>().TowerMissions = [new() { Id = "camp_1_1", Level = level }, new() { Id = "above", Level = level + 1 }];
+        // The invitation names a mission of the map.
+        _pair.Get<DynamicConfig>().TowerMissions[0].Id = "camp_1_1";
         Complete(new() { BattleType = BattleType.TOWER });
         Assert.Equal(("camp_1_1", false), (End.CurrentMission.MissionId, End.IsCanStartNextBattle));
         _pair.Server.Game.Act(_pair.Get<Player>().ID, turn =>
@@ -159,7 +159,7 @@ public sealed class BattleEndTests : IDisposable
             turn.Refresh(RemoteEventName.player);
         });
         _pair.Step(10);
-        Assert.Equal(("above", true), (End.NextMission?.MissionId, End.IsCanStartNextBattle));
+        Assert.Equal(("tower_2", true), (End.NextMission?.MissionId, End.IsCanStartNextBattle));
     }
 
     [Fact]

@@ -61,13 +61,13 @@ public sealed class BattleWindowTests
     [Fact]
     public void A_floor_of_the_tower_is_named_and_wounds_are_seen_to_heal() => Walk.Through("late", game =>
     {
-        game.StartBattle("camp_1_1").Get<DynamicConfig>().TowerMissions = [new() { Id = "floor", Level = 7, Price = [], PossibleItems = [] }];
+        game.StartBattle("camp_1_1");
         var healed = Placing.Battle.DeckModel.Units.Take(5).Select((hero, place) => new UnitHealModel
         {
             UnitId = hero.Id, HealthBefore = hero.MaxHealth * place / 4, HealthAfter = place == 0 ? 0 : hero.MaxHealth * Math.Min(place + 1, 4) / 4,
         });
-        game.EndBattle(new() { BattleType = BattleType.TOWER, MissionId = "floor", Status = "Win", Reward = [Money("soft", 900)], UnitHeal = [.. healed] });
-        SeeAtAllSizes(Wait(game, 2).Expect("Floor 7"), "tower won");
+        game.EndBattle(new() { BattleType = BattleType.TOWER, MissionId = "tower_21", Status = "Win", Reward = [Money("soft", 900)], UnitHeal = [.. healed] });
+        SeeAtAllSizes(Wait(game, 2).Expect("Floor 21"), "tower won");
         Assert.Equal(0.5, Workshop.Battles.End.HealData[1].HealProgress.Value, 0.02);
     });
 

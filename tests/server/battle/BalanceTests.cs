@@ -37,6 +37,14 @@ public sealed class BalanceTests
     }
 
     [Fact]
+    public void A_floor_of_the_tower_is_usually_won_when_the_tables_say_so_and_usually_lost_five_missions_earlier() => Assert.Empty(
+        from floor in BuiltContent.Game.Config.TowerMissions
+        let won = _balance.Won(floor, _balance.PartyAt(floor), Battles)
+        let wonBefore = _balance.Won(floor, _balance.PartyAt(floor, missionsEarlier: Expectation.Outdated), Battles)
+        where won < Usually || wonBefore >= 0.5f
+        select $"{floor.Id}: {won:P0}, earlier {wonBefore:P0}");
+
+    [Fact]
     public void Side_missions_and_expeditions_are_usually_won_when_they_open()
     {
         Assert.NotEmpty(_balance.Branches);

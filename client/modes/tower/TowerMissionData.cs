@@ -1,0 +1,149 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Tower;
+using Korvo.Logging;
+using Korvo.Settings.Content;
+using Korvo.Settings.Models;
+
+/// <summary>One floor of the tower, as it is shown and as a battle can be started for it.</summary>
+public sealed class TowerMissionData : IMission
+{
+    const string PictureKey = "stage_{0}_unit_{1}{2}", Dark = "_dark", Light = "_light";
+
+    readonly int MAX_UNITS_IN_ROW = 3;
+
+    readonly TowerMissionClientView _missionConfig;
+    readonly MissionContext _context;
+    readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    readonly ModelConstructor _modelConstructor;
+    readonly List<TowerEnemyData> _firstLine = [], _secondLine = [];
+    List<TowerEnemyData> _enemies;
+
+    public TowerMissionData(
+        TowerMissionClientView missionConfig, MissionContext context, SpecialReactiveProperty<ClientConfigs> clientConfigs, ModelConstructor modelConstructor)
+    {
+        (_missionConfig, _context, _clientConfigs, _modelConstructor) = (missionConfig, context, clientConfigs, modelConstructor);
+        Reward = [.. missionConfig.PossibleItems.Select(context.ItemFactory.GetItem).Where(item => item?.ItemCount >= 1)];
+        Price = [.. missionConfig.Price.Select(item => context.ItemFactory.GetItem(item, null)).OfType<ItemBase>()];
+    }
+
+    public string MissionId => _missionConfig.Id;
+    public int Level => _missionConfig.Level;
+    public int EnemiesPower => _missionConfig.Power;
+    public bool IsBossFight => _missionConfig.isBoss;
+    public string MissionName => GetMissionName();
+
+    public List<ItemBase> Price { get; }
+    public List<ItemBase> AutoBattlePrice => Price;
+    public float AutoBattleChance => 0;
+    public List<ItemBase> Reward { get; }
+    public List<ItemBase> PossibleMissedRewards => Reward.FindAll(_context.ItemHelper.IsFull);
+
+    // ---- how far the player is ----
+
+    public bool IsMissionComplete => Level < _context.AccountInfo.TowerLevel;
+    public bool IsMissionActive => Level == _context.AccountInfo.TowerLevel;
+    public bool ShowLightBackground => IsMissionComplete || IsMissionActive;
+
+    /// <summary>On most floors nobody can be invited after the victory.</summary>
+    public bool IsHeroJoining => JoiningHero != null;
+    public string JoiningHeroName => Localization.Text(JoiningHero?.GetName());
+    public string JoiningHeroFace => "face_" + JoiningHero?.VisualId;
+
+    /// <summary>The picture of its room; a boss has a hall of his own.</summary>
+    public string Room => "tower_room_" + (IsBossFight ? "boss" : (Level % 3) switch { 0 => "books", 1 => "guard", _ => "kitchen" });
+
+    // For how many digits the floor's plate needs room.
+    public bool IsLessThanADozen => Level < 10;
+    public bool IsLessThanAHundred => Level is >= 10 and <= 99;
+    public bool IsLessThanAThousand => Level > 99;
+
+    // ---- who waits there ----
+
+    public bool IsNeedSplitEnemies => _missionConfig.Enemies.Count > MAX_UNITS_IN_ROW;
+    /// <summary>Two lines of the same length stand a little apart.</summary>
+    public bool IsNeedApplyOffsetToLines => _missionConfig.Enemies.Count is var count && count > MAX_UNITS_IN_ROW && count % 2 == 0;
+    /// <summary>Null when they stand in two lines.</summary>
+    public List<TowerEnemyData> Enemies => IsNeedSplitEnemies ? null : AllEnemies;
+    public List<TowerEnemyData> FirstLine => AllEnemies == null ? null : _firstLine;
+    public List<TowerEnemyData> SecondLine => AllEnemies == null ? null : _secondLine;
+
+    /// <summary>All of them, in the light or in the dark.</summary>
+    public List<TowerEnemyData> EnemiesForForUI
+    {
+        get
+        {
+            string light = Level > _context.AccountInfo.TowerLevel ? Dark : Light;
+            foreach (var (index, enemy) in AllEnemies.Index())
+                if (enemy.AvatarData is { } picture) (picture.CacheId, picture.AdditionalKey) = (string.Format(PictureKey, MissionId, index, light), light);
+            return AllEnemies;
+        }
+    }
+
+    CharacterConfig JoiningHero => _clientConfigs.Value.Characters.Characters.Find(hero => hero.UnlockOnTowerLevel == Level);
+    List<TowerEnemyData> AllEnemies => _enemies ?? LineUp();
+
+    public BattleType GetBattleType() => BattleType.TOWER;
+    public string GetMissionType() => MissionTypes.PVE;
+    public string GetMissionName() => $"{"battle_result_screen_view.tower_mission_name".Translate()} {Level}";
+
+    public List<string> GetUsedResources() =>
+        [.. _missionConfig.Enemies.SelectMany(enemy => PartData.ConvertModelToParts(ModelOf(enemy)))];
+
+    string ModelOf(MissionEnemyDto enemy)
+    {
+        _modelConstructor.GetUnitModelString(enemy.VisualId, out string model, out _, lod: 0);
+        return model;
+    }
+
+    List<TowerEnemyData> LineUp()
+    {
+        _enemies = [.. _missionConfig.Enemies.Select(Show)];
+        if (!IsNeedSplitEnemies)
+        {
+            if (_enemies.Find(enemy => enemy.IsBoss) is not { } boss) return _enemies;
+            _enemies.Remove(boss);
+            _enemies.Insert(_enemies.Count / 2, boss);
+            return _enemies;
+        }
+
+        int inFront = _enemies.Count % 2 == 0 ? _enemies.Count / 2 : MAX_UNITS_IN_ROW;
+        _firstLine.AddRange(_enemies.Take(inFront));
+        _secondLine.AddRange(_enemies.Skip(inFront));
+        if (_firstLine.FindIndex(enemy => enemy.IsBoss) is >= 0 and var place)
+        {
+            var boss = _firstLine[place];
+            _firstLine[place] = _secondLine[0];
+            _secondLine.RemoveAt(0);
+            _secondLine.Insert(_secondLine.Count / 2, boss);
+        }
+        return _enemies;
+    }
+
+    TowerEnemyData Show(MissionEnemyDto enemy, int index)
+    {
+        if (!_clientConfigs.Value.Units.TryGetUnit(enemy.VisualId, out var unit))
+        {
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't create tower enemy visual data. VisualId not {enemy.VisualId} exist.");
+            return new() { IsBoss = enemy.IsBoss };
+        }
+        return new()
+        {
+            IsBoss = enemy.IsBoss,
+            BossScaleOffset = unit.BossScaleOffset,
+            AvatarData = new()
+            {
+                Rarity = Rarity.None, PhotoPresetId = unit.PhotoPreset, ModelName = ModelOf(enemy), AnimatorOverride = unit.AnimatorOverrideName,
+                CacheId = string.Format(PictureKey, MissionId, index, Dark), AdditionalKey = Dark,
+            },
+        };
+    }
+
+    public sealed class Factory : Factory<TowerMissionClientView, TowerMissionData>;
+}

@@ -1,0 +1,13 @@
+namespace Korvo.App;
+
+using Korvo.Game.Player;
+
+/// <summary>The project's services for the tower.</summary>
+sealed class TowerServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.AtEnd(c => c.Bind<TowerMissionData.Factory>());
+        order.AtEnd(c => c.Bind<TowerStorage>().WithInterfaces());
+    }
+}

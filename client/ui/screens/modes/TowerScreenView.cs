@@ -1,0 +1,105 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Battle;
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The tower from outside, with the floors up to the next boss. Sky and clouds move slower than the floors.</summary>
+public sealed class TowerScreenView : BaseWindow
+{
+    [Authored("stages")] GridCarouselDataView _towerStagesSpawner;
+    [Authored("soon")] SceneObject _comingSoonObject;
+    [Authored("darkRoof")] SceneObject _roofBackgroundDark;
+    [Authored("lightRoof")] SceneObject _roofBackgroundLight;
+    [Authored("scroll")] ScrollView _stagesScroll;
+    [Authored("sky")] RectTransform _skyBackground;
+    [Authored("clouds")] RectTransform _cloudsBackground;
+    [Authored("foot")] RectTransform _zeroStage;
+
+    CacheDataController _cache;
+    BattleStarterController _battleStarter;
+    TowerStorage _towerStorage;
+    PlayerAccountInfo _playerAccountInfo;
+    ShopStorage _shopStorage;
+
+    [Inject]
+    void Construct(
+        CacheDataController cache, BattleStarterController battleStarter, TowerStorage towerStorage, PlayerAccountInfo playerAccountInfo,
+        ShopStorage shopStorage) => (_cache, _battleStarter, _towerStorage, _playerAccountInfo, _shopStorage) =
+        (cache, battleStarter, towerStorage, playerAccountInfo, shopStorage);
+
+    protected override void Created()
+    {
+        base.Created();
+        _stagesScroll.Changed += _ => OnScrollChanged();
+        _towerStagesSpawner.OnCompleteUpdate += OnScrollChanged;
+    }
+
+    public override void PrepareShow()
+    {
+        Unsubscribe();
+        _uiMessenger.Subscribe(TRY_START_TOWER_BATTLE, TryStartBattle);
+        _uiMessenger.Subscribe(NEED_GO_TO_SHOP, GoToShop);
+        base.PrepareShow();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _comingSoonObject.SetActive(_towerStorage.IsLastLevelVisible());
+        _roofBackgroundLight.SetActive(_towerStorage.IsLastLevelActive);
+        _roofBackgroundDark.SetActive(!_towerStorage.IsLastLevelActive);
+        var floors = _towerStorage.MissionList;
+        if (floors.FindIndex(floor => floor.Level == _playerAccountInfo.TowerLevel) is >= 0 and var reached)
+            _towerStagesSpawner.ScrollToElement(floors[reached], reached, isInstant: true);
+        OnScrollChanged();
+    }
+
+    protected override void PrepareHide()
+    {
+        Unsubscribe();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        Unsubscribe();
+        base.Destroyed();
+    }
+
+    public override bool HandleBackButton()
+    {
+        Raise(SHOW_ACTIVITIES_SCREEN_NODE);
+        return true;
+    }
+
+    void OnScrollChanged()
+    {
+        var content = _stagesScroll.Content;
+        var (x, y) = (content.AnchoredPosition.X, content.AnchoredPosition.Y);
+        _skyBackground.AnchoredPosition = new(x, 0.15f * y + 1000);
+        _cloudsBackground.AnchoredPosition = new(x, 0.3f * y + 1000);
+        _zeroStage.AnchoredPosition = new(-43, y - content.Size.Y + 350);
+    }
+
+    void TryStartBattle(UIMessage message)
+    {
+        if (_cache.GetData<TowerMissionData>(UIConst.SELECTED_TOWER_MISSION_CACHE_NAME) is { } floor)
+            _battleStarter.TryStartMission(floor, isAutoBattle: false, checkPlayerHeroes: true);
+    }
+
+    void GoToShop(UIMessage message)
+    {
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+
+    void Unsubscribe()
+    {
+        _uiMessenger.Unsubscribe(TRY_START_TOWER_BATTLE, TryStartBattle);
+        _uiMessenger.Unsubscribe(NEED_GO_TO_SHOP, GoToShop);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Korvo.Protocol;
+
+/// <summary>What the client need not know of a floor of the tower.</summary>
+public sealed class FloorTerms
+{
+    /// <summary>The mission of the story that is about as hard.</summary>
+    public string Like;
+    /// <summary>For each hero who took part in the victory.</summary>
+    public int HeroExperience;
+}

@@ -1,0 +1,95 @@
+namespace Korvo.Tests.Modes;
+
+using Korvo.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>The tower, from its rules to its screen.</summary>
+[Collection(nameof(OneClient))]
+public sealed class TowerTests
+{
+    static PlayerAccountInfo Reach(Pair pair, int floor)
+    {
+        pair.Server.Game.Act(pair.Get<Player>().ID, turn =>
+        {
+            turn.Account.Info.TowerLevel = floor;
+            turn.Refresh(RemoteEventName.player);
+        });
+        return pair.Step(10).Get<PlayerAccountInfo>();
+    }
+
+    [Fact]
+    public void A_floor_is_won_and_the_next_one_waits_also_on_the_way_home() => Walk.Through("late", game =>
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        game.Rest().Tap("Battle").Tap("Tower").Wait(TimeSpan.FromSeconds(2)).See("tower");
+        game.Resize(1024, 768).See("tower narrow").Resize(2560, 1080).See("tower wide").Resize(1280, 720).Tap("pay").EnterArena().See("tower hall").FightToTheEnd().Expect("Floor 21").Expect("Next battle");
+        Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);
+        game.Tap("Leave").Expect("22").Back();
+        Assert.Equal("ActivitiesScreenNode", Sight.Node);
+        game.GoHome();
+    });
+
+    [Fact]
+    public void Only_the_floor_that_has_been_reached_can_be_fought_and_only_when_the_tower_is_open()
+    {
+        using var server = new InlineServer(content: BuiltContent.Game);
+        int player = server.Game.Guest("climber");
+        server.Game.Act(player, turn =>
+        {
+            Refused("error_tower_closed", 1);
+            turn.Grant(Enumerable.Range(1, 4).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")));
+            Refused("error_floor_locked", 2);
+            turn.Account.Info.TowerLevel = 3;
+            Refused("error_floor_won", 2);
+            Refused("incorrect_mission", 99);
+            turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food")));
+            Refused(ServerError.ERROR_NO_MONEY, 3);
+
+            void Refused(string error, int floor) =>
+                Assert.Equal(error, Assert.Throws<Refusal>(() => turn.Ask(try_tower_start, new TryBattleStartData { MissionId = $"tower_{floor}" })).Message);
+        });
+    }
+
+    [Theory]
+    [InlineData(1, "1-10", false)]
+    [InlineData(10, "1-10", false)] // the boss is still there
+    [InlineData(15, "10-20", false)]
+    [InlineData(21, "20-30", true)]
+    [InlineData(31, "30-30", true)]
+    public void The_screen_shows_the_floors_from_the_last_boss_to_the_next(int reached, string shown, bool isTopSeen)
+    {
+        using var pair = new Pair().SignIn();
+        Reach(pair, reached);
+        var tower = pair.Get<TowerStorage>();
+        Assert.Equal((shown, isTopSeen, Math.Min(reached, 30)),
+            ($"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}", tower.IsLastLevelVisible(), tower.LastFloor));
+        // A second configuration brings no floor twice.
+        pair.Get<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(BuiltContent.Game.Configuration));
+        Assert.Equal(30, tower.AllMissionList.Count);
+    }
+
+    [Theory]
+    [InlineData("B a c", "", "a B c", "", false)]
+    [InlineData("a b c B", "a b", "", "c B", true)]
+    [InlineData("B a c d e", "d a c", "", "B e", false)]
+    [InlineData("a B c d e f", "a d c", "", "e B f", true)]
+    public void A_boss_stands_in_the_middle_and_in_front(string enemies, string behind, string alone, string inFront, bool isShifted)
+    {
+        using var pair = new Pair().SignIn();
+        var config = new TowerMissionClientView
+        {
+            Id = "floor", Level = 9, Enemies = [.. enemies.Split(' ').Select((name, index) => new MissionEnemyDto { VisualId = "imp", Level = index, IsBoss = name == "B" })],
+        };
+        var floor = pair.Get<TowerMissionData.Factory>().Create(config);
+        Assert.Equal((alone, behind, inFront, isShifted), (Named(floor.Enemies), Named(floor.FirstLine), Named(floor.SecondLine), floor.IsNeedApplyOffsetToLines));
+
+        string Named(List<Game.Tower.TowerEnemyData> line) => string.Join(' ', (line ?? []).Select(enemy =>
+            enemies.Split(' ')[int.Parse(enemy.AvatarData.CacheId.Split('_')[3])]));
+    }
+}
