@@ -29,8 +29,10 @@ static class BalanceBench
 
         Console.WriteLine("\n  floor  like          power   won  five missions earlier");
         foreach (var floor in BuiltContent.Game.Config.TowerMissions)
-            Console.WriteLine($"  {floor.Level,5}  {BuiltContent.Game.Rules.Floors[floor.Id].Like,-11} {floor.Power,7} "
-                + $"{balance.Won(floor, balance.PartyAt(floor), Battles),5:0%} {balance.Won(floor, balance.PartyAt(floor, missionsEarlier: 5), Battles),22:0%}");
+            Console.WriteLine(
+                $"  {floor.Level,5}  {BuiltContent.Game.Rules.Floors[floor.Id].Like,-11} {floor.Power,7} "
+                + $"{balance.Won(floor, balance.PartyAt(floor), Battles),5:0%} "
+                + $"{balance.Won(floor, balance.PartyAt(floor, missionsEarlier: 5), Battles),22:0%}");
 
         Console.WriteLine("\n  expedition       shown as sure from   won then");
         foreach (var level in balance.Expeditions)

@@ -43,6 +43,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<EmoticonsStorageSource>().WithInterfaces().Lazy();
         container.Bind<MiniGameRequestsStorageSource>().WithInterfaces().Lazy();
         container.Bind<TowerStorageSource>().WithInterfaces().Lazy();
+        container.Bind<LadderStorageSource>().WithInterfaces().Lazy();
 
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();

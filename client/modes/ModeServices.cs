@@ -1,6 +1,5 @@
 namespace Korvo.App;
 
-using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
 
@@ -9,12 +8,8 @@ sealed class ModeServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(58, c => c.Bind<LadderController>());
         order.At(77, c => c.Bind<GrindBattlesStorage>());
-        order.At(81, c => c.Bind<LadderStorage>());
 
         order.AtEnd(c => c.Bind<FastGrindLogic>());
-        order.AtEnd(c => c.Bind<LadderLeague.Factory>());
-        order.AtEnd(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());
     }
 }

@@ -12,6 +12,8 @@ public static class ChestLoot
         ["catalyst"] = ItemType.CATALYST,
         ["skin"] = ItemType.SKIN,
         ["coin"] = ItemType.COIN,
+        // A league of the ladder tells its coins from its materials by it.
+        ["gold"] = ItemType.COIN,
         ["stone"] = ItemType.CRAFT_BOOSTER,
         ["color"] = ItemType.DYE,
         ["rune"] = ItemType.RUNE,

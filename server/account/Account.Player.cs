@@ -39,6 +39,7 @@ public sealed partial class Account
         CraftRecipes = Recipes,
         SpellDeck = Spells,
         PvPBattleInfo = Duels,
+        LadderReward = Standing.SeasonGifts.FirstOrDefault(),
         Profile = Profile,
         BuildingMasters = Masters,
     };

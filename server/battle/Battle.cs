@@ -42,6 +42,8 @@ public sealed class Battle
 
     public bool IsBetweenPlayers => Sides.Count > 1;
     public float Seconds => (float)(Fight?.Steps ?? (IsBetweenPlayers ? _stepsInPhase : 0)) / Fight.StepsPerSecond;
+    /// <summary>What the clients' clocks show: the time of the fight, or what is left to two players for placing.</summary>
+    public float ShownSeconds => Fight == null && IsBetweenPlayers ? Math.Max(_rules.PlacingSeconds - Seconds, 0) : Seconds;
     public BattleTables Rules => _rules;
 
     /// <summary>What each has done in the rounds that are over.</summary>

@@ -31,7 +31,7 @@ public sealed class BattleView(Battle battle, Side side)
         bool isFighting = battle.Status == BattleStatus.Update;
         return new()
         {
-            Error = ServerError.OK, StepId = battle.StepId, status = battle.Status, time = battle.Seconds, PlaySpeed = battle.Speed,
+            Error = ServerError.OK, StepId = battle.StepId, status = battle.Status, time = battle.ShownSeconds, PlaySpeed = battle.Speed,
             CurrentStep = battle.Round, MaxStep = battle.Plan.Rounds.Count,
             PowerTeamOne = PowerOf(BattleTeamEnum.TEAM_ONE), PowerTeamTwo = PowerOf(BattleTeamEnum.TEAM_TWO),
             entities = [.. all.Select(EntityOf), .. isFighting ? battle.Fight.Shots.Select(EntityOf) : []],

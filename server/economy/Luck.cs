@@ -10,7 +10,13 @@ public static class Luck
     public static List<ShortItemDto> RollChest(this Turn turn, string chest)
     {
         if (!turn.Config.TryGetChestTemplate(chest, out var template)) throw new ArgumentException($"The tables have no chest {chest}.");
-        var loot = ChestLoot.Parse(template.PossibleLoot).FindAll(entry => entry.Item.Type != ItemType.NONE);
+        return turn.RollLoot(template.PossibleLoot);
+    }
+
+    /// <inheritdoc cref="RollChest"/>
+    public static List<ShortItemDto> RollLoot(this Turn turn, string possibleLoot)
+    {
+        var loot = ChestLoot.Parse(possibleLoot).FindAll(entry => entry.Item.Type != ItemType.NONE);
         return
         [
             .. loot.Where(entry => entry.Range != null).Select(entry => Some(turn, entry.Range)),

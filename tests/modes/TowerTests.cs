@@ -28,7 +28,8 @@ public sealed class TowerTests
     {
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
         game.Rest().Tap("Battle").Tap("Tower").Wait(TimeSpan.FromSeconds(2)).See("tower");
-        game.Resize(1024, 768).See("tower narrow").Resize(2560, 1080).See("tower wide").Resize(1280, 720).Tap("pay").EnterArena().See("tower hall").FightToTheEnd().Expect("Floor 21").Expect("Next battle");
+        game.Resize(1024, 768).See("tower narrow").Resize(2560, 1080).See("tower wide").Resize(1280, 720);
+        game.Tap("pay").EnterArena().See("tower hall").FightToTheEnd().Expect("Floor 21").Expect("Next battle");
         Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);
         game.Tap("Leave").Expect("22").Back();
         Assert.Equal("ActivitiesScreenNode", Sight.Node);
@@ -82,12 +83,10 @@ public sealed class TowerTests
     public void A_boss_stands_in_the_middle_and_in_front(string enemies, string behind, string alone, string inFront, bool isShifted)
     {
         using var pair = new Pair().SignIn();
-        var config = new TowerMissionClientView
-        {
-            Id = "floor", Level = 9, Enemies = [.. enemies.Split(' ').Select((name, index) => new MissionEnemyDto { VisualId = "imp", Level = index, IsBoss = name == "B" })],
-        };
-        var floor = pair.Get<TowerMissionData.Factory>().Create(config);
-        Assert.Equal((alone, behind, inFront, isShifted), (Named(floor.Enemies), Named(floor.FirstLine), Named(floor.SecondLine), floor.IsNeedApplyOffsetToLines));
+        var waiting = enemies.Split(' ').Select(name => new MissionEnemyDto { VisualId = "imp", Level = 1, IsBoss = name == "B" });
+        var floor = pair.Get<TowerMissionData.Factory>().Create(new() { Id = "floor", Level = 9, Enemies = [.. waiting] });
+        Assert.Equal((alone, behind, inFront), (Named(floor.Enemies), Named(floor.FirstLine), Named(floor.SecondLine)));
+        Assert.Equal(isShifted, floor.IsNeedApplyOffsetToLines);
 
         string Named(List<Game.Tower.TowerEnemyData> line) => string.Join(' ', (line ?? []).Select(enemy =>
             enemies.Split(' ')[int.Parse(enemy.AvatarData.CacheId.Split('_')[3])]));

@@ -2,6 +2,7 @@ namespace Korvo.Workshop;
 
 using Korvo.Battle;
 using Korvo.Const.Battle;
+using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;

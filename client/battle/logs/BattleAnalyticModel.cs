@@ -127,7 +127,7 @@ public sealed class BattleAnalyticModel(
                 break;
             case BattleType.RATING_PVP:
                 var standing = ladderStorage.LadderPlayerData;
-                Events.SendPVPComplete(standing.Rating.Value, ladderStorage.LadderSeasonData.SeasonId, standing.LeagueData?.Id, isWin, heroes,
+                Events.SendPVPComplete(standing.Rating.Value, ladderStorage.LadderSeasonData.Id, standing.LeagueData?.Id, isWin, heroes,
                     matchmaking.LastSearchTime, matchmaking.EnemyId.Value);
                 AppsflyerAccumulativeEventController.Event("pvp");
                 break;

@@ -5,6 +5,7 @@ using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.Ladder;
 using Korvo.Remote;
 using Korvo.Tools;
 using Korvo.UI;
@@ -19,14 +20,16 @@ public sealed class PvPMatchmakingModel
     /// <summary>For so many seconds the player is told that his opponent has left.</summary>
     const int TIME_TO_SHOW_LEAVE = 2;
 
+    readonly LadderStorage _ladderStorage;
     readonly GameMessenger _gameMessenger;
     readonly UIMessenger _uiMessenger;
     DateTime _searchStartTime, _enemyFoundTime;
+    bool _isNewOpponentFound;
     IDisposable _nextSearch;
 
-    public PvPMatchmakingModel(GameMessenger gameMessenger, UIMessenger uiMessenger)
+    public PvPMatchmakingModel(GameMessenger gameMessenger, UIMessenger uiMessenger, LadderStorage ladderStorage)
     {
-        (_gameMessenger, _uiMessenger) = (gameMessenger, uiMessenger);
+        (_gameMessenger, _uiMessenger, _ladderStorage) = (gameMessenger, uiMessenger, ladderStorage);
         CurrentState.OnlySubscribe(state => IsShowEnemyInfo.Value = state is MatchmakingState.BATTLE_COUNTDOWN or MatchmakingState.START_BATTLE);
         BattleCountdown.Subscribe(seconds => BattleCountdownStr.Value = string.Format(PVP_COUNTDOWN_IMAGE_NAME, seconds));
 
@@ -46,9 +49,13 @@ public sealed class PvPMatchmakingModel
     public SpecialReactiveProperty<string> BattleCountdownStr { get; } = new("");
     public SpecialReactiveProperty<int> EnemyId { get; } = new(0);
     public SpecialReactiveProperty<string> EnemyName { get; } = new();
+    public string KnownEnemyName => EnemyName.Value is { Length: > 0 } name ? name : "battle.enemy".Translate();
     public SpecialReactiveProperty<int> EnemyLevel { get; } = new(0);
     public SpecialReactiveProperty<int> EnemyPower { get; } = new(0);
     public SpecialReactiveProperty<int> EnemyRating { get; } = new(0);
+    /// <summary>Null while the opponent's league is being found.</summary>
+    public SpecialReactiveProperty<LadderLeague> EnemyTier { get; } = new();
+    public string EnemyEmblem => EnemyTier.Value?.Icon ?? LadderPlayerData.NoLeague;
     public SpecialReactiveProperty<bool> IsShowEnemyInfo { get; } = new(false);
     /// <summary>It is too late to leave.</summary>
     public SpecialReactiveProperty<bool> IsDisableCancelButtons { get; } = new(false);
@@ -56,11 +63,13 @@ public sealed class PvPMatchmakingModel
     /// <summary>The seconds that it took to find the last opponent.</summary>
     public float LastSearchTime => (float)(_enemyFoundTime - _searchStartTime).TotalSeconds;
 
-    public void EnemyFounded(int id, string name, int level, int power, double rating, int timeToStart)
+    public void EnemyFounded(int id, string name, int level, int power, double rating, string tierId, int timeToStart)
     {
+        _isNewOpponentFound = true;
         _enemyFoundTime = TimeTools.LocalNow;
         (EnemyId.Value, EnemyName.Value, EnemyLevel.Value, EnemyPower.Value, EnemyRating.Value) = (id, name, level, power, (int)rating);
         BattleCountdown.Value = timeToStart;
+        EnemyTier.Value = _ladderStorage.LadderSeasonData.LadderLeagues.Find(league => league.Id == tierId);
         CurrentState.Value = MatchmakingState.BATTLE_COUNTDOWN;
         _uiMessenger.RaiseEvent(new UIMessage(BATTLE_ENEMY_FOUND));
     }
@@ -72,13 +81,17 @@ public sealed class PvPMatchmakingModel
         if (BattleCountdown.Value <= 1 && CurrentState.Value == MatchmakingState.BATTLE_COUNTDOWN) IsDisableCancelButtons.Value = true;
     }
 
+    /// <summary>Also in the last seconds, when it was already too late to leave: the search begins anew, and can be left again.</summary>
     public void OpponentLeave()
     {
+        _isNewOpponentFound = false;
         CurrentState.Value = MatchmakingState.BATTLE_LEAVE;
+        IsDisableCancelButtons.Value = false;
+        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_SEARCH_CANCELED));
         _nextSearch?.Dispose();
         _nextSearch = Clock.After(TIME_TO_SHOW_LEAVE, () =>
         {
-            if (CurrentState.Value == MatchmakingState.BATTLE_LEAVE) StartSearch();
+            if (!_isNewOpponentFound && CurrentState.Value == MatchmakingState.BATTLE_LEAVE) StartSearch();
         });
     }
 
@@ -88,6 +101,7 @@ public sealed class PvPMatchmakingModel
     public void Reset()
     {
         CurrentState.Value = MatchmakingState.NONE;
+        EnemyTier.Value = null;
         IsDisableCancelButtons.Value = false;
     }
 

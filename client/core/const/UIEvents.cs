@@ -17,6 +17,7 @@ public static class UIEvents
         public const string HOUSE_UPDATED = "HouseUpdated";
         public const string LADDER_UPDATED = "LadderUpdated";
         public const string SHOW_LADDER_REWARD = "ShowLadderReward";
+        public const string TRY_TAKE_LADDER_SEASON_REWARD = "TryTakeLadderSeasonReward";
         public const string SHOW_TIER_CHANGE = "ShowTierChange";
         public const string SHOW_BLACK_FRIDAY_PROMO = "ShowBlackFridayPromo";
         public const string LAST_SELECTED_HERO = "LastSelectedHero";

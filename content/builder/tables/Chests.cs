@@ -11,21 +11,23 @@ static class Chests
     {
         foreach (var row in tables["chests"])
         {
-            IEnumerable<string> loot =
-            [
-                .. row.Chances("may hold").Select(range => Counted(range, row)),
-                .. row.Words("gear").Select(word => Gear(word, row, game)),
-                .. row.References("recipes", "recipes").Select(recipe => "recipe:" + recipe),
-            ];
             game.Config.ChestTemplates.Add(new()
             {
                 Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), Name = row.NameKey, Description = row.TextKey,
-                Icon = row.Icon, MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub, PossibleLoot = string.Join(';', loot),
+                Icon = row.Icon, MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub, PossibleLoot = Loot(row, "may hold", game),
             });
             Show(row.Id, row, game);
         }
         if (tables["chests"].FirstOrDefault() is { } first) Show("default_chest", first, game);
     }
+
+    /// <summary>The text in which a chest carries what may be in it.</summary>
+    public static string Loot(Row row, string counted, GameTables game) => string.Join(';',
+    [
+        .. row.Chances(counted).Select(range => Counted(range, row)),
+        .. row.Words("gear").Select(word => Gear(word, row, game)),
+        .. row.References("recipes", "recipes").Select(recipe => "recipe:" + recipe),
+    ]);
 
     static void Show(string id, Row row, GameTables game) => game.Show("ChestsConfig", "Chests", new
     {

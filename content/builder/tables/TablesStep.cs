@@ -74,6 +74,7 @@ public sealed class TablesStep : IContentStep
         Missions.Build(tables, game);
         Expectations.Build(tables, game);
         Tower.Build(tables, game);
+        Ladder.Build(tables, game);
         Dialogues.Build(tables, game);
         Portraits.Build(tables, game);
         Shop.Build(tables, game);

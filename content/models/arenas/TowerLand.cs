@@ -5,7 +5,8 @@ public sealed class TowerLand : ArenaLand
 {
     const float Wall = -8.2f;
 
-    static readonly Paint Flag = Paint.Stone.Mix(Paint.Night, 0.25f), Dark = Paint.StoneDark.Mix(Paint.Night, 0.35f), Dusk = Paint.Violet.Mix(Paint.Ochre, 0.45f).Glow(0.7f);
+    static readonly Paint Flag = Paint.Stone.Mix(Paint.Night, 0.25f), Dark = Paint.StoneDark.Mix(Paint.Night, 0.35f);
+    static readonly Paint Dusk = Paint.Violet.Mix(Paint.Ochre, 0.45f).Glow(0.7f);
 
     protected override int Rounds => 1;
     protected override Paint Road => Paint.Wine.Mix(Paint.Red, 0.25f);
@@ -57,7 +58,8 @@ public sealed class TowerLand : ArenaLand
         m.Box(x, 0, Wall + 0.25f, 2.1f, 3.4f, 0.5f, Paint.TimberDark);
         for (int row = 0; row < 4; row++)
             for (int book = 0; book < 8; book++)
-                if (!Chance(0.15f)) House.Panel(x - 0.84f + book * 0.24f, 0.2f + row * 0.8f, Wall + 0.52f, 0.2f, m.Random(0.42f, 0.62f), backs[(int)m.Random(0, 5)]);
+                if (!Chance(0.15f))
+                    House.Panel(x - 0.84f + book * 0.24f, 0.2f + row * 0.8f, Wall + 0.52f, 0.2f, m.Random(0.42f, 0.62f), backs[(int)m.Random(0, 5)]);
     }
 
     void Armour(float x)
@@ -74,7 +76,8 @@ public sealed class TowerLand : ArenaLand
     /// <summary>They wind up along the wall.</summary>
     void Stairs(float x)
     {
-        for (int step = 0; step < 9; step++) m.Box(x - 1.9f + step * 0.62f, 0, Wall + 1.1f, 0.62f, 0.35f + step * 0.42f, 1.8f, Flag.Shade(step % 2 == 0 ? 1 : 0.92f));
+        for (int step = 0; step < 9; step++)
+            m.Box(x - 1.9f + step * 0.62f, 0, Wall + 1.1f, 0.62f, 0.35f + step * 0.42f, 1.8f, Flag.Shade(step % 2 == 0 ? 1 : 0.92f));
         House.Lantern(x - 2.6f, Wall + 2.2f);
     }
 }

@@ -25,7 +25,7 @@ public sealed class MapsStep : IContentStep
         if (plans.Find(plan => !Lands.ContainsKey(plan.Id)) is { } bare) throw new Engine.ContentException($"content/models/maps has no land for {bare.Id}.");
         foreach (var (path, bytes) in plans.AsParallel().SelectMany(plan => Paint(plan, tables, looks)).Concat(ActivityArt.All(looks).AsParallel()))
             output.Add($"maps/{path}.jpg", bytes);
-        foreach (var (path, bytes) in TowerArt.All()) output.Add("maps/" + path, bytes);
+        foreach (var (path, bytes) in TowerArt.All().Append(ArenaArt.Ground())) output.Add("maps/" + path, bytes);
     }
 
     public static byte[] ToJpeg(SKBitmap picture)

@@ -39,6 +39,8 @@ public sealed class ServerTables
 
     /// <summary>By floor of the tower.</summary>
     public Dictionary<string, FloorTerms> Floors = [];
+
+    public LadderTables Ladder = new();
 }
 
 /// <summary>A hero or a monster as it begins, and how it grows.</summary>

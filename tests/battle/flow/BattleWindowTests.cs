@@ -8,6 +8,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings.Content;
@@ -54,8 +55,9 @@ public sealed class BattleWindowTests
     {
         game.EndRatedBattle(24, AccountLadderState.PLAYING, wins: 3).Expect("Against Berta Ironside").Expect("+24").See("rated battle with a chest");
         Assert.Empty(Sight.Find("Leave"));
-        game.Pair.Server.MadeUp[RemoteEventName.battle_chest_reward] = new();
-        game.Tap("Open the chest").Expect("Next battle").Tap("Leave").GoHome();
+        var chest = new LadderRewardContainer { Reward = [Money("soft", 300)] };
+        game.Pair.Server.MadeUp[RemoteEventName.battle_chest_reward] = new RewardResultModel { RewardContainer = chest };
+        Wait(game.Tap("Open the chest"), 3).Tap("Collect").Expect("Next battle").Tap("Leave").GoHome();
     });
 
     [Fact]

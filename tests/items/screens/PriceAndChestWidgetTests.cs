@@ -87,12 +87,13 @@ public sealed class PriceAndChestWidgetTests
     public void The_ways_to_the_chests_of_ladder_and_clan_are_shown() => Walk.Through("new", game =>
     {
         var ladder = game.Get<LadderStorage>().LadderPlayerData;
-        (ladder.ChestWinsCount.Value, ladder.CalibrationBattlesPlayed) = (2, 1);
+        var standing = new ExpandedLadderAccountModel { CurrentBattleCountForChest = 2, CalibrationBattlesPlayed = 1 };
+        ladder.UpdateData(standing, null);
         var (markers, clan) = (Load(game, "ChestProgress"), Load(game, "ClanBossChest"));
         markers.Rect.AnchoredPosition = new(0, 240);
         int Lit() => new[] { "first", "second", "third" }.Count(name => markers.FindBelow(name).Get<Image>().Enabled);
         Assert.Equal(1, Lit());
-        ladder.State = AccountLadderState.PLAYING;
+        standing.state = AccountLadderState.PLAYING;
         game.Send("LadderUpdated");
         Assert.Equal(2, Lit());
 

@@ -39,6 +39,19 @@ public sealed class EveryRequestTests
         [RemoteEventName.unit_unlock] = turn => new UnitUpRequestDto { UnitId = "hero_6" },
         [RemoteEventName.unit_up] = turn => new UnitUpRequestDto { UnitId = "hero_5", EventCmd = UnitUpRequestDto.LEVEL_UP_CMD_EVENT, Level = 3 },
         [RemoteEventName.unit_up_many_levels] = turn => new UnitUpRequestDto { UnitId = "hero_5", Level = 5 },
+        [RemoteEventName.try_tower_start] = turn => new TryBattleStartData { MissionId = $"tower_{turn.Account.Info.TowerLevel}" },
+        [RemoteEventName.battle_chest_reward] = turn =>
+        {
+            turn.Standing().ChestWins = turn.Content.Rules.Ladder.WinsForChest;
+            return new SimpleStringDto();
+        },
+        [RemoteEventName.ladder_reward_take] = turn =>
+        {
+            turn.Account.Standing.SeasonGifts.Add(new() { Id = "gift", Rewards = [ItemType.COIN.Of("soft", 5)] });
+            return new TakeLadderRewardRequestDto { LadderRewardId = "gift" };
+        },
+        [RemoteEventName.ladder_page] = turn => new GlobalLadderLeaderboardRequestDto { PageNo = 1, PageSize = 100 },
+        [RemoteEventName.ladder_tier] = turn => new LadderLeagueRequestDto { TierId = "silver" },
         [RemoteEventName.rune_insert] = turn =>
         {
             turn.Grant(ItemType.TECH.Of("tech_runes"));

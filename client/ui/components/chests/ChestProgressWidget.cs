@@ -30,7 +30,7 @@ public sealed class ChestProgressWidget : Component
     void UpdateAllIcons(UIMessage message)
     {
         var player = _ladderStorage.LadderPlayerData;
-        int wins = player.State == AccountLadderState.PLAYING ? player.ChestWinsCount.Value : player.CalibrationBattlesPlayed;
+        int wins = player.CalibrationState == AccountLadderState.PLAYING ? player.ChestWinsCount.Value : player.CalibrationBattlePlayed;
         foreach (var (index, marker) in _markerItems.Index()) marker.Enabled = index < wins;
     }
 }

@@ -8,6 +8,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
@@ -55,7 +56,7 @@ public class BattleResultScreenView : BaseWindow
         (_battleEnd, _ladderController, _ladder, _cache) = (battleEnd, ladderController, ladderStorage.LadderPlayerData, cache);
         (_rateUsService, _prefsStorage, _doubledNoteFactory, _notifications) = (rateUsService, prefsStorage, doubledNoteFactory, notifications);
         (_preBattleChestProgress, _preBattleDailyChestProgress) = (_ladder.ChestWinsSliderProgress, _ladder.ChestLimitsCount);
-        (battleEnd.PrebattleCalibrationState, battleEnd.PreBattleLadderLeague) = (_ladder.State, _ladder.LeagueData);
+        (battleEnd.PrebattleCalibrationState, battleEnd.PreBattleLadderLeague) = (_ladder.CalibrationState, _ladder.LeagueData);
     }
 
     protected override void Started()
@@ -208,7 +209,7 @@ public class BattleResultScreenView : BaseWindow
 
     void RevealLadder(float at)
     {
-        if (_ladder.State != AccountLadderState.PLAYING) Fill(_calibrationScroll, _ladder.CalibrationBattleProgress);
+        if (_ladder.CalibrationState != AccountLadderState.PLAYING) Fill(_calibrationScroll, _ladder.CalibrationBattleProgress);
         else if (_preBattleChestProgress < _ladder.ChestWinsSliderProgress) Fill(_chestScroll, _ladder.ChestWinsSliderProgress);
         _revealSequence.Insert(at, _enemyNameCanvasGroup.FadeTo(1, Beat));
 

@@ -15,9 +15,6 @@ public sealed class ChestScreenView : BaseChestScreenView
     [Authored("uiPlace"), Optional] RectTransform _uiContainer;
     [Authored("chestPlace"), Optional] RectTransform _chestContainer;
 
-    /// <summary>Chest and rewards stand in the template, and nothing is loaded.</summary>
-    [Authored("preloaded")] bool _isPreloaded;
-
     BaseUIPrefabLoadLogic _chestLoader, _uiLoader;
     IDisposable _patience;
 
@@ -26,7 +23,6 @@ public sealed class ChestScreenView : BaseChestScreenView
     protected override void Created()
     {
         base.Created();
-        if (_isPreloaded) return;
         _uiLoader = new(_uiContainer, null, isNeedResetRotation: false);
         _chestLoader = new(_chestContainer, OnChestLoaded, isNeedResetRotation: false) { OnFailed = () => OnChestLoaded(null) };
     }
@@ -35,7 +31,7 @@ public sealed class ChestScreenView : BaseChestScreenView
     {
         base.PrepareShow();
         _buttonGroup.Object.SetActive(false);
-        if (_isPreloaded || _rewardModel.CurrentReward is not ChestRewardData chest) return;
+        if (_rewardModel.CurrentReward is not ChestRewardData chest) return;
         _patience = Clock.After(ChestPatience, () => OnChestLoaded(null), this, unscaled: true);
         _uiLoader.Set(chest.UIAsset);
         _chestLoader.Set(chest.ChestAsset);

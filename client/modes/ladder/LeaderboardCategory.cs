@@ -7,5 +7,9 @@ using Korvo.Protocol;
 /// <summary>A tab of the rankings.</summary>
 public sealed class LeaderboardCategory(string id, DynamicConfig dynamicConfig) : CategoryItem(id, dynamicConfig)
 {
+    public LadderLeaderboardData Leaderboard { get; private set; }
+
+    public void SetLeaderboardData(LadderLeaderboardData leaderboard) => Leaderboard = leaderboard;
+
     public sealed class LeaderboardCategoryFactory : Factory<string, LeaderboardCategory>;
 }

@@ -1,0 +1,146 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Game.Rewards;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Asks the server about the ladder, and takes what it gives.</summary>
+public class LadderController(
+    RemoteCommunication remoteCommunication, RewardModel rewardModel, UIMessenger uiMessenger, LadderStorage ladderStorage, GameMessenger gameMessenger,
+    PvPBattleInfo pvpBattleInfo, TimerController timerController, TabStorage tabStorage, CategoryFactory categoryFactory,
+    LeaderboardRowFactory leaderboardRowFactory) : IInitializable, IDisposable
+{
+    const string CHEST_TIMER = "daily_chest_timer", CHEST_TIMER_GROUP = "Chestimers";
+    const int SecondsToChestAfterLogin = 2;
+
+    readonly CompositeDisposable _subscriptions = new();
+
+    /// <summary>Follows every reply about the player's standing, also a refusal.</summary>
+    public event Action OnPlayerLadderDataUpdated;
+
+    LadderPlayerData Standing => ladderStorage.LadderPlayerData;
+
+    public void Initialize()
+    {
+        _subscriptions.Add(uiMessenger.Subscribe(TRY_TAKE_LADDER_SEASON_REWARD, _ => TakeReward(ladderStorage.LadderSeasonEndData.LadderRewardId)));
+        _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, _ => FollowClock()));
+        _subscriptions.Add(uiMessenger.Subscribe(REWARDS_COLLECTED, _ => UpdateAllLadderData(null, LADDER_CHEST_UPDATED)));
+        _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => LoggedIn()));
+    }
+
+    public void Dispose() => _subscriptions.Dispose();
+
+    // ---- asking ----
+
+    /// <summary>Season, standing and leaderboard, one after the other. A refusal of one does not keep the next from being asked for.</summary>
+    /// <param name="eventRaising">The message that tells of the new standing.</param>
+    public void UpdateAllLadderData(Action onUpdateComplete, string eventRaising) =>
+        RequestLadderSeasonData(() => RequestPlayerInfo(() =>
+        {
+            ladderStorage.SetPlayerCurrentLeague(Standing.LeagueId);
+            RequestGlobalLeaderboard(1, UIConst.LADDER_LEADERBOARD_DEFAULT_SIZE, onUpdateComplete);
+        }, eventRaising));
+
+    public void RequestLadderSeasonData(Action onSeasonDataReceived) =>
+        Ask<SeasonInfoCallbackModel>(RemoteEventName.ladder_season, new SimpleStringDto(), ladderStorage.LadderSeasonData.UpdateData, onSeasonDataReceived);
+
+    public void RequestPlayerInfo(Action onComplete, string eventRaising) =>
+        Ask<ExpandedLadderAccountModel>(RemoteEventName.ladder_player, new SimpleStringDto(), reply =>
+        {
+            Standing.UpdateData(reply, ladderStorage.LadderSeasonData.LadderLeagues);
+            UpdateChestTimer();
+            uiMessenger.RaiseEvent(new UIMessage(eventRaising));
+        }, () =>
+        {
+            onComplete?.Invoke();
+            OnPlayerLadderDataUpdated?.Invoke();
+            uiMessenger.RaiseEvent(new UIMessage(LADDER_UPDATED));
+        });
+
+    public void RequestGlobalLeaderboard(int pageNumber, int count, Action onComplete) => Ask<LadderPageModel>(
+        RemoteEventName.ladder_page, new GlobalLadderLeaderboardRequestDto { PageNo = pageNumber, PageSize = count }, ShowLeaderboard, onComplete);
+
+    void ShowLeaderboard(LadderPageModel page)
+    {
+        var own = page.PlayerAccountLadder == null ? null : leaderboardRowFactory.CreateLeaderboardRow(true, page.PlayerAccountLadder);
+        var rows = (page.Page ?? []).ConvertAll(record => leaderboardRowFactory.CreateLeaderboardRow(record.PlayerId == own?.PlayerId, record));
+        ladderStorage.LeaderboardData.UpdateGlobalLeaderboardData(rows, own);
+
+        var tab = categoryFactory.CreateLeaderboardCategory("GlobalRanking");
+        tab.SetLeaderboardData(ladderStorage.LeaderboardData);
+        tabStorage.UpdateLeaderboardCategories([tab]);
+    }
+
+    // ---- taking ----
+
+    public void TakeReward(string rewardId) => Ask<RewardResultModel>(
+        RemoteEventName.ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = rewardId },
+        reply => Show(reply.RewardContainer, "reward_popup_view.ladder_season_reward_collected".Translate(), isNeedCreateFlyItems: true));
+
+    /// <param name="onGranted">Not called after a refusal.</param>
+    public void RequestChestReward(Action onGranted = null) => Ask<RewardResultModel>(RemoteEventName.battle_chest_reward, new SimpleStringDto(), reply =>
+    {
+        onGranted?.Invoke();
+        Show(reply.RewardContainer, "", isNeedCreateFlyItems: false);
+    });
+
+    /// <summary>The first recipe among the rewards gets a show of its own.</summary>
+    void Show(BaseRewardContainer container, string message, bool isNeedCreateFlyItems)
+    {
+        rewardModel.AddRewards(container, message, isNeedCreateFlyItems);
+        var rewards = (container as LadderRewardContainer)?.Reward ?? [];
+        if (rewards.Find(item => item is { Types: ItemType.COIN, Subtypes: ItemType.RECIPE }) is { } recipe)
+            rewardModel.AddRewards(new NewRecipeSoftTutorRewardContainer { NewRecipeId = recipe.TemplateId }, "", false);
+    }
+
+    // ---- by itself ----
+
+    void LoggedIn()
+    {
+        if (!pvpBattleInfo.RatingBattleAvailable.Value) return;
+        UpdateAllLadderData(() => Clock.After(SecondsToChestAfterLogin, () =>
+        {
+            if (Standing.IsChestRewardAvailable) RequestChestReward();
+        }), LADDER_UPDATED);
+    }
+
+    /// <summary>The chests of a new day are asked for as soon as it begins.</summary>
+    protected void UpdateChestTimer()
+    {
+        timerController.StopTimerGroup(CHEST_TIMER_GROUP);
+        if (Standing.SecondsToUpdateChest is > 0 and var seconds)
+            timerController.AddTimer(CHEST_TIMER, seconds + 1, _ => UpdateAllLadderData(null, LADDER_UPDATED), null, CHEST_TIMER_GROUP);
+    }
+
+    void FollowClock()
+    {
+        try { UpdateChestTimer(); }
+        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Ladder controller UI time update exception: {e}"); }
+    }
+
+    /// <param name="take">Only for a good reply of the right kind.</param>
+    /// <param name="then">In every case.</param>
+    void Ask<T>(RemoteEventName name, IRemoteData request, Action<T> take, Action then = null) where T : RemoteModel =>
+        remoteCommunication.InvokeEvent(name, request, reply =>
+        {
+            if (reply.Error != ServerError.OK)
+            {
+                VantorLog.LogError(LogCategory.REMOTE, reply.Error);
+                Error.ShowError(reply.Error);
+            }
+            else if (reply is T answer) take(answer);
+            then?.Invoke();
+        });
+}

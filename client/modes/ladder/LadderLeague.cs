@@ -1,0 +1,108 @@
+namespace Korvo.Game.Ladder;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Settings;
+
+/// <summary>One league of the ladder's season: its bounds, its look and what it gives.</summary>
+public sealed class LadderLeague
+{
+    const int POSSIBLE_REWARD_COUNT = 6;
+
+    readonly SeasonTierInfoModel _leagueData;
+    readonly LadderSeasonData _season;
+    readonly ItemFactory _itemFactory;
+    readonly ItemHelper _itemHelper;
+    readonly PvPLeagueTierSettings _clientConfig;
+
+    public LadderLeague(
+        SeasonTierInfoModel leagueData, LadderSeasonData season, ItemFactory itemFactory, ItemHelper itemHelper, SpecialReactiveProperty<UISettings> settings)
+    {
+        (_leagueData, _season, _itemFactory, _itemHelper) = (leagueData, season, itemFactory, itemHelper);
+        (_clientConfig, PossibleRewardRawData) = (settings.Value?.GetLeagueConfig(leagueData.TierId), leagueData.PossibleBattleReward);
+        GuranteedRewards = [.. (leagueData.guaranteedBattleReward ?? []).Select(itemFactory.GetItem).OfType<ItemBase>()];
+        PreviousRecipes = [.. Parsed(leagueData.PreviousPossibleBattleReward, "recipe").OfType<ShortCraftItem>()];
+
+        PossibleRecipes = Parsed(PossibleRewardRawData, "recipe");
+        PossibleArtifacts = Parsed(PossibleRewardRawData, "item");
+        PossibleArtifacts.Sort();
+        PossibleResources = Parsed(PossibleRewardRawData, "coin");
+        PossibleGold = Parsed(PossibleRewardRawData, "gold");
+        AllPossibleRewards = [.. PossibleRecipes, .. PossibleArtifacts, .. PossibleResources, .. PossibleGold];
+        foreach (var gear in PossibleArtifacts.OfType<ItemTypeRewardItem>())
+        {
+            if (gear.MinRarity < MinArtifactsRarity) MinArtifactsRarity = gear.MinRarity;
+            if (gear.MaxRarity > MaxArtifactsRarity) MaxArtifactsRarity = gear.MaxRarity;
+        }
+    }
+
+    public string Id => _leagueData.TierId;
+    /// <summary>The key of its name.</summary>
+    public string Name => _leagueData.TierName;
+    public string LocalizedName => _leagueData.TierName.Translate();
+    public string Icon => _leagueData.TierIcon;
+    public string Icon120 => $"{_clientConfig?.Icon120}";
+    public string Icon310 => $"{_clientConfig?.Icon310}";
+    public string DigitIcon => $"{_clientConfig?.DigitIcon}";
+
+    // ---- where the player stands ----
+
+    /// <summary>The player's, not the league's.</summary>
+    public int EloRating { get; set; }
+    public bool IsCurrent { get; set; }
+    /// <summary>It is the next one up.</summary>
+    public bool IsPreviousCurrent { get; set; }
+
+    public string PreviousTierId => _leagueData.PreviousTierId;
+    public LadderLeague PreviousLeague => _season.LadderLeagues.Find(league => league.Id == PreviousTierId);
+    public int? PromotionElo => _leagueData.NextTierId != null ? _leagueData.PromotionElo : 0;
+    public int? DemotionElo => PreviousLeague?.PromotionElo ?? 0;
+    /// <summary>Who has reached the league may fall a little before he leaves it.</summary>
+    public int DemotionEloWithSafeZone => _leagueData.DemotionElo;
+    public float LeagueProgress => (float)(EloRating - _leagueData.DemotionElo) / (_leagueData.PromotionElo - _leagueData.DemotionElo);
+    public float LockingProgress => (float)EloRating / _leagueData.DemotionElo;
+    public bool IsLocked => !IsCurrent && (IsPreviousCurrent || LockingProgress < 1);
+
+    // ---- what it gives ----
+
+    /// <summary>What every victory in it brings.</summary>
+    public List<ItemBase> GuranteedRewards { get; }
+    /// <summary>Those of them for which the player has no room.</summary>
+    public List<ItemBase> PossibleMissedRewards => GuranteedRewards.FindAll(_itemHelper.IsFull);
+    public bool IsRewardOverloadInventory => PossibleMissedRewards.Count > 0;
+
+    public string PossibleRewardRawData { get; }
+    /// <summary>What its chest may hold: recipes first, then gear, materials and coins.</summary>
+    public List<ItemBase> AllPossibleRewards { get; }
+    public List<ItemBase> PossibleRecipes { get; }
+    public List<ItemBase> PossibleArtifacts { get; }
+    public List<ItemBase> PossibleResources { get; }
+    public List<ItemBase> PossibleGold { get; }
+    /// <summary>The recipes of its chest in the season before.</summary>
+    public List<ShortCraftItem> PreviousRecipes { get; }
+
+    public List<ItemBase> PossibleRewardsWithUILimits =>
+        AllPossibleRewards.Count <= POSSIBLE_REWARD_COUNT ? AllPossibleRewards : AllPossibleRewards[..POSSIBLE_REWARD_COUNT];
+    public int PossibleRewardsWithUILimitsCount => PossibleRewardsWithUILimits.Count;
+    public int PossibleRecipesCount => PossibleRecipes.Count;
+    public int PossibleArtifactsCount => PossibleArtifacts.Count;
+    public int PossibleResourcesCount => PossibleResources.Count;
+    public int PossibleGoldCount => PossibleGold.Count;
+
+    /// <summary>Of its gear; without any, the lowest stays above the highest.</summary>
+    public Rarity MinArtifactsRarity { get; } = Rarity.Astral;
+    public Rarity MaxArtifactsRarity { get; } = Rarity.Common;
+
+    public bool IsLeagueHavePreviousRecipes => PreviousRecipes.Count > 0;
+    public bool IsAllPreviousRecipesReceived => PreviousRecipes.TrueForAll(recipe => recipe.IsCraftAvailable);
+    public bool IsAllCurrentRecipesReceived => PossibleRecipes.OfType<ShortCraftItem>().All(recipe => recipe.IsCraftAvailable);
+
+    List<ItemBase> Parsed(string rewards, string kind) =>
+        [.. ChestLoot.Parse(rewards).Where(entry => entry.Keyword == kind).Select(entry => _itemFactory.GetItem(entry.Item, entry.Range)).OfType<ItemBase>()];
+
+    public sealed class Factory : Factory<SeasonTierInfoModel, LadderSeasonData, LadderLeague>;
+}

@@ -1,0 +1,85 @@
+namespace Korvo.Game.Ladder;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.Tools;
+
+/// <summary>The player's standing on the ladder.</summary>
+public sealed class LadderPlayerData(ItemFactory itemFactory)
+{
+    /// <summary>The emblem of those whose league is being found.</summary>
+    public const string NoLeague = "league-none";
+
+    /// <summary>Null until the whole record has come.</summary>
+    ExpandedLadderAccountModel _data;
+    int _secondsToUpdateChest;
+    DateTime _chestUpdateTimeStamp;
+
+    public SpecialReactiveProperty<int> Rating { get; } = new(0);
+    /// <summary>Null until it is known, and while it is being found.</summary>
+    public LadderLeague LeagueData { get; private set; }
+    public string LeagueId => LeagueData?.Id ?? "";
+    public string LeagueName => LeagueId;
+    /// <summary>Of the league or, while there is none, of the search for it.</summary>
+    public string Emblem => LeagueData?.Icon ?? NoLeague;
+    public string LeagueTitle => LeagueData?.Name ?? "ladder.no_league";
+
+    // ---- the chest for victories ----
+
+    public SpecialReactiveProperty<int> ChestWinsCount { get; } = new(0);
+    public SpecialReactiveProperty<int> ChestWinsTarget { get; } = new(0);
+    public int ChestWinsProgress => Math.Min(ChestWinsCount.Value, ChestWinsTarget.Value);
+    public float ChestWinsSliderProgress => _data == null ? 0 : (float)ChestWinsProgress / _data.TargetBattleCountForChest;
+    /// <summary>The chests that were taken today, and how many can be.</summary>
+    public int ChestLimitsCount => _data?.RewardChestCollectedCount ?? 0;
+    public int ChestLimitsTarget => _data?.RewardChestDailyLimit ?? 0;
+    public bool IsChestDailyLimitsReached => ChestLimitsCount >= ChestLimitsTarget;
+    public bool IsChestRewardAvailable => _data != null && !IsChestDailyLimitsReached && ChestWinsCount.Value >= ChestWinsTarget.Value;
+    /// <summary>Until chests can be taken again; below 0 once they can.</summary>
+    public int SecondsToUpdateChest => _secondsToUpdateChest - (int)(TimeTools.LocalNow - _chestUpdateTimeStamp).TotalSeconds;
+
+    // ---- finding a league ----
+
+    public AccountLadderState CalibrationState => _data?.state ?? AccountLadderState.RANKING;
+    public int CalibrationBattlePlayed => _data?.CalibrationBattlesPlayed ?? 0;
+    public int CalibrationBattleNeeded => _data?.CalibrationBattlesNeeded ?? 0;
+    public float CalibrationBattleProgress => (float)CalibrationBattlePlayed / CalibrationBattleNeeded;
+
+    public List<int> MinMaxCalibrationBattleProgress => [CalibrationBattlePlayed, CalibrationBattleNeeded];
+    public List<int> MinMaxChestLimits => [ChestLimitsCount, ChestLimitsTarget];
+    public List<int> MinMaxChestProgress => [ChestWinsCount.Value, ChestWinsTarget.Value];
+
+    // ---- the price of a battle ----
+
+    public List<ItemBase> BattleCost { get; private set; } = [];
+    public long BattleCostCount => BattleCost.FirstOrDefault()?.ItemCount ?? 0;
+    public string BattleCostIcon => BattleCost.FirstOrDefault()?.ItemIcon ?? "";
+
+    public void UpdateData(ExpandedLadderAccountModel record, List<LadderLeague> leagues)
+    {
+        _data = record;
+        Rating.Value = (int)record.EloRating;
+        (ChestWinsCount.Value, ChestWinsTarget.Value) = (record.CurrentBattleCountForChest, record.TargetBattleCountForChest);
+        (_secondsToUpdateChest, _chestUpdateTimeStamp) = ((int)record.RewardChestDailyCooldown, TimeTools.LocalNow);
+        if (leagues != null)
+        {
+            LeagueData = leagues.Find(league => league.Id == record.TierId);
+            foreach (var league in leagues)
+            {
+                league.EloRating = (int)record.EloRating;
+                if (LeagueData != null && LeagueData.Id == league.PreviousTierId) league.IsPreviousCurrent = true;
+            }
+        }
+        BattleCost = [.. (record.Price ?? []).Select(part => itemFactory.GetItem(part, null)).OfType<ItemBase>()];
+    }
+
+    public void UpdateData(ShortLadderAccountModel record, List<LadderLeague> leagues)
+    {
+        Rating.Value = (int)record.EloRating;
+        if (leagues != null) LeagueData = leagues.Find(league => league.Id == record.TierId);
+    }
+
+    public void UpdateData(LadderUpdateDto record) => Rating.Value = (int)record.CurrentEloRating;
+}

@@ -1,0 +1,39 @@
+namespace Korvo.Game.Ladder;
+
+using Korvo.Const;
+using Korvo.Remote;
+using Korvo.Tools;
+using Korvo.UI;
+
+/// <summary>The ladder's present season.</summary>
+public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.Factory leagueFactory)
+{
+    SeasonInfoCallbackModel _season;
+
+    public string Id => _season?.seasonId ?? "";
+    /// <summary>The key of its name.</summary>
+    public string Name => _season?.SeasonName ?? "";
+    public bool IsSeasonExist => _season != null;
+    public DateTime StartDate { get; private set; }
+    public DateTime EndDate { get; private set; }
+    public TimeSpan TimeLeft => EndDate > TimeTools.LocalNow ? EndDate - TimeTools.LocalNow : TimeSpan.Zero;
+
+    /// <summary>The lowest first; none until the server has told of the season.</summary>
+    public List<LadderLeague> LadderLeagues { get; } = [];
+
+    public void UpdateData(SeasonInfoCallbackModel season)
+    {
+        (_season, StartDate, EndDate) = (season, TimeTools.GetLocalTime(season.SeasonStart), TimeTools.GetLocalTime(season.SeasonEnd));
+        LadderLeagues.Clear();
+        foreach (var tier in season.SeasonTiers ?? []) LadderLeagues.Add(leagueFactory.Create(tier, this));
+    }
+
+    public void SetCurrentLeague(string leagueId)
+    {
+        foreach (var league in LadderLeagues)
+        {
+            league.IsCurrent = league.Id == leagueId;
+            if (league.IsCurrent) cache.AddCacheData(UIConst.PLAYER_CURRENT_LADDER_LEAGUE_CACHE_NAME, league);
+        }
+    }
+}

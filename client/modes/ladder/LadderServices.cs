@@ -1,0 +1,20 @@
+namespace Korvo.App;
+
+using Korvo.Game.Controllers;
+using Korvo.Game.Ladder;
+
+/// <summary>The project's services for the ladder.</summary>
+sealed class LadderServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.At(58, c => c.Bind<LadderController>().WithInterfaces());
+        order.At(81, c => c.Bind<LadderStorage>());
+
+        order.AtEnd(c => c.Bind<LadderLeague.Factory>());
+        order.AtEnd(c => c.Bind<LeaderboardRow.Factory>());
+        order.AtEnd(c => c.Bind<Social.FriendsDuelController>());
+        order.AtEnd(c => c.Bind<LeaderboardRowFactory>());
+        order.AtEnd(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());
+    }
+}

@@ -1,0 +1,15 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+
+/// <summary>Welcomes a player to the ladder before his very first battle there.</summary>
+public sealed class CalibrationWelcomePopupView : BaseWindow
+{
+    CacheDataController _cache;
+
+    [Inject] void Construct(CacheDataController cache) => _cache = cache;
+
+    /// <summary>The search begins when the popup has closed.</summary>
+    public void FindOpponent() => _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, true);
+}

@@ -1,0 +1,111 @@
+namespace Korvo.UI.Window;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Ladder;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Settings;
+using Korvo.UI.LocalizationCompoponents;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The ladder as a whole: the leagues of the season with what they give, and the way to the leaderboards.</summary>
+public sealed class LadderScreenView : BaseWindow
+{
+    [Authored("model"), Optional] ContextDataViewModel _screenViewModel;
+    [Authored("leagues")] GridCarouselDataView _leaguesCarousel;
+    [Authored("calibration")] UniversalTextComponent _calibrationText;
+
+    CacheDataController _cache;
+    LadderController _ladderController;
+    LadderStorage _ladderStorage;
+    SpecialReactiveProperty<GameConfig> _gameConfig;
+    HostController _hostController;
+    MetaServerToken _metaServerToken;
+    bool _needGoToOtherPlayerProfile;
+
+    [Inject]
+    void ProfileConstruct(
+        CacheDataController cache, LadderController ladderController, LadderStorage ladderStorage, SpecialReactiveProperty<GameConfig> gameConfig,
+        HostController hostController, MetaServerToken metaServerToken) =>
+        (_cache, _ladderController, _ladderStorage, _gameConfig, _hostController, _metaServerToken) =
+        (cache, ladderController, ladderStorage, gameConfig, hostController, metaServerToken);
+
+    protected override void ShowAnimationStart()
+    {
+        SelectCalibrationGroupData();
+        Unsubscribe();
+        _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
+        _uiMessenger.Subscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
+        base.ShowAnimationStart();
+        SelectCurrentLeague();
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (!_needGoToOtherPlayerProfile) return;
+        _needGoToOtherPlayerProfile = false;
+        Raise(SHOW_OTHER_PLAYER_SCREEN_VIEW);
+    }
+
+    protected override void PrepareHide()
+    {
+        Unsubscribe();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        Unsubscribe();
+        base.Destroyed();
+    }
+
+    // ---- buttons ----
+
+    public void GoToPvPScreen()
+    {
+        _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, true);
+        Raise(SHOW_PVP_SCREEN_VIEW);
+    }
+
+    /// <summary>The whole ladder, in the browser.</summary>
+    public void OpenLeaderboard()
+    {
+        string page = $"{_gameConfig.Value.LadderLeaderboardURL}?tier={_ladderStorage.LadderPlayerData.LeagueId}";
+        Device.OpenUrl(PlatformLink.Make(_hostController.CurrentConnectData, _metaServerToken.Token, page, _gameConfig.Value));
+        VantorLog.PrecreatedLogs.SendSiteOpen();
+    }
+
+    public void ShowResourceError() => DialogWindow.Instance.ShowNotEnoughResourcesError(
+        "dialogue.no_resources_title", "error_no_money", () => Raise(SHOW_SHOP_SCREEN_VIEW), () => GameEventMessage.SendBack(), "currency");
+
+    void SelectCalibrationGroupData()
+    {
+        string key = _ladderStorage.LadderPlayerData.CalibrationState switch
+        {
+            AccountLadderState.RANKING => "pvp_profile_screen_view.calibration_description",
+            AccountLadderState.RERANKING => "pvp_profile_screen_view.calibration_description_returned",
+            _ => null,
+        };
+        if (key != null) _calibrationText.SetText(key.Translate());
+    }
+
+    void SelectCurrentLeague()
+    {
+        if (_cache.GetData<LadderLeague>(UIConst.PLAYER_CURRENT_LADDER_LEAGUE_CACHE_NAME) is { } league)
+            _leaguesCarousel.ScrollToElement(league, _ladderStorage.LadderSeasonData.LadderLeagues.IndexOf(league), isInstant: true);
+    }
+
+    void OpenChest(UIMessage message) => _ladderController.RequestChestReward();
+    void ProfileWanted(UIMessage message) => _needGoToOtherPlayerProfile = true;
+
+    void Unsubscribe()
+    {
+        _uiMessenger.Unsubscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
+        _uiMessenger.Unsubscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
+    }
+}

@@ -1,0 +1,193 @@
+namespace Korvo.UI.Window;
+
+using System.Numerics;
+using Korvo.App;
+using Korvo.Audio;
+using Korvo.Battle;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.Net;
+using Korvo.SceneManagment;
+using Korvo.Social;
+using Korvo.Tools;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// The search for a rated battle: the player's league and chest, the opponent who is found, and the countdown. It stays on the screen
+/// until the arena has loaded.
+/// </summary>
+public sealed class PvPScreenView : BaseWindow
+{
+    const string PVP_FIRST_TIME = "pvp_first_time", Home = "TownScreenNode";
+    const double SlowPingInMs = 1000;
+    const float FadeTime = 0.35f;
+    const int MinutesBetweenWarnings = 360;
+
+    [Authored("duel")] ClipPlayer _animation;
+    [Authored("horn")] EventReference _eventReferince;
+
+    PvPMatchmakingModel _matchmaking;
+    LadderController _ladderController;
+    SceneManager _sceneManager;
+    SceneTransitorHelper _sceneTransitorHelper;
+    LadderStorage _ladderStorage;
+    CacheDataController _cache;
+    AccountInfoStorage _accountInfoStorage;
+    IPrefsStorageController _prefsStorage;
+    ShopStorage _shopStorage;
+    WebSocketClient _metaSocket;
+    FriendsDuelController _duels;
+    IDisposable _countdown;
+    bool _isAnimationStarted, _isNeedStartSearch, _isLeaving;
+
+    [Inject]
+    void Construct(
+        PvPMatchmakingModel matchmaking, LadderController ladderController, SceneManager sceneManager, SceneTransitorHelper sceneTransitorHelper,
+        LadderStorage ladderStorage, CacheDataController cache, AccountInfoStorage accountInfoStorage, IPrefsStorageController prefsStorage,
+        ShopStorage shopStorage, [Id("MetaSocket")] WebSocketClient metaSocket, FriendsDuelController duels)
+    {
+        (_matchmaking, _ladderController, _sceneManager, _sceneTransitorHelper) = (matchmaking, ladderController, sceneManager, sceneTransitorHelper);
+        (_ladderStorage, _cache, _accountInfoStorage, _prefsStorage) = (ladderStorage, cache, accountInfoStorage, prefsStorage);
+        (_shopStorage, _metaSocket, _duels) = (shopStorage, metaSocket, duels);
+        _uiMessenger.Subscribe(BATTLE_LOAD_START, MoveScreenToGlobal);
+        _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
+        _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, ResetPvpSearchAnimation);
+        _uiMessenger.Subscribe(MAP_CLOSE, LeaveArena);
+        _countdown = matchmaking.BattleCountdown.Subscribe(EnemyFound);
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _ladderController.UpdateAllLadderData(null, LADDER_UPDATED);
+        _duels.CancelAllDuels();
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        string firstTime = _accountInfoStorage.GetValue(PVP_FIRST_TIME, "");
+        _isNeedStartSearch = _cache.GetData<bool>(UIConst.IS_NEED_START_PVP_SEARCH);
+        if (firstTime == "" && _ladderStorage.LadderPlayerData.CalibrationState == AccountLadderState.RANKING)
+        {
+            _accountInfoStorage.SetValue(PVP_FIRST_TIME, "false", false);
+            Raise(SHOW_CALIBRATION_WELCOME_POPUP);
+        }
+        else if (_isNeedStartSearch) Raise(TRY_START_RATING_BATTLE);
+        _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, false);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        ForgetArena();
+        _uiMessenger.Unsubscribe(BATTLE_LOAD_START, MoveScreenToGlobal);
+        _uiMessenger.Unsubscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
+        _uiMessenger.Unsubscribe(BATTLE_SEARCH_CANCELED, ResetPvpSearchAnimation);
+        _uiMessenger.Unsubscribe(MAP_CLOSE, LeaveArena);
+        // Whoever leaves the screen leaves the queue.
+        Raise(TRY_CANCEL_BATTLE_SEARCH);
+        _countdown?.Dispose();
+    }
+
+    /// <summary>Once begun, a start cannot be taken back. After a rated battle the screen stands in the arena, and the way back is the town.</summary>
+    public override bool HandleBackButton()
+    {
+        if (_matchmaking.CurrentState.Value is MatchmakingState.START_BATTLE or MatchmakingState.INIT) return true;
+        if (!_sceneManager.IsUIGraphInBattleMode) return base.HandleBackButton();
+        LeaveArena(null);
+        return true;
+    }
+
+    /// <summary>A search is called off first: a battle that began meanwhile would change the scenes too.</summary>
+    void LeaveArena(UIMessage message)
+    {
+        if (!_sceneManager.IsUIGraphInBattleMode || _isLeaving) return;
+        if (_matchmaking.CurrentState.Value != MatchmakingState.NONE)
+        {
+            _isLeaving = true;
+            Raise(TRY_CANCEL_BATTLE_SEARCH);
+        }
+        // The cross of a screen in the arena leads home by itself, unless a battle is starting.
+        else if (message == null) _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
+    }
+
+    // ---- buttons ----
+
+    /// <summary>On a slow connection the player is warned first, but not again for some hours.</summary>
+    public void TryStartMatchmaking()
+    {
+        int now = TimeTools.GetPlainUnixTimeLocal();
+        if (_metaSocket.Ping <= SlowPingInMs || (now - _prefsStorage.GetInt(PlayerPrefsConst.LAST_PING_WARNING_TIMESTAMP, 0)) / 60 < MinutesBetweenWarnings)
+        {
+            Raise(TRY_START_RATING_BATTLE);
+            return;
+        }
+        _prefsStorage.SaveInt(PlayerPrefsConst.LAST_PING_WARNING_TIMESTAMP, now);
+        Raise(HighPingWarningPopupView.OpenMessage);
+    }
+
+    public void GoToShop()
+    {
+        SelectShopCategory();
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+
+    public void SelectShopCategory() => _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+
+    public void ShowChestInfoPopup()
+    {
+        _cache.AddCacheData(UIConst.SELECTED_LADDER_LEAGUE_CACHE_NAME, _ladderStorage.LadderPlayerData.LeagueData);
+        Raise(RewardDescriptionPopupView.OpenMessage);
+    }
+
+    public void PlayStartBattleSound() => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_eventReferince, out _));
+
+    // ---- the search ----
+
+    void OpenChest(UIMessage message) => _ladderController.RequestChestReward();
+
+    /// <summary>The show ends as the countdown reaches 0.</summary>
+    void EnemyFound(int seconds)
+    {
+        if (_isAnimationStarted || _animation.OrNull()?.Default is not { } clip || seconds != (int)clip.Length) return;
+        _animation.Play();
+        PlayStartBattleSound();
+        _isAnimationStarted = true;
+    }
+
+    void ResetPvpSearchAnimation(UIMessage message)
+    {
+        if (_isLeaving) _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
+        if (!_isAnimationStarted) return;
+        _animation.Sample(null, 0);
+        _animation.Stop();
+        _isAnimationStarted = false;
+    }
+
+    void MoveScreenToGlobal(UIMessage message)
+    {
+        Transform.SetParent(GlobalCanvas.Instance.WindowsParent, keepWorld: false);
+        Transform.LocalScale = Vector3.One;
+        _uiMessenger.Subscribe(BATTLE_PREPARE_PVP, GiveWayToArena);
+        _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, GiveWayToArena);
+    }
+
+    /// <summary>The navigation of the new scene knows nothing of it.</summary>
+    void GiveWayToArena(UIMessage message)
+    {
+        ForgetArena();
+        Object.GetOrAdd<CanvasGroup>().FadeTo(0, FadeTime).Unscaled().OwnedBy(this).OnComplete(() => Object.Destroy());
+    }
+
+    void ForgetArena()
+    {
+        _uiMessenger.Unsubscribe(BATTLE_PREPARE_PVP, GiveWayToArena);
+        _uiMessenger.Unsubscribe(BATTLE_SEARCH_CANCELED, GiveWayToArena);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+
+/// <summary>What the chest of a league may hold, and how rare its gear can be.</summary>
+public sealed class RewardDescriptionPopupView : BasePopupView
+{
+    public const string OpenMessage = "ShowRewardDescriptionPopup";
+
+    [Authored("rarities")] List<RarityItem> _rarityItems = [];
+    [Authored("scroll")] ScrollView _scrollRect;
+    CacheDataController _cache;
+    LadderLeague _currentLeague;
+
+    [Inject] void Construct(CacheDataController cache) => _cache = cache;
+
+    protected override void ShowAnimationStart()
+    {
+        _scrollRect.Input = false;
+        base.ShowAnimationStart();
+        InitPossibleRarities();
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 0 };
+        _scrollRect.Input = true;
+        base.ShowAnimationComplete();
+    }
+
+    protected override void HideAnimationStart()
+    {
+        _scrollRect.Input = false;
+        base.HideAnimationStart();
+    }
+
+    void InitPossibleRarities()
+    {
+        _currentLeague = _cache.GetData<LadderLeague>(UIConst.SELECTED_LADDER_LEAGUE_CACHE_NAME);
+        foreach (var item in _rarityItems)
+            item.ItemObject.SetActive(item.Rarity >= _currentLeague?.MinArtifactsRarity && item.Rarity <= _currentLeague?.MaxArtifactsRarity);
+    }
+
+    /// <summary>The line of a rarity.</summary>
+    public sealed class RarityItem
+    {
+        public Rarity Rarity;
+        public SceneObject ItemObject;
+    }
+}

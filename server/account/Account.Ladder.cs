@@ -1,0 +1,6 @@
+namespace Korvo.LocalServer;
+
+public sealed partial class Account
+{
+    internal Standing Standing => Get(_ => new Standing { Rating = Server.Content.Rules.Ladder.FirstRating });
+}

@@ -1,0 +1,102 @@
+namespace Korvo.LocalServer;
+
+/// <summary>What the client asks about the ladder, whether it is open to the player yet or not, and what he takes from it.</summary>
+static class LadderRequests
+{
+    const int LongestPage = 100;
+
+    [Request(RemoteEventName.ladder_season)]
+    static SeasonInfoCallbackModel Season(Turn turn, SimpleStringDto request)
+    {
+        var season = turn.Season();
+        return new()
+        {
+            seasonId = $"{season.Number}", SeasonName = season.Name, SeasonStart = season.Start.ToUnixTimeSeconds(), SeasonEnd = season.End.ToUnixTimeSeconds(),
+            SeasonTiers = turn.Content.Rules.Ladder.Leagues.ConvertAll(league => league.Tier),
+        };
+    }
+
+    [Request(RemoteEventName.ladder_player)]
+    static ExpandedLadderAccountModel Player(Turn turn, SimpleStringDto request)
+    {
+        var (standing, ladder) = (turn.Standing(), turn.Content.Rules.Ladder);
+        return new()
+        {
+            EloRating = standing.Rating, EloRatingDelta = standing.LastChange, MaxEloRating = standing.BestRating,
+            TierId = standing.League, MaxTierId = standing.BestLeague, state = standing.State,
+            CalibrationBattlesPlayed = standing.CalibrationBattles, CalibrationBattlesNeeded = turn.BattlesToFindLeague(standing),
+            CurrentBattleCountForChest = standing.ChestWins, TargetBattleCountForChest = ladder.WinsForChest,
+            RewardChestCollectedCount = ChestsToday(turn, standing), RewardChestDailyLimit = ladder.ChestsADay,
+            RewardChestDailyCooldown = (long)Math.Ceiling((turn.Now.UtcDateTime.Date.AddDays(1) - turn.Now.UtcDateTime).TotalSeconds),
+            Wins = standing.Wins, Looses = standing.Losses, Place = PlaceOf(turn, turn.Account.Id), Price = ladder.Price,
+        };
+    }
+
+    [Request(RemoteEventName.ladder_pvp_player)]
+    static ShortLadderAccountModel ShortPlayer(Turn turn, SimpleStringDto request) =>
+        new() { EloRating = turn.Standing().Rating, TierId = turn.Standing().League, Price = turn.Content.Rules.Ladder.Price };
+
+    [Request(RemoteEventName.ladder_page, ReachesOthers = true)]
+    static LadderPageModel Page(Turn turn, GlobalLadderLeaderboardRequestDto request)
+    {
+        turn.Require(request.PageNo is > 0 and < 100_000 && request.PageSize is > 0 and <= LongestPage);
+        turn.Neighbours();
+        int skipped = (request.PageNo - 1) * request.PageSize;
+        return Show(turn, request.PageNo, request.PageSize, turn.All<LadderPlace>().Best(nameof(LadderPlace.Rating), request.PageSize, skipped), skipped);
+    }
+
+    [Request(RemoteEventName.ladder_tier, ReachesOthers = true)]
+    static LadderPageModel League(Turn turn, LadderLeagueRequestDto request)
+    {
+        turn.Require(turn.League(request.TierId) != null);
+        turn.Neighbours();
+        var places = turn.All<LadderPlace>().Where(nameof(LadderPlace.League), request.TierId).OrderByDescending(place => place.Rating).Take(LongestPage);
+        return Show(turn, 1, LongestPage, [.. places], 0);
+    }
+
+    [Request(RemoteEventName.battle_chest_reward)]
+    static RewardResultModel OpenChest(Turn turn, SimpleStringDto request)
+    {
+        var (standing, ladder) = (turn.Standing(), turn.Content.Rules.Ladder);
+        int taken = ChestsToday(turn, standing);
+        turn.Require(standing.ChestWins >= ladder.WinsForChest, "error_chest_not_earned");
+        turn.Require(taken < ladder.ChestsADay, "error_chest_limit");
+        (standing.ChestWins, standing.ChestsTaken, standing.ChestDay) = (0, taken + 1, Today(turn));
+        return Give(turn, turn.RollLoot(turn.LeagueFor(standing).Tier.PossibleBattleReward));
+    }
+
+    [Request(RemoteEventName.ladder_reward_take)]
+    static RewardResultModel TakeSeasonGift(Turn turn, TakeLadderRewardRequestDto request)
+    {
+        var gift = turn.Account.Standing.SeasonGifts.Find(waiting => waiting.Id == request.LadderRewardId) ?? throw new Refusal("error_season_gift");
+        turn.Account.Standing.SeasonGifts.Remove(gift);
+        turn.Refresh(RemoteEventName.player);
+        return Give(turn, gift.Rewards);
+    }
+
+    static RewardResultModel Give(Turn turn, List<ShortItemDto> rewards) =>
+        new() { RewardContainer = new LadderRewardContainer { Reward = turn.Grant(rewards).Summed() } };
+
+    static DateOnly Today(Turn turn) => DateOnly.FromDateTime(turn.Now.UtcDateTime);
+    static int ChestsToday(Turn turn, Standing standing) => standing.ChestDay == Today(turn) ? standing.ChestsTaken : 0;
+
+    static int PlaceOf(Turn turn, int player) => turn.All<LadderPlace>() is var places && places.Find($"{player}") is { } place
+        ? places.Rank(nameof(LadderPlace.Rating), place.Rating) : 0;
+
+    static LadderPageModel Show(Turn turn, int number, int size, List<LadderPlace> places, int before) => new()
+    {
+        PageNo = number, PageSize = size, Page = [.. places.Select((place, index) => Row(turn, place, before + index + 1))],
+        PlayerAccountLadder = turn.All<LadderPlace>().Find($"{turn.Account.Id}") is { } own ? Row(turn, own, PlaceOf(turn, own.Player)) : null,
+    };
+
+    internal static LadderTopAccountInfoModel Row(Turn turn, LadderPlace place, int number)
+    {
+        var account = turn.With(place.Player).Account;
+        return new()
+        {
+            PlayerId = place.Player, PlayerName = account.Info.Name, Avatar = account.Info.Avatar, Frame = account.Info.Frame, Place = number,
+            EloRating = place.Rating, TierId = place.League, Wins = account.Standing.Wins, Losses = account.Standing.Losses,
+            MaxEloRating = account.Standing.BestRating, MaxTierId = account.Standing.BestLeague,
+        };
+    }
+}

@@ -1,0 +1,167 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// How two players come to a rated battle. Who looks for one meets another who does, or after a few seconds a neighbour. Both see a
+/// countdown, in which either can still leave; at its end the battle begins.
+/// </summary>
+static class Matchmaking
+{
+    /// <summary>A search is held by this in place of a battle, so that a lost one gives its price back at the next sign-in.</summary>
+    const string Queue = "queue";
+
+    static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
+
+    [Request(RemoteEventName.try_join_battle_rating_pvp_queue, ReachesOthers = true)]
+    static void Join(Turn turn, TryPvPBattleStartData request)
+    {
+        turn.Require(turn.Account.Duels.RatingPvpAvailable, "error_arena_closed");
+        turn.Require(turn.Account.Heroes.Exists(hero => hero.IsAvailable), "error_battle_no_heroes");
+        Leave(turn);
+        var price = turn.Content.Rules.Ladder.Price;
+        turn.Pay(price);
+        (turn.Account.Stake.BattleId, turn.Account.Stake.Price) = (Queue, Json.Copy(price));
+        turn.All<Seeker>().Add(new() { Id = $"{turn.Account.Id}", Player = turn.Account.Id, Rating = turn.Standing().Rating });
+        turn.Push(RemoteEventName.join_battle_rating_pvp_queue, new BattleQueueCallbackModel { Error = ServerError.OK, StartQueue = $"{turn.UnixNow}" });
+        Search(turn);
+    }
+
+    /// <summary>Too late once the battle has begun: then it is simply fought.</summary>
+    [Request(RemoteEventName.try_leave_battle_rating_pvp_queue, ReachesOthers = true)]
+    static void Leave(Turn turn, SimpleStringDto request)
+    {
+        if (Leave(turn)) turn.Push(RemoteEventName.leave_battle_rating_pvp_queue, new RemoteModel { Error = ServerError.OK });
+    }
+
+    /// <summary>A client that begins anew knows of no search. What it has paid comes back by the stake.</summary>
+    [Hears]
+    static void Forget(Turn turn, Arrived arrived) => Remove(turn);
+
+    static bool Leave(Turn turn)
+    {
+        if (!Remove(turn)) return false;
+        if (turn.Account.Stake.BattleId == Queue) turn.GrantBeyondLimits(turn.Account.Stake.Release());
+        return true;
+    }
+
+    /// <summary>Whoever was about to fight him looks for another.</summary>
+    static bool Remove(Turn turn)
+    {
+        if (turn.SeekerOf(turn.Account.Id) is not { } seeker) return false;
+        turn.All<Seeker>().Remove(seeker);
+        turn.Cancel(Meet);
+        turn.Cancel(Count);
+        if (turn.SeekerOf(seeker.Rival) is { } left && left.Rival == turn.Account.Id) SearchAgain(turn.With(left.Player));
+        return true;
+    }
+
+    static void SearchAgain(Turn turn)
+    {
+        turn.SeekerOf(turn.Account.Id).Rival = 0;
+        turn.Cancel(Count);
+        turn.Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel { Error = ServerError.OK });
+        Search(turn);
+    }
+
+    /// <summary>The nearest in rating of all who are looking too.</summary>
+    static void Search(Turn turn)
+    {
+        var own = turn.SeekerOf(turn.Account.Id);
+        var others = turn.All<Seeker>().Where(nameof(Seeker.Rival), 0).Where(other => other != own && turn.Server.Sessions.IsPlaying(other.Player));
+        if (others.MinBy(other => Math.Abs(other.Rating - own.Rating)) is { } rival) Introduce(turn, turn.With(rival.Player));
+        else turn.At(turn.Now + Second * turn.Content.Rules.Ladder.SearchSeconds, Meet);
+    }
+
+    /// <summary>Nobody has come: one of the neighbours who are free, of about the same rating, and of these the one whose heroes are as strong.</summary>
+    [Due("ladder search")]
+    static void Meet(Turn turn)
+    {
+        if (turn.SeekerOf(turn.Account.Id) is not { Rival: 0 } seeker || IsGone(turn)) return;
+        int power = PowerOf(turn);
+        var promised = turn.All<Seeker>().Best(nameof(Seeker.Rival), Sessions.MostPlayers).Select(other => other.Rival).ToHashSet();
+        var free = turn.Neighbours().Where(id => turn.Server.Battles.Of(id) == null && !promised.Contains(id));
+        var rival = free.Select(turn.With).OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - seeker.Rating) - Seeker.Near, 0))
+            .ThenBy(other => Math.Abs(PowerOf(other) - power)).FirstOrDefault();
+        if (rival != null) Introduce(turn, rival);
+        else turn.At(turn.Now + Second, Meet);
+    }
+
+    static void Introduce(Turn turn, Turn rival)
+    {
+        var starts = turn.Now + Second * turn.Content.Rules.Ladder.CountdownSeconds;
+        foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
+        {
+            if (turn.SeekerOf(one.Account.Id) is not { } seeker) continue;
+            (seeker.Rival, seeker.Starts) = (other.Account.Id, starts);
+            one.Cancel(Meet);
+            one.Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO
+            {
+                EnemyId = other.Account.Id, EnemyName = other.Account.Info.Name, EnemyLvl = other.Account.Info.Level, EnemyPower = PowerOf(other),
+                EnemyRating = other.Standing().Rating, EnemyTier = other.Standing().League, TimeToStart = turn.Content.Rules.Ladder.CountdownSeconds,
+            });
+        }
+        turn.At(turn.Now + Second, Count);
+    }
+
+    /// <summary>Once a second, in the turn of the one who has found the other.</summary>
+    [Due("ladder countdown")]
+    static void Count(Turn turn)
+    {
+        if (turn.SeekerOf(turn.Account.Id) is not { Rival: > 0 } seeker || IsGone(turn)) return;
+        var rival = turn.With(seeker.Rival);
+        if (!rival.Account.IsStandIn && IsGone(rival)) return;
+        int left = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
+        // Also for the case that the battle cannot begin yet.
+        turn.At(turn.Now + Second, Count);
+        foreach (var one in new[] { turn, rival })
+            one.Push(RemoteEventName.battle_invite_countdown, new RemoteModel { Error = ServerError.OK, Body = $"{Math.Max(left, 0)}" });
+        if (left > 0) return;
+        turn.Cancel(Count);
+        Begin(turn, rival);
+    }
+
+    static void Begin(Turn turn, Turn rival)
+    {
+        var plan = turn.Content.PlanOf(BattleType.RATING_PVP, turn.PartyOf(), rival.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
+        turn.BeginBattle(plan, turn.Content.Rules.Ladder.Price);
+        foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
+        {
+            (one.Standing().Battle, one.Standing().RivalRating) = (plan.Id, other.Standing().Rating);
+            if (turn.SeekerOf(one.Account.Id) is not { } seeker) continue;
+            one.Account.Stake.BattleId = plan.Id;
+            turn.All<Seeker>().Remove(seeker);
+        }
+        // A neighbour has placed his heroes before the fog lies on the field.
+        if (rival.Account.IsStandIn)
+        {
+            var (battles, player) = (turn.Server.Battles, rival.Account.Id);
+            turn.Transaction.Afterwards(() => battles.Of(player).With(player, (battle, side) => battle.Hurry(side)));
+        }
+    }
+
+    /// <summary>Who has lost his connection is taken out of the search, and his rival hears of it.</summary>
+    static bool IsGone(Turn turn)
+    {
+        if (turn.Server.Sessions.IsPlaying(turn.Account.Id)) return false;
+        Remove(turn);
+        return true;
+    }
+
+    static Seeker SeekerOf(this Turn turn, int player) => turn.All<Seeker>().Find($"{player}");
+
+    static int PowerOf(Turn turn) => turn.Account.Heroes.Where(hero => hero.IsAvailable).Select(hero => hero.Rating).OrderDescending()
+        .Take(turn.Account.Limits.BattleHeroLimit).Sum();
+}
+
+/// <summary>Somebody who looks for a rated battle.</summary>
+public sealed class Seeker : SharedRecord
+{
+    /// <summary>Ratings that are no further apart count as equal.</summary>
+    internal const double Near = 250;
+
+    public int Player;
+    public double Rating;
+
+    /// <summary>0 until somebody is found.</summary>
+    [Indexed] public int Rival;
+    public DateTimeOffset Starts;
+}

@@ -1,0 +1,105 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.Ladder;
+
+/// <summary>
+/// A hundred people of other towns, so that one who plays alone still has rivals. The server plays them; the same seed always makes the
+/// same people, each a little further on than the one before.
+/// </summary>
+public static class Neighbourhood
+{
+    public const int Count = 100;
+    const int Seed = 7, Team = 7, FirstLevel = 4, LevelsToGrow = 16;
+
+    /// <summary>Their ids, the weakest first. They move in when somebody first asks for them.</summary>
+    public static List<int> Neighbours(this Turn turn)
+    {
+        var all = turn.All<Neighbour>();
+        var ladder = turn.Content.Rules.Ladder;
+        if (all.Count == 0 && ladder is { Names.Count: > 0, Leagues.Count: > 0 })
+        {
+            var (random, names) = (new Random(Seed), new HashSet<string>());
+            for (int number = 0; number < Count; number++)
+            {
+                string name;
+                do name = $"{ladder.Names[random.Next(ladder.Names.Count)]} {ladder.Surnames[random.Next(ladder.Surnames.Count)]}";
+                while (!names.Add(name));
+                var person = turn.StandIn(name);
+                Furnish(person, number / (Count - 1f), random);
+                all.Add(new() { Id = $"{number}", Number = number, Player = person.Account.Id });
+            }
+        }
+        return [.. all.Best(nameof(Neighbour.Number), Count).Select(neighbour => neighbour.Player).Reverse()];
+    }
+
+    /// <param name="progress">From 0 to 1.</param>
+    static void Furnish(Turn turn, float progress, Random random)
+    {
+        var (account, rules) = (turn.Account, turn.Content.Rules);
+        account.Info.Level = FirstLevel + (int)(LevelsToGrow * progress);
+        (account.Info.ExpMax, account.Info.TowerLevel) = (rules.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1), 1 + (int)(30 * progress));
+        account.Info.Avatar = Any(rules.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
+        account.Info.Frame = Any(rules.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
+        account.Limits.BattleHeroLimit = progress < 0.15f ? 4 : 5;
+
+        account.Inventory.RemoveAll(item => item.Types == ItemType.ITEM);
+        foreach (var hero in account.Heroes) (hero.IsAvailable, hero.EquippedArtifacts) = (false, []);
+        foreach (var hero in account.Heroes.OrderBy(_ => random.Next()).Take(Team).ToList())
+        {
+            hero.IsAvailable = true;
+            hero.Level = Math.Clamp(account.Info.Level - random.Next(3), 1, rules.HeroLevels.Count);
+            hero.Star = rules.HeroStars.Find(star => star.MaxLevel >= hero.Level)?.Star ?? hero.Star;
+            hero.Rarity = (Rarity)Math.Max((int)hero.Rarity, 1 + (int)(progress * 4.5f));
+            Dress(turn, hero, level: 1 + (int)(progress * 9), best: (Rarity)(1 + (int)(progress * 4)));
+            turn.Recompute(hero);
+        }
+
+        var standing = turn.Standing();
+        standing.Rating = standing.BestRating = 780 + 260 * progress + 860 * MathF.Pow(progress, 3) + random.Next(-20, 21);
+        (standing.State, standing.Wins) = (AccountLadderState.PLAYING, 4 + (int)(60 * progress) + random.Next(10));
+        standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * progress));
+        standing.League = standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
+        turn.TakePlace(standing);
+
+        T Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
+    }
+
+    /// <summary>The best of his time for every slot, in the weight that suits him.</summary>
+    static void Dress(Turn turn, PlayerUnitDto hero, int level, Rarity best)
+    {
+        var (config, role) = (turn.Config, turn.Content.Rules.Heroes.Find(template => template.Id == hero.TemplateId).Role);
+        string weight = config.GetRoleConfig(role)?.UnitClass switch
+        {
+            "mage" or "healer" => "cloth",
+            "archer" or "assassin" => "light",
+            "tank" => "heavy",
+            _ => "medium",
+        };
+        var weapon = Best(gear => gear.Slot == ArtifactSlot.MAIN_HAND && gear.UnitRole == role);
+        ItemArtifactDTO[] outfit =
+        [
+            weapon, weapon is { IsTwoHanded: false } && weight is "heavy" or "medium" ? Best(gear => gear.Slot == ArtifactSlot.OFF_HAND) : null,
+            Best(gear => gear.GroupId == weight + "_helmet"), Best(gear => gear.GroupId == weight + "_body"),
+            hero.Level > 5 ? Best(gear => gear.Slot == ArtifactSlot.AMULET) : null, hero.Level > 8 ? Best(gear => gear.Slot == ArtifactSlot.RING) : null,
+        ];
+        foreach (var gear in outfit.OfType<ItemArtifactDTO>())
+        {
+            var item = new InventoryItemDto
+            {
+                Id = turn.Account.NewUid(), Types = ItemType.ITEM, Subtypes = ItemType.ITEM, TemplateId = gear.ID, Count = 1, Status = ItemStatus.EQUIPPED,
+            };
+            turn.Account.Inventory.Add(item);
+            hero.EquippedArtifacts.Add(item.Id);
+        }
+
+        ItemArtifactDTO Best(Func<ItemArtifactDTO, bool> fits) =>
+            config.ItemArtifacts.Where(gear => gear.Level <= level && gear.Rarity <= best && fits(gear)).MaxBy(gear => gear.Level * 10 + (int)gear.Rarity);
+    }
+}
+
+/// <summary>Remembers who was made for the ladder.</summary>
+public sealed class Neighbour : SharedRecord
+{
+    [Indexed] public int Number;
+    public int Player;
+}

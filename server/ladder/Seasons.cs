@@ -1,0 +1,63 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.Ladder;
+
+/// <summary>Seasons follow each other by the clock alone. One that ends while the server is off is closed as soon as it is back.</summary>
+static class Seasons
+{
+    static readonly DateTimeOffset First = new(2026, 1, 5, 6, 0, 0, TimeSpan.Zero);
+
+    public static Season Season(this Turn turn)
+    {
+        var ladder = turn.Content.Rules.Ladder;
+        var length = TimeSpan.FromDays(Math.Max(ladder.SeasonDays, 1));
+        int number = Math.Max((int)Math.Floor((turn.Now - First) / length), 0) + 1;
+        return new(number, NameOf(number, ladder), First + length * (number - 1), First + length * number);
+    }
+
+    /// <summary>Whoever comes into a new season brings a part of his rating with him, and finds his league anew.</summary>
+    public static Standing Standing(this Turn turn)
+    {
+        var (standing, season, ladder) = (turn.Account.Standing, turn.Season().Number, turn.Content.Rules.Ladder);
+        if (standing.Season == season) return standing;
+        if (standing.State == AccountLadderState.PLAYING)
+        {
+            standing.State = AccountLadderState.RERANKING;
+            standing.Rating = ladder.FirstRating + (standing.Rating - ladder.FirstRating) * ladder.CarriedOver;
+            (standing.CalibrationBattles, standing.League, standing.BestLeague) = (0, null, null);
+        }
+        (standing.Season, standing.Wins, standing.Losses, standing.LastChange) = (season, 0, 0, 0);
+        return standing;
+    }
+
+    [Hears]
+    static void Follow(Turn realm, RealmOpened opened) => realm.At(realm.Season().End, TurnOver);
+
+    /// <summary>Everybody gets his gift by the place that he has reached; the neighbours keep theirs.</summary>
+    [Due("ladder season")]
+    static void TurnOver(Turn realm)
+    {
+        var begins = realm.Season();
+        realm.At(begins.End, TurnOver);
+        var places = realm.All<LadderPlace>();
+        foreach (var (index, place) in places.Best(nameof(LadderPlace.Rating), Accounts.Most).Index())
+        {
+            var turn = realm.With(place.Player);
+            if (turn.Account.IsStandIn) continue;
+            places.Remove(place);
+            var league = turn.League(place.League);
+            turn.Account.Standing.SeasonGifts.Add(new()
+            {
+                Id = turn.Account.NewUid(), Rewards = Json.Copy(league.SeasonGift), Place = index + 1,
+                SeasonName = NameOf(begins.Number - 1, realm.Content.Rules.Ladder), TierName = league.Tier.TierName, TierIcon = league.Tier.TierIcon,
+            });
+            turn.Refresh(RemoteEventName.player);
+            turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
+        }
+    }
+
+    static string NameOf(int season, LadderTables ladder) => ladder.Seasons.Count == 0 ? "" : ladder.Seasons[season % ladder.Seasons.Count];
+}
+
+/// <param name="Name">The key of a text.</param>
+sealed record Season(int Number, string Name, DateTimeOffset Start, DateTimeOffset End);

@@ -1,0 +1,58 @@
+namespace Korvo.Tests.Modes;
+
+using Korvo.Game.Controllers;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>What the client makes of the server's records about the ladder.</summary>
+public sealed class LadderModelTests : SignedIn
+{
+    const string Loot =
+        "recipe:make_axe_1;recipe:make_belt_1;item:Armor_Cloth_Body:1:3:8:8;item:Wpn_Sword_2H:2:4:5:5;coin:crystal:1;coin:steel:4:6;gold:soft:9";
+
+    LadderStorage Ladder => _pair.Get<LadderStorage>();
+
+    static SeasonTierInfoModel Tier(string id, string below, string above, int from, int to, string loot = null) => new()
+    {
+        TierId = id, PreviousTierId = below, NextTierId = above, DemotionElo = from, PromotionElo = to, PossibleBattleReward = loot,
+    };
+
+    [Fact]
+    public void The_next_league_is_locked_and_lower_ones_are_not()
+    {
+        Ladder.LadderSeasonData.UpdateData(new()
+        {
+            SeasonTiers = [Tier("a", null, "b", 0, 100), Tier("b", "a", "c", 90, 200, Loot), Tier("c", "b", null, 190, 0)],
+        });
+        Ladder.LadderPlayerData.UpdateData(new ExpandedLadderAccountModel { EloRating = 195.9, TierId = "b" }, Ladder.LadderSeasonData.LadderLeagues);
+        Ladder.SetPlayerCurrentLeague("b");
+        var leagues = Ladder.LadderSeasonData.LadderLeagues;
+        Assert.Equal([false, false, true], leagues.Select(league => league.IsLocked));
+        Assert.Equal([0, 100, 200], leagues.Select(league => league.DemotionElo.Value));
+        Assert.Equal([100, 200, 0], leagues.Select(league => league.PromotionElo.Value));
+        Assert.Same(leagues[1], _pair.Get<CacheDataController>().GetData("cache_CurrentLeague"));
+
+        var own = leagues[1];
+        Assert.Equal((2, 2, 2, 1, 6), (own.PossibleRecipesCount, own.PossibleArtifactsCount, own.PossibleResourcesCount, own.PossibleGoldCount,
+            own.PossibleRewardsWithUILimitsCount));
+        Assert.Equal((Rarity.Common, Rarity.Epic, Rarity.Astral, Rarity.Common),
+            (own.MinArtifactsRarity, own.MaxArtifactsRarity, leagues[0].MinArtifactsRarity, leagues[0].MaxArtifactsRarity));
+        Assert.Equal([1, 4], own.PossibleResources.Cast<PlayerChanceCurrency>().Select(item => item.MinCount));
+    }
+
+    [Fact]
+    public void A_refused_step_of_the_refresh_does_not_keep_the_next_from_being_asked_for()
+    {
+        var heard = new List<string>();
+        foreach (string message in (string[])["ChestRewardsCollected", "LadderUpdated"])
+            _pair.Get<UIMessenger>().Subscribe(message, _ => heard.Add(message));
+        bool isComplete = false;
+        _pair.Server.MadeUp[RemoteEventName.ladder_season] = new() { Error = "error_mission_locked" };
+        _pair.Get<LadderController>().UpdateAllLadderData(() => isComplete = true, "ChestRewardsCollected");
+        _pair.Step(20);
+        Assert.Equal(["ChestRewardsCollected", "LadderUpdated"], heard);
+        Assert.Equal((true, 100, 3), (isComplete, Ladder.LeaderboardData.TopLeaderboard.Count, Ladder.LadderPlayerData.ChestWinsTarget.Value));
+    }
+}

@@ -1,0 +1,207 @@
+namespace Korvo.Tests.Modes;
+
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using Korvo.Tests.Server;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>The server's rules for rated battles, with players who have no client.</summary>
+public sealed class LadderRuleTests : IDisposable
+{
+    readonly InlineServer _server = new(content: BuiltContent.Game);
+
+    public void Dispose() => _server.Dispose();
+
+    static LadderTables Ladder => BuiltContent.Game.Rules.Ladder;
+
+    Peer Come(string name)
+    {
+        int id = _server.Game.Guest(name);
+        SavedGame.Named("middle").Load(_server.Game, id);
+        _server.Game.Act(id, turn => turn.Grant(Enumerable.Range(6, 3).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}"))));
+        var peer = new Peer(_server, name);
+        Assert.Equal("ok", peer.SignIn());
+        return peer;
+    }
+
+    void Act(Peer player, Action<Turn> deed) => _server.Game.Act(player.Player.ID, deed);
+    string Join(Peer player) => player.Ask(try_join_battle_rating_pvp_queue, new TryPvPBattleStartData()).Error;
+    string Leave(Peer player) => player.Ask(try_leave_battle_rating_pvp_queue, new SimpleStringDto()).Error;
+    Standing Of(Peer player) => _server.Game.Act(player.Player.ID, turn => Json.Copy(turn.Standing()));
+    long FoodOf(Peer player) => _server.Game.Act(player.Player.ID, turn => turn.Account.Count("food"));
+
+    static int Heard(Peer player, RemoteEventName name)
+    {
+        player.News();
+        return player.Heard.Count(news => news.name == $"{name}");
+    }
+
+    void Wait(double seconds)
+    {
+        for (; seconds > 0; seconds -= 0.5) _server.Step(TimeSpan.FromSeconds(0.5));
+        _server.Socket.Deliver();
+    }
+
+    [Fact]
+    public void Two_who_search_meet_fight_and_change_their_ratings_once()
+    {
+        using Peer ada = Come("ada"), bob = Come("bob");
+        Assert.Equal(("ok", "ok"), (Join(ada), Join(bob)));
+        Assert.Equal((1, 1), (Heard(ada, battle_rating_invite_notification), Heard(bob, battle_rating_invite_notification)));
+        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification));
+        Assert.Equal((bob.Player.ID, Ladder.CountdownSeconds), (met.EnemyId, met.TimeToStart));
+        Wait(Ladder.CountdownSeconds + 1);
+        Assert.Equal((1, 1), (Heard(ada, battle_invite), Heard(bob, battle_invite)));
+
+        var (one, other) = (new BattlePeer(_server, ada), new BattlePeer(_server, bob));
+        one.Begin();
+        Assert.Equal("ok", other.Say(battle_leave));
+        one.Until(BattleStatus.End);
+        Wait(1);
+        Assert.Equal((1, 0, 0, 1), (Of(ada).Wins, Of(ada).Losses, Of(bob).Wins, Of(bob).Losses));
+        Assert.Equal(Ladder.FirstRating + Ladder.FirstSwing / 2, Of(ada).Rating, 0.01);
+        Assert.Equal(2 * Ladder.FirstRating, Of(ada).Rating + Of(bob).Rating, 0.01);
+        Assert.Equal((1, 1), (Heard(ada, ladder_update), Heard(bob, ladder_update)));
+    }
+
+    /// <param name="isLate">He leaves in the last second, when the countdown has told so.</param>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void When_one_leaves_the_other_searches_on_and_meets_a_neighbour(bool isLate, bool isLost)
+    {
+        using Peer ada = Come("ada"), bob = Come("bob");
+        long food = FoodOf(bob);
+        Join(ada);
+        Join(bob);
+        if (isLate) Wait(Ladder.CountdownSeconds - 1);
+        if (isLost) bob.Dispose();
+        else Assert.Equal(("ok", 1, food), (Leave(bob), Heard(bob, leave_battle_rating_pvp_queue), FoodOf(bob)));
+        Wait(1);
+        Assert.Equal((1, 0), (Heard(ada, reset_rating_pvp_battle_queue), Heard(ada, battle_invite)));
+
+        Wait(Ladder.SearchSeconds + 1);
+        ada.News();
+        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.Last(battle_rating_invite_notification));
+        Assert.NotEqual(bob.Player.ID, met.EnemyId);
+        Wait(Ladder.CountdownSeconds + 1);
+        Assert.Equal(1, Heard(ada, battle_invite));
+        // It is too late now; the battle goes on, and nothing is given back.
+        Assert.Equal(("ok", 0, food - 4), (Leave(ada), Heard(ada, leave_battle_rating_pvp_queue), FoodOf(ada)));
+
+        // Who has lost his connection finds his food when he comes back.
+        using var back = new Peer(_server, "bob");
+        Assert.Equal(("ok", food), (back.SignIn(), FoodOf(back)));
+    }
+
+    [Fact]
+    public void One_who_never_enters_is_fought_by_his_strongest_heroes()
+    {
+        using Peer ada = Come("ada"), bob = Come("bob");
+        Join(ada);
+        Join(bob);
+        Wait(Ladder.CountdownSeconds + 1);
+        var one = new BattlePeer(_server, ada).Begin();
+        one.Until(BattleStatus.Update);
+        Assert.Contains(one.Last.entities, entity => entity.TeamId != one.Invite.TeamId);
+        one.Until(BattleStatus.End);
+        Wait(1);
+        Assert.Equal((1, 1), (Of(ada).Wins + Of(ada).Losses, Of(bob).Wins + Of(bob).Losses));
+    }
+
+    /// <summary>As if a rated battle against somebody of the same rating had ended.</summary>
+    static void End(Turn turn, bool isWon)
+    {
+        var standing = turn.Standing();
+        (standing.Battle, standing.RivalRating) = ("trial", standing.Rating);
+        for (int i = 0; i < 2; i++) turn.Announce(new BattleEnded(BattleTurns.ResultOf("trial", BattleType.RATING_PVP, null, isWon), isWon, []));
+    }
+
+    [Fact]
+    public void Some_battles_find_the_league_and_then_victories_lead_up_and_fill_the_chest()
+    {
+        using var ada = Come("ada");
+        for (int i = 0; i < Ladder.CalibrationBattles; i++)
+        {
+            Assert.Equal((AccountLadderState.RANKING, null), (Of(ada).State, Of(ada).League));
+            Act(ada, turn => End(turn, isWon: i % 2 == 0));
+        }
+        Assert.Equal((AccountLadderState.PLAYING, "bronze", 0, 1), (Of(ada).State, Of(ada).League, Of(ada).ChestWins, Heard(ada, ladder_calibration_end)));
+        Assert.Equal("error_chest_not_earned", ada.Ask(battle_chest_reward, new SimpleStringDto()).Error);
+
+        for (int i = 0; i < Ladder.WinsForChest; i++) Act(ada, turn => End(turn, isWon: true));
+        while (Of(ada).League == "bronze") Act(ada, turn => End(turn, isWon: true));
+        var rise = Json.Read<PvPRewardDto>(Heard(ada, pvp_tier_update) == 1 ? ada.Last(pvp_tier_update) : null);
+        Assert.Equal(("bronze", "silver", true, "hard"), (rise.PastTierId, rise.NewTierId, rise.IsPromotion, rise.Rewards.Single().TemplateId));
+
+        for (int taken = 1; taken <= Ladder.ChestsADay + 1; taken++)
+        {
+            string error = ada.Ask(battle_chest_reward, new SimpleStringDto()).Error;
+            Assert.Equal(taken <= Ladder.ChestsADay ? "ok" : "error_chest_limit", error);
+            Act(ada, turn => turn.Standing().ChestWins = Ladder.WinsForChest);
+        }
+        _server.Time.Advance(TimeSpan.FromDays(1));
+        Assert.Equal("ok", ada.Ask(battle_chest_reward, new SimpleStringDto()).Error);
+
+        // Down again only below the league's safe zone; coming back is no second promotion.
+        Act(ada, turn => turn.Standing().Rating = Ladder.Leagues[1].Tier.DemotionElo + Ladder.Swing / 2);
+        Act(ada, turn => End(turn, isWon: false));
+        Assert.Equal("silver", Of(ada).League);
+        Act(ada, turn => End(turn, isWon: false));
+        Assert.Equal("bronze", Of(ada).League);
+        while (Of(ada).League == "bronze") Act(ada, turn => End(turn, isWon: true));
+        Heard(ada, pvp_tier_update);
+        Assert.Empty(Json.Read<PvPRewardDto>(ada.Last(pvp_tier_update)).Rewards);
+    }
+
+    [Fact]
+    public void A_season_ends_also_while_the_server_is_off_and_its_gift_is_taken_once()
+    {
+        using var ada = Come("ada");
+        for (int i = 0; i < Ladder.CalibrationBattles; i++) Act(ada, turn => End(turn, isWon: true));
+        var before = Of(ada);
+        _server.Time.Advance(TimeSpan.FromDays(3 * Ladder.SeasonDays));
+        _server.Step();
+
+        using var back = new Peer(_server, "ada");
+        back.SignIn();
+        Assert.Equal((AccountLadderState.RERANKING, null, 0), (Of(back).State, Of(back).League, Of(back).CalibrationBattles));
+        Assert.Equal(Ladder.FirstRating + (before.Rating - Ladder.FirstRating) * Ladder.CarriedOver, Of(back).Rating, 0.01);
+        var gift = back.Player.LadderReward;
+        Assert.Equal(("league." + before.League, 1), (gift.TierName, gift.Place));
+        long coins = _server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft"));
+        Assert.Equal("ok", back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error);
+        Assert.Equal("error_season_gift", back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error);
+        Assert.True(_server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft")) > coins);
+    }
+
+    [Fact]
+    public void The_hundred_neighbours_are_the_same_people_each_time_stronger_the_higher_they_stand()
+    {
+        List<Neighbour>[] crowds = [Settle(), Settle()];
+        Assert.Equal(crowds[0], crowds[1]);
+        Assert.Equal((100, 100), (crowds[0].Count, crowds[0].Select(neighbour => neighbour.Name).Distinct().Count()));
+        Assert.All(crowds[0].Chunk(20).Zip(crowds[0].Skip(20).Chunk(20)), next => Assert.True(next.First.Sum(n => n.Power) < next.Second.Sum(n => n.Power)));
+        Assert.All(crowds[0], neighbour => Assert.Equal(7, neighbour.Heroes));
+    }
+
+    sealed record Neighbour(string Name, double Rating, int Power, int Heroes);
+
+    static List<Neighbour> Settle()
+    {
+        using var server = new InlineServer(content: BuiltContent.Game);
+        return server.Game.Act(server.Game.Guest("ada"), turn => turn.Neighbours().ConvertAll(id =>
+        {
+            var (person, heroes) = (turn.With(id), turn.With(id).PartyOf().Heroes);
+            return new Neighbour(person.Account.Info.Name, person.Standing().Rating, heroes.Sum(hero => hero.Power), heroes.Count);
+        }));
+    }
+}

@@ -1,0 +1,60 @@
+namespace Korvo.Tests.Modes;
+
+using Korvo.Battle;
+using Korvo.Engine;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.UI;
+
+/// <summary>The ladder as a player meets it.</summary>
+[Collection(nameof(OneClient))]
+public sealed class LadderTests
+{
+    static void Stand(Driver game, Action<Standing> set)
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            turn.MakeHeroesMighty();
+            set(turn.Standing());
+        });
+        game.Rest();
+    }
+
+    static Driver MeetAndWin(Driver game) => game.Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().FightToTheEnd();
+
+    [Fact]
+    public void Battles_find_a_league_and_fill_the_chest() => Walk.Through("late", game =>
+    {
+        Stand(game, standing => standing.CalibrationBattles = 4);
+        game.Tap("Battle").Tap("Arena").Expect("Welcome to the arena!").See("ladder welcome").Tap("Find an opponent");
+        game.Wait(TimeSpan.FromSeconds(7)).Expect("Cancel").See("ladder opponent");
+        MeetAndWin(game).Expect("Finding your league").Tap("Your league").Wait(TimeSpan.FromSeconds(3));
+        game.Expect("Bronze League").See("ladder first league").Tap("Go on");
+        game.Await(() => Sight.Node == Driver.Town, "the town").Wait(TimeSpan.FromSeconds(4));
+
+        // Two of the three victories for a chest are behind him.
+        Stand(game, standing => standing.ChestWins = 2);
+        game.Tap("Battle").Tap("Arena").Expect("To the chest").See("ladder arena").Tap("pay");
+        MeetAndWin(game).Expect("Open the chest").Tap("Open the chest").Wait(TimeSpan.FromSeconds(3)).See("ladder chest").Tap("Collect");
+        game.Expect("Next battle").Tap("Next battle").Expect("Cancel").Tap("Cancel").Expect("Find an opponent");
+        Assert.Equal(0, game.Get<LadderStorage>().LadderPlayerData.ChestWinsCount.Value);
+        game.Tap("Leagues").Expect("Bronze League").See("ladder leagues").Tap("Ranking").Expect("Old Bartholomew").See("ladder ranking").Back();
+        game.Tap("Bronze League").Expect("In the chest").See("ladder what a chest holds").Back().GoHome();
+    });
+
+    [Fact]
+    public void An_ended_season_brings_its_gift_and_its_league_is_found_anew() => Walk.Through("late", game =>
+    {
+        Stand(game, standing => standing.SeasonGifts.Add(new()
+        {
+            Id = "gift", Place = 12, SeasonName = "season.fox", TierName = "league.gold", TierIcon = "league-gold", Rewards = [ItemType.COIN.Of("hard", 25)],
+        }));
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(Remote.RemoteEventName.player));
+        game.Rest().Tap("Battle").Tap("Arena").Tap("Later").Expect("Season of the Fox").See("ladder season gift").Tap("Take the reward");
+        game.Wait(TimeSpan.FromSeconds(3)).See("ladder season chest").Tap("Collect");
+        Assert.False(game.Get<LadderStorage>().LadderSeasonEndData.IsRewardExist);
+        Assert.Empty(Sight.Find("Take the reward"));
+        game.GoHome();
+    });
+}
