@@ -37,7 +37,7 @@ public sealed partial class Account
         Techs = Technologies,
         TechsHelper = TechnologyEffects,
         CraftRecipes = Recipes,
-        SpellDeck = Spells,
+        SpellDeck = this.DescribeSpells(),
         PvPBattleInfo = Duels,
         LadderReward = Standing.SeasonGifts.FirstOrDefault(),
         Profile = Profile,

@@ -49,6 +49,9 @@ public sealed class Battle
     /// <summary>What each has done in the rounds that are over.</summary>
     internal List<(int Round, Combatant Who, int Dealt, int Taken, int Health)> Records { get; } = [];
 
+    /// <summary>The same of the spells.</summary>
+    internal List<(int Round, Side Side, string Spell, int Dealt, int Targets, int Casts)> SpellRecords { get; } = [];
+
     /// <summary>Goes on to the next snapshot.</summary>
     public void Step()
     {
@@ -67,7 +70,10 @@ public sealed class Battle
             // The client takes the first snapshot of a fight as a fresh start, so nobody moves in it.
             case BattleStatus.UpdateStart: Enter(BattleStatus.Update); break;
             case BattleStatus.Update when Fight.IsOver: EndFight(); break;
-            case BattleStatus.Update: Fight.Step(); break;
+            case BattleStatus.Update:
+                foreach (var card in Sides.SelectMany(side => side.Spells)) card.Resting = Math.Max(card.Resting - 1, 0);
+                Fight.Step();
+                break;
             case BattleStatus.UpdateEnd: NextRound(); break;
         }
     }
@@ -109,6 +115,26 @@ public sealed class Battle
         Require(Placed(side).Any(), "error_battle_no_heroes");
         Require(Placed(side).Count() <= side.Party.Limit, "error_battle_too_many");
         side.IsReady = true;
+    }
+
+    /// <summary>The spell lands with the next step.</summary>
+    /// <param name="hero">One of the player's own fighters, under whom it is to land in place of the cell; or null.</param>
+    /// <returns>By this id the snapshots tell what the spell does.</returns>
+    public string Cast(Side side, string spellId, int slot, GridPosition cell, string hero = null)
+    {
+        Require(Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE && Fight.Winner == BattleTeamEnum.NONE, "error_battle_phase");
+        var card = side.Spells.Find(card => card.Spell.Slot == slot && card.Spell.Id == spellId) ?? throw new Refusal("error_no_such_spell");
+        Require(side.LeftOf(card) > 0, "error_spell_used_up");
+        Require(card.Resting == 0, "error_spell_resting");
+        if (!string.IsNullOrEmpty(hero))
+            cell = Placed(side).FirstOrDefault(who => who.Id == hero && who.IsAlive)?.Cell ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+        Require(cell is { X: >= 0 and < ArenaMap.Width, Y: >= 0 and < ArenaMap.Height }, "error_battle_cell");
+
+        card.Resting = card.Spell.Rest;
+        side.Cast[spellId] = side.Cast.GetValueOrDefault(spellId) + 1;
+        var spell = new Combatant(card.Spell.Force, side.Team) { Cell = cell, Circle = card.Spell.Radius * card.Spell.Radius };
+        card.Casts.Add(spell);
+        return Fight.Cast(spell);
     }
 
     public void SetSpeed(int speed)
@@ -180,7 +206,7 @@ public sealed class Battle
     {
         _starts.Clear();
         foreach (var who in Field.All) _starts[who] = who.Cell;
-        Fight = new(_rules, Field, _random, Round);
+        Fight = new(_rules, Field, _random, Round, Plan.Rounds[Round].Special);
         Enter(BattleStatus.UpdateStart);
     }
 
@@ -188,6 +214,10 @@ public sealed class Battle
     {
         Field.All.ForEach(who => who.CalmDown());
         Records.AddRange(Field.All.Select(who => (Round, who, who.Dealt, who.Taken, who.Health)));
+        foreach (var side in Sides)
+            foreach (var casts in side.Spells.GroupBy(card => card.Spell.Id, card => card.Casts).Select(cards => (Spell: cards.Key, All: cards.SelectMany(x => x).ToList())))
+                if (casts.All.Count > 0) SpellRecords.Add((Round, side, casts.Spell, casts.All.Sum(cast => cast.Dealt), casts.All.Sum(cast => cast.Reached), casts.All.Count));
+        foreach (var card in Sides.SelectMany(side => side.Spells)) card.Casts.Clear();
         if (Fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1) Winner = Fight.Winner;
         Enter(BattleStatus.UpdateEnd);
     }

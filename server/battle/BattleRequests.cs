@@ -40,6 +40,10 @@ static class BattleRequests
     [Request(RemoteEventName.battle_ready_match)]
     static void Ready(Turn turn, SimpleStringDto request) => turn.Command((battle, side) => battle.Ready(side));
 
+    [Request(RemoteEventName.battle_spell_cast)]
+    static BattleSpellCastCallbackModel Cast(Turn turn, SpellCastModel request) => turn.Entered().With(turn.Player, (battle, side) =>
+        new BattleSpellCastCallbackModel { CastId = battle.Cast(side, request.SpellId, request.SlotIndex, request.Position, request.Uid) });
+
     [Request(RemoteEventName.battle_play_speed)]
     static void SetSpeed(Turn turn, ChangeBattleSpeed request)
     {

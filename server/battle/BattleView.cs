@@ -18,7 +18,8 @@ public sealed class BattleView(Battle battle, Side side)
             OpponentsHand = [.. other?.Heroes.Select(EntityOf) ?? []],
             EnemyVisualIds = [.. enemies.Select(enemy => enemy.VisualId).Distinct()],
             BossName = enemies.Find(enemy => enemy.IsBoss) is { } boss ? NameOf(boss) : null,
-            UsedFx = [.. enemies.Concat(side.Party.Heroes).Select(fighter => fighter.Attack).Union([Blow.Heal, Blow.Harm, Blow.Relief])],
+            UsedFx = AbilitiesOf(enemies.Concat(side.Party.Heroes)),
+            BattleModifications = plan.Rounds[battle.Round].Special is { } special ? [new() { ModificationId = special.Id, VisualId = special.Id }] : [],
             AvailableEmoticons = battle.Rules.Emoticons,
             SceneId = plan.Scene, MapWidth = ArenaMap.Width, MapHeight = ArenaMap.Height, CellSize = ArenaMap.CellSize,
             Map = battle.Field.Map.Cells, VisualProps = battle.Field.Map.Props, SpawnPositions = [.. battle.Field.StartsOf(side.Team).Select(Field.PointOf)],
@@ -35,8 +36,8 @@ public sealed class BattleView(Battle battle, Side side)
             CurrentStep = battle.Round, MaxStep = battle.Plan.Rounds.Count,
             PowerTeamOne = PowerOf(BattleTeamEnum.TEAM_ONE), PowerTeamTwo = PowerOf(BattleTeamEnum.TEAM_TWO),
             entities = [.. all.Select(EntityOf), .. isFighting ? battle.Fight.Shots.Select(EntityOf) : []],
-            cast = [.. all.Where(who => isFighting && who.Blow != null && StunOf(who) == null).Select(who => CastOf(who.Blow))],
-            fire = [.. battle.Fight?.Impacts.Fires.Select(FireOf) ?? []],
+            cast = [.. all.Where(who => isFighting && who.Blow != null && !IsSeenStunned(who)).Select(who => CastOf(who.Blow))],
+            fire = [.. battle.Fight?.Impacts.Fires.GroupBy(fire => fire.Id).Select(hits => FireOf([.. hits])) ?? []],
             cells = [], Emotions = battle.Chatter.At(battle.StepId),
         };
 
@@ -46,7 +47,11 @@ public sealed class BattleView(Battle battle, Side side)
     /// <summary>The heroes who are not on the field.</summary>
     public BattlePrivateModel Hand() => new()
     {
-        Error = ServerError.OK, I = battle.StepId, MaxUnits = side.Party.Limit, Spells = [],
+        Error = ServerError.OK, I = battle.StepId, MaxUnits = side.Party.Limit,
+        Spells = [.. side.Spells.Select(card => new BattlePlayerSpell
+        {
+            Id = card.Spell.Id, SlotIndex = card.Spell.Slot, Count = side.LeftOf(card), Cooldown = (float)card.Resting / Fight.StepsPerSecond,
+        })],
         Units = [.. side.Heroes.Except(battle.Field.All).Select(hero => new BattlePlayerUnit
         {
             Id = hero.Id, HP = hero.Vigour, Rating = hero.Fighter.Power, Scale = 1,
@@ -67,13 +72,28 @@ public sealed class BattleView(Battle battle, Side side)
     public BattleClientLogsModel Log() => new()
     {
         Error = ServerError.OK,
-        BattleLogs = battle.Records.ConvertAll(record => new BattleClientLogsModel.LogModel
-        {
-            Id = IdOf(record.Who), Round = record.Round, TemplatedId = $"unit_{record.Who.Team}",
-            PlayerId = battle.Sides.Find(one => one.Team == record.Who.Team)?.Party.Player ?? 0,
-            TotalDamageDealt = record.Dealt, TotalDamageGained = record.Taken, UnitHp = record.Health, UnitMaxHp = record.Who.Fighter.Health,
-        }),
+        BattleLogs =
+        [
+            .. battle.Records.Select(record => new BattleClientLogsModel.LogModel
+            {
+                Id = IdOf(record.Who), Round = record.Round, TemplatedId = $"unit_{record.Who.Team}",
+                PlayerId = battle.Sides.Find(one => one.Team == record.Who.Team)?.Party.Player ?? 0,
+                TotalDamageDealt = record.Dealt, TotalDamageGained = record.Taken, UnitHp = record.Health, UnitMaxHp = record.Who.Fighter.Health,
+            }),
+            .. battle.SpellRecords.Select(record => new BattleClientLogsModel.LogModel
+            {
+                Id = record.Spell, Round = record.Round, TemplatedId = record.Spell, PlayerId = record.Side.Party.Player,
+                TotalDamageDealt = record.Dealt, TargetCount = record.Targets, UseCount = record.Casts,
+            }),
+        ],
     };
+
+    /// <summary>All that this round can show: the attacks, the skills, the player's spells and what comes without a gesture.</summary>
+    List<string> AbilitiesOf(IEnumerable<Fighter> fighters) =>
+    [
+        .. fighters.SelectMany(fighter => (string[])[fighter.Attack, fighter.Skill]).Concat(side.Party.Spells.Select(spell => spell.Force.Skill))
+            .Concat(battle.Rules.Auras.Select(aura => aura.Tick)).Where(ability => ability != null).Union([Blow.Heal, Blow.Harm, Blow.Relief]),
+    ];
 
     /// <summary>All players know their heroes by the same ids, so those of the other side get a mark.</summary>
     string IdOf(Combatant who) => who?.Team == side.Team || who is not { Fighter.IsHero: true } ? who?.Id : "rival-" + who.Id;
@@ -86,15 +106,25 @@ public sealed class BattleView(Battle battle, Side side)
         IsBoss = who.Fighter.IsBoss, Scale = who.Fighter.IsBoss ? battle.Rules.BossSize : 1,
         Position = Field.PointOf(who.Cell), PositionPath = [], Speed = who.Pace, DefaultSpeed = Fight.StepsPerSecond / who.Fighter.StepsPerCell,
         State = who.State, TargetUnitId = IdOf(who.Target), Auras = AurasOf(who),
+        TargetPosition = who.ThrownTo is { } goal ? Field.PointOf(goal) : null,
         Health = who.Health, HealthMax = who.Fighter.Health, Energy = who.Energy, EnergyMax = who.Fighter.SkillEnergy, AbilityCooldown = who.Readiness,
     };
 
     /// <summary>A stun stops a figure as it is, so it is not told while he is between two cells, or his own blow is just landing.</summary>
-    static Aura StunOf(Combatant who) => who is { State: UnitState.walk } or { Blow.StepsLeft: 1 } ? null : who.AuraOf(Deed.Stun);
+    static bool CanBeSeenStunned(Combatant who) => who is not ({ State: UnitState.walk } or { Blow.StepsLeft: 1 });
 
-    static BattleEntityAura[] AurasOf(Combatant who) => StunOf(who) is { } stun
-        ? [new() { Id = AuraTags.Stun, VisualId = AuraTags.Stun, Tag = AuraTags.Stun, LastTime = (float)stun.StepsLeft / (stun.StepsLeft + stun.Age) }]
-        : [];
+    static bool IsSeenStunned(Combatant who) => CanBeSeenStunned(who) && who.Has(Deed.Stun);
+
+    /// <summary>The client knows an aura by its look, so of two that look alike it gets one.</summary>
+    static BattleEntityAura[] AurasOf(Combatant who) => who.Auras.Count == 0 ? [] :
+    [
+        .. who.Auras.Where(aura => aura.Look != null && (aura.Kind != Deed.Stun || CanBeSeenStunned(who))).DistinctBy(aura => aura.Look.Id)
+            .Select(aura => new BattleEntityAura
+            {
+                Id = aura.Look.Id, VisualId = aura.Look.Id, Tag = aura.Look.Tag,
+                LastTime = aura.StepsLeft == Aura.Endless ? 1 : (float)aura.StepsLeft / (aura.StepsLeft + aura.Age),
+            }),
+    ];
 
     BattleEntity EntityOf(Blow shot) => new()
     {
@@ -109,16 +139,23 @@ public sealed class BattleView(Battle battle, Side side)
         castUpdates = blow.WindUp, remainCastUpdates = blow.StepsLeft,
     };
 
-    BattleFireModel FireOf(Fire fire)
+    BattleFireModel FireOf(List<Fire> hits)
     {
-        var hit = new BattleAttackTarget { Target = IdOf(fire.Target), Heal = fire.Heal, IsCrit = fire.IsCritical, IsDodge = fire.IsDodged };
-        (hit.Damage, hit.DamageMagic) = fire.Source.Fighter.Style.IsMagic ? (0, fire.Damage) : (fire.Damage, 0);
+        var (first, targets) = (hits[0], hits.FindAll(hit => hit.Target != null));
+        bool isSpell = first.Source.Circle > 0;
         return new()
         {
-            uid = fire.Id, spellId = fire.Ability, spellVisualId = fire.Ability, ownerId = IdOf(fire.Source), targetId = hit.Target,
-            castUpdates = fire.WindUp, dmgs = [hit],
+            uid = first.Id, spellId = first.Ability, spellVisualId = first.Ability, ownerId = IdOf(first.Source),
+            targetId = targets.Count == 0 ? "" : IdOf(targets[0].Target), castUpdates = first.WindUp, dmgs = [.. targets.Select(HitOf)],
+            pos = isSpell ? Field.PointOf(first.Source.Cell) : null, scale = MathF.Sqrt(first.Source.Circle),
         };
     }
+
+    BattleAttackTarget HitOf(Fire fire) => new()
+    {
+        Target = IdOf(fire.Target), Heal = fire.Heal, IsCrit = fire.IsCritical, IsDodge = fire.IsDodged,
+        Damage = fire.Source.Fighter.Style.IsMagic ? 0 : fire.Damage, DamageMagic = fire.Source.Fighter.Style.IsMagic ? fire.Damage : 0,
+    };
 
     static string NameOf(Fighter fighter) => fighter.VisualId + ".name";
 }

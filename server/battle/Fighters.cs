@@ -12,7 +12,7 @@ public static class Fighters
     public static Party PartyOf(this Turn turn, int limit = int.MaxValue) => new(
         turn.Account.Id,
         [.. turn.Account.Heroes.Where(hero => hero.IsAvailable).Select(hero => turn.Content.FighterOf(hero, turn.Records(hero.EquippedArtifacts)))],
-        Math.Min(limit, turn.Account.Limits.BattleHeroLimit), turn.Account.Info.Avatar, turn.Account.Info.Frame);
+        Math.Min(limit, turn.Account.Limits.BattleHeroLimit), turn.Account.Info.Avatar, turn.Account.Info.Frame) { Spells = turn.SpellsToTake() };
 
     public static Fighter FighterOf(this GameContent content, PlayerUnitDto hero, List<InventoryItemDto> worn)
     {
@@ -60,7 +60,8 @@ public static class Fighters
         var campaign = content.Config.CampaignOf(mission.Id);
         var (arena, first) = (content.Rules.Battle.Arenas[campaign.Id], campaign.MissionInfos.IndexOf(mission));
         var rounds = content.Rules.Enemies[mission.Id].Select((enemies, round) => new Round(
-            arena.Maps[(first + round) % arena.Maps.Count], [.. enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{round}-{index}"))]));
+            arena.Maps[(first + round) % arena.Maps.Count], [.. enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{round}-{index}"))],
+            content.Rules.Battle.Modifications.GetValueOrDefault(mission.Id)?.ElementAtOrDefault(round)));
         return new(id, mission.MissionType == MissionTypes.GRIND ? BattleType.GRIND : BattleType.PVE, mission.Id, arena.Scene, [.. rounds], [party], seed);
     }
 
@@ -90,7 +91,7 @@ public static class Fighters
             // An attack speed of 10 is one blow a second.
             StepsPerBlow = 10 * Fight.StepsPerSecond / Math.Max(1, Value("btl_attack_speed")), StepsPerCell = Math.Max(1, Value("move_speed")),
             Effects = [.. perks.Select(perk => perk.Id).Distinct().SelectMany(perk => tables.Perks[perk])],
-            SkillEnergy = skill?.Energy ?? 0, SkillRest = (int)((skill?.Cooldown ?? 0) * Fight.StepsPerSecond),
+            Skill = skill?.Id, SkillEnergy = skill?.Energy ?? 0, SkillRest = (int)((skill?.Cooldown ?? 0) * Fight.StepsPerSecond),
         };
 
         float Value(string id) => parameters.Find(parameter => parameter.Id == id)?.Value ?? 0;

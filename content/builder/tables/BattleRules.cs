@@ -25,7 +25,7 @@ static class BattleRules
             if (Enum.TryParse<ArtifactType>(row.Id, out _) || tables["monsters"].Exists(x => x.Id == row.Id)) battle.Attacks[row.Id] = row.Text("attack");
             else row.Complain($"\"{row.Id}\" is neither a monster nor a type of weapon.");
 
-        foreach (var rows in tables["perk-effects"].GroupBy(row => row.Reference("perk", "perks") ?? "")) battle.Perks[rows.Key] = [.. rows.Select(Effect)];
+        foreach (var rows in tables["perk-effects"].GroupBy(row => row.Reference("perk", "perks") ?? "")) battle.Perks[rows.Key] = [.. rows.Select(PerkEffect)];
         foreach (var row in tables["perks"].Where(perk => !battle.Perks.ContainsKey(perk.Id))) row.Complain("perk-effects.txt does not say what it does.");
 
         foreach (var row in tables["auras"])
@@ -59,10 +59,16 @@ static class BattleRules
         };
     }
 
-    static PerkEffect Effect(Row row) => new()
+    static PerkEffect PerkEffect(Row row)
     {
-        When = row.One<Occasion>("when"), Every = Math.Max(1, row.Number("every")), Does = row.One<Deed>("does"), Whom = row.One<Whom>("whom"),
-        Amount = row.Decimal("amount", 1), Seconds = row.Seconds("lasts"),
+        var effect = Effect(row, row.Seconds("lasts"));
+        (effect.When, effect.Every) = (row.One<Occasion>("when"), Math.Max(1, row.Number("every")));
+        return effect;
+    }
+
+    public static PerkEffect Effect(Row row, int seconds) => new()
+    {
+        Does = row.One<Deed>("does"), Whom = row.One<Whom>("whom"), Amount = row.Decimal("amount", 1), Seconds = seconds, Aura = row.Reference("aura", "auras"),
     };
 
     static ArenaMap Map(List<Row> lines, string field, Dictionary<char, (CellType Cell, string Prop)> signs)

@@ -46,11 +46,12 @@ static class Goods
 
     static void AddSpell(Row row, TableFolder tables, GameTables game)
     {
-        var gives = row.Values("gives");
+        var (gives, counts) = (row.Values("gives"), row.Text("log") == "targets" ? SpellLogType.TargetCount : SpellLogType.TotalDamageDealt);
         game.Config.Spells.Add(new()
         {
             Id = row.Id, BaseId = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Icon, VisualId = row.Id,
-            LogDescription = row.TextKey, LogDescriptionColor = row.Text("colour"),
+            LogDescription = row.Key(counts == SpellLogType.TargetCount ? "battle_log.spell_targets" : "battle_log.spell_damage"),
+            LogDescriptionColor = row.Text("colour"), LogDescriptionType = counts,
             Cooldown = row.Seconds("rest"), Radius = row.Decimal("radius"), Characteristics = gives,
         });
         game.Config.CurrencyTemplate.Add(new()

@@ -50,7 +50,7 @@ static class NewPlayer
                 BuildPassiveResource = [.. produced.SelectMany(x =>
                     x.Select(y => new AccountPassiveResourcesModel { BuildType = x.Key, ProcessId = y.ProcessId }))],
                 CraftRecipes = [.. Has("recipes").References("has", "recipes").Select(id => game.Config.CraftRecipes.Find(x => x.Id == id))],
-                SpellDeck = new() { DeckSlots = [new() { Pos = 0, IsUnlocked = true }, new() { Pos = 1 }, new() { Pos = 2 }] },
+                SpellDeck = new() { DeckSlots = [.. game.Config.SpellSlotTemplate.Select(slot => new SpellSlotDto { Pos = slot.SlotIndex })] },
                 PvPBattleInfo = new() { RegularPvpPrice = [], RatingPvpPrice = [] },
                 Profile = new() { craftFavorite = [] },
                 BuildingMasters = [.. houses.Select(Master).Where(x => x != null).Select(x => new AccountBuildingMaster

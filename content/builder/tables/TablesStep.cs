@@ -71,6 +71,7 @@ public sealed class TablesStep : IContentStep
         Streets.Build(tables, game);
         BattleRules.Build(tables, game);
         Emoticons.Build(tables, game);
+        Spells.Build(tables, game);
         Missions.Build(tables, game);
         Expectations.Build(tables, game);
         Tower.Build(tables, game);

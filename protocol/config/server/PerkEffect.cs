@@ -20,7 +20,7 @@ public sealed class PerkEffect
 
 public enum Occasion { Start, Skill, SkillHit, Hit, Critical, Healing, Struck, Wounded }
 
-public enum Whom { Self, Other, BesideOther, AroundOther, OneMore, TwoMore, Friends, FriendsBehind, WeakestFriend, Foes, FoesNear, WeakestFoe, FarthestFoe }
+public enum Whom { Self, Other, BesideOther, AroundOther, OneMore, TwoMore, Friends, FriendsBehind, WeakestFriend, Foes, FoesNear, WeakestFoe, FarthestFoe, Everyone }
 
 public enum Deed
 {
@@ -35,4 +35,13 @@ public enum Deed
 
     // Used up by the next blow that is dealt or taken.
     Aim, Pierce, Ward, Foresee, Rekindle,
+}
+
+public static class Deeds
+{
+    extension(Deed deed)
+    {
+        /// <summary>It takes the doer elsewhere.</summary>
+        public bool IsWay => deed is Deed.Hunt or Deed.Leap or Deed.Blink;
+    }
 }

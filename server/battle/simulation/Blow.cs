@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using System.Numerics;
 
-/// <summary>A blow, shot or healing, from the moment that the arm is raised until it arrives.</summary>
+/// <summary>A blow, shot or healing, or the gesture of a skill, from the moment that the arm is raised until it arrives.</summary>
 sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
 {
     /// <summary>Abilities that the client knows besides the fighters' attacks: healing, and what perks do without a gesture.</summary>
@@ -15,7 +15,14 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
     public Combatant Owner => owner;
     public Combatant Target => target;
     public bool IsHealing => target.Team == owner.Team;
-    public string Ability => IsHealing ? Heal : owner.Fighter.Attack;
+
+    /// <summary>It is shown as the owner's skill.</summary>
+    public bool IsSkill { get; init; }
+
+    /// <summary>It strikes nobody by itself: what the skill does comes with it.</summary>
+    public bool IsGesture { get; init; }
+
+    public string Ability => IsSkill ? owner.Fighter.Skill : IsHealing ? Heal : owner.Fighter.Attack;
 
     /// <summary>Shots and healing follow their target. A blade does not: who steps out of its reach has dodged it.</summary>
     public bool FallsShort => !owner.Fighter.IsShooter

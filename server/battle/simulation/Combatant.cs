@@ -29,6 +29,9 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// <summary>In this round.</summary>
     internal int Dealt, Taken;
 
+    /// <summary>How many a spell has reached.</summary>
+    internal int Reached;
+
     /// <summary>The cell that he is leaving, which stays his until the step is done.</summary>
     internal GridPosition From;
 
@@ -54,6 +57,9 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     internal bool IsCharged;
     internal bool WasWounded;
 
+    /// <summary>The cell to which he was last pushed or pulled.</summary>
+    internal GridPosition? ThrownTo;
+
     /// <summary>Whom he goes for, whoever else is nearer.</summary>
     internal Combatant Prey;
 
@@ -65,7 +71,12 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     internal readonly int[] Occasions = new int[fighter.Effects.Count];
     internal readonly List<Aura> Auras = [];
 
-    internal int Reach => fighter.Reach + (fighter.IsShooter ? (int)AmountOf(Deed.Lengthen) : 0);
+    /// <summary>In squared cells: a spell reaches only those who stand so near to where it lands. 0 for fighters, who reach all.</summary>
+    internal float Circle;
+
+    internal int Reach => Math.Max(1, fighter.Reach + (fighter.IsShooter ? (int)AmountOf(Deed.Lengthen) : 0));
+
+    internal bool IsHeld => Has(Deed.Root) || Has(Deed.Brace);
 
     /// <summary>How far his skill has come, from 0 to 1.</summary>
     internal float Readiness => fighter.SkillEnergy == 0 ? 0 : Math.Min(Energy / fighter.SkillEnergy, 1 - (float)Resting / Math.Max(1, fighter.SkillRest));
@@ -75,9 +86,10 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
 
     internal Aura AuraOf(Deed kind)
     {
+        Aura strongest = null;
         foreach (var aura in Auras)
-            if (aura.Kind == kind) return aura;
-        return null;
+            if (aura.Kind == kind && !(aura.Amount <= strongest?.Amount)) strongest = aura;
+        return strongest;
     }
 
     /// <summary>Ends an aura that is good for one blow; returns its amount, or 0 if he has none.</summary>
@@ -86,9 +98,9 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     /// <summary>Two of a kind do not add up: the new one renews the old, unless it is weaker.</summary>
     internal void Add(Aura aura)
     {
-        if (AuraOf(aura.Kind) is not { } old) Auras.Add(aura);
+        if (Auras.Find(other => other.Kind == aura.Kind && other.IsOfRound == aura.IsOfRound) is not { } old) Auras.Add(aura);
         else if (old.StepsLeft != Aura.Endless && aura.Amount >= old.Amount)
-            (old.Source, old.Amount, old.StepsLeft) = (aura.Source, aura.Amount, Math.Max(old.StepsLeft, aura.StepsLeft));
+            (old.Source, old.Amount, old.StepsLeft, old.Look) = (aura.Source, aura.Amount, Math.Max(old.StepsLeft, aura.StepsLeft), aura.Look);
     }
 
     /// <summary>Puts an end to all that does not outlast a round.</summary>
@@ -96,7 +108,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     {
         (Busy, Reloading, Streak, Prey, Blow, IsCharged, Before) = (0, 0, 0, null, null, false, null);
         State = IsAlive ? UnitState.idle : UnitState.die;
-        Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless);
+        Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless || aura.IsOfRound);
     }
 }
 
@@ -109,4 +121,10 @@ sealed class Aura(Deed kind, Combatant source)
     public Combatant Source = source;
     public float Amount;
     public int StepsLeft, Age;
+
+    /// <summary>It is a special rule of the round, and adds nothing to what he has by himself.</summary>
+    public bool IsOfRound;
+
+    /// <summary>How it is shown; null if it is not.</summary>
+    public BattleAura Look;
 }

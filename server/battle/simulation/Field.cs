@@ -63,6 +63,16 @@ public sealed class Field(ArenaMap map)
 
     internal void Vacate(Combatant who) => _holders.AsSpan().Replace(who, null, ReferenceEqualityComparer.Instance);
 
+    /// <summary>The cell at the side of another from which one can strike at it, as near as may be to a third.</summary>
+    internal GridPosition? FreeBeside(GridPosition cell, GridPosition to)
+    {
+        GridPosition? best = null;
+        foreach (var (x, y) in Around[..4])
+            if (new GridPosition(cell.X + x, cell.Y + y) is var beside && IsWalkable(beside) && HolderOf(beside) == null
+                && (best == null || SquaredDistance(beside, to) < SquaredDistance(best.Value, to))) best = beside;
+        return best;
+    }
+
     public bool CanHit(GridPosition from, GridPosition to, int reach) => SquaredDistance(from, to) <= reach * reach && IsInSight(from, to);
 
     /// <summary>

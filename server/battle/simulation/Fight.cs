@@ -25,12 +25,15 @@ public sealed class Fight
     readonly Field _field;
     readonly Random _random;
     readonly List<Combatant> _candidates = [];
+    readonly List<(Combatant Spell, string Id)> _spells = [];
 
     /// <param name="round">Keeps the ids of blows apart from those of other rounds.</param>
-    public Fight(BattleTables rules, Field field, Random random, int round = 0)
+    /// <param name="special">The rules that only this round has.</param>
+    public Fight(BattleTables rules, Field field, Random random, int round = 0, BattleModification special = null)
     {
         (_rules, _field, _random) = (rules, field, random);
         Impacts = new(rules, field, random, $"c{round}-");
+        if (special != null) Impacts.Begin(special);
         foreach (var who in field.All)
         {
             if (!who.HasFought) Impacts.Trigger(who, Occasion.Start, who);
@@ -49,10 +52,22 @@ public sealed class Fight
     internal Impacts Impacts { get; }
     internal List<Blow> Shots { get; } = [];
 
+    /// <summary>Lets a spell land with the next step.</summary>
+    /// <param name="spell">Stands on the cell, and has its effects.</param>
+    /// <returns>The id of all that it does.</returns>
+    public string Cast(Combatant spell)
+    {
+        string id = Impacts.NewId();
+        _spells.Add((spell, id));
+        return id;
+    }
+
     /// <summary>Lets a tenth of a second pass.</summary>
     public void Step()
     {
         Impacts.Fires.Clear();
+        foreach (var (spell, id) in _spells) Impacts.Land(spell, id);
+        _spells.Clear();
         if (++Steps == _rules.RoundSeconds * StepsPerSecond) Impacts.Decide(VigourOf(BattleTeamEnum.TEAM_ONE) > VigourOf(BattleTeamEnum.TEAM_TWO));
         FlyShots();
         // Who acts first has the better of a close fight, so chance says from which end it goes.
@@ -82,15 +97,20 @@ public sealed class Fight
         _field.Arrive(who);
         who.State = UnitState.idle;
         if (Winner != BattleTeamEnum.NONE || who.Has(Deed.Stun)) return;
-        if (who.Readiness >= 1) UseSkill(who);
-        // Stuns and the end of the fight may have come with the skill.
-        if (Winner == BattleTeamEnum.NONE) Advance(who);
+        if (who.Readiness >= 1 && !Impacts.WouldWaste(who) && UseSkill(who)) return;
+        Advance(who);
     }
 
-    void UseSkill(Combatant who)
+    /// <returns>Whether it takes a gesture. Otherwise it comes with the next blow.</returns>
+    bool UseSkill(Combatant who)
     {
         (who.Energy, who.Resting, who.IsCharged) = (0, who.Fighter.SkillRest, true);
-        Impacts.Trigger(who, Occasion.Skill, who.Target ?? who);
+        if (!who.Fighter.Effects.Exists(effect => effect.When == Occasion.Skill)) return false;
+        Impacts.SetOut(who);
+        var target = who.Prey is { IsAlive: true } ? who.Prey : who.Target is { IsAlive: true } ? who.Target : who;
+        who.Blow = new(Impacts.NewId(), who, target, BlowWindUp) { IsSkill = true, IsGesture = true };
+        (who.State, who.Busy, who.Before) = (UnitState.attack, BlowWindUp + FollowThrough, null);
+        return true;
     }
 
     void Advance(Combatant who)
@@ -104,7 +124,7 @@ public sealed class Fight
             bool isThere = who.Fighter.IsShooter || target.State != UnitState.walk || target.Busy <= QuickestWindUp;
             if (who.Reloading <= 0 && isThere) RaiseArm(who, target);
         }
-        else if (!who.Has(Deed.Root) && FirstStep(who, goal) is var next && _field.CanStep(who.Cell, next))
+        else if (!who.IsHeld && FirstStep(who, goal) is var next && _field.CanStep(who.Cell, next))
         {
             // Ways close and open as others walk. Who turned on his heel each time would pace to and fro.
             if (next != who.Before || who.Hesitation-- == 0) Walk(who, next);
@@ -157,7 +177,7 @@ public sealed class Fight
         float steps = Math.Max(who.Fighter.StepsPerBlow / haste / (1 - who.AmountOf(Deed.Slow)), QuickestWindUp + 1);
         bool isShot = who.Fighter.IsShooter && target.Team != who.Team;
         int windUp = Math.Clamp((int)steps - FollowThrough, QuickestWindUp, isShot ? ShotWindUp : BlowWindUp);
-        who.Blow = new(Impacts.NewId(), who, target, windUp);
+        who.Blow = new(Impacts.NewId(), who, target, windUp) { IsSkill = who.IsCharged && who.Fighter.StrikesWithSkill && target.Team != who.Team };
         (who.State, who.Busy, who.Before) = (UnitState.attack, Math.Min(windUp + FollowThrough, (int)steps), null);
         // What is left of a step counts towards the next blow, so that every point of speed tells.
         who.Reloading = steps + (who.Reloading > -1 ? who.Reloading : 0);
@@ -166,6 +186,7 @@ public sealed class Fight
     void Swing(Combatant who, Blow blow)
     {
         if (--blow.StepsLeft == 0 || who.Has(Deed.Stun)) who.Blow = null;
+        else if (blow is { IsGesture: true, StepsLeft: 1 }) Impacts.Perform(blow);
         else if (blow.StepsLeft == 1 && blow.Target.IsAlive)
         {
             Charge(who, _rules.EnergyPerBlow);

@@ -43,14 +43,20 @@ public sealed record Fighter
 
     public List<PerkEffect> Effects { get; init; } = [];
 
+    /// <summary>The ability with which the client shows his skill; null without one.</summary>
+    public string Skill { get; init; }
+
     /// <summary>The energy that his skill takes, and the steps until it can be used again; 0 without a skill.</summary>
     public float SkillEnergy { get; init; }
 
     /// <inheritdoc cref="SkillEnergy"/>
     public int SkillRest { get; init; }
 
+    /// <summary>His skill comes with a blow, and not, or not only, by a gesture.</summary>
+    public bool StrikesWithSkill => Effects.Exists(effect => effect.When == Occasion.SkillHit);
+
     public bool IsHero => Looks.Count > 0;
     public bool IsShooter => Reach > 1;
 
-    public bool Beats(Fighter other) => Style.Beats == other.Style.Corner;
+    public bool Beats(Fighter other) => Style.Beats != null && Style.Beats == other.Style.Corner;
 }

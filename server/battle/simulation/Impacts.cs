@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using System.Numerics;
+
 /// <summary>What blows, perks and auras do to those whom they reach. No health changes without a fire that tells of it.</summary>
 sealed class Impacts(BattleTables rules, Field field, Random random, string prefix)
 {
@@ -10,6 +12,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     const int FallSteps = 6;
 
     const float Wounded = 1 / 3f;
+
+    /// <summary>In steps, as the client shows them: a leap, a moment out of sight, and being thrown.</summary>
+    const int LeapSteps = 9, BlinkSteps = 4, ThrowSteps = 5;
 
     int _lastId;
 
@@ -38,6 +43,43 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         else Strike(blow, owner, target);
     }
 
+    /// <summary>A spell comes down on its cell.</summary>
+    public void Land(Combatant spell, string id)
+    {
+        Fires.Add(new(id, spell.Fighter.Skill, spell, null));
+        var reached = new HashSet<Combatant>();
+        foreach (var effect in spell.Fighter.Effects)
+            foreach (var target in Select(spell, effect.Whom, null).Where(CanBeHurt).ToList())
+            {
+                reached.Add(target);
+                Do(effect, spell, target, (id, spell.Fighter.Skill));
+            }
+        spell.Reached = reached.Count;
+    }
+
+    /// <summary>From now on a special rule holds for all who fight in this round.</summary>
+    public void Begin(BattleModification special)
+    {
+        var nobody = new Combatant(new() { Id = "", Style = new(), Health = 1 }, BattleTeamEnum.NONE);
+        foreach (var effect in special.Effects)
+            foreach (var target in Select(nobody, effect.Whom, null).ToList()) Do(effect, nobody, target, null);
+    }
+
+    /// <summary>Whether one whose skill is for those nearby has nobody there.</summary>
+    public bool WouldWaste(Combatant who) =>
+        who.Fighter.Effects.Exists(effect => effect is { When: Occasion.Skill, Whom: Whom.FoesNear }) && !Select(who, Whom.FoesNear, who).Any();
+
+    /// <summary>A skill that takes its owner elsewhere does so when its gesture begins, all else when that ends.</summary>
+    public void SetOut(Combatant who) => Trigger(who, Occasion.Skill, who.Target ?? who, null, effect => effect.Does.IsWay);
+
+    /// <inheritdoc cref="SetOut"/>
+    public void Perform(Blow gesture)
+    {
+        // It is told even if it reaches nobody.
+        Fires.Add(new(gesture.Id, gesture.Ability, gesture.Owner, null, gesture.WindUp));
+        Trigger(gesture.Owner, Occasion.Skill, gesture.Target, (gesture.Id, gesture.Ability), effect => !effect.Does.IsWay);
+    }
+
     /// <summary>Lets a step pass for his auras.</summary>
     public void Endure(Combatant who)
     {
@@ -45,26 +87,30 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         {
             var aura = who.Auras[i];
             if (++aura.Age % Fight.StepsPerSecond == 0 && CanBeHurt(who))
-                if (aura.Kind == Deed.Burn) Harm(aura.Source, who, aura.Amount);
+                if (aura.Kind == Deed.Burn) Harm(aura.Source, who, aura.Amount, (NewId(), aura.Look?.Tick ?? Blow.Harm));
                 else if (aura.Kind == Deed.Mend) Relieve(aura.Source, who, aura.Amount * who.Fighter.Health);
         }
         who.Auras.RemoveAll(aura => aura.StepsLeft != Aura.Endless && --aura.StepsLeft == 0);
     }
 
     /// <param name="other">Who was hit or healed, or who struck.</param>
-    public void Trigger(Combatant who, Occasion occasion, Combatant other)
+    /// <param name="by">The blow or gesture that brings it, and its ability; null for what comes without one.</param>
+    public void Trigger(
+        Combatant who, Occasion occasion, Combatant other, (string Id, string Ability)? by = null, Predicate<PerkEffect> which = null)
     {
         var effects = who.Fighter.Effects;
         for (int i = 0; i < effects.Count; i++)
-            if (effects[i].When == occasion && who.IsAlive && ++who.Occasions[i] % effects[i].Every == 0)
+            if (effects[i].When == occasion && which?.Invoke(effects[i]) != false && who.IsAlive && ++who.Occasions[i] % effects[i].Every == 0)
                 foreach (var target in Select(who, effects[i].Whom, other).ToList())
-                    if (CanBeHurt(target)) Do(effects[i], who, target);
+                    if (CanBeHurt(target)) Do(effects[i], who, target, by);
     }
 
-    /// <summary>Heals without a gesture.</summary>
-    public void Relieve(Combatant source, Combatant target, float amount)
+    /// <summary>Heals without a gesture, unless it comes with one.</summary>
+    public void Relieve(Combatant source, Combatant target, float amount, (string Id, string Ability)? by = null)
     {
-        if (target.IsAlive && target.Vigour < 1) Fires.Add(new(NewId(), Blow.Relief, source, target) { Heal = Heal(target, amount) });
+        if (!target.IsAlive || target.Vigour >= 1) return;
+        var (id, ability) = by ?? (NewId(), Blow.Relief);
+        Fires.Add(new(id, ability, source, target) { Heal = Heal(target, amount) });
     }
 
     void Strike(Blow blow, Combatant owner, Combatant target)
@@ -77,26 +123,27 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         Fires.Add(FireOf(blow) with { Damage = damage, IsCritical = isCritical });
 
         if (owner.Has(Deed.Bless)) Relieve(owner, owner, damage * owner.AmountOf(Deed.Bless));
-        if (owner.IsCharged) Trigger(owner, Occasion.SkillHit, target);
-        owner.IsCharged = false;
+        if (owner.IsCharged && blow.IsSkill) Trigger(owner, Occasion.SkillHit, target, (blow.Id, blow.Ability));
+        if (blow.IsSkill) owner.IsCharged = false;
         Trigger(owner, Occasion.Hit, target);
         if (isCritical) Trigger(owner, Occasion.Critical, target);
         Trigger(target, Occasion.Struck, owner);
         NoticeWounds(target);
     }
 
-    /// <summary>Hurts without a gesture, by so many times the source's usual blow.</summary>
-    void Harm(Combatant source, Combatant target, float times)
+    /// <summary>Hurts without a gesture, unless it comes with one, by so many times the source's usual blow.</summary>
+    void Harm(Combatant source, Combatant target, float times, (string Id, string Ability)? by)
     {
         float force = times * (source.Fighter.DamageMin + source.Fighter.DamageMax) / 2;
-        Fires.Add(new(NewId(), Blow.Harm, source, target) { Damage = Hurt(source, target, force, source.Fighter.Piercing) });
+        var (id, ability) = by ?? (NewId(), Blow.Harm);
+        Fires.Add(new(id, ability, source, target) { Damage = Hurt(source, target, force, source.Fighter.Piercing) });
         NoticeWounds(target);
     }
 
     int Hurt(Combatant source, Combatant target, float force, float piercing)
     {
         float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
-        force *= rules.HalvingArmour / (rules.HalvingArmour + armour) * (1 - target.AmountOf(Deed.Guard));
+        force *= rules.HalvingArmour / (rules.HalvingArmour + armour) * (1 - target.AmountOf(Deed.Guard)) * (1 - target.AmountOf(Deed.Shelter));
         int damage = force <= 0 ? 0 : Math.Max(1, (int)MathF.Round(force * (source.Fighter.Beats(target.Fighter) ? rules.Advantage : 1)));
         int lost = Math.Min(damage, target.Health);
         (target.Health, target.Taken, source.Dealt) = (target.Health - lost, target.Taken + lost, source.Dealt + lost);
@@ -126,30 +173,69 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         return healed;
     }
 
-    void Do(PerkEffect effect, Combatant who, Combatant target)
+    void Do(PerkEffect effect, Combatant who, Combatant target, (string Id, string Ability)? by)
     {
         switch (effect.Does)
         {
-            case Deed.Damage: Harm(who, target, effect.Amount); break;
-            case Deed.Heal: Relieve(who, target, effect.Amount * who.Fighter.Healing); break;
-            case Deed.Restore: Relieve(who, target, effect.Amount * target.Fighter.Health); break;
+            case Deed.Damage: Harm(who, target, effect.Amount, by); break;
+            case Deed.Heal: Relieve(who, target, effect.Amount * who.Fighter.Healing, by); break;
+            case Deed.Restore: Relieve(who, target, effect.Amount * target.Fighter.Health, by); break;
             case Deed.Energize: target.Energy = Math.Max(target.Energy, effect.Amount * target.Fighter.SkillEnergy); break;
             case Deed.Hunt: who.Prey = target; break;
+            case Deed.Leap or Deed.Blink: Approach(effect, who, target); break;
+            case Deed.Push: Push(who, target, (int)effect.Amount); break;
+            case Deed.Pull: Pull(effect, who, target); break;
             default:
                 target.Add(new(effect.Does, who)
                 {
-                    Amount = effect.Amount, StepsLeft = effect.Seconds == 0 ? Aura.Endless : effect.Seconds * Fight.StepsPerSecond,
+                    Amount = effect.Amount, StepsLeft = effect.Seconds == 0 ? Aura.Endless : effect.Seconds * Fight.StepsPerSecond, Look = LookOf(effect),
+                    IsOfRound = who.Team == BattleTeamEnum.NONE,
                 });
                 break;
         }
     }
 
+    BattleAura LookOf(PerkEffect effect) => rules.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
+
+    /// <summary>Takes somebody to the side of a foe, over all that is between them.</summary>
+    void Approach(PerkEffect effect, Combatant who, Combatant target)
+    {
+        who.Prey = target;
+        if (Field.SquaredDistance(who.Cell, target.Cell) <= 1 || field.FreeBeside(target.Cell, who.Cell) is not { } cell) return;
+        field.Put(who, cell);
+        who.Add(new(effect.Does, who) { StepsLeft = effect.Does == Deed.Leap ? LeapSteps : BlinkSteps, Look = LookOf(effect) });
+    }
+
+    /// <summary>Throws somebody straight back, until something or somebody stops him.</summary>
+    void Push(Combatant who, Combatant target, int cells)
+    {
+        // Whoever stands in the middle of a spell flies towards his own side.
+        var away = target.Cell == who.Cell ? new(Forward(who), 0) : Vector2.Normalize(Field.PointOf(target.Cell) - Field.PointOf(who.Cell));
+        var (x, y, cell) = ((int)MathF.Round(away.X), (int)MathF.Round(away.Y), target.Cell);
+        for (int i = 0; i < cells && field.CanStep(cell, new(cell.X + x, cell.Y + y)); i++) cell = new(cell.X + x, cell.Y + y);
+        Throw(target, cell, UnitState.push);
+    }
+
+    void Pull(PerkEffect effect, Combatant who, Combatant target)
+    {
+        if (Field.SquaredDistance(who.Cell, target.Cell) <= 1 || field.FreeBeside(who.Cell, target.Cell) is not { } cell) return;
+        if (Throw(target, cell, UnitState.idle)) target.Add(new(effect.Does, who) { StepsLeft = ThrowSteps, Look = LookOf(effect) });
+    }
+
+    /// <summary>Neither a walk nor a blow goes on after it.</summary>
+    bool Throw(Combatant who, GridPosition to, UnitState state)
+    {
+        if (to == who.Cell || who.Has(Deed.Brace)) return false;
+        field.Put(who, to);
+        (who.ThrownTo, who.State, who.Busy, who.Blow, who.Before) = (to, state, ThrowSteps, null, null);
+        return true;
+    }
+
     IEnumerable<Combatant> Select(Combatant who, Whom whom, Combatant other)
     {
-        var living = field.All.Where(one => one.IsAlive);
+        var living = field.All.Where(one => one.IsAlive && (who.Circle == 0 || Apart(one, who) <= who.Circle));
         var (friends, foes) = (living.Where(one => one.Team == who.Team), living.Where(one => one.Team != who.Team));
         var his = living.Where(one => one.Team == other.Team && one != other);
-        int forward = who.Team == BattleTeamEnum.TEAM_ONE ? 1 : -1;
         return whom switch
         {
             Whom.Self => [who],
@@ -159,8 +245,9 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             Whom.OneMore => his.OrderBy(one => Apart(one, other)).Take(1),
             Whom.TwoMore => his.OrderBy(one => Apart(one, other)).Take(2),
             Whom.Friends => friends,
-            Whom.FriendsBehind => friends.Where(one => (who.Cell.X - one.Cell.X) * forward > 0),
+            Whom.FriendsBehind => friends.Where(one => (who.Cell.X - one.Cell.X) * Forward(who) > 0),
             Whom.WeakestFriend => friends.OrderBy(one => one.Vigour).Take(1),
+            Whom.Everyone => living,
             Whom.Foes => foes,
             Whom.FoesNear => foes.Where(one => Apart(one, who) <= Near),
             Whom.WeakestFoe => foes.OrderBy(one => one.Health).Take(1),
@@ -169,6 +256,8 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
         static int Apart(Combatant a, Combatant b) => Field.SquaredDistance(a.Cell, b.Cell);
     }
+
+    static int Forward(Combatant who) => who.Team == BattleTeamEnum.TEAM_ONE ? 1 : -1;
 
     bool CanBeHurt(Combatant who) => who.IsAlive && Winner == BattleTeamEnum.NONE;
 

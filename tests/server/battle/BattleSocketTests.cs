@@ -53,7 +53,9 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
             Assert.True(now.Health == was.Health || hits.Contains(now.Id), "Health has changed without a fire.");
             Assert.Equal(now.Health == 0, now.State == UnitState.die);
             if (now.Position == was.Position) continue;
-            Assert.True(before.status == Update && now.State is UnitState.walk or UnitState.die && Vector2.Distance(now.Position, was.Position) < 1.5f);
+            bool isTaken = now.State == UnitState.push || now.Auras.Any(aura => aura.Tag is AuraTags.Hook or AuraTags.Jump or AuraTags.Teleport);
+            Assert.True(before.status == Update
+                && (isTaken || now.State is UnitState.walk or UnitState.die && Vector2.Distance(now.Position, was.Position) < 1.5f));
         }
         foreach (var fire in after.fire.Where(fire => fire.castUpdates > 0))
             Assert.True(before.cast.Exists(cast => cast.uid == fire.uid && cast.remainCastUpdates == 2) || before.entities.Exists(e => e.CastId == fire.uid));

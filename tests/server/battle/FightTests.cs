@@ -174,7 +174,8 @@ public sealed class FightTests
                     foreach (var (one, other) in living.SelectMany((one, i) => living.Take(i), (one, other) => (one, other)))
                         nearestPair = Math.Min(nearestPair, Apart(one, other));
                     foreach (var fire in battle.Fight?.Impacts.Fires.Where(fire => fire.Ability.StartsWith("melee") && fire.Target.IsAlive) ?? [])
-                        if (!fire.IsDodged) farthestHit = Math.Max(farthestHit, Apart(fire.Source, fire.Target));
+                        if (IsAway(fire.Source) || IsAway(fire.Target)) continue;
+                        else if (!fire.IsDodged) farthestHit = Math.Max(farthestHit, Apart(fire.Source, fire.Target));
                         else if (Apart(fire.Source, fire.Target) > 1.5f) escapes++;
                 });
         Assert.True(escapes > 0, "Nobody ever stepped away from a blow.");
@@ -182,6 +183,9 @@ public sealed class FightTests
         Assert.InRange(nearestPair, 0.99f, 1);
 
         static float Apart(Combatant one, Combatant other) => Vector2.Distance(one.Place, other.Place);
+
+        // A skill may have taken one of them elsewhere right after the blow.
+        static bool IsAway(Combatant who) => who.State == UnitState.push || who.Has(Deed.Pull) || who.Has(Deed.Leap) || who.Has(Deed.Blink);
     }
 
     [Theory, InlineData("hero_1", "wpn_sword_warrior_01", 1, "melee"), InlineData("hero_5", "wpn_crossbow_archer_01", 5, "bolt")]
