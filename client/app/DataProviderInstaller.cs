@@ -30,6 +30,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<RuneControllerSource>().WithInterfaces().Lazy();
         container.Bind<EnchantsControllerSource>().WithInterfaces().Lazy();
         container.Bind<SpellStorageSource>().WithInterfaces().Lazy();
+        container.Bind<SpellsScreenSource>().WithInterfaces().Lazy();
         container.Bind<ElementsVisibilitySource>().WithInterfaces().Lazy();
         container.Bind<PlayerLimitsSource>().WithInterfaces().Lazy();
         container.Bind<CitizensStorageSource>().WithInterfaces().Lazy();

@@ -2,6 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Battle;
 using Korvo.Game.Spells;
+using Korvo.UI.Windows;
 
 /// <summary>The project's services for battles.</summary>
 sealed class BattleServices : IProjectServices
@@ -16,5 +17,7 @@ sealed class BattleServices : IProjectServices
         order.At(172, c => c.Bind<BattleEventsSaverController>());
         order.At(173, c => c.Bind<PrepareToBattleChecker>().Lazy());
         order.AtEnd(c => c.Bind<EmoticonsStorage>().Lazy());
+        order.AtEnd(c => c.Bind<SpellSlotItem.Factory>());
+        order.AtEnd(c => c.Bind<SpellsScreenModel>().Lazy());
     }
 }

@@ -252,26 +252,6 @@ public sealed class PlacingTests
         Assert.Equal([shown, shown], arenas);
     });
 
-    [Fact]
-    public void A_dropped_spell_marks_its_cells_until_the_round_is_over() => BeforeARound(game =>
-    {
-        var (spells, signals) = (Service<SpellBattleSlotController>(), Service<BattleMessenger>());
-        var card = new SpellDeckSlotModel { Spell = new() { Radius = 1 }, Count = { Value = 1 } };
-        int Marks() => SceneObject.FindAll<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
-
-        signals.RaiseEvent(new BattleStatusSignal(BattleStatus.Update));
-        spells.Drag(card, Field.GetCellWorldPosition(Front));
-        Assert.Equal(5, Marks());
-        foreach (var cell in new[] { Front, Back })
-        {
-            spells.Drop(card, Field.GetCellWorldPosition(cell));
-            game.Rest();
-        }
-        Assert.Equal(4, Marks());
-        signals.RaiseEvent(new BattleStatusSignal(BattleStatus.UpdateEnd));
-        Assert.Equal(0, Marks());
-    });
-
     [Theory]
     [InlineData("To town")]
     [InlineData("close")]

@@ -1,13 +1,94 @@
 namespace Korvo.Battle.BattleSlot;
 
 using System.Numerics;
+using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
+using Korvo.Battle.UnitSpawn;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.GameInput.DragAndDrop;
+using Korvo.GameInput.Raycast;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Presentation;
+using Korvo.UI;
 
-/// <summary>Tells where on the arena the card of a spell is held, and where it is let go.</summary>
-public sealed class SpellBattleSlotController
+/// <summary>Lets a chosen spell be aimed: it follows the pointer over the arena, and is cast where it is let go.</summary>
+public sealed class SpellBattleSlotController : BaseBattleSlotController
 {
+    readonly SpellDragble _mark;
+    readonly BattleMapSettings _mapSettings;
+    readonly CameraDirector _cameraDirector;
+    readonly RoundController _roundsController;
+    readonly RaycastController _raycastController;
+
+    /// <summary>It stays known after the choice has ended, for those who still hear of its drop.</summary>
+    SpellDeckSlotModel _spellSlot;
+
+    public SpellBattleSlotController(
+        RemoteCommunication remoteCommunication, UIMessenger uiMessenger, CacheDataController cacheDataController, IGridManager gridManager,
+        BattleMessenger battleMessenger, BattleEventsController battleEventsController, GameMessenger gameMessenger, SpellDragble mark,
+        BattleMapSettings mapSettings, CameraDirector cameraDirector, RoundController roundsController, RaycastController raycastController)
+        : base(remoteCommunication, uiMessenger, cacheDataController, gridManager, battleMessenger, battleEventsController, gameMessenger)
+    {
+        (_mark, _mapSettings, _cameraDirector, _roundsController, _raycastController) =
+            (mark, mapSettings, cameraDirector, roundsController, raycastController);
+        mark.OnDrop += MarkDropped;
+        mark.OnDragging += MarkDragged;
+        mark.OnCancel += MarkCanceled;
+    }
+
     public event Action<SpellDeckSlotModel, Vector3> OnSpellDragging, OnSpellDrop;
 
-    public void Drag(SpellDeckSlotModel card, Vector3 position) => OnSpellDragging?.Invoke(card, position);
-    public void Drop(SpellDeckSlotModel card, Vector3 position) => OnSpellDrop?.Invoke(card, position);
+    public override DeckSlotType SlotType => DeckSlotType.Spell;
+
+    protected override void SlotSelectedInner()
+    {
+        _cameraDirector.MoveToPosition(_roundsController.CurrentRoundData.PointTakeGhost, isCanInterrupt: true);
+        _spellSlot = (SpellDeckSlotModel)_selectedSlot;
+        _mark.Subscribe(unsubscribeAfterDrop: false);
+        _mark.SetRadius(_spellSlot.Spell.Radius * _mapSettings.CellSize);
+    }
+
+    protected override void SlotUnselected()
+    {
+        bool wasSelected = _selectedSlot != null;
+        base.SlotUnselected();
+        SwitchMarkOff();
+        if (!wasSelected) return;
+        bool isTakingGhost = _cameraDirector.CurrentPoint
+            is CameraPointType.BattleTakeGhost or CameraPointType.BattleTakeGhost_2 or CameraPointType.BattleTakeGhost_3;
+        _cameraDirector.MoveToPosition(_roundsController.CurrentRoundData.PointBattle, isCanInterrupt: isTakingGhost);
+    }
+
+    void MarkDragged(Vector3 position) => OnSpellDragging?.Invoke(_spellSlot, position);
+
+    /// <summary>Whoever only tapped the card goes on choosing.</summary>
+    void MarkCanceled(AbstractDragble mark)
+    {
+        if (mark.IsDragThresholdOvercome()) PutAway();
+    }
+
+    void MarkDropped(AbstractDragble mark, Vector3 point)
+    {
+        if (_raycastController.RaycastsHit.FirstOn(LayersConst.GHOST_UNIT_LAYER)?.transform.Object is not { } ghost) CastSlot(point);
+        else if (ghost.Get<GhostSpellCollider>() is { } hero) CastSlot(hero.GhostId);
+        else
+        {
+            VantorLog.LogImportant(LogCategory.BATTLE, "GhostMust contains ghost spell collider", new() { EngineContext = ghost });
+            CastSlot(point);
+        }
+        SwitchMarkOff();
+        OnSpellDrop?.Invoke(_spellSlot, point);
+        VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(mark.IsDragThresholdOvercome() ? "drag" : "click", "spell");
+    }
+
+    void SwitchMarkOff()
+    {
+        _mark.Unsubscribe();
+        _mark.Object.SetActive(false);
+    }
 }

@@ -52,6 +52,10 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
 
     public bool IsShortcutSpell { get; }
     public CharacteristicsContainer CharacteristicsContainer { get; } = new();
+    /// <summary>Seconds of a fight until its slot can be used again.</summary>
+    public float Cooldown => _spellConfig.Cooldown;
+    /// <summary>In cells.</summary>
+    public float Radius => _spellConfig.Radius;
     public string SpellDescription => TextOf(_spellConfig.Description);
     public bool IsEmpty => ItemCount == 0;
     public bool ShowDraggablePart => !IsSpellInSlot && ItemCount > 0;

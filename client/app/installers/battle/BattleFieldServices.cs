@@ -7,6 +7,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 using Korvo.Extensions;
+using Korvo.GameInput.DragAndDrop;
 
 /// <summary>What a battle needs for placing heroes on its field.</summary>
 public sealed class BattleFieldServices : Component, IBattleServices
@@ -15,6 +16,8 @@ public sealed class BattleFieldServices : Component, IBattleServices
     [Authored("ghosts")] GhostsController _ghostsController;
     [Authored("creator")] GhostsCreator _ghostsCreator;
     [Authored("outlines")] GhostShaderControllerData _ghostShaderControllerData;
+
+    [Authored("spellMark")] SpellDragble _spellMark;
 
     void IBattleServices.AddTo(ServiceOrder order)
     {
@@ -26,7 +29,9 @@ public sealed class BattleFieldServices : Component, IBattleServices
         order.At(33, c => c.BindInstance(_ghostShaderControllerData).Lazy());
         order.At(34, c => c.BindInstance(_ghostsCreator).WithInterfaces());
         order.At(36, c => c.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator())).Lazy());
-        order.At(38, c => c.Bind<SpellBattleSlotController>());
+        order.At(37, c => c.BindInstance(_spellMark).Lazy());
+        order.At(38, c => c.Bind<SpellBattleSlotController>().WithInterfaces());
+        order.At(38, c => c.Bind<UnitBattleSlotController>().WithInterfaces());
         order.At(45, c => c.Bind<EnemyUnit.EnemyUnitFactory>());
         order.At(52, c => c.Bind<PvPUnitPositionerHelper>().WithInterfaces());
     }

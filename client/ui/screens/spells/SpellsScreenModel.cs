@@ -1,0 +1,30 @@
+namespace Korvo.UI.Windows;
+
+using Korvo.Core.DataProvider;
+using Korvo.Game.DTO;
+using Korvo.Game.Spells;
+
+/// <summary>What the spells screen shows: a page of the player's spells, and the details of what is selected.</summary>
+[DataRoot("SpellsScreenModel")]
+public sealed class SpellsScreenModel(SpellStorage spellStorage)
+{
+    public int CurrentPageNumber { get; internal set; }
+    internal int PageSize { get; set; } = 10;
+
+    public List<SpellItem> PlayerSpells => [.. spellStorage.Spells.Values.Order().Skip(CurrentPageNumber * PageSize).Take(PageSize)];
+    public List<SpellSlotItem> SpellSlots => spellStorage.SpellSlots;
+    public int MaxPageNumber => (int)MathF.Ceiling((float)spellStorage.Spells.Count / PageSize);
+
+    public int SelectedSlotIndex => spellStorage.SelectedSlotIndex;
+    public string SelectedSpellId => spellStorage.SelectedSpellId;
+    public bool IsSlotSelected => SelectedSlotIndex != SpellStorage.NoSlot;
+    public bool IsSpellInInventorySelected => SelectedSpellId != SpellStorage.NoSpell;
+    public bool IsSlotLocked => SelectedSlot is { IsSlotLocked: true };
+    public bool ShowSpellContent => !IsSlotLocked && (IsSlotSelected || IsSpellInInventorySelected);
+
+    public List<BaseRequirementItem> CurrentRequirements => SelectedSlot?.Requirements ?? [];
+    public SpellItem CurrentSpell => IsSlotSelected ? SelectedSlot?.SelectedSpell : IsSpellInInventorySelected ? spellStorage.GetSpellById(SelectedSpellId) : null;
+    public bool ShowSlotsBusyLabel => !spellStorage.IsHaveEmptySlots && CurrentSpell is null or { ItemCount: > 0 };
+
+    SpellSlotItem SelectedSlot => IsSlotSelected ? spellStorage.GetSlot(SelectedSlotIndex) : null;
+}

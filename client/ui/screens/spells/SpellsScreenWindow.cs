@@ -1,0 +1,189 @@
+namespace Korvo.UI.Windows;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Spells;
+using Korvo.GameInput.Raycast;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Where the player arranges the spells that he takes into battle: dragged from the list to a slot, from slot to slot, and back.</summary>
+public sealed class SpellsScreenWindow : BaseWindow
+{
+    [Authored("deck")] PrefabsDataView _deckSpawner;
+    /// <summary>The list, onto which a spell is dropped to take it out of its slot.</summary>
+    [Authored("list")] DragSourceWidget _spellsSoruce;
+    [Authored("above")] Transform _tempDragTransform;
+    [Authored("perPage")] int _numberOfItemsPerPage = 10;
+    [Authored("points")] List<SceneObject> _pagePoints = [];
+    [Authored("activePoints")] List<SceneObject> _pagePointsActive = [];
+
+    readonly List<SpellsScreenSlotWidget> _slots = [];
+    /// <summary>The slot over which a spell is held in this frame, and the one that is lit.</summary>
+    SpellsScreenSlotWidget _slotHover, _prevHoverSlot;
+    bool _playerSpellDraged;
+    SpellsScreenModel _model;
+    SpellStorage _spellStorage;
+    CacheDataController _cacheDataController;
+    CraftStorage _craftStorage;
+
+    [Inject]
+    void Construct(SpellsScreenModel model, SpellStorage spellStorage, CacheDataController cacheDataController, CraftStorage craftStorage)
+    {
+        (_model, _spellStorage, _cacheDataController, _craftStorage) = (model, spellStorage, cacheDataController, craftStorage);
+        _model.PageSize = _numberOfItemsPerPage;
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _deckSpawner.OnObjectAdded += DeckSlotAdded;
+        _deckSpawner.OnObjectRemoved += DeckSlotRemoved;
+        _spellsSoruce.OnDrop += DropOnSpells;
+        _spellStorage.CreateSpellItems();
+        _spellStorage.SelectDefault();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _uiMessenger.Subscribe(SPELL_SELECTED, PointerOverSlot);
+        _uiMessenger.Subscribe(SHOW_SPELL_CRAFT, ShowSpellCraft);
+        UpdateView();
+    }
+
+    protected override void PrepareHide()
+    {
+        _deckSpawner.OnObjectAdded -= DeckSlotAdded;
+        _deckSpawner.OnObjectRemoved -= DeckSlotRemoved;
+        _spellsSoruce.OnDrop -= DropOnSpells;
+        base.PrepareHide();
+        StopListening();
+    }
+
+    protected override void Destroyed()
+    {
+        StopListening();
+        base.Destroyed();
+    }
+
+    public void UpdateView()
+    {
+        Get<ContextDataViewModel>().ExecuteUpdate();
+        UpdatePagePoints();
+    }
+
+    public void IncreasePage() => Turn(_model.CurrentPageNumber < _model.MaxPageNumber - 1 ? 1 : 0);
+    public void DecreasePage() => Turn(_model.CurrentPageNumber > 0 ? -1 : 0);
+
+    void Turn(int pages)
+    {
+        _model.CurrentPageNumber += pages;
+        UpdateView();
+    }
+
+    /// <summary>The last point always stands for the last page.</summary>
+    void UpdatePagePoints()
+    {
+        var (pages, current) = (_model.MaxPageNumber, _model.CurrentPageNumber);
+        for (int i = 0; i < _pagePoints.Count; i++)
+            _pagePoints[i].SetActive(pages > 1 && (i == 0 || i == _pagePoints.Count - 1 || i < pages - 1));
+        for (int i = 0; i < _pagePointsActive.Count; i++)
+            _pagePointsActive[i].SetActive(i == _pagePointsActive.Count - 1 ? current == pages - 1 : i == current && pages > 1 && current != pages - 1);
+    }
+
+    // ---- what is tapped and dragged ----
+
+    void PointerOverSlot(UIMessage message)
+    {
+        _playerSpellDraged = true;
+        var source = message.GameEventMessage?.Source;
+        object datum = source.OrNull()?.GetUp<SubDataViewModel>()?.Object;
+        if (source.OrNull()?.GetUp<PrefabsDataView>() != _deckSpawner)
+        {
+            if (datum is SpellItem spell) _spellStorage.SetSelectedSpell(spell);
+        }
+        else if (datum is SpellItem held) _spellStorage.SetSelectedSlot(held.SlotIndex);
+        else if (datum is SpellSlotItem slot) _spellStorage.SetSelectedSlot(slot.SlotDto.Pos);
+        UpdateView();
+    }
+
+    void DeckSlotAdded(int index, SceneObject slot)
+    {
+        if (slot.Get<SpellsScreenSlotWidget>() is not { } widget) return;
+        if (widget.DragSourceWidget is { } area)
+        {
+            area.OnDrop += dropped => AddSpellToSlot(widget, dropped);
+            area.OnHover += hit => Hover(widget, hit);
+            area.SetTempDragTransform(_tempDragTransform);
+        }
+        _slots.Add(widget);
+    }
+
+    void DeckSlotRemoved(int index, SceneObject slot) => _slots.Remove(slot.Get<SpellsScreenSlotWidget>());
+
+    void Hover(SpellsScreenSlotWidget widget, RaycastObj hit)
+    {
+        if (hit != null) _slotHover = widget;
+    }
+
+    void AddSpellToSlot(SpellsScreenSlotWidget widget, object dropped)
+    {
+        if (dropped is SpellItem spell && TargetOf(widget) is { } target) _spellStorage.AddSpellToSlot(target, spell);
+        UpdateView();
+    }
+
+    void DropOnSpells(object dropped)
+    {
+        if (dropped is SpellItem spell) _spellStorage.RemoveSpellFromSlot(spell, isNeedSaveDeck: true);
+        UpdateView();
+    }
+
+    /// <summary>Where a spell goes that is let go over a slot: if that is locked, into the first free one. That one is lit, too.</summary>
+    SpellSlotItem TargetOf(SpellsScreenSlotWidget widget) =>
+        widget.SubDataViewModel.Object is SpellSlotItem { IsSlotLocked: false } slot ? slot : _spellStorage.GetFirstFreeSlot();
+
+    protected override void LateFrame()
+    {
+        base.LateFrame();
+        var target = _playerSpellDraged && _slotHover ? TargetOf(_slotHover) : null;
+        var lit = target == null ? null : _slots.Find(widget => widget.SubDataViewModel.Object == target);
+        _slotHover = null;
+        if (lit == _prevHoverSlot) return;
+        _prevHoverSlot.OrNull()?.SetHover(false);
+        lit?.SetHover(true);
+        _prevHoverSlot = lit;
+    }
+
+    // ---- the way to its recipe ----
+
+    void ShowSpellCraft(UIMessage message)
+    {
+        if (_model.CurrentSpell is { } spell)
+        {
+            foreach (var building in _craftStorage.AllNonZeroBuildings)
+                if (building.CraftData.CraftItems.Values.FirstOrDefault(recipe => recipe.IsResultItemSpell && recipe.MainItemResult.ItemId == spell.ItemId) is { } found)
+                {
+                    _craftStorage.SetMergeMode(false);
+                    building.CraftData.CurrentSelectedGroup.Value = found.recipeConfig.Types;
+                    Show(building);
+                    return;
+                }
+            return;
+        }
+        Show(_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE));
+    }
+
+    void Show(TownHallBuilding building)
+    {
+        if (building != null) _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, building);
+        Raise(SHOW_CRAFT_SCREEN_NODE);
+    }
+
+    void StopListening()
+    {
+        _uiMessenger?.Unsubscribe(SPELL_SELECTED, PointerOverSlot);
+        _uiMessenger?.Unsubscribe(SHOW_SPELL_CRAFT, ShowSpellCraft);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Korvo.Tests.Battle;
+
+using System.Numerics;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Spells;
+
+/// <summary>Spells on their way from the shelf through the deck into a battle.</summary>
+public sealed class SpellWalks
+{
+    static string[] Deck(Driver game) => [.. game.Get<SpellStorage>().SpellSlots.Select(slot => slot.SelectedSpell?.ItemId ?? (slot.IsSlotLocked ? "locked" : "-"))];
+
+    static string[] Kept(Driver game)
+    {
+        string[] slots = [];
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => slots = [.. turn.Account.Spells.DeckSlots.Select(slot => slot.SpellId ?? "-")]);
+        return slots;
+    }
+
+    [Fact]
+    public void The_deck_is_arranged_by_dragging_and_the_server_keeps_it() => Walk.Through("late", game =>
+    {
+        game.Send("show_spells_screen").See("spells");
+        Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "-"], Deck(game));
+        game.Drag("icon_spell_storm_01", "plus").See("spells full");
+        Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "spell_storm_01"], Deck(game));
+        game.Drag("icon_spell_storm_01", "icon_spell_bomb_01");
+        Assert.Equal(["spell_storm_01", "spell_heal_01", "spell_frost_01", "spell_bomb_01"], Deck(game));
+        game.Drag("icon_spell_heal_01", "Barrel Wall");
+        Assert.Equal(["spell_storm_01", "-", "spell_frost_01", "spell_bomb_01"], Deck(game));
+        Assert.Equal(Deck(game), Kept(game));
+        game.Tap("Brew").See("spell recipe");
+        Assert.Equal("CraftScreenNode", Sight.Node);
+        game.GoHome();
+    });
+
+    [Fact]
+    public void A_spell_is_drawn_from_its_card_lands_where_it_is_let_go_and_is_used_up() => Walk.Through("late", game =>
+    {
+        long Bombs() => game.Get<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
+        long before = Bombs();
+        int Marks() => SceneObject.FindAll<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
+        game.StartBattle("camp_3_8").PlaceHeroes().Fight().Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
+        game.Wait(TimeSpan.FromSeconds(1));
+        var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
+        game.See("spell cards");
+        var cell = Placing.Field.GetCellPosition(foe.Position);
+        game.Drag(Driver.PlaceOf("icon_spell_bomb_01"), Placing.PlaceOf(cell)).See("spell cast");
+        Assert.NotEqual(0, Marks());
+        game.Wait(TimeSpan.FromSeconds(2)).See("spell landed");
+        Assert.Equal(0, Marks());
+        game.GiveUp().GoHome();
+        Assert.Equal(before - 1, Bombs());
+    });
+}

@@ -1,0 +1,23 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>Spells in the slots that are open, and more of them at home.</summary>
+sealed class SpellChapter : IChapter
+{
+    public int Order => 60;
+
+    public void Middle(Turn turn) => Fill(turn, "spell_bomb_01");
+    public void Late(Turn turn) => Fill(turn, "spell_bomb_01", "spell_heal_01", "spell_frost_01");
+
+    static void Fill(Turn turn, params string[] spells)
+    {
+        foreach (var (slot, spell) in spells.Index())
+        {
+            turn.Grant(ItemType.COIN.Of(spell, 8));
+            turn.Ask(RemoteEventName.deck_update, new UpdatePlayerDeckModel { SlotIndex = slot, SpellId = spell });
+        }
+    }
+}
