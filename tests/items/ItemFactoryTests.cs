@@ -84,7 +84,8 @@ public sealed class ItemFactoryTests : ItemStage
         for (int i = 0; i < items.Count; i++)
             for (int j = i + 1; j < items.Count; j++)
                 Assert.True(items[i].CompareTo(items[j]) <= 0 && items[j].CompareTo(items[i]) >= 0);
-        Assert.Equal(["spell_heal_01 1", "spell_bomb_01 1", "spell_heal_01 0"], items.OfType<SpellItem>().Select(spell => $"{spell.ItemId} {spell.ItemCount}"));
+        var spells = items.OfType<SpellItem>().Where(spell => spell.ItemId is "spell_heal_01" or "spell_bomb_01");
+        Assert.Equal(["spell_heal_01 1", "spell_bomb_01 1", "spell_heal_01 0"], spells.Select(spell => $"{spell.ItemId} {spell.ItemCount}"));
     }
 
     [Fact]

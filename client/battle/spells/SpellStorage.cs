@@ -102,7 +102,7 @@ public sealed class SpellStorage(
         SpellSlots.ForEach(MakeSlotFree);
         foreach (var (i, dto) in selectedSpells.Index())
         {
-            if (dto.Pos >= uiSettings.Value.MaxSpellSlotCount) continue;
+            if (dto.Pos >= uiSettings.Value?.MaxSpellSlotCount) continue;
             if (i < SpellSlots.Count) SpellSlots[i].UpdateData(dto);
             else SpellSlots.Add(slotFactory.Create(dto));
             if (!string.IsNullOrEmpty(dto.SpellId) && GetSpellById(dto.SpellId) is { } spell) PutSpellIntoSlot(spell, dto.Pos);

@@ -1,0 +1,69 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Spells as a client arranges, casts and spends them.</summary>
+public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
+{
+    const string Bomb = "spell_bomb_01";
+
+    string[] Deck => As(Ada, turn => turn.Account.Spells.DeckSlots.ConvertAll(slot => slot.SpellId ?? "-")).ToArray();
+    long Bombs => As(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == Bomb).Sum(item => item.Count));
+
+    string Put(int slot, string spell, int deck = 0) => Ada.Ask(deck_update, new UpdatePlayerDeckModel { DeckId = deck, SlotIndex = slot, SpellId = spell }).Error;
+
+    [Fact]
+    public void Only_own_spells_go_into_open_slots_and_a_refusal_tells_the_truth()
+    {
+        As(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
+        Ada.News();
+        Assert.Equal(["error_no_such_spell", "error_no_such_spell", "error_spell_slot_closed"], [Put(0, "spell_heal_01"), Put(0, "soft"), Put(1, Bomb)]);
+        Assert.All([Put(9, Bomb), Put(-1, Bomb), Put(0, Bomb, deck: 1)], error => Assert.NotEqual("ok", error));
+        Assert.Equal(6, Ada.News().Count(name => name == "player"));
+        Assert.Equal("ok", Put(0, Bomb));
+        Assert.Equal("error_spell_slot_closed", Ada.Ask(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error);
+        Assert.Equal([Bomb, "-", "-", "-"], Deck);
+
+        As(Ada, turn => turn.Account.House("house_laboratory").Level = 2);
+        Assert.Equal(["ok", "ok"], [Ada.Ask(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error, Put(0, "")]);
+        Assert.Equal(["-", Bomb, "-", "-"], Deck);
+    }
+
+    [Fact]
+    public void A_cast_lands_in_the_next_snapshot_and_is_paid_for_when_the_battle_is_over()
+    {
+        As(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
+        Put(0, Bomb);
+        Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
+        var fight = new BattlePeer(Server, Ada);
+        Assert.Equal("error_battle_phase", Cast(new(6, 3)).Error);
+        fight.Begin().Until(BattleStatus.Update).Wait(3);
+
+        Assert.Equal(["error_battle_cell", "error_battle_cell", "error_no_such_spell", "error_no_such_spell", ServerError.ERROR_UNIT_NOT_FIND],
+            [Cast(new(-1, 0)).Error, Cast(new(3, 99)).Error, Cast(new(6, 3), slot: 1).Error, Cast(new(6, 3), "spell_heal_01").Error, Cast(new(6, 3), uid: "e0-0").Error]);
+        var foe = fight.Wait(1).Last.entities.Find(entity => entity.TeamId == 2);
+        string cast = Assert.IsType<BattleSpellCastCallbackModel>(Cast(new((int)foe.Position.X, (int)foe.Position.Y))).CastId;
+        var landed = fight.Wait(1).Last.fire.Single(fire => fire.uid == cast);
+        Assert.Equal((Bomb, "", foe.Position, 2f), (landed.spellVisualId, landed.ownerId, landed.pos, landed.scale));
+        Assert.Equal(100, landed.dmgs.Single(hit => hit.Target == foe.Id).DamageMagic);
+        Assert.Equal((1, 12f), (fight.Hand.Spells[0].Count, MathF.Round(fight.Hand.Spells[0].Cooldown)));
+        Assert.Equal("error_spell_resting", Cast(new(6, 3)).Error);
+        Assert.Equal(2, Bombs);
+
+        fight.Say(battle_leave);
+        fight.Until(BattleStatus.End).Wait(5);
+        Assert.Equal(1, Bombs);
+        var log = Json.Read<BattleClientLogsModel>(fight.Socket.Last(battle_activity_log));
+        Assert.True(log.BattleLogs == null || log.BattleLogs.TrueForAll(entry => entry.PlayerId >= 0));
+
+        RemoteModel Cast(GridPosition cell, string spell = Bomb, int slot = 0, string uid = null) =>
+            fight.Socket.Ask(battle_spell_cast, new SpellCastModel { SpellId = spell, SlotIndex = slot, Position = cell, Uid = uid });
+    }
+}
