@@ -110,10 +110,13 @@ public class BaseBattleSlotController : IDisposable
     }
 
     /// <summary>A refusal says nothing: the card's next update shows how things are.</summary>
-    void Send(SpellCastModel cast, Action<string> accepted) => _remoteCommunication.InvokeEvent(ServerType.battle, RemoteEventName.battle_spell_cast, cast, reply =>
+    void Send(SpellCastModel cast, Action<string> accepted)
     {
-        if (reply is not { Error: ServerError.OK } || accepted != null && reply is not BattleSpellCastCallbackModel) return;
-        _gameMessenger.RaiseEvent(new Core.Signals.SpellCastedSignal());
-        accepted?.Invoke(((BattleSpellCastCallbackModel)reply).CastId);
-    });
+        _remoteCommunication.InvokeEvent(ServerType.battle, RemoteEventName.battle_spell_cast, cast, reply =>
+        {
+            if (reply is not { Error: ServerError.OK } || accepted != null && reply is not BattleSpellCastCallbackModel) return;
+            _gameMessenger.RaiseEvent(new Core.Signals.SpellCastedSignal());
+            accepted?.Invoke(((BattleSpellCastCallbackModel)reply).CastId);
+        });
+    }
 }

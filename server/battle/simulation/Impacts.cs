@@ -196,7 +196,8 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     }
 
     /// <summary>What a fighter has from the start is a part of him, and no news.</summary>
-    BattleAura LookOf(PerkEffect effect) => effect.When == Occasion.Start ? null : rules.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
+    BattleAura LookOf(PerkEffect effect) => effect.When == Occasion.Start ? null
+        : rules.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
 
     /// <summary>Takes somebody to the side of a foe, over all that is between them.</summary>
     void Approach(PerkEffect effect, Combatant who, Combatant target)
