@@ -50,6 +50,7 @@ public static class Program
 
         using var window = new Window("Korvo", options.Width, options.Height);
         AndroidLaunchImprove.Reached("AfterAssembliesLoaded");
+        if (options.Picture == null) Device.RestoreFullScreen();
         using var painter = new WorldPainter();
         window.World = painter;
         string address = options.Server ?? server.AwaitAddress();

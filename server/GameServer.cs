@@ -22,7 +22,7 @@ public sealed class GameServer : IDisposable
         Journal = new(time, line => Log?.Invoke(line));
         (Accounts, Tokens, Timers, Documents) = (new(store), new(store, time), new(store), new(store, Memo));
         (_reception, _timekeeper, Battles) = (new(this), new(this), new(this, _gate));
-        Visitors = new(this);
+        (Visitors, Desk) = (new(this), new(this));
         RecordIndexes.Create(store, Rules.SharedKinds);
     }
 
@@ -47,6 +47,7 @@ public sealed class GameServer : IDisposable
     internal JsonMemo Memo { get; } = new();
     internal Sessions Sessions { get; } = new();
     internal Visitors Visitors { get; }
+    internal SignInDesk Desk { get; }
     internal Battles Battles { get; }
     internal DateTimeOffset Now => _time.GetUtcNow();
 
@@ -152,6 +153,16 @@ public sealed class GameServer : IDisposable
             Battles.LookAway(session.Seat.Player);
             if (!_isInTurn) Documents.KeepOnly(Sessions.IsPlaying);
         }
+    }
+
+    /// <summary>Deletes all that is kept about a player. Whatever has led to him leads to somebody new.</summary>
+    internal void Forget(int player)
+    {
+        Sessions.Close(player);
+        Visitors.Leave(player);
+        foreach (string table in (string[])["documents", "timers", "tokens"]) Store.Change($"DELETE FROM {table} WHERE account = ?1", player);
+        Store.Change("UPDATE accounts SET guest = randomblob(32) WHERE id = ?1", player);
+        Store.Commit();
     }
 
     /// <summary>Comes before every other turn, so that no rule meets a state that is out of date.</summary>

@@ -6,6 +6,7 @@ using Korvo.Engine;
 sealed class Browser : IPlatform, IDisposable
 {
     public readonly List<string> Opened = [];
+    readonly IPlatform _window = Device.Platform;
 
     public Browser() => Device.Platform = this;
 
@@ -14,5 +15,5 @@ sealed class Browser : IPlatform, IDisposable
 
     public void ResizeWindow(int width, int height) { }
     public void OpenUrl(Uri url) => Opened.Add(url.OriginalString);
-    public void Dispose() => Device.Platform = null;
+    public void Dispose() => Device.Platform = _window;
 }

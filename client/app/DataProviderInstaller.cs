@@ -45,6 +45,9 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<MiniGameRequestsStorageSource>().WithInterfaces().Lazy();
         container.Bind<TowerStorageSource>().WithInterfaces().Lazy();
         container.Bind<LadderStorageSource>().WithInterfaces().Lazy();
+        container.Bind<SocialAuthStorageSource>().WithInterfaces().Lazy();
+        container.Bind<SocialMediaStorageSource>().WithInterfaces().Lazy();
+        container.Bind<PlayerStatisticsStorageSource>().WithInterfaces().Lazy();
 
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();

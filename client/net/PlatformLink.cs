@@ -1,21 +1,35 @@
 namespace Korvo.Net;
 
+using System.Globalization;
 using System.Text;
+using Korvo.Const;
 using Korvo.Settings;
 
 /// <summary>Makes addresses of the web platform at which the player is signed in already. They hold the token: never log one.</summary>
 public static class PlatformLink
 {
-    const string RegionalRealm = "cis";
+    const string RegionalRealm = "cis", OwnPage = "korvo:";
 
+    /// <summary>Where others could read the address on its way, it comes without the token: the player is a stranger there.</summary>
+    /// <param name="page">Null for where the platform itself begins.</param>
     public static string Make(ConnectData connection, string token, string page, GameConfig config)
     {
-        string address =
-            $"{Uri.UnescapeDataString(connection.Host.PlatformHost ?? "")}/token-auth?token={token}&redirect={Escape(page)}&app={connection.Host.AppId}";
+        string site = Uri.UnescapeDataString(connection.Host.PlatformHost ?? "");
         bool isRegional = connection.Realm?.AppId?.Contains(RegionalRealm) ?? false;
-        return isRegional && !string.IsNullOrEmpty(config.PlatformMainURL) && !string.IsNullOrEmpty(config.PlatformRegionalURL)
-            ? address.Replace(config.PlatformMainURL, config.PlatformRegionalURL) : address;
+        if (isRegional && !string.IsNullOrEmpty(config.PlatformMainURL) && !string.IsNullOrEmpty(config.PlatformRegionalURL))
+            site = $"{site}/".Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
+        if (!IsPrivate(site)) return $"{site}/{page?.TrimStart('/')}";
+        return page == null ? string.Format(CultureInfo.InvariantCulture, SocialConst.PLATFORM_LINK, site, token, connection.Host.AppId)
+            : string.Format(CultureInfo.InvariantCulture, SocialConst.SIGN_OUT_LINK, site, token, Escape(page), connection.Host.AppId);
     }
+
+    /// <summary>A link from data: "korvo:news" is a page of the platform, any other address stays as it is.</summary>
+    public static string Complete(string link, ConnectData connection, string token, GameConfig config) =>
+        link.StartsWith(OwnPage, StringComparison.Ordinal) ? Make(connection, token, link[OwnPage.Length..], config) : link;
+
+    /// <summary>Nobody between here and there can read what is asked.</summary>
+    static bool IsPrivate(string site) =>
+        Uri.TryCreate(site, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
 
     // The page may come from data: it must not add parameters of its own beside the token. Ordinary paths stay as they are.
     static string Escape(string page)

@@ -12,8 +12,6 @@ sealed class PlayerServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(44, c => c.Bind<FirebasePushController>().WithInterfaces().Lazy());
-        order.At(46, c => c.Bind<DefaultPushNotificationsController>().WithInterfaces().Lazy());
         order.At(61, c => c.Bind<Player>());
         order.At(65, c => c.Bind<AchievementsStorage>());
         order.At(72, c => c.Bind<UnitStorage>().Cached());

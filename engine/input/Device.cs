@@ -50,6 +50,24 @@ public static class Device
         FocusChanged?.Invoke(on);
     }
 
+    const string FullScreenPref = "FullScreen";
+
+    /// <summary>The window covers the screen. What the player has chosen holds for his next start too.</summary>
+    public static bool FullScreen
+    {
+        get => Platform?.FullScreen ?? false;
+        set
+        {
+            if (Platform == null) return;
+            Platform.FullScreen = value;
+            Prefs.Set(FullScreenPref, value ? 1 : 0);
+            Prefs.Flush();
+        }
+    }
+
+    /// <summary>For a program that has just opened its window.</summary>
+    public static void RestoreFullScreen() => Platform?.FullScreen = Prefs.GetInt(FullScreenPref) == 1;
+
     /// <summary>The most frames a second that the window shows.</summary>
     public static int FrameRate { get; set; } = 60;
     /// <summary>Frames follow faster than <see cref="FrameRate"/> for a moment, because the player waits for work that goes on frame by frame.</summary>

@@ -120,6 +120,7 @@ public static class RemoteEvents
         [unit_up_many_levels] = new(typeof(UnitUpRequestDto)),
         [unit_unlock] = new(typeof(UnitUpRequestDto)),
         [player_set_custom_prop] = new(typeof(PlayerSetCustomProperty)),
+        [take_achievement] = new(typeof(SimpleStringDto)),
         [player_statistics] = new(typeof(SimpleStringDto), typeof(PlayerStatisticsDto)),
         [swap_spells] = new(typeof(SwapSpellModel)),
         [player_public] = new(typeof(SimpleIntDto), typeof(PublicPlayerCallbackModel)),

@@ -3,6 +3,22 @@ namespace Korvo.LocalServer;
 /// <summary>How the player shows himself to others.</summary>
 static class ProfileRequests
 {
+    /// <summary>Nobody may pass for somebody who works here.</summary>
+    static readonly string[] Reserved = ["korvo", "admin", "administrator", "moderator", "support", "system"];
+
+    [Request(RemoteEventName.profile_change_name)]
+    static void ChangeName(Turn turn, SimpleStringDto request)
+    {
+        string name = request.Data ?? "";
+        turn.Require(!turn.Account.Info.IsChangeNameForbidden, "error.change_name_prohibited");
+        turn.Require(NameRules.Validate(name, turn.Account.Info.Name, name.Any(IsKorean)) == NameValidationResultType.Success && !name.Any(char.IsControl),
+            "error_name_not_allowed");
+        turn.Require(!Reserved.Contains(name.Trim().ToLowerInvariant()), "name_validation_result.forbidden_name");
+        turn.Rename(name);
+    }
+
+    static bool IsKorean(char c) => c is >= '\uAC00' and <= '\uD7A3';
+
     [Request(RemoteEventName.profile_change_avatar)]
     static void ChangePortrait(Turn turn, SimpleStringDto request)
     {

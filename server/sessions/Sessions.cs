@@ -52,6 +52,11 @@ sealed class Sessions
         while (_strangers is [var first, ..] && now - first.Opened > TimeToSignIn) first.Close();
     }
 
+    public void Close(int player)
+    {
+        foreach (var session in _seated.Values.Where(session => session.Seat.Player == player).ToList()) session.Close();
+    }
+
     public void CloseAll()
     {
         foreach (var session in _strangers.Concat(_seated.Values).ToList()) session.Close();

@@ -2,17 +2,15 @@ namespace Korvo.LocalServer;
 
 using System.Security.Cryptography;
 
-/// <summary>Hands out the tokens with which guests sign in. They are kept as hashes only, so that the server's file lets nobody in.</summary>
+/// <summary>Hands out the tokens with which players sign in. They are kept as hashes only, so that the server's file lets nobody in.</summary>
 public sealed class Tokens(Store store, TimeProvider time)
 {
     const int MostPerAccount = 16, LongestDevice = 200;
 
     static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
 
-    /// <param name="guest">The secret that the device has kept. With a new one, an account is made.</param>
-    public AuthTokenData Issue(string guest)
+    public AuthTokenData Issue(int account)
     {
-        int account = new Accounts(store).Guest(guest);
         string token = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         long now = time.GetUtcNow().ToUnixTimeSeconds(), expires = now + (long)Lifetime.TotalSeconds;
         store.Change("DELETE FROM tokens WHERE expires < ?1", now - (long)Lifetime.TotalSeconds);

@@ -18,7 +18,7 @@ static class Pages
     {
         foreach (var (address, answer) in All)
             if (address.Method == request.Method
-                && (address.Path.EndsWith('/') ? request.Path.StartsWith(address.Path, StringComparison.Ordinal) : request.Path == address.Path))
+                && (address.Path is [_, .., '/'] ? request.Path.StartsWith(address.Path, StringComparison.Ordinal) : request.Path == address.Path))
                 return answer(server, request);
         return WebReply.Error(404, "There is no such page.");
     }

@@ -23,9 +23,13 @@ static class StartUpPages
     static WebReply Token(GameServer server, WebRequest request)
     {
         var asked = request.Read<AuthRequestModel>();
-        if (asked.AppId != Realm.AppId || asked.Credential?.Type != CredentialType.DEVICE)
-            throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
-        return WebReply.Of(server.Tokens.Issue(asked.Credential.Value));
+        int player = (asked.AppId, asked.Credential?.Type) switch
+        {
+            (Realm.AppId, CredentialType.DEVICE) => server.Accounts.Guest(asked.Credential.Value),
+            (Realm.AppId, CredentialType.PLATFORM) => server.Act(0, turn => turn.TownOf(asked.Credential.Value)),
+            _ => throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED),
+        };
+        return WebReply.Of(server.Tokens.Issue(player));
     }
 
     [Page("GET", "/realm/")]
@@ -38,7 +42,11 @@ static class StartUpPages
     [Page("GET", "/account/public/info")]
     static WebReply Profile(GameServer server, WebRequest request) =>
         int.TryParse(request.Query("id"), out int id) && server.Accounts.Exists(id)
-            ? WebReply.Of(new PlayerPublicData { accountId = id, uuid = Account.NameOf(id) })
+            ? WebReply.Of(new PlayerPublicData
+            {
+                accountId = id, uuid = Account.NameOf(id),
+                authorizationMethods = server.Act(0, turn => turn.UserWhoOwns(id)) == null ? [] : [AuthorizationMethods.PLATFORM],
+            })
             : WebReply.Error(404, "No such account.");
 
     /// <summary>Drawing without a graphics card gets the middle settings, everything else the highest.</summary>

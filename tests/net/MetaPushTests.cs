@@ -30,7 +30,7 @@ public sealed class MetaPushTests : IDisposable
         (string Name, string Record, Func<object> Kept)[] pushes =
         [
             ("chat", """{"Channel":"all","DataType":0,"Message":"x"}""", () => _pair.Get<ChatController>().GetMessages("all")[0].Message),
-            ("achievements", """{"Achievements":[{"Id":"x"}]}""", () => _pair.Get<AchievementsStorage>().Achievements["x"].Id),
+            ("achievements", """{"Achievements":[{"Id":"x"}]}""", () => _pair.Get<AchievementsStorage>().AchievementItems.Find(item => item.Id == "x").Id),
             ("notification_list", """{"Notifications":[{"Hierarchy":"town;x"}]}""", () =>
                 _pair.Get<NotificationBadgeController>().IsBadgeContains(default, ["town", "x"]) ? "x" : null),
             ("mail_list", """[{"Title":{"Title":"x"}}]""", () => _pair.Get<MailController>().Mails[0].Title.Title),

@@ -93,8 +93,8 @@ public sealed class ServerProcessTests : IDisposable
     static List<string> NewGuests(string folder, int count)
     {
         using var store = new Store(Path.Combine(folder, "players.db"));
-        var tokens = new Tokens(store, TimeProvider.System);
-        var issued = Enumerable.Range(0, count).Select(_ => tokens.Issue(Guid.NewGuid().ToString()).Token).ToList();
+        var (accounts, tokens) = (new Accounts(store), new Tokens(store, TimeProvider.System));
+        var issued = Enumerable.Range(0, count).Select(_ => tokens.Issue(accounts.Guest(Guid.NewGuid().ToString())).Token).ToList();
         store.Commit();
         return issued;
     }

@@ -16,7 +16,7 @@ public sealed class WebPageTests : ServerTest
     [InlineData("https://site.example", "/https://site.example")]
     public void A_page_from_the_game_knows_its_player_and_leads_to_no_other_site(string page, string path)
     {
-        string token = Server.Game.Tokens.Issue("ada").Token;
+        string token = Server.Game.Tokens.Issue(Ada.Player.ID).Token;
         var reply = Get($"/token-auth?token={token}&redirect={Uri.EscapeDataString(page ?? "")}&app=korvo");
         Assert.Equal((303, path), (reply.Status, reply.Location));
         Assert.Equal(Ada.Player.ID, Server.Game.Visitors.Who(new("GET", new("http://localhost/"), null) { Visit = reply.Visit }));

@@ -93,7 +93,7 @@ public sealed class Driver(Pair pair)
     {
         for (int tries = 0; Sight.Node != Town || DialogWindow.IsAnyShowed; tries++)
         {
-            if (tries == MostWaysBack) throw new PlayException($"Back does not lead home from {Sight.Node}.");
+            if (tries == MostWaysBack) throw new PlayException($"Back does not lead home from {Sight.Node}.", Sight.Describe());
             if (tries >= MostWaysBack / 2) Wait(TimeSpan.FromSeconds(3)); // A show may have to end first.
             if (Sight.Node == Battles.GiveUpQuestion) this.GiveUp().Wait(TimeSpan.FromSeconds(1));
             else if (!DialogWindow.IsAnyShowed && Gallery.WaysOut.TryGetValue(Sight.Node, out var leave)) leave(this);

@@ -32,7 +32,7 @@ public sealed class GameConfig
     public string LocalBundlesPath { get; init; }
 
     public string IOSUpdateLink { get; init; }
-    public string AndroidUpdateLink { get; init; }
+    public string AndroidUpdateLink { get; set; }
     public string WindowsUpdateLink { get; set; }
     public string MacUpdateLink { get; set; }
     public string LinuxUpdateLink { get; set; }
@@ -57,7 +57,7 @@ public sealed class GameConfig
     public string LegalPolicyUrl { get; set; }
     public string LegalTermUrl { get; set; }
     /// <summary>{0} stands for the help desk's code of the language.</summary>
-    public string HelpshiftUrl { get; init; }
+    public string HelpshiftUrl { get; set; }
     public string SocialYoutubeLink { get; init; }
     public string SocialDiscordLink { get; init; }
     public string SocialTelegramLink { get; init; }
@@ -85,6 +85,7 @@ public sealed class GameConfig
         DeviceScoreUrl = address;
         WindowsUpdateLink = MacUpdateLink = LinuxUpdateLink = address + "/update";
         (LegalPolicyUrl, LegalTermUrl) = (address + "/privacy", address + "/terms");
+        (HelpshiftUrl, AndroidUpdateLink) = (address + "/help/{0}", address + "/community");
     }
 
     public void SetVersion(string version, int versionCode) => (CurrentVersion, VersionCode) = (version, versionCode);

@@ -132,6 +132,8 @@ public sealed class ClientSettingsController(
             foreach (var (type, value) in stored.DataValues)
                 if (value != null) _settings.DataValues[type] = value;
             _settings.SetValueBool(ClientSettingType.PostProcessing, true);
+            if (!Enum.IsDefined(GraphicLevel) || GraphicLevel == GraphicLevelTypes.Count)
+                _settings.SetValueInt(ClientSettingType.GraphicsLevel, (int)GraphicLevelTypes.High);
         }
         foreach (var (type, value) in _settings.DataValues.ToArray()) Apply(type, value);
     }

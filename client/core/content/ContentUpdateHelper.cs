@@ -25,6 +25,8 @@ public sealed class ContentUpdateHelper(
         [4] = ["MainContent"],
     };
 
+    public static int LastStage => Stages.Count - 1;
+
     public void Initialize() => gameMessenger.Subscribe<VersionUpdatedSignal>(VersionUpdated);
     public void Dispose() => gameMessenger.Unsubscribe<VersionUpdatedSignal>(VersionUpdated);
 

@@ -1,8 +1,65 @@
 namespace Korvo.Services;
 
-/// <summary>The connection to the push service. A desktop has none, so there is never a token.</summary>
-public sealed class FirebasePushController(IPushNotificationsController pushNotificationsController)
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+
+/// <summary>Tells the server by which token the push service reaches this device, and hands the help desk its messages.</summary>
+public sealed class FirebasePushController(IPushNotificationsController pushNotificationsController, IPushService pushService,
+    RemoteCommunication remoteCommunication, MetaServerInitController metaServerInitController, IHelpDesk helpDesk) : IDisposable
 {
-    public static string FirebaseToken => "";
+    /// <summary>The service's token for this device; it outlasts restarts, and goes out with each login.</summary>
+    public static string FirebaseToken { get; private set; } = "";
+
     public bool IsPushNotificationsEnabled => pushNotificationsController.IsHavePermission();
+
+    public void Init()
+    {
+        try
+        {
+            pushService.MessageReceived += OnMessageReceived;
+            pushService.TokenReceived += OnTokenReceived;
+            if (FirebaseToken != "") return;
+            pushService.RequestPermission(() => Clock.Next(() =>
+            {
+                VantorLog.Log(LogCategory.INIT, "Get token async");
+                pushService.GetToken(OnTokenReceived);
+            }));
+        }
+        catch (Exception e) { VantorLog.Log(LogCategory.INIT, "Firebase not available: " + e.Message); }
+    }
+
+    public void Dispose()
+    {
+        pushService.MessageReceived -= OnMessageReceived;
+        pushService.TokenReceived -= OnTokenReceived;
+    }
+
+    // The service answers on threads of its own.
+    void OnTokenReceived(string token) => Clock.Next(() => TokenReceived(token));
+
+    void TokenReceived(string token)
+    {
+        Secrets.Add(token);
+        VantorLog.Log(LogCategory.INIT, $"Received a registration token for {Machine.Current.Platform}");
+        FirebaseToken = token;
+        if (metaServerInitController.IsInited)
+        {
+            bool isAllowed = IsPushNotificationsEnabled;
+            remoteCommunication.InvokeEvent(RemoteEventName.update_push_token, new PushTokenModel(token));
+            remoteCommunication.InvokeEvent(RemoteEventName.enable_notification, new EnableNotificationModel { IsEnable = isAllowed });
+            VantorLog.Log(LogCategory.INIT, "IsPushPermissionEnabled: " + isAllowed);
+        }
+        if (!helpDesk.IsSupported) return;
+        helpDesk.RegisterPushToken(token);
+        VantorLog.Log(LogCategory.INIT, "Registered the token with the help desk");
+    }
+
+    void OnMessageReceived(PushMessage message)
+    {
+        VantorLog.Log(LogCategory.INIT, "Received a new message from: " + message.From);
+        if (message.Data.GetValueOrDefault("origin") == "helpshift") helpDesk.HandlePush(new(message.Data));
+    }
 }

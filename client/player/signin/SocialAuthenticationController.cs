@@ -1,18 +1,22 @@
 namespace Korvo.Social;
 
+using Korvo.App;
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Net;
+using Korvo.Settings;
+using Korvo.Tasks;
+using Korvo.UI;
 using static Korvo.Const.SocialConst;
 
 /// <summary>Knows the ways to sign in, and which of them the player has chosen.</summary>
-public sealed class SocialAuthenticationController(GameMessenger gameMessenger,
-    PlayerPublicDataController playerPublicData, IAuthenticationProvider[] providers)
+public sealed class SocialAuthenticationController(GameMessenger gameMessenger, PlayerPublicDataController playerPublicData,
+    SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController, MetaServerToken metaServerToken, TaskFactory taskFactory,
+    IPrefsStorageController prefs, IAuthenticationProvider[] providers)
 {
-    const string SOCIAL_TYPE = "social_type";
-
     public CredentialType SelectedProvider { get; private set; }
 
     /// <summary>What the sign-in service is asked with.</summary>
@@ -26,19 +30,26 @@ public sealed class SocialAuthenticationController(GameMessenger gameMessenger,
 
     public void AuthenticateSelectedAccount()
     {
-        string chosen = Prefs.GetString(SOCIAL_TYPE);
+        string chosen = prefs.GetString(SOCIAL_TYPE_PREF, "");
         if (Enum.IsDefined(typeof(CredentialType), chosen)) SelectedProvider = Enum.Parse<CredentialType>(chosen);
     }
 
+    /// <summary>Chooses a way without signing in, while the player is asked whether he means it.</summary>
+    public void PrepareProvider(CredentialType type) => SelectedProvider = type;
+
     public void AuthenticateByType(CredentialType type)
     {
-        if (GetProviderByType(type) is not { } provider) return;
+        if (GetProviderByType(type) is not { } provider)
+        {
+            // Whoever waits for the end must hear of it.
+            SendSocialUpdatedSignal(type, false);
+            return;
+        }
         provider.Authenticate(isSuccess =>
         {
             if (isSuccess)
             {
-                Prefs.Set(SOCIAL_TYPE, $"{type}");
-                Prefs.Flush();
+                prefs.SaveString(SOCIAL_TYPE_PREF, $"{type}");
                 SelectedProvider = type;
                 if (playerPublicData.OwnPlayerInited()) playerPublicData.UpdateOwnPlayerData();
             }
@@ -51,5 +62,17 @@ public sealed class SocialAuthenticationController(GameMessenger gameMessenger,
     /// <summary>Empty while nobody has signed in that way.</summary>
     public string GetIdForType(CredentialType type) => GetProviderByType(type)?.User?.Id ?? "";
 
+    /// <summary>Signs out on the web platform too, whichever way the player has come in.</summary>
+    public void SignOutByType(CredentialType type) =>
+        DialogWindow.Instance.ShowDialog(MessagesConst.WARNING_TITLE, MessagesConst.SOCIAL_SIGN_OUT, () =>
+        {
+            var config = gameConfig.Value;
+            Device.OpenUrl(PlatformLink.Make(hostController.CurrentConnectData, metaServerToken.Token, config.PlatformSignOutRedirectPath ?? "", config));
+            TokenHelper.DeleteToken();
+            Reconnect();
+        }, null);
+
     public void SendSocialUpdatedSignal(CredentialType type, bool isSuccess) => gameMessenger.RaiseEvent(new SocialAuthUpdateSignal(type, isSuccess));
+    public void ClearSelectedSocialType() => prefs.SaveString(SOCIAL_TYPE_PREF, "");
+    public void Reconnect() => taskFactory.Create<RestartTask>().Start();
 }

@@ -75,6 +75,10 @@ public class KorvoUIScreenNode : KorvoUINode
         Channel.Remove<ViewFailedMessage>(OnViewFailed);
         Channel.Remove<GameEventMessage>(OnNodeTransitionEnd);
         _patience?.Dispose();
+        if (_viewsToHide.Count == 0) return;
+        // The graph ends in the middle of a change, but the player must be let at the windows of the next one.
+        _viewsToHide.Clear();
+        Channel.Send(new HideNodeViews(false));
     }
 
     public override void CopyNode(Node from)

@@ -29,7 +29,7 @@ public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
     {
         if (IsFullScreen == _lastScreenState) return;
         _lastScreenState = IsFullScreen;
-        if (!_lastScreenState) Device.Platform.ResizeWindow(WindowWidth, WindowHeight);
+        if (!_lastScreenState) Device.Platform?.ResizeWindow(WindowWidth, WindowHeight);
     }
 
     protected override void Destroyed()

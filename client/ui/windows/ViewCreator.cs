@@ -25,6 +25,8 @@ public sealed class ViewCreator : Component
     NotificationController _notifications;
     SceneCanvas _canvas;
     SceneObject _transitionObject;
+    /// <summary>Back works here although the next scene has been announced: the player signs in before it is loaded.</summary>
+    bool _isBeforeLoad;
     bool _showFlag, _hideFlag;
     EnterNodeMessage _lastNodeMessage;
     bool _sceneLoadInProcess = true;
@@ -190,7 +192,7 @@ public sealed class ViewCreator : Component
 
     bool IsBackButtonHandled()
     {
-        if (IsTransitionInProcess || DialogWindow.IsAnyShowed || _sceneLoadInProcess)
+        if (IsTransitionInProcess || DialogWindow.IsAnyShowed || _sceneLoadInProcess && !_isBeforeLoad)
         {
             VantorLog.PrecreatedLogs.SendBackButtonSkipLog();
             return true;

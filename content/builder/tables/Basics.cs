@@ -58,7 +58,8 @@ static class Basics
             LevelDifferenceCatalystFactor = tables.Row("economy", "merge: each level of a catalyst too high").Decimal("value"),
             EffectiveLevelThreshold = tables.Row("economy", "crafting asks before it uses up items of the last levels").Decimal("value"),
             CraftUnlimitedCollectPrice = tables.Row("economy", "taking a craft into a full inventory").Amounts("value").FirstOrDefault(),
-            RateUsRewards = new() { ["rate_us"] = tables.Row("economy", "rating the game").Amounts("value") },
+            RateUsRewards = new[] { "1", "2", "3" }.ToDictionary(question => question,
+                _ => tables.Row("economy", "answering a question about the game").Amounts("value")),
         };
         game.HourOfWork = tables.Row("economy", "finishing an hour of work at once").Amounts("value");
         game.Config.ClanCreatePrice = tables.Row("economy", "founding a clan").Amounts("value");

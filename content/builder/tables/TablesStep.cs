@@ -79,6 +79,7 @@ public sealed class TablesStep : IContentStep
         Dialogues.Build(tables, game);
         Portraits.Build(tables, game);
         Shop.Build(tables, game);
+        Feats.Build(tables, game);
         foreach (var row in tables["fallbacks"])
         {
             var entry = new Dictionary<string, string> { [row.Text("key")] = row.Text("name") };

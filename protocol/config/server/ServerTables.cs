@@ -27,6 +27,7 @@ public sealed class ServerTables
     public Dictionary<string, Rarity> ForgedRarities = [];
     public List<ProfileLook> Portraits = [], Frames = [];
     public ShopTables Shop = new();
+    public FeatTables Feats = new();
 
     /// <summary>The citizens who are always in the streets, and those who take turns.</summary>
     public List<string> Couriers = [], Strollers = [];

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Server;
 
+using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -72,6 +73,21 @@ public sealed class EveryRequestTests
         [RemoteEventName.open_transaction] = turn => new OpenTransactionModel { StoreType = "XSOLLA", ItemType = "PURCHASE", ItemId = "gems_1" },
         [RemoteEventName.cancel_transaction] = turn => new CancelTransactionModel { TransactionId = Charged(turn) },
         [RemoteEventName.process_transaction] = turn => new ProcessTransactionModel { TransactionId = Charged(turn) },
+        [RemoteEventName.rate_us] = turn =>
+        {
+            turn.Account.Info.RateUsStars.Clear();
+            return new RateUsRemoteDTO { QuestionNumber = 1, NumberOfStar = 5 };
+        },
+        [RemoteEventName.link_account] = turn =>
+        {
+            turn.Confirm("GP_lead", turn.UserWhoOwns(turn.Account.Id));
+            return new LinkAccount(SocialConst.CredentialType.PLATFORM, "GP_lead");
+        },
+        [RemoteEventName.player_try_undelete_account] = turn =>
+        {
+            turn.Account.Info.IsDeletedAccount = true;
+            return new SimpleStringDto();
+        },
     };
 
     /// <summary>A payment that its store has the money for.</summary>

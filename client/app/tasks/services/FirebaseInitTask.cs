@@ -1,6 +1,15 @@
 namespace Korvo.Tasks;
 
 using Korvo.Core;
+using Korvo.Services;
 
-/// <summary>The place for the service that sends messages to the player's device and collects crashes. This platform has none.</summary>
-public sealed class FirebaseInitTask(GameMessenger gameMessenger) : EmptyTask(gameMessenger);
+/// <summary>Connects to the service that sends messages to the player's device.</summary>
+public sealed class FirebaseInitTask(GameMessenger gameMessenger, FirebasePushController pushController) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        pushController.Init();
+        TaskComplete();
+    }
+}

@@ -33,13 +33,17 @@ public class SideMenuView : BaseWindow, IHaveSounds
     CacheDataController _cacheDataController;
     RemoteCommunication _remoteCommunication;
     BackButton _backButton;
+    HostController _hostController;
+    MetaServerToken _metaServerToken;
 
     [Inject]
     void Construct(
         SpecialReactiveProperty<GameConfig> gameConfig, Player player, CacheDataController cacheDataController, RemoteCommunication remoteCommunication,
-        BackButton backButton) =>
-        (_gameConfig, _player, _cacheDataController, _remoteCommunication, _backButton) =
-        (gameConfig, player, cacheDataController, remoteCommunication, backButton);
+        BackButton backButton, HostController hostController, MetaServerToken metaServerToken)
+    {
+        (_gameConfig, _player, _cacheDataController, _remoteCommunication) = (gameConfig, player, cacheDataController, remoteCommunication);
+        (_backButton, _hostController, _metaServerToken) = (backButton, hostController, metaServerToken);
+    }
 
     /// <summary>Open, or on its way to be.</summary>
     public bool IsMenuOpen => _isMenuOpened;
@@ -123,7 +127,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
         if (_cacheDataController.GetData(UIConst.SELECTED_MEDIA_CACHE_NAME) is not SocialMediaItem link) return;
         if (link.Rewards.Count > 0 && !link.IsHideReward)
             _remoteCommunication.InvokeEvent(RemoteEventName.subscribe_social_media, new SocialMediaRemoteDTO { SocialMediaId = link.Id });
-        Device.OpenUrl(link.Url);
+        Device.OpenUrl(PlatformLink.Complete(link.Url, _hostController.CurrentConnectData, _metaServerToken.Token, _gameConfig.Value));
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 }

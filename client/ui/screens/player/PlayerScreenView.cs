@@ -3,7 +3,9 @@ namespace Korvo.UI.Window;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.ErrorService;
+using Korvo.Game.Achievements;
 using Korvo.Game.Player;
+using Korvo.Game.PlayerStatistics;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -12,20 +14,29 @@ public sealed class PlayerScreenView : BaseWindow
 {
     [Authored("switch")] CraftModeSwitchComponent _modeSwitchComponent;
     [Authored("pages")] List<SceneObject> _tabs = [];
+    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    [Authored("list")] SceneObject _achievementsSpawner;
 
     CacheDataController _cacheDataController;
     PlayerAccountInfo _playerAccountInfo;
     ClansStorage _clansStorage;
-    IDisposable _shopWish;
+    PlayerStatisticsStorage _playerStatistics;
+    AchievementsStorage _achievementsStorage;
+    IDisposable _shopWish, _collecting;
     bool _needGoToShop;
 
     [Inject]
-    void Construct(CacheDataController cache, PlayerAccountInfo accountInfo, ClansStorage clans) =>
+    void Construct(CacheDataController cache, PlayerAccountInfo accountInfo, ClansStorage clans, PlayerStatisticsStorage playerStatistics,
+        AchievementsStorage achievements)
+    {
         (_cacheDataController, _playerAccountInfo, _clansStorage) = (cache, accountInfo, clans);
+        (_playerStatistics, _achievementsStorage) = (playerStatistics, achievements);
+    }
 
     protected override void Created()
     {
         base.Created();
+        _collecting = _uiMessenger.Subscribe(COLLECT_ACHIEVEMENT, TryTakeAchievement);
         SetTabMode(false);
     }
 
@@ -34,6 +45,12 @@ public sealed class PlayerScreenView : BaseWindow
         _shopWish?.Dispose();
         _shopWish = _uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => _needGoToShop = true);
         base.PrepareShow();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _playerStatistics.RequestStatisticsFromServer(() => Raise(PLAYER_STATISTICS_UPDATED));
     }
 
     protected override void OnTransitionEnd()
@@ -54,6 +71,7 @@ public sealed class PlayerScreenView : BaseWindow
     {
         base.Destroyed();
         _shopWish?.Dispose();
+        _collecting?.Dispose();
     }
 
     public void SetTabMode(bool isSecondTabActive)
@@ -74,4 +92,18 @@ public sealed class PlayerScreenView : BaseWindow
         _cacheDataController.AddCacheData(UIConst.SELECTED_CLAN_ENTITY, clan);
         Raise(SHOW_ABOUT_CLAN_POPUP_VIEW);
     }
+
+    /// <summary>The reward sets out from the card that was tapped, once it is the player's.</summary>
+    void TryTakeAchievement(UIMessage message)
+    {
+        if (_cacheDataController.GetData<AchievementItem>(UIConst.ACHIEVEMENT_CACHE_NAME) is not { IsNeedShowGlow: true } achievement) return;
+        var start = _flyItemComponent.CreateStartPointData(CardOf(achievement));
+        _achievementsStorage.TakeAchievement(achievement, isTaken =>
+        {
+            if (isTaken && IsAlive && achievement.Reward is [var reward, ..]) _flyItemComponent.CreateFlyingItem(reward, reward, start);
+        });
+    }
+
+    RectTransform CardOf(AchievementItem achievement) =>
+        (_achievementsSpawner.GetDown<SubDataViewModel>().FirstOrDefault(card => card.Object == achievement)?.Transform.Object ?? _achievementsSpawner).Rect;
 }

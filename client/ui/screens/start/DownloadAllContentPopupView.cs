@@ -2,6 +2,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
+using Korvo.ErrorService;
 using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
@@ -18,6 +19,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
     BackgroundDownloadingManager _downloadingManager;
     ContentUpdateHelper _contentUpdateHelper;
     ResourceTask _downloadHandle;
+    (int Main, int Additional) _askedBefore;
 
     [Inject]
     void Construct(BackgroundDownloadingManager downloadingManager, ContentUpdateHelper contentUpdateHelper) =>
@@ -58,7 +60,8 @@ public sealed class DownloadAllContentPopupView : BaseWindow
             Close();
             return;
         }
-        StopAsking();
+        _askedBefore = (Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1), Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1));
+        Ask(0, 0);
         _buttonsObject.Object.SetActive(false);
         ShowProgress(true);
         _downloadHandle = ResourceManager.Instance.Download(labels);
@@ -73,7 +76,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
 
     public void CancelDownloading()
     {
-        if (!_isCityVariant) StopAsking();
+        if (!_isCityVariant) Ask(0, 0);
         Close();
     }
 
@@ -93,7 +96,15 @@ public sealed class DownloadAllContentPopupView : BaseWindow
     {
         _downloadHandle = null;
         _speed.StopDownloadGetter();
-        Close();
+        if (task.IsDownloaded)
+        {
+            Close();
+            return;
+        }
+        Error.ShowError("download_error_message");
+        Ask(_askedBefore.Main, _askedBefore.Additional);
+        ShowProgress(false);
+        _buttonsObject.Object.SetActive(true);
     }
 
     void Close()
@@ -114,9 +125,10 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         _questionText.SetText($"{("download_all_content_popup_view." + key).Translate()}\n{DownloadSize.InBrackets(size)}");
     }
 
-    static void StopAsking()
+    /// <summary>Whether the next start asks again about the two kinds of content: 1 or 0.</summary>
+    static void Ask(int main, int additional)
     {
-        Prefs.Set(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 0);
-        Prefs.Set(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 0);
+        Prefs.Set(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, main);
+        Prefs.Set(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, additional);
     }
 }

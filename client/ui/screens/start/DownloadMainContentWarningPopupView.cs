@@ -26,9 +26,10 @@ public sealed class DownloadMainContentWarningPopupView : BaseWindow
     {
         base.PrepareShow();
         int stage = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0);
-        _prefsStorage.SaveInt(PlayerPrefsConst.PLAYER_STAGE, stage + 1);
+        int next = Math.Min(stage + 1, ContentUpdateHelper.LastStage);
+        _prefsStorage.SaveInt(PlayerPrefsConst.PLAYER_STAGE, next);
         _descriptionText.SetText($"download_main_content_warning_popup_view_{Math.Min(stage, 1)}.description_text".Translate());
-        var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(stage + 1));
+        var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(next));
         size.Completed += _ =>
         {
             if (IsAlive) _loadingText.SetText(DownloadSize.InBrackets(size.Result));

@@ -69,10 +69,11 @@ public sealed class LoginScreenView : BaseWindow
         Raise(TRY_LOGIN);
     }
 
-    /// <summary>Does what the player does when he sees the button.</summary>
+    /// <summary>Does what a guest does when he sees the buttons.</summary>
     internal void EnterIfAsked()
     {
         if (_loginButton.Object.ActiveInHierarchy) LoginClick();
+        else if (_socialButons.Object.ActiveInHierarchy) _socialButons.AuthenticateGuest(isNeedCheckAuthMethod: false);
     }
 
     void ShowLoginButton(UIMessage message)

@@ -25,9 +25,12 @@ public sealed class MaintenancePopupView : BaseWindow
         base.PrepareShow();
     }
 
-    public void ClosePopup()
+    public void ClosePopup() => _uiView.Hide();
+
+    /// <summary>However it is closed: the start waits for this.</summary>
+    protected override void HideAnimationStart()
     {
         _gameMessenger.RaiseEvent(new TaskErrorSignal());
-        _uiView.Hide();
+        base.HideAnimationStart();
     }
 }

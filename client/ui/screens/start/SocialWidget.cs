@@ -1,16 +1,47 @@
 namespace Korvo.UI.Screens;
 
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Social;
+using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.SocialConst;
+using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The buttons by which a player signs in, one for each way.</summary>
+/// <summary>The buttons by which a player signs in and out. While a sign-in runs they do not answer.</summary>
 public sealed class SocialWidget : Component
 {
+    [Authored("buttons")] CanvasGroup _canvasGroup;
+    GameMessenger _gameMessenger;
+    UIMessenger _uiMessenger;
     SocialAuthenticationController _socialAuthentication;
+    IPrefsStorageController _prefs;
 
     [Inject]
-    void Construct(SocialAuthenticationController socialAuthentication) => _socialAuthentication = socialAuthentication;
+    void Construct(GameMessenger gameMessenger, UIMessenger uiMessenger, SocialAuthenticationController socialAuthentication, IPrefsStorageController prefs) =>
+        (_gameMessenger, _uiMessenger, _socialAuthentication, _prefs) = (gameMessenger, uiMessenger, socialAuthentication, prefs);
 
-    public void PlayAsGuest() => _socialAuthentication.AuthenticateByType(CredentialType.DEVICE);
+    protected override void Created() => _gameMessenger.Subscribe<SocialAuthUpdateSignal>(SignInEnded);
+    protected override void Destroyed() => _gameMessenger?.Unsubscribe<SocialAuthUpdateSignal>(SignInEnded);
+
+    void SignInEnded(SocialAuthUpdateSignal signal) => _canvasGroup.Interactable = true;
+
+    /// <param name="isNeedCheckAuthMethod">Before the game: whoever has always come in another way is asked whether he means it.</param>
+    public void Authenticate(CredentialType credentialType, bool isNeedCheckAuthMethod)
+    {
+        if (isNeedCheckAuthMethod && _prefs.GetInt(credentialType + CREDENTIAL_USER_POWER, 0) == 0
+            && _prefs.GetInt(credentialType + CREDENTIAL_USER_LVL, 0) == 0 && _prefs.GetString(LAST_AUTH_METHOD, "") != "")
+        {
+            _socialAuthentication.PrepareProvider(credentialType);
+            _uiMessenger.RaiseEvent(new UIMessage(SHOW_ANOTHER_LOGIN_ACCOUNT_WARNING_POPUP_NODE));
+            return;
+        }
+        _canvasGroup.Interactable = false;
+        _socialAuthentication.AuthenticateByType(credentialType);
+    }
+
+    public void AuthenticateGuest(bool isNeedCheckAuthMethod) => Authenticate(CredentialType.DEVICE, isNeedCheckAuthMethod);
+    public void AuthenticatePlatform(bool isNeedCheckAuthMethod) => Authenticate(CredentialType.PLATFORM, isNeedCheckAuthMethod);
+    public void SignOutPlatform() => _socialAuthentication.SignOutByType(CredentialType.PLATFORM);
 }

@@ -1,0 +1,59 @@
+namespace Korvo.Game.Achievements;
+
+using Korvo.Core.DataProvider;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The player's achievements; those whose reward waits stand first.</summary>
+[DataRoot("AchievementsStorage")]
+public sealed class AchievementsStorage(AchievementItem.Factory achievementFactory, RemoteCommunication remoteCommunication, UIMessenger uiMessenger)
+{
+    readonly Dictionary<string, AchievementItem> _dataMap = [];
+
+    public List<AchievementItem> AchievementItems { get; } = [];
+    public bool IsAnyReady => AchievementItems.Exists(item => item.IsNeedShowGlow);
+
+    /// <summary>Those that the record does not name stay as they are.</summary>
+    public void UpdateData(AchievementsDto dto)
+    {
+        foreach (var record in dto.Achievements ?? [])
+        {
+            if (record.Id == null) continue;
+            if (_dataMap.TryGetValue(record.Id, out var known)) known.Update(record);
+            else AchievementItems.Add(_dataMap[record.Id] = achievementFactory.Create(record));
+        }
+        Changed();
+    }
+
+    public int GetAchievementIndex(AchievementItem achievementItem) => Math.Max(0, AchievementItems.FindIndex(item => item.Id == achievementItem.Id));
+
+    /// <param name="onTakeComplete">Told whether the reward is the player's now.</param>
+    public void TakeAchievement(AchievementItem achievementItem, Action<bool> onTakeComplete) =>
+        remoteCommunication.InvokeEvent(RemoteEventName.take_achievement, new SimpleStringDto { Data = achievementItem.Id }, reply =>
+        {
+            bool isTaken = reply.Error == ServerError.OK;
+            if (isTaken)
+            {
+                achievementItem.MarkTaken();
+                Changed();
+            }
+            else
+            {
+                VantorLog.LogError(LogCategory.UI, $"The achievement was refused: {reply.Error}");
+                Error.ShowError(reply.Error);
+            }
+            onTakeComplete?.Invoke(isTaken);
+        });
+
+    void Changed()
+    {
+        AchievementItems.Sort();
+        uiMessenger.RaiseEvent(new UIMessage(ACHIEVEMENTS_UPDATED));
+    }
+}

@@ -1,0 +1,23 @@
+namespace Korvo.Services;
+
+/// <summary>The help desk that some systems can show inside the game.</summary>
+public interface IHelpDesk
+{
+    bool IsSupported { get; }
+    void Install(Dictionary<string, object> configuration);
+    void Login(string userId, string userName);
+    void ShowFaqs(Dictionary<string, object> configuration);
+    void RegisterPushToken(string token);
+    void HandlePush(Dictionary<string, string> data);
+}
+
+/// <summary>For desktops, which have the help desk's web page instead.</summary>
+public sealed class NoHelpDesk : IHelpDesk
+{
+    public bool IsSupported => false;
+    public void Install(Dictionary<string, object> configuration) { }
+    public void Login(string userId, string userName) { }
+    public void ShowFaqs(Dictionary<string, object> configuration) { }
+    public void RegisterPushToken(string token) { }
+    public void HandlePush(Dictionary<string, string> data) { }
+}

@@ -1,0 +1,38 @@
+namespace Korvo.App;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Tools;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Asks the player how he likes the game, after something that has gone well.</summary>
+public sealed class RateUsService(UIMessenger uiMessenger, MainScreenPopupService mainScreenPopupService, IPrefsStorageController prefsStorageController,
+    Player player) : IPopupServiceSource, IInitializable
+{
+    const int MinutesBetweenQuestions = 14400;
+
+    public int Order => 0;
+
+    public void Initialize() => mainScreenPopupService.AddService(this);
+
+    /// <summary>After the tutorial, as long as he has not answered, and not too often.</summary>
+    public bool IsRateUsAvailable()
+    {
+        int lastAsked = prefsStorageController.GetInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
+        return player.CampaignsStorage.IsTutorialCampaignCompleted && player.AccountInfo.RateUsStars.TrueForAll(stars => stars < 0)
+            && (lastAsked == 0 || (TimeTools.GetPlainUnixTime() - lastAsked) / 60 >= MinutesBetweenQuestions);
+    }
+
+    /// <summary>Whoever has a reason has left it in the preferences.</summary>
+    public bool IsNeedShowPopup() => prefsStorageController.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED) > 0;
+
+    public void OpenPopup()
+    {
+        VantorLog.PrecreatedLogs.SendRateUsOpened(prefsStorageController.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED));
+        prefsStorageController.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 0);
+        uiMessenger.RaiseEvent(new UIMessage(SHOW_RATE_US_POPUP_VIEW));
+    }
+}

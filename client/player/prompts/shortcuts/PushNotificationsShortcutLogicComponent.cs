@@ -1,0 +1,18 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Services;
+
+/// <summary>Allowing notifications, once an account is linked.</summary>
+public sealed class PushNotificationsShortcutLogicComponent : AbstractShortcutLogicComponent
+{
+    PlayerAccountInfo _accountInfo;
+    IPushNotificationsController _pushNotifications;
+
+    [Inject]
+    void Construct(PlayerAccountInfo accountInfo, IPushNotificationsController pushNotifications) =>
+        (_accountInfo, _pushNotifications) = (accountInfo, pushNotifications);
+
+    public override bool IsShortcutCanBeShowed() => _accountInfo.IsRewardedPlatformAuth.Value && !_pushNotifications.IsHavePermission();
+}

@@ -1,0 +1,112 @@
+namespace Korvo.Social;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.SocialConst;
+
+/// <summary>What all ways to sign in share: they keep the player's id, and link the running account to their service.</summary>
+public abstract class AuthenticationProviderBase : IAuthenticationProvider
+{
+    const string ALREADY_LINKED = "error_link_already_used";
+
+    RemoteCommunication _remoteCommunication;
+    Player _player;
+    PlayerPublicDataController _playerPublicData;
+    NotificationController _notificationController;
+    IPrefsStorageController _playerPrefsController;
+    LastLoginSessionController _lastLoginSessionController;
+    protected HostController _hostController;
+
+    [Inject]
+    void Construct(RemoteCommunication remoteCommunication, Player player, PlayerPublicDataController playerPublicData, HostController hostController,
+        NotificationController notificationController, IPrefsStorageController playerPrefs, LastLoginSessionController lastLoginSession)
+    {
+        (_remoteCommunication, _player, _playerPublicData, _hostController) = (remoteCommunication, player, playerPublicData, hostController);
+        (_notificationController, _playerPrefsController, _lastLoginSessionController) = (notificationController, playerPrefs, lastLoginSession);
+    }
+
+    public abstract CredentialType SocialType { get; }
+    public virtual bool IsSupported => true;
+    public SocialUser User { get; protected set; } = new();
+
+    public virtual void Initialize()
+    {
+        User = new() { Id = _playerPrefsController.GetString(GetSocialPref(SocialType), "") };
+        Secrets.Add(User.Id);
+        VantorLog.Log(LogCategory.SOCIAL, "Init " + GetType().Name);
+    }
+
+    public abstract void Authenticate(Action<bool> onDone);
+    public virtual void Logout() { }
+
+    protected void SaveUserId()
+    {
+        Secrets.Add(User.Id);
+        _playerPrefsController.SaveString(GetSocialPref(SocialType), User.Id);
+    }
+
+    /// <summary>
+    /// Before the game the id is only kept, and leads to its account. In the game the running account is linked first: an id
+    /// that was not linked would lead the next start away from it.
+    /// </summary>
+    protected void SaveUserIdAndLinkAccount(SocialUser user, Action<bool> linkComplete)
+    {
+        if (_player.IsInited.Value) LinkAccount(user.Id, isLinked => Complete(isLinked));
+        else Complete(true);
+
+        void Complete(bool isSuccess)
+        {
+            if (isSuccess)
+            {
+                User = user;
+                SaveUserId();
+            }
+            linkComplete(isSuccess);
+        }
+    }
+
+    void LinkAccount(string code, Action<bool> linkComplete)
+    {
+        if (string.IsNullOrEmpty(code))
+        {
+            linkComplete(false);
+            return;
+        }
+        Secrets.Add(code);
+        _remoteCommunication.InvokeEvent(RemoteEventName.link_account, new LinkAccount(SocialType, code), reply =>
+        {
+            switch (reply.Error)
+            {
+                case ServerError.OK:
+                    _notificationController.ShowNotification(new() { Text = "notifications.link_completed".Translate(), ShowTime = 2 });
+                    _playerPublicData.UpdateOwnPlayerData();
+                    RememberMethod();
+                    break;
+                case ALREADY_LINKED:
+                    DialogWindow.Instance.ShowDialog(MessagesConst.ERROR_TITLE, MessagesConst.SOCIAL_ANOTHER_SITE,
+                        () => Device.OpenUrl(Uri.UnescapeDataString(_hostController.CurrentConnectData.Host.PlatformHost)), null);
+                    break;
+                default:
+                    Error.ShowError(MessagesConst.SOCIAL_AUTH_ERROR);
+                    break;
+            }
+            linkComplete(reply.Error == ServerError.OK);
+        });
+    }
+
+    /// <summary>From now on the device's records of the player count for this way to sign in.</summary>
+    protected void RememberMethod()
+    {
+        _playerPrefsController.SaveString(PlayerPrefsConst.LAST_AUTH_METHOD, $"{SocialType}");
+        _lastLoginSessionController.UpdateLoginSessionData();
+    }
+}

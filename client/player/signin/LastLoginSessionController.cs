@@ -1,0 +1,67 @@
+namespace Korvo.Social;
+
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using static Korvo.Const.PlayerPrefsConst;
+
+/// <summary>Notes down on the device how far the player has come with each way to sign in, so that the sign-in screen can tell them apart.</summary>
+public sealed class LastLoginSessionController : IInitializable, IDisposable
+{
+    readonly Player _player;
+    readonly GameMessenger _gameMessenger;
+    readonly IPrefsStorageController _playerPrefsController;
+    readonly UnitStorage _unitStorage;
+    readonly PlayerLimits _playerLimits;
+
+    public LastLoginSessionController(Player player, GameMessenger gameMessenger, IPrefsStorageController playerPrefs, UnitStorage unitStorage,
+        PlayerLimits playerLimits)
+    {
+        (_player, _gameMessenger, _playerPrefsController, _unitStorage, _playerLimits) = (player, gameMessenger, playerPrefs, unitStorage, playerLimits);
+        MoveOldRecord();
+    }
+
+    /// <summary>There was one record for all ways once.</summary>
+    void MoveOldRecord()
+    {
+        string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
+        int level = _playerPrefsController.GetInt(LAST_SESSION_USER_LVL, 0), power = _playerPrefsController.GetInt(LAST_SESSION_USER_POWER, 0);
+        if (method == "" || level == 0 || power == 0) return;
+        Save(method, level, power);
+        _playerPrefsController.SaveInt(LAST_SESSION_USER_LVL, 0);
+        _playerPrefsController.SaveInt(LAST_SESSION_USER_POWER, 0);
+    }
+
+    public void Initialize()
+    {
+        _gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerUpdated);
+        _gameMessenger.Subscribe<PlayerLimitsUpdateSignal>(LimitsUpdated);
+        _unitStorage.OnUnitsUpdated += UpdateLoginSessionData;
+    }
+
+    public void Dispose()
+    {
+        _gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(PlayerUpdated);
+        _gameMessenger.Unsubscribe<PlayerLimitsUpdateSignal>(LimitsUpdated);
+        _unitStorage.OnUnitsUpdated -= UpdateLoginSessionData;
+    }
+
+    void PlayerUpdated(PlayerDataUpdateSignal signal) => UpdateLoginSessionData();
+    void LimitsUpdated(PlayerLimitsUpdateSignal signal) => UpdateLoginSessionData();
+
+    public void UpdateLoginSessionData()
+    {
+        string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
+        if (method == "" || _playerLimits.BattleHeroLimit == 0 || !_player.IsInited.Value) return;
+        Save(method, _player.Houses.TownHall.Level.Value, (int)_unitStorage.UnitsPowerForDeck);
+    }
+
+    void Save(string method, int level, int power)
+    {
+        // Each write goes to the disk, and the player's state comes often.
+        if (_playerPrefsController.GetInt(method + CREDENTIAL_USER_LVL, 0) != level) _playerPrefsController.SaveInt(method + CREDENTIAL_USER_LVL, level);
+        if (_playerPrefsController.GetInt(method + CREDENTIAL_USER_POWER, 0) != power) _playerPrefsController.SaveInt(method + CREDENTIAL_USER_POWER, power);
+    }
+}

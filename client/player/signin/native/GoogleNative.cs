@@ -1,0 +1,44 @@
+namespace Korvo.Social;
+
+using Korvo.Engine;
+using Korvo.Logging;
+using static Korvo.Const.SocialConst;
+
+/// <summary>Signs in with the Google account of the device.</summary>
+public sealed class GoogleNative(IGoogleSignIn googleSignIn) : AuthenticationProviderBase
+{
+    public override CredentialType SocialType => CredentialType.GOOGLE_NATIVE;
+    public override bool IsSupported => googleSignIn.IsSupported;
+
+    public override void Authenticate(Action<bool> onDone)
+    {
+        VantorLog.LogDebug(LogCategory.SOCIAL, "Google native auth");
+        // The answer may come on any thread.
+        googleSignIn.SignIn(result => Clock.Next(() => Finish(result, onDone)));
+    }
+
+    public override void Logout()
+    {
+        VantorLog.LogDebug(LogCategory.SOCIAL, "Google native sign out");
+        googleSignIn.SignOut();
+    }
+
+    void Finish(GoogleSignInResult result, Action<bool> onDone)
+    {
+        VantorLog.LogDebug(LogCategory.SOCIAL, "Google native sign in finished");
+        if (result.User is { Id.Length: > 0 } user)
+        {
+            VantorLog.LogDebug(LogCategory.SOCIAL, "Successful");
+            SaveUserIdAndLinkAccount(new() { Id = user.Id, UserName = user.Name, NickName = user.Name }, onDone);
+            Logout();
+            return;
+        }
+        VantorLog.LogDebug(LogCategory.SOCIAL, result.IsCanceled ? "Canceled" : result.Error switch
+        {
+            GoogleSignInException error => $"Got Error: {error.Status} {error.Message}",
+            { InnerException: null } error => $"Got Unexpected Exception: {error.GetType().Name}",
+            _ => "Got Unexpected Exception!",
+        });
+        onDone(false);
+    }
+}

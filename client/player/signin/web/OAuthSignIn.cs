@@ -1,0 +1,94 @@
+namespace Korvo.Social;
+
+using System.Globalization;
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Logging;
+using Korvo.Settings;
+
+/// <summary>
+/// Signs in on a web page. The page ties what the player does there to a text that the client has made up; the sign-in service
+/// is then asked by that text whether it went well, and from then on the text is what the player signs in with.
+/// </summary>
+public abstract class OAuthSignIn : AuthenticationProviderBase
+{
+    const string OAUTH_LINK = "{0}/sign-in?provider={1}&state={2}&app={3}&country={4}";
+    const string SUCCESS_LINK_PART = "/pages/success.html", REGISTRATION_LINK_PART = "/mail/registration";
+    const string MobileBrowser =
+        "Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/117.0.5938.153 Mobile Safari/537.36";
+
+    SpecialReactiveProperty<GameConfig> _gameConfig;
+    OAuthStatusWaiter _statusWaiter;
+    IWebView _webView;
+    string _sessionID;
+    Action<bool> _onDone;
+
+    [Inject]
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, OAuthStatusWaiter statusWaiter, IWebView webView) =>
+        (_gameConfig, _statusWaiter, _webView) = (gameConfig, statusWaiter, webView);
+
+    /// <summary>What the sign-in service calls this provider.</summary>
+    protected abstract string _authType { get; }
+    protected virtual bool _isUseWebView => true;
+    protected virtual bool _isPortrait => false;
+    protected virtual Color? _webViewBackColor => null;
+
+    public override void Authenticate(Action<bool> onDone)
+    {
+        _statusWaiter.GiveUp(); // Only one sign-in runs at a time; the one before has failed.
+        _onDone = onDone;
+        _sessionID = $"GP_{Guid.NewGuid()}";
+        Secrets.Add(_sessionID);
+        var connection = _hostController.CurrentConnectData;
+        string service = Uri.UnescapeDataString($"{connection.Host.AuthHost}/{_gameConfig.Value.AuthServerPath}");
+        string page = string.Format(CultureInfo.InvariantCulture, OAUTH_LINK, service, _authType, _sessionID, connection.Host.AppId, connection.Region.Value);
+        if (_webView.IsSupported && _isUseWebView) OpenWebView(page, new Uri(service).Host);
+        else Device.OpenUrl(page);
+        _statusWaiter.OnOAuthComplete += OAuthComplete;
+        _statusWaiter.StartStatusWaiter(service, _sessionID);
+    }
+
+    void OpenWebView(string url, string host)
+    {
+        var size = new Vector2(Device.Width, Device.Height);
+        _webView.Open(new()
+        {
+            Url = url, IsPortrait = _isPortrait, Size = _isPortrait ? new(size.Y, size.X) : size, BackColor = _webViewBackColor, UserAgent = MobileBrowser,
+            // Whatever the address says, only the service knows whether the player is signed in.
+            Closed = address =>
+            {
+                if (IsSuccessAddress(address, host)) _statusWaiter.GetAdditionalRequest();
+                else _statusWaiter.GiveUp();
+            },
+            Loaded = (address, status) =>
+            {
+                if (status != 200 || IsSuccessAddress(address, host)) Finish();
+            },
+            MessageReceived = path =>
+            {
+                if (path.Contains("auth-success", StringComparison.Ordinal)) Finish();
+            },
+        });
+
+        void Finish()
+        {
+            _statusWaiter.GetAdditionalRequest();
+            _webView.Close();
+        }
+    }
+
+    static bool IsSuccessAddress(string address, string host) => Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Host == host
+        && (page.AbsolutePath.EndsWith(SUCCESS_LINK_PART, StringComparison.Ordinal)
+            || page.AbsolutePath.EndsWith(REGISTRATION_LINK_PART, StringComparison.Ordinal) && page.Query.Contains("status=confirm", StringComparison.Ordinal));
+
+    void OAuthComplete(bool isSuccess, string error)
+    {
+        _statusWaiter.OnOAuthComplete -= OAuthComplete;
+        _statusWaiter.StopStatusWaiter();
+        if (!string.IsNullOrEmpty(error)) Error.ShowError(error);
+        if (isSuccess) SaveUserIdAndLinkAccount(new() { Id = _sessionID }, _onDone);
+        else _onDone(false);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Korvo.Game.PlayerStatistics;
+
+using Korvo.Core.DataProvider;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>What the player has done so far, in numbers. They are asked for whenever somebody wants to see them.</summary>
+[DataRoot("PlayerStatisticsStorage")]
+public sealed class PlayerStatisticsStorage(StatisticItem.Factory statisticItemFactory, RemoteCommunication remoteCommunication)
+{
+    readonly Dictionary<string, StatisticItem> _dataMap = [];
+
+    /// <summary>In the order in which they first came.</summary>
+    public List<StatisticItem> StatisticDatas { get; } = [];
+
+    /// <param name="action">Runs also after a refusal: what was known before can still be shown.</param>
+    public void RequestStatisticsFromServer(Action action) =>
+        remoteCommunication.InvokeEvent(RemoteEventName.player_statistics, new SimpleStringDto(), reply =>
+        {
+            OnStatisticsDataReceived(reply);
+            action?.Invoke();
+        });
+
+    void OnStatisticsDataReceived(RemoteModel reply)
+    {
+        if (reply.Error != ServerError.OK)
+        {
+            VantorLog.LogError(LogCategory.UI, reply.Error);
+            Error.ShowError(reply.Error);
+        }
+        else if (reply is PlayerStatisticsDto statistics) UpdateData(statistics);
+    }
+
+    public void UpdateData(PlayerStatisticsDto newData)
+    {
+        foreach (var record in newData.Stats ?? [])
+        {
+            if (record.Id == null) continue;
+            if (_dataMap.TryGetValue(record.Id, out var known)) known.Update(record);
+            else StatisticDatas.Add(_dataMap[record.Id] = statisticItemFactory.Create(record));
+        }
+    }
+
+    public ulong GetStatisticsValue(string id) => _dataMap.GetValueOrDefault(id)?.Value ?? 0;
+}

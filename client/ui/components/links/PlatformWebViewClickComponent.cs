@@ -1,0 +1,25 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Settings;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Opens the platform inside the game, on the screen for web pages.</summary>
+public sealed class PlatformWebViewClickComponent : PlatformClickComponent
+{
+    const string Address = "cache_Platform_URL";
+
+    UIMessenger _uiMessenger;
+    CacheDataController _cache;
+
+    [Inject] void Construct(UIMessenger uiMessenger, CacheDataController cache) => (_uiMessenger, _cache) = (uiMessenger, cache);
+
+    protected override void Open(GameConfig config, ConnectData connection, string token, string page)
+    {
+        _cache.AddCacheData(Address, PlatformLink.Make(connection, token, null, config));
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_WEB_SCREEN_VIEW));
+        VantorLog.PrecreatedLogs.SendSiteOpen();
+    }
+}

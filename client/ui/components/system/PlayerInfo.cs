@@ -1,0 +1,49 @@
+namespace Korvo.UI.Widgets.System;
+
+using global::System.Globalization;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Settings;
+
+/// <summary>The player's number and the client's version, for whoever reports a fault.</summary>
+public sealed class PlayerInfo : Component
+{
+    /// <summary>Outlasts a restart, during which there is no player.</summary>
+    static string _id = "";
+
+    [Authored("label")] Label _text;
+    Player _player;
+    SpecialReactiveProperty<GameConfig> _gameConfig;
+    string _ver = "";
+
+    [Inject] void Construct(Player player, SpecialReactiveProperty<GameConfig> gameConfig) => (_player, _gameConfig) = (player, gameConfig);
+
+    protected override void Created()
+    {
+        _player.IsInited.Subscribe(SetID);
+        _gameConfig.Subscribe(SetVer);
+    }
+
+    protected override void Destroyed()
+    {
+        _player?.IsInited.Unsubscribe(SetID);
+        _gameConfig?.Unsubscribe(SetVer);
+    }
+
+    void SetID(bool initialized)
+    {
+        if (!initialized) return;
+        (_id, _ver) = (_player.ID.ToString(CultureInfo.InvariantCulture), "");
+        TextUpdate();
+    }
+
+    void SetVer(GameConfig config)
+    {
+        if (config == null) return;
+        _ver = $"v.{config.CurrentVersion}({config.VersionCode})";
+        TextUpdate();
+    }
+
+    void TextUpdate() => _text.Text = $"{_id} {_ver}";
+}

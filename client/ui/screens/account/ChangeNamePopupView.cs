@@ -1,0 +1,77 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Lets the player choose another name, and says while he writes what is wrong with it.</summary>
+public sealed class ChangeNamePopupView : BaseWindow
+{
+    [Authored("field")] TextField _nameField;
+    [Authored("error")] UniversalTextComponent _errorText;
+    RemoteCommunication _remoteCommunication;
+    Player _player;
+
+    [Inject] void Construct(RemoteCommunication remoteCommunication, Player player) => (_remoteCommunication, _player) = (remoteCommunication, player);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _nameField.Changed -= ShowProblem;
+        _nameField.Changed += ShowProblem;
+        _nameField.Text = _player.AccountInfo.Name.Value;
+        _errorText.SetText("");
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        _nameField.Changed -= ShowProblem;
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _nameField.Changed -= ShowProblem;
+    }
+
+    NameValidationResultType ValidateName(string name) => NameRules.Validate(name, _player.AccountInfo.Name.Value,
+        Localization.CurrentLanguage.Language == DeviceLanguage.Korean);
+
+    void ShowProblem(string name) => _errorText.SetText(ValidateName(name) switch
+    {
+        NameValidationResultType.ToShort => "name_validation_result.to_short".Translate(),
+        NameValidationResultType.ToLong => "name_validation_result.to_long".Translate(),
+        NameValidationResultType.UnacceptableSymbols => "name_validation_result.unacceptable_symbols".Translate(),
+        NameValidationResultType.Forbidden => "name_validation_result.forbidden_name".Translate(),
+        NameValidationResultType.SameName => "name_validation_result.same_name".Translate(),
+        NameValidationResultType.WhitespaceFirst => "name_validation_result.whitespace_first".Translate(),
+        _ => "",
+    });
+
+    public void ConfirmChangeName()
+    {
+        string name = _nameField.Text;
+        if (ValidateName(name) != NameValidationResultType.Success) return;
+        _remoteCommunication.InvokeEvent(RemoteEventName.profile_change_name, new SimpleStringDto { Data = name }, OnReply);
+        GameEventMessage.SendBack(Object);
+    }
+
+    static void OnReply(RemoteModel reply)
+    {
+        if (reply.Error == ServerError.OK)
+        {
+            VantorLog.PrecreatedLogs.SendProfileChangeName();
+            return;
+        }
+        VantorLog.LogError(LogCategory.UI, $"The new name was refused: {reply.Error}");
+        Error.ShowError(reply.Error);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Korvo.UI.Window;
+
+using System.Globalization;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Settings;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>The server wants the player to register before he goes on.</summary>
+public sealed class ForceRegistrationPopupView : BaseWindow
+{
+    const string TEXT = "force_registration.text_2";
+
+    [Authored("text")] UniversalTextComponent _text;
+    SpecialReactiveProperty<GameConfig> _gameConfig;
+
+    [Inject]
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, GameMessenger gameMessenger)
+    {
+        _gameConfig = gameConfig;
+        gameMessenger.Subscribe<SocialAuthUpdateSignal>(SignInEnded);
+    }
+
+    protected override void Started()
+    {
+        base.Started();
+        _text.SetText(string.Format(CultureInfo.InvariantCulture, TEXT.Translate(), _gameConfig.Value.PlatformAuthReward));
+    }
+
+    protected override void Destroyed()
+    {
+        _gameMessenger?.Unsubscribe<SocialAuthUpdateSignal>(SignInEnded);
+        base.Destroyed();
+    }
+
+    public override bool HandleBackButton() => true;
+
+    void SignInEnded(SocialAuthUpdateSignal signal)
+    {
+        if (signal.IsSuccess && _viewState != ViewState.Hidden) GameEventMessage.SendBack(Object);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Services;
+using Korvo.Tasks;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Asks the player to allow notifications in the settings of his system, and begins anew once he has.</summary>
+public sealed class NotificationsPopupView : BaseWindow
+{
+    IPushNotificationsController _pushNotifications;
+    TaskFactory _taskFactory;
+    CompositeDisposable _subscriptions = new();
+
+    [Inject]
+    void Construct(IPushNotificationsController pushNotifications, TaskFactory taskFactory) =>
+        (_pushNotifications, _taskFactory) = (pushNotifications, taskFactory);
+
+    public override void PrepareShow()
+    {
+        _subscriptions.Dispose();
+        _subscriptions = new()
+        {
+            _uiMessenger.Subscribe(STATIC_SHORTCUT_VISIBILITY_CHECK, _ => Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE)),
+            _uiMessenger.Subscribe(STATIC_SHORTCUT_UPDATED, OnUpdated),
+        };
+        base.PrepareShow();
+    }
+
+    protected override void PrepareHide()
+    {
+        _subscriptions.Dispose();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        _subscriptions.Dispose();
+        Device.FocusChanged -= OnFocusChanged;
+        base.Destroyed();
+    }
+
+    /// <summary>When the player comes back from there, it is looked what he has decided.</summary>
+    public void AskPermission()
+    {
+        Device.FocusChanged -= OnFocusChanged;
+        Device.FocusChanged += OnFocusChanged;
+        _pushNotifications.OpenSettings();
+    }
+
+    void OnFocusChanged(bool isFocused)
+    {
+        if (!isFocused) return;
+        Device.FocusChanged -= OnFocusChanged;
+        Raise(STATIC_SHORTCUT_VISIBILITY_CHECK);
+        Clock.Next(() => Raise(STATIC_SHORTCUT_UPDATED), this);
+    }
+
+    void OnUpdated(UIMessage message)
+    {
+        Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
+        if (_pushNotifications.IsHavePermission()) Reconnect();
+    }
+
+    public void Reconnect() => _taskFactory.Create<RestartTask>().Start();
+}

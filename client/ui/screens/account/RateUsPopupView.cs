@@ -1,0 +1,180 @@
+namespace Korvo.UI.Window;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Settings;
+using Korvo.Tools;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Asks three questions, each answered with stars and rewarded, and sends whoever is happy to where others read it.</summary>
+public sealed class RateUsPopupView : BaseWindow
+{
+    /// <summary>What is shown during one stage: 0 is the welcome, 4 the end.</summary>
+    public sealed class StageQuestionObject
+    {
+        public int Stage;
+        [Authored("shown")] public SceneObject VisualParentObject;
+        [Authored("stars")] public bool IsShowRateStars;
+    }
+
+    const int FinalStage = 4, HappyFrom = 14;
+
+    [Authored("stars")] List<RateUsStarWidget> _rateStars = [];
+    List<StageQuestionObject> _stages = [];
+    [Authored("buttons")] List<Button> _buttons = [];
+    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    [Authored("starRow")] SceneObject _rateStarsParent;
+    [Authored("final")] UniversalTextComponent _finalText;
+    [Authored("rate")] SceneObject _rateButton;
+    [Authored("exit")] SceneObject _exitButton;
+    SpecialReactiveProperty<GameConfig> _gameConfig;
+    IPrefsStorageController _prefs;
+    RemoteCommunication _remoteCommunication;
+    ItemFactory _itemFactory;
+    DynamicConfig _dynamicConfig;
+    int _currentStage, _currentRate, _overallRate;
+
+    [Inject]
+    void Construct(SpecialReactiveProperty<GameConfig> gameConfig, IPrefsStorageController prefs, RemoteCommunication remoteCommunication,
+        ItemFactory itemFactory, DynamicConfig dynamicConfig) =>
+        (_gameConfig, _prefs, _remoteCommunication, _itemFactory, _dynamicConfig) = (gameConfig, prefs, remoteCommunication, itemFactory, dynamicConfig);
+
+    public override void PrepareShow()
+    {
+        _currentStage = _currentRate = _overallRate = 0;
+        UpdateStageInfo();
+        MarkStars(0);
+        foreach (var star in _rateStars) star.OnRateSelected = OnRateSelected;
+        base.PrepareShow();
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        foreach (var star in _rateStars) star.OnRateSelected = null;
+    }
+
+    void UpdateStageInfo()
+    {
+        foreach (var stage in _stages)
+        {
+            stage.VisualParentObject.SetActive(stage.Stage == _currentStage);
+            if (stage.Stage == _currentStage) _rateStarsParent.SetActive(stage.IsShowRateStars);
+        }
+        if (_currentStage == FinalStage) CheckOverallRate();
+    }
+
+    void MarkStars(int rate)
+    {
+        foreach (var star in _rateStars) star.ApplyStarRating(rate >= star.StarRate);
+    }
+
+    public void StartRate()
+    {
+        _currentStage++;
+        UpdateStageInfo();
+    }
+
+    void OnRateSelected(int rate)
+    {
+        _currentRate = rate;
+        MarkStars(rate);
+    }
+
+    public void SubmitRate()
+    {
+        if (_currentRate == 0)
+        {
+            Error.ShowError("rate_us_popup_view.first_rate_us");
+            return;
+        }
+        Send(_currentRate, OnServerResponse);
+        ToggleButtons(false);
+    }
+
+    void Send(int stars, Action<RemoteModel> onReply) =>
+        _remoteCommunication.InvokeEvent(RemoteEventName.rate_us, new RateUsRemoteDTO { QuestionNumber = _currentStage, NumberOfStar = stars }, onReply);
+
+    void OnServerResponse(RemoteModel reply)
+    {
+        if (reply.Error != ServerError.OK)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, reply.Error);
+            Error.ShowError(reply.Error);
+        }
+        else
+        {
+            VantorLog.PrecreatedLogs.SendRateUsRated(_currentStage, _currentRate);
+            _overallRate += _currentRate;
+            _currentRate = 0;
+            MarkStars(0);
+            StartRate();
+            FlyRewards(reply.Body);
+        }
+        ToggleButtons(true);
+    }
+
+    void FlyRewards(string question)
+    {
+        if (question == null || _dynamicConfig.GeneralParams?.RateUsRewards?.GetValueOrDefault(question) is not { } rewards) return;
+        foreach (var reward in rewards)
+            if (_itemFactory.GetItem(reward, null) is { } item) _flyItemComponent.CreateFlyingItem(item);
+    }
+
+    void ToggleButtons(bool isEnabled)
+    {
+        foreach (var button in _buttons) button.Interactable = isEnabled;
+        foreach (var star in _rateStars) star.IsInteractable = isEnabled;
+    }
+
+    void CheckOverallRate()
+    {
+        ShowFinalText();
+        _rateButton.SetActive(_overallRate >= HappyFrom);
+        _exitButton.SetActive(_overallRate < HappyFrom);
+        VantorLog.PrecreatedLogs.SendRateUsOverallRated(_overallRate);
+    }
+
+    void ShowFinalText() =>
+        _finalText.SetText((_overallRate >= HappyFrom ? "rate_us_popup_view.thanks" : "rate_us_popup_view.low_rate_thanks").Translate());
+
+    protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal)
+    {
+        base.OnLocalizationUpdate(signal);
+        ShowFinalText();
+    }
+
+    public void OpenStore()
+    {
+        Device.OpenUrl(_gameConfig.Value.AndroidUpdateLink);
+        GameEventMessage.SendBack(Object);
+    }
+
+    /// <summary>He does not want to answer: he is never asked again.</summary>
+    public void OnRejectButton()
+    {
+        int stage = _currentStage;
+        Send(0, reply =>
+        {
+            if (reply.Error == ServerError.OK) VantorLog.PrecreatedLogs.SendRateUsRated(stage, 0);
+        });
+        GameEventMessage.SendBack(Object);
+    }
+
+    /// <summary>Not now: he is asked again some day.</summary>
+    public void OnCancelButton()
+    {
+        VantorLog.PrecreatedLogs.SendRateUsClosed();
+        _prefs.SaveInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP, (int)TimeTools.GetPlainUnixTime());
+        GameEventMessage.SendBack(Object);
+    }
+}

@@ -1,0 +1,119 @@
+namespace Korvo.UI.Window;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI.LocalizationCompoponents;
+using Korvo.UI.Screens;
+using static Korvo.Const.UIEvents.UIEventsName;
+using static Korvo.Core.Content.BackgroundDownloadingManager.DownloadTask;
+
+/// <summary>Offers to download everything there is, so that the game never has to wait for it again. The first time is rewarded.</summary>
+public sealed class DownloadBundlesPopupVIew : BaseWindow
+{
+    [Authored("bar")] Box _slider;
+    [Authored("percent")] UniversalTextComponent _sliderText;
+    [Authored("megabytes")] UniversalTextComponent _sizeText;
+    [Authored("question")] SceneObject _questionTextObject;
+    [Authored("questionSize")] UniversalTextComponent _questionText;
+    [Authored("progress")] SceneObject _downloadObject;
+    [Authored("buttons")] SceneObject _buttonsObject;
+    [Authored("rewards")] SceneObject _rewardsObject;
+    [Authored("description")] SceneObject _descriptionText;
+    [Authored("cross")] SceneObject _closeButton;
+    AccountInfoStorage _accountInfo;
+    IPrefsStorageController _prefs;
+    RemoteCommunication _remoteCommunication;
+    ContentUpdateHelper _contentUpdateHelper;
+    BackgroundDownloadingManager _downloadingManager;
+    bool _isDownloadStarted;
+
+    [Inject]
+    void Construct(AccountInfoStorage accountInfo, IPrefsStorageController prefs, RemoteCommunication remoteCommunication,
+        ContentUpdateHelper contentUpdateHelper, BackgroundDownloadingManager downloadingManager) =>
+        (_accountInfo, _prefs, _remoteCommunication, _contentUpdateHelper, _downloadingManager) =
+        (accountInfo, prefs, remoteCommunication, contentUpdateHelper, downloadingManager);
+
+    bool IsRunning => _downloadingManager.CurrentTask is { IsComplete: CompleteStatus.False };
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _buttonsObject.SetActive(false);
+        ShowProgress(false);
+        bool isFirstTime = _accountInfo.GetValue(UIConst.DOWNLOAD_ALL_CONTENT, "") == "";
+        _rewardsObject.SetActive(isFirstTime);
+        _descriptionText.SetActive(isFirstTime);
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        if (IsRunning)
+        {
+            ShowProgress(true);
+            return;
+        }
+        var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(ContentUpdateHelper.LastStage));
+        size.Completed += _ =>
+        {
+            if (!IsAlive) return;
+            _questionText.SetText(DownloadSize.InBrackets(size.Result));
+            _buttonsObject.SetActive(true);
+        };
+    }
+
+    void ShowProgress(bool isShown)
+    {
+        _downloadObject.SetActive(isShown);
+        _questionTextObject.SetActive(!isShown);
+    }
+
+    public void StartDownload()
+    {
+        _remoteCommunication.InvokeEvent(RemoteEventName.player_full_download, new SimpleStringDto());
+        _prefs.SaveInt(PlayerPrefsConst.PLAYER_STAGE, ContentUpdateHelper.LastStage);
+        _accountInfo.SetValue(UIConst.DOWNLOAD_ALL_CONTENT, "1", ignoreIfEquals: true);
+        _buttonsObject.SetActive(false);
+        ShowProgress(true);
+        _isDownloadStarted = true;
+        _closeButton.SetActive(false);
+        string[] everything = _contentUpdateHelper.GetLabelsForStage(ContentUpdateHelper.LastStage);
+        _downloadingManager.Download(everything, showNotif: false, completeByNotif: false, Downloaded);
+        Raise(DOWNLOAD_ALL_BUNDLES);
+    }
+
+    void Downloaded(bool isSuccess)
+    {
+        _isDownloadStarted = false;
+        if (!isSuccess) Error.ShowError("download_error_message");
+        if (!IsAlive) return;
+        _closeButton.SetActive(true);
+        if (_viewState == ViewState.Hidden) return;
+        if (isSuccess) GameEventMessage.SendBack(Object);
+        else
+        {
+            ShowProgress(false);
+            _buttonsObject.SetActive(true);
+        }
+    }
+
+    protected override void Frame()
+    {
+        if (!IsRunning) return;
+        var task = _downloadingManager.CurrentTask;
+        float done = task.TaskSize > 0 ? task.CurrentSize / task.TaskSize : 0;
+        _slider.FillAmount = done;
+        _sliderText.SetText($"{done * 100:0.0}%");
+        _sizeText.SetText($"{task.CurrentSize / DownloadSize.Megabyte:0.00}/{task.TaskSize / DownloadSize.Megabyte:0.00} MB");
+    }
+
+    public override bool HandleBackButton() => _isDownloadStarted;
+}

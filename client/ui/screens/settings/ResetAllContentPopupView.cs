@@ -1,0 +1,36 @@
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.UI;
+using Korvo.UI.LocalizationCompoponents;
+using TaskFactory = Korvo.Tasks.TaskFactory;
+
+/// <summary>Has the next start delete all downloaded content, and fetch it anew.</summary>
+public sealed class ResetAllContentPopupView : BaseWindow
+{
+    /// <summary>A version that no server ever has.</summary>
+    const int NoVersion = -3;
+
+    [Authored("question")] UniversalTextComponent _questionText;
+    Player _player;
+    TaskFactory _taskFactory;
+    IPrefsStorageController _prefs;
+
+    [Inject]
+    void Init(Player player, TaskFactory taskFactory, IPrefsStorageController prefs) => (_player, _taskFactory, _prefs) = (player, taskFactory, prefs);
+
+    protected override void Started()
+    {
+        base.Started();
+        _questionText.SetText((_player.IsInited.Value ? "reset_all_content_popup_view.question" : "reset_all_content_popup_view.question_login").Translate());
+    }
+
+    public void ResetBundles()
+    {
+        _prefs.SaveInt(PlayerPrefsConst.CONTENT_VERSION_KEY, NoVersion);
+        GameEventMessage.SendBack(Object);
+        if (_player.IsInited.Value) _taskFactory.Create<Korvo.Tasks.RestartTask>().Start();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Engine;
+using Korvo.Net;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Lets a tester choose the region of his next connection. Another region needs another sign-in.</summary>
+public sealed class SelectRegionPopupView : BaseWindow
+{
+    const string SelectedRegion = "cache_SelectedRegion";
+
+    HostController _hostController;
+    CacheDataController _cache;
+    IDisposable _subscription;
+
+    [Inject] void Construct(HostController hostController, CacheDataController cache) => (_hostController, _cache) = (hostController, cache);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _subscription?.Dispose();
+        _subscription = _uiMessenger.Subscribe(HOST_REGION_SELETED, OnHostSelected);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _subscription?.Dispose();
+    }
+
+    void OnHostSelected(UIMessage message)
+    {
+        if (_cache.GetData<HostController.RegionData>(SelectedRegion) is not { } region) return;
+        var connection = _hostController.CurrentConnectData;
+        bool isSame = connection.Region.Value == region.RegionName;
+        connection.SetRegion(region.RegionName);
+        if (!isSame) TokenHelper.DeleteToken();
+        GameEventMessage.SendBack(Object);
+    }
+}

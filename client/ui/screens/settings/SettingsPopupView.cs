@@ -1,0 +1,275 @@
+namespace Korvo.UI.Window;
+
+using System.Globalization;
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Settings;
+using Korvo.Tasks;
+using static Korvo.App.ClientSettingType;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>All that the player can set, on one page for each topic. The sign-in screen has the same window without the account.</summary>
+public sealed class SettingsPopupView : BaseWindow
+{
+    const string CategorySelected = "MainCategorySelected", SelectedCategory = "cache_SelectedSettingsCategory";
+    /// <summary>The region in which developers have their own servers.</summary>
+    const string OwnServerRegion = "Wonderland";
+
+    [Authored("isLogin")] bool _isLoginScreen;
+    [Authored("tabs")] TabLayout _tabLayout;
+    [Authored("pages")] List<SceneObject> _tabObjects = [];
+    [Authored("less")] Button _decreaseGraphicLevelButton;
+    [Authored("more")] Button _increaseGraphicLevelButton;
+    [Authored("version")] Label _footerVersionText;
+    [Authored("policy")] Label _legalUrlPolicy;
+    [Authored("terms")] Label _legalUrlTerm;
+    [Authored("frameRate")] Toggle framerateToggle;
+    [Authored("vsync")] Toggle _vsyncToggle;
+    [Authored("hideInfo")] Toggle _debugInfoToggle;
+    [Authored("effects")] Toggle _postProcessingToggle;
+    [Authored("statistics")] Toggle _getStatisticToggle;
+    [Authored("fullScreen")] Toggle _fullScreenToggle;
+    [Authored("debugBattle"), Optional] Toggle _debugBattleToggle;
+    [Authored("lowFrameRate"), Optional] Toggle _debugLowFPSToggle;
+    [Authored("stepBattle"), Optional] Toggle _stepBattleToggle;
+    [Authored("otherDownloads"), Optional] Toggle _useAltCDDToggle;
+    [Authored("audio")] Slider _audioSlider;
+    [Authored("music")] Slider _musicSlider;
+    [Authored("sfx")] Slider _sfxSlider;
+    [Authored("device"), Optional] SceneObject _deviceId;
+    [Authored("deviceField"), Optional] TextField _deviceIdField;
+    [Authored("server"), Optional] SceneObject _customServerId;
+    [Authored("serverField"), Optional] TextField _customServerIdField;
+    [Authored("download"), Optional] SceneObject _downloadBundlesButton;
+    [Authored("downloadReward"), Optional] SceneObject _downloadBundlesButtonReward;
+
+    ClientSettingsController _settings;
+    Player _player;
+    NotificationController _notifications;
+    LoginData _loginData;
+    CacheDataController _cache;
+    TabStorage _tabStorage;
+    TaskFactory _taskFactory;
+    SpecialReactiveProperty<GameConfig> _gameConfig;
+    AccountInfoStorage _accountInfo;
+    ContentUpdateHelper _contentUpdateHelper;
+    CompositeDisposable _subscriptions = new();
+
+    [Inject]
+    void Construct(ClientSettingsController settings, Player player, NotificationController notifications, LoginData loginData, CacheDataController cache,
+        TabStorage tabStorage, TaskFactory taskFactory, SpecialReactiveProperty<GameConfig> gameConfig, AccountInfoStorage accountInfo,
+        ContentUpdateHelper contentUpdateHelper)
+    {
+        (_settings, _player, _notifications, _loginData, _cache) = (settings, player, notifications, loginData, cache);
+        (_tabStorage, _taskFactory, _gameConfig, _accountInfo, _contentUpdateHelper) = (tabStorage, taskFactory, gameConfig, accountInfo, contentUpdateHelper);
+    }
+
+    // ---- showing ----
+
+    protected override void Started()
+    {
+        base.Started();
+        var config = _gameConfig.Value;
+        _footerVersionText.Text = $"v.{config.CurrentVersion}({config.VersionCode}) - {_player.ID}";
+        _legalUrlPolicy.Text = $"<b><u><link={config.LegalPolicyUrl}>Privacy Policy</link></u></b>";
+        _legalUrlTerm.Text = $"<b><u><link={config.LegalTermUrl}>User Agreement</link></u></b>";
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        SetValues();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        StopListening();
+        _subscriptions.Add(_uiMessenger.Subscribe(CategorySelected, OnCategorySelected));
+        _subscriptions.Add(_uiMessenger.Subscribe(DOWNLOAD_ALL_BUNDLES, _ => _downloadBundlesButton?.SetActive(false)));
+        if (_settings.Region is { } region) _subscriptions.Add(region.Subscribe(HostNameChanged));
+        ShowTab(_tabStorage.SettingsTabData.SelectedTabIndex);
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        StopListening();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        StopListening();
+    }
+
+    void StopListening()
+    {
+        _subscriptions.Dispose();
+        _subscriptions = new();
+    }
+
+    void OnCategorySelected(UIMessage message)
+    {
+        if (_cache.GetData<CategoryItem>(SelectedCategory) is not { } category) return;
+        _tabStorage.SettingsTabData.SelectedCategory = category;
+        ShowTab(_tabStorage.SettingsTabData.SelectedTabIndex);
+    }
+
+    void ShowTab(int index)
+    {
+        _tabLayout.SetSelectedElementIndex(index);
+        foreach (var (place, page) in _tabObjects.Index()) page.SetActive(place == index);
+    }
+
+    void HostNameChanged(string region)
+    {
+        _settings.ChangeSetting(CustomRegion, region ?? "");
+        _customServerId?.SetActive(region == OwnServerRegion);
+    }
+
+    /// <summary>Shows what is set, without setting it again.</summary>
+    void SetValues()
+    {
+        foreach (var (toggle, setting) in ((Toggle, ClientSettingType)[])
+        [
+            (framerateToggle, FrameRateLimit), (_vsyncToggle, VSync), (_debugInfoToggle, HideDebugInfo), (_postProcessingToggle, PostProcessing),
+            (_getStatisticToggle, SendStatistic), (_debugBattleToggle, DebugBattle), (_debugLowFPSToggle, DebugLowFPS), (_stepBattleToggle, StepBattle),
+            (_useAltCDDToggle, UseAltCDD),
+        ])
+            toggle?.SetWithoutNotice(_settings.GetValueBool(setting));
+        _fullScreenToggle.SetWithoutNotice(Device.FullScreen);
+        _audioSlider.Value = _settings.GetValueFloat(AudioMaster);
+        _musicSlider.Value = _settings.GetValueFloat(AudioMusic);
+        _sfxSlider.Value = _settings.GetValueFloat(AudioSFX);
+        _deviceIdField?.Text = _loginData.DeviceId;
+        _customServerIdField?.Text = _settings.CustomHostAddress;
+        UpdateElementsVisible();
+        SetElementsInteractable();
+    }
+
+    void UpdateElementsVisible()
+    {
+        _deviceId?.SetActive(false);
+        UpdateDownloadAllRewardVisible();
+        if (_downloadBundlesButton is not { } button) return;
+        button.SetActive(false);
+        var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(ContentUpdateHelper.LastStage));
+        size.Completed += _ =>
+        {
+            if (button.IsAlive && size.Result != 0) button.SetActive(!_isLoginScreen);
+        };
+    }
+
+    /// <summary>There is a reward for the first time only.</summary>
+    public void UpdateDownloadAllRewardVisible() =>
+        _downloadBundlesButtonReward?.SetActive(!_isLoginScreen && _accountInfo.GetValue(UIConst.DOWNLOAD_ALL_CONTENT, "") == "");
+
+    void SetElementsInteractable()
+    {
+        int level = _settings.GetValue(GraphicsLevel);
+        framerateToggle.Interactable = _postProcessingToggle.Interactable = level != (int)GraphicLevelTypes.EnergySaving;
+        _decreaseGraphicLevelButton.Interactable = level > 0;
+        _increaseGraphicLevelButton.Interactable = level + 1 < (int)GraphicLevelTypes.Count;
+    }
+
+    // ---- graphics ----
+
+    public void FrameRateChange() => _settings.ChangeSetting(FrameRateLimit, framerateToggle.IsOn);
+    public void DebugLowFPSChange() => _settings.ChangeSetting(DebugLowFPS, _debugLowFPSToggle.IsOn);
+    public void VSyncChange() => _settings.ChangeSetting(VSync, _vsyncToggle.IsOn);
+    public void PostProcessingChange() => _settings.ChangeSetting(PostProcessing, _postProcessingToggle.IsOn);
+    public void ChangeFullScreen() => Device.FullScreen = !Device.FullScreen;
+
+    public void IncreaseGraphicsLevel()
+    {
+        int level = _settings.GetValue(GraphicsLevel) + 1;
+        if (level < (int)GraphicLevelTypes.Count) SetGraphicsLevel(level);
+        SetElementsInteractable();
+    }
+
+    /// <summary>The lowest level saves energy, so it takes the fast frames away as well.</summary>
+    public void DecreaseGraphicsLevel()
+    {
+        int level = _settings.GetValue(GraphicsLevel) - 1;
+        if (level >= 0) SetGraphicsLevel(level);
+        if (level <= 0) framerateToggle.IsOn = false;
+        SetElementsInteractable();
+    }
+
+    void SetGraphicsLevel(int level)
+    {
+        _settings.ChangeSetting(GraphicsLevel, level);
+        _settings.ChangeSetting(VSync, _vsyncToggle.IsOn);
+    }
+
+    // ---- sound ----
+
+    public void SetAudioVolume() => _settings.ChangeSetting(AudioMaster, _audioSlider.Value);
+    public void SetMusicVolume() => _settings.ChangeSetting(AudioMusic, _musicSlider.Value);
+    public void SetSFXVolume() => _settings.ChangeSetting(AudioSFX, _sfxSlider.Value);
+
+    // ---- other ----
+
+    public void NextLanguage() => StepLanguage(1);
+    public void PreviousLanguage() => StepLanguage(-1);
+
+    void StepLanguage(int step)
+    {
+        int count = Localization.ALL_LANGUAGES.Count;
+        _settings.ChangeSetting(Language, (_settings.GetValue(Language) + step + count) % count);
+    }
+
+    public void DebugInfoChange() => _settings.ChangeSetting(HideDebugInfo, _debugInfoToggle.IsOn);
+
+    public void SendStatisticChange()
+    {
+        if (_getStatisticToggle.IsOn) _settings.ChangeSetting(SendStatistic, true);
+        else DialogWindow.Instance.ShowDialog(MessagesConst.WARNING_TITLE, MessagesConst.DISABLE_SEND_STAT,
+            () => _settings.ChangeSetting(SendStatistic, _getStatisticToggle.IsOn), () => _getStatisticToggle.IsOn = true);
+    }
+
+    public void CopySessionIdToBuffer()
+    {
+        Device.Clipboard = QuibrelLog.GetSessionID;
+        Tell("notifications.copy_session_to_clipboard");
+    }
+
+    public void CopyPlayerIdToBuffer()
+    {
+        Tell("notifications.copy_player_id_to_clipboard");
+        Device.Clipboard = _player.ID.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void Tell(string key) => _notifications.ShowNotification(new() { Text = key.Translate(), ShowTime = 2 });
+
+    // ---- the account and the connection ----
+
+    /// <summary>A guest is told first that his progress may be lost.</summary>
+    public void TryLogout()
+    {
+        if (_settings.IsLogin) Logout();
+        else DialogWindow.Instance.ShowDialog("merge_confirm_popup_view.title", "force_registration.text_1", Logout, null);
+    }
+
+    public void Logout()
+    {
+        TokenHelper.DeleteToken();
+        Reconnect();
+    }
+
+    public void Reconnect() => _taskFactory.Create<RestartTask>().Start();
+
+    public void DeviceIdChangeEnd() => _loginData.SetDeviceId(_deviceIdField.Text);
+    public void CustomServerAddressChangeEnd() => _settings.ChangeSetting(CustomHostAddress, _customServerIdField.Text);
+    public void UseAltCDDChange() => _settings.ChangeSetting(UseAltCDD, _useAltCDDToggle.IsOn);
+    public void DebugBattleChange() => _settings.ChangeSetting(DebugBattle, _debugBattleToggle.IsOn);
+    public void StepBattleChange() => _settings.ChangeSetting(StepBattle, _stepBattleToggle.IsOn);
+}

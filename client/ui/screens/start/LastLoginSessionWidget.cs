@@ -1,0 +1,37 @@
+namespace Korvo.UI.Screens;
+
+using System.Globalization;
+using Korvo.App;
+using Korvo.Engine;
+using Korvo.Social;
+using static Korvo.Const.PlayerPrefsConst;
+using static Korvo.Const.SocialConst;
+
+/// <summary>How far the player had come when he last signed in this way. Nothing is shown if he never did.</summary>
+public sealed class LastLoginSessionWidget : Component
+{
+    [Authored("way")] public CredentialType CredentialType;
+    [Authored("record")] SceneObject _lastSessionLayoutGroup;
+    [Authored("power")] Label _userPower;
+    [Authored("level")] Label _userLevel;
+    IPrefsStorageController _prefs;
+    SocialAuthenticationController _socialAuthentication;
+
+    [Inject]
+    void Construct(IPrefsStorageController prefs, SocialAuthenticationController socialAuthentication) =>
+        (_prefs, _socialAuthentication) = (prefs, socialAuthentication);
+
+    protected override void Started()
+    {
+        int level = _prefs.GetInt(CredentialType + CREDENTIAL_USER_LVL, 0), power = _prefs.GetInt(CredentialType + CREDENTIAL_USER_POWER, 0);
+        _userLevel.Text = level.ToString(CultureInfo.InvariantCulture);
+        _userPower.Text = power.ToString(CultureInfo.InvariantCulture);
+        _lastSessionLayoutGroup.SetActive(level != 0 || power != 0);
+    }
+
+    public void AuthenticateByType()
+    {
+        GameEventMessage.SendBack(Object);
+        _socialAuthentication.AuthenticateByType(CredentialType);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Korvo.ContentBuilder.Tables;
+
+/// <summary>What is counted for a player, his achievements, and the game's pages elsewhere.</summary>
+static class Feats
+{
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        var feats = game.Server.Feats;
+        feats.LinkReward = tables.Row("economy", "linking an account").Amounts("value");
+        feats.DownloadReward = tables.Row("economy", "downloading everything").Amounts("value");
+
+        foreach (var row in tables.ById("statistics").Values)
+        {
+            feats.Statistics.Add(row.Id);
+            game.Show("StatisticsConfig", "Items", new { row.Id, Description = row.Key($"statistic.{row.Id}"), Icon = row.Text("icon") });
+        }
+        foreach (var row in tables.ById("achievements").Values)
+        {
+            feats.Achievements.Add(new()
+            {
+                Id = row.Id, Statistic = row.Reference("counts", "statistics"), Goal = row.Number("goal"), Reward = row.Amounts("reward"),
+            });
+            string picture = row.Text("icon");
+            game.Show("AchievementsConfig", "Achievements", new
+            {
+                row.Id, Name = row.NameKey, Description = row.TextKey, IconEnabled = picture, IconDisabled = picture,
+            });
+        }
+        foreach (var row in tables.ById("links").Values)
+            game.Config.SocialMedia.Add(new()
+            {
+                Id = row.Id, Icon = row.Text("icon"), GroupId = row.Group, Url = row.Text("page"), Reward = row.Amounts("reward"),
+            });
+    }
+}

@@ -1,0 +1,43 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.Achievements;
+
+/// <summary>Rewards the player for what is counted anyway.</summary>
+static class Achievements
+{
+    [View(RemoteEventName.achievements)]
+    static AchievementsDto All(Turn turn) => new()
+    {
+        Achievements = turn.Content.Rules.Feats.Achievements.ConvertAll(terms => new AchievementDto
+        {
+            Id = terms.Id, Value = turn.Reached(terms), MaxValue = terms.Goal, Reward = terms.Reward,
+            IsRewardTaken = turn.Account.GiftsTaken.Contains(terms.Id),
+        }),
+    };
+
+    [Request(RemoteEventName.take_achievement)]
+    static void Take(Turn turn, SimpleStringDto request)
+    {
+        var terms = turn.Content.Rules.Feats.Achievements.Find(achievement => achievement.Id == request.Data) ?? throw new Refusal(Refusal.Nonsense);
+        turn.Require(turn.Reached(terms) == terms.Goal, "error_achievement_not_reached");
+        turn.GiveOnce(terms.Id, terms.Reward);
+        turn.Refresh(RemoteEventName.achievements);
+    }
+
+    /// <summary>A gift that nobody gets twice.</summary>
+    public static void GiveOnce(this Turn turn, string gift, List<ShortItemDto> reward)
+    {
+        turn.Require(!turn.Account.GiftsTaken.Contains(gift), "error_reward_taken");
+        turn.Account.GiftsTaken.Add(gift);
+        turn.GrantBeyondLimits(reward);
+    }
+
+    /// <summary>Tells the player how near he has come, unless all that hangs on this count was reached before.</summary>
+    public static void ShowProgress(this Turn turn, string statistic)
+    {
+        if (turn.Content.Rules.Feats.Achievements.Exists(terms => terms.Statistic == statistic && !turn.Account.GiftsTaken.Contains(terms.Id)))
+            turn.Refresh(RemoteEventName.achievements);
+    }
+
+    static int Reached(this Turn turn, AchievementTerms terms) => (int)Math.Min(terms.Goal, turn.Account.Counted(terms.Statistic));
+}

@@ -1,0 +1,45 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Counts what the player does. The ids are those of the table "statistics".</summary>
+static class Statistics
+{
+    const string Heroes = "joined";
+
+    [Request(RemoteEventName.player_statistics)]
+    static PlayerStatisticsDto All(Turn turn, SimpleStringDto request) =>
+        new() { Stats = turn.Content.Rules.Feats.Statistics.ConvertAll(id => new StatisticDto { Id = id, Value = (ulong)turn.Account.Counted(id) }) };
+
+    public static long Counted(this Account account, string id) => id == Heroes ? account.Heroes.Count : account.Counts.GetValueOrDefault(id);
+
+    static void Count(this Turn turn, string id, long by = 1)
+    {
+        if (by <= 0) return;
+        turn.Account.Counts[id] = turn.Account.Counts.GetValueOrDefault(id) + by;
+        turn.ShowProgress(id);
+    }
+
+    [Hears]
+    static void Crafted(Turn turn, Crafted craft)
+    {
+        if (craft.Recipe.RecipeType == RecipeTypes.Merge) turn.Count("merged");
+        else turn.Count("crafted", craft.Items.Sum(item => item.Count));
+    }
+
+    [Hears] static void Sold(Turn turn, Sold sale) => turn.Count("sold", sale.Changes.Where(item => item.Count < 0).Sum(item => -item.Count));
+
+    [Hears]
+    static void Gained(Turn turn, Gained gain) =>
+        turn.Count("earned", gain.Changes.Where(item => item.TemplateId == "soft").Sum(item => item.Count));
+
+    [Hears] static void Collected(Turn turn, ResourcesCollected harvest) => turn.Count("collected", harvest.Reward.Sum(item => item.Count));
+
+    [Hears]
+    static void Fought(Turn turn, BattleEnded battle)
+    {
+        if (battle.IsWon) turn.Count("won");
+    }
+
+    [Hears] static void MissionWon(Turn turn, MissionWon mission) => turn.Count("missions");
+    [Hears] static void Raised(Turn turn, HouseRaised house) => turn.Count("upgraded");
+    [Hears] static void Joined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
+}

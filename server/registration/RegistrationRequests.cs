@@ -1,0 +1,71 @@
+namespace Korvo.LocalServer;
+
+using System.Security.Cryptography;
+
+/// <summary>Binds a town to an account of the web platform, and deletes it if the player wants so and does not change his mind.</summary>
+static class RegistrationRequests
+{
+    static readonly TimeSpan TimeToRepent = TimeSpan.FromDays(7);
+
+    [Request(RemoteEventName.link_account)]
+    static void Link(Turn turn, LinkAccount request)
+    {
+        turn.Require(request.Type == CredentialType.PLATFORM, "error_sign_in_unknown");
+        var user = turn.UserOf(request.Code) ?? throw new Refusal("error_sign_in_unknown");
+        turn.Require(user.Player == 0 || user.Player == turn.Account.Id, "error_link_already_used");
+        turn.Require(turn.UserWhoOwns(turn.Account.Id) is not { } other || other.Id == user.Id, "error_town_linked");
+        user.Player = turn.Account.Id;
+        var info = turn.Account.Info;
+        info.IsForceRegistration = false;
+        if (!info.IsRewardedPlatformAuth)
+        {
+            info.IsRewardedPlatformAuth = true;
+            turn.GrantBeyondLimits(turn.Content.Rules.Feats.LinkReward);
+        }
+        turn.Refresh(RemoteEventName.player);
+    }
+
+    [Request(RemoteEventName.player_try_delete_account)]
+    static void Delete(Turn turn, SimpleStringDto request)
+    {
+        var info = turn.Account.Info;
+        if (info.IsDeletedAccount) return;
+        var end = turn.Now + TimeToRepent;
+        (info.IsDeletedAccount, info.TimeToRealDeleteAccount) = (true, end.ToUnixTimeSeconds());
+        turn.At(end, Vanish);
+        turn.Refresh(RemoteEventName.player);
+    }
+
+    [Request(RemoteEventName.player_try_undelete_account)]
+    static void Restore(Turn turn, SimpleStringDto request)
+    {
+        var info = turn.Account.Info;
+        turn.Require(info.IsDeletedAccount, "error_account_not_removed");
+        (info.IsDeletedAccount, info.TimeToRealDeleteAccount) = (false, null);
+        turn.Cancel(Vanish);
+        turn.Refresh(RemoteEventName.player);
+    }
+
+    /// <summary>Nothing leads to the town any more, and nothing of it is kept. The next sign-in of the device or the user begins a new one.</summary>
+    [Due("account_vanishes")]
+    static void Vanish(Turn turn)
+    {
+        int player = turn.Account.Id;
+        turn.Announce(new AccountVanished());
+        if (turn.UserWhoOwns(player) is { } user) user.Player = 0;
+        var names = turn.All<PlayerName>();
+        names.Where(nameof(PlayerName.Player), player).ForEach(names.Remove);
+        var server = turn.Server;
+        turn.Transaction.Afterwards(() => server.Forget(player));
+    }
+
+    [Command("register")]
+    static void DemandRegistration(Turn turn, string[] words)
+    {
+        turn.Account.Info.IsForceRegistration = turn.UserWhoOwns(turn.Account.Id) == null;
+        turn.Refresh(RemoteEventName.player);
+    }
+}
+
+/// <summary>The player's account is deleted with this turn. Whoever keeps records of players elsewhere drops his.</summary>
+public sealed record AccountVanished : Happening;

@@ -1,0 +1,41 @@
+namespace Korvo.Tests.Account;
+
+using Korvo.Game.Achievements;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.UI;
+
+/// <summary>What the player has done is counted, shown and rewarded.</summary>
+[Collection(nameof(OneClient))]
+public sealed class FeatTests
+{
+    [Fact]
+    public void An_achievement_is_collected_once_and_its_reward_arrives() => Walk.Through("late", game =>
+    {
+        long gems = game.Get<PlayerCurrencies>().RubyCount;
+        game.Expect("!").Tap("Old Bartholomew").Expect("Things crafted").See("Profile 1 statistics").Tap("Achievements").See("Profile 2 achievements");
+        var first = game.Get<AchievementsStorage>().AchievementItems[0];
+        Assert.True(first.IsNeedShowGlow);
+        game.Tap("collect").Wait(TimeSpan.FromSeconds(2)).See("Profile 3 collected");
+        Assert.Equal((true, gems + first.Reward[0].ItemCount), (first.IsRewardTaken, game.Get<PlayerCurrencies>().RubyCount));
+        Assert.NotSame(first, game.Get<AchievementsStorage>().AchievementItems[0]);
+    });
+
+    [Fact]
+    public void Whatever_waits_for_the_player_stands_first() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        var storage = game.Get<AchievementsStorage>();
+        storage.AchievementItems.Clear();
+        storage.UpdateData(new()
+        {
+            Achievements =
+            [
+                Of("taken", 10, 10, true), Of("empty", 0, 0, true), Of("half", 5, 10), Of("b", 1, 10), Of("a", 1, 10), Of("B", 1, 10), Of("ready", 10, 10),
+            ],
+        });
+        Assert.Equal("ready half B a b taken empty", string.Join(' ', storage.AchievementItems.Select(item => item.Id)));
+
+        static AchievementDto Of(string id, int value, int goal, bool isTaken = false) =>
+            new() { Id = id, Value = value, MaxValue = goal, IsRewardTaken = isTaken, Reward = [] };
+    });
+}
