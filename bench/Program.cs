@@ -26,6 +26,7 @@ public static class Program
         ["scene"] = SceneBench.Run,
         ["figures"] = FigureBench.Run,
         ["fight"] = FightBench.Run,
+        ["effects"] = EffectBench.Run,
         ["world"] = WorldBench.Run,
         ["town"] = TownBench.Run,
         ["heroes"] = HeroBench.Run,

@@ -11,6 +11,8 @@ public sealed class ParticleSystem : Renderer
     /// <summary>As many as one draw can move.</summary>
     public const int Most = DrawGroup.MaxBones;
 
+    const int FewParticles = 8;
+
     internal struct Particle
     {
         public Vector3 At, Speed;
@@ -156,9 +158,13 @@ public sealed class ParticleSystem : Renderer
 
     void Emit()
     {
-        if (_particles.Length == 0) _particles = new Particle[Most];
         int free = Array.FindIndex(_particles, static p => p.Life <= 0);
-        if (free < 0) return;
+        if (free < 0)
+        {
+            if (_particles.Length == Most) return;
+            free = _particles.Length;
+            Array.Resize(ref _particles, Math.Clamp(free * 2, FewParticles, Most)); // each has a place in the mesh, seen or not
+        }
         float Part() => _random.NextSingle() * 2 - 1;
         var speed = _graphic ? Speed : Vector3.Transform(Speed, Transform.Rotation);
         var away = new Vector3(Part(), Part(), _graphic ? 0 : Part());
@@ -185,7 +191,7 @@ public sealed class ParticleSystem : Renderer
         get
         {
             if (_graphic || !Array.Exists(_particles, static p => p.Life > 0)) return null;
-            var mesh = CopiesOf(Shape ?? Lump);
+            var mesh = CopiesOf(Shape ?? Lump, _particles.Length);
             if (_group == null || _group.Mesh != mesh) _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
             _group.Update();
             for (int i = 0; i < mesh.Bones.Length; i++) Place(_particles[i], _group.Rows.AsSpan(i * 3, 3));
@@ -209,9 +215,9 @@ public sealed class ParticleSystem : Renderer
     internal float TurnOf(in Particle p) => p.Turn + float.DegreesToRadians(p.Turn < MathF.PI ? Spin : -Spin) * p.Age;
 
     /// <summary>One mesh that holds a shape many times, each moved by a bone of its own.</summary>
-    static Mesh CopiesOf(Mesh shape)
+    static Mesh CopiesOf(Mesh shape, int count)
     {
-        int count = Math.Min(Most, Mesh.MaxVertices / Math.Max(1, shape.Vertices.Length));
+        count = Math.Min(count, Mesh.MaxVertices / Math.Max(1, shape.Vertices.Length));
         if (Copies.TryGetValue((shape, count), out var known)) return known;
         var vertices = new Vertex[shape.Vertices.Length * count];
         var indices = new ushort[shape.Indices.Length * count];

@@ -11,6 +11,11 @@ public sealed class EmoticonsLoader
     /// <summary>At once, if it is known how the load has ended.</summary>
     public void Load(ContentReference reference, Action<Template> onLoadComplete, Action onLoadFailed)
     {
+        if (reference == null)
+        {
+            onLoadFailed();
+            return;
+        }
         if (!_tasks.TryGetValue(reference.AssetId, out var task))
             _tasks[reference.AssetId] = task = ResourceManager.Instance.Load<Template>(reference);
         if (task.Handle.IsDone) Tell();

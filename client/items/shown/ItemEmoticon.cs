@@ -2,12 +2,15 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.Logging;
 using Korvo.Settings.Content;
 
 /// <summary>A face that the player can show his opponent.</summary>
 public sealed class ItemEmoticon(string id, ItemContext context) : ShownItem(context)
 {
-    readonly EmoticonConfig _config = context.Looks.EmoticonsConfig.TryGetConfig(id, out var look) ? look : null;
+    const string Default = "default";
+
+    readonly EmoticonConfig _config = Find(id, context.Looks.EmoticonsConfig);
 
     public override ItemType ItemType => ItemType.EMOTICON;
     public override string ItemIcon => $"{Icon}";
@@ -24,6 +27,13 @@ public sealed class ItemEmoticon(string id, ItemContext context) : ShownItem(con
     public ContentReference Icon => _config?.Icon;
     public ContentReference AnimationAsset => _config?.AnimatedTemplate;
     public int SortOrder => _config?.SortOrder ?? 0;
+
+    static EmoticonConfig Find(string id, EmoticonsConfig looks)
+    {
+        if (looks.TryGetConfig(id, out var look)) return look;
+        VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual config for emoticon {id} not found. Using default.");
+        return looks.TryGetConfig(Default, out look) ? look : null;
+    }
 
     public sealed class Factory : Factory<string, ItemEmoticon>;
 }

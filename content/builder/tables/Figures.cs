@@ -18,6 +18,7 @@ sealed class Figures(TableFolder tables)
     /// <summary>The units that are no heroes, and the glow of each rarity.</summary>
     public void Build(GameTables game)
     {
+        var ends = tables.ById("monster-looks");
         foreach (var look in _book.All.Where(look => look.IsPerson))
         {
             var parts = LookPart.Of(look).FindAll(part => part.Bringer == null);
@@ -25,7 +26,7 @@ sealed class Figures(TableFolder tables)
             {
                 look.Id, Name = tables.Texts.Contains(look.Id + ".name") ? look.Id + ".name" : null, PhotoPreset = "Default", LabyrinthPhotoPreset = "Default",
                 LabyrinthScale = 1f, ModelParts = parts.Select(part => part.Name), AnimatorOverrideName = look.IsWoman ? "Female" : "",
-                SpawnEffects = new[] { "fx_arrival" }, DeathEffects = new[] { "fx_fallen" },
+                SpawnEffects = new[] { "fx_arrival" }, DeathEffects = new[] { "fx_fallen", ends.GetValueOrDefault(look.Id)?.Text("end") }.OfType<string>(),
             });
             foreach (var part in parts) game.Show("Units", "UnitsInventory", new { VisualId = part.Name, ModelName = part.Name, ContentReference = part.Name });
         }

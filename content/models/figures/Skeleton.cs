@@ -31,10 +31,13 @@ public static class Skeleton
     static readonly Quaternion WeaponRest = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2)
         * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.5f);
 
+    /// <summary>Its length along z says how far an archer has drawn his bow.</summary>
+    public const string BowString = "BowString";
+
     static readonly (string Name, Bone Bone, Vector3 At)[] BindPoints =
     [
         ("AttackPoint", Bone.Chest, new(0, 0.2f, 0)), ("RightHandWeapon", Bone.Weapon, default),
-        ("LeftHandWeapon", Bone.Shield, default), ("ProjectileStartPoint", Bone.Weapon, new(0, 0.7f, 0)),
+        ("LeftHandWeapon", Bone.Shield, default), (BowString, Bone.Shield, default), ("ProjectileStartPoint", Bone.Weapon, new(0, 0.7f, 0)),
     ];
 
     /// <summary>Upright capsules that cloaks and hair keep out of.</summary>

@@ -9,6 +9,8 @@ public sealed class FigureKit : MeshKit
     public const string Woman = "f", UnderHelmet = "Helmet", OpenVisor = "Visor", WithCloak = "Cloak", NoCloak = "NC";
     /// <summary>What a monster has in a battle while it is unhurt, and loses with its health.</summary>
     public const string Vigour = "Vigour";
+    /// <summary>The string of a bow at the archer's cheek.</summary>
+    public const string Drawn = "Drawn";
     /// <summary>A cloak's morphs over each <see cref="Fabric"/>.</summary>
     public const string OverCloth = "c", OverLeather = "l", OverChain = "m", OverHeavy = "h";
 

@@ -49,6 +49,7 @@ public sealed class UnitBaseShaderHelper : Component
             material.SetFloat(Use, 1);
             foreach (string name in ALL_RIMLIGHT_SETTINGS.AsSpan(1))
                 if (settings.TryGetValue(name, out object value)) Begin(material, name, value);
+                else if (_earlier.Exists(change => change.Material == material && change.Name == name)) Begin(material, name, ValueOf(material, name));
         }
         _isPlaying = true;
         Frame();
@@ -103,6 +104,9 @@ public sealed class UnitBaseShaderHelper : Component
         _isPlaying = false;
         _materials = isLoaded ? CollectMaterials(Object) : [];
     }
+
+    static object ValueOf(Material material, string name) =>
+        material.KindOf(name) == Material.PropertyKind.Color ? material.GetColor(name) : material.GetFloat(name);
 
     static float Share(float seconds, float all) => all <= 0 ? 1 : Math.Min(seconds / all, 1);
 }

@@ -11,6 +11,8 @@ public sealed class BowsTension : Component
     Transform __listenPointTransform;
     float _prevTension;
 
+    protected override void Created() => _bowMesh.IsRestless = true;
+
     protected override void LateFrame()
     {
         __listenPointTransform ??= Object.GetUp<ParentModelData>()?.GetPoint(_pointName);

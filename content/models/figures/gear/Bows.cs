@@ -9,6 +9,9 @@ using static Paint;
 /// <summary>Bows, in the left hand, and the crossbow.</summary>
 static class Bows
 {
+    /// <summary>How far a string is drawn.</summary>
+    const float Pull = 34;
+
     public static readonly Dictionary<string, Shape> Parts = new()
     {
         ["bow.hazel"] = Bow(-17, 48, (m, k) =>
@@ -54,6 +57,7 @@ static class Bows
         limb(m, k);
         using (m.Stretch(1, -1, 1)) limb(m, k);
         m.Tube(k.Main, 5, [(0, -10, 0, 5.5f), (0, 10, 0, 5.5f)]);
-        m.Tube(Linen, 3, [(x, -y, 0, 1.1f), (x, y, 0, 1.1f)]);
+        using (m.Morph(FigureKit.Drawn, p => p with { X = p.X - Pull * (1 - MathF.Abs(p.Y) / y) }))
+            m.Tube(Linen, 3, [(x, -y, 0, 1.1f), (x, 0, 0, 1.1f), (x, y, 0, 1.1f)]);
     };
 }
