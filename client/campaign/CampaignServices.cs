@@ -2,7 +2,6 @@ namespace Korvo.App;
 
 using Korvo.Game.Mail;
 using Korvo.Game.Player;
-using Korvo.Game.Quests;
 using Korvo.UI;
 
 /// <summary>The project's services for the campaign, quests and mail.</summary>
@@ -10,7 +9,6 @@ sealed class CampaignServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(63, c => c.Bind<QuestData>().WithInterfaces());
         order.At(71, c => c.Bind<ActivityStorage>().WithInterfaces());
         order.At(80, c => c.Bind<CampaignStorage>().WithInterfaces());
         order.At(136, c => c.Bind<DialogController>().WithInterfaces());
@@ -29,8 +27,5 @@ sealed class CampaignServices : IProjectServices
         order.AtEnd(c => c.Bind<PvPActivity.Factory>());
         order.AtEnd(c => c.Bind<TowerActivity.Factory>());
         order.AtEnd(c => c.Bind<InGameEventActivity.Factory>());
-
-        order.AtEnd(c => c.Bind<MainQuestCategory.BaseQuestFactory>());
-        order.AtEnd(c => c.Bind<DailyQuestCategory.DailyQuestFactory>());
     }
 }

@@ -17,8 +17,8 @@ public sealed class CitizenUnit(
 
     public string Id => serverData.Id;
     /// <summary>Null if he has none.</summary>
-    public DailyMissionsDto DailyMissionData => dailyMissionsController.GetDailyQuest(Id);
-    public SmallQuestDTO SmallQuestData => smallQuestsController.GetSmallQuest(Id);
+    public DailyMissionEntity DailyMissionData => dailyMissionsController.GetDailyQuest(Id);
+    public SmallQuestEntity SmallQuestData => smallQuestsController.GetSmallQuest(Id);
     public bool IsCourier => _citizenConfig?.IsCourier ?? false;
 
     public string GetVisualId() => _citizenConfig?.UnitVisualId ?? "";

@@ -26,6 +26,11 @@ sealed class CityServices : IProjectServices
         order.At(149, c => c.Bind<SmallQuestsController>().WithInterfaces());
         order.At(196, c => c.Bind<PlayerHouses>("Public").Cached());
 
+        order.At(185, c => c.Bind<DailyMissionsActivitiesSource>().WithInterfaces());
+
+        order.AtEnd(c => c.Bind<DailyMissionEntity.Factory>());
+        order.AtEnd(c => c.Bind<DailyMissionActivity.Factory>());
+        order.AtEnd(c => c.Bind<SmallQuestEntity.Factory>());
         order.AtEnd(c => c.Bind<ExtractedResource.Factory>());
         order.AtEnd(c => c.Bind<CityHouse.Factory>());
         order.AtEnd(c => c.Bind<NextLevelMasterEntity.Factory>());

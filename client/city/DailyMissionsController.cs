@@ -1,27 +1,81 @@
 namespace DailyMissions;
 
 using Korvo.Const;
+using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>The chain of battles that a citizen offers for a day.</summary>
-public sealed class DailyMissionsController(UIMessenger uiMessenger)
+/// <summary>The chain of battles that a citizen offers for a day. It lies on the map once it is accepted, which happens by itself.</summary>
+[DataRoot("DailyMissionsController")]
+public sealed class DailyMissionsController(
+    CampaignStorage campaignStorage, UIMessenger uIMessenger, RemoteCommunication remoteCommunication, DailyMissionEntity.Factory dailyEntityFactory)
 {
-    /// <summary>Null until the server has told of one.</summary>
-    public DailyMissionsDto Data { get; private set; }
     /// <summary>The states of missions may come before the chain is accepted, when the map has no place for them yet.</summary>
-    public List<AccountMission> SavedMissionsStatus { get; private set; }
+    List<AccountMission> _savedMissionsStatus;
+    DailyMissionsDto _dailyDto;
 
-    public event Action<DailyMissionsDto> OnDailyMissionsUpdated;
+    public event Action<DailyMissionEntity> OnDailyMissionsUpdated;
 
-    public DailyMissionsDto GetDailyQuest(string citizenId) => Data?.CitizenUId == citizenId ? Data : null;
+    /// <summary>Null while nobody offers one.</summary>
+    public DailyMissionEntity CurrentDaily { get; private set; }
 
-    public void UpdateData(DailyMissionsDto record)
+    public void UpdateData(DailyMissionsDto newData)
     {
-        Data = record;
-        OnDailyMissionsUpdated?.Invoke(record);
-        uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.DAILY_MISSIONS_UPDATED));
+        _dailyDto = newData;
+        bool isOffered = newData is { Id.Length: > 0 };
+        if (!isOffered && CurrentDaily != null) campaignStorage.UpdateDailyMissions("", []);
+        CurrentDaily = isOffered ? dailyEntityFactory.Create(newData) : null;
+        if (isOffered && newData.IsAccepted) HandOverMissions();
+        else if (isOffered) AcceptMissions(null);
+        Tell();
     }
 
-    public void UpdateMissionsState(List<AccountMission> playerMissions) => SavedMissionsStatus = Data is { IsAccepted: true } ? null : playerMissions;
+    /// <param name="onMissionsAccepted">Hears whether the server has agreed.</param>
+    public void AcceptMissions(Action<bool> onMissionsAccepted)
+    {
+        var asked = _dailyDto;
+        if (CurrentDaily == null) return;
+        remoteCommunication.InvokeEvent(RemoteEventName.accept_daily_mission_quest, new AcceptDailyMissionsModel { DailyMissionQuestId = asked.Id }, reply =>
+        {
+            if (reply.Error != ServerError.OK) VantorLog.LogError(LogCategory.UI, reply.Error);
+            else if (asked == _dailyDto)
+            {
+                asked.IsAccepted = true;
+                HandOverMissions();
+                Tell();
+            }
+            onMissionsAccepted?.Invoke(reply.Error == ServerError.OK);
+        });
+    }
+
+    /// <summary>The new chain comes as a push.</summary>
+    public void RerollMissions()
+    {
+        VantorLog.PrecreatedLogs.SendDailyMissionReroll(_dailyDto?.QuestName);
+        remoteCommunication.InvokeEvent(RemoteEventName.reroll_daily_mission_quest, new WorkerSlotModel(), reply =>
+        {
+            if (reply.Error != ServerError.OK) VantorLog.LogError(LogCategory.UI, reply.Error);
+        });
+    }
+
+    public DailyMissionEntity GetDailyQuest(string citizenId) => CurrentDaily?.CitizenId == citizenId ? CurrentDaily : null;
+
+    public void UpdateMissionsState(List<AccountMission> playerMissions) =>
+        _savedMissionsStatus = CurrentDaily is { IsAccepted: true } ? null : playerMissions;
+
+    void HandOverMissions()
+    {
+        campaignStorage.UpdateDailyMissions(_dailyDto.CampaignId, _dailyDto.MissionConfig);
+        if (_savedMissionsStatus != null) campaignStorage.Update(_savedMissionsStatus);
+    }
+
+    void Tell()
+    {
+        OnDailyMissionsUpdated?.Invoke(CurrentDaily);
+        uIMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.DAILY_MISSIONS_UPDATED));
+    }
 }

@@ -1,15 +1,27 @@
 namespace Korvo.Game.SmallQuests;
 
-using Korvo.Game.Player;
+using Korvo.Core.DataProvider;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
 
 /// <summary>The single battle that a citizen offers.</summary>
-public sealed class SmallQuestsController(Lazy<MissionContext> missionContext)
+[DataRoot("SmallQuestsController")]
+public sealed class SmallQuestsController(RemoteCommunication remoteCommunications, SmallQuestEntity.Factory smallQuestFactory)
 {
-    /// <summary>Null until the server has told of one.</summary>
-    public SmallQuestDTO Data { get; private set; }
-    public IMission CurrentMission => Data?.MissionConfig is { } config ? new SmallQuestMission(config, missionContext.Value) : null;
+    /// <summary>Null while nobody offers one.</summary>
+    public SmallQuestEntity CurrentSmallQuest { get; private set; }
 
-    public SmallQuestDTO GetSmallQuest(string citizenId) => Data?.CitizenUId == citizenId ? Data : null;
+    public SmallQuestEntity GetSmallQuest(string citizenId) => CurrentSmallQuest?.CitizenId == citizenId ? CurrentSmallQuest : null;
 
-    public void UpdateData(SmallQuestDTO record) => Data = record;
+    public void UpdateData(SmallQuestDTO newData) => CurrentSmallQuest = newData is { Id.Length: > 0 } ? smallQuestFactory.Create(newData) : null;
+
+    /// <summary>Changes nothing here: the server sends what comes next.</summary>
+    /// <param name="onMissionRejected">Hears whether the server has agreed.</param>
+    public void RejectMission(Action<bool> onMissionRejected) =>
+        remoteCommunications.InvokeEvent(RemoteEventName.small_quest_reject, new RejectSmallQuestModel { questId = CurrentSmallQuest?.Id }, reply =>
+        {
+            if (reply.Error != ServerError.OK) VantorLog.LogError(LogCategory.UI, reply.Error);
+            onMissionRejected?.Invoke(reply.Error == ServerError.OK);
+        });
 }

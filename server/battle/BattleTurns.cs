@@ -14,6 +14,7 @@ public static class BattleTurns
             // A victory that is about to be settled may change what can be fought.
             turn.Require(battles.Of(party.Player)?.With(party.Player, (battle, side) => battle.Winner == side.Team) != true, "error_battle_phase");
             turn.With(party.Player).Invite(plan);
+            turn.With(party.Player).Announce(new BattleBegun(plan.Type, plan.MissionId));
         }
         (turn.Account.Stake.BattleId, turn.Account.Stake.Price) = (plan.Id, Json.Copy(price ?? []));
         turn.Transaction.Afterwards(() => battles.Add(running));
@@ -56,6 +57,8 @@ public static class BattleTurns
         InviteKey = turn.IssueBattleKey(), BattleType = plan.Type,
     });
 }
+
+public sealed record BattleBegun(BattleType Type, string MissionId) : Happening;
 
 /// <summary>A battle is over. The rules of its type hear of it, give what it brings, and put that into the result before it is sent.</summary>
 /// <param name="Heroes">The ids of those who have fought.</param>

@@ -57,12 +57,20 @@ public static class Fighters
     /// <summary>The battle of a mission, in the arena of its campaign.</summary>
     public static BattlePlan PlanOf(this GameContent content, MissionDTO mission, Party party, string id, int seed)
     {
-        var campaign = content.Config.CampaignOf(mission.Id);
-        var (arena, first) = (content.Rules.Battle.Arenas[campaign.Id], campaign.MissionInfos.IndexOf(mission));
+        // A battle that a citizen asks for belongs to no campaign, but its arena does.
+        var arena = content.Rules.Battle.Arenas.Values.First(place => place.Scene == mission.SceneIds[0]);
+        int first = content.Config.CampaignOf(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
         var rounds = content.Rules.Enemies[mission.Id].Select((enemies, round) => new Round(
             arena.Maps[(first + round) % arena.Maps.Count], [.. enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{round}-{index}"))],
             content.Rules.Battle.Modifications.GetValueOrDefault(mission.Id)?.ElementAtOrDefault(round)));
-        return new(id, mission.MissionType == MissionTypes.GRIND ? BattleType.GRIND : BattleType.PVE, mission.Id, arena.Scene, [.. rounds], [party], seed);
+        var type = mission.MissionType switch
+        {
+            MissionTypes.GRIND => BattleType.GRIND,
+            MissionTypes.DAILY_MISSION or MissionTypes.DAILY_MISSION_BOSS => BattleType.DAILY,
+            MissionTypes.SMALL_QUEST_MISSION => BattleType.SMALL_QUEST,
+            _ => BattleType.PVE,
+        };
+        return new(id, type, mission.Id, arena.Scene, [.. rounds], [party], seed);
     }
 
     /// <summary>The battle of a floor, in one of the tower's halls.</summary>

@@ -6,6 +6,7 @@ public static class MissionBattles
     /// <summary>Refuses a mission that the player may not fight now, and takes its price.</summary>
     public static MissionDTO EnterMission(this Turn turn, string missionId, bool isAutoBattle, int runs = 1)
     {
+        if (!isAutoBattle && turn.EnterErrand(missionId) is { } errand) return errand;
         var account = turn.Account;
         var mission = turn.Config.GetMission(missionId) ?? throw new Refusal("incorrect_mission");
         var step = turn.StepOf(mission);
@@ -30,7 +31,7 @@ public static class MissionBattles
     {
         var victory = turn.TakeSpoils(mission.PossibleItems, turn.Content.Rules.MissionTerms[mission.Id].HeroExperience, heroes);
         if (turn.StepOf(mission) is { } step) turn.CountWin(step);
-        else turn.Grant(ItemType.MISSION.Of(mission.Id));
+        else if (turn.Config.GetMission(mission.Id) != null) turn.Grant(ItemType.MISSION.Of(mission.Id));
         turn.Announce(new MissionWon(mission.Id, mission.MissionType));
         return victory;
     }

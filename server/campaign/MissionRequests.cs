@@ -8,7 +8,8 @@ static class MissionRequests
     static void Get(Turn turn, SimpleStringDto request) => turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
 
     [View(RemoteEventName.missions)]
-    static PlayerMissionDto Missions(Turn turn) => new() { PlayerMissions = turn.Account.Missions };
+    static PlayerMissionDto Missions(Turn turn) =>
+        new() { PlayerMissions = [.. turn.Account.Missions, .. turn.Account.DailyMission.Battles] };
 
     /// <summary>The mission counts as won, without its rewards, and those that follow it open.</summary>
     [Gives(ItemType.MISSION)]

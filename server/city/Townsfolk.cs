@@ -11,6 +11,7 @@ static class Townsfolk
     {
         var rules = turn.Content.Rules;
         var ofTheDay = rules.Strollers.Where((_, place) => place == turn.Now.DayOfYear % rules.Strollers.Count);
-        return new() { Citizens = [.. rules.Couriers.Concat(ofTheDay).Select(id => new CitizetDto { Id = id, VisualId = id })] };
+        var all = rules.Couriers.Concat(turn.Account.QuestGivers).Concat(ofTheDay).Distinct();
+        return new() { Citizens = [.. all.Select(id => new CitizetDto { Id = id, VisualId = id })] };
     }
 }

@@ -86,7 +86,7 @@ public sealed class SceneTests() : PlaceStage(
     public void The_city_is_ready_when_no_battle_is_about_to_begin(string quest, QuestStatus status, string announced)
     {
         var (starter, heroes) = (_pair.Get<BattleStarterController>(), _pair.Get<UnitStorage>());
-        _pair.Get<QuestData>().Update(new() { Quests = [new() { QuestId = quest, Status = status }] });
+        _pair.Get<QuestData>().Update(new() { Quests = [new() { Id = "1", QuestId = quest, CategoryType = "StoryQuests", Status = status }] });
         _pair.Get<CacheDataController>().AddCacheData("SelectedUnit", heroes.Workers[0]);
         starter.WaitForInitialBattleStart();
         Open("City");

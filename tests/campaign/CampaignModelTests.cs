@@ -139,7 +139,7 @@ public sealed class CampaignModelTests : IDisposable
             new() { EventId = "banner", VisualId = "platform", MapRegionId = "web" },
         ]);
         events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "pass", MapRegionId = "highlands" }] });
-        Assert.Equal([10, 20, 30, 40, 40], activities.Activities.Select(card => card.SortOrder));
+        Assert.Equal([10, 20, 30, 30, 40, 40], activities.Activities.Select(card => card.SortOrder));
         Assert.Equal((true, false), (activities.IsRegionExist("fairground"), activities.IsRegionExist("web")));
         events.UpdateEvents([]);
         Assert.False(activities.IsRegionExist("fairground"));

@@ -29,7 +29,7 @@ public sealed class StreetLifeTests
     public void Citizens_heroes_and_strangers_in_mastered_armour_walk_while_the_town_is_seen() => Walk.Through("late", game =>
     {
         SetGraphics(game, High);
-        Assert.Equal(2, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
+        Assert.InRange(Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen), 2, 4);
         for (int second = 0; second < 25 && Traffic.Walkers.Count < 4; second++) game.Pair.Step(60);
         Assert.InRange(Traffic.Walkers.Count, 3, 5);
         game.See("Streets");

@@ -10,6 +10,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.Game.Shop;
 using Korvo.Game.Skins;
+using Korvo.Game.Quests;
 using Korvo.Game.SmallQuests;
 using Korvo.GrindBattles;
 using Korvo.Protocol;
@@ -38,9 +39,10 @@ public sealed class MetaPushTests : IDisposable
             ("in_game_events", """[{"VisualId":"platform"},{"EventId":"x"}]""", () => _pair.Get<InGameEventsStorage>().InGameEvents[0].EventId),
             ("in_game_events_custom", """{"LegacyBattlePass":[{"EventId":"x"}]}""", () => _pair.Get<InGameEventsStorage>().LegacyBattlePasses[0].EventId),
             ("citizens", """{"Citizens":[{"Id":"x"}]}""", () => _pair.Get<CitizensStorage>().Citizens[0].Id),
-            ("missions_update", """{"PlayerMissions":[{"Tid":"x"}]}""", () => _pair.Get<DailyMissionsController>().SavedMissionsStatus[0].Tid),
-            ("daily_mission_quest", """{"Id":"x"}""", () => _pair.Get<DailyMissionsController>().Data.Id),
-            ("small_quest", """{"Id":"x"}""", () => _pair.Get<SmallQuestsController>().Data.Id),
+            ("daily_quests", """{"Quests":[{"QuestId":"x"}]}""", () =>
+                ((DailyQuestCategory)_pair.Get<QuestData>().QuestCategories["DailyQuests"]).DailyQuests[0].QuestId),
+            ("daily_mission_quest", """{"Id":"x"}""", () => _pair.Get<DailyMissionsController>().CurrentDaily.Id),
+            ("small_quest", """{"Id":"x"}""", () => _pair.Get<SmallQuestsController>().CurrentSmallQuest.Id),
             ("grind_battle_progression_list", """{"GrindMissionProgressions":[{"TemplateId":"x"}]}""",
                 () => _pair.Get<CampaignStorage>().GetGrindProgress("x").TemplateId),
             ("item_skins", """{"ItemsToHide":["x"]}""", () => _pair.Get<SkinStorage>().IsHidden("x") ? "x" : null),

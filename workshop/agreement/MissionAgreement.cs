@@ -13,7 +13,7 @@ sealed class MissionAgreement : IAgreement
         select $"{mission.ID} {mission.State}, won {player.CampaignsStorage.GetGrindStatistic(mission.MarkerId)?.WinCount ?? 0} times";
 
     public IEnumerable<string> Real(Account account) =>
-        from mission in account.Missions
+        from mission in account.Missions.Concat(account.DailyMission.Battles)
         where mission.Status != MissionState.Close
         select $"{mission.Tid} {mission.Status}, won {account.Expeditions.Find(place => mission.Tid.Contains(place.TemplateId))?.WinCount ?? 0} times";
 }

@@ -36,7 +36,7 @@ public sealed class BattleInstaller : Component, IInstaller
     }
 
     IMission MissionOf(BattleInviteCallbackModel invite) =>
-        invite.Type == BattleType.SMALL_QUEST ? _smallQuestsController.CurrentMission : _campaignStorage.FindMissionByName(invite.MissionName);
+        invite.Type == BattleType.SMALL_QUEST ? _smallQuestsController.CurrentSmallQuest?.Mission : _campaignStorage.FindMissionByName(invite.MissionName);
 
     void AddFlow(ServiceOrder order, BattleInviteCallbackModel invite)
     {

@@ -39,8 +39,7 @@ public sealed class CitySceneLoadCompleted : Component
 
     /// <summary>This step of the tutorial begins at a hero instead of in the streets.</summary>
     bool IsHeroLessonOpen =>
-        _questData.Quests.Exists(quest =>
-            quest is { QuestId: "quest_tutor_2" or "quest_tutor_2_ns", Status: not (QuestStatus.Completed or QuestStatus.Collected) });
+        _questData.AllQuests.Exists(quest => quest is { QuestId: "quest_tutor_2" or "quest_tutor_2_ns", IsCompleted: false, IsCollected: false });
 
     protected override void Started()
     {

@@ -80,7 +80,7 @@ public sealed class BattleEnd(
     public IMission CurrentMission
     {
         get => IsNeedShowGrindProgress && grindBattlesStorage.CurrentMission is { } step ? step
-            : BattleType == BattleType.SMALL_QUEST ? smallQuestsController.CurrentMission
+            : BattleType == BattleType.SMALL_QUEST ? smallQuestsController.CurrentSmallQuest?.Mission
             : _currentMission;
         set => _currentMission = value;
     }
@@ -89,11 +89,10 @@ public sealed class BattleEnd(
     public string MissionName => IsCampaignMission ? CurrentMission?.GetMissionName() ?? "" : "";
     public string FloorName => BattleType == BattleType.TOWER ? CurrentMission?.GetMissionName() ?? "" : "";
     public List<ItemBase> RestartPrice =>
-        (IsAutoBattle ? CurrentMission?.AutoBattlePrice : BattleType == BattleType.SMALL_QUEST ? SmallQuestPrice : CurrentMission?.Price) ?? [];
+        (IsAutoBattle ? CurrentMission?.AutoBattlePrice
+            : BattleType == BattleType.SMALL_QUEST ? smallQuestsController.CurrentSmallQuest?.BattlePrice : CurrentMission?.Price) ?? [];
 
     public List<ItemBase> NextPrice => NextMission?.Price ?? [];
-
-    List<ItemBase> SmallQuestPrice => smallQuestsController.Data?.Cost?.Select(cost => itemFactory.GetItem(cost, null)).OfType<ItemBase>().ToList();
 
     // ---- the ladder ----
 

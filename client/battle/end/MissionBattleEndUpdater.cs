@@ -27,8 +27,9 @@ public sealed class MissionBattleEndUpdater : IDisposable
     {
         var result = signal.BattleResultModel;
         if (result.BattleType is not (BattleType.PVE or BattleType.TUTORIAL or >= BattleType.GRIND and <= BattleType.LABYRINTH)) return;
-        _battleEnd.CurrentMission =
-            _battleEnd.BattleType == BattleType.SMALL_QUEST ? _smallQuestsController.CurrentMission : _campaignStorage.FindMissionByName(result.MissionId);
+        _battleEnd.CurrentMission = _battleEnd.BattleType == BattleType.SMALL_QUEST
+            ? _smallQuestsController.CurrentSmallQuest?.Mission
+            : _campaignStorage.FindMissionByName(result.MissionId);
         var mission = _battleEnd.CurrentMission;
         if (mission != null) _battleEnd.NextMission = NextPveMission(mission as BaseMission);
         _battleEnd.IsCanReplayBattle = mission != null && result.Status == BattleEnd.Lose;

@@ -109,13 +109,13 @@ public sealed class BattleAnalyticModel(
                 SendMissionEnd(result, isWin, heroes);
                 break;
             case BattleType.DAILY:
-                string daily = dailyMissionsController.Data?.Id;
+                string daily = dailyMissionsController.CurrentDaily?.Id;
                 Events.SendDailyQuestComplete(invite?.MissionName, daily, isWin, heroes);
                 foreach (int round in _roundsData.Keys)
                     Events.SendDailyQuestRoundCompleteDev2Dev(invite?.MissionName, daily, isWin, round, GetDataForLogs(round));
                 break;
             case BattleType.SMALL_QUEST:
-                var (mission, quest) = (smallQuestsController.CurrentMission?.MissionId, smallQuestsController.Data?.Id);
+                var (mission, quest) = (smallQuestsController.CurrentSmallQuest?.Mission?.MissionId, smallQuestsController.CurrentSmallQuest?.Id);
                 Events.SendSmallQuestComplete(mission, quest, isWin, heroes);
                 foreach (int round in _roundsData.Keys) Events.SendSmallQuestRoundCompleteDev2Dev(mission, quest, isWin, round, GetDataForLogs(round));
                 break;

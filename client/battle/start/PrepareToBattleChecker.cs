@@ -27,12 +27,9 @@ public sealed class PrepareToBattleChecker(
 
     CheckData CheckTutorial(BaseMission mission) =>
         mission != null && clientConfigs.Value.TutorialPlayerNotReadyOverrideConfig.TryGetConfig(mission.MissionId, out var lesson)
-        && !lesson.RequiredQuests.All(IsComplete)
+        && !questData.CheckQuestsComplete(lesson.RequiredQuests)
             ? new() { FailedCheck = CheckType.SpecialForTutor, CustomMessageKey = lesson.MessageKey }
             : null;
-
-    bool IsComplete(string questId) =>
-        questData.Quests.Exists(quest => quest.QuestId == questId && quest.Status is QuestStatus.Completed or QuestStatus.Collected);
 
     CheckData CheckHeroes(CheckType type, Func<BaseUnit, bool> fails)
     {

@@ -81,7 +81,7 @@ public sealed class DialogController(
 
     // A citizen's battle lies on no map.
     BaseMission RecordOf(IMission mission) => mission.GetMissionType() == MissionTypes.SMALL_QUEST_MISSION
-        ? smallQuests.CurrentMission as BaseMission
+        ? smallQuests.CurrentSmallQuest?.Mission as BaseMission
         : campaignStorage.FindMissionByName(mission.MissionId);
 
     void Play(DialogDTO dialog, string message, Action then)

@@ -1,18 +1,160 @@
 namespace Korvo.Game.Quests;
 
+using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Tools;
+using Korvo.UI;
 
-/// <summary>The player's quests, as the server sends them.</summary>
-public sealed class QuestData
+/// <summary>The player's quests, as the server sends them, in their tabs. The tabs come with the tables; records that are earlier wait for them.</summary>
+[DataRoot("QuestData")]
+public sealed class QuestData(
+    CategoryFactory categoryFactory, UIMessenger uiMessenger, NotificationController notificationController, DynamicConfig dynamicConfig)
+    : IInitializable, IDisposable
 {
-    public List<PlayerQuestDto> Quests { get; private set; } = [];
-    /// <summary>Becomes true with the first list.</summary>
+    public const string DAILY_QUESTS_KEY = "DailyQuests";
+    const string STORY_QUESTS_KEY = CategoryFactory.CATEGORY_NAME_OTHER;
+    const float ToastSeconds = 2;
+
+    bool _showServiceQuests, _isMainQuestsEnabled, _isDailyQuestsEnebled;
+    DateTime _serverTime;
+    QuestListDto _waitingQuests;
+    DailyQuestsDto _tempDto;
+    MainQuestCategory _baseQuestsCategory;
+    DailyQuestCategory _dailyQuestsCategory;
+
+    /// <summary>Raised after each list that has been taken over.</summary>
+    public event Action OnUpdate;
+
+    public Dictionary<string, QuestCategory> QuestCategories { get; } = [];
+    public QuestCategory SelectedCategory { get; set; }
+    /// <summary>Nothing fills it.</summary>
+    public List<BaseQuest> ShortcutQuests { get; } = [];
+    public List<BaseQuest> AllQuests { get; } = [];
+    /// <summary>True from the first list on. Only then is anything new.</summary>
     public SpecialReactiveProperty<bool> IsQuestsInited { get; } = new(false);
+
+    /// <summary>What the button of the book tells: the first that can be collected, or is nearest to it.</summary>
+    public BaseQuest NextQuest => _baseQuestsCategory?.SortedQuests.FirstOrDefault();
+    public bool IsNeedShowQuestButton => _isMainQuestsEnabled || _isDailyQuestsEnebled;
+    public List<QuestCategory> SortedCategories => [.. QuestCategories.Values.Order()];
+    public int SecondsToDailyUpdate => Math.Max(0, TimeTools.SecondsTo(_serverTime));
+    public bool IsShortcutQuestsExists => ShortcutQuests.Count > 0;
+
+    public void Initialize() => dynamicConfig.OnDataUpdated += CreateCategories;
+    public void Dispose() => dynamicConfig.OnDataUpdated -= CreateCategories;
+
+    void CreateCategories()
+    {
+        if (_dailyQuestsCategory == null)
+            QuestCategories.Add(DAILY_QUESTS_KEY, _dailyQuestsCategory = categoryFactory.CreateDailyQuestCategory(DAILY_QUESTS_KEY));
+        if (_baseQuestsCategory == null)
+            QuestCategories.Add(STORY_QUESTS_KEY, _baseQuestsCategory = categoryFactory.CreateMainQuestCategory(STORY_QUESTS_KEY));
+        SelectedCategory ??= _dailyQuestsCategory;
+        var (quests, daily) = (_waitingQuests, _tempDto);
+        (_waitingQuests, _tempDto) = (null, null);
+        if (quests != null) Update(quests);
+        if (daily != null) UpdateDailyQuests(daily);
+    }
 
     public void Update(QuestListDto record)
     {
-        Quests = record.Quests ?? [];
-        IsQuestsInited.Value = true;
+        if (_baseQuestsCategory == null)
+        {
+            _waitingQuests = record;
+            return;
+        }
+        EngineConsole.Write("QUEST_DEBUG: Update");
+        var quests = (record.Quests ?? []).FindAll(quest => quest.Id != null);
+        if (IsQuestsInited.Value) SendCompletedQuestsAnalytic(quests);
+        _isMainQuestsEnabled = record.QuestButtonEnabled;
+        try
+        {
+            _serverTime = TimeTools.GetLocalTime(record.DailyUpdateTime);
+            _baseQuestsCategory.Update(quests, _isMainQuestsEnabled, _showServiceQuests);
+            if (IsQuestsInited.Value)
+            {
+                if (IsNeedShowQuestButton) CheckNewQuests(quests);
+                SendNewQuestsAnalytic(quests);
+            }
+            UpdateAllQuests();
+            OnUpdate?.Invoke();
+            IsQuestsInited.Value = true;
+            uiMessenger.RaiseEvent(new UIMessage(GameEvents.QUEST_DATA_UPDATED));
+        }
+        catch (Exception e)
+        {
+            VantorLog.LogError(LogCategory.UI, $"Error when update quests: {e}");
+        }
+    }
+
+    public void UpdateDailyQuests(DailyQuestsDto record)
+    {
+        if (_dailyQuestsCategory == null)
+        {
+            _tempDto = record;
+            return;
+        }
+        (record.Chests ??= []).Sort((one, other) => one.RequiredPoints.CompareTo(other.RequiredPoints));
+        (record.Quests ??= []).RemoveAll(quest => quest.Status == QuestStatus.Collected);
+        _isDailyQuestsEnebled = record.DailyQuestButtonEnabled;
+        _dailyQuestsCategory.Update(record);
+        OnUpdate?.Invoke();
+        uiMessenger.RaiseEvent(new UIMessage(GameEvents.QUEST_DATA_UPDATED));
+    }
+
+    /// <summary>Opens the book at today's quests, if there are any.</summary>
+    public void UpdateDefaultSelectedCategory()
+    {
+        if (SelectedCategory is null or { IsLocked: true })
+            SelectedCategory = _dailyQuestsCategory is { IsLocked: false } ? _dailyQuestsCategory : _baseQuestsCategory;
+    }
+
+    public void ShowServiceQuests(bool show)
+    {
+        _showServiceQuests = show;
+        _baseQuestsCategory?.PrepareQuestListToShow(show, true);
+    }
+
+    /// <param name="questId">Of the template.</param>
+    public BaseQuest GetQuest(string questId) => AllQuests.Find(quest => quest.QuestId == questId);
+
+    public BaseQuest GetQuestById(string id) => AllQuests.Find(quest => quest.Id == id);
+
+    /// <summary>A quest that the player does not have counts as done, one that he has collected does not.</summary>
+    public bool CheckQuestsComplete(string[] questsIds) => !AllQuests.Exists(quest => questsIds.Contains(quest.QuestId) && !quest.IsCompleted);
+
+    void SendCompletedQuestsAnalytic(List<PlayerQuestDto> quests)
+    {
+        foreach (var quest in quests.Where(quest => quest.Status == QuestStatus.Completed && GetQuest(quest.QuestId) is { IsCompleted: false }))
+            Send(quest, "completed", completedAtOnce: false);
+    }
+
+    void SendNewQuestsAnalytic(List<PlayerQuestDto> quests)
+    {
+        foreach (var quest in quests.Where(quest => GetQuest(quest.QuestId) == null)) Send(quest, "started", quest.Status == QuestStatus.Completed);
+    }
+
+    static void Send(PlayerQuestDto quest, string status, bool completedAtOnce)
+    {
+        int required = (int)(quest.Target?.RequiredCount ?? 0);
+        VantorLog.PrecreatedLogs.Quests(quest.QuestId, status, required != 0, quest.TargetCurrentCount, required, completedAtOnce);
+    }
+
+    void CheckNewQuests(List<PlayerQuestDto> quests)
+    {
+        foreach (var _ in quests.Where(quest => !quest.isServiceQuest && GetQuest(quest.QuestId) == null))
+            notificationController.ShowNotification(
+                new NewQuestNotificationData { Text = "new_quest_notification".Translate(), ShowTime = ToastSeconds, IsCanStack = true });
+    }
+
+    void UpdateAllQuests()
+    {
+        AllQuests.Clear();
+        AllQuests.AddRange(QuestCategories.Values.OfType<MainQuestCategory>().SelectMany(category => category.Quests.Values));
     }
 }

@@ -11,6 +11,7 @@ public static class GameEvents
     public const string NOTIFICATION_BADGE_UPDATED = "NotificationBadgeUpdated";
     public const string CRAFT_DATA_UPDATED = "CraftDataUpdated";
     public const string SERVER_TIME_UPDATED = "ServerTimeUpdated";
+    public const string QUEST_DATA_UPDATED = "QuestDataUpdated";
     public const string MAIL_DATA_UPDATED = "MailDataUpdated";
     public const string TEMPORARY_BONUSES_UPDATED = "TemporaryBonusesUpdated";
 }

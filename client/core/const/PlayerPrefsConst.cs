@@ -27,6 +27,8 @@ public static class PlayerPrefsConst
     public const string IS_SUPER_PREMIUM_PROMO_SHOWED = "IsSuperPremiumPromoShowed";
     public const string LAST_GUEST_WARNING_TIMESTAMP = "LastGuestWarningTimestamp";
     public const string LAST_PING_WARNING_TIMESTAMP = "LastPingWarningTimestamp";
+    public const string LAST_DAILY_QUEST_UPDATE_TIME = "LastDailyQuestUpdateTime";
+    public const string SHOW_SERVICE_QUESTS = "ShowServiceQuests";
     public const string LAST_ACTIVE_CAMPAIGN = "LastActiveCampaign";
     public const string BATTLE_SPEED = "BATTLE_SPEED";
     public const string PLAYER_STAGE = "PlayerStage";

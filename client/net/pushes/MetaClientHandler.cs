@@ -2,6 +2,7 @@ namespace Korvo.Net;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Quests;
 using Korvo.Remote;
 
 /// <summary>What the meta server tells at any time, and who takes it.</summary>
@@ -26,6 +27,7 @@ public sealed class MetaClientHandler : ClientHandler
         Add<GameSceneLogic>(RemoteEventName.game_scene);
         Add<ChatUpdateLogic>(RemoteEventName.chat);
         Add<UpdateQuestLogic>(RemoteEventName.quest_list);
+        Add<DailyQuestsUpdateLogic>(RemoteEventName.daily_quests);
         Add<UpdateAchievementsLogic>(RemoteEventName.achievements);
         Add<UpdateNotificationBadgeLogic>(RemoteEventName.notification_list);
         Add<UpdateMailLogic>(RemoteEventName.mail_list);

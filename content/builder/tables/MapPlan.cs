@@ -18,8 +18,12 @@ sealed class MapPlan
         var missions = tables["missions"].FindAll(x => x.Group == campaign.Id);
         (Story, Sides) = (missions.FindAll(x => x.Text("after") == null), missions.FindAll(x => x.Text("after") != null));
         Places = tables["grind-places"].FindAll(x => Story.Exists(mission => mission.Id == x.Reference("after", "missions")));
-        if (Story.Count == 0) return;
-        Ways.Add(new([At(Story[0]) with { X = 0 }, .. Story.Select(At)]));
+        Stops = tables["errand-places"].FindAll(x => x.Group == campaign.Id);
+        if (Stops.Count > 0)
+            foreach (var chain in tables["errand-battles"].GroupBy(x => x.Group)) Errands.AddRange(chain.Zip(Stops));
+        Row[] main = [.. Story, .. Stops];
+        if (main.Length == 0) return;
+        Ways.Add(new([At(main[0]) with { X = 0 }, .. main.Select(At)]));
         foreach (var place in Places)
         {
             Vector3 from = At(Story.Find(x => x.Id == place.Text("after"))), to = At(place), way = to - from;
@@ -33,6 +37,9 @@ sealed class MapPlan
     public List<Row> Story { get; }
     public List<Row> Sides { get; }
     public List<Row> Places { get; }
+    /// <summary>On a map without a story: where the battles are that citizens ask for, and which of them is at which place.</summary>
+    public List<Row> Stops { get; }
+    public List<(Row Battle, Row Stop)> Errands { get; } = [];
     /// <summary>The main way, and one to each expedition. The game joins the side missions by straight lines.</summary>
     public List<Spline> Ways { get; } = [];
 
@@ -56,7 +63,8 @@ sealed class MapPlan
         CampaignWays = new
         {
             Splines = Ways.Select(way => new { way.Through }).ToList(),
-            Missions = Story.Select(row => Place(row.Id, row, 0)).Concat(Places.Select((row, i) => Place(row.Id + "_1", row, i + 1))).ToList(),
+            Missions = Story.Select(row => Place(row.Id, row, 0)).Concat(Errands.Select(errand => Place(errand.Battle.Id, errand.Stop, 0)))
+                .Concat(Places.Select((row, i) => Place(row.Id + "_1", row, i + 1))).ToList(),
         },
     };
 

@@ -77,6 +77,7 @@ public sealed class TablesStep : IContentStep
         Tower.Build(tables, game);
         Ladder.Build(tables, game);
         Dialogues.Build(tables, game);
+        Quests.Build(tables, game);
         Portraits.Build(tables, game);
         Shop.Build(tables, game);
         Feats.Build(tables, game);

@@ -43,7 +43,7 @@ abstract class MapLand
             Vector3 from = Ground(plan.Story.Find(x => x.Id == row.Text("after"))), to = Ground(row);
             Ribbon([.. Steps(new(from, to))], 0.55f, 0.06f, Road, Road.Shade(0.8f));
         }
-        foreach (var row in plan.Story.Concat(plan.Sides).Concat(plan.Places))
+        foreach (var row in plan.Story.Concat(plan.Sides).Concat(plan.Places).Concat(plan.Stops))
         {
             var at = row.Point("at");
             Disc(Ground(row), 2.6f, 2.6f, 0.08f, Road, Road.Shade(0.8f));

@@ -13,10 +13,10 @@ public sealed class MapsStep : IContentStep
     static readonly Dictionary<string, Func<MapLand>> Lands = new()
     {
         ["campaign_1_1"] = () => new ValeMap(), ["campaign_1_2"] = () => new MarshMap(), ["campaign_1_3"] = () => new PeaksMap(),
-        ["campaign_1_4"] = () => new CoastMap(),
+        ["campaign_1_4"] = () => new CoastMap(), ["campaign_daily"] = () => new CommonMap(),
     };
 
-    public IReadOnlyList<string> Sources { get; } = ["tables/campaign/*", LookBook.Folder + "*.txt"];
+    public IReadOnlyList<string> Sources { get; } = ["tables/campaign/*", "tables/quests/*", LookBook.Folder + "*.txt"];
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
@@ -56,9 +56,9 @@ public sealed class MapsStep : IContentStep
             yield return ($"{plan.Id}/{plan.Strip(i)}", ToJpeg(strip));
         }
 
-        foreach (var row in plan.Story.Concat(plan.Sides).Concat(plan.Places))
+        foreach (var (row, at) in plan.Story.Concat(plan.Sides).Concat(plan.Places).Select(row => (row, row)).Concat(plan.Errands))
         {
-            var place = MapLand.Ground(row);
+            var place = MapLand.Ground(at);
             var fight = plan.Places.Contains(row) ? tables["grinds"].Find(level => level.Group == row.Id) : row;
             var scene = new Landscape([.. Around(place, corners, land.m), .. Enemies(fight, place, looks)], BannerScale);
             yield return ($"{plan.Id}/banner_{row.Id}", ToJpeg(scene.Paint(place + new Vector3(0, 2.9f, 0), BannerPitch, BannerWidth, BannerHeight)));

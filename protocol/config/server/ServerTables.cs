@@ -42,6 +42,7 @@ public sealed class ServerTables
     public Dictionary<string, FloorTerms> Floors = [];
 
     public LadderTables Ladder = new();
+    public QuestTables Quests = new();
 }
 
 /// <summary>A hero or a monster as it begins, and how it grows.</summary>

@@ -20,6 +20,8 @@ public sealed class EveryRequestTests
         RemoteEventName.login, RemoteEventName.chat,
         // In a list of records he fills only one member at a time.
         RemoteEventName.grind_buy_resource,
+        // Only lessons have quests that the client sees done.
+        RemoteEventName.quest_player_event,
         // Nor is he in a battle.
         RemoteEventName.battle_enter, RemoteEventName.battle_ready, RemoteEventName.battle_unit_add, RemoteEventName.battle_unit_move,
         RemoteEventName.battle_unit_del, RemoteEventName.battle_units_swap, RemoteEventName.battle_ready_match, RemoteEventName.battle_play_speed,
@@ -53,6 +55,8 @@ public sealed class EveryRequestTests
         },
         [RemoteEventName.ladder_page] = turn => new GlobalLadderLeaderboardRequestDto { PageNo = 1, PageSize = 100 },
         [RemoteEventName.ladder_tier] = turn => new LadderLeagueRequestDto { TierId = "silver" },
+        [RemoteEventName.daily_quest_collect] = turn =>
+            new SimpleStringDto { Data = turn.Account.QuestDay.Quests.Find(quest => quest.Status == QuestStatus.Completed).QuestId },
         [RemoteEventName.rune_insert] = turn =>
         {
             turn.Grant(ItemType.TECH.Of("tech_runes"));

@@ -136,7 +136,7 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     void OnMissionStatusUpdated() => Raise(UPDATE_MISSION_SCREEN);
 
     // The daily missions are made anew with each message about them.
-    void OnDailyMissionsUpdated(DailyMissionsDto daily)
+    void OnDailyMissionsUpdated(DailyMissionEntity daily)
     {
         if (SelectedMission is not { IsDaily: true } selected) return;
         if (daily?.MissionConfig?.Exists(mission => mission.Id == selected.ID) != true) HidePanel();

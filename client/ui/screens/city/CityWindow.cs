@@ -65,6 +65,7 @@ public sealed partial class CityWindow : BaseWindow
         Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
         Listen(NEED_GO_TO_SETTINGS, () => _needGoToSettings = true);
         Listen(NEED_GO_TO_INVESTMENTS_SCREEN, GoToInvestments);
+        Listen(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
         Listen(SIDE_MENU_WAS_HIDDEN, CheckPopups);
         _raycastController.OnClick += OnCityClick;
         _channelsData.OnAnyChannelNewStatusChanged += UpdateChatBadge;
@@ -99,6 +100,7 @@ public sealed partial class CityWindow : BaseWindow
         Unsubscribe();
         base.PrepareHide();
         if (_forceUpgradeTooltip.ActiveInHierarchy) HideCraftTooltip();
+        _questShortcutWidget.HideContent();
     }
 
     protected override void Destroyed()

@@ -1,0 +1,86 @@
+namespace Korvo.Game.Quests;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.UI;
+
+/// <summary>A quest of the story, as the server last described it.</summary>
+[IsBase]
+public class BaseQuest(ItemFactory itemFactory, NotificationController notificationController) : IComparable<BaseQuest>
+{
+    const float ToastSeconds = 2;
+
+    public Dictionary<string, ItemBase> RewardItems { get; } = [];
+    public List<ItemBase> RewardItemsList { get; } = [];
+    public PlayerQuestDto QuestDto { get; private set; }
+
+    /// <summary>Of this quest of this player.</summary>
+    public string Id => QuestDto.Id;
+    /// <summary>Of its template, which all players share.</summary>
+    [IsKey] public string QuestId => QuestDto.QuestId;
+    public string VisualScript => QuestDto.visualScript;
+    public bool DisableQuickShow => QuestDto.DisableQuickShow;
+    public string Category => QuestDto.CategoryType;
+    public BaseQuestTarget Target => QuestDto.Target;
+    public bool IsCompleted => QuestDto.Status == QuestStatus.Completed;
+    public bool IsCollected => QuestDto.Status == QuestStatus.Collected;
+    /// <summary>For the game's own use: not shown, and not announced.</summary>
+    public bool IsServiceQuest => QuestDto.isServiceQuest;
+    public bool IsCanAutoComplete => QuestDto.IsUserCanComplete;
+    public bool IsNeedShowRewards => RewardItemsList.Count > 0;
+    public bool IsNeedShowProgress => QuestRequiredCount > 1;
+    public bool IsQuestWithProgress => QuestRequiredCount != 0;
+    public int QuestCurrentCount => QuestDto.TargetCurrentCount;
+    public int QuestRequiredCount => (int)(QuestDto.Target?.RequiredCount ?? 0);
+    public float CompletePercent => QuestRequiredCount == 0 ? 0 : (float)QuestCurrentCount / QuestRequiredCount;
+    public int[] ProgressData => [QuestCurrentCount, QuestRequiredCount];
+    public List<long> ProgressCollection => [QuestCurrentCount, QuestRequiredCount];
+    public string ProgressText => string.Format(Localization.Text(QuestDto.TargetName), QuestCurrentCount, QuestRequiredCount);
+    public string QuestName => Localization.Text(QuestDto.Name);
+    public string QuestDescription => Localization.Text(QuestDto.Desc);
+
+    /// <summary>What can be collected first, then what is nearest to it.</summary>
+    public virtual int CompareTo(BaseQuest other) =>
+        other.IsCompleted.CompareTo(IsCompleted) is not 0 and var byState ? byState
+        : other.CompletePercent.CompareTo(CompletePercent) is not 0 and var byProgress ? byProgress
+        : QuestDto.SortOrder.CompareTo(other.QuestDto.SortOrder) is not 0 and var byOrder ? byOrder
+        : string.CompareOrdinal(QuestDto.Name, other.QuestDto.Name);
+
+    public virtual void Update(PlayerQuestDto record)
+    {
+        if (QuestDto is { isServiceQuest: false, Status: not QuestStatus.Completed } && record.Status == QuestStatus.Completed)
+            notificationController.ShowNotification(new QuestCompleteNotificationData { Text = RemoveTags(QuestName), ShowTime = ToastSeconds });
+        QuestDto = record;
+        UpdateRewards();
+    }
+
+    /// <summary>Takes the markup out of a name. A "&lt;" that nothing closes belongs to the name.</summary>
+    internal static string RemoveTags(string text)
+    {
+        for (int start = text.IndexOf('<'); start >= 0; start = start < text.Length ? text.IndexOf('<', start) : -1)
+            if (text.IndexOf('>', start) is >= 0 and var end) text = text.Remove(start, end - start + 1);
+            else start++;
+        return text;
+    }
+
+    void UpdateRewards()
+    {
+        var rewards = (QuestDto.PossibleItems ?? []).FindAll(reward => reward.Item?.Id != null);
+        foreach (var reward in rewards)
+        {
+            if (RewardItems.TryGetValue(reward.Item.Id, out var known)) known.Update(reward.Item);
+            else if (itemFactory.GetItem(reward.Item, null) is { } item) RewardItems.Add(reward.Item.Id, item);
+            else VantorLog.LogError(LogCategory.PLAYER_STATE, "Can't create quest reward: " + reward.Item.Id);
+        }
+        foreach (string id in RewardItems.Keys.Where(id => !rewards.Exists(reward => reward.Item.Id == id)).ToArray()) RewardItems.Remove(id);
+        RewardItemsList.Clear();
+        RewardItemsList.AddRange(RewardItems.Values);
+    }
+
+    public sealed class Factory : Factory<BaseQuest>;
+}

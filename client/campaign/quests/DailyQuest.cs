@@ -1,0 +1,40 @@
+namespace Korvo.Game.Quests;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.UI;
+
+/// <summary>One of today's quests.</summary>
+public sealed class DailyQuest(NotificationController notificationController) : IComparable<DailyQuest>
+{
+    PlayerDailyQuestView _questDto;
+
+    [IsKey] public string QuestId => _questDto.QuestId;
+    public bool IsCompleted => _questDto.Status == QuestStatus.Completed;
+    public bool IsCollected => _questDto.Status == QuestStatus.Collected;
+    public string QuestName => Localization.Text(_questDto.Name);
+    public int QuestCurrentCount => _questDto.TargetCurrentCount;
+    public int QuestRequiredCount => (int)(_questDto.Target?.RequiredCount ?? 0);
+    public int[] ProgressData => [QuestCurrentCount, QuestRequiredCount];
+    public float CompletePercent => QuestRequiredCount == 0 ? 0 : (float)QuestCurrentCount / QuestRequiredCount;
+    public long PointsCount => _questDto.Reward;
+    public BaseQuestTarget Target => _questDto.Target;
+
+    public int CompareTo(DailyQuest other) =>
+        other.IsCompleted.CompareTo(IsCompleted) is not 0 and var byState ? byState
+        : other.CompletePercent.CompareTo(CompletePercent) is not 0 and var byProgress ? byProgress
+        : string.CompareOrdinal(_questDto.Name, other._questDto.Name);
+
+    /// <summary>Announced when it is no longer under way, whatever comes next.</summary>
+    public void Update(PlayerDailyQuestView record)
+    {
+        if (_questDto is { Status: QuestStatus.Started } && record.Status != QuestStatus.Started)
+            notificationController.ShowNotification(new QuestCompleteNotificationData { Text = BaseQuest.RemoveTags(QuestName) });
+        _questDto = record;
+    }
+
+    public sealed class Factory : Factory<DailyQuest>;
+}

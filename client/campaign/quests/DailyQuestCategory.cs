@@ -1,0 +1,50 @@
+namespace Korvo.Game.Quests;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Tools;
+
+/// <summary>The quests that are new each day, and the chests that their points open.</summary>
+public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, DailyQuest.Factory questFactory) : QuestCategory(id, dynamicConfig)
+{
+    DateTime _refreshDate;
+
+    /// <summary>By template.</summary>
+    public Dictionary<string, DailyQuest> Quests { get; } = [];
+    /// <summary>What the book shows.</summary>
+    public List<DailyQuest> DailyQuests { get; } = [];
+    /// <summary>Null until the server has told of a day.</summary>
+    public DailyQuestsDto DailyData { get; private set; }
+    public override bool IsLocked => DailyData is not { DailyQuestButtonEnabled: true };
+    public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(_refreshDate));
+    /// <summary>Collected quests leave the list.</summary>
+    public bool IsAllQuestsComplete => DailyData?.Quests is { Count: 0 };
+
+    public void Update(DailyQuestsDto record)
+    {
+        (DailyData, _refreshDate) = (record, TimeTools.GetLocalTime(record.NextUpdateTime));
+        foreach (var quest in record.Quests)
+        {
+            if (!ContainsQuest(quest.QuestId)) AddQuest(quest);
+            UpdateQuest(quest);
+        }
+        DeleteOldQuests();
+        DailyQuests.Clear();
+        DailyQuests.AddRange(Quests.Values.Order());
+    }
+
+    public bool ContainsQuest(string questId) => Quests.ContainsKey(questId);
+
+    void AddQuest(PlayerDailyQuestView record) => Quests[record.QuestId] = questFactory.Create();
+    void UpdateQuest(PlayerDailyQuestView record) => Quests[record.QuestId].Update(record);
+
+    void DeleteOldQuests()
+    {
+        foreach (string id in Quests.Keys.Where(id => !DailyData.Quests.Exists(quest => quest.QuestId == id)).ToArray()) RemoveQuest(id);
+    }
+
+    void RemoveQuest(string questId) => Quests.Remove(questId);
+
+    public sealed class DailyQuestFactory : Factory<string, DailyQuestCategory>;
+}

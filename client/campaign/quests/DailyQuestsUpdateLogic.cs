@@ -1,0 +1,11 @@
+namespace Korvo.Game.Quests;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Net;
+
+/// <summary>Takes today's quests and chests.</summary>
+public sealed class DailyQuestsUpdateLogic(AsyncDeserialize deserialize, QuestData questData) : IClientLogic
+{
+    public void Event(string jsonObject) => deserialize.Convert<DailyQuestsDto>(jsonObject, questData.UpdateDailyQuests);
+}

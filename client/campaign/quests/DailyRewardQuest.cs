@@ -1,0 +1,20 @@
+namespace Korvo.Game.Quests;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.UI;
+
+/// <summary>A quest that is shown as a chest.</summary>
+public sealed class DailyRewardQuest(ItemFactory itemFactory, NotificationController notificationController) : BaseQuest(itemFactory, notificationController)
+{
+    public string ChestIcon => "chest_01_border";
+    public string NotCompleteIcon => "chest_01";
+
+    /// <summary>The chest that takes least comes first.</summary>
+    public override int CompareTo(BaseQuest other) =>
+        other is not DailyRewardQuest ? base.CompareTo(other)
+        : QuestRequiredCount.CompareTo(other.QuestRequiredCount) is not 0 and var byCount ? byCount
+        : string.CompareOrdinal(Id, other.Id);
+
+    public new sealed class Factory : Factory<DailyRewardQuest>;
+}

@@ -1,0 +1,61 @@
+namespace Korvo.Game.Quests;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+
+/// <summary>The quests that tell the story. Those of other categories, which the server sends with them, have no place here.</summary>
+public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, QuestFactory questFactory) : QuestCategory(id, dynamicConfig)
+{
+    bool _isNeedRefillSortedList, _isTabEnabled;
+
+    /// <summary>By uid.</summary>
+    public Dictionary<string, BaseQuest> Quests { get; } = [];
+    /// <summary>What the book shows.</summary>
+    public List<BaseQuest> SortedQuests { get; } = [];
+    public override bool IsLocked => !_isTabEnabled;
+
+    public void Update(List<PlayerQuestDto> records, bool tabEnabled, bool showServiceQuests)
+    {
+        (_isTabEnabled, _isNeedRefillSortedList) = (tabEnabled, false);
+        var known = new HashSet<string>();
+        foreach (var record in records.Where(record => record.CategoryType == Config?.ID))
+        {
+            known.Add(record.Id);
+            if (!ContainsQuest(record.Id)) AddQuest(record);
+            UpdateQuest(record);
+        }
+        DeleteOldQuests(known);
+        PrepareQuestListToShow(showServiceQuests, false);
+    }
+
+    public bool ContainsQuest(string uid) => Quests.ContainsKey(uid);
+
+    /// <param name="force">Also when no quest has come or gone.</param>
+    public void PrepareQuestListToShow(bool showServiceQuests, bool force)
+    {
+        if (_isNeedRefillSortedList || force)
+        {
+            SortedQuests.Clear();
+            SortedQuests.AddRange(Quests.Values.Where(quest => showServiceQuests || !quest.IsServiceQuest));
+        }
+        SortedQuests.Sort();
+    }
+
+    void AddQuest(PlayerQuestDto record)
+    {
+        Quests[record.Id] = questFactory.CreateQuest(record.QuestType);
+        _isNeedRefillSortedList = true;
+    }
+
+    void UpdateQuest(PlayerQuestDto record) => Quests[record.Id].Update(record);
+
+    void DeleteOldQuests(HashSet<string> known)
+    {
+        foreach (string uid in Quests.Keys.Where(uid => !known.Contains(uid)).ToArray()) RemoveQuest(uid);
+    }
+
+    void RemoveQuest(string uid) => _isNeedRefillSortedList |= Quests.Remove(uid);
+
+    public sealed class BaseQuestFactory : Factory<string, MainQuestCategory>;
+}

@@ -1,0 +1,120 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Extensions;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>Sends what the player does with his quests. The quests themselves change only when the server says so.</summary>
+public sealed class QuestController(
+    RemoteCommunication remoteCommunication, QuestData questData, UIMessenger uiMessenger, TimerController timerController, Lazy<ItemHelper> itemHelper)
+    : IInitializable, IDisposable
+{
+    const string DailyTimer = "daily_quests_timer";
+
+    public void Initialize()
+    {
+        uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
+        questData.OnUpdate += OnQuestsUpdated;
+        ProcessTimers();
+    }
+
+    public void Dispose()
+    {
+        uiMessenger.Unsubscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
+        questData.OnUpdate -= OnQuestsUpdated;
+    }
+
+    /// <param name="onComplete">Called after every reply, also after a refusal.</param>
+    public void TakeQuestReward(string questUid, string questId, Action onComplete)
+    {
+        var quest = questData.GetQuest(questId);
+        Ask(RemoteEventName.quest_complete, questUid, reply =>
+        {
+            if (IsDone(reply)) TakeQuestRewardResponse(reply, quest, "collected");
+            onComplete?.Invoke();
+        });
+    }
+
+    /// <summary>For what only the client can see.</summary>
+    public void CompleteQuestFromClient(string questUid, Action onComplete)
+    {
+        var quest = questData.GetQuestById(questUid);
+        bool isCollected = quest?.IsCanAutoComplete == true;
+        Ask(isCollected ? RemoteEventName.quest_complete : RemoteEventName.quest_player_event, questUid, reply =>
+        {
+            if (IsDone(reply))
+            {
+                if (quest != null) VantorLog.PrecreatedLogs.SendUserTutorialCompleteEvent(quest.QuestId);
+                TakeQuestRewardResponse(reply, quest, isCollected ? "collected" : "complete");
+            }
+            onComplete?.Invoke();
+        });
+    }
+
+    public void TakeDailyQuest(string questId) => Ask(RemoteEventName.daily_quest_collect, questId, reply => IsDone(reply));
+
+    public void TakeDailyChest(PlayerDailyQuestChestView chest) => remoteCommunication.InvokeEvent(
+        RemoteEventName.daily_quest_chest_collect, new TakeDailyChestDto { ChestUid = chest.Uid, ChestVisualId = chest.ChestId }, reply =>
+    {
+        if (IsDone(reply) && reply is DailyChestCollectDto taken)
+            VantorLog.PrecreatedLogs.SendDailyQuestCollect(taken.ChestId, taken.ChestVisualId, taken.Reward.ConvertRewardToString());
+    });
+
+    public void RefreshDailyQuests()
+    {
+        VantorLog.Log(LogCategory.UI, "try RefreshDailyQuests");
+        Ask(RemoteEventName.quest_daily_reset, null, reply =>
+        {
+            if (IsDone(reply)) VantorLog.Log(LogCategory.UI, "RefreshDailyQuestResponse - OK");
+        });
+    }
+
+    void Ask(RemoteEventName name, string data, Action<RemoteModel> onReply) =>
+        remoteCommunication.InvokeEvent(name, new SimpleStringDto { Data = data }, onReply);
+
+    /// <summary>A refusal is shown to the player.</summary>
+    static bool IsDone(RemoteModel reply)
+    {
+        if (reply.Error == ServerError.OK) return true;
+        VantorLog.LogError(LogCategory.REMOTE, reply.Error);
+        Error.ShowError(reply.Error);
+        return false;
+    }
+
+    /// <param name="quest">As it was before; null if the player has lost it meanwhile.</param>
+    void TakeQuestRewardResponse(RemoteModel reply, BaseQuest quest, string status)
+    {
+        if (reply is QuestCollectModel { Reward: { } reward }) itemHelper.Value.MakenIventoryChanges(reward);
+        if (quest != null)
+            VantorLog.PrecreatedLogs.Quests(quest.QuestId, status, quest.IsQuestWithProgress, quest.QuestRequiredCount, quest.QuestCurrentCount, false);
+    }
+
+    void OnQuestsUpdated()
+    {
+        ProcessTimers();
+        uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.UPDATE_QUEST_UI));
+    }
+
+    void OnServerTimeUpdated(UIMessage message)
+    {
+        try { ProcessTimers(); }
+        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Quest controller UI time update exception: {e}"); }
+    }
+
+    /// <summary>Asks for the new day's quests once it has begun.</summary>
+    void ProcessTimers()
+    {
+        timerController.StopTimerGroup(UIConst.QUEST_TIMERS_NAME);
+        if (questData.SecondsToDailyUpdate is > 0 and var seconds)
+            timerController.AddTimer(DailyTimer, seconds + 1, _ => remoteCommunication.InvokeEvent(RemoteEventName.quests_get, new SimpleStringDto()),
+                timerGroup: UIConst.QUEST_TIMERS_NAME);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Korvo.Game.Quests;
+
+using Korvo.Game.DTO;
+
+/// <summary>Makes the quest that belongs to a type.</summary>
+public sealed class QuestFactory(Lazy<BaseQuest.Factory> quests, Lazy<DailyRewardQuest.Factory> dailyRewardQuests, Lazy<TutorialQuest.Factory> tutorialQuests)
+{
+    public BaseQuest CreateQuest(QuestType type) => type switch
+    {
+        QuestType.Tutorial => tutorialQuests.Value.Create(),
+        QuestType.Daily_reward => dailyRewardQuests.Value.Create(),
+        _ => quests.Value.Create(),
+    };
+}

@@ -1,0 +1,36 @@
+namespace Korvo.Game.Quests;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.UI;
+
+/// <summary>A quest with a lesson of its own, which it starts and ends.</summary>
+public sealed class TutorialQuest(ItemFactory itemFactory, NotificationController notificationController, GameMessenger gameMessenger, Player.Player player)
+    : BaseQuest(itemFactory, notificationController)
+{
+    bool _isFirstUpdate = true;
+
+    public override void Update(PlayerQuestDto record)
+    {
+        base.Update(record);
+        VantorLog.Log(LogCategory.TUTORIAL, $"Update quest {QuestId}, status {record.Status}");
+        if (_isFirstUpdate && record.Status == QuestStatus.Started) player.IsInited.Subscribe(OnPlayerInited);
+        if (IsCompleted && IsServiceQuest) Raise(TutorialSignal.SignalType.End);
+        _isFirstUpdate = false;
+    }
+
+    public void OnPlayerInited(bool isInited)
+    {
+        if (!isInited) return;
+        VantorLog.Log(LogCategory.TUTORIAL, "Try to start quest " + QuestId);
+        player.IsInited.Unsubscribe(OnPlayerInited);
+        Raise(TutorialSignal.SignalType.Start);
+    }
+
+    void Raise(TutorialSignal.SignalType type) => gameMessenger.RaiseEvent(new TutorialSignal(type, QuestId, Id, VisualScript));
+
+    public new sealed class Factory : Factory<TutorialQuest>;
+}

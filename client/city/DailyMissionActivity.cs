@@ -1,0 +1,54 @@
+namespace DailyMissions;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Tools;
+
+/// <summary>The card of the chain of battles that a citizen has asked for today.</summary>
+public sealed class DailyMissionActivity(CampaignStorage campaignStorage) : Activity, IDailyActivity
+{
+    DateTime _finishDate;
+    List<BaseMission> _sortedMissions = [];
+    string _questNameKey;
+
+    public override int SortOrder => 30;
+    public override string ActivityType => "DailyMission";
+    public override string ActivityNameLocal => "activities.daily_missions".Translate();
+    public bool IsAllMisisonsComplete => GetCompleteStatus();
+    public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(_finishDate));
+    public string DailyQuestName => (IsAllMisisonsComplete ? "daily_activity_widget.complete_label" : _questNameKey).Translate();
+
+    public void Update(string questNameKey, long finishTimestamp, List<MissionDTO> missionDTOs) =>
+        (_questNameKey, _finishDate, _sortedMissions) = (questNameKey, TimeTools.GetLocalTime(finishTimestamp), GetSortedMissions(missionDTOs));
+
+    /// <summary>The one to fight next; once all are won, the last.</summary>
+    public BaseMission GetCurrentMission() => _sortedMissions.Find(mission => mission.State == MissionState.Active) ?? _sortedMissions.LastOrDefault();
+
+    public string GetRegionName() => "";
+    public string GetLastMissionId() => GetCurrentMission()?.ID;
+
+    public void SelectMission()
+    {
+        if (GetLastMissionId() is { Length: > 0 } mission) campaignStorage.SetMissionToSelect(mission);
+        else campaignStorage.SelectMissionByDefaultWithConcreteType(GetType(), "");
+    }
+
+    bool GetCompleteStatus() => _sortedMissions.TrueForAll(mission => mission.State == MissionState.Complete);
+
+    /// <summary>From the last, which leads to none, back to the first.</summary>
+    List<BaseMission> GetSortedMissions(List<MissionDTO> missionDTOs)
+    {
+        var sorted = new List<MissionDTO>();
+        for (var next = missionDTOs.Find(mission => mission.NextMissions is not { Count: > 0 }); next != null && !sorted.Contains(next);)
+        {
+            sorted.Insert(0, next);
+            string id = next.Id;
+            next = missionDTOs.Find(mission => mission.NextMissions?.Contains(id) == true);
+        }
+        return [.. sorted.Select(mission => campaignStorage.FindMissionByName(mission.Id)).Where(mission => mission != null)];
+    }
+
+    public sealed class Factory : Factory<DailyMissionActivity>;
+}

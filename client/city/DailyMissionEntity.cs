@@ -1,0 +1,81 @@
+namespace DailyMissions;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+using Korvo.Tools;
+using Korvo.UI;
+
+/// <summary>A citizen's chain of battles, as the screens show it.</summary>
+public sealed class DailyMissionEntity : IBubbleShortcut
+{
+    readonly DailyMissionsDto _dailyMissionsDto;
+    readonly CitizenConfig _citizenConfig;
+    readonly PlayerAccountInfo _playerAccountInfo;
+
+    public DailyMissionEntity(
+        DailyMissionsDto dailyMissionsDto, ItemFactory itemFactory, PlayerAccountInfo playerAccountInfo, SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        DynamicConfig dynamicConfig)
+    {
+        (_dailyMissionsDto, _playerAccountInfo) = (dailyMissionsDto, playerAccountInfo);
+        _citizenConfig = clientConfigs.Value?.GetCitizen(dailyMissionsDto.CitizenId);
+        CitizenFigure = dynamicConfig.CitizenTemplates.Find(citizen => citizen.Id == dailyMissionsDto.CitizenId)?.FullGrowthIcon;
+        Rewards = [.. (dailyMissionsDto.MissionConfig?.LastOrDefault()?.PossibleItems ?? []).Select(itemFactory.GetItem).Where(item => item != null)];
+
+        var loot = new PossibleLoot(dailyMissionsDto.PossibleItems, itemFactory);
+        PossibleSpells = loot.Of("spell", ItemType.COIN);
+        PossibleArtifacts = loot.Gear();
+        PossibleResources = loot.Of("coin", ItemType.COIN);
+        PossibleGold = loot.Of("gold", ItemType.COIN);
+        PossibleBlackStones = loot.Of("stone", ItemType.CRAFT_BOOSTER);
+        AllPossibleRewards = [.. PossibleSpells, .. PossibleArtifacts, .. PossibleResources, .. PossibleGold, .. PossibleBlackStones];
+        (MinArtifactsRarity, MaxArtifactsRarity) = loot.Rarities;
+    }
+
+    public List<ItemBase> PossibleArtifacts { get; }
+    public List<ItemBase> PossibleResources { get; }
+    public List<ItemBase> PossibleSpells { get; }
+    public List<ItemBase> PossibleGold { get; }
+    public List<ItemBase> PossibleBlackStones { get; }
+    public List<ItemBase> AllPossibleRewards { get; }
+    /// <summary>What the last battle may bring.</summary>
+    public List<ItemBase> Rewards { get; }
+    public Rarity MinArtifactsRarity { get; }
+    public Rarity MaxArtifactsRarity { get; }
+
+    public int PossibleArtifactsCount => PossibleArtifacts.Count;
+    public int PossibleResourcesCount => PossibleResources.Count;
+    public int PossibleSpellsCount => PossibleSpells.Count;
+    public int PossibleGoldCount => PossibleGold.Count;
+    public int PossibleBlackStonesCount => PossibleBlackStones.Count;
+
+    [IsKey] public string Id => _dailyMissionsDto.Id;
+    public string QuestName => _dailyMissionsDto.QuestName;
+    public string Description => _dailyMissionsDto.Description;
+    public long FinishTime => _dailyMissionsDto.FinishTime;
+    public List<MissionDTO> MissionConfig => _dailyMissionsDto.MissionConfig;
+    public bool IsAccepted => _dailyMissionsDto.IsAccepted;
+    public bool IsRerolled => _dailyMissionsDto.IsRerolled;
+    /// <summary>The citizen in the streets.</summary>
+    public string CitizenId => _dailyMissionsDto.CitizenUId;
+    public bool IsCanBeRerolled => !IsRerolled && _playerAccountInfo.IsPremium.Value;
+    public bool IsShowPremiumInfo => !IsRerolled && !_playerAccountInfo.IsPremium.Value;
+    /// <summary>From head to foot.</summary>
+    public string CitizenFigure { get; }
+    public string CitizenPortrait => _citizenConfig?.Icon?.RuntimeKey;
+    public string CitizenIconWithoutBorder => _citizenConfig?.IconSmallWithoutBorder?.RuntimeKey;
+    public string DailyBubbleTop => _citizenConfig?.BubbleTop?.RuntimeKey;
+    public string DailyImageTop => _citizenConfig?.ImageTop?.RuntimeKey;
+    public string DailyPointerImage => _citizenConfig?.PointerImage?.RuntimeKey;
+    public int TimeLeft => Math.Max(0, TimeTools.SecondsTo(TimeTools.GetLocalTime(FinishTime)));
+    public bool IsDailyMissionsExist => IsAccepted && MissionConfig is { Count: > 0 };
+
+    public bool IsBubbleShowed() => true;
+    public string GetTargetId() => Id;
+
+    public sealed class Factory : Factory<DailyMissionsDto, DailyMissionEntity>;
+}

@@ -1,0 +1,29 @@
+namespace DailyMissions;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>A card for the chain of battles, from the moment it is accepted.</summary>
+public sealed class DailyMissionsActivitiesSource(
+    ActivityStorage activityStorage, DailyMissionsController dailyMissionsController, DailyMissionActivity.Factory activityFactory)
+    : IActivitySource, IInitializable
+{
+    DailyMissionActivity _activity;
+
+    public Action OnSourceUpdated { get; set; }
+
+    public void Initialize()
+    {
+        activityStorage.RegisterActivitySource(this);
+        dailyMissionsController.OnDailyMissionsUpdated += Follow;
+    }
+
+    public List<Activity> GetActivities() => _activity == null ? [] : [_activity];
+
+    void Follow(DailyMissionEntity entity)
+    {
+        _activity = entity is { IsDailyMissionsExist: true } ? _activity ?? activityFactory.Create() : null;
+        _activity?.Update(entity.QuestName, entity.FinishTime, entity.MissionConfig);
+        OnSourceUpdated?.Invoke();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Korvo.Game.SmallQuests;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>A citizen's single battle, as the screens show it.</summary>
+public sealed class SmallQuestEntity : IBubbleShortcut
+{
+    readonly SmallQuestDTO _smallQuestDto;
+    readonly CitizenConfig _citizenConfig;
+
+    public SmallQuestEntity(
+        SmallQuestDTO smallQuestDto, SpecialReactiveProperty<ClientConfigs> clientsConfig, PVEMission.PVEMissionFactory missionFactory, ItemFactory itemFactory,
+        DynamicConfig dynamicConfig)
+    {
+        _smallQuestDto = smallQuestDto;
+        _citizenConfig = clientsConfig.Value?.GetCitizen(smallQuestDto.CitizenId);
+        CitizenFigure = dynamicConfig.CitizenTemplates.Find(citizen => citizen.Id == smallQuestDto.CitizenId)?.FullGrowthIcon;
+        Mission = smallQuestDto.MissionConfig == null ? null : missionFactory.Create(smallQuestDto.MissionConfig);
+        Rewards = [.. (smallQuestDto.MissionConfig?.PossibleItems ?? []).Select(itemFactory.GetItem).Where(item => item != null)];
+        BattlePrice = [.. (smallQuestDto.Cost ?? []).Select(cost => itemFactory.GetItem(cost, null)).Where(item => item != null)];
+
+        var loot = new PossibleLoot(smallQuestDto.PossibleItems, itemFactory);
+        (PossibleCatalysts, PossibleGold, PossibleResources) =
+            (loot.Of("catalyst", ItemType.CATALYST), loot.Of("gold", ItemType.COIN), loot.Of("coin", ItemType.COIN));
+        AllPossibleRewards = [.. PossibleCatalysts, .. PossibleGold, .. PossibleResources];
+    }
+
+    public List<ItemBase> PossibleCatalysts { get; }
+    public List<ItemBase> PossibleGold { get; }
+    public List<ItemBase> PossibleResources { get; }
+    public List<ItemBase> AllPossibleRewards { get; set; }
+    public List<ItemBase> Rewards { get; }
+    public List<ItemBase> BattlePrice { get; }
+    public IMission Mission { get; }
+
+    public int PossibleGoldCount => PossibleGold.Count;
+    public int PossibleResourcesCount => PossibleResources.Count;
+    public int PossibleCatalystsCount => PossibleCatalysts.Count;
+
+    [IsKey] public string Id => _smallQuestDto.Id;
+    public string QuestName => _smallQuestDto.QuestName;
+    public string Description => _smallQuestDto.Description;
+    /// <summary>The citizen in the streets.</summary>
+    public string CitizenId => _smallQuestDto.CitizenUId;
+    public string BubbleTop => _citizenConfig?.BubbleTop?.RuntimeKey;
+    public string ImageTop => _citizenConfig?.ImageTop?.RuntimeKey;
+    public string PointerImage => _citizenConfig?.PointerImage?.RuntimeKey;
+    /// <summary>From head to foot.</summary>
+    public string CitizenFigure { get; }
+    public string CitizenPortrait => _citizenConfig?.Icon?.RuntimeKey;
+    public string CitizenIconWithoutBorder => _citizenConfig?.IconSmallWithoutBorder?.RuntimeKey;
+
+    public bool IsBubbleShowed() => true;
+    public string GetTargetId() => Id;
+
+    public sealed class Factory : Factory<SmallQuestDTO, SmallQuestEntity>;
+}

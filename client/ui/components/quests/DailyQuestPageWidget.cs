@@ -1,0 +1,82 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Logging;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>The points of the day, as a bar with five chests along it that are tapped to open them.</summary>
+public sealed class DailyQuestPageWidget : AbstractDataView
+{
+    /// <summary>Each chest takes a fifth of the bar, however many points lie between two.</summary>
+    const float PartOfChest = 0.2f;
+
+    [Authored("least")] float _progressMinSize;
+    [Authored("most")] float _progressMaxSize;
+    [Authored("bar")] RectTransform _progressTransform;
+    [Authored("points")] UniversalTextComponent[] _pointsList = [];
+    [Authored("closed")] SceneObject[] _closedChests = [];
+    [Authored("lights")] SceneObject[] _chestsHighlights = [];
+    [Authored("opened")] SceneObject[] _openedChests = [];
+    [Authored("bounces")] PlatformAuthWidget[] _closedChestsAnimations = [];
+    [Authored("allDone")] SceneObject _allQuestsCompleteObject;
+    [Authored("timer")] SceneObject _upperTimer;
+    float chestScale = 0.8f;
+    DailyQuestsDto _currentDto;
+    QuestController _questController;
+
+    [Inject] void Construct(QuestController questController) => _questController = questController;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not DailyQuestsDto record) return;
+        _currentDto = record;
+        UpdateState();
+    }
+
+    public void OnChestClick(int chestIndex)
+    {
+        if (_currentDto?.Chests?.ElementAtOrDefault(chestIndex) is not { Status: DailyChestStatus.Available } chest) return;
+        EngineConsole.Write($"QUEST_DEBUG: OnChestClick: {chestIndex}");
+        _questController.TakeDailyChest(chest);
+    }
+
+    public float GetMaxPoints(DailyQuestsDto dto) => Math.Max(1, (dto.Chests ?? []).Select(chest => chest.RequiredPoints).DefaultIfEmpty(1).Max());
+
+    void UpdateState()
+    {
+        var chests = _currentDto.Chests ?? [];
+        _progressTransform.SizeDelta = _progressTransform.SizeDelta with
+        {
+            X = _progressMinSize + (_progressMaxSize - _progressMinSize) * Progress(chests, _currentDto.Points),
+        };
+        foreach (var (label, chest) in _pointsList.Zip(chests)) label.SetText($"{chest.RequiredPoints}");
+        foreach (var (index, chest) in chests.Take(_closedChests.Length).Index()) ShowChest(index, chest.Status);
+        _allQuestsCompleteObject.SetActive(_currentDto.Quests is { Count: 0 });
+        _upperTimer.SetActive(_currentDto.Quests is { Count: > 0 });
+    }
+
+    static float Progress(List<PlayerDailyQuestChestView> chests, int points)
+    {
+        float progress = 0;
+        int before = 0;
+        foreach (var chest in chests)
+        {
+            if (points < chest.RequiredPoints) return progress + PartOfChest * (points - before) / (chest.RequiredPoints - before);
+            (progress, before) = (progress + PartOfChest, chest.RequiredPoints);
+        }
+        return progress;
+    }
+
+    void ShowChest(int index, DailyChestStatus status)
+    {
+        bool isAvailable = status == DailyChestStatus.Available;
+        _closedChests[index].SetActive(status != DailyChestStatus.Collected);
+        _openedChests[index].SetActive(status == DailyChestStatus.Collected);
+        float scale = isAvailable || index == _closedChests.Length - 1 ? 1 : chestScale;
+        _closedChests[index].Transform.LocalScale = _openedChests[index].Transform.LocalScale = new(scale);
+        _closedChestsAnimations[index].Enabled = isAvailable;
+        _chestsHighlights[index].SetActive(isAvailable);
+    }
+}

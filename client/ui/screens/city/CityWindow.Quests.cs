@@ -1,0 +1,21 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Quests;
+
+// A quest can be collected from the main screen too.
+public sealed partial class CityWindow
+{
+    [Authored("shortcut")] QuestShortcutWidget _questShortcutWidget;
+    QuestController _questController;
+
+    [Inject] void ConstructQuests(QuestController questController) => _questController = questController;
+
+    public void TakeQuestReward()
+    {
+        if (_cacheDataController.GetData<BaseQuest>(UIConst.SELECTED_QUEST_CACHE_NAME) is { } quest)
+            _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
+    }
+}

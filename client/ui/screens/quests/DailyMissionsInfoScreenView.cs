@@ -1,0 +1,71 @@
+namespace Korvo.UI.Window;
+
+using DailyMissions;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What a citizen asks for today: the way to his battles, and with premium another request in place of this one.</summary>
+public sealed class DailyMissionsInfoScreenView : BaseWindow
+{
+    [Authored("info")] CanvasGroup _missionInfoGroup;
+    [Authored("fadeTime")] float _fadeTime = 0.2f;
+    [Authored("news"), Names(NamesAttribute.Message)] string _dailyMissionUpdateEvent;
+    [Authored("model")] ContextDataViewModel _dataViewModel;
+    DailyMissionsController _dailyMissionsController;
+    ActivityStorage _activityStorage;
+    IDisposable _subscription;
+    Tween _fade;
+
+    [Inject]
+    void Construct(DailyMissionsController dailyMissionsController, ActivityStorage activityStorage) =>
+        (_dailyMissionsController, _activityStorage) = (dailyMissionsController, activityStorage);
+
+    protected override void Started()
+    {
+        base.Started();
+        _subscription = _uiMessenger.Subscribe(_dailyMissionUpdateEvent, ShowNews);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _subscription?.Dispose();
+        _fade?.Kill();
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _fade?.Kill();
+        _missionInfoGroup.Alpha = 1;
+    }
+
+    public void AcceptMissions() => _dailyMissionsController.AcceptMissions(isAccepted =>
+    {
+        if (isAccepted) GoToMap();
+    });
+
+    public void GoToMap()
+    {
+        foreach (var activity in _activityStorage.Activities.OfType<DailyMissionActivity>())
+        {
+            activity.SelectMission();
+            Raise(SHOW_MAP_SCREEN_NODE);
+        }
+    }
+
+    public void RerollMissions() =>
+        DialogWindow.Instance.ShowRerollConfirmMessage("confirm_reroll.title", "confirm_reroll.text", _dailyMissionsController.RerollMissions, null);
+
+    void ShowNews(UIMessage message)
+    {
+        if (!Object.ActiveInHierarchy) return;
+        _fade?.Kill();
+        _fade = _missionInfoGroup.FadeTo(0, _fadeTime).OnComplete(() =>
+        {
+            _dataViewModel.ExecuteUpdate();
+            _fade = _missionInfoGroup.FadeTo(1, _fadeTime);
+        });
+    }
+}

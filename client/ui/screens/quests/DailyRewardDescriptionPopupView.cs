@@ -1,0 +1,19 @@
+namespace Korvo.UI.Window;
+
+using DailyMissions;
+using Korvo.Engine;
+
+/// <summary>All that a citizen's chain of battles may bring, and of which rarities its gear can be.</summary>
+public sealed class DailyRewardDescriptionPopupView : SmallQuestRewardDescriptionPopupView
+{
+    DailyMissionsController _dailyMissionsController;
+
+    [Inject] void Construct(DailyMissionsController dailyMissionsController) => _dailyMissionsController = dailyMissionsController;
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        var daily = _dailyMissionsController.CurrentDaily;
+        foreach (var row in _rarityItems) row.itemObject.SetActive(row.rarity >= daily?.MinArtifactsRarity && row.rarity <= daily.MaxArtifactsRarity);
+    }
+}

@@ -1,0 +1,185 @@
+namespace Korvo.UI.Window;
+
+using DailyMissions;
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO.Quests;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.Game.Shop;
+using Korvo.Game.Technology;
+using Korvo.Presentation;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The quest book. It collects, and leads to where each quest is done.</summary>
+public sealed class QuestsScreenView : BaseWindow
+{
+    const string Background = "Background", ResourceIcon = "ResourceIcon", PvPProfile = "show_pvp_profile_node", Building = "house_school";
+
+    [Authored("fly")] FlyItemComponent _flyComponent;
+    bool _showServiceQuests;
+    CompositeDisposable _subscriptions;
+    CacheDataController _cacheController;
+    QuestData _questData;
+    QuestController _questController;
+    CampaignStorage _campaignStorage;
+    ActivityStorage _activityStorage;
+    CraftStorage _craftStorage;
+    UnitStorage _unitStorage;
+    TechnologyStorage _technologyStorage;
+    PlayerHouses _playerHouses;
+    ItemRequestsStorage _itemRequestsStorage;
+    TransformsController _transformsController;
+    ShopStorage _shopStorage;
+
+    [Inject]
+    void Construct(CacheDataController cache, QuestData questData, QuestController questController, TransformsController transforms) =>
+        (_cacheController, _questData, _questController, _transformsController) = (cache, questData, questController, transforms);
+
+    [Inject]
+    void ConstructPlaces(
+        CampaignStorage campaigns, ActivityStorage activities, CraftStorage crafts, UnitStorage units, TechnologyStorage technologies, PlayerHouses houses,
+        ItemRequestsStorage requests, ShopStorage shop)
+    {
+        (_campaignStorage, _activityStorage, _craftStorage, _unitStorage) = (campaigns, activities, crafts, units);
+        (_technologyStorage, _playerHouses, _itemRequestsStorage, _shopStorage) = (technologies, houses, requests, shop);
+    }
+
+    BaseQuest SelectedQuest => _cacheController.GetData<BaseQuest>(UIConst.SELECTED_QUEST_CACHE_NAME);
+    DailyQuest SelectedDailyQuest => _cacheController.GetData<DailyQuest>(UIConst.SELECTED_DAILY_QUEST_CACHE_NAME);
+
+    protected override void Started()
+    {
+        base.Started();
+        _showServiceQuests = Prefs.GetInt(PlayerPrefsConst.SHOW_SERVICE_QUESTS) == 1;
+        _questData.ShowServiceQuests(_showServiceQuests);
+        Raise(UPDATE_QUEST_UI);
+    }
+
+    public override void PrepareShow()
+    {
+        _questData.UpdateDefaultSelectedCategory();
+        base.PrepareShow();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _subscriptions?.Dispose();
+        _subscriptions = new();
+        Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
+        Listen(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
+        Listen(TRY_TAKE_DAILY_QUEST_REWARD, TakeDailyQuestReward);
+        Listen(SHOW_QUEST_EXECUTION, ShowQuestExecutionPlace);
+        Listen(REFRESH_DAILY_QUESTS, _questController.RefreshDailyQuests);
+        Listen(SHOW_DAILY_QUEST_EXECUTION, ShowDailyQuestExecutionPlace);
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        _subscriptions?.Dispose();
+    }
+
+    protected override void Destroyed()
+    {
+        _subscriptions?.Dispose();
+        base.Destroyed();
+    }
+
+    void Listen(string message, Action action) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => action()));
+
+    void MainCategorySelected()
+    {
+        if (_cacheController.GetData(UIConst.SELECTED_MAIN_CATEGORY_CACHE_NAME) is QuestCategory category) _questData.SelectedCategory = category;
+        Raise(UPDATE_QUEST_UI);
+    }
+
+    /// <summary>The rewards set out at once, without waiting for the reply.</summary>
+    void TakeQuestReward()
+    {
+        if (SelectedQuest is not { } quest) return;
+        _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
+        var place = new TransformFindData { ViewName = nameof(QuestsScreenView), ObjectName = "pages_quests_" + quest.QuestId };
+        if (_transformsController.GetTransform(place).OrNull() is not { } page) return;
+        foreach (var (item, shown) in quest.RewardItemsList.Zip(page.Children.Where(child => child.Name != Background)))
+            foreach (var icon in shown.Object.GetDown<RectTransform>().Where(rect => rect.Name == ResourceIcon))
+                _flyComponent.CreateFlyingItem(item, item, icon);
+    }
+
+    void TakeDailyQuestReward()
+    {
+        if (SelectedDailyQuest is { } quest) _questController.TakeDailyQuest(quest.QuestId);
+    }
+
+    void ShowQuestExecutionPlace()
+    {
+        if (SelectedQuest is not { } quest) return;
+        if (quest.DisableQuickShow) GameEventMessage.SendBack();
+        else ProcessTarget(quest.Target);
+    }
+
+    void ShowDailyQuestExecutionPlace()
+    {
+        if (SelectedDailyQuest is { } quest) ProcessTarget(quest.Target);
+    }
+
+    void ProcessTarget(BaseQuestTarget target)
+    {
+        switch (target)
+        {
+            case BattleQuest { BattleType: BattleType.DAILY }:
+                _activityStorage.Activities.OfType<DailyMissionActivity>().FirstOrDefault()?.SelectMission();
+                Raise(SHOW_MAP_SCREEN_NODE);
+                break;
+            case BattleQuest { BattleType: BattleType.RATING_PVP }: Raise(PvPProfile); break;
+            case BattleQuest:
+                _campaignStorage.SelectMissionByDefault("");
+                Raise(SHOW_MAP_SCREEN_NODE);
+                break;
+            case CraftQuest craft:
+                _craftStorage.SelectTargetRecipe(craft.RecipeTemplateId);
+                Raise(SHOW_CRAFT_SCREEN_NODE);
+                break;
+            case EquipQuest equip:
+                if (_unitStorage.GetBattleUnitByTemplateId(equip.HeroTemplateId) is { } hero) Open(UIConst.SELECTED_UNIT_CACHE_NAME, hero, PROFILE_OPEN);
+                break;
+            case TechnologyQuest technology:
+                Open(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, _technologyStorage.GetTechnology(technology.TemplateId), "show_technology_screen_node");
+                break;
+            case BuildQuest build:
+                if (_playerHouses.GetHouseByType(build.TemplateId) is not { } house) break;
+                GameEventMessage.SendBack();
+                Open(UIConst.SELECTED_HOUSE_CACHE_NAME, house, Building);
+                break;
+            case TowerQuest: Raise(SHOW_TOWER_SCREEN_NODE); break;
+            case GrindBattleQuest grind:
+                if (_campaignStorage.FindMissionByName(grind.TemplateId) != null) _campaignStorage.SetMissionToSelect(grind.TemplateId);
+                else _campaignStorage.SelectLastAvailableGrindMission();
+                Raise(SHOW_MAP_SCREEN_NODE);
+                break;
+            case CitizenGoldQuest or SellItemQuest:
+                GameEventMessage.SendBack();
+                if (_itemRequestsStorage.Requests.Values.FirstOrDefault() is { } request)
+                    Open(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request, "show_item_request_popup_node");
+                break;
+            case ShopItemQuest:
+                _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID);
+                Raise(SHOW_SHOP_SCREEN_VIEW);
+                break;
+            case ClanBossQuest: Raise(SHOW_CLAN_SCREEN_VIEW); break;
+            default: GameEventMessage.SendBack(); break;
+        }
+    }
+
+    void Open(string cacheEntry, object thing, string message)
+    {
+        _cacheController.AddCacheData(cacheEntry, thing);
+        Raise(message);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Battle;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.SmallQuests;
+
+/// <summary>A citizen's single battle: to be fought, or refused.</summary>
+public sealed class SmallQuestInfoScreenView : BaseWindow
+{
+    BattleStarterController _battleStarter;
+    SmallQuestsController _smallQuestsController;
+
+    [Inject]
+    void Construct(BattleStarterController battleStarter, SmallQuestsController smallQuestsController) =>
+        (_battleStarter, _smallQuestsController) = (battleStarter, smallQuestsController);
+
+    public void StartBattle()
+    {
+        if (_smallQuestsController.CurrentSmallQuest?.Mission is { } mission)
+            _battleStarter.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+        else Error.ShowError("incorrect_mission");
+    }
+
+    public void RejectQuest() => _smallQuestsController.RejectMission(isRejected =>
+    {
+        if (isRejected) GameEventMessage.SendBack();
+    });
+}

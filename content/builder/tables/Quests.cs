@@ -1,0 +1,131 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using static Korvo.Game.DTO.QuestTargetType;
+
+/// <summary>All that players are given to do: the line of the story, the pool of daily quests, and the battles that citizens ask for.</summary>
+static class Quests
+{
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        var quests = game.Server.Quests;
+        foreach (var row in tables.ById("story-quests").Values) quests.Story.Add(Story(row, quests.Story, tables));
+        quests.Daily.AddRange(tables.ById("daily-quests").Values.Select(row => new DailyQuestTemplate
+        {
+            Id = Named(row).Id, Needs = row.Amounts("needs"), Target = Target(row, tables), Points = row.Number("points"),
+        }));
+        quests.Chests.AddRange(tables["daily-chests"].Select(row => new DailyChestTemplate
+        {
+            Id = row.Id, Chest = row.Reference("holds", "chests"), Points = row.Number("points"),
+        }).OrderBy(chest => chest.Points));
+        foreach (var row in tables.ById("errands").Values)
+            (row.Text("kind") == "daily" ? quests.DailyMissions : quests.SmallQuests).Add(Errand(row, tables, game));
+
+        var (daily, missions, small) = (Terms("daily quests"), Terms("daily missions"), Terms("small quests"));
+        (quests.DailyNeeds, quests.DailyMissionNeeds, quests.SmallQuestNeeds) =
+            (daily.Amounts("opens with"), missions.Amounts("opens with"), small.Amounts("opens with"));
+        (quests.DailyCount, quests.SmallQuestRest, quests.SmallQuestRestRefused) = (daily.Number("count"), small.Seconds("rest"), small.Seconds("refused"));
+
+        Row Terms(string what) => tables.Row("quest-terms", what);
+    }
+
+    static StoryQuestTemplate Story(Row row, List<StoryQuestTemplate> before, TableFolder tables)
+    {
+        row.Key(row.Id + ".text");
+        var above = tables["story-quests"].TakeWhile(other => other != row && other.Id != row.Id).LastOrDefault(other => other.Group == row.Group);
+        return new()
+        {
+            Id = row.Id, Target = Target(Named(row), tables), Needs = row.Amounts("needs"), Gives = row.Amounts("gives"),
+            After = [.. row.References("after", "story-quests"), .. above == null ? [] : new[] { above.Id }],
+        };
+    }
+
+    static Row Named(Row row)
+    {
+        row.Key(row.Id + ".name");
+        row.Key($"quest_target.{row.One<QuestTargetType>("do")}".ToLowerInvariant());
+        return row;
+    }
+
+    static BaseQuestTarget Target(Row row, TableFolder tables)
+    {
+        var kind = row.One<QuestTargetType>("do");
+        string what = row.Text("what");
+        BaseQuestTarget target = kind switch
+        {
+            Item_craft when what == "gear" => new CraftQuest { RarityType = Rarity.Common },
+            Item_craft => new CraftQuest { RecipeTemplateId = row.Reference("what", "recipes") },
+            Item_equip => Equip(row.References("what", ["heroes", .. Items.Tables])),
+            Item_sell => new SellItemQuest(),
+            Battle_win or Battle_lose when Enum.TryParse<BattleType>(what, ignoreCase: true, out var type) => new BattleQuest { BattleType = type },
+            Battle_win or Battle_lose => new BattleQuest { MissionTemplateId = row.Reference("what", "missions") },
+            Build_level => new BuildQuest { TemplateId = row.Reference("what", "buildings") },
+            Unit_level or Unit_star or Unit_rarity => new UpgradeUnitQuest { HeroTemplateId = row.Reference("what", "heroes") },
+            Learn_tech => new TechnologyQuest { TemplateId = row.Reference("what", "technologies") },
+            Quest_complete => new CompletedQuest { TemplateId = row.Reference("what", "story-quests"), Count = row.Number("times") },
+            Tower_level => new TowerQuest { RequiredLevel = row.Number("times") },
+            Grind_battle_win => new GrindBattleQuest { TemplateId = row.Reference("what", "grind-places") is { } place ? place + "_1" : null },
+            Get_citizen_gold => new CitizenGoldQuest(),
+            Buy_shop_item => new ShopItemQuest(),
+            Clan_boss => new ClanBossQuest(),
+            _ => new(),
+        };
+        (target.Type, target.RequiredCount) = (kind, row.Number("times"));
+        if (kind == None || target.RequiredCount < 1) row.Complain("A quest needs something to do, and how often.");
+        return target;
+    }
+
+    /// <summary>The client leads to the hero, so he has to be named.</summary>
+    static EquipQuest Equip(List<string> heroAndGear) =>
+        new() { HeroTemplateId = heroAndGear.FirstOrDefault(), TemplateId = heroAndGear.ElementAtOrDefault(1) };
+
+    static ErrandTemplate Errand(Row row, TableFolder tables, GameTables game)
+    {
+        bool isChain = row.Text("kind") == "daily";
+        var (rows, land) = (tables["errand-battles"].FindAll(battle => battle.Group == row.Id), row.Reference("land", "campaigns"));
+        var battles = rows.ConvertAll(battle => Missions.Mission(battle.Id, battle, battle, land, battle.Number("food"), game));
+        foreach (var (index, battle) in battles.Index())
+        {
+            battle.Type = "PVE";
+            battle.MissionType = !isChain ? MissionTypes.SMALL_QUEST_MISSION
+                : rows[index].Yes("boss") ? MissionTypes.DAILY_MISSION_BOSS : MissionTypes.DAILY_MISSION;
+            battle.ReplayIsNotAllowed = true;
+            if (isChain) battle.Position = MapPlan.Marker(tables["errand-places"][index]);
+            if (battle == battles[^1]) battle.IsLastMission = isChain;
+            else battle.NextMissions.Add(battles[index + 1].Id);
+        }
+        if (battles.Count != (isChain ? tables["errand-places"].Count : 1)) row.Complain("A chain has a battle for each place, a small quest has one.");
+        return new()
+        {
+            Id = row.Id, Name = row.NameKey, Description = row.TextKey, Citizen = row.Reference("citizen", "citizens"),
+            From = Victory("from"), Until = Victory("until"), Battles = battles, Campaign = tables["errand-places"][0].Group,
+            PossibleItems = string.Join(';', battles.SelectMany(battle => battle.PossibleItems).GroupBy(loot => loot.Item.Id)
+                .Select(same => Possible([.. same], game)).Where(x => x != null)),
+        };
+
+        List<ShortItemDto> Victory(string column) =>
+            row.Reference(column, "missions") is { } mission ? [new() { Type = ItemType.MISSION, Id = mission, Value = 1 }] : [];
+    }
+
+    /// <summary>In the form that the client reads. What it has no word for is told in the battles only.</summary>
+    static string Possible(List<ChanceShortItemDto> same, GameTables game)
+    {
+        var item = same[0].Item;
+        if (item.Type == ItemType.ITEM && game.Config.ItemArtifacts.Find(x => x.ID == item.Id) is { } gear)
+            return $"item:{gear.Type}:{(int)gear.Rarity}:{(int)gear.Rarity}:{gear.Level}:{gear.Level}";
+        string keyword = item switch
+        {
+            { Id: "soft" or "hard" } => "gold",
+            { Type: ItemType.COIN } => "coin",
+            { Type: ItemType.CATALYST } => "catalyst",
+            { Type: ItemType.CRAFT_BOOSTER } => "stone",
+            _ => null,
+        };
+        return keyword == null ? null : $"{keyword}:{item.Id}:{same.Min(loot => loot.MinCount)}:{same.Sum(loot => loot.MaxCount)}";
+    }
+}

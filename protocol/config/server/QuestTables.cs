@@ -1,0 +1,73 @@
+namespace Korvo.Protocol;
+
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+
+/// <summary>All that players can be given to do.</summary>
+public sealed class QuestTables
+{
+    /// <summary>In the order in which they are told.</summary>
+    public List<StoryQuestTemplate> Story = [];
+
+    /// <summary>The pool from which each day is drawn.</summary>
+    public List<DailyQuestTemplate> Daily = [];
+
+    /// <summary>The one with the fewest points first.</summary>
+    public List<DailyChestTemplate> Chests = [];
+
+    /// <summary>The chains of battles that citizens offer for a day, and their single battles.</summary>
+    public List<ErrandTemplate> DailyMissions = [], SmallQuests = [];
+
+    /// <summary>What it takes until there are any.</summary>
+    public List<ShortItemDto> DailyNeeds = [], DailyMissionNeeds = [], SmallQuestNeeds = [];
+
+    /// <summary>How many daily quests there are a day, and the seconds until the next small quest after a victory and after a refusal.</summary>
+    public int DailyCount, SmallQuestRest, SmallQuestRestRefused;
+}
+
+public sealed class StoryQuestTemplate
+{
+    public string Id;
+
+    /// <summary>Those whose rewards the player must have taken before he is given this one.</summary>
+    public List<string> After = [];
+    public List<ShortItemDto> Needs = [], Gives = [];
+    public BaseQuestTarget Target;
+
+    /// <summary>The client says when it is done: it is something that only the client sees.</summary>
+    public bool IsDoneByClient;
+}
+
+public sealed class DailyQuestTemplate
+{
+    public string Id;
+    public List<ShortItemDto> Needs = [];
+    public BaseQuestTarget Target;
+    public int Points;
+}
+
+/// <summary>A chest for so many of a day's points.</summary>
+public sealed class DailyChestTemplate
+{
+    public string Id, Chest;
+    public int Points;
+}
+
+/// <summary>Something that a citizen wants to have fought for him.</summary>
+public sealed class ErrandTemplate
+{
+    public string Id, Name, Description;
+
+    /// <summary>Who asks for it.</summary>
+    public string Citizen;
+
+    /// <summary>It is offered from one state of the game to another: once the first is met, and until the second is.</summary>
+    public List<ShortItemDto> From = [], Until = [];
+    public string Campaign;
+
+    /// <summary>One after the other.</summary>
+    public List<MissionDTO> Battles = [];
+
+    /// <summary>What may be won in them, as the client reads it.</summary>
+    public string PossibleItems;
+}

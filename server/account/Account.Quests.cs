@@ -1,0 +1,54 @@
+namespace Korvo.LocalServer;
+
+public sealed partial class Account
+{
+    /// <summary>The story's quests that the player has been given, those behind him included: their completion may be sent again.</summary>
+    public List<GivenQuest> StoryQuests => Get<List<GivenQuest>>();
+
+    public QuestDay QuestDay => Get<QuestDay>();
+    public DailyMission DailyMission => Get<DailyMission>();
+    public SmallQuest SmallQuest => Get<SmallQuest>();
+
+    /// <summary>Those who have something to be fought for; the player has to be able to meet them.</summary>
+    public IEnumerable<string> QuestGivers =>
+        from errand in Server.Content.Rules.Quests.DailyMissions.Concat(Server.Content.Rules.Quests.SmallQuests)
+        where errand.Id == DailyMission.Errand || errand.Id == SmallQuest.Errand
+        select errand.Citizen;
+}
+
+/// <summary>A quest of the story, as far as the player has come with it.</summary>
+public sealed class GivenQuest
+{
+    public string Id, QuestId;
+    public QuestStatus Status = QuestStatus.Started;
+    public long Count;
+}
+
+/// <summary>One day's quests and what they have brought.</summary>
+public sealed class QuestDay
+{
+    /// <summary>When it ends; 0 before the first.</summary>
+    public long Ends;
+    public int Points;
+    public List<GivenQuest> Quests = [];
+    public List<string> OpenedChests = [];
+}
+
+/// <summary>A citizen's chain of battles.</summary>
+public sealed class DailyMission
+{
+    /// <summary>Null while nobody offers one.</summary>
+    public string Errand;
+    public string Id;
+    public long Ends;
+    public bool IsAccepted, IsRerolled;
+    public List<AccountMission> Battles = [];
+}
+
+/// <summary>A citizen's single battle.</summary>
+public sealed class SmallQuest
+{
+    /// <summary>Null while nobody offers one.</summary>
+    public string Errand;
+    public string Id, Last;
+}

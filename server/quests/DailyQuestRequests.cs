@@ -1,0 +1,129 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// Each day has its quests, and their points open its chests. Nothing has to happen at midnight: whoever comes after it,
+/// be it by a week, finds a new day.
+/// </summary>
+static class DailyQuestRequests
+{
+    /// <summary>The seconds of a day that begins at midnight, everywhere the same.</summary>
+    const long Day = 24 * 60 * 60;
+
+    public static long NextDay(this Turn turn) => (turn.Now.ToUnixTimeSeconds() / Day + 1) * Day;
+
+    static QuestTables Tables(Turn turn) => turn.Content.Rules.Quests;
+
+    [View(RemoteEventName.daily_quests)]
+    static DailyQuestsDto Today(Turn turn)
+    {
+        var day = turn.Account.QuestDay;
+        return new()
+        {
+            NextUpdateTime = turn.NextDay(), Points = day.Points, DailyQuestButtonEnabled = day.Ends > 0,
+            Quests = [.. day.Quests.Where(quest => TemplateOf(turn, quest) != null).Select(quest => Describe(quest, TemplateOf(turn, quest)))],
+            Chests = day.Ends == 0 ? [] : [.. Tables(turn).Chests.Select(chest => new PlayerDailyQuestChestView
+            {
+                Uid = chest.Id, ChestId = chest.Chest, RequiredPoints = chest.Points, PossibleItems = [],
+                Status = day.OpenedChests.Contains(chest.Id) ? DailyChestStatus.Collected
+                    : day.Points >= chest.Points ? DailyChestStatus.Available : DailyChestStatus.Locked,
+            })],
+        };
+    }
+
+    /// <summary>The client asks when a new day should have begun.</summary>
+    [Request(RemoteEventName.quests_get)]
+    static void Get(Turn turn, SimpleStringDto request)
+    {
+        BeginDay(turn);
+        DailyMissionRequests.BeginDay(turn);
+        turn.Refresh(RemoteEventName.quest_list, RemoteEventName.daily_quests);
+    }
+
+    [Request(RemoteEventName.daily_quest_collect)]
+    static void Collect(Turn turn, SimpleStringDto request)
+    {
+        var day = Current(turn);
+        var quest = day.Quests.Find(quest => quest.QuestId == request.Data) ?? throw new Refusal("error_quest_gone");
+        turn.Require(quest.Status != QuestStatus.Collected, "error_quest_gone");
+        turn.Require(quest.Status == QuestStatus.Completed, "error_quest_not_done");
+        quest.Status = QuestStatus.Collected;
+        day.Points += TemplateOf(turn, quest)?.Points ?? 0;
+        turn.Refresh(RemoteEventName.daily_quests);
+        turn.Announce(new DailyQuestCollected(quest.QuestId));
+    }
+
+    [Request(RemoteEventName.daily_quest_chest_collect)]
+    static DailyChestCollectDto Open(Turn turn, TakeDailyChestDto request)
+    {
+        var day = Current(turn);
+        var chest = Tables(turn).Chests.Find(chest => chest.Id == request.ChestUid) ?? throw new Refusal("error_quest_gone");
+        turn.Require(!day.OpenedChests.Contains(chest.Id), "error_chest_opened");
+        turn.Require(day.Points >= chest.Points, "error_chest_locked");
+        day.OpenedChests.Add(chest.Id);
+        turn.Refresh(RemoteEventName.daily_quests);
+        return new() { ChestId = chest.Id, ChestVisualId = chest.Chest, Reward = turn.GrantBeyondLimits(ItemType.LOOTBOX.Of(chest.Chest)) };
+    }
+
+    /// <summary>What has not been done makes room for something else. What there is no other for stays.</summary>
+    [Request(RemoteEventName.quest_daily_reset)]
+    static void Renew(Turn turn, SimpleStringDto request)
+    {
+        var day = Current(turn);
+        var undone = day.Quests.FindAll(quest => quest.Status == QuestStatus.Started);
+        foreach (var (old, next) in undone.Zip(Draw(turn, undone.Count, without: day.Quests))) day.Quests[day.Quests.IndexOf(old)] = next;
+        turn.Refresh(RemoteEventName.daily_quests);
+    }
+
+    [Hears]
+    static void Follow(Turn turn, Happening happening)
+    {
+        if (turn.Account is not { IsStandIn: false } account) return;
+        if (happening is Arrived || account.QuestDay.Ends == 0) BeginDay(turn);
+        foreach (var quest in account.QuestDay.Quests.FindAll(quest => quest.Status == QuestStatus.Started))
+            if (TemplateOf(turn, quest) is { Target: var target } && turn.Progress(target, happening) is > 0 and var more)
+            {
+                quest.Count = Math.Min(quest.Count + more, target.RequiredCount);
+                if (quest.Count == target.RequiredCount) quest.Status = QuestStatus.Completed;
+                turn.Refresh(RemoteEventName.daily_quests);
+            }
+    }
+
+    /// <summary>The day that the player sees may be over, and nobody has asked for the new one yet.</summary>
+    static QuestDay Current(Turn turn)
+    {
+        turn.Require(turn.Account.QuestDay.Ends > 0, "error_requirements");
+        BeginDay(turn);
+        return turn.Account.QuestDay;
+    }
+
+    static void BeginDay(Turn turn)
+    {
+        var (day, tables) = (turn.Account.QuestDay, Tables(turn));
+        if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds)) return;
+        (day.Ends, day.Points, day.OpenedChests) = (turn.NextDay(), 0, []);
+        day.Quests = Draw(turn, tables.DailyCount, without: []);
+        turn.Refresh(RemoteEventName.daily_quests);
+    }
+
+    /// <summary>Each asks for another kind of thing, as long as there are enough kinds.</summary>
+    static List<GivenQuest> Draw(Turn turn, int count, List<GivenQuest> without)
+    {
+        var open = Tables(turn).Daily.FindAll(quest => !without.Exists(old => old.QuestId == quest.Id) && turn.Account.MeetsAll(quest.Needs));
+        return
+        [
+            .. open.OrderBy(_ => turn.Random.Next()).GroupBy(quest => quest.Target.Type).SelectMany(kind => kind.Index())
+                .OrderBy(quest => quest.Index).Take(count).Select(quest => new GivenQuest { QuestId = quest.Item.Id }),
+        ];
+    }
+
+    static DailyQuestTemplate TemplateOf(Turn turn, GivenQuest quest) => Tables(turn).Daily.Find(template => template.Id == quest.QuestId);
+
+    static PlayerDailyQuestView Describe(GivenQuest quest, DailyQuestTemplate template) => new()
+    {
+        QuestId = quest.QuestId, Name = quest.QuestId + ".name", TargetCurrentCount = (int)quest.Count, Target = template.Target, Status = quest.Status,
+        Reward = template.Points,
+    };
+}
+
+/// <summary>The player has taken the points of a daily quest.</summary>
+public sealed record DailyQuestCollected(string QuestId) : Happening;

@@ -1,0 +1,90 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Const.Battle;
+using Korvo.Game.DTO.Quests;
+using static Korvo.Game.DTO.QuestTargetType;
+
+/// <summary>How far a player has come towards what a quest asks of him.</summary>
+public static class QuestTargets
+{
+    /// <summary>
+    /// What can be read off the player himself, so that nothing has to be done twice for the story. Null for all that is counted as it happens.
+    /// </summary>
+    public static long? Standing(this Account account, BaseQuestTarget target, DynamicConfig config) => target switch
+    {
+        { Type: Level_up } => account.Level,
+        { Type: Item_equiped } => account.Heroes.Sum(hero => hero.EquippedArtifacts.Count),
+        BuildQuest { TemplateId: var building } => account.HouseLevel(building) ?? 0,
+        TechnologyQuest { TemplateId: var technology } => account.TechnologyLevel(technology) ?? 0,
+        UpgradeUnitQuest { HeroTemplateId: var hero } => account.Heroes
+            .Where(one => one.IsAvailable && Fits(hero, one.TemplateId)).Select(one => Reached(one, target.Type)).DefaultIfEmpty(0).Max(),
+        TowerQuest => account.Info.TowerLevel,
+        CompletedQuest { TemplateId: var quest } =>
+            account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected) ? 1 : 0,
+        CraftQuest { RecipeTemplateId: { Length: > 0 } recipe } => account.TimesMade(recipe),
+        BattleQuest { Type: Battle_win, MissionTemplateId: { Length: > 0 } mission } => account.StateOf(mission) == MissionState.Complete ? 1 : 0,
+        EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } =>
+            account.Heroes.Exists(one => one.TemplateId == hero && one.EquippedArtifacts.Exists(worn => account.Wears(worn, gear, config))) ? 1 : 0,
+        GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.Victories(config.GrindOf(place)) ?? 0,
+        _ => null,
+    };
+
+    /// <summary>How much one happening adds.</summary>
+    public static long Progress(this Turn turn, BaseQuestTarget target, Happening happening) => (target, happening) switch
+    {
+        (CraftQuest wanted, Crafted craft) => Made(turn, wanted, craft),
+        (SellItemQuest wanted, Sold sold) when wanted.SellType == SellType.ANY =>
+            -sold.Changes.Where(change => IsWanted(turn, change, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level))
+                .Sum(change => change.Count),
+        (EquipQuest wanted, Equipped worn) => PutOn(turn, wanted, worn),
+        (BattleQuest wanted, BattleEnded end) => end.IsWon == (wanted.Type == Battle_win) && Fits(wanted.MissionTemplateId, end.Result.MissionId)
+            && (wanted.BattleType == BattleType.PVE || wanted.BattleType == end.Result.BattleType) ? 1 : 0,
+        (GrindBattleQuest wanted, MissionWon won) => turn.Config.GrindOf(won.MissionId) is { } place && Fits(turn.Config.GrindOf(wanted.TemplateId), place)
+            && turn.StepOf(turn.Config.GetMission(won.MissionId))?.Difficulty >= wanted.Difficulty ? 1 : 0,
+        (ClanBossQuest, BattleEnded { Result.BattleType: BattleType.CLAN_BOSS }) => 1,
+        (BuildQuest { TemplateId: var building }, HouseRaised raised) => Fits(building, raised.Building) ? 1 : 0,
+        (UpgradeUnitQuest { HeroTemplateId: var hero }, HeroRaised raised) => Fits(hero, raised.Hero) ? 1 : 0,
+        ({ Type: Level_up }, LevelReached) => 1,
+        ({ Type: Login }, Arrived) => 1,
+        ({ Type: Battle_start }, BattleBegun) => 1,
+        ({ Type: Battle_count }, BattleEnded) => 1,
+        ({ Type: Battle_reward }, BattleEnded { Result: { Reward.Count: > 0 } or { Lootbox: not null } }) => 1,
+        ({ Type: Quest_daily }, DailyQuestCollected) => 1,
+        ({ Type: Quest_complete }, StoryQuestCollected collected) => target is CompletedQuest wanted && Fits(wanted.TemplateId, collected.QuestId) ? 1 : 0,
+        _ => 0,
+    };
+
+    /// <summary>A chain's steps leave no items, but they were made all the same.</summary>
+    static long Made(Turn turn, CraftQuest wanted, Crafted craft)
+    {
+        if (!Fits(wanted.RecipeTemplateId, craft.Recipe.TemplateId)) return 0;
+        if (wanted is { TemplateId: null or "", ItemType: 0, ArtifactType: 0, RarityType: Rarity.None, Level: 0 }) return 1;
+        return craft.Items.Where(item => IsWanted(turn, item, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level))
+            .Sum(item => item.Count);
+    }
+
+    /// <summary>A hero may be named by either of his ids.</summary>
+    static long PutOn(Turn turn, EquipQuest wanted, Equipped worn)
+    {
+        string unit = turn.Account.Heroes.Find(hero => hero.Id == worn.Unit)?.TemplateId ?? worn.Unit;
+        bool isWanted = turn.Config.TryGetArtifactConfig(worn.Item, out var gear) && Fits(wanted.HeroTemplateId, unit)
+            && Fits(wanted.TemplateId, gear.BID) && Fits(wanted.ArtifactType, gear.Type) && gear.Rarity >= wanted.RarityType;
+        return isWanted ? 1 : 0;
+    }
+
+    static bool IsWanted(Turn turn, InventoryItemDto item, string template, ItemType kind, ArtifactType gear, Rarity rarity, int level)
+    {
+        turn.Config.TryGetArtifactConfig(item.TemplateId, out var found);
+        return (Fits(template, item.TemplateId) || found?.BID == template) && (kind == 0 || kind == item.Types)
+            && (gear == 0 || gear == found?.Type) && (rarity == Rarity.None || found?.Rarity >= rarity) && (level == 0 || found?.Level >= level);
+    }
+
+    static bool Wears(this Account account, string uid, string gear, DynamicConfig config) =>
+        account.Inventory.Find(item => item.Id == uid) is { } worn && config.TryGetArtifactConfig(worn.TemplateId, out var template) && template.BID == gear;
+
+    static bool Fits(string wanted, string found) => string.IsNullOrEmpty(wanted) || wanted == found;
+    /// <summary>The wire has no word for any kind but 0. So swords are asked for by their recipe, and gear by a rarity.</summary>
+    static bool Fits(ArtifactType wanted, ArtifactType found) => wanted == 0 || wanted == found;
+
+    static long Reached(PlayerUnitDto hero, QuestTargetType what) => what switch { Unit_star => hero.Star, Unit_rarity => (int)hero.Rarity, _ => hero.Level };
+}

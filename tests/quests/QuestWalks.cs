@@ -1,0 +1,87 @@
+namespace Korvo.Tests.Quests;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.LocalServer;
+using Korvo.UI;
+
+/// <summary>The quest book and the citizens' battles, as a player meets them.</summary>
+[Collection(nameof(OneClient))]
+public sealed class QuestWalks
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+
+    static void OnServer(Driver game, Action<Turn> change) => game.Pair.Server.Game.Act(game.Get<Player>().ID, change);
+    static long Count(Driver game, string id) => game.Get<PlayerCurrencies>().GetCurrencyItem(id).ItemCount;
+
+    [Fact]
+    public void A_new_player_is_led_to_his_first_quest_and_collects_it() => Walk.Through("new", game =>
+    {
+        game.Expect("Something to Build With").Tap("quests").See("Quests first").Tap("Show me").Expect("Osric the carpenter");
+        game.Tap("Craft").Rest().Tap("Craft").Back().Back().Await(() => Sight.Node == Driver.Town, "the town").Wait(TimeSpan.FromMinutes(2));
+        while (Sight.Find("benches/plank") is [_, ..]) game.Tap("benches/plank").Wait(Moment);
+        game.Expect("2 / 2").See("Quests town").Tap("quests").Rest();
+        long wood = Count(game, "wood");
+        game.Tap("Collect").Wait(Moment * 3).Expect("The First Sword");
+        Assert.Equal(wood + 10, Count(game, "wood"));
+    });
+
+    [Theory]
+    [InlineData("quest_oaks", "MapScreenNode")]
+    [InlineData("quest_forge", "BaseBuildingScreenNode")]
+    [InlineData("quest_arm", "ProfileScreenView")]
+    [InlineData("quest_woodcutters", "MapScreenNode")]
+    [InlineData("quest_training", Driver.Town)]
+    public void Each_quest_leads_to_where_it_is_done(string quest, string node) => Walk.Through("middle", game =>
+    {
+        OnServer(game, turn =>
+        {
+            turn.Account.StoryQuests.RemoveAll(given => given.QuestId == quest);
+            turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
+            turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+        });
+        game.Tap("quests").Tap("Story").Rest();
+        game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", game.Get<QuestData>().GetQuest(quest));
+        game.Send("ShowQuestExecution").Await(() => Sight.Node == node, node).Rest();
+        if (quest == "quest_forge") game.Expect("Forge");
+    });
+
+    [Fact]
+    public void The_points_of_a_day_open_its_chests() => Walk.Through("middle", game =>
+    {
+        game.Tap("quests").Tap("Today").See("Quests today").Tap("chest1").Wait(Moment * 2);
+        Assert.Equal("ChestScreenNode", Sight.Node);
+        for (int taps = 0; taps < 8 && Sight.Node != "QuestScreenNode"; taps++) game.Tap("640,650").Wait(Moment);
+        game.Tap("Collect").Rest().Tap("Ask for others").Rest().See("Quests renewed");
+    });
+
+    [Fact]
+    public void A_citizen_sends_the_player_to_the_common_until_all_is_settled() => Walk.Through("middle", game =>
+    {
+        OnServer(game, turn => turn.MakeHeroesMighty());
+        game.Rest().Send("show_daily_missions_info_node").Rest().See("Quests daily mission").Tap("All rewards").See("Quests rewards").Tap("OK");
+        game.Tap("To the common").See("Quests common").Tap("Fight").EnterArena().FightToTheEnd().AwaitResult().See("Quests daily result").Tap("Leave");
+        game.Wait(Moment * 2).See("Quests common after a victory");
+        Assert.Equal(1, game.Get<CampaignStorage>().MapRegions[^1].Campaigns[0].Missions.Count(mission => mission.State == MissionState.Complete));
+    });
+
+    [Fact]
+    public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves() => Walk.Through("middle", game =>
+    {
+        OnServer(game, turn => turn.MakeHeroesMighty());
+        long food = Count(game, "food");
+        game.Rest().Send("show_small_quest_info_node").Rest().See("Quests small quest").Tap("Fight").EnterArena();
+        Assert.Equal(food - 2, Count(game, "food"));
+        game.FightToTheEnd().AwaitResult().See("Quests small result").Tap("Leave").Await(() => Sight.Node == Driver.Town, "the town");
+        Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
+    });
+
+    [Fact]
+    public void A_small_quest_can_be_refused() => Walk.Through("late", game =>
+    {
+        game.Send("show_small_quest_info_node").Rest().Tap("Not today").Await(() => Sight.Node == Driver.Town, "the town").Rest();
+        Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
+    });
+}

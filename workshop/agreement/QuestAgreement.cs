@@ -1,0 +1,23 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.LocalServer;
+
+/// <summary>How far each open quest has come.</summary>
+sealed class QuestAgreement : IAgreement
+{
+    static QuestData Quests => Engine.Game.Project.Resolve<QuestData>();
+
+    public IEnumerable<string> Known(Player player) =>
+    [
+        .. Quests.AllQuests.Select(quest => $"{quest.QuestId} at {quest.QuestCurrentCount}"),
+        .. Quests.QuestCategories.Values.OfType<DailyQuestCategory>().SelectMany(day => day.DailyQuests)
+            .Select(quest => $"{quest.QuestId} at {quest.QuestCurrentCount}"),
+    ];
+
+    public IEnumerable<string> Real(Account account) =>
+        account.StoryQuests.Concat(account.QuestDay.Quests).Where(quest => quest.Status != QuestStatus.Collected)
+            .Select(quest => $"{quest.QuestId} at {quest.Count}");
+}
