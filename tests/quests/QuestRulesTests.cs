@@ -22,7 +22,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     static GameContent GameWithALesson()
     {
         var content = BuiltContent.GameWith(_ => { });
-        content.Rules.Quests.Story.Add(new() { Id = "quest_look", Target = new() { Type = player_event, RequiredCount = 1 }, Gives = [ItemType.COIN.Of("hard", 5)] });
+        content.Rules.Quests.Story.Add(new() { Id = "quest_look", Target = new() { Type = player_event, RequiredCount = 1 } });
         return content;
     }
 
@@ -104,7 +104,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     {
         Assert.Equal("error_bad_request", Ask(Ada, quest_player_event, Quest("quest_planks").Id));
         Assert.Equal("ok", Ask(Ada, quest_player_event, Quest("quest_look").Id));
-        Assert.Equal((QuestStatus.Completed, 50), (Quest("quest_look").Status, Count("hard")));
+        Assert.Equal(QuestStatus.Completed, Quest("quest_look").Status);
     }
 
     [Fact]

@@ -12,6 +12,10 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
 
     /// <summary>By template.</summary>
     public Dictionary<string, DailyQuest> Quests { get; } = [];
+    /// <summary>Nothing fills it, nor counts the tasks.</summary>
+    public Dictionary<string, DailyRewardQuest> RewardQuests { get; } = [];
+    public int DailyTasksCompleted { get; }
+    public long DailyTasksTotal { get; }
     /// <summary>What the book shows.</summary>
     public List<DailyQuest> DailyQuests { get; } = [];
     /// <summary>Null until the server has told of a day.</summary>

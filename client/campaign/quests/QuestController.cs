@@ -38,7 +38,7 @@ public sealed class QuestController(
         var quest = questData.GetQuest(questId);
         Ask(RemoteEventName.quest_complete, questUid, reply =>
         {
-            if (IsDone(reply)) TakeQuestRewardResponse(reply, quest, "collected");
+            if (IsDone(reply)) TakeQuestRewardResponse(reply, quest);
             onComplete?.Invoke();
         });
     }
@@ -50,11 +50,7 @@ public sealed class QuestController(
         bool isCollected = quest?.IsCanAutoComplete == true;
         Ask(isCollected ? RemoteEventName.quest_complete : RemoteEventName.quest_player_event, questUid, reply =>
         {
-            if (IsDone(reply))
-            {
-                if (quest != null) VantorLog.PrecreatedLogs.SendUserTutorialCompleteEvent(quest.QuestId);
-                TakeQuestRewardResponse(reply, quest, isCollected ? "collected" : "complete");
-            }
+            if (IsDone(reply)) CompleteQuestFromClientCallback(reply, quest, isCollected ? "collected" : "complete");
             onComplete?.Invoke();
         });
     }
@@ -90,9 +86,26 @@ public sealed class QuestController(
     }
 
     /// <param name="quest">As it was before; null if the player has lost it meanwhile.</param>
-    void TakeQuestRewardResponse(RemoteModel reply, BaseQuest quest, string status)
+    void TakeQuestRewardResponse(RemoteModel reply, BaseQuest quest)
+    {
+        TakeOver(reply);
+        Report(quest, "collected");
+    }
+
+    void CompleteQuestFromClientCallback(RemoteModel reply, BaseQuest quest, string status)
+    {
+        TakeOver(reply);
+        if (quest != null) VantorLog.PrecreatedLogs.SendUserTutorialCompleteEvent(quest.QuestId);
+        Report(quest, status);
+    }
+
+    void TakeOver(RemoteModel reply)
     {
         if (reply is QuestCollectModel { Reward: { } reward }) itemHelper.Value.MakenIventoryChanges(reward);
+    }
+
+    static void Report(BaseQuest quest, string status)
+    {
         if (quest != null)
             VantorLog.PrecreatedLogs.Quests(quest.QuestId, status, quest.IsQuestWithProgress, quest.QuestRequiredCount, quest.QuestCurrentCount, false);
     }

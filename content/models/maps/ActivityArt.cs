@@ -13,6 +13,7 @@ static class ActivityArt
         Card("campaign", GrassSun.Mix(Grass, 0.5f), Road, Figure(looks["hero_5"], 0.2f, 2.6f, 15), Figure(looks["hero_1"], -2.2f, 1.2f, 25),
             Figure(looks["hero_3"], 2.3f, 0.6f, -10)),
         Card("pvp", Path, Lists, Figure(looks["hero_2"], -1.8f, 1.8f, 50), Figure(looks["hero_8"], 1.8f, 1.8f, -50)),
+        Card("daily", Grass.Mix(GrassSun, 0.4f), Common, Figure(looks["citizen_courier"], -1.6f, 2.2f, 30), Figure(looks["toadstool"], 2.1f, 1.4f, -35)),
         Card("tower", Pine.Mix(Night, 0.4f), Tower),
     ];
 
@@ -37,6 +38,17 @@ static class ActivityArt
             m.Tree(x, z, 1.5f, Plants.Crown(crown));
         m.Toadstool(-3.2f, 4.6f, 0.9f, Red);
         m.Bush(3.3f, 5, 1.4f, Leaf);
+    }
+
+    static void Common(HouseKit house)
+    {
+        var m = house.Kit;
+        for (int i = 0; i < 26; i++) m.Prism(MathF.Sin(i * 0.2f + 1) * 1.2f, 0, 7 - i * 0.7f, 10, 1.3f, 0.03f + i * 0.001f, Path);
+        using (m.At(0.2f, 0, -3.2f)) CommonMap.Board(house);
+        foreach (var (x, z, paint) in new[] { (-3.8f, -8, Red), (3.9f, -9.5f, Blue) }) Market.Tent(m, x, z, 1.8f, paint);
+        foreach (var (x, z, crown) in new[] { (-4.4f, -3.4f, 1), (4.5f, -3.8f, 0), (-1.4f, -13, 2), (1.8f, -14, 5), (-4.2f, -15, 0), (4.4f, -16, 1) })
+            m.Tree(x, z, 1.5f, Plants.Crown(crown));
+        m.Bush(-3.6f, 4.8f, 1.3f, Leaf);
     }
 
     static void Lists(HouseKit house)

@@ -17,14 +17,7 @@ sealed class CommonMap : MapLand
             using (m.At(0, 2.5f, 0)) m.Spire(0, 0, 0, 4, 1.9f, 1.1f, Red);
             House.Barrel(2.4f, 0.6f, 1.1f);
         },
-        ["errand_place_2"] = () =>
-        {
-            m.Twice(() => m.Box(1.5f, 0, 0, 0.24f, 2.9f, 0.24f, Timber));
-            m.Box(0, 1, 0, 3, 1.7f, 0.16f, Plank);
-            foreach (var (x, y, paint) in new[] { (-0.9f, 1.25f, Linen), (0, 1.5f, White), (0.85f, 1.2f, Gold) }) m.Box(x, y, 0.12f, 0.6f, 0.8f, 0.04f, paint);
-            m.Box(0, 2.85f, 0, 3.7f, 0.16f, 0.7f, Teal);
-            House.Crate(-2.6f, 0.5f, 0.8f, 15);
-        },
+        ["errand_place_2"] = () => Board(House),
         ["errand_place_3"] = () =>
         {
             m.Tree(0, -0.6f, 2.4f, Leaf.Mix(Pine, 0.3f));
@@ -33,6 +26,17 @@ sealed class CommonMap : MapLand
             House.Flag(2.2f, 0, 0.2f, Blue);
         },
     };
+
+    /// <summary>Where people pin up what troubles them.</summary>
+    public static void Board(HouseKit house)
+    {
+        var m = house.Kit;
+        m.Twice(() => m.Box(1.5f, 0, 0, 0.24f, 2.9f, 0.24f, Timber));
+        m.Box(0, 1, 0, 3, 1.7f, 0.16f, Plank);
+        foreach (var (x, y, paint) in new[] { (-0.9f, 1.25f, Linen), (0, 1.5f, White), (0.85f, 1.2f, Gold) }) m.Box(x, y, 0.12f, 0.6f, 0.8f, 0.04f, paint);
+        m.Box(0, 2.85f, 0, 3.7f, 0.16f, 0.7f, Teal);
+        house.Crate(-2.6f, 0.5f, 0.8f, 15);
+    }
 
     protected override Paint Turf(float x, float y) => Grass.Mix(GrassSun, 0.3f + Patch(x, y) * 0.6f);
 

@@ -1,0 +1,26 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>An achievement in the player's profile. Its reward sets out from the icon that is shown for it.</summary>
+public sealed class AchievementWidget : Component
+{
+    const string ResourceIcon = "ResourceIcon";
+
+    [Authored("rewards")] AbstractPrefabSpawnerDataView _rewardSpawner;
+    [Authored("collect")] SceneObject _collectButton;
+    RectTransform _flyTransform;
+
+    protected override void Created() => _rewardSpawner.OnObjectAdded += OnRewardAdded;
+
+    protected override void Destroyed()
+    {
+        if (_rewardSpawner) _rewardSpawner.OnObjectAdded -= OnRewardAdded;
+    }
+
+    public RectTransform GetRewardTransform() => _flyTransform;
+
+    public void DisableCollectButton() => _collectButton.SetActive(false);
+
+    void OnRewardAdded(int index, SceneObject reward) => _flyTransform = reward.GetDown<RectTransform>().FirstOrDefault(rect => rect.Name == ResourceIcon);
+}
