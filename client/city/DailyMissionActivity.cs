@@ -7,11 +7,18 @@ using Korvo.Game.Player;
 using Korvo.Tools;
 
 /// <summary>The card of the chain of battles that a citizen has asked for today.</summary>
-public sealed class DailyMissionActivity(CampaignStorage campaignStorage) : Activity, IDailyActivity
+public sealed class DailyMissionActivity : Activity, IDailyActivity
 {
+    readonly CampaignStorage _campaignStorage;
     DateTime _finishDate;
     List<BaseMission> _sortedMissions = [];
     string _questNameKey;
+
+    public DailyMissionActivity(CampaignStorage campaignStorage)
+    {
+        _campaignStorage = campaignStorage;
+        Image = "activity_art_daily";
+    }
 
     public override int SortOrder => 30;
     public override string ActivityType => "DailyMission";
@@ -31,8 +38,8 @@ public sealed class DailyMissionActivity(CampaignStorage campaignStorage) : Acti
 
     public void SelectMission()
     {
-        if (GetLastMissionId() is { Length: > 0 } mission) campaignStorage.SetMissionToSelect(mission);
-        else campaignStorage.SelectMissionByDefaultWithConcreteType(GetType(), "");
+        if (GetLastMissionId() is { Length: > 0 } mission) _campaignStorage.SetMissionToSelect(mission);
+        else _campaignStorage.SelectMissionByDefaultWithConcreteType(GetType(), "");
     }
 
     bool GetCompleteStatus() => _sortedMissions.TrueForAll(mission => mission.State == MissionState.Complete);
@@ -47,7 +54,7 @@ public sealed class DailyMissionActivity(CampaignStorage campaignStorage) : Acti
             string id = next.Id;
             next = missionDTOs.Find(mission => mission.NextMissions?.Contains(id) == true);
         }
-        return [.. sorted.Select(mission => campaignStorage.FindMissionByName(mission.Id)).Where(mission => mission != null)];
+        return [.. sorted.Select(mission => _campaignStorage.FindMissionByName(mission.Id)).Where(mission => mission != null)];
     }
 
     public sealed class Factory : Factory<DailyMissionActivity>;

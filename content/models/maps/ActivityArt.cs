@@ -6,7 +6,7 @@ using static Paint;
 /// <summary>The pictures on the cards of the activities.</summary>
 static class ActivityArt
 {
-    const int Width = 462, Height = 540;
+    const int Width = 390, Height = 540;
 
     public static (string Path, byte[] Bytes)[] All(LookBook looks) =>
     [
