@@ -41,6 +41,8 @@ public static class QuestTargets
             && (wanted.BattleType == BattleType.PVE || wanted.BattleType == end.Result.BattleType) ? 1 : 0,
         (GrindBattleQuest wanted, MissionWon won) => turn.Config.GrindOf(won.MissionId) is { } place && Fits(turn.Config.GrindOf(wanted.TemplateId), place)
             && turn.StepOf(turn.Config.GetMission(won.MissionId))?.Difficulty >= wanted.Difficulty ? 1 : 0,
+        (TowerQuest, FloorWon) => 1,
+        (ShopItemQuest, ShopPurchase) => 1,
         (ClanBossQuest, BattleEnded { Result.BattleType: BattleType.CLAN_BOSS }) => 1,
         (BuildQuest { TemplateId: var building }, HouseRaised raised) => Fits(building, raised.Building) ? 1 : 0,
         (UpgradeUnitQuest { HeroTemplateId: var hero }, HeroRaised raised) => Fits(hero, raised.Hero) ? 1 : 0,

@@ -69,6 +69,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
             (new GrindBattleQuest(), new MissionWon("camp_1_1", MissionTypes.PVE), 0),
             (new BuildQuest(), new HouseRaised("house_forge", 2), 1),
             (new UpgradeUnitQuest { HeroTemplateId = "hero_1" }, new HeroRaised("hero_5", 2, 1, Rarity.Common), 0),
+            (new TowerQuest(), new FloorWon(2), 1),
+            (new ShopItemQuest(), new ShopPurchase("gift_daily"), 1),
             (new ClanBossQuest(), Battle(BattleType.CLAN_BOSS, ""), 1),
             (new() { Type = Login }, new Arrived(), 1),
             (new() { Type = Level_up }, new LevelReached(4), 1),
