@@ -34,6 +34,7 @@ public static class Program
         ["craft"] = CraftBench.Run,
         ["craft-popups"] = CraftPopupsBench.Run,
         ["storage"] = StorageBench.Run,
+        ["forge"] = ForgeBench.Run,
     };
 
     public static int Main(string[] args)

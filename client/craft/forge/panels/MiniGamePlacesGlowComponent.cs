@@ -52,7 +52,8 @@ public sealed class MiniGamePlacesGlowComponent : Component
 
     public void UpdateProgress(CurrentProgress progress)
     {
-        int stage = _currentStages.FindIndex(state => state.State == progress.Name);
+        int stage = _currentStages.Count - 1;
+        while (stage >= 0 && _currentStages[stage].State != progress.Name) stage--;
         progress = progress with { OverallProgressValue = (stage + progress.Value) / _currentStages.Count };
         bool isFurther = progress.Name != _currentProgress.Name
             && (_currentProgress.Name == "" || progress.OverallProgressValue > _currentProgress.OverallProgressValue);

@@ -27,7 +27,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     [Authored("texts")] CanvasGroup _overallProgressDescriptionTextCanvasGroup;
     [Authored("title")] Label _overallProgressStateNameText;
     [Authored("text")] Label _overallProgressStateDescriptionText;
-    [Authored("hintText")] Label hintStateDescriptionText;
+    /// <summary>Burns while the player wants hints.</summary>
     [Authored("hint")] SceneObject _hintStateDescriptionUIParent;
     [Authored("thermometer")] SceneObject _temperatureBarParentObject;
     /// <summary>Seconds in which the description gives way to the advice, and those for which it stays before.</summary>
@@ -85,7 +85,8 @@ public sealed class MiniGameStateNotificationComponent : Component
 
     public void UpdateOverallProgress(CurrentProgress report)
     {
-        int index = _currentStages.FindIndex(stage => stage.Name == report.Name);
+        int index = _currentStages.Count - 1;
+        while (index >= 0 && _currentStages[index].Name != report.Name) index--;
         report = report with { OverallProgressValue = (index + report.Value) / _currentStages.Count };
         if (_currentProgress.Name != "" && report.OverallProgressValue < _currentProgress.OverallProgressValue) return;
         AnimateProgressBar(report.Value);
@@ -120,7 +121,6 @@ public sealed class MiniGameStateNotificationComponent : Component
         _hintStateDescriptionUIParent.SetActive(isShow);
         _overallProgressStateNameText.Text = text.StateNameKey.Translate();
         _overallProgressStateDescriptionText.Text = part.StateDescriptionKey.Translate();
-        hintStateDescriptionText.Text = text.HitDescriptionKey.Translate();
         _temperatureBarParentObject.SetActive(text.IsUseTemperatureBar);
         if (part.IsUseHint && isShow) ShowHint(text);
         MiniGameMain.Instance?.DataForAnalytic?.SendStartStage(text.StateId);

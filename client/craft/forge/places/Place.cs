@@ -124,6 +124,7 @@ public sealed class Place : Component
 
     protected override void Frame()
     {
+        if (!Device.PointerDown && !Device.PointerHeld) return;
         if (Main.DragLocked || Type == PlaceType.Anvil && IsTakenApartHere || SimpleRayCaster.CheckPointerOverUI()) return;
         if (Device.PointerDown) (touchStartTime, touchStartPos) = ((float)Clock.Time, Device.Pointer);
         if (!Device.PointerHeld || !SimpleRayCaster.TryGetHit(out var hit) || Main.Scenario.IsAnyItemDragging) return;
