@@ -30,6 +30,7 @@ public sealed class GameContent
             ? Json.Read<TextFile>(File.ReadAllText(file)).Dict.ToDictionary(text => text.Key, text => text.Value) : []);
         _download = new(() => Zip(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
         _push = new(() => new(Frames.Of(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration })));
+        RulesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(rules)))[..16];
         // Never negative: to clients, -1 is no configuration.
         Hash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
     }
@@ -57,6 +58,9 @@ public sealed class GameContent
 
     /// <summary>Changes whenever the configuration does.</summary>
     public int Hash { get; }
+
+    /// <summary>Of the tables that only the server knows.</summary>
+    public string RulesHash { get; }
 
     /// <summary>The configuration as a file for download.</summary>
     public byte[] Download => _download.Value;

@@ -1,41 +1,124 @@
 namespace Korvo.Battle.Model;
 
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
 using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>What the player's heroes and spells have achieved in each round of a battle.</summary>
-public sealed class BattleLogsModel(BattleInviteCallbackModel invite, Player player, BattleUnitSource unitSource)
+/// <summary>Writes down each hit of a battle, and keeps what the server says that the player's heroes and spells have done in each round.</summary>
+public sealed class BattleLogsModel : IInitializable, IDisposable
 {
-    public List<BattleClientLogsModel.LogModel> RoundBattleLogs { get; private set; } = [];
-    public List<RoundLog> RoundLogs { get; private set; } = [];
-    public List<BattleLog> BattleLog => [.. RoundLogs];
+    readonly UnitsInBattle _unitsInBattle;
+    readonly BattleInviteCallbackModel _inviteCallbackModel;
+    readonly BattleMessenger _battleMessenger;
+    readonly DeckModel _deckModel;
+    readonly ItemFactory _itemFactory;
+    DateTimeOffset _battleStartTime;
+    int _currentRound;
+
+    public BattleLogsModel(
+        BattleInviteCallbackModel invite, BattleMessenger battleMessenger, UnitsInBattle unitsInBattle, RemoteBattleModel battleModel, ItemFactory itemFactory)
+    {
+        (_inviteCallbackModel, _battleMessenger, _unitsInBattle) = (invite, battleMessenger, unitsInBattle);
+        (_deckModel, _itemFactory) = (battleModel.DeckModel, itemFactory);
+        battleMessenger.Subscribe<UpdateBattleModelSignal>(AddBattleUpdate);
+    }
+
+    /// <summary>The hits in their order, with a heading for each round.</summary>
+    public List<BattleLog> BattleLog { get; } = [];
+    public List<RoundLog> RoundLogs { get; } = [];
+    /// <summary>Of all rounds so far.</summary>
+    public List<BattleRoundLog> RoundBattleLogs { get; } = [];
     public bool IsShowClientsLogs => RoundBattleLogs.Count > 0;
     /// <summary>Counted from 1.</summary>
     public int SelectedRound { get; set; } = 1;
 
-    public List<UnitRoundBattleLog> SelectedRoundBattleLogs =>
-    [
-        .. from entry in RoundBattleLogs
-           where entry.LogType == BattleLogType.Unit && entry.Round + 1 == SelectedRound
-           let hero = unitSource.GetBattleDeckSlotModel(invite.Type, entry.Id)
-           where hero != null
-           orderby entry.Id
-           select new UnitRoundBattleLog(hero, entry),
-    ];
+    public List<BattleRoundLog> SelectedRoundBattleLogs => [.. RoundBattleLogs.Where(log => log.Round == SelectedRound).Order()];
 
-    /// <summary>The server tells of both sides and of all rounds so far.</summary>
-    public void AddClientLogs(BattleClientLogsModel logs)
+    public void Initialize()
     {
-        RoundBattleLogs = logs.BattleLogs?.FindAll(IsOwn) ?? [];
-        RoundLogs = [.. RoundBattleLogs.Select(entry => entry.Round + 1).Distinct().Order().Select(round => new RoundLog(round))];
+        (_battleStartTime, _currentRound) = (Clock.Source.GetUtcNow(), _inviteCallbackModel.RoundNumber);
+        AddRound();
     }
+
+    public void Dispose() => _battleMessenger.Unsubscribe<UpdateBattleModelSignal>(AddBattleUpdate);
 
     public void UpdateRoundLogs()
     {
         foreach (var round in RoundLogs) round.IsSelected = round.Round == SelectedRound;
     }
 
-    bool IsOwn(BattleClientLogsModel.LogModel entry) =>
-        entry.LogType == BattleLogType.Unit ? entry.GetTeamAttitude(invite.Team) == TeamAttitude.Friendly : entry.PlayerId == player.ID;
+    // ---- what is seen ----
+
+    void AddRound()
+    {
+        var heading = new RoundLog(_currentRound + 1);
+        BattleLog.Add(heading);
+        RoundLogs.Add(heading);
+    }
+
+    void AddBattleUpdate(UpdateBattleModelSignal signal)
+    {
+        var snapshot = signal.BattleUpdate;
+        if (snapshot.fire is not { Count: > 0 }) return;
+        if (snapshot.CurrentStep != _currentRound)
+        {
+            _currentRound = snapshot.CurrentStep;
+            AddRound();
+        }
+        var time = Clock.Source.GetUtcNow() - _battleStartTime;
+        foreach (var fire in snapshot.fire)
+        {
+            if (fire.dmgs is not { Length: > 0 }) continue;
+            var target = snapshot.entities.Find(entity => entity.Id == fire.targetId);
+            var (attacker, hit) = (NameOf(fire.ownerId), NameOf(fire.targetId));
+            foreach (var damage in fire.dmgs)
+                BattleLog.Add(new AttackLog
+                {
+                    Time = $"{time.Minutes} : {time.Seconds}:", Attacker = attacker, Target = hit,
+                    Damage = damage.Damage + damage.DamageMagic, Heal = damage.Heal, IsDodge = damage.IsDodge,
+                    AbilityName = string.IsNullOrEmpty(fire.spellVisualId) ? fire.auraVisualId : fire.spellVisualId,
+                    TargetHP = target?.Health ?? -1, TargetMaxHP = target?.HealthMax ?? -1,
+                });
+        }
+    }
+
+    string NameOf(string unitId) => _unitsInBattle.GetUnitById(unitId) is { } unit
+        ? $"<color={(unit.Team == TeamAttitude.Friendly ? "green" : "red")}>{(unit.Name ?? "").Translate()}</color>"
+        : "Player";
+
+    // ---- what the server tells of the rounds ----
+
+    public void AddClientLogs(BattleClientLogsModel logs)
+    {
+        RoundBattleLogs.Clear();
+        foreach (var entry in logs.BattleLogs ?? [])
+            if ((entry.LogType == BattleLogType.Unit ? HeroLog(entry) : SpellLog(entry)) is { } log) RoundBattleLogs.Add(log);
+    }
+
+    BattleRoundLog HeroLog(BattleClientLogsModel.LogModel entry)
+    {
+        if (entry.GetTeamAttitude(_inviteCallbackModel.Team) != TeamAttitude.Friendly) return null;
+        if (_deckModel.Units.Find(unit => unit.Id == entry.Id) is not { } hero) return null;
+        return new UnitRoundBattleLog
+        {
+            PlayerId = entry.PlayerId, Round = entry.Round + 1, LogType = BattleLogType.Unit, Unit = hero,
+            TotalDamageDealt = entry.TotalDamageDealt, TotalDamageGained = entry.TotalDamageGained, UnitHP = (float)entry.UnitHp / Math.Max(entry.UnitMaxHp, 1),
+        };
+    }
+
+    BattleRoundLog SpellLog(BattleClientLogsModel.LogModel entry)
+    {
+        if (entry.PlayerId != _deckModel.PlayerId) return null;
+        if (_itemFactory.GetItem(new ShortItemDto { Type = ItemType.COIN, Id = entry.TemplatedId }, null) is not SpellItem spell) return null;
+        return new SpellRoundBattleLog
+        {
+            PlayerId = entry.PlayerId, Round = entry.Round + 1, LogType = BattleLogType.Spell, spell = spell,
+            TotalDamageDealt = entry.TotalDamageDealt, TargetCount = entry.TargetCount, UseCount = entry.UseCount, SpellLogType = spell.LogDescriptionType,
+        };
+    }
 }

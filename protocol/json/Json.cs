@@ -14,12 +14,14 @@ public static class Json
     // One of each for the process, with contracts in common that are built once for each record class.
     static readonly WireContracts Contracts = new();
     static readonly JsonSerializer Reader = Serializer(NullValueHandling.Ignore), Writer = Serializer(NullValueHandling.Include);
+    static readonly JsonSerializer BriefWriter = Serializer(NullValueHandling.Ignore, DefaultValueHandling.Ignore);
 
-    static JsonSerializer Serializer(NullValueHandling nulls) => JsonSerializer.Create(new JsonSerializerSettings
+    static JsonSerializer Serializer(NullValueHandling nulls, DefaultValueHandling defaults = DefaultValueHandling.Include) => JsonSerializer.Create(new JsonSerializerSettings
     {
         ContractResolver = Contracts,
         Culture = System.Globalization.CultureInfo.InvariantCulture,
         CheckAdditionalContent = true,
+        DefaultValueHandling = defaults,
         DateParseHandling = DateParseHandling.None, // texts that look like dates stay texts
         MaxDepth = MaxDepth,
         MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
@@ -46,6 +48,14 @@ public static class Json
     {
         try { return Read<T>(text); }
         catch (JsonException) { return null; }
+    }
+
+    /// <summary>Leaves out nulls, zeros and whatever else a reader has anyway. Only for records whose members all begin with such values.</summary>
+    public static string WriteBriefly(object record)
+    {
+        var text = new StringWriter(System.Globalization.CultureInfo.InvariantCulture);
+        BriefWriter.Serialize(text, record);
+        return text.ToString();
     }
 
     public static string Write(object record)

@@ -9,6 +9,9 @@ public sealed partial class Account
 
     public PvPBattleInfoDto Duels => Get(start => start.Player.PvPBattleInfo);
 
+    /// <summary>His last battles, the newest first.</summary>
+    internal List<Recording> Recordings => Get<List<Recording>>();
+
     internal BattleKey BattleKey => Get<BattleKey>();
     internal Stake Stake => Get<Stake>();
     internal UnseenVictory UnseenVictory => Get<UnseenVictory>();

@@ -28,6 +28,9 @@ public sealed class Battle
     public Field Field { get; private set; }
     public Chatter Chatter { get; } = new();
 
+    /// <summary>What the players have done so far. With the plan it is enough to fight the same battle again.</summary>
+    internal List<BattleCommand> Commands { get; } = [];
+
     /// <summary>Null while the heroes are placed.</summary>
     public Fight Fight { get; private set; }
 
@@ -64,7 +67,7 @@ public sealed class Battle
                 break;
             case var _ when Winner != BattleTeamEnum.NONE: Enter(BattleStatus.End); break;
             case BattleStatus.WaitingForOpponent:
-                if (IsBetweenPlayers && Seconds >= _rules.PlacingSeconds) Sides.ForEach(Hurry);
+                if (IsBetweenPlayers && Seconds >= _rules.PlacingSeconds) Sides.ForEach(MakeReady);
                 if (Sides.TrueForAll(side => side.IsReady)) BeginFight();
                 break;
             // The client takes the first snapshot of a fight as a fresh start, so nobody moves in it.
@@ -84,12 +87,14 @@ public sealed class Battle
         var hero = HeroToPlace(side, uid);
         Require(Field.All.Contains(hero) || Placed(side).Count() <= side.Party.Limit, "error_battle_too_many");
         Put(side, hero, cell);
+        Note(side, BattleAct.Add, uid, cell);
     }
 
     public Combatant Move(Side side, string uid, GridPosition cell)
     {
         var hero = PlacedHero(side, uid);
         Put(side, hero, cell);
+        Note(side, BattleAct.Move, uid, cell);
         return hero;
     }
 
@@ -97,6 +102,7 @@ public sealed class Battle
     {
         Field.Remove(HeroToPlace(side, uid));
         Aim();
+        Note(side, BattleAct.Remove, uid);
     }
 
     public void Swap(Side side, string uid, string otherUid)
@@ -107,6 +113,7 @@ public sealed class Battle
         Field.Put(other, here);
         Field.Put(one, there);
         Aim();
+        Note(side, BattleAct.Swap, uid, other: otherUid);
     }
 
     public void Ready(Side side)
@@ -115,6 +122,7 @@ public sealed class Battle
         Require(Placed(side).Any(), "error_battle_no_heroes");
         Require(Placed(side).Count() <= side.Party.Limit, "error_battle_too_many");
         side.IsReady = true;
+        Note(side, BattleAct.Ready);
     }
 
     /// <summary>The spell lands with the next step.</summary>
@@ -134,6 +142,7 @@ public sealed class Battle
         side.Cast[spellId] = side.Cast.GetValueOrDefault(spellId) + 1;
         var spell = new Combatant(card.Spell.Force, side.Team) { Cell = cell, Circle = card.Spell.Radius * card.Spell.Radius };
         card.Casts.Add(spell);
+        Note(side, BattleAct.Cast, spellId, cell, number: slot);
         return Fight.Cast(spell);
     }
 
@@ -146,7 +155,17 @@ public sealed class Battle
     /// <summary>Changes nothing in a battle that is decided.</summary>
     public void GiveUp(Side side)
     {
-        if (Winner == BattleTeamEnum.NONE) Winner = side.Team == BattleTeamEnum.TEAM_ONE ? BattleTeamEnum.TEAM_TWO : BattleTeamEnum.TEAM_ONE;
+        if (Winner != BattleTeamEnum.NONE) return;
+        Winner = side.Team == BattleTeamEnum.TEAM_ONE ? BattleTeamEnum.TEAM_TWO : BattleTeamEnum.TEAM_ONE;
+        Note(side, BattleAct.GiveUp);
+    }
+
+    /// <summary>Shows the other side a face.</summary>
+    /// <param name="after">In so many steps.</param>
+    public void ShowFace(Side side, string face, int after = 1)
+    {
+        Chatter.Show(side, face, StepId + after);
+        Note(side, BattleAct.ShowFace, face, number: after);
     }
 
     /// <summary>A client that comes back knows of no hero whom it has placed, so they are in his hand again.</summary>
@@ -155,6 +174,7 @@ public sealed class Battle
         if (Fight != null || side.IsReady) return;
         side.Heroes.ForEach(Field.Remove);
         Aim();
+        Note(side, BattleAct.TakeBack);
     }
 
     /// <summary>Where one would go as things stand, and for whom.</summary>
@@ -162,6 +182,15 @@ public sealed class Battle
 
     /// <summary>Makes ready a side whose time is up: with its strongest heroes, if it has placed none.</summary>
     public void Hurry(Side side)
+    {
+        MakeReady(side);
+        Note(side, BattleAct.Hurry);
+    }
+
+    void Note(Side side, BattleAct act, string what = null, GridPosition cell = default, string other = null, int number = 0) =>
+        Commands.Add(new(StepId, Sides.IndexOf(side), act, what, other, cell, number));
+
+    void MakeReady(Side side)
     {
         foreach (var extra in Placed(side).Skip(side.Party.Limit).ToList()) Field.Remove(extra);
         if (!Placed(side).Any()) Field.DrawUp(side.Heroes.Where(hero => hero.IsAlive).OrderByDescending(hero => hero.Fighter.Power).Take(side.Party.Limit));

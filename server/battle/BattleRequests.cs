@@ -59,9 +59,9 @@ static class BattleRequests
         turn.Require(faces.Contains(request.EmotionId), Refusal.Nonsense);
         turn.Command((battle, side) =>
         {
-            battle.Chatter.Show(side, request.EmotionId, battle.StepId + 1);
+            battle.ShowFace(side, request.EmotionId);
             if (battle.Sides.Find(other => other != side) is { } other && turn.Server.Accounts.IsStandIn(other.Party.Player))
-                battle.Chatter.Show(other, faces[turn.Random.Next(faces.Count)], battle.StepId + turn.Random.Next(15, 30));
+                battle.ShowFace(other, faces[turn.Random.Next(faces.Count)], after: turn.Random.Next(15, 30));
         });
     }
 

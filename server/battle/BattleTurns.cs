@@ -39,6 +39,7 @@ public static class BattleTurns
         var (plan, isWon) = (battle.Plan, battle.Winner == side.Team);
         if (turn.Account.Stake.BattleId == plan.Id) turn.Account.Stake.Release();
         turn.UseUp(side.Cast);
+        turn.Keep(battle, side);
         var result = ResultOf(plan.Id, plan.Type, plan.MissionId, isWon);
         turn.Announce(new BattleEnded(result, isWon, [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)]));
         if (isTold) turn.Push(RemoteEventName.battle_result, result);

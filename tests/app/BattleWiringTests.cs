@@ -25,7 +25,8 @@ public sealed class BattleWiringTests() : PlaceStage(
         <Scene>
           <Object name="Services" is="CameraDirectorInstaller BattleInstaller BattleUnitServices BattleFieldServices SceneInstaller SceneContext"
               camera3d="Camera" director="Camera" sceneCanvas="Hud" sceneLoadCompleted="Marker"
-              grids="Field" ghosts="Field" creator="Field" outlines="Field" effects="Effects"/>
+              grids="Field" ghosts="Field" creator="Field" outlines="Field" effects="Effects" spellMark="SpellMark"/>
+          <SpellDragble name="SpellMark" at="0 0 0"/>
           <CameraDirectorData at="0 0 0"/>
           <RoundsData name="Field" is="GridArenaCreator GridVisualManager GhostsController GhostsCreator GhostShaderControllerData" ghost="Nothing" at="0 0 0">
             <Set field="Rounds"><Item Grid="Field"/></Set>

@@ -21,7 +21,7 @@ static class BareBattle
         battle.Bind<BattleMessenger>();
         battle.Bind<BattleUnitSource>();
         battle.Bind<UnitsInBattle>();
-        battle.Bind<BattleLogsModel>();
+        battle.Bind<BattleLogsModel>().WithInterfaces();
         battle.Bind<BattleEventsController>().WithInterfaces();
         battle.Bind<BattleSpeedController>().WithInterfaces();
         battle.Bind<BattleModificationsModel>().WithInterfaces();

@@ -59,11 +59,12 @@ public sealed class BattlePushTests : IDisposable
     {
         var battle = LiveBattle();
         int id = _pair.Get<Player>().ID;
+        battle.Resolve<RemoteBattleModel>().DeckModel.Units.AddRange([new() { Id = "hero" }, new() { Id = "foe" }]);
         Push(BattleServer, "battle_activity_log", $$"""
             {"Logs":[{"Uid":"foe","TemplateId":"unit_TEAM_ONE"},{"Uid":"hero","TemplateId":"unit_TEAM_TWO"},
             {"Uid":"mine","TemplateId":"bomb","PlayerId":{{id}}},{"Uid":"his","TemplateId":"bomb","PlayerId":{{id + 1}}}]}
             """);
-        Assert.Equal(["hero", "mine"], battle.Resolve<BattleLogsModel>().RoundBattleLogs.Select(entry => entry.Id));
+        Assert.Equal("hero", Assert.IsType<UnitRoundBattleLog>(Assert.Single(battle.Resolve<BattleLogsModel>().RoundBattleLogs)).Unit.Id);
     }
 
     [Theory]

@@ -7,6 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using Korvo.UI;
@@ -63,6 +64,13 @@ public static class Battles
                 () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")),
                 showError => game.Get<CacheDataController>().AddCacheData("cache_AutoBattleError", showError));
             return game.Rest();
+        }
+
+        /// <summary>Draws a spell from its card onto a cell, once the fight is on.</summary>
+        public Driver Cast(string spell, GridPosition cell)
+        {
+            game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update && Sight.Find("icon_" + spell).Length > 0, "the spells");
+            return game.Drag(Driver.PlaceOf("icon_" + spell), Placing.PlaceOf(cell));
         }
 
         /// <summary>Watches the fight until heroes can be placed again, or the battle is over.</summary>

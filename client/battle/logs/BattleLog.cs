@@ -1,4 +1,7 @@
 namespace Korvo.Battle.Model;
 
 /// <summary>An entry of a battle's log.</summary>
-public abstract class BattleLog;
+public class BattleLog
+{
+    public int PlayerId { get; init; }
+}

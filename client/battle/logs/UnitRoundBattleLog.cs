@@ -1,13 +1,14 @@
 namespace Korvo.Battle.Model;
 
-using Korvo.Remote;
-
 /// <summary>What a hero has dealt and taken in one round.</summary>
-public sealed class UnitRoundBattleLog(UnitDeckSlotModel unit, BattleClientLogsModel.LogModel entry) : BattleLog
+public sealed class UnitRoundBattleLog : BattleRoundLog
 {
-    public UnitDeckSlotModel Unit => unit;
-    public int TotalDamageDealt => entry.TotalDamageDealt;
-    public int TotalDamageGained => entry.TotalDamageGained;
+    public BaseDeckSlotModel Unit { get; init; }
+    public int TotalDamageDealt { get; init; }
+    public int TotalDamageGained { get; init; }
     /// <summary>The share of his health that was left.</summary>
-    public float UnitHP => (float)entry.UnitHp / Math.Max(entry.UnitMaxHp, 1);
+    public float UnitHP { get; init; }
+
+    public override int CompareTo(BattleRoundLog other) =>
+        other is UnitRoundBattleLog hero ? string.Compare(Unit.Id, hero.Unit.Id, StringComparison.CurrentCulture) : base.CompareTo(other);
 }

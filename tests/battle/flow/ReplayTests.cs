@@ -5,34 +5,35 @@ using Korvo.Battle;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.Game.Replay;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
+using Korvo.UI.Window;
 
 /// <summary>A real battle is recorded on the wire, and watched again from the list.</summary>
 public sealed class ReplayTests
 {
-    /// <summary>Fights the mission, and opens a list that offers it.</summary>
+    /// <summary>Fights the mission with a spell in every round, and opens the list.</summary>
     /// <returns>Its snapshots, less those of the preparations.</returns>
     static List<BattleUpdateModel> Record(Driver game, string mission)
     {
-        List<string> texts = [];
+        List<BattleUpdateModel> told = [];
         var server = game.Pair.Server;
         server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
-        server.Told += told =>
+        server.Told += message =>
         {
-            if (told.name == "battle_new_round" || told.name == "battle" && Json.Read<BattleUpdateModel>(told.data).status != BattleStatus.WaitingForOpponent)
-                texts.Add(told.data);
+            if (message.name == "battle" && Json.Read<BattleUpdateModel>(message.data) is { status: not BattleStatus.WaitingForOpponent } step) told.Add(step);
         };
-        var invite = Json.Read<BattleInviteCallbackReplay>(
-            Json.Write(game.Rest().StartBattle(mission).Get<PrepareBattleModel>().Invite).Replace("BattleInviteCallbackModel", "BattleInviteCallbackReplay"));
-        (invite.Type, invite.MapStr, invite.Map) = (BattleType.replay, Json.Write(invite.Map), null);
-        game.FightToTheEnd();
-        server.MadeUp[RemoteEventName.replay_data] = new ReplayDataCallbackModel { Updates = [.. texts, "never played"] };
-        game.GoHome().ListReplays(invite);
-        return [.. texts.Where(text => text.Contains(nameof(BattleUpdateModel))).Select(Json.Read<BattleUpdateModel>)];
+        game.Rest().StartBattle(mission);
+        while (!Workshop.Battles.IsResultShown) game.PlaceHeroes().Fight().Cast("spell_bomb_01", new(8, 3)).AwaitRoundEnd();
+        game.AwaitResult().GoHome().Send(ReplayViewController.OpenMessage);
+        return told;
     }
+
+    static string Blows(BattleUpdateModel step) => $"{step.StepId} {step.status} {Json.Write(step.fire)} "
+        + string.Join(' ', step.entities.Select(entity => $"{entity.Id}:{entity.Health}@{entity.Position}"));
 
     static Driver Watch(Driver game) => game.Touch("Watch").Await(() => Sight.Node == "BattleScreenNode", "the replay");
 
@@ -40,6 +41,13 @@ public sealed class ReplayTests
     public void All_rounds_are_shown_again_on_their_fields_and_nothing_is_won() => Walk.Through("late", game =>
     {
         var recorded = Record(game, "camp_3_8");
+        game.See("replays of real battles");
+        string id = game.Get<ReplayList>().Replays[0].ServerId;
+        List<string> texts = [];
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+            texts = ((ReplayDataCallbackModel)turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = id })).Updates);
+        var again = texts.Where(text => text.Contains(nameof(BattleUpdateModel))).Select(Json.Read<BattleUpdateModel>);
+        Assert.Equal(recorded.Select(Blows), again.Select(Blows));
         long gold = game.Get<PlayerCurrencies>().GoldCount;
         Watch(game).Wait(TimeSpan.FromSeconds(2)).Tap("×1");
         Assert.Equal(2, Clock.TimeScale);

@@ -1,0 +1,24 @@
+namespace Korvo.Battle.Model;
+
+/// <summary>One hit, as a line of the running log.</summary>
+public sealed class AttackLog : BattleLog
+{
+    public enum BattleLogType { Melee, Range, Heal, Ability }
+
+    public string Time { get; init; }
+    public string Attacker { get; init; }
+    public string Target { get; init; }
+    public int Damage { get; init; }
+    public int Heal { get; init; }
+    public int TargetHP { get; init; }
+    public int TargetMaxHP { get; init; }
+    public string AttackType { get; init; }
+    public bool IsDodge { get; init; }
+    public string AbilityName { get; init; }
+
+    public string DamageStr => Heal >= 1 ? $"<color=green>+{Heal}</color>" : $"<color=red>-{Damage}</color>";
+    public string Damage_HP => $"{(IsDodge ? "MISS!" : DamageStr)} ({TargetHP} / {TargetMaxHP})";
+
+    public BattleLogType LogType =>
+        Heal > 0 ? BattleLogType.Heal : AttackType switch { "melee" => BattleLogType.Melee, "range" => BattleLogType.Range, _ => BattleLogType.Ability };
+}

@@ -1,0 +1,21 @@
+namespace Korvo.Battle.Model;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+
+/// <summary>What a spell has done in one round.</summary>
+public sealed class SpellRoundBattleLog : BattleRoundLog
+{
+    public SpellItem spell { get; init; }
+    public int TotalDamageDealt { get; init; }
+    public int TargetCount { get; init; }
+    public int UseCount { get; init; }
+    public SpellLogType SpellLogType { get; init; }
+
+    /// <summary>The number that matters for this spell.</summary>
+    public int Achieved => SpellLogType == SpellLogType.TargetCount ? TargetCount : TotalDamageDealt;
+
+    public override int CompareTo(BattleRoundLog other) => other is SpellRoundBattleLog another
+        ? string.Compare(spell.ItemNameLocalized, another.spell.ItemNameLocalized, StringComparison.CurrentCulture)
+        : base.CompareTo(other);
+}

@@ -1,0 +1,66 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Const.Battle;
+
+/// <summary>Lets players watch their last battles again.</summary>
+static class ReplayRequests
+{
+    const int MostKept = 10;
+
+    /// <summary>Remembers a battle that has come to blows.</summary>
+    public static void Keep(this Turn turn, Battle battle, Side side)
+    {
+        if (turn.Account.IsStandIn || battle.Fight == null && battle.Round == 0) return;
+        turn.Account.Recordings.Insert(0, new()
+        {
+            Id = battle.Plan.Id, Rules = Recording.RulesOf(turn.Content), Milliseconds = turn.Now.ToUnixTimeMilliseconds(),
+            Side = battle.Sides.IndexOf(side), Packed = Recording.Pack(battle),
+        });
+        if (turn.Account.Recordings.Count > MostKept) turn.Account.Recordings.RemoveRange(MostKept, turn.Account.Recordings.Count - MostKept);
+    }
+
+    [Request(RemoteEventName.replay_list)]
+    static ReplayListCallbackModel List(Turn turn, SimpleStringDto request) => new() { Battles = [.. turn.Watchable().Select(recording => Describe(turn, recording))] };
+
+    [Request(RemoteEventName.replay_data)]
+    static ReplayDataCallbackModel Play(Turn turn, SimpleStringDto request)
+    {
+        var recording = turn.Watchable().FirstOrDefault(recording => recording.Id == request.Data) ?? throw new Refusal("error_no_replay");
+        return new() { Updates = Play(turn, recording) };
+    }
+
+    static IEnumerable<Recording> Watchable(this Turn turn) =>
+        turn.Account.Recordings.Where(recording => recording.Rules == Recording.RulesOf(turn.Content));
+
+    static BattleInviteCallbackReplay Describe(Turn turn, Recording recording)
+    {
+        var battle = new Battle(recording.Unpack().Plan, turn.Content.Rules.Battle);
+        var replay = Json.Read<BattleInviteCallbackReplay>(Json.Write(new BattleView(battle, battle.Sides[recording.Side]).Invite()));
+        (replay.Type, replay.MapStr, replay.Map, replay.DateTime) = (BattleType.replay, Json.Write(replay.Map), null, recording.Milliseconds);
+        return replay;
+    }
+
+    /// <summary>The fights and the new rounds, without the preparations.</summary>
+    static List<string> Play(Turn turn, Recording recording)
+    {
+        var (plan, commands) = recording.Unpack();
+        var (battle, texts, next, known) = (new Battle(plan, turn.Content.Rules.Battle), new List<string>(), 0, new HashSet<string>());
+        while (battle.Status != BattleStatus.End)
+        {
+            for (; next < commands.Count && commands[next].Step == battle.StepId; next++) commands[next].Repeat(battle);
+            int round = battle.Round;
+            battle.Step();
+            var view = new BattleView(battle, battle.Sides[recording.Side]);
+            if (battle.Round != round) texts.Add(Json.Write(view.Invite()));
+            if (battle.Status == BattleStatus.WaitingForOpponent) continue;
+            var snapshot = view.Snapshot();
+            // What somebody wears is needed once, when he is made; the rest only says that he is a hero.
+            foreach (var entity in snapshot.entities)
+                if (!known.Add(entity.Id) && entity.VisualItemsData.Count > 1) entity.VisualItemsData = entity.VisualItemsData[..1];
+            texts.Add(Json.WriteBriefly(snapshot));
+        }
+        // The client makes up a result in place of the last text.
+        texts.Add("");
+        return texts;
+    }
+}

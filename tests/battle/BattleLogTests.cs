@@ -1,0 +1,34 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
+using Korvo.Remote;
+
+/// <summary>The running log of a battle, without anybody on the field.</summary>
+public sealed class BattleLogTests : IDisposable
+{
+    readonly Pair _pair = new Pair().SignIn();
+
+    public void Dispose() => _pair.Dispose();
+
+    [Fact]
+    public void Each_hit_is_a_line_and_each_round_has_one_heading()
+    {
+        var battle = BareBattle.In(_pair, new());
+        battle.Start();
+        var (logs, signals) = (battle.Resolve<BattleLogsModel>(), battle.Resolve<BattleMessenger>());
+        Play(0);
+        Play(0, new BattleAttackTarget { Damage = 3, DamageMagic = 4 }, new BattleAttackTarget { Heal = 5 });
+        Play(1, new BattleAttackTarget { IsDodge = true });
+        Play(1, new BattleAttackTarget { Damage = 2 });
+        string[] expected = ["Round 1", "<color=red>-7</color> (6 / 9)", "<color=green>+5</color> (6 / 9)", "Round 2", "MISS! (6 / 9)", "<color=red>-2</color> (6 / 9)"];
+        Assert.Equal(expected, logs.BattleLog.Select(log => log is AttackLog hit ? hit.Damage_HP : $"Round {((RoundLog)log).Round}"));
+        battle.Dispose();
+
+        void Play(int round, params BattleAttackTarget[] hits) => signals.RaiseEvent(new UpdateBattleModelSignal(new()
+        {
+            CurrentStep = round, entities = [new() { Id = "foe", Health = 6, HealthMax = 9 }],
+            fire = hits.Length == 0 ? [] : [new() { targetId = "foe", dmgs = hits }],
+        }, false));
+    }
+}
