@@ -37,6 +37,9 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     {
         public readonly long VFX = vfx;
         public readonly string CastId = castId;
+
+        /// <summary>A little before its cast is shown, which must not begin the effect again.</summary>
+        public bool HasLanded;
     }
 
     readonly BattleMessenger _battleMessenger;
@@ -82,7 +85,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             {
                 if (!fx.IsImpactListenerused) return;
                 Clock.After(_playback.StepSeconds * _playback.EventInQueue - fx.SpawnTime, fx.StartFx, fx);
-                _awaitedFxs[new(fx.GetId(), signal.CastId)] = null;
+                Await(fx, signal.CastId, null);
             }, isAutoStart: false);
     }
 
@@ -95,7 +98,8 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             ProcessChildEffects(attack.AttackData);
             return;
         }
-        _awaitedFxs[own] = ChildAttacks(attack.AttackData);
+        if (own.HasLanded) _awaitedFxs.Remove(own);
+        else _awaitedFxs[own] = ChildAttacks(attack.AttackData);
         foreach (var hit in ChildAttacks(attack.AttackData)) hit.Target?.TakeDamage(hit);
     }
 
@@ -129,7 +133,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         input.AddTarget(hit.Target.Uid, hit.Target.Position);
         _auraVfx.InstantiateFxAsync(input, fx =>
         {
-            if (fx.IsImpactListenerused) _awaitedFxs[new(fx.GetId(), "")] = [hit];
+            if (fx.IsImpactListenerused) Await(fx, "", [hit]);
             else hit.Target.TakeDamage(hit);
         });
     }
@@ -139,13 +143,26 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         AddressableReference = effect, StartPosition = from, DestinationPositions = [to], Scale = radius, ImpactListener = MainEffectImpactListener,
     };
 
-    void MainEffectImpactListener(long instanceId, int attackIndex, Transform projectile) => TakeHitsOf(instanceId);
+    void MainEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
+    {
+        if (Find(instanceId) is not { } landed) return;
+        landed.HasLanded = true;
+        if (_awaitedFxs[landed] != null) _awaitedFxs.Remove(landed);
+    }
 
     void ChildEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
     {
-        foreach (var hit in TakeHitsOf(instanceId) ?? []) hit.Target.TakeDamage(hit);
+        if (Find(instanceId) is not { } landed) return;
+        foreach (var hit in _awaitedFxs[landed]) hit.Target.TakeDamage(hit);
+        _awaitedFxs.Remove(landed);
     }
 
-    List<AttackInfo> TakeHitsOf(long instanceId) =>
-        _awaitedFxs.Keys.FirstOrDefault(fx => fx.VFX == instanceId) is { } found && _awaitedFxs.Remove(found, out var hits) ? hits : null;
+    /// <summary>The same effect may have served for a cast that never came.</summary>
+    void Await(ParticleSystemPoolMediator fx, string castId, List<AttackInfo> hits)
+    {
+        if (Find(fx.GetId()) is { } forgotten) _awaitedFxs.Remove(forgotten);
+        _awaitedFxs[new(fx.GetId(), castId)] = hits;
+    }
+
+    VFXData Find(long instanceId) => _awaitedFxs.Keys.FirstOrDefault(fx => fx.VFX == instanceId);
 }

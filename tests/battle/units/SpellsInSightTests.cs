@@ -1,0 +1,41 @@
+namespace Korvo.Tests.Battle;
+
+using Korvo.Battle;
+using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Presentation;
+using Korvo.Workshop;
+
+/// <summary>Spells as the player casts them, against the real server.</summary>
+[Collection(nameof(OneClient))]
+public sealed class SpellsInSightTests
+{
+    [Theory, InlineData(1), InlineData(3)]
+    public void A_bomb_falls_once_and_hurts_as_it_bursts(int speed) => Walk.Through("late", game =>
+    {
+        game.StartBattle("camp_3_8").PlaceHeroes().Fight().Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
+        int player = game.Get<Player>().ID;
+        game.Pair.Server.Game.Act(player, turn => turn.Server.Battles.Of(player).With(player, (battle, _) => battle.SetSpeed(speed)));
+        game.Wait(TimeSpan.FromSeconds(2));
+        var bus = SceneObject.FindAll<DummyPool>()[0].Object.Scene.Container.Resolve<BattleMessenger>();
+        List<double> burst = [], hurt = [];
+        bus.Subscribe<UnitReceiveDamageSignal>(signal =>
+        {
+            if (signal.AttackInfo is { AttackType: AttackType.Effect, Attacker: null }) hurt.Add(Clock.Time);
+        });
+        var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy && unit.IsAlive.Value);
+        game.Drag(Driver.PlaceOf("icon_spell_bomb_01"), Placing.PlaceOf(Placing.Field.GetCellPosition(foe.Position)));
+        bool wasActive = false;
+        for (int i = 0; i < 150; i++)
+        {
+            bool isActive = SceneObject.FindAll<BaseFxBehaviour>().Any(fx => fx is { Name: "fx_spell_bomb", Stage: FxStage.Active });
+            if (isActive && !wasActive) burst.Add(Clock.Time);
+            wasActive = isActive;
+            game.Pair.Step();
+        }
+        Assert.NotEmpty(hurt);
+        Assert.Equal(hurt[0], Assert.Single(burst), 0.3);
+    }, isDrawn: false);
+}
