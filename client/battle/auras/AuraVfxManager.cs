@@ -102,7 +102,8 @@ public sealed class AuraVfxManager
     void StartAuraFx(string aura, string key, FxInputData input)
     {
         var effects = EffectsOf(aura);
-        _vfxManager.GetVfx(input.AddressableReference, fx =>
+        // In the next frame: whoever comes onto the field with an aura has no body yet.
+        _vfxManager.GetVfx(input, fx =>
         {
             if (_auraIds.GetValueOrDefault(aura) != effects)
             {
