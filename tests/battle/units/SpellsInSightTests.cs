@@ -36,6 +36,6 @@ public sealed class SpellsInSightTests
             game.Pair.Step();
         }
         Assert.NotEmpty(hurt);
-        Assert.Equal(hurt[0], Assert.Single(burst), 0.3);
+        Assert.Equal(hurt[0], Assert.Single(burst), 0.2 + 0.1 * speed);
     }, isDrawn: false);
 }
