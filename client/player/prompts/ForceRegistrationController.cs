@@ -44,7 +44,8 @@ public sealed class ForceRegistrationController(MainScreenWaiter mainScreenWaite
         {
             turn.Free();
             if (IsRegistered) return;
-            uiMessenger.RaiseEvent(new UIMessage(SHOW_FORCE_REGISTRATION));
+            // The server may have thought better of it meanwhile.
+            if (player.AccountInfo.IsForceRegistration.Value) uiMessenger.RaiseEvent(new UIMessage(SHOW_FORCE_REGISTRATION));
             player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
         }, isNeedAutoRemove: true);
     }

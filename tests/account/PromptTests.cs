@@ -1,0 +1,87 @@
+namespace Korvo.Tests.Account;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.DevTools;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>What the game asks of its own accord, and that it asks one thing at a time.</summary>
+[Collection(nameof(OneClient))]
+public sealed class PromptTests
+{
+    static void Visit(Driver game, string building) => game.Tap(building).Back().Wait(TimeSpan.FromSeconds(1));
+    static void Read(string part) => Assert.Contains(Sight.Texts, text => text.Contains(part));
+
+    [Fact]
+    public void A_happy_player_is_asked_three_questions_and_then_no_more() => Walk.Through("new", game =>
+    {
+        using var browser = new Browser();
+        long gems = game.Get<PlayerCurrencies>().RubyCount;
+        Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2);
+        game.Get<GuestAccountWarningService>().ShowWarningNextTime();
+        Visit(game, "Forge");
+        game.Expect("Do you like it here?").Tap("Go on").Tap("Answer").Expect("Please choose your stars first.").Tap("OK");
+        foreach (string stars in (string[])["five", "five", "four"]) game.Tap(stars).See("Prompt 1 stars").Tap("Answer");
+        game.See("Prompt 2 thanks").Tap("Tell others");
+        Assert.EndsWith("/community", browser.Opened.Single());
+        Assert.Equal([5, 5, 4], game.Get<PlayerAccountInfo>().RateUsStars);
+        Assert.Equal((gems + 30, false), (game.Get<PlayerCurrencies>().RubyCount, game.Get<RateUsService>().IsRateUsAvailable()));
+
+        // The other question has waited for its turn.
+        game.Wait(TimeSpan.FromSeconds(1)).See("Prompt 3 guest").Tap("Link an account").Expect("Link a Korvo account").Back();
+        Visit(game, "Forge");
+        Assert.Equal(Driver.Town, Sight.Node);
+    });
+
+    [Fact]
+    public void Whoever_has_to_register_does_nothing_else_before() => Walk.Through("new", game =>
+    {
+        using var browser = new Browser();
+        var server = game.Pair.Server.Game;
+        server.Act(game.Get<Player>().ID, turn =>
+        {
+            turn.Account.Info.IsForceRegistration = true;
+            turn.Refresh(RemoteEventName.player);
+        });
+        game.Wait(TimeSpan.FromSeconds(1)).Expect("Make your town safe").Back().Back().See("Prompt 4 register").Tap("Link a Korvo account");
+        server.Answer(new("POST", new(browser.Opened[^1]), "name=Ada&password=correct+horse&deed=register"u8.ToArray()));
+        game.Wait(TimeSpan.FromSeconds(4));
+        Assert.Equal(Driver.Town, Sight.Node);
+        Visit(game, "Forge");
+        Assert.Equal(Driver.Town, Sight.Node);
+    });
+
+    [Fact]
+    public void The_last_minutes_before_a_maintenance_are_counted_down() => Walk.Through("new", game =>
+    {
+        var now = game.Pair.Server.Time.Now;
+        game.Pair.Server.Game.PlanMaintenance(now.AddMinutes(5), now.AddHours(1));
+        game.Wait(TimeSpan.FromSeconds(70)).See("Prompt 5 maintenance");
+        Read("The server closes for maintenance in 03:");
+        game.Pair.Server.Game.PlanMaintenance(default, default);
+        game.Wait(TimeSpan.FromSeconds(70));
+        Assert.DoesNotContain(Sight.Texts, text => text.Contains("closes for maintenance"));
+    });
+
+    [Fact]
+    public void Back_closes_the_notice_of_a_maintenance_and_the_start_tries_again() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        var server = game.Pair.Server;
+        server.Game.PlanMaintenance(server.Time.Now, server.Time.Now.AddHours(1));
+        game.Pair.Restart().Client.Start();
+        int Starts() => game.Pair.Log.Count(line => line.Contains("TaskStarted|GetRealmDataTask"));
+        for (int tries = 0; tries < 2; tries++)
+        {
+            game.Pair.Until(() => { Newcomer.Answer(); return Sight.Find("Back soon").Length > 0; }, "the notice").Step(60);
+            int before = Starts();
+            game.Press(Key.Escape).Pair.Until(() => { Newcomer.Answer(); return Starts() > before; }, "the next try");
+        }
+        server.Game.PlanMaintenance(default, default);
+        game.Pair.UntilInTown();
+        game.Rest();
+    }, expected: ["Maintenance on Server", "Connection", "closed", "Close"]);
+}
