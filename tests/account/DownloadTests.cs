@@ -1,0 +1,62 @@
+namespace Korvo.Tests.Account;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>Content that is fetched on the player's wish, and what happens when that fails.</summary>
+[Collection(nameof(OneClient))]
+public sealed class DownloadTests
+{
+    const string AskMain = PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, AskMore = PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD;
+
+    /// <summary>No file of the game arrives until this is disposed of.</summary>
+    sealed class Outage : IDisposable
+    {
+        readonly IHttpLane _real = Lanes.Http;
+
+        public Outage() => Lanes.Http = new InlineHttpLane(_ => new(503, null));
+        public void Dispose() => Lanes.Http = _real;
+    }
+
+    [Fact]
+    public void Everything_is_downloaded_with_a_gift_and_a_failure_leaves_the_way_open() => Walk.Through("new", game =>
+    {
+        long gems = game.Get<PlayerCurrencies>().RubyCount;
+        game.Send("show_settingsScreen_node").Tap("Other").Tap("Download everything").See("Download 1 question");
+        using (new Outage()) game.Tap("Download").Wait(TimeSpan.FromSeconds(2)).Expect("Something went wrong").Tap("OK").See("Download 2 failed");
+        game.Tap("Download").Wait(TimeSpan.FromSeconds(2));
+        Assert.Equal(("SettingsPopupNode", gems + 30), (Sight.Node, game.Get<PlayerCurrencies>().RubyCount));
+        Assert.Empty(Sight.Find("Download everything"));
+    }, expected: ["RESOURCE_SYSTEM", "503"]);
+
+    [Fact]
+    public void A_download_that_fails_is_asked_about_again() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, 1);
+        Prefs.Set(AskMain, 0);
+        Prefs.Set(AskMore, 1);
+        game.Send("show_download_all_content_popup").Wait(TimeSpan.FromSeconds(1));
+        using (new Outage()) game.Tap("Download").Wait(TimeSpan.FromSeconds(2)).Expect("Something went wrong").Tap("OK").Expect("Download");
+        Assert.Equal((0, 1), (Prefs.GetInt(AskMain), Prefs.GetInt(AskMore)));
+    }, expected: ["RESOURCE_SYSTEM", "503"]);
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(4, 4)]
+    public void A_new_stage_is_never_beyond_the_last(int stage, int next) => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, stage);
+        game.Send("ShowDownloadMainContentPopupView");
+        Assert.Equal(next, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
+    });
+
+    [Fact]
+    public void Files_that_are_loaded_anew_leave_the_town_as_it_was() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        int town = game.Get<Player>().ID;
+        game.Send("show_settingsScreen_node").Tap("Other").Tap("Load anew").Touch("Load anew #2").Pair.Step(50).UntilInTown();
+        Assert.Equal((town, true), (game.Get<Player>().ID, game.Pair.Log.Exists(line => line.Contains("Remove bundles folder"))));
+        game.Rest();
+    });
+}

@@ -1,0 +1,211 @@
+namespace Korvo.Tests.Account;
+
+using System.Text;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Services;
+using Korvo.Settings;
+using Korvo.Social;
+using Korvo.UI;
+
+/// <summary>The ways to sign in that this system cannot offer, over stand-ins for their services; and what an uncertain answer leads to.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ProviderTests : IDisposable
+{
+    const string Kept = "social_id_GOOGLE_NATIVE";
+
+    readonly Pair _pair = new();
+    readonly IHttpLane _http;
+
+    public ProviderTests()
+    {
+        _pair.Play();
+        _http = Lanes.Http;
+    }
+
+    public void Dispose()
+    {
+        Lanes.Http = _http;
+        _pair.Dispose();
+    }
+
+    bool? SignIn(IAuthenticationProvider provider)
+    {
+        bool? result = null;
+        provider.Initialize();
+        provider.Authenticate(isSuccess => result = isSuccess);
+        _pair.Step(5);
+        return result;
+    }
+
+    [Fact]
+    public void A_failed_google_sign_in_changes_nothing()
+    {
+        Prefs.Set(Kept, "before");
+        string method = Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD);
+        GoogleSignInResult failed = new(null, Error: new GoogleSignInException(7, "network"));
+        GoogleSignInResult canceled = new(null, IsCanceled: true), nobody = new(new("", ""));
+        foreach (var answer in (GoogleSignInResult[])[failed, canceled, nobody])
+        {
+            var google = Game.Project.Create<GoogleNative>(new Google(answer));
+            Assert.Equal((false, "before", "before", method),
+                (SignIn(google), google.User.Id, Prefs.GetString(Kept), Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD)));
+        }
+    }
+
+    [Fact]
+    public void An_apple_credential_of_another_kind_is_a_failure()
+    {
+        Assert.False(SignIn(Game.Project.Create<AppleIdNative>(new Apple("a password"))));
+        Assert.False(SignIn(Game.Project.Create<AppleIdNative>(new NoAppleSignIn())));
+    }
+
+    [Fact]
+    public void A_way_that_does_not_exist_is_told_as_a_failure()
+    {
+        var heard = new List<(SocialConst.CredentialType, bool)>();
+        _pair.Get<GameMessenger>().Subscribe<SocialAuthUpdateSignal>(signal => heard.Add((signal.SocialType, signal.IsSuccess)));
+        _pair.Get<SocialAuthenticationController>().AuthenticateByType(SocialConst.CredentialType.APPLE_GC);
+        Assert.Equal([(SocialConst.CredentialType.APPLE_GC, false)], heard);
+    }
+
+    [Theory]
+    [InlineData("1 1 2", "True ")]
+    [InlineData("confirmation_send", "True ")]
+    [InlineData("registration_complete", "True ")]
+    [InlineData("1 not_found", "False message.auth_not_found")]
+    [InlineData("time_out", "False message.auth_time_out")]
+    [InlineData("no json", "False message.auth_error")]
+    [InlineData("1 9", "")]
+    public void The_service_is_asked_until_it_knows(string answers, string outcome)
+    {
+        var waiting = new Queue<string>(answers == "no json" ? [""] : answers.Split(' '));
+        int asked = waiting.Count;
+        var addresses = new List<string>();
+        Lanes.Http = new InlineHttpLane(call =>
+        {
+            addresses.Add(call.Url);
+            string status = waiting.Dequeue();
+            string text = int.TryParse(status, out _) ? $$"""{"status":{{status}}}""" : $$"""{"Status":"{{status}}"}""";
+            return new(200, Encoding.UTF8.GetBytes(status == "" ? "<html>" : text));
+        });
+        string heard = "";
+        var waiter = _pair.Get<OAuthStatusWaiter>();
+        waiter.OnOAuthComplete += (isSuccess, error) => heard += $"{isSuccess} {error}";
+        waiter.StartStatusWaiter("http://127.0.0.1/auth", "GP_x");
+        _pair.Step(50 * 5);
+        Assert.Equal((outcome, asked), (heard, addresses.Count(address => address == "http://127.0.0.1/auth/status?state=GP_x")));
+        waiter.StopStatusWaiter();
+    }
+
+    [Fact]
+    public void Another_web_sign_in_ends_the_first_as_failed()
+    {
+        Lanes.Http = new InlineHttpLane(_ => new(200, """{"Status":"in_progress"}"""u8.ToArray()));
+        var results = new List<string>();
+        _pair.Get<PlatformOAuth>().Authenticate(isSuccess => results.Add($"platform {isSuccess}"));
+        _pair.Step(60).Get<VKOAuth>().Authenticate(isSuccess => results.Add($"vk {isSuccess}"));
+        _pair.Step(60);
+        Assert.Equal(["platform False"], results);
+        _pair.Get<OAuthStatusWaiter>().GiveUp();
+        Assert.Equal((2, ""), (results.Count, _pair.Get<PlatformOAuth>().User.Id));
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:9095/pages/success.html", true)]
+    [InlineData("http://site.example/pages/success.html", false)]
+    [InlineData("http://127.0.0.1:9095/?x=/pages/success.html", false)]
+    public void Closing_the_page_is_no_success_before_the_service_says_so(string address, bool isAsked)
+    {
+        int asked = 0;
+        Lanes.Http = new InlineHttpLane(_ => { asked++; return new(200, """{"Status":"in_progress"}"""u8.ToArray()); });
+        var (view, results) = (new View(), new List<bool>());
+        Game.Project.Create<PlatformOAuth>(view).Authenticate(results.Add);
+        view.Page.Closed(address);
+        _pair.Step(3);
+        Assert.Equal((isAsked ? 1 : 0, isAsked ? 0 : 1), (asked, results.Count));
+        _pair.Get<OAuthStatusWaiter>().GiveUp();
+        Assert.Equal([false], results);
+    }
+
+    [Fact]
+    public void A_push_token_is_told_to_the_server_and_the_help_desk_gets_its_messages()
+    {
+        var (push, desk) = (new Push(), new Desk());
+        using var controller = Game.Project.Create<FirebasePushController>(push, desk);
+        controller.Init();
+        _pair.Step(5);
+        push.Receive(new("desk", new() { ["origin"] = "helpshift", ["text"] = "Hello" }));
+        push.Receive(new("desk", new() { ["origin"] = "Helpshift" }));
+        Assert.Equal(("token-1", "token-1", "Hello"), (FirebasePushController.FirebaseToken, desk.Token, desk.Heard));
+        Assert.Contains(_pair.Log, line => line.Contains("Send update_push_token"));
+        Assert.DoesNotContain(_pair.Log, line => line.Contains("token-1"));
+    }
+
+    [Theory]
+    [InlineData("https://site.example", "https://site.example/token-auth?token=T&redirect=news&app=a")]
+    [InlineData("http://127.0.0.1:9095", "http://127.0.0.1:9095/token-auth?token=T&redirect=news&app=a")]
+    [InlineData("http://site.example", "http://site.example/news")]
+    public void A_token_travels_only_where_nobody_listens(string site, string link) =>
+        Assert.Equal(link, PlatformLink.Make(new() { Host = new() { PlatformHost = site, AppId = "a" } }, "T", "news", new GameConfig()));
+
+    [Theory]
+    [InlineData("http://127.0.0.1:9095/news?id=3", true)]
+    [InlineData("http://127.0.0.1.site.example:9095/news", false)]
+    [InlineData("http://site.example/http://127.0.0.1:9095/news", false)]
+    [InlineData("http://a@127.0.0.1:9095/news", false)]
+    public void Only_links_to_the_games_own_site_sign_the_player_in(string link, bool isOwn)
+    {
+        using var browser = new Browser();
+        Game.Project.Create<MailUrlRedirectClickComponent>().OpenLink(link);
+        Assert.Equal(isOwn, browser.Opened.Single().Contains("token="));
+        Assert.True(isOwn || browser.Opened[0] == link);
+    }
+
+    // ---- stand-ins ----
+
+    sealed class Google(GoogleSignInResult answer) : IGoogleSignIn
+    {
+        public bool IsSupported => true;
+        public void SignIn(Action<GoogleSignInResult> onDone) => onDone(answer);
+        public void SignOut() { }
+    }
+
+    sealed class Apple(object credential) : IAppleSignIn
+    {
+        public bool IsSupported => true;
+        public void Login(Action<object> onCredential, Action<AppleSignInError> onError) => onCredential(credential);
+        public void Update() { }
+    }
+
+    sealed class View : IWebView
+    {
+        public WebViewPage Page { get; private set; }
+        public bool IsSupported => true;
+        public void Open(WebViewPage page) => Page = page;
+        public void Close() { }
+    }
+
+    sealed class Push : IPushService
+    {
+        public event Action<PushMessage> MessageReceived;
+        public event Action<string> TokenReceived { add { } remove { } }
+        public void Receive(PushMessage message) => MessageReceived(message);
+        public void RequestPermission(Action onDone) => onDone();
+        public void GetToken(Action<string> onToken) => onToken("token-1");
+    }
+
+    sealed class Desk : IHelpDesk
+    {
+        public string Token, Heard;
+        public bool IsSupported => true;
+        public void Install(Dictionary<string, object> configuration) { }
+        public void Login(string userId, string userName) { }
+        public void ShowFaqs(Dictionary<string, object> configuration) { }
+        public void RegisterPushToken(string token) => Token = token;
+        public void HandlePush(Dictionary<string, string> data) => Heard += data["text"];
+    }
+}
