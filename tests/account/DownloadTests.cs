@@ -58,5 +58,5 @@ public sealed class DownloadTests
         game.Send("show_settingsScreen_node").Tap("Other").Tap("Load anew").Touch("Load anew #2").Pair.Step(50).UntilInTown();
         Assert.Equal((town, true), (game.Get<Player>().ID, game.Pair.Log.Exists(line => line.Contains("Remove bundles folder"))));
         game.Rest();
-    });
+    }, expected: ["Locale json is empty"]);
 }

@@ -6,6 +6,7 @@ using Korvo.ErrorService;
 using Korvo.Game.Achievements;
 using Korvo.Game.Player;
 using Korvo.Game.PlayerStatistics;
+using Korvo.Game.Shop;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -22,13 +23,15 @@ public sealed class PlayerScreenView : BaseWindow
     ClansStorage _clansStorage;
     PlayerStatisticsStorage _playerStatistics;
     AchievementsStorage _achievementsStorage;
+    ShopStorage _shopStorage;
     IDisposable _shopWish, _collecting;
     bool _needGoToShop;
 
     [Inject]
     void Construct(CacheDataController cache, PlayerAccountInfo accountInfo, ClansStorage clans, PlayerStatisticsStorage playerStatistics,
-        AchievementsStorage achievements)
+        AchievementsStorage achievements, ShopStorage shopStorage)
     {
+        _shopStorage = shopStorage;
         (_cacheDataController, _playerAccountInfo, _clansStorage) = (cache, accountInfo, clans);
         (_playerStatistics, _achievementsStorage) = (playerStatistics, achievements);
     }
@@ -86,6 +89,26 @@ public sealed class PlayerScreenView : BaseWindow
         else Raise(SHOW_CHANGE_NAME_NODE);
     }
 
+    public void ShowDefaultPremiumDescription()
+    {
+        if (_shopStorage.IsHasSuperpremium()) ShowSuperPremiumDescription();
+        else ShowPremiumDescription();
+    }
+
+    public void ShowPremiumDescription() => ShowDescription("premium");
+    public void ShowSuperPremiumDescription() => ShowDescription("super_premium");
+
+    void ShowDescription(string status)
+    {
+        if (!_shopStorage.IsHasSuperpremium())
+        {
+            Raise(SHOW_PREMIUM_BANK_DESCRIPTION_POPUP_VIEW);
+            return;
+        }
+        _cacheDataController.AddCacheData(UIConst.CURRENT_PREMIUM_DESCRIPTION_DATA, status);
+        Raise(SHOW_PREMIUM_DESCRIPTION_POPUP_VIEW);
+    }
+
     public void ShowAboutClanPopup()
     {
         if (_clansStorage.PlayerClan is not { } clan) return;
@@ -97,13 +120,14 @@ public sealed class PlayerScreenView : BaseWindow
     void TryTakeAchievement(UIMessage message)
     {
         if (_cacheDataController.GetData<AchievementItem>(UIConst.ACHIEVEMENT_CACHE_NAME) is not { IsNeedShowGlow: true } achievement) return;
-        var start = _flyItemComponent.CreateStartPointData(CardOf(achievement));
+        var card = _achievementsSpawner.GetDown<AchievementWidget>().FirstOrDefault(widget => widget.Get<SubDataViewModel>().Object == achievement);
+        var start = _flyItemComponent.CreateStartPointData(card?.GetRewardTransform() ?? _achievementsSpawner.Rect);
+        card?.DisableCollectButton();
         _achievementsStorage.TakeAchievement(achievement, isTaken =>
         {
-            if (isTaken && IsAlive && achievement.Reward is [var reward, ..]) _flyItemComponent.CreateFlyingItem(reward, reward, start);
+            if (!IsAlive) return;
+            if (isTaken && achievement.Reward is [var reward, ..]) _flyItemComponent.CreateFlyingItem(reward, reward, start);
+            Raise(ACHIEVEMENTS_UPDATED);
         });
     }
-
-    RectTransform CardOf(AchievementItem achievement) =>
-        (_achievementsSpawner.GetDown<SubDataViewModel>().FirstOrDefault(card => card.Object == achievement)?.Transform.Object ?? _achievementsSpawner).Rect;
 }

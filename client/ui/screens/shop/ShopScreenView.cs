@@ -1,5 +1,6 @@
 namespace Korvo.UI;
 
+using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
@@ -27,6 +28,10 @@ public sealed class ShopScreenView : BaseWindow
     DateTime _openTime;
     bool _isNeedGoToSettings, _isWaiterShown, _isBuying;
     Action _actionAfterShowWaitPopup;
+
+    MainScreenPopupService _popupService;
+
+    [Inject] void Construct(MainScreenPopupService popupService) => _popupService = popupService;
 
     [Inject]
     void Construct(
@@ -90,9 +95,12 @@ public sealed class ShopScreenView : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (!_isNeedGoToSettings) return;
-        _isNeedGoToSettings = false;
-        Raise(SHOW_SETTINGS_POPUP_VIEW);
+        if (_isNeedGoToSettings)
+        {
+            _isNeedGoToSettings = false;
+            Raise(SHOW_SETTINGS_POPUP_VIEW);
+        }
+        else _popupService.CheckService(typeof(GuestAccountWarningService));
     }
 
     /// <summary>Nobody leaves while he is buying.</summary>

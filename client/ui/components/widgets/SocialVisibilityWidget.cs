@@ -1,0 +1,40 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Social;
+using static Korvo.Const.GameEvents;
+
+/// <summary>Offers one of two gifts over the town: for linking an account, or for following the game's pages.</summary>
+public sealed class SocialVisibilityWidget : Component
+{
+    [Authored("account")] SceneObject _platformAuthWidget;
+    [Authored("links")] SceneObject _socialSubscriptionsWidget;
+    /// <summary>The share of players who are offered the pages first.</summary>
+    [Authored("share")] float randomBoundary;
+    PlayerAccountInfo _accountInfo;
+    SocialMediaStorage _socialMedia;
+    UIMessenger _uiMessenger;
+    IDisposable _subscription;
+
+    [Inject]
+    void Construct(PlayerAccountInfo accountInfo, SocialMediaStorage socialMedia, UIMessenger uiMessenger) =>
+        (_accountInfo, _socialMedia, _uiMessenger) = (accountInfo, socialMedia, uiMessenger);
+
+    protected override void OnEnabled()
+    {
+        _subscription = _uiMessenger.Subscribe(PLAYER_DATA_UPDATED, _ => CheckVisibility());
+        CheckVisibility();
+    }
+
+    protected override void OnDisabled() => _subscription?.Dispose();
+    protected override void Destroyed() => _subscription?.Dispose();
+
+    void CheckVisibility()
+    {
+        bool isFollowed = _socialMedia.TotalAvailableRewardCount == 0, isLinked = _accountInfo.IsRewardedPlatformAuth.Value;
+        bool isForLinks = isFollowed || isLinked ? isLinked : Random.Shared.NextSingle() < randomBoundary;
+        _platformAuthWidget.SetActive(isFollowed || isLinked ? isFollowed : !isForLinks);
+        _socialSubscriptionsWidget.SetActive(isForLinks);
+    }
+}
