@@ -78,7 +78,8 @@ public static class Mastery
         var all = turn.Account.Recipes;
         if (all.FindIndex(known => known.TemplateId == recipe.TemplateId) is >= 0 and var place) all[place] = Json.Copy(recipe);
         else all.Add(Json.Copy(recipe));
-        turn.Refresh(RemoteEventName.craft_recipe_list, RemoteEventName.minigame);
+        turn.Refresh(RemoteEventName.craft_recipe_list);
+        if (turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)) turn.Refresh(RemoteEventName.minigame);
     }
 
     static void Show(Turn turn, BaseRewardContainer reward) => turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = reward });

@@ -82,7 +82,7 @@ public sealed class CampaignWalks
     public void What_a_recipe_lacks_is_fetched_by_one_expedition_or_by_several() => Walk.Through("late", game =>
     {
         game.PlanExpeditionsFor("make_sword_1");
-        Pick(game.Tap("Craft"), "Forge", "make_sword_1").Tap("StartButton").See("Campaign several expeditions").Tap("auto").Wait(Moment * 2);
+        Pick(game.Tap("Craft"), "Forge", "make_sword_1").Tap("by hand").Tap("StartButton").See("Campaign several expeditions").Tap("auto").Wait(Moment * 2);
         Assert.Equal("RewardPopupNode", Sight.Node);
         Assert.True(Count(game, "wood") > 0 && Count(game, "ore") > 0);
 

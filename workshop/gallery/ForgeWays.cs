@@ -3,25 +3,28 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.MiniGame;
-using Korvo.UI;
+using Korvo.Remote;
 
 sealed class ForgeWays : IGalleryWays
 {
-    const string Recipe = "make_sword_3";
-
     public Dictionary<string, Action<Driver>> Ways => new()
     {
-        [Smithing.Screen] = game => Prepare(game).OpenForge(Recipe).Smith(until: ScenarioState.Forging),
-        ["MiniGameSettingsPopupNode"] = game => Prepare(game).OpenForge(Recipe).Tap("settings"),
-        [Smithing.Reward] = game => Prepare(game).OpenForge("make_knife_1").Smith(),
+        [Smithing.Screen] = game => Begin(game, "make_sword_3").Smith(until: ScenarioState.Forging),
+        ["MiniGameSettingsPopupNode"] = game => Begin(game, "make_sword_3").Tap("settings"),
+        [Smithing.Reward] = game => Begin(game, "make_knife_1").Smith(),
     };
 
     public Dictionary<string, Action<Driver>> WaysOut => new() { [Smithing.Screen] = game => game.LeaveForge() };
 
-    /// <summary>Each visit may use up what the recipe takes.</summary>
-    static Driver Prepare(Driver game)
+    /// <summary>With all that it takes, and with a free slot: those who came before may have used them up.</summary>
+    static Driver Begin(Driver game, string recipe)
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(turn.Config.CraftRecipesMap[Recipe].Ingredients));
-        return game.Rest();
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            turn.Account.RunningCrafts.Clear();
+            turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[recipe].Ingredients);
+            turn.Refresh(RemoteEventName.player);
+        });
+        return game.Rest().OpenForge(recipe);
     }
 }
