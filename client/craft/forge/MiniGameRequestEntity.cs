@@ -8,7 +8,7 @@ public sealed class MiniGameRequestEntity(MinigameModel serverData, ItemFactory 
 {
     public string Uuid => serverData.Uuid;
     public string RecipeTemplateId => serverData.TemplateId;
-    public ItemBase LowestQualityItem { get; } = itemFactory.GetItem(serverData.BaseQuality, null);
+    public ItemBase LowestQualityItem { get; } = serverData.BaseQuality is { } item ? itemFactory.GetItem(item, null) : null;
     /// <summary>One item for each rarity, the best first.</summary>
     public List<ItemBase> PossibleResult { get; } = [.. (serverData.Items ?? []).Select(item => itemFactory.GetItem(item, null)).Where(x => x != null).Order()];
 
