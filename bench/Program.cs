@@ -35,6 +35,7 @@ public static class Program
         ["craft-popups"] = CraftPopupsBench.Run,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
+        ["quests"] = QuestBench.Run,
     };
 
     public static int Main(string[] args)

@@ -41,7 +41,7 @@ sealed class QuestChapter : IChapter
             && quest.Target switch
             {
                 CraftQuest craft => turn.Account.Knows(craft.RecipeTemplateId),
-                SellItemQuest => true,
+                SellItemQuest or EquipQuest => true,
                 _ => turn.Account.Standing(quest.Target, turn.Config) >= quest.Target.RequiredCount,
             };
     }
