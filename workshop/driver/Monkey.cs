@@ -63,7 +63,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             .Where(mission => mission is { IsCanStartMission: true }).ToArray();
         string id = open[_random.Next(open.Length)].ID;
         Remember($"battle {id}");
-        driver.Pair.Server.Game.Act(driver.Get<Player>().ID, turn => turn.GrantBeyondLimits(turn.Config.GetMission(id).Price));
+        driver.Pair.Server.Game.Act(driver.Get<Player>().ID, turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
         driver.Rest().Send("TryStartMission@" + id);
         if (Sight.Node == "PlayerNotReadyPopupNode") driver.Tap("prepare_battle.continue".Translate());
     }

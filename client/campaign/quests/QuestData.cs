@@ -100,7 +100,7 @@ public sealed class QuestData(
             return;
         }
         (record.Chests ??= []).Sort((one, other) => one.RequiredPoints.CompareTo(other.RequiredPoints));
-        (record.Quests ??= []).RemoveAll(quest => quest.Status == QuestStatus.Collected);
+        (record.Quests ??= []).RemoveAll(quest => quest.QuestId == null || quest.Status == QuestStatus.Collected);
         _isDailyQuestsEnebled = record.DailyQuestButtonEnabled;
         _dailyQuestsCategory.Update(record);
         OnUpdate?.Invoke();
