@@ -63,6 +63,7 @@ public sealed class AttackContainer(
     public void AddFire(BattleFireModel fire)
     {
         if (units.GetUnitById(fire.targetId) is not { } mainTarget) return;
+        IAttackTarget before = null;
         foreach (var entry in fire.dmgs ?? [])
         {
             var target = units.GetUnitById(entry.Target) ?? mainTarget;
@@ -71,6 +72,7 @@ public sealed class AttackContainer(
                 Attacker = AttackData.Attacker,
                 AttackType = AttackData.Animation switch { "melee" => AttackType.Melee, "range" => AttackType.Ranged, _ => AttackType.Effect },
                 Target = target,
+                Before = before,
                 TargetPosition = target.Position,
                 Damage = entry.Damage + entry.DamageMagic,
                 DamageType = entry.DamageMagic > 0 ? DmgType.Magic : DmgType.Normal,
@@ -82,6 +84,7 @@ public sealed class AttackContainer(
                 IsShowBlood = abilityConfig?.IsShowBlood ?? auraConfig?.IsShowBlood ?? true,
                 Once = new(),
             });
+            before = target;
         }
     }
 

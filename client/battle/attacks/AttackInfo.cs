@@ -24,6 +24,9 @@ public struct AttackInfo
     public bool IsShowBlood, IsNeedToShowFx;
     int _damageCurrent, _damageOverall, _damageRemain;
 
+    /// <summary>Who was hit before him by the same fire; null for the first. What leaps from foe to foe comes from there.</summary>
+    public IAttackTarget Before;
+
     /// <summary>Shared by all copies: the fire, an impact and a spell each bring the same hit, and only the first may show it. Null: always shown.</summary>
     internal Showing Once;
 

@@ -68,7 +68,8 @@ static class BattleRules
 
     public static PerkEffect Effect(Row row, int seconds) => new()
     {
-        When = Occasion.Skill, Does = row.One<Deed>("does"), Whom = row.One<Whom>("whom"), Amount = row.Decimal("amount", 1), Seconds = seconds, Aura = row.Reference("aura", "auras"),
+        When = Occasion.Skill, Does = row.One<Deed>("does"), Whom = row.One<Whom>("whom"), Amount = row.Decimal("amount", 1), Seconds = seconds,
+        Aura = row.Reference("aura", row.One<Deed>("does") == Deed.Damage ? "ability-looks" : "auras"),
     };
 
     static ArenaMap Map(List<Row> lines, string field, Dictionary<char, (CellType Cell, string Prop)> signs)

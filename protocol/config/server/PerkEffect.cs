@@ -14,7 +14,7 @@ public sealed class PerkEffect
     /// <summary>How long it lasts; 0 for the whole battle, or until it is used up.</summary>
     public int Seconds;
 
-    /// <summary>The aura that shows it, if not the first that auras.txt has for the deed.</summary>
+    /// <summary>The aura that shows it, if not the first that auras.txt has for the deed; of a damage without a gesture, the ability.</summary>
     public string Aura;
 }
 

@@ -177,7 +177,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     {
         switch (effect.Does)
         {
-            case Deed.Damage: Harm(who, target, effect.Amount, by); break;
+            case Deed.Damage: Harm(who, target, effect.Amount, by ?? (NewId(), effect.Aura ?? Blow.Harm)); break;
             case Deed.Heal: Relieve(who, target, effect.Amount * who.Fighter.Healing, by); break;
             case Deed.Restore: Relieve(who, target, effect.Amount * target.Fighter.Health, by); break;
             case Deed.Energize: target.Energy = Math.Max(target.Energy, effect.Amount * target.Fighter.SkillEnergy); break;

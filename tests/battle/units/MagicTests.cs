@@ -85,6 +85,19 @@ public sealed class MagicTests : ScriptedFight
     }
 
     [Fact]
+    public void What_leaps_goes_on_from_whom_it_has_hit()
+    {
+        Steps(3);
+        var fire = Fire(new() { Damage = 5 }, "leap", "perk_leaping_flame");
+        fire.dmgs = [.. fire.dmgs, new() { Target = "wisp", Damage = 4 }];
+        Step(fire: fire, frames: 2);
+        Assert.Equal([Unit(Toad).AttackPoint.Position.X, Unit(Imp).AttackPoint.Position.X],
+            SceneObject.FindAll<ChainLighningFxBehaviour>().Select(fx => fx.Transform.Position.X).OrderDescending(), (a, b) => MathF.Abs(a - b) < 0.1f);
+        Steps(10);
+        Assert.DoesNotContain(SceneObject.FindAll<ChainLighningFxBehaviour>(), fx => fx.Stage != FxStage.Finished);
+    }
+
+    [Fact]
     public void Lights_and_stuff_change_a_fighter_for_a_while_and_leave_him_as_he_was()
     {
         var (body, shading) = (Unit(Imp).BodyNode, Unit(Imp).BodyNode.Get<UnitBaseShaderHelper>());

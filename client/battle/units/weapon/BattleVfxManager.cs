@@ -38,7 +38,7 @@ public sealed class BattleVfxManager(
 
         void Show(ContentReference shown) => auraVfx.InstantiateFxAsync(new()
         {
-            AddressableReference = shown, CasterUid = hit.Attacker?.Uid, TargetUids = [hit.Target.Uid],
+            AddressableReference = shown, CasterUid = (hit.Before ?? hit.Attacker)?.Uid, TargetUids = [hit.Target.Uid],
         });
     }
 
