@@ -16,7 +16,7 @@ public static class Json
     static readonly JsonSerializer Reader = Serializer(NullValueHandling.Ignore), Writer = Serializer(NullValueHandling.Include);
     static readonly JsonSerializer BriefWriter = Serializer(NullValueHandling.Ignore, DefaultValueHandling.Ignore);
 
-    static JsonSerializer Serializer(NullValueHandling nulls, DefaultValueHandling defaults = DefaultValueHandling.Include) => JsonSerializer.Create(new JsonSerializerSettings
+    static JsonSerializer Serializer(NullValueHandling nulls, DefaultValueHandling defaults = default) => JsonSerializer.Create(new JsonSerializerSettings
     {
         ContractResolver = Contracts,
         Culture = System.Globalization.CultureInfo.InvariantCulture,

@@ -243,12 +243,19 @@ public sealed class Battle
     {
         Field.All.ForEach(who => who.CalmDown());
         Records.AddRange(Field.All.Select(who => (Round, who, who.Dealt, who.Taken, who.Health)));
-        foreach (var side in Sides)
-            foreach (var casts in side.Spells.GroupBy(card => card.Spell.Id, card => card.Casts).Select(cards => (Spell: cards.Key, All: cards.SelectMany(x => x).ToList())))
-                if (casts.All.Count > 0) SpellRecords.Add((Round, side, casts.Spell, casts.All.Sum(cast => cast.Dealt), casts.All.Sum(cast => cast.Reached), casts.All.Count));
-        foreach (var card in Sides.SelectMany(side => side.Spells)) card.Casts.Clear();
+        Sides.ForEach(RecordSpells);
         if (Fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1) Winner = Fight.Winner;
         Enter(BattleStatus.UpdateEnd);
+    }
+
+    void RecordSpells(Side side)
+    {
+        foreach (var cards in side.Spells.GroupBy(card => card.Spell.Id))
+        {
+            var casts = cards.SelectMany(card => card.Casts).ToList();
+            if (casts.Count > 0) SpellRecords.Add((Round, side, cards.Key, casts.Sum(cast => cast.Dealt), casts.Sum(cast => cast.Reached), casts.Count));
+        }
+        side.Spells.ForEach(card => card.Casts.Clear());
     }
 
     /// <summary>The survivors stand where they began the round before, if the new field has that place.</summary>

@@ -21,8 +21,9 @@ public sealed class BattleLogTests : IDisposable
         Play(0, new BattleAttackTarget { Damage = 3, DamageMagic = 4 }, new BattleAttackTarget { Heal = 5 });
         Play(1, new BattleAttackTarget { IsDodge = true });
         Play(1, new BattleAttackTarget { Damage = 2 });
-        string[] expected = ["Round 1", "<color=red>-7</color> (6 / 9)", "<color=green>+5</color> (6 / 9)", "Round 2", "MISS! (6 / 9)", "<color=red>-2</color> (6 / 9)"];
-        Assert.Equal(expected, logs.BattleLog.Select(log => log is AttackLog hit ? hit.Damage_HP : $"Round {((RoundLog)log).Round}"));
+        string Red(int damage) => $"<color=red>-{damage}</color> (6 / 9)";
+        Assert.Equal(["Round 1", Red(7), "<color=green>+5</color> (6 / 9)", "Round 2", "MISS! (6 / 9)", Red(2)],
+            logs.BattleLog.Select(log => log is AttackLog hit ? hit.Damage_HP : $"Round {((RoundLog)log).Round}"));
         battle.Dispose();
 
         void Play(int round, params BattleAttackTarget[] hits) => signals.RaiseEvent(new UpdateBattleModelSignal(new()

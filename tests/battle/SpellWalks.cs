@@ -10,7 +10,7 @@ using Korvo.Game.Spells;
 /// <summary>Spells on their way from the shelf through the deck into a battle.</summary>
 public sealed class SpellWalks
 {
-    static string[] Deck(Driver game) => [.. game.Get<SpellStorage>().SpellSlots.Select(slot => slot.SelectedSpell?.ItemId ?? (slot.IsSlotLocked ? "locked" : "-"))];
+    static string[] Deck(Driver game) => [.. game.Get<SpellStorage>().SpellSlots.Select(slot => slot.SelectedSpell?.ItemId ?? "-")];
 
     static string[] Kept(Driver game)
     {

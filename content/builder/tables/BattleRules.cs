@@ -31,7 +31,8 @@ static class BattleRules
         foreach (var row in tables["auras"])
             battle.Auras.Add(new()
             {
-                Id = row.Reference("aura", "aura-looks"), Deed = row.One<Deed>("deed"), Tag = row.Text("tag"), Tick = row.Reference("tick", "ability-looks"),
+                Id = row.Reference("aura", "aura-looks"), Deed = row.One<Deed>("deed"), Tag = row.Text("tag"),
+                Tick = row.Reference("tick", "ability-looks"),
             });
 
         var signs = tables["field-signs"].ToDictionary(row => row.Id[0], row => (row.One<CellType>("cell"), row.Text("prop")));

@@ -24,7 +24,8 @@ static class Spells
         if (effects.Count == 0) row.Complain("modification-effects.txt does not say what it does.");
         game.Show("BattleModificationsConfig", "BattleModifications", new
         {
-            row.Id, NameKey = row.NameKey, DescriptionKey = row.TextKey, BorderColor = row.Text("border"), InnerColor = row.Text("inner"), Icon = row.Text("picture"),
+            row.Id, NameKey = row.NameKey, DescriptionKey = row.TextKey, BorderColor = row.Text("border"), InnerColor = row.Text("inner"),
+            Icon = row.Text("picture"),
         });
         foreach (string place in row.Words("in"))
         {

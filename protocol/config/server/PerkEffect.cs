@@ -20,7 +20,11 @@ public sealed class PerkEffect
 
 public enum Occasion { Start, Skill, SkillHit, Hit, Critical, Healing, Struck, Wounded }
 
-public enum Whom { Self, Other, BesideOther, AroundOther, OneMore, TwoMore, Friends, FriendsBehind, WeakestFriend, Foes, FoesNear, WeakestFoe, FarthestFoe, Everyone }
+public enum Whom
+{
+    Self, Other, BesideOther, AroundOther, OneMore, TwoMore, Friends, FriendsBehind, WeakestFriend,
+    Foes, FoesNear, WeakestFoe, FarthestFoe, Everyone
+}
 
 public enum Deed
 {

@@ -28,8 +28,8 @@ sealed class Recording
 
     public static string Pack(Battle battle)
     {
-        var zipped = new MemoryStream();
-        using (var zip = new GZipStream(zipped, CompressionLevel.Fastest)) zip.Write(Encoding.UTF8.GetBytes(Json.Write(new Course(battle.Plan, battle.Commands))));
+        var (zipped, course) = (new MemoryStream(), new Course(battle.Plan, battle.Commands));
+        using (var zip = new GZipStream(zipped, CompressionLevel.Fastest)) zip.Write(Encoding.UTF8.GetBytes(Json.Write(course)));
         return Convert.ToBase64String(zipped.ToArray());
     }
 

@@ -20,7 +20,8 @@ static class ReplayRequests
     }
 
     [Request(RemoteEventName.replay_list)]
-    static ReplayListCallbackModel List(Turn turn, SimpleStringDto request) => new() { Battles = [.. turn.Watchable().Select(recording => Describe(turn, recording))] };
+    static ReplayListCallbackModel List(Turn turn, SimpleStringDto request) =>
+        new() { Battles = [.. turn.Watchable().Select(recording => Describe(turn, recording))] };
 
     [Request(RemoteEventName.replay_data)]
     static ReplayDataCallbackModel Play(Turn turn, SimpleStringDto request)

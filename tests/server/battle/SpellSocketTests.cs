@@ -17,7 +17,8 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
     string[] Deck => As(Ada, turn => turn.Account.Spells.DeckSlots.ConvertAll(slot => slot.SpellId ?? "-")).ToArray();
     long Bombs => As(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == Bomb).Sum(item => item.Count));
 
-    string Put(int slot, string spell, int deck = 0) => Ada.Ask(deck_update, new UpdatePlayerDeckModel { DeckId = deck, SlotIndex = slot, SpellId = spell }).Error;
+    string Put(int slot, string spell, int deck = 0) =>
+        Ada.Ask(deck_update, new UpdatePlayerDeckModel { DeckId = deck, SlotIndex = slot, SpellId = spell }).Error;
 
     [Fact]
     public void Only_own_spells_go_into_open_slots_and_a_refusal_tells_the_truth()
@@ -47,7 +48,8 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
         fight.Begin().Until(BattleStatus.Update).Wait(3);
 
         Assert.Equal(["error_battle_cell", "error_battle_cell", "error_no_such_spell", "error_no_such_spell", ServerError.ERROR_UNIT_NOT_FIND],
-            [Cast(new(-1, 0)).Error, Cast(new(3, 99)).Error, Cast(new(6, 3), slot: 1).Error, Cast(new(6, 3), "spell_heal_01").Error, Cast(new(6, 3), uid: "e0-0").Error]);
+            new[] { Cast(new(-1, 0)), Cast(new(3, 99)), Cast(new(6, 3), slot: 1), Cast(new(6, 3), "spell_heal_01"), Cast(new(6, 3), uid: "e0-0") }
+                .Select(reply => reply.Error));
         var foe = fight.Wait(1).Last.entities.Find(entity => entity.TeamId == 2);
         string cast = Assert.IsType<BattleSpellCastCallbackModel>(Cast(new((int)foe.Position.X, (int)foe.Position.Y))).CastId;
         var landed = fight.Wait(1).Last.fire.Single(fire => fire.uid == cast);

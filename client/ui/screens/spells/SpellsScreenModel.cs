@@ -23,7 +23,7 @@ public sealed class SpellsScreenModel(SpellStorage spellStorage)
     public bool ShowSpellContent => !IsSlotLocked && (IsSlotSelected || IsSpellInInventorySelected);
 
     public List<BaseRequirementItem> CurrentRequirements => SelectedSlot?.Requirements ?? [];
-    public SpellItem CurrentSpell => IsSlotSelected ? SelectedSlot?.SelectedSpell : IsSpellInInventorySelected ? spellStorage.GetSpellById(SelectedSpellId) : null;
+    public SpellItem CurrentSpell => IsSlotSelected ? SelectedSlot?.SelectedSpell : spellStorage.GetSpellById(SelectedSpellId);
     public bool ShowSlotsBusyLabel => !spellStorage.IsHaveEmptySlots && CurrentSpell is null or { ItemCount: > 0 };
 
     SpellSlotItem SelectedSlot => IsSlotSelected ? spellStorage.GetSlot(SelectedSlotIndex) : null;

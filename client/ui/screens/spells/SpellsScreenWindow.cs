@@ -163,14 +163,16 @@ public sealed class SpellsScreenWindow : BaseWindow
         if (_model.CurrentSpell is { } spell)
         {
             foreach (var building in _craftStorage.AllNonZeroBuildings)
-                if (building.CraftData.CraftItems.Values.FirstOrDefault(recipe => recipe.IsResultItemSpell && recipe.MainItemResult.ItemId == spell.ItemId) is { } found)
-                {
-                    _craftStorage.SetMergeMode(false);
-                    building.CraftData.CurrentSelectedGroup.Value = found.recipeConfig.Types;
-                    Show(building);
-                    return;
-                }
+            {
+                if (building.CraftData.CraftItems.Values.FirstOrDefault(Makes) is not { } found) continue;
+                _craftStorage.SetMergeMode(false);
+                building.CraftData.CurrentSelectedGroup.Value = found.recipeConfig.Types;
+                Show(building);
+                return;
+            }
             return;
+
+            bool Makes(CraftItem recipe) => recipe.IsResultItemSpell && recipe.MainItemResult.ItemId == spell.ItemId;
         }
         Show(_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE));
     }
