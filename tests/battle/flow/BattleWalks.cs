@@ -115,7 +115,7 @@ public sealed class BattleWalks
         game.See("map after a battle").GoHome();
     });
 
-    [Theory, InlineData("Cancel", "Clover Vale"), InlineData("To the shop", "Not open yet. The builders are at it!")]
+    [Theory, InlineData("Cancel", "Clover Vale"), InlineData("To the shop", "Basket of bread")]
     public void Who_cannot_pay_for_another_try_is_told_so_and_nothing_starts(string button, string then) => Walk.Through("middle", game =>
     {
         game.StartBattle("camp_1_3").Pair.Server.Game.Act(game.Get<Player>().ID,
