@@ -8,6 +8,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.GameInput.DragAndDrop;
+using Korvo.UI;
 
 /// <summary>What a battle needs for placing heroes on its field.</summary>
 public sealed class BattleFieldServices : Component, IBattleServices
@@ -33,6 +34,8 @@ public sealed class BattleFieldServices : Component, IBattleServices
         order.At(38, c => c.Bind<SpellBattleSlotController>().WithInterfaces());
         order.At(38, c => c.Bind<UnitBattleSlotController>().WithInterfaces());
         order.At(45, c => c.Bind<EnemyUnit.EnemyUnitFactory>());
+        order.At(45, c => c.Bind<BattleDataModel>());
+        order.At(46, c => c.Bind<BattleDataModelSource>().WithInterfaces().Lazy());
         order.At(52, c => c.Bind<PvPUnitPositionerHelper>().WithInterfaces());
     }
 }
