@@ -10,11 +10,12 @@ using Korvo.Game.Controllers;
 public sealed class BlendShapeByHealthLogic(DummyBattleUnitController body, IBattleUnit unit, UnitMessenger unitMessenger) : IInitializable, IDisposable
 {
     EffectBlendShapeByHealth _shape;
+    int _lastOwnerHealth;
 
     public void Initialize()
     {
         body.IsModelLoaded.Subscribe(ModelChanged);
-        unitMessenger.Subscribe<OwnUnitHealthRefreshedSignal>(_ => RefreshBlendShape());
+        unitMessenger.Subscribe<OwnUnitHealthRefreshedSignal>(RefreshBlendShape);
     }
 
     public void Dispose() => body.IsModelLoaded.Unsubscribe(ModelChanged);
@@ -22,8 +23,16 @@ public sealed class BlendShapeByHealthLogic(DummyBattleUnitController body, IBat
     void ModelChanged(bool isLoaded)
     {
         _shape = isLoaded ? body.Object.GetDownFirst<EffectBlendShapeByHealth>() : null;
-        RefreshBlendShape();
+        Show();
     }
 
-    void RefreshBlendShape() => _shape?.RefreshBlendShape(unit.Health.Value, Math.Max(unit.MaxHealth.Value, 1));
+    /// <summary>The fallen keep the shape of their last moment.</summary>
+    void RefreshBlendShape(OwnUnitHealthRefreshedSignal signal)
+    {
+        if (unit.Health.Value < 1 || unit.Health.Value == _lastOwnerHealth) return;
+        Show();
+        _lastOwnerHealth = unit.Health.Value;
+    }
+
+    void Show() => _shape?.RefreshBlendShape(unit.Health.Value, Math.Max(unit.MaxHealth.Value, 1));
 }

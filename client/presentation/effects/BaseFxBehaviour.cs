@@ -43,6 +43,7 @@ public partial class BaseFxBehaviour : Component
     FxSoundsComponent _audioPlayer;
     ParticleSystem[] _allSystems, _finishSystems;
     ClipPlayer[] _motions;
+    float _longestSystem;
     long _fxInstanceId;
 
     public event Action OnFinished;
@@ -75,6 +76,7 @@ public partial class BaseFxBehaviour : Component
         var endings = _finishParticles.Select(part => part.ControlledObject).Append(_finishParticle).Where(part => part);
         _finishSystems = [.. endings.SelectMany(part => part.GetDown<ParticleSystem>()).Distinct()];
         _allSystems = [.. Object.GetDown<ParticleSystem>(inactive: false).Except(_finishSystems)];
+        _longestSystem = Object.GetDown<ParticleSystem>().Select(system => system.Duration + system.StartDelay).DefaultIfEmpty().Max();
         _motions = Object.GetDown<ClipPlayer>();
         // Else the figure on which it hangs would be joined anew each time that it comes and goes.
         foreach (var mesh in Object.GetDown<MeshRenderer>()) mesh.IsRestless = true;
@@ -93,7 +95,7 @@ public partial class BaseFxBehaviour : Component
         PrepareFx();
         SetStartPosition();
         if (_lifetimeType == FxLifetimeType.Time) After(_lifetime, TryFinishBehaviour);
-        else if (_lifetimeType == FxLifetimeType.LongestParticleSystem) After(LongestSystem, TryFinishBehaviour);
+        else if (_lifetimeType == FxLifetimeType.LongestParticleSystem) After(_longestSystem, TryFinishBehaviour);
         EmitFromBodies();
         _audioPlayer?.PlayStart();
     }
@@ -218,8 +220,6 @@ public partial class BaseFxBehaviour : Component
         foreach (var timer in _disposable) timer.Dispose();
         _disposable.Clear();
     }
-
-    float LongestSystem => _allSystems.Concat(_finishSystems).Select(system => system.Duration + system.StartDelay).DefaultIfEmpty().Max();
 
     /// <summary>What is left from the last use would appear where that ended.</summary>
     protected static void Replay(ParticleSystem[] systems)
