@@ -34,6 +34,8 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<ElementsVisibilitySource>().WithInterfaces().Lazy();
         container.Bind<PlayerLimitsSource>().WithInterfaces().Lazy();
         container.Bind<CitizensStorageSource>().WithInterfaces().Lazy();
+        container.Bind<ItemRequestsStorageSource>().WithInterfaces().Lazy();
+        container.Bind<MailStorageSource>().WithInterfaces().Lazy();
         container.Bind<GrindBattlesStorageSource>().WithInterfaces().Lazy();
         container.Bind<PlayerPrefsStorageSource>().WithInterfaces().Lazy();
         container.Bind<DailyMissionsControllerSource>().WithInterfaces().Lazy();

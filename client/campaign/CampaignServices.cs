@@ -1,6 +1,5 @@
 namespace Korvo.App;
 
-using Korvo.Game.Mail;
 using Korvo.Game.Player;
 using Korvo.UI;
 
@@ -12,7 +11,6 @@ sealed class CampaignServices : IProjectServices
         order.At(71, c => c.Bind<ActivityStorage>().WithInterfaces());
         order.At(80, c => c.Bind<CampaignStorage>().WithInterfaces());
         order.At(136, c => c.Bind<DialogController>().WithInterfaces());
-        order.At(137, c => c.Bind<MailController>().WithInterfaces());
         order.At(183, c => c.Bind<StaticActivitiesSource>().WithInterfaces());
         order.At(184, c => c.Bind<InGameEventActivitiesSource>().WithInterfaces());
         order.AtEnd(c => c.Bind<MissionContext>());

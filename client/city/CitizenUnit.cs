@@ -1,25 +1,47 @@
 namespace Citizens;
 
+using System.Numerics;
 using DailyMissions;
 using Korvo.CityTraffic;
+using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.Game.City;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.Settings.Content;
+using Korvo.Social;
 
 /// <summary>A citizen in the streets, and what he has to offer.</summary>
 public sealed class CitizenUnit(
-    CitizetDto serverData, SpecialReactiveProperty<CityPivotsData> cityPivotsData, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-    DailyMissionsController dailyMissionsController, SmallQuestsController smallQuestsController)
+    CitizetDto serverData, ItemRequestsStorage itemRequestsStorage, SpecialReactiveProperty<CityPivotsData> cityPivotsData,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs, DailyMissionsController dailyMissionsController, SmallQuestsController smallQuestsController,
+    InvestmentsController investmentsController)
 {
+    /// <summary>Only over the one who comes for investments.</summary>
+    public readonly InvestmentsBubbleData InvestmentsBubbleData =
+        serverData.Id == InvestmentsBubbleData.Citizen ? new(investmentsController) : null;
+
     readonly CitizenConfig _citizenConfig = clientConfigs.Value?.GetCitizen(serverData.VisualId);
 
-    public string Id => serverData.Id;
-    /// <summary>Null if he has none.</summary>
+    [IsKey] public string Id => serverData.Id;
+    public string PivotName => Id;
+    public CameraPointType VisiblePosition => CameraPointType.CityCenter;
+    public bool IsInvestmentsUnit => Id == InvestmentsBubbleData.Citizen;
+
+    /// <summary>Null if he has none; so below.</summary>
+    public ItemRequest ItemRequestData => itemRequestsStorage.GetItemRequest(Id);
+    public bool IsHaveItemRequest => ItemRequestData != null;
+    /// <summary>Where the sign of his request hangs; that of a quest has its place right over his head.</summary>
+    public Vector2 RequestPlace => new(DailyMissionData == null && SmallQuestData == null ? 0 : -105, 66);
     public DailyMissionEntity DailyMissionData => dailyMissionsController.GetDailyQuest(Id);
     public SmallQuestEntity SmallQuestData => smallQuestsController.GetSmallQuest(Id);
     public bool IsCourier => _citizenConfig?.IsCourier ?? false;
+
+    /// <summary>From the moment that his figure is there.</summary>
+    public bool IsInTown => cityPivotsData.Value.OrNull()?.PivotsData.GetValueOrDefault(Id).OrNull() != null;
 
     public string GetVisualId() => _citizenConfig?.UnitVisualId ?? "";
     public CustomPath GetCustomPath() => _citizenConfig?.CustomPath;

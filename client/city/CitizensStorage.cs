@@ -1,15 +1,43 @@
 namespace Citizens;
 
-/// <summary>The citizens who walk the streets.</summary>
-public sealed class CitizensStorage(CitizenUnit.Factory citizenFactory)
+using Korvo.Core.DataProvider;
+using Korvo.Game.Player;
+using Korvo.Social;
+
+/// <summary>The citizens who walk the streets: those whom the server names, then those whom the client adds.</summary>
+[DataRoot("CitizensStorage")]
+public sealed class CitizensStorage : IDisposable
 {
+    readonly CitizenUnit.Factory _citizenFactory;
+    readonly Player _player;
+    readonly InvestmentsController _investmentsController;
+    List<CitizenUnit> _serverCitizens = [], _clientCitizens = [];
+
     public event Action OnCitizensUpdate;
+
+    public CitizensStorage(CitizenUnit.Factory citizenFactory, Player player, InvestmentsController investmentsController)
+    {
+        (_citizenFactory, _player, _investmentsController) = (citizenFactory, player, investmentsController);
+        player.OnPlayerDataUpdated += OnPlayerDataUpdated;
+    }
 
     public List<CitizenUnit> Citizens { get; private set; } = [];
 
-    public void UpdateCitizens(List<CitizetDto> citizens)
+    public void Dispose() => _player.OnPlayerDataUpdated -= OnPlayerDataUpdated;
+
+    public void UpdateCitizens(List<CitizetDto> newData) => Update(ref _serverCitizens, newData);
+    public void UpdateClientCitizens(List<CitizetDto> newData) => Update(ref _clientCitizens, newData);
+
+    public void OnPlayerDataUpdated() => HandleClientCitizens();
+
+    /// <summary>The mayor comes for investments once they are open.</summary>
+    void HandleClientCitizens() => UpdateClientCitizens(
+        _investmentsController.IsRequirementsComplete() ? [new() { Id = InvestmentsBubbleData.Citizen, VisualId = "citizen_mayor" }] : []);
+
+    void Update(ref List<CitizenUnit> side, List<CitizetDto> newData)
     {
-        Citizens = citizens?.ConvertAll(citizen => citizenFactory.Create(citizen)) ?? [];
+        side = newData?.ConvertAll(citizen => _citizenFactory.Create(citizen)) ?? [];
+        Citizens = [.. _serverCitizens, .. _clientCitizens];
         OnCitizensUpdate?.Invoke();
     }
 }

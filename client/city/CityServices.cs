@@ -20,8 +20,9 @@ sealed class CityServices : IProjectServices
         order.At(49, c => c.Bind<BuildingRewardItemFactory>());
         order.At(70, c => c.Bind<PlayerHouses>().WithInterfaces().Cached());
         order.At(79, c => c.Bind<TechnologyStorage>());
-        order.At(110, c => c.Bind<ItemRequestsStorage>());
+        order.At(96, c => c.Bind<ItemRequestsStorage>());
         order.At(111, c => c.Bind<CitizensStorage>().WithInterfaces());
+        order.At(143, c => c.Bind<ItemRequestsController>().WithInterfaces());
         order.At(148, c => c.Bind<DailyMissionsController>().WithInterfaces());
         order.At(149, c => c.Bind<SmallQuestsController>().WithInterfaces());
         order.At(196, c => c.Bind<PlayerHouses>("Public").Cached());
@@ -35,5 +36,6 @@ sealed class CityServices : IProjectServices
         order.AtEnd(c => c.Bind<CityHouse.Factory>());
         order.AtEnd(c => c.Bind<NextLevelMasterEntity.Factory>());
         order.AtEnd(c => c.Bind<CitizenUnit.Factory>());
+        order.AtEnd(c => c.Bind<ItemRequest.Factory>());
     }
 }

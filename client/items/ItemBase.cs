@@ -111,9 +111,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public virtual long GetRequestCost()
     {
         float multiplier = _context.Cache?.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.CostMultiplier ?? 1;
-        return ItemPrices.RoundRequestPrice(
-            _context.Formulas.GetModifiedValue(ModifierTargetType.item_price_multiplier,
-                GetIdForPriceMultiplier(), 0, MathGroup.general, multiplier * CostValue));
+        return RequestRules.Price(_context.Formulas, GetIdForPriceMultiplier(), multiplier, CostValue);
     }
 
     public virtual string GetIdForPriceMultiplier() => ItemId;

@@ -7,6 +7,7 @@ sealed class SocialServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        order.At(152, c => c.Bind<InvestmentsController>().WithInterfaces());
         order.At(164, c => c.Bind<ChannelsData>().Lazy());
         order.At(166, c => c.Bind<ChatController>().WithInterfaces());
         order.At(200, c => c.Bind<FriendsStorage>().WithInterfaces());

@@ -1,17 +1,19 @@
 namespace Korvo.LocalServer;
 
 using Citizens;
+using Korvo.Game.ItemRequests;
 
 /// <summary>Who is out in the streets.</summary>
 static class Townsfolk
 {
-    /// <summary>Few, because each takes the place of a hero or another passer-by.</summary>
+    /// <summary>Those who want something from the player, and few others: each takes the place of a hero or another passer-by.</summary>
     [View(RemoteEventName.citizens)]
     static CitizensData Out(Turn turn)
     {
         var rules = turn.Content.Rules;
-        var ofTheDay = rules.Strollers.Where((_, place) => place == turn.Now.DayOfYear % rules.Strollers.Count);
-        var all = rules.Couriers.Concat(turn.Account.QuestGivers).Concat(ofTheDay).Distinct();
-        return new() { Citizens = [.. all.Select(id => new CitizetDto { Id = id, VisualId = id })] };
+        var traders = turn.Account.Trades.Open.Where(trade => trade.TargetType == ItemRequestTargetType.citizen).Select(trade => trade.TargetId);
+        List<string> all = [.. rules.Couriers.Union(turn.Account.QuestGivers).Union(traders)];
+        if (all.Count == rules.Couriers.Count) all.AddRange(rules.Strollers.Where((_, place) => place == turn.Now.DayOfYear % rules.Strollers.Count));
+        return new() { Citizens = all.ConvertAll(id => new CitizetDto { Id = id, VisualId = id }) };
     }
 }

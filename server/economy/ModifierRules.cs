@@ -3,13 +3,24 @@ namespace Korvo.LocalServer;
 using Korvo.Game.EconomicModifiers;
 
 /// <summary>Economic modifiers come as rewards and end by the clock. The client counts one until it is sent a list without it.</summary>
-static class ModifierRules
+public static class ModifierRules
 {
     [View(RemoteEventName.player_modifiers)]
     static PlayerModifiersClientView All(Turn turn) => new() { modifiers = turn.Account.Modifiers };
 
     [View(RemoteEventName.item_price_multipliers)]
     static Dictionary<string, int> Prices(Turn turn) => turn.Account.PriceMultipliers;
+
+    /// <summary>Exchanges all modifiers of one origin for those that are wanted now, if they differ. They have no end.</summary>
+    /// <param name="isOurs">Tells them by the ids of their templates.</param>
+    public static void SetLastingModifiers(this Turn turn, Func<string, bool> isOurs, List<string> wanted)
+    {
+        var present = turn.Account.Modifiers.Where(modifier => isOurs(modifier.TemplateId)).Select(modifier => modifier.TemplateId);
+        if (present.Order().SequenceEqual(wanted.Order())) return;
+        Changing(turn);
+        turn.Account.Modifiers.RemoveAll(modifier => isOurs(modifier.TemplateId));
+        foreach (string id in wanted) Give(turn, ItemType.MODIFIER.Of(id));
+    }
 
     /// <summary>One without a duration stays for good.</summary>
     [Gives(ItemType.MODIFIER)]

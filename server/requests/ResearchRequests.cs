@@ -1,18 +1,69 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The technologies that the player has learned.</summary>
+/// <summary>The technologies that the player has learned. What they change is kept as modifiers without an end, one for each level.</summary>
 static class ResearchRequests
 {
+    [Request(RemoteEventName.tech_learn)]
+    static TechnologyLevelupResultModel Learn(Turn turn, TechnologyLevelupRequestDto request)
+    {
+        int known = turn.Account.TechnologyLevel(request.TechId) ?? throw new Refusal(Refusal.Nonsense);
+        turn.Require(turn.Config.TechnologyTemplate.Exists(step => step.Id == request.TechId && step.Level > known), "error_tech_at_top");
+        turn.Require(request.Level == known + 1, "error_tech_changed");
+        var next = turn.Config.TechnologyTemplate.Find(step => step.Id == request.TechId && step.Level == request.Level);
+        turn.Require(next.Requirements);
+        turn.Require(turn.Account.MeetsAny(next.RequirementsOr), "error_requirements");
+        turn.Pay(next.Price);
+        turn.Grant(ItemType.TECH.Of(next.Id, next.Level));
+        if (next.Level == 1) turn.GrantBeyondLimits(turn.Content.Rules.ResearchSamples.GetValueOrDefault(next.Id));
+        turn.Announce(new TechnologyLearned(next.Id, next.Level));
+        return new() { TechnologyId = next.Id };
+    }
+
+    /// <summary>Nothing is paid back. The client keeps the level of whatever it is not told of, so all are named.</summary>
+    [Request(RemoteEventName.tech_reset)]
+    static void Forget(Turn turn, SimpleStringDto request)
+    {
+        var tree = turn.Config.TechnologyScheme.FindAll(scheme => scheme.Tab == request.Data);
+        turn.Require(tree.Count > 0);
+        foreach (var scheme in tree) Record(turn, scheme.Id).Level = 0;
+        Apply(turn);
+        turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
+    }
+
     /// <summary>The count of the reward is the level.</summary>
     [Gives(ItemType.TECH)]
     static void Teach(Turn turn, ShortItemDto reward)
     {
         if (!turn.Config.TechnologyTemplate.Exists(step => step.Id == reward.Id && step.Level == reward.Value))
             throw new ArgumentException($"The tables have no {reward.Id} at level {reward.Value}.");
-        var all = turn.Account.Technologies;
-        if (all.Find(known => known.Id == reward.Id) is not { } technology) all.Add(technology = new() { Id = reward.Id });
+        var technology = Record(turn, reward.Id);
         technology.Level = Math.Max(technology.Level, (int)reward.Value);
+        Apply(turn);
         // The client looks anew at which recipes are open when it is told how often each was made.
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }
+
+    /// <summary>What was learned before it changed anything, or before it changed something else, does so from now on.</summary>
+    [Hears]
+    static void CatchUp(Turn turn, Arrived arrived) => Apply(turn);
+
+    static TechnologyDto Record(Turn turn, string id)
+    {
+        var all = turn.Account.Technologies;
+        if (all.Find(known => known.Id == id) is not { } technology) all.Add(technology = new() { Id = id });
+        return technology;
+    }
+
+    static void Apply(Turn turn)
+    {
+        var wanted = from known in turn.Account.Technologies
+                     let effect = ResearchRules.EffectOf(known.Id)
+                     where turn.Config.ModifierTemplates.Exists(template => template.Id == effect)
+                     from level in Enumerable.Range(1, known.Level)
+                     select effect;
+        turn.SetLastingModifiers(ResearchRules.IsEffect, [.. wanted]);
+    }
 }
+
+/// <summary>The player has learned a level of a technology.</summary>
+public sealed record TechnologyLearned(string Id, int Level) : Happening;

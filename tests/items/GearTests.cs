@@ -109,7 +109,8 @@ public sealed class GearTests : ItemStage
     [InlineData(100, 2, 50, 300)]
     public void A_citizen_pays_a_round_price_that_follows_the_market(long sells, float multiplier, int percent, long price)
     {
-        _pair.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, new ItemRequest(new() { RequestCostMultiplier = multiplier }));
+        _pair.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME,
+            _pair.Get<ItemRequest.Factory>().Create(new() { RequestCostMultiplier = multiplier }, new()));
         _pair.Get<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = percent });
         var sword = Gear("raresword");
         sword.SetSellCount(sells);

@@ -34,7 +34,7 @@ public sealed class MetaPushTests : IDisposable
             ("achievements", """{"Achievements":[{"Id":"x"}]}""", () => _pair.Get<AchievementsStorage>().AchievementItems.Find(item => item.Id == "x").Id),
             ("notification_list", """{"Notifications":[{"Hierarchy":"town;x"}]}""", () =>
                 _pair.Get<NotificationBadgeController>().IsBadgeContains(default, ["town", "x"]) ? "x" : null),
-            ("mail_list", """[{"Title":{"Title":"x"}}]""", () => _pair.Get<MailController>().Mails[0].Title.Title),
+            ("mail_list", """[{"Title":{"Title":"x"},"Metadata":{"ExpirationTime":4000000000}}]""", () => _pair.Get<MailStorage>().Mails[0].Title),
             ("craft_offer_list", """{"CraftOffers":[{"OfferId":"x"}]}""", () => _pair.Get<OfferStorage>().Offers[0].Id),
             ("in_game_events", """[{"VisualId":"platform"},{"EventId":"x"}]""", () => _pair.Get<InGameEventsStorage>().InGameEvents[0].EventId),
             ("in_game_events_custom", """{"LegacyBattlePass":[{"EventId":"x"}]}""", () => _pair.Get<InGameEventsStorage>().LegacyBattlePasses[0].EventId),

@@ -1,8 +1,157 @@
 namespace Korvo.Game.ItemRequests;
 
-/// <summary>A trade that a citizen offers. While it is the chosen one, items show what this citizen pays for them.</summary>
-public sealed class ItemRequest(CityRequestClientView serverData)
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Protocol;
+using Korvo.Settings;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>
+/// A trade that a citizen or a building offers. While it is the chosen one, items show what this citizen pays for them.
+/// It is good until the server tells of the trades again; then all are made anew.
+/// </summary>
+public sealed partial class ItemRequest : IBubbleShortcut
 {
-    public string Uid => serverData.Uid;
-    public float CostMultiplier => serverData.RequestCostMultiplier;
+    readonly CityRequestClientView _serverData;
+    readonly CitizenConfig _citizenVisualConfig;
+    readonly ItemRequestUISettings _imageSettings;
+    readonly ArtifactsStorage _artifactsStorage;
+    readonly ItemRequestsStorage _itemRequestsStorage;
+    readonly PlayerCurrencies _playerCurrencies;
+    readonly PlayerAccountInfo _playerAccountInfo;
+
+    public ItemRequest(
+        CityRequestClientView serverData, CitizenConfig citizenVisualConfig, ItemFactory itemFactory, ArtifactsStorage artifactsStorage,
+        ItemRequestsStorage itemRequestsStorage, SpecialReactiveProperty<UISettings> uiSettings, PlayerCurrencies playerCurrencies,
+        PlayerAccountInfo playerAccountInfo, DynamicConfig config)
+    {
+        (_serverData, _citizenVisualConfig, _artifactsStorage) = (serverData, citizenVisualConfig, artifactsStorage);
+        (_itemRequestsStorage, _playerCurrencies, _playerAccountInfo) = (itemRequestsStorage, playerCurrencies, playerAccountInfo);
+        CitizenFigure = config.CitizenTemplates.Find(citizen => citizen.Id == serverData.CitizenId)?.FullGrowthIcon;
+        _imageSettings = uiSettings.Value?.GetItemRequestSettings(serverData.imageTop);
+        RequestedItem = serverData.Request is [{ } asked, ..] ? itemFactory.GetItem(asked, null) : null;
+        ResultItem = GetCorrectResultItemDto is { } price ? itemFactory.GetItem(price, null) : null;
+    }
+
+    public ItemBase RequestedItem { get; }
+    /// <summary>The price as it is now; null for a gift.</summary>
+    public ItemBase ResultItem { get; }
+
+    public string Uid => _serverData.Uid;
+    public string TargetId => _serverData.TargetId;
+    public ItemRequestType ItemRequestType => _serverData.RequestType;
+    public float CostMultiplier => _serverData.RequestCostMultiplier;
+    public bool IsRequestForManyItems => _serverData.IsFromCraft;
+    public bool GetIsItemReplaced => _serverData.IsReplaced;
+
+    public bool IsBubbleShowed() => true;
+    public string GetTargetId() => TargetId;
+
+    // ---- its looks ----
+
+    public string CitizenId => _citizenVisualConfig?.Id ?? "";
+    /// <summary>From head to toe.</summary>
+    public string CitizenFigure { get; }
+    public string CitizenName => _citizenVisualConfig?.Name.Translate() ?? "";
+    public ContentReference CitizenIconBubble => _citizenVisualConfig?.BubleIcon;
+    public ContentReference CitizenIcon => _citizenVisualConfig?.IconSmall;
+    public ContentReference CitizenIconWithoutBorder => _citizenVisualConfig?.IconSmallWithoutBorder;
+    public ContentReference CitizenIconMedium => _citizenVisualConfig?.Icon;
+
+    public string MainBackground => $"{_imageSettings?.MainBackground}";
+    public string TopBackground => $"{_imageSettings?.TopBackground}";
+    public string ImageTop => $"{_imageSettings?.WidgetBackground}";
+    public string BubbleTop => $"{_imageSettings?.BubbleBackground}";
+    public string PointerImage => $"{_imageSettings?.PointerBackground}";
+    public string ItemBack => _imageSettings?.ItemBack?.ToString();
+    public string PriceBackground => _imageSettings?.PriceBack?.ToString();
+    public bool IsNeedAlternativeNamePosition => _imageSettings?.IsNeedAlternativeNamePosition ?? false;
+    public Color NameColor => _imageSettings?.ItemNameColor ?? Color.White;
+    public Color PriceColor => _imageSettings?.PriceColor ?? Color.White;
+    public bool IsNeedShowWings => _imageSettings?.IsNeedShowWings ?? false;
+    public Color WingsColor => _imageSettings?.WingsColor ?? Color.White;
+    public bool IsNeedShowSpecialPriceTitle => _imageSettings?.IsNeedShowSpecialPriceTitle ?? false;
+    public bool IsNeedRejectSpecialPriceRequestWarning => _imageSettings?.IsNeedRejectSpecialPriceRequestWarning ?? false;
+
+    // ---- what it is about ----
+
+    public long Count => _serverData.Request[0].Value;
+
+    /// <summary>How many the player has that would do, and how many are asked for.</summary>
+    public List<long> CountData
+    {
+        get
+        {
+            if (RequestedItem == null) return [0, 0];
+            _artifactsStorage.IsHaveItem(RequestedItem, out long owned, compareVisualIdForArtifacts: false);
+            return [owned, RequestedItem.ItemCount];
+        }
+    }
+
+    public string HaveText => $"{CountData[0]}/{CountData[1]}";
+    public string Description => RequestedItem == null ? "" : string.Format(_serverData.Description.Translate(), RequestedItem.ItemNameLocalized);
+
+    ShortItemDto GetCorrectResultItemDto => _serverData.Status switch
+    {
+        CityRequestStatusType.PriceLow => _serverData.ResultDown,
+        CityRequestStatusType.PriceHigh => _serverData.ResultUp,
+        _ => _serverData.Result,
+    } is [{ } price, ..] ? price : null;
+
+    /// <summary>How much haggling has changed the price.</summary>
+    public long ResultChange =>
+        _serverData.Status is not (CityRequestStatusType.PriceLow or CityRequestStatusType.PriceHigh) || GetCorrectResultItemDto is not { } price ? 0
+        : price.Value - (_serverData.Result is [{ } normal, ..] ? normal.Value : 0);
+
+    // ---- energy ----
+
+    public static string GetSignedValue(int value) => value >= 1 ? $"+{value}" : $"{value}";
+
+    public int ResultUpPriceChange => _serverData.ModeEnergyUp;
+    public string ResultUpPrice => GetSignedValue(ResultUpPriceChange);
+    public int ResultDownPriceChange => _serverData.ModeEnergyDown;
+    public string ResultDownPrice => GetSignedValue(ResultDownPriceChange);
+    public int NormalPriceChange => _serverData.EnergyNormal;
+    public string TotalEnergy => GetSignedValue(NormalPriceChange);
+
+    /// <summary>What sending the citizen away costs; below 0, the energy for a better price comes back.</summary>
+    public int RejectEnergyCount => _serverData.Status switch
+    {
+        CityRequestStatusType.PriceLow => Math.Min(ResultDownPriceChange, _itemRequestsStorage.EnergyMax),
+        CityRequestStatusType.PriceHigh => Math.Min(ResultUpPriceChange, _itemRequestsStorage.EnergyMax),
+        _ => 0,
+    };
+
+    public string RejectEnergy => RejectEnergyCount == 0 ? "0" : GetSignedValue(-RejectEnergyCount);
+
+    // ---- what the player can do ----
+
+    int Energy => _itemRequestsStorage.CurrentEnergy;
+
+    public bool IsCanChangePrice => _serverData.Status == CityRequestStatusType.Normal;
+    public bool IsCanMakeDealBetter => IsCanChangePrice && Energy + ResultUpPriceChange >= 0;
+    public bool IsCanMakeDealWorse => IsCanChangePrice && Energy + ResultDownPriceChange >= 0;
+    public bool IsPriceHigh => _serverData.Status == CityRequestStatusType.PriceHigh;
+    public bool isPriceLow => _serverData.Status == CityRequestStatusType.PriceLow;
+
+    public bool IsCanBeCompleted => ItemRequestType switch
+    {
+        ItemRequestType.gift => true,
+        ItemRequestType.sell => GetCorrectResultItemDto is { } price && _playerCurrencies.IsHave(price.Id, price.Value),
+        _ => RequestedItem != null && _artifactsStorage.IsHaveItem(RequestedItem, out _, compareVisualIdForArtifacts: false),
+    };
+
+    public bool IsNeedShowItemAttemption => ItemRequestType == ItemRequestType.buy && !IsRequestForManyItems && !IsCanBeCompleted;
+    public bool IsNeedShowChangePriceButtons => ItemRequestType != ItemRequestType.gift && !IsRequestForManyItems;
+    public bool IsCanSmalltalk => !_serverData.WasSmalltalk;
+    public bool IsNeedShowSmalltalkButton => ItemRequestType != ItemRequestType.gift;
+    public bool IsCanReject => Energy >= RejectEnergyCount && IsCanRejectZeroCost;
+    public bool IsCanRejectZeroCost => _playerAccountInfo.TutorialStep.Value != TutorialType.PreHard;
+
+    public sealed class Factory : Factory<CityRequestClientView, CitizenConfig, ItemRequest>;
 }

@@ -1,10 +1,63 @@
 namespace Korvo.Game.ItemRequests;
 
-/// <summary>The trades that are offered in the city.</summary>
-public sealed class ItemRequestsStorage
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Core.Signals;
+using Korvo.Logging;
+using Korvo.Settings.Content;
+
+/// <summary>The trades that are offered in the city, and the energy for haggling.</summary>
+[DataRoot("ItemRequestsStorage")]
+public sealed class ItemRequestsStorage(ItemRequest.Factory requestFactory, SpecialReactiveProperty<ClientConfigs> clientConfigs, GameMessenger gameMessenger)
 {
     /// <summary>By the citizen or the type of building that asks.</summary>
-    public Dictionary<string, ItemRequest> Requests { get; } = [];
+    readonly OrderedDictionary<string, ItemRequest> _createdRequests = [];
+    PlayerCityRequestsClientView _requestData = new() { Requests = [] };
 
-    public ItemRequest GetItemRequest(string targetId) => Requests.GetValueOrDefault(targetId);
+    public int CurrentEnergy => _requestData.Energy;
+    public int EnergyMax => _requestData.EnergyMax;
+    public float EnergyProgress => EnergyMax == 0 ? 0 : (float)CurrentEnergy / EnergyMax;
+    public List<int> EnergyProgressData => [CurrentEnergy, EnergyMax];
+    public string EnergyProgressText => $"{CurrentEnergy}/{EnergyMax}";
+
+    public void UpdateData(PlayerCityRequestsClientView newData)
+    {
+        _requestData = newData;
+        _requestData.Requests ??= [];
+        CreateRequests();
+    }
+
+    public ItemRequest GetItemRequest(string targetId) => _createdRequests.GetValueOrDefault(targetId ?? "");
+    public ItemRequest GetFirstRequest() => _createdRequests.Values.FirstOrDefault();
+
+    /// <summary>Goes round in the server's order. A request that is alone has no next one, but is its own previous one.</summary>
+    public ItemRequest GetNextOrPreviousItemRequest(string currentRequestUid, bool isNext)
+    {
+        var all = _requestData.Requests;
+        int current = all.FindIndex(request => request.Uid == currentRequestUid);
+        if (current < 0) return null;
+        for (int step = 1; step < all.Count + (isNext ? 0 : 1); step++)
+        {
+            var record = all[(current + (isNext ? step : all.Count - step)) % all.Count];
+            if (GetItemRequest(record.TargetId) is { } request && request.Uid == record.Uid) return request;
+        }
+        return null;
+    }
+
+    /// <summary>Whoever asks twice is heard once.</summary>
+    void CreateRequests()
+    {
+        _createdRequests.Clear();
+        foreach (var record in _requestData.Requests)
+        {
+            if (_createdRequests.ContainsKey(record.TargetId)) continue;
+            if (clientConfigs.Value?.GetCitizen(record.CitizenId) is not { } citizen)
+            {
+                VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't create Item request {record.Uid}. Citizen config {record.CitizenId} not found");
+                continue;
+            }
+            _createdRequests.Add(record.TargetId, requestFactory.Create(record, citizen));
+            gameMessenger.RaiseEvent(new RequestCreatedSignal());
+        }
+    }
 }

@@ -1,25 +1,47 @@
 namespace Korvo.Game.Technology;
 
+using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>What there is to research, and how far the player has come in it.</summary>
-public sealed class TechnologyStorage(DynamicConfig dynamicConfig, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+/// <summary>What there is to research, how far the player has come in it, and which levels of the school open more. Only the first tree is kept.</summary>
+public sealed class TechnologyStorage(
+    DynamicConfig dynamicConfig, TechnologyItem.TechnologyItemFactory technologyItemFactory, Lazy<PlayerHouses> playerHouses,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs)
 {
-    public List<TechnologyTree> TechnologyTrees { get; } = [];
+    /// <summary>The level of the school that each column asks for.</summary>
+    Dictionary<int, int> _requiredBuildingLevels = [];
+    int _maximumColumn;
 
-    /// <summary>Technologies that the list does not name keep their levels.</summary>
+    public List<TechnologyTree> TechnologyTrees { get; } = [];
+    public List<TechnologyBuildingData> BuildingLevels { get; } = [];
+    public int MaximumRequiredBuilding { get; private set; }
+
     public void SetItems(List<TechnologyDto> technologyDtos)
     {
-        foreach (string tab in dynamicConfig.TechnologyScheme.Select(scheme => scheme.Tab).Distinct())
-            if (GetTree(tab) == null) TechnologyTrees.Add(new(tab, GenerateTechnologyItems(tab)));
-        foreach (var dto in technologyDtos)
-            if (GetTechnology(dto.Id) is { } item) item.ServerData = dto;
+        (_requiredBuildingLevels, _maximumColumn, MaximumRequiredBuilding) = ([], 0, 0);
+        foreach (string tab in GetTreeNames())
+        {
+            var tree = GetTree(tab);
+            if (tree != null) tree.UpdateData(technologyDtos);
+            else
+            {
+                tree = new();
+                tree.SetTechnologyData(tab, GenerateTechnologyItems(technologyDtos, tab));
+                if (TechnologyTrees.Count == 0) TechnologyTrees.Add(tree);
+            }
+            foreach (var item in tree.TechnologyItems) CollectBuildingLevels(item);
+            tree.CalculateResearchProgress();
+        }
+        CreateBuildingLevels(_requiredBuildingLevels, _maximumColumn, TechnologyTrees.FirstOrDefault());
     }
 
+    public List<string> GetTreeNames() => [.. dynamicConfig.TechnologyScheme.Select(scheme => scheme.Tab).Distinct()];
     public TechnologyTree GetTree(string treeId) => TechnologyTrees.Find(tree => tree.TreeId == treeId);
 
     public TechnologyItem GetTechnology(string id)
@@ -30,7 +52,10 @@ public sealed class TechnologyStorage(DynamicConfig dynamicConfig, SpecialReacti
         return null;
     }
 
-    List<TechnologyItem> GenerateTechnologyItems(string treeName)
+    public static TechnologyTemplateDto GetTechnologyConfig(string id, List<TechnologyTemplateDto> technologyTemplateDtos) =>
+        technologyTemplateDtos.Find(template => template.Id == id);
+
+    public List<TechnologyItem> GenerateTechnologyItems(List<TechnologyDto> technologyDtos, string treeName)
     {
         var items = new List<TechnologyItem>();
         foreach (var scheme in dynamicConfig.TechnologyScheme.Where(scheme => scheme.Tab == treeName))
@@ -43,8 +68,54 @@ public sealed class TechnologyStorage(DynamicConfig dynamicConfig, SpecialReacti
             }
             var looks = clientConfigs.Value.TechnologiesConfig;
             if (!looks.TryGetTechnology(levels[0].VisualId, out var look)) looks.TryGetTechnology("default", out look);
-            items.Add(new(scheme, levels, look));
+            var item = technologyItemFactory.Create();
+            (item.Scheme, item.ServerData) = (scheme, new() { Id = scheme.Id, Level = technologyDtos.Find(dto => dto.Id == scheme.Id)?.Level ?? 0 });
+            item.SetConfigs(levels, look);
+            item.CreatePriceItems();
+            item.CreateRequirements();
+            if (scheme.Column == 0) levels[0].Root = true;
+            items.Add(item);
         }
         return items;
+    }
+
+    // ---- the school ----
+
+    /// <summary>The first column that needs a better school than one of this level, or else the last column.</summary>
+    public int GetColumnIndexByBuildingLevel(int buildingLevel)
+    {
+        for (int column = 0; column < _maximumColumn; column++)
+            if (_requiredBuildingLevels.TryGetValue(column, out int level) && level > buildingLevel) return column;
+        return _maximumColumn;
+    }
+
+    public bool IsMaximumStepReached(int columnIndex) => columnIndex >= _maximumColumn;
+
+    void CollectBuildingLevels(TechnologyItem item)
+    {
+        int column = item.Scheme.Column;
+        foreach (var building in item.Configs[0].Requirements.Where(requirement => requirement.Type == ItemType.BUILD))
+        {
+            if (_requiredBuildingLevels.GetValueOrDefault(column, (int)building.Value) != building.Value)
+                VantorLog.LogError(LogCategory.PLAYER_STATE,
+                    $"Attention! Technology tree contains different building requirements in the same column {column}. Technology {item.Configs[0].Id}");
+            _requiredBuildingLevels.TryAdd(column, (int)building.Value);
+            (_maximumColumn, MaximumRequiredBuilding) = (Math.Max(_maximumColumn, column), Math.Max(MaximumRequiredBuilding, (int)building.Value));
+        }
+    }
+
+    public void CreateBuildingLevels(Dictionary<int, int> requiredBuildings, int maximumColumn, TechnologyTree technologyTree)
+    {
+        BuildingLevels.Clear();
+        var school = playerHouses.Value.GetHouseByType(HousesConst.SCHOOL_HOUSE);
+        int previous = -1;
+        for (int column = 0; column <= maximumColumn; column++)
+        {
+            bool isRequired = requiredBuildings.TryGetValue(column, out int level);
+            BuildingLevels.Add(isRequired
+                ? new(level, school, isHidden: level == previous, technologyTree?.IsColumnHasBigIcons(column) ?? false)
+                : new(column + 1, school, isHidden: false, isBigColumn: false));
+            if (isRequired) previous = level;
+        }
     }
 }

@@ -54,6 +54,7 @@ public sealed class MetaClientHandler : ClientHandler
         Add<UpdateCraftOffersLogic>(RemoteEventName.craft_offer_list);
         Add<UpdateInGameEventsLogic>(RemoteEventName.in_game_events);
         Add<CitizensUpdateLogic>(RemoteEventName.citizens);
+        Add<ItemRequestsUpdateLogic>(RemoteEventName.city_requests);
         Add<DailyMissionsUpdateLogic>(RemoteEventName.daily_mission_quest);
         Add<SmallQuestUpdateLogic>(RemoteEventName.small_quest);
         Add<AvatarsUpdateLogic>(RemoteEventName.profile_customization);

@@ -80,8 +80,6 @@ static class City
                 Level = row.Number("level"), Star = 1, ExpNeeded = row.Number("experience"), Effective = row.Number("work"), Mastery = row.Number("skill")
             });
 
-        foreach (var levels in tables["technologies"].GroupBy(x => x.Id)) AddTechnology([.. levels], game);
-
         foreach (var row in tables["player-levels"])
         {
             game.Server.PlayerLevels.Add(row.Number("experience"));
@@ -154,6 +152,8 @@ static class City
         AddNew("makes an hour", BuildingUpdateRewardType.REWARD_PER_HOUR);
         AddNew("stores", BuildingUpdateRewardType.BUILDING_RESOURCE);
         AddMore("worker level", BuildingUpdateRewardType.WORKER_MAX_LEVEL);
+        AddMore("trades", BuildingUpdateRewardType.TOTAL_REQUEST);
+        AddMore("energy", BuildingUpdateRewardType.TOTAL_REQUEST_ENERGY);
         // The first is what the server does, the second how the client shows it.
         foreach (var amount in next.Amounts("holds"))
             all.Add(new() { Type = BuildingUpdateRewardType.RESOURCE_LIMIT, Id = amount.Id, Value = (int)amount.Value });
@@ -169,33 +169,5 @@ static class City
         {
             foreach (var amount in next.Amounts(column)) all.Add(new() { Type = type, Id = id, Value = (int)amount.Value, EntityReference = amount });
         }
-    }
-
-    static void AddTechnology(List<Row> levels, GameTables game)
-    {
-        var first = levels[0];
-        game.Config.TechnologyScheme.Add(new()
-        {
-            Id = first.Id, Tab = "tab_research", Row = first.Number("row"), Column = first.Number("column"),
-            MaxLevel = levels.Count, ConnectedTo = first.References("leads to", "technologies"),
-        });
-        foreach (var school in first.Amounts("needs").Where(x => x.Id == HousesConst.SCHOOL_HOUSE))
-            game.Config.HouseUpgrades.Find(x => x.UpgradeToId == LevelId(school.Id, (int)school.Value))?.BuildingUpgradeRewards
-                .Add(new() { Type = BuildingUpdateRewardType.TECH, Id = first.Id, Value = 1 });
-        foreach (var row in levels)
-            game.Config.TechnologyTemplate.Add(new()
-            {
-                Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Price = row.Amounts("price"), Requirements = row.Amounts("needs"),
-                MetaData = Protocol.Json.Write(new TechnologyDetails
-                {
-                    Level = row.Number("level"), Description = row.TextKey,
-                    Upgrades = [new SimpleUpgradeData { Name = row.NameKey, Description = row.TextKey, Icon = first.Text("icon") }],
-                }),
-            });
-        game.Show("TechnologiesConfig", "Technologies", new
-        {
-            VisualId = first.Id, NameKey = first.NameKey, Icon = first.Text("icon"), IconLocked = first.Text("icon"),
-            LevelsData = levels.Select(x => new { Level = x.Number("level"), Description = x.TextKey }),
-        });
     }
 }

@@ -50,8 +50,8 @@ public sealed class TablesStep : IContentStep
 
     public static (GameTables Game, object NewPlayer) Read(IReadOnlyList<SourceFile> sources)
     {
-        var texts = sources.Where(x => x.Path.StartsWith("texts/")).SelectMany(TextFile.Read).Select(x => x.Key).ToHashSet();
-        var tables = new TableFolder(sources.Where(x => x.Path.StartsWith("tables/")), texts);
+        var texts = sources.Where(x => x.Path.StartsWith("texts/")).SelectMany(TextFile.Read).DistinctBy(x => x.Key).ToDictionary(x => x.Key, x => x.Text);
+        var tables = new TableFolder(sources.Where(x => x.Path.StartsWith("tables/")), [.. texts.Keys]);
         NameThings(tables);
 
         var game = new GameTables { Figures = new(tables) };
@@ -68,7 +68,10 @@ public sealed class TablesStep : IContentStep
         Recipes.Build(tables, game);
         ForgeTables.Build(tables, game);
         City.Build(tables, game);
+        Research.Build(tables, game);
         Streets.Build(tables, game);
+        Trades.Build(tables, game);
+        Letters.Build(tables, game, texts);
         BattleRules.Build(tables, game);
         Emoticons.Build(tables, game);
         Spells.Build(tables, game);

@@ -32,6 +32,12 @@ public sealed class ServerTables
     /// <summary>The citizens who are always in the streets, and those who take turns.</summary>
     public List<string> Couriers = [], Strollers = [];
 
+    public CityTrade Trade = new();
+    public List<LetterTemplate> Letters = [];
+
+    /// <summary>What comes with the first level of a technology.</summary>
+    public Dictionary<string, List<ShortItemDto>> ResearchSamples = [];
+
     public BattleTables Battle = new();
 
     /// <summary>By mission: the enemies of its rounds, one after the other.</summary>

@@ -1,6 +1,7 @@
 namespace Korvo.Net;
 
 using Korvo.Core;
+using Korvo.Game.Controllers;
 using Korvo.Game.Mail;
 
 /// <summary>Takes all letters of the player.</summary>

@@ -1,0 +1,41 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.ErrorService;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Sends the requests of research. The new levels come with the player's next state.</summary>
+public sealed class TechnologyController(RemoteCommunication remoteCommunication, UIMessenger uiMessenger, GameMessenger gameMessenger)
+{
+    public void LevelupTechnology(string technologyId, int newLevel)
+    {
+        Raise(START_TECHNOLOGY_LEVELUP_REQUEST_SENDED);
+        remoteCommunication.InvokeEvent(RemoteEventName.tech_learn, new TechnologyLevelupRequestDto { TechId = technologyId, Level = newLevel },
+            reply => LevelupStartCallback(reply, technologyId, newLevel));
+    }
+
+    /// <summary>Forgets all that was learned in a tree.</summary>
+    public void ResetTechnology(string treeName) =>
+        remoteCommunication.InvokeEvent(RemoteEventName.tech_reset, new SimpleStringDto { Data = treeName }, reply => LevelupStartCallback(reply, "", 0));
+
+    void LevelupStartCallback(RemoteModel reply, string tech, int level)
+    {
+        Raise(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED);
+        if (reply.Error != ServerError.OK)
+        {
+            VantorLog.LogError(LogCategory.REMOTE, reply.Error);
+            Error.ShowError(reply.Error);
+            return;
+        }
+        gameMessenger.RaiseEvent(new TechnologyLearnSignal(tech));
+        VantorLog.PrecreatedLogs.SendTechLevelUp(tech, level);
+        AppsflyerAccumulativeEventController.Event("tech");
+    }
+
+    void Raise(string message) => uiMessenger.RaiseEvent(new UIMessage(message));
+}

@@ -1,0 +1,29 @@
+namespace Korvo.Game.Mail;
+
+using Korvo.Core.DataProvider;
+
+/// <summary>A part of a letter as it is shown; its class chooses the template.</summary>
+[IsBase]
+public abstract class MailBlockBase;
+
+public sealed class MailBlockTitle(TitleBlock block) : MailBlockBase
+{
+    public string Title => block.Title;
+    public string TitelImage => block.Image;
+    public string Sender => block.Sender;
+    public long ArrivalTime => block.SendTime;
+    public bool IsNeedShowImage => !string.IsNullOrEmpty(block.Image);
+}
+
+public sealed class MailBlockText(TextMailBlockDto block) : MailBlockBase
+{
+    public string Text => block.text;
+}
+
+public sealed class MailBlockHyperLink(HyperlinkMailBlockDto block) : MailBlockBase
+{
+    public string Link => block.link;
+    public string Alias => block.alias;
+    /// <summary>The address, then the words that stand for it.</summary>
+    public List<string> LinkData => [block.link, block.alias];
+}

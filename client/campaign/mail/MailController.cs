@@ -1,0 +1,165 @@
+namespace Korvo.Game.Controllers;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Mail;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>Fetches the player's letters, reads and empties them, and asks from time to time whether there are new ones.</summary>
+public sealed class MailController(
+    RemoteCommunication remoteCommunication, UIMessenger uiMessenger, RewardModel rewardModel, MailStorage mailStorage,
+    NotificationBadgeController notificationBadgeController, ClientSettingsController clientSettingsController,
+    SpecialReactiveProperty<ClientConfigs> clientConfig, GameMessenger gameMessanger) : IInitializable, IDisposable
+{
+    const float MAILS_STATUS_UPDATE_INTERVAL = 15;
+    const string Russian = "ru", English = "en";
+
+    readonly CompositeDisposable _subscriptions = new();
+    IDisposable _mailPeriodicUpdater;
+
+    public void Initialize()
+    {
+        _subscriptions.Add(uiMessenger.Subscribe(UIEvents.UIEventsName.ENABLE_AUTOUPDATE_MAILS_STATUS, _ => StartAutoCheckNewMails()));
+        _subscriptions.Add(uiMessenger.Subscribe(UIEvents.UIEventsName.DISABLE_AUTOUPDATE_MAILS_STATUS, _ => StopAutoCheckNewMails()));
+    }
+
+    public void Dispose()
+    {
+        StopAutoCheckNewMails();
+        _subscriptions.Dispose();
+    }
+
+    // ---- the list ----
+
+    /// <summary>The letters have come before the reply, whatever that says.</summary>
+    public void StartUpdateData(Action onDataUpdateComplete) =>
+        remoteCommunication.InvokeEvent(RemoteEventName.mail_refresh, new LocalizedModel { Lang = IsRussian ? Russian : English },
+            _ => onDataUpdateComplete?.Invoke());
+
+    public void ProcessNewMailData(List<MailDto> mails)
+    {
+        mailStorage.UpdateData(mails);
+        TellOfChange();
+    }
+
+    bool IsRussian => clientSettingsController.GetValue(ClientSettingType.Language) == Localization.GetIndexByLanguage(DeviceLanguage.Russian);
+
+    void TellOfChange() => uiMessenger.RaiseEvent(new UIMessage(GameEvents.MAIL_DATA_UPDATED));
+
+    // ---- reading, emptying and throwing away ----
+
+    public void ViewMail(string mailId) =>
+        remoteCommunication.InvokeEvent(RemoteEventName.mail_view, new MailViewRequestDto { MailId = mailId }, ViewMailCallback);
+
+    void ViewMailCallback(RemoteModel reply)
+    {
+        if (!IsRefused(reply) && reply is MailViewResultModel view && mailStorage.GetMail(view.MailId) is { } mail)
+        {
+            bool wasViewed = mail.IsViewed;
+            if (!mail.ShowTakeRewardButton)
+            {
+                mail.MarkViewed();
+                notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mail);
+            }
+            if (!wasViewed) VantorLog.PrecreatedLogs.SendMailView(mail.Category);
+        }
+        TellOfChange();
+    }
+
+    public void TakeReward(string mailId, Action onRewardTakeComplete) => Take([mailId], onRewardTakeComplete);
+
+    /// <summary>False if there is nothing to take.</summary>
+    public bool TakeAllRewards()
+    {
+        var mails = mailStorage.Mails.FindAll(mail => mail.ShowTakeRewardButton);
+        if (mails.Count == 0) return false;
+        notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mails);
+        Take(mails.ConvertAll(mail => mail.Id), null);
+        return true;
+    }
+
+    void Take(List<string> ids, Action onRewardTakeComplete) =>
+        remoteCommunication.InvokeEvent(RemoteEventName.mail_reward_take, new MailRewardTakeRequestDto { MailIds = ids }, reply =>
+        {
+            onRewardTakeComplete?.Invoke();
+            TakeMailRewardCallback(reply);
+        });
+
+    void TakeMailRewardCallback(RemoteModel reply)
+    {
+        if (!IsRefused(reply) && reply is MailRewardTakeCallbackModel taken)
+        {
+            foreach (string id in taken.MailIds ?? [])
+                if (mailStorage.GetMail(id) is { } mail)
+                {
+                    mail.MarkCollected();
+                    notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mail);
+                }
+            TryPlayCollectPremiumSound(taken.RewardContainer);
+            rewardModel.AddRewards(taken.RewardContainer, "reward_popup_view.mail_rewards_collected".Translate(), isNeedCreateFlyItems: true);
+        }
+        TellOfChange();
+    }
+
+    void TryPlayCollectPremiumSound(BaseRewardContainer container)
+    {
+        if (clientConfig.Value is { } configs && container is SimpleRewardContainer { Reward: { } rewards }
+            && rewards.Exists(item => item.Types == ItemType.PREMIUM))
+            gameMessanger.RaiseEvent(new PlayAudioEventSignal(configs.AudioConfig.CollectPremiumSoundEvent, 0));
+    }
+
+    /// <summary>The letters that remain come before the reply.</summary>
+    public void DeleteViewedMails(Action onOperationComplete) =>
+        remoteCommunication.InvokeEvent(RemoteEventName.mail_delete_viewed, new LocalizedModel { Lang = Russian }, reply =>
+        {
+            IsRefused(reply);
+            onOperationComplete?.Invoke();
+            TellOfChange();
+        });
+
+    static bool IsRefused(RemoteModel reply)
+    {
+        if (reply.Error == ServerError.OK) return false;
+        VantorLog.LogError(LogCategory.REMOTE, reply.Error);
+        Error.ShowError(reply.Error);
+        return true;
+    }
+
+    // ---- news of letters ----
+
+    public void ReadAllMailNotifications()
+    {
+        notificationBadgeController.ReadAllMailNotifications();
+        gameMessanger.RaiseEvent(new NotViewedMailsUpdatedSignal(false));
+    }
+
+    void StartAutoCheckNewMails()
+    {
+        CheckNotViewedMailsCount();
+        StopAutoCheckNewMails();
+        _mailPeriodicUpdater = Clock.Every(MAILS_STATUS_UPDATE_INTERVAL, CheckNotViewedMailsCount, unscaled: true);
+    }
+
+    void StopAutoCheckNewMails()
+    {
+        _mailPeriodicUpdater?.Dispose();
+        _mailPeriodicUpdater = null;
+    }
+
+    void CheckNotViewedMailsCount() => remoteCommunication.InvokeEvent(RemoteEventName.mail_check_not_viewed, new SimpleStringDto(), reply =>
+    {
+        if (reply is NotViewedMailsAmountCallback { Error: ServerError.OK } amount)
+            gameMessanger.RaiseEvent(new NotViewedMailsUpdatedSignal(amount.IsHaveNotViewed));
+    });
+}

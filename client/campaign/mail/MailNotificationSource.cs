@@ -1,0 +1,36 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Game.DTO;
+
+/// <summary>Marks the way to the letters while there are unread ones.</summary>
+public sealed class MailNotificationSource : NotificationSource
+{
+    readonly GameMessenger _gameMessenger;
+    readonly UIMessenger _uiMessenger;
+    bool _isHaveNotViewed;
+
+    public MailNotificationSource(GameMessenger gameMessenger, UIMessenger uiMessenger)
+    {
+        (_gameMessenger, _uiMessenger) = (gameMessenger, uiMessenger);
+        gameMessenger.Subscribe<NotViewedMailsUpdatedSignal>(OnUpdated);
+    }
+
+    public override void Dispose() => _gameMessenger.Unsubscribe<NotViewedMailsUpdatedSignal>(OnUpdated);
+
+    public override void RecreateNotification()
+    {
+        _notifications.Clear();
+        if (_isHaveNotViewed) _notifications.Add(Create(NotificationBadgeType.MAIL, ""));
+    }
+
+    void OnUpdated(NotViewedMailsUpdatedSignal signal)
+    {
+        _isHaveNotViewed = signal.IsHaveNotViewed;
+        RecreateNotification();
+        ExecuteUpdate();
+        _uiMessenger.RaiseEvent(new UIMessage(GameEvents.NOTIFICATION_BADGE_UPDATED));
+    }
+}

@@ -1,0 +1,31 @@
+namespace Korvo.Game.Mail;
+
+using Korvo.Core.DataProvider;
+
+/// <summary>The player's letters, the newest first. They are made anew whenever the server sends them.</summary>
+[DataRoot("MailStorage")]
+public sealed class MailStorage(MailData.Factory mailDataFactory)
+{
+    public List<MailData> Mails { get; } = [];
+
+    /// <summary>The last that the player has not opened; null if he has opened all.</summary>
+    public MailData Newest => Mails.Find(mail => !mail.IsViewed);
+
+    public bool IsAnyReward => Mails.Exists(mail => mail.ShowTakeRewardButton);
+    public bool IsAnyRead => Mails.Exists(mail => mail.IsFullyViewed);
+
+    public void UpdateData(List<MailDto> records)
+    {
+        Mails.Clear();
+        foreach (var record in records.Where(record => record is { Title: not null, Metadata: not null }))
+        {
+            var mail = mailDataFactory.Create();
+            mail.UpdateData(record);
+            if (mail.ExpiresIn >= 1) Mails.Add(mail);
+        }
+        Mails.Sort();
+    }
+
+    public MailData GetMail(string mailId) => Mails.Find(mail => mail.Id == mailId);
+    public void DeleteMail(string mailId) => Mails.Remove(GetMail(mailId));
+}

@@ -1,0 +1,14 @@
+namespace Korvo.Social;
+
+using Korvo.Const;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>What clans invest in; open to those with a great town hall.</summary>
+public sealed class InvestmentsController(RequirementsController requirementsController)
+{
+    readonly List<ShortItemDto> _requirement = [new() { Type = ItemType.BUILD, Id = HousesConst.TOWN_HALL_HOUSE, Value = 6 }];
+
+    public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(_requirement);
+}

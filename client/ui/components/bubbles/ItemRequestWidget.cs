@@ -1,0 +1,96 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+using Random = Korvo.Tools.Random;
+
+/// <summary>The speech bubble of somebody who wants to trade. Now and then it swells and sways about the tip of its pointer.</summary>
+public sealed class ItemRequestWidget : Component
+{
+    const float PulseTime = 0.38f, Lean = 2, HalfSway = 0.6666667f, SwayTime = 4;
+
+    /// <summary>Hangs at the lower left corner of its parent.</summary>
+    [Authored("bubble")] RectTransform _mainTransform;
+    [Authored("tip")] RectTransform _pointerTransform;
+    /// <summary>Seconds: between two runs, how much longer that may be by chance, and for a quick tilt.</summary>
+    float _bigPause = 6, _randomInterval = 6, _innerPause = 0.2f;
+    /// <summary>Multiplies the times of the pulses.</summary>
+    float _speedMultiplier = 1;
+    TransformsController _transformsController;
+    Sequence _animationSequence;
+    IDisposable _waitTimer;
+
+    [Inject] void Construct(TransformsController transformsController) => _transformsController = transformsController;
+
+    protected override void OnEnabled()
+    {
+        UpdatePivot();
+        if (_waitTimer == null) PlayShowAnimation();
+    }
+
+    protected override void Destroyed()
+    {
+        _waitTimer?.Dispose();
+        _animationSequence?.Kill();
+    }
+
+    /// <summary>Lets the bubble turn and grow about the tip of its pointer, without moving it.</summary>
+    public void UpdatePivot()
+    {
+        if (_animationSequence != null) return;
+        var tip = _transformsController.GetLenthBetweenAnchorPointAndPositionPoint(_mainTransform, 0, _pointerTransform);
+        var scale = new Vector2(_mainTransform.LocalScale.X, _mainTransform.LocalScale.Y);
+        (_mainTransform.Pivot, _mainTransform.AnchoredPosition) = (tip / (_mainTransform.Size * scale), tip * scale);
+    }
+
+    public void PlayShowAnimation()
+    {
+        if (_animationSequence != null) return;
+        if (!Object.ActiveInHierarchy)
+        {
+            OnAnimationEnd();
+            return;
+        }
+        float pulse = PulseTime * _speedMultiplier, sway = pulse * 2 + _innerPause, last = sway + SwayTime + pulse;
+        _animationSequence = new Sequence().OnComplete(OnAnimationEnd).OnEnd(() => _animationSequence = null);
+        Pulse(0);
+        Tilt(pulse);
+        Turn(sway, Lean, HalfSway);
+        Turn(sway + HalfSway, -Lean, 2 * HalfSway);
+        Turn(sway + 3 * HalfSway, Lean, 2 * HalfSway);
+        Turn(sway + 5 * HalfSway, 0, HalfSway);
+        Pulse(sway + SwayTime);
+        Tilt(last);
+    }
+
+    void Tilt(float at)
+    {
+        Turn(at, -Lean, _innerPause / 2);
+        Turn(at + _innerPause / 2, 0, _innerPause / 2);
+        Pulse(at + _innerPause);
+    }
+
+    void Turn(float at, float degrees, float seconds) => _animationSequence.Insert(at, _mainTransform.TurnTo(new(0, 0, degrees), seconds, Ease.Linear));
+
+    void Pulse(float at)
+    {
+        Swell(at, 1.1f);
+        Swell(at + 0.2f * _speedMultiplier, 1.2f);
+    }
+
+    void Swell(float at, float scale) => _animationSequence
+        .Insert(at, _mainTransform.ScaleTo(scale, 0.1f * _speedMultiplier, Ease.OutSine))
+        .Insert(at + 0.1f * _speedMultiplier, _mainTransform.ScaleTo(1, 0.08f * _speedMultiplier, Ease.InSine));
+
+    void OnAnimationEnd()
+    {
+        _animationSequence = null;
+        UpdatePivot();
+        _waitTimer?.Dispose();
+        _waitTimer = Clock.After(_bigPause + Random.Range(0f, 1f) * _randomInterval, () =>
+        {
+            _waitTimer = null;
+            PlayShowAnimation();
+        }, this);
+    }
+}

@@ -1,0 +1,116 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Tools;
+
+/// <summary>
+/// A bar whose changes can be followed: what was gained or lost stands out in a second layer while the first one follows,
+/// a glowing line rides on the edge, and the icon shakes.
+/// </summary>
+public sealed class EnergyBarDataView : AbstractDataView
+{
+    const float QuickTime = 0.15f, ShortestTime = 0.75f, LongestTime = 2;
+    static readonly Color Lost = new(211 / 255f, 71 / 255f, 73 / 255f), Gained = new(53 / 255f, 250 / 255f, 79 / 255f);
+    static readonly (float At, float Degrees, float Seconds)[] Shakes =
+        [(0, 18, 0.1f), (0.1f, -18, 0.2f), (0.3f, 30.6f, 0.2f), (0.5f, -18, 0.2f), (0.7f, 0, 0.1f)];
+    static readonly Color Unseen = Color.White.WithAlpha(0);
+
+    [Authored("icon")] RectTransform _energyIconTransform;
+    [Authored("iconGlow")] Image _energyIconGlow;
+    [Authored("backGlow")] Image _progressBarBackGlow;
+    [Authored("lineGlow")] Image _progressBarLineGlow;
+    [Authored("bar")] Image _mainBar;
+    [Authored("difference")] Image _differenceBar;
+
+    float _lastValue = -1;
+    Timer differenceBarAnimation, mainBarAnimation;
+    Sequence _energyIconAnimation, _progresBarGlowAnimation;
+
+    protected override void Created()
+    {
+        base.Created();
+        _energyIconGlow.Color = _progressBarBackGlow.Color = _progressBarLineGlow.Color = Unseen;
+    }
+
+    protected override void Destroyed()
+    {
+        _energyIconAnimation?.Kill();
+        _progresBarGlowAnimation?.Kill();
+        StopBars();
+        base.Destroyed();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is float value) SetBarValue(value);
+    }
+
+    public void SetAdditionalBarColor(bool isBarDecreased) => _differenceBar.Color = isBarDecreased ? Lost : Gained;
+
+    void SetBarValue(float value)
+    {
+        if (value == _lastValue) return;
+        StopBars();
+        if (_energyIconAnimation == null) ShakeIcon();
+        float main = _mainBar.FillAmount, difference = _differenceBar.FillAmount;
+        bool isDecrease = value < (value < _lastValue ? Math.Min(main, difference) : Math.Max(main, difference));
+        SetAdditionalBarColor(isDecrease);
+        float slow = SlowTime(isDecrease ? difference : main, value);
+        if (isDecrease)
+        {
+            mainBarAnimation = Quickly(main, value, MoveMain);
+            differenceBarAnimation = Timer.StartTimer(slow, done => MoveDifference(float.Lerp(difference, value, done)));
+        }
+        else
+        {
+            differenceBarAnimation = Quickly(difference, value, MoveDifference);
+            mainBarAnimation = Timer.StartTimer(slow, done => MoveMain(float.Lerp(main, value, done)));
+        }
+        Glow(slow, isDecrease ? slow : QuickTime);
+        _lastValue = value;
+    }
+
+    /// <summary>A small change takes longer than a large one, so that it is seen.</summary>
+    static float SlowTime(float from, float to) =>
+        Math.Min(Math.Max(1 / (Math.Abs(from - to) * 20), ShortestTime), to == 0 ? ShortestTime : LongestTime);
+
+    static Timer Quickly(float from, float to, Action<float> move) =>
+        Timer.StartTimer(QuickTime, done => move(float.Lerp(from, to, Math.Clamp(1 - MathF.Pow(1 - done, 3), 0, 1))));
+
+    void MoveMain(float fill) => _mainBar.FillAmount = fill;
+
+    void MoveDifference(float fill)
+    {
+        _differenceBar.FillAmount = fill;
+        var line = _progressBarLineGlow.Object.Rect;
+        line.AnchorMin = line.AnchorMax = new(_differenceBar.FillAmount, 0.5f);
+        line.AnchoredPosition = default;
+    }
+
+    void StopBars()
+    {
+        differenceBarAnimation?.Stop(completeTimer: false);
+        mainBarAnimation?.Stop(completeTimer: false);
+    }
+
+    void Glow(float slow, float line)
+    {
+        _progresBarGlowAnimation?.Kill();
+        _progresBarGlowAnimation = new Sequence().OnEnd(() => _progresBarGlowAnimation = null)
+            .Insert(0, _progressBarBackGlow.FadeTo(1, QuickTime, Ease.OutSine))
+            .Insert(slow - QuickTime, _progressBarBackGlow.FadeTo(0, QuickTime, Ease.InSine))
+            .Insert(0, _progressBarLineGlow.FadeTo(1, 0.3f * line, Ease.OutSine))
+            .Insert(0.7f * line, _progressBarLineGlow.FadeTo(0, 0.3f * line, Ease.InSine));
+    }
+
+    void ShakeIcon()
+    {
+        _energyIconAnimation = new Sequence().OnEnd(() => _energyIconAnimation = null)
+            .Insert(0, _energyIconTransform.ScaleTo(1.3f, 0.25f, Ease.OutSine))
+            .Insert(0, _energyIconGlow.FadeTo(1, 0.25f, Ease.OutSine))
+            .Insert(0.55f, _energyIconGlow.FadeTo(0, 0.25f, Ease.InSine))
+            .Insert(0.55f, _energyIconTransform.ScaleTo(1, 0.25f, Ease.InSine));
+        foreach (var (at, degrees, seconds) in Shakes)
+            _energyIconAnimation.Insert(at, _energyIconTransform.TurnTo(new(0, 0, degrees), seconds, Ease.Linear));
+    }
+}

@@ -1,0 +1,51 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Mail;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>One letter by itself. It closes when it has been emptied.</summary>
+public sealed class MailDetailsPopupView : BasePopupView
+{
+    CacheDataController _cacheDataController;
+    MailController _mailController;
+    IDisposable _taking;
+
+    [Inject]
+    void Construct(CacheDataController cacheDataController, MailController mailController) =>
+        (_cacheDataController, _mailController) = (cacheDataController, mailController);
+
+    MailData Mail => _cacheDataController.GetData<MailData>(UIConst.SELECTED_MAIL_CACHE_NAME);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _taking?.Dispose();
+        _taking = _uiMessenger.Subscribe(TAKE_MAIL_REWARD, _ => TakeReward());
+        if (Mail is { IsViewed: false } mail) _mailController.ViewMail(mail.Id);
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        _taking?.Dispose();
+    }
+
+    protected override void Destroyed()
+    {
+        _taking?.Dispose();
+        base.Destroyed();
+    }
+
+    void TakeReward()
+    {
+        if (Mail is not { } mail) return;
+        _mailController.TakeReward(mail.Id, () =>
+        {
+            // Who has left meanwhile would lose the window below.
+            if (IsAlive && _viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+        });
+    }
+}

@@ -1,0 +1,116 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Mail;
+using Korvo.Logging;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The player's letters: all of them at the left, the chosen one at the right.</summary>
+public sealed class MailScreenView : BaseWindow
+{
+    const float ToastTime = 2;
+
+    [Authored("letters")] SceneObject _mainContentObject;
+    [Authored("loading")] SceneObject _loadingObject;
+    [Authored("empty")] SceneObject _noMailsObject;
+    ContextDataViewModel _screenViewModel;
+
+    MailController _mailController;
+    NotificationController _notificationController;
+    CacheDataController _cacheDataController;
+    MailStorage _mailStorage;
+    CompositeDisposable _whileShown = new();
+
+    [Inject]
+    void ProfileConstruct(
+        MailController mailController, NotificationController notificationController, CacheDataController cacheDataController, MailStorage mailStorage)
+    {
+        (_mailController, _notificationController) = (mailController, notificationController);
+        (_cacheDataController, _mailStorage) = (cacheDataController, mailStorage);
+    }
+
+    MailData Selected => _cacheDataController.GetData<MailData>(UIConst.SELECTED_MAIL_CACHE_NAME);
+
+    protected override void Created()
+    {
+        base.Created();
+        _screenViewModel = Get<ContextDataViewModel>();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        StopListening();
+        _whileShown.Add(_uiMessenger.Subscribe(DELETE_VIEWED_MAILS, _ => _mailController.DeleteViewedMails(OnDataReceived)));
+        _whileShown.Add(_uiMessenger.Subscribe(COLLECT_ALL_MAIL_REWARDS, _ => TakeAllRewards()));
+        _whileShown.Add(_uiMessenger.Subscribe(TAKE_MAIL_REWARD, _ => TakeReward()));
+        _whileShown.Add(_uiMessenger.Subscribe(SHOW_MAIL_DETAILS, _ => MarkRead()));
+        RequestData();
+        _mailController.ReadAllMailNotifications();
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        StopListening();
+    }
+
+    protected override void Destroyed()
+    {
+        StopListening();
+        base.Destroyed();
+    }
+
+    void StopListening()
+    {
+        _whileShown.Dispose();
+        _whileShown = new();
+    }
+
+    void RequestData()
+    {
+        Show(_loadingObject);
+        _mailController.StartUpdateData(OnDataReceived);
+    }
+
+    /// <summary>Opens the first letter.</summary>
+    void OnDataReceived()
+    {
+        if (!IsAlive) return;
+        bool isEmpty = _mailStorage.Mails.Count == 0;
+        if (!isEmpty)
+        {
+            _cacheDataController.AddCacheData(UIConst.SELECTED_MAIL_CACHE_NAME, _mailStorage.Mails[0]);
+            MarkRead();
+        }
+        Show(isEmpty ? _noMailsObject : _mainContentObject);
+        _screenViewModel.ExecuteUpdate();
+    }
+
+    void Show(SceneObject part)
+    {
+        foreach (var each in (SceneObject[])[_mainContentObject, _loadingObject, _noMailsObject]) each.SetActive(each == part);
+    }
+
+    void MarkRead()
+    {
+        if (Selected is { IsViewed: false } mail) _mailController.ViewMail(mail.Id);
+    }
+
+    void TakeReward()
+    {
+        if (Selected is not { } mail) return;
+        _mailController.TakeReward(mail.Id, null);
+        VantorLog.PrecreatedLogs.SendMailGetRewardsClick();
+    }
+
+    void TakeAllRewards()
+    {
+        if (!_mailController.TakeAllRewards())
+            _notificationController.ShowNotification(new() { Text = "notifications.mail_rewards_already_collected".Translate(), ShowTime = ToastTime });
+        VantorLog.PrecreatedLogs.SendMailGetAllRewardsClick();
+    }
+}

@@ -1,0 +1,248 @@
+namespace Korvo.UI;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Game.Technology;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// The research tree. Its columns open with the school, which the ground behind it shows. The chosen technology is told about in a panel
+/// that slides in from the right.
+/// </summary>
+public sealed class TechnologyScreenView : BaseWindow
+{
+    public const string NodeName = "TechnologyScreenNode";
+    const float OVERSIZE = 2000, SlideTime = 0.25f, HiddenX = 200, LastTechnologyGap = 1.4f;
+    const string PanelShowed = "TechnologySidePanelShowed", PanelHidden = "TechnologySidePanelHidden";
+
+    [Authored("ground")] RectTransform _backgroundContent;
+    [Authored("open")] RectTransform _leftBackgroundPart;
+    [Authored("closed")] RectTransform _rightBackgroundPart;
+    [Authored("levels")] AbstractPrefabSpawnerDataView _levelSpawner;
+    [Authored("levelsRow")] LineGroup _levelsLayout;
+    [Authored("tree")] AbstractPrefabSpawnerDataView _technologyTreeSpawner;
+    [Authored("details")] RectTransform _detailsPanelTransform;
+
+    CacheDataController _cacheDataController;
+    TechnologyStorage _technologyStorage;
+    TechnologyController _technologyController;
+    PlayerHouses _playerHouses;
+
+    CompositeDisposable _whileShown = new();
+    RectTransform _technologyTreeObject;
+    ScrollView _scrollRect;
+    TechnologyTreeDataView _treeView;
+    List<float> _stepSizes = [], _columnPositions = [];
+    float _levelElementSize;
+    bool _levelElementSizeMeasured, _isDetailsPanelShowed;
+    Sequence _animationSequence;
+
+    [Inject]
+    void Construct(CacheDataController cache, TechnologyStorage technologyStorage, TechnologyController technologyController, PlayerHouses houses) =>
+        (_cacheDataController, _technologyStorage, _technologyController, _playerHouses) = (cache, technologyStorage, technologyController, houses);
+
+    TechnologyItem Selected => _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME);
+    RectTransform SelectedNode => Selected is { } technology ? _treeView.OrNull()?.GetNodeTransform(technology.ServerData.Id) : null;
+    float PanelWidth => _detailsPanelTransform.Size.X;
+
+    // ---- what the buttons do ----
+
+    public void LevelupTechnology()
+    {
+        if (Selected is { } technology) _technologyController.LevelupTechnology(technology.ServerData.Id, technology.Level + 1);
+    }
+
+    public void HideTechnologyDetails() => ShowDetailsPanel(false, null);
+
+    public void ShowAdditionalInfoPopup()
+    {
+        switch (Selected?.AdditionalInfoType)
+        {
+            case TechnologyAdditionalInfoType.Rune: Raise(SHOW_TECHNOLOGY_RUNE_POPUP_NODE); break;
+            case TechnologyAdditionalInfoType.Levels: Raise(SHOW_TECHNOLOGY_DETAILS_POPUP_NODE); break;
+            case TechnologyAdditionalInfoType.Ring: Raise(SHOW_TECHNOLOGY_RING_POPUP_NODE); break;
+        }
+    }
+
+    // ---- coming and going ----
+
+    protected override void Created()
+    {
+        base.Created();
+        _levelSpawner.OnObjectAdded += OnLevelElementAdded;
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        StopListening();
+        _whileShown.Add(_uiMessenger.Subscribe(TECHNOLOGY_SELECTED, _ => OnTechnologySelected()));
+        _whileShown.Add(_uiMessenger.Subscribe(HIDE_SIDE_MENU, _ => OnHideSideMenu()));
+        if (!_technologyTreeObject)
+        {
+            _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
+            _technologyTreeSpawner.OnObjectAdded += OnTreeCreated;
+        }
+        if (_isDetailsPanelShowed) ShowDetailsPanel(false, null);
+        _levelsLayout.Object.SetActive(_technologyTreeObject);
+        ResizeBackground();
+        ScrollToLastTechnology();
+        if (SelectedNode is { } node) ShowDetailsPanel(true, node);
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        StopListening();
+    }
+
+    protected override void Destroyed()
+    {
+        StopListening();
+        _animationSequence?.Kill();
+        base.Destroyed();
+    }
+
+    void StopListening()
+    {
+        _whileShown.Dispose();
+        _whileShown = new();
+    }
+
+    /// <summary>The cross has become one again while another screen was there.</summary>
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        base.OnEnterNodeMessageReceive(message);
+        if (message is { IsScreenNode: true, isStarted: false, Node.Name: NodeName } && _isDetailsPanelShowed) Clock.Next(() => ShowArrow(true), this);
+    }
+
+    void ShowArrow(bool isShown) => _gameMessenger.RaiseEvent(new CrossIconUpdate(isShown, isNeedUseDarkCross: false));
+
+    void OnTechnologySelected()
+    {
+        if (!_isDetailsPanelShowed && SelectedNode is { } node) ShowDetailsPanel(true, node);
+    }
+
+    void OnHideSideMenu()
+    {
+        if (_isDetailsPanelShowed) ShowDetailsPanel(false, null);
+    }
+
+    // ---- the tree ----
+
+    void OnTreeCreated(int position, SceneObject tree)
+    {
+        _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
+        (_technologyTreeObject, _scrollRect, _treeView) = (tree.Rect, tree.Get<ScrollView>(), tree.GetDownFirst<TechnologyTreeDataView>());
+        _scrollRect.Changed += _ => FollowTree();
+        _treeView.ContentSizeUpdated += OnContentSizeUpdated;
+    }
+
+    void OnContentSizeUpdated()
+    {
+        (_stepSizes, _columnPositions) = ([.. _treeView.GetColumnSizes()], [.. _treeView.GetColumnPositions()]);
+        ResizeBackground();
+        _levelsLayout.Object.SetActive(true);
+        UpdateLevelSpacing();
+        ScrollToLastTechnology();
+        if (SelectedNode is { } node) ShowDetailsPanel(true, node);
+    }
+
+    void OnLevelElementAdded(int position, SceneObject element)
+    {
+        if (!_levelElementSizeMeasured) (_levelElementSize, _levelElementSizeMeasured) = (UiLayout.SizeOf(element.Rect, axis: 0).Preferred, true);
+        UpdateLevelSpacing();
+    }
+
+    /// <summary>Each level stands over its column.</summary>
+    void UpdateLevelSpacing()
+    {
+        if (_columnPositions.Count > 2 && _levelElementSizeMeasured)
+            _levelsLayout.Spacing = new(_columnPositions[1] - _columnPositions[0] - _levelElementSize, 0);
+    }
+
+    void FollowTree() => _backgroundContent.AnchoredPosition = _scrollRect.Content.AnchoredPosition;
+
+    void ScrollToLastTechnology()
+    {
+        if (!_treeView) return;
+        if ((SelectedNode ?? _treeView.GetLastLearnedTransform()) is not { } node)
+        {
+            _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 1 };
+            return;
+        }
+        _scrollRect.Enabled = false;
+        var (left, right) = Edges(node);
+        float shift = (right - left) * LastTechnologyGap + (Edges(_scrollRect.Window).Left - left);
+        if (shift != 0)
+        {
+            Move(_scrollRect.Content, shift);
+            Move(_backgroundContent, shift);
+            _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = Math.Clamp(_scrollRect.NormalizedPosition.X, 0, 1) };
+        }
+        _scrollRect.Enabled = true;
+        FollowTree();
+    }
+
+    static void Move(RectTransform rect, float shift) => rect.Position += new Vector3(shift, 0, 0);
+
+    static (float Left, float Right) Edges(RectTransform rect)
+    {
+        var corners = new Vector3[4];
+        rect.WorldCorners(corners);
+        return (corners[0].X, corners[2].X);
+    }
+
+    /// <summary>The bright ground ends where the school does.</summary>
+    void ResizeBackground()
+    {
+        int step = _technologyStorage.GetColumnIndexByBuildingLevel(_playerHouses.GetHouseByType(HousesConst.SCHOOL_HOUSE)?.Level.Value ?? 0);
+        float width = _treeView ? _treeView.GetContentSize().X : 0;
+        if (step == 0 || !_technologyTreeObject) Place(-OVERSIZE, OVERSIZE, -OVERSIZE, Object.Rect.Size.X + OVERSIZE);
+        else if (_technologyStorage.IsMaximumStepReached(step)) Place(width + OVERSIZE, width + 2 * OVERSIZE, width + OVERSIZE, OVERSIZE);
+        else Place(_stepSizes[step - 1], _stepSizes[step - 1] + OVERSIZE, _stepSizes[step - 1], width + OVERSIZE);
+
+        void Place(float leftEnd, float leftWidth, float rightStart, float rightWidth)
+        {
+            (_leftBackgroundPart.AnchoredPosition, _leftBackgroundPart.SizeDelta) = (new(leftEnd, -106), new(leftWidth, -212));
+            (_rightBackgroundPart.AnchoredPosition, _rightBackgroundPart.SizeDelta) = (new(rightStart, -37), new(rightWidth, -114));
+        }
+    }
+
+    // ---- the panel ----
+
+    /// <param name="node">Stays in sight beside the panel.</param>
+    void ShowDetailsPanel(bool isShowing, RectTransform node)
+    {
+        _animationSequence?.Kill();
+        _isDetailsPanelShowed = isShowing;
+        ShowArrow(isShowing);
+        _animationSequence = new Sequence().Unscaled().OnEnd(() => _animationSequence = null)
+            .Insert(0, Slide(_detailsPanelTransform, isShowing ? -PanelWidth : HiddenX));
+        if (_technologyTreeObject)
+            _animationSequence.Insert(0, Tween.To(() => _technologyTreeObject.SizeDelta.X, x => _technologyTreeObject.SizeDelta = new(x, 0),
+                isShowing ? -PanelWidth : 0, SlideTime, Ease.Linear).OwnedBy(_technologyTreeObject));
+        if (node != null)
+        {
+            _scrollRect.Enabled = false;
+            float scale = Object.Rect.Size.X / (Edges(Object.Rect).Right - Edges(Object.Rect).Left);
+            float shift = (Edges(_scrollRect.Window).Right - Edges(node).Right) * scale - PanelWidth;
+            if (shift < 0)
+                foreach (var part in (RectTransform[])[_scrollRect.Content, _backgroundContent])
+                    _animationSequence.Insert(0, Slide(part, _scrollRect.Content.AnchoredPosition.X + shift));
+        }
+        _animationSequence.Call(SlideTime, () =>
+        {
+            if (_scrollRect) _scrollRect.Enabled = true;
+            if (node == null && !_isDetailsPanelShowed) _cacheDataController.AddCacheData(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, null);
+            Raise(_isDetailsPanelShowed ? PanelShowed : PanelHidden);
+        });
+
+        static Tween Slide(RectTransform rect, float x) => rect.SlideTo(new(x, rect.AnchoredPosition.Y), SlideTime, Ease.Linear);
+    }
+}

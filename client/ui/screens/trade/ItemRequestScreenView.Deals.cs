@@ -1,0 +1,133 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+// What settles a trade or changes its terms. Each asks the server, and goes on when the reply has come.
+public sealed partial class ItemRequestScreenView
+{
+    // ---- accepting ----
+
+    public void ConfirmRequest()
+    {
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsConfirmAllowed)) return;
+        var request = Request;
+        _priceChange = request.NormalPriceChange;
+        if (request is { ItemRequestType: ItemRequestType.buy, RequestedItem: ItemBaseStackable }) ConfirmAftifact(request);
+        else if (request.ItemRequestType != ItemRequestType.buy && _itemHelper.IsFull(request.RequestedItem)) Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
+        else Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
+    }
+
+    /// <summary>Asks first about pieces that carry something or are rarer than they need to be.</summary>
+    void ConfirmAftifact(ItemRequest request)
+    {
+        request.SetRealUsedItem(request.RequestedItem is ItemArtifact gear
+            ? [.. _artifactsStorage.GetArtifactsForCraft(gear)]
+            : _artifactsStorage.GetItemsForCraft(request.RequestedItem.ItemId));
+        if (request.IsRarityOrConfirmRequired) Raise(SHOW_ITEM_REQUEST_CONFIRM_POPUP_NODE);
+        else Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
+    }
+
+    public void ConfirmGift()
+    {
+        if (_isRequestInProcess || Request?.RequestedItem is not { } gift) return;
+        _priceChange = Request.NormalPriceChange;
+        if (_itemHelper.IsFull(gift)) Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
+        else Complete(isNextShown: true);
+    }
+
+    void UseItemConfirm() => Complete(isNextShown: true);
+
+    void Complete(bool isNextShown)
+    {
+        _showRequestAfterComplete = isNextShown ? Next : null;
+        _controller.CompleteRequests(Request, isDone => WhileAlive(() =>
+        {
+            if (isDone && _priceChange > 0) Fly("ConfirmEnergyIcon", _priceChange, isSpent: false);
+            GoOn();
+        }));
+    }
+
+    // ---- sending away ----
+
+    public void RejectRequest() => RejectRequest(ignoreSpecialPriceWarning: false);
+
+    void RejectRequest(bool ignoreSpecialPriceWarning)
+    {
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsRejectAllowed)) return;
+        if (!ignoreSpecialPriceWarning && Request.IsNeedRejectSpecialPriceRequestWarning)
+        {
+            Raise(SHOW_REJECT_SPECIAL_PRICE_REQUEST_WARNING_POPUP_NODE);
+            return;
+        }
+        _priceChange = Request.RejectEnergyCount;
+        _showRequestAfterComplete = Next;
+        _controller.RejectRequest(Request, isDone => WhileAlive(() =>
+        {
+            if (isDone) Fly("RejectEnergyIcon", _priceChange, isSpent: _priceChange > 0);
+            GoOn();
+        }));
+    }
+
+    /// <summary>To the next citizen or, if there is none, back to the town.</summary>
+    void GoOn()
+    {
+        var next = _storage.GetItemRequest(_showRequestAfterComplete?.TargetId);
+        _showRequestAfterComplete = null;
+        if (next == null)
+        {
+            GameEventMessage.SendBack(Object);
+            return;
+        }
+        Select(next);
+        UpdateArrows();
+    }
+
+    // ---- haggling and chatting ----
+
+    public void IncreasePrice()
+    {
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceUpAllowed)) return;
+        _isPriceIncreased = IsPriceIncreased.Value = true;
+        ChangePrice(CityRequestModeType.UP, Request.ResultUpPriceChange);
+    }
+
+    public void DecreasePrice()
+    {
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceLowAllowed)) return;
+        _isPriceIncreased = false;
+        ChangePrice(CityRequestModeType.DOWN, Request.ResultDownPriceChange);
+    }
+
+    void ChangePrice(CityRequestModeType direction, int energy)
+    {
+        _priceChange = energy;
+        _controller.ChangeRequestMode(Request, direction, isDone => WhileAlive(() => OnChangePriceComplete(isDone)));
+    }
+
+    void OnChangePriceComplete(bool isDone)
+    {
+        SelectAnew();
+        if (isDone)
+        {
+            var type = Request.ItemRequestType;
+            Fly(_isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon", _priceChange,
+                isSpent: type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell));
+            var price = type == ItemRequestType.buy ? _resourceContainerForSell : type == ItemRequestType.sell ? _resourceContainerForBuy : null;
+            price?.GetDownFirst<PriceChangeAnimationComponent>()?.PlayChangeAnimation(Request.ResultChange);
+        }
+        Raise(PriceChanged);
+    }
+
+    public void SmallTalk()
+    {
+        if (!IsAllowed(rules => rules.IsSmallTalkAllowed)) return;
+        _controller.SmallTalk(Request, change => WhileAlive(() =>
+        {
+            SelectAnew();
+            Fly("EnergyTransformForSmalltalk", change, isSpent: change < 0);
+        }));
+    }
+}

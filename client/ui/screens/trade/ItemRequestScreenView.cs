@@ -1,0 +1,243 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Presentation;
+using Korvo.Remote;
+using Korvo.Settings.Content;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// One trade that a citizen offers: the player accepts it, sends the citizen away, haggles, chats, offers something else, or turns to the next one.
+/// What he gains or spends in energy flies between the screen and the currency bar.
+/// </summary>
+public sealed partial class ItemRequestScreenView : BaseWindow
+{
+    const string PriceChanged = "ItemRequestPriceChanged";
+    const float ToastTime = 2;
+
+    [Authored("high")] Button _highButton;
+    [Authored("low")] Button _lowButton;
+    [Authored("confirm")] Button _confirmButton;
+    [Authored("previous")] SceneObject _previousRequestButton;
+    [Authored("next")] SceneObject _nextRequestButton;
+    [Authored("fly")] FlyItemComponent _flyItemComponent;
+    [Authored("sold")] SceneObject _resourceContainerForSell;
+    [Authored("bought")] SceneObject _resourceContainerForBuy;
+    [Authored("variants")] SceneObject _replacementsObject;
+    [Authored("grid")] GridCarouselDataView _carouselDataView;
+
+    ItemRequestsController _controller;
+    ItemRequestsStorage _storage;
+    CacheDataController _cache;
+    ArtifactsStorage _artifactsStorage;
+    TransformsController _transformsController;
+    ItemHelper _itemHelper;
+    NotificationController _notificationController;
+    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+
+    CompositeDisposable _whileShown = new();
+    bool _isRequestInProcess, _isPriceIncreased, _needGoToShop;
+    /// <summary>Null: everything is allowed.</summary>
+    ItemRequestRestrictions _restrictions;
+    /// <summary>Null: the screen closes when the present one is done.</summary>
+    ItemRequest _showRequestAfterComplete;
+    /// <summary>The energy that flies next.</summary>
+    int _priceChange, _replaceChange;
+
+    [Inject]
+    void Construct(
+        ItemRequestsController controller, ItemRequestsStorage storage, CacheDataController cache, ArtifactsStorage artifactsStorage,
+        TransformsController transformsController, ItemHelper itemHelper, NotificationController notificationController,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    {
+        (_controller, _storage, _cache, _artifactsStorage) = (controller, storage, cache, artifactsStorage);
+        (_transformsController, _itemHelper, _notificationController) = (transformsController, itemHelper, notificationController);
+        _clientConfigs = clientConfigs;
+    }
+
+    /// <summary>Stays true once the player has asked for a better price; a tutorial waits for it.</summary>
+    public SpecialReactiveProperty<bool> IsPriceIncreased { get; } = new(false);
+
+    ItemRequest Request => _cache.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
+    ItemRequest Next => _storage.GetNextOrPreviousItemRequest(Request?.Uid, isNext: true);
+    ItemRequest Previous => _storage.GetNextOrPreviousItemRequest(Request?.Uid, isNext: false);
+
+    public void SetHighButtonInteractableStatus(bool isInteractable) => _highButton.Interactable = isInteractable;
+    public void SetLowButtonInteractableStatus(bool isInteractable) => _lowButton.Interactable = isInteractable;
+    public void SetConfirmButtonInteractableStatus(bool isInteractable) => _confirmButton.Interactable = isInteractable;
+
+    // ---- coming and going ----
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _restrictions = _cache.GetData<ItemRequestRestrictions>(UIConst.SELECTED_ITEM_REQUEST_RESTRICTIONS_CACHE_NAME);
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _isRequestInProcess = false;
+        StopListening();
+        _whileShown.Add(_gameMessenger.Subscribe<RequestToServerSignal>(OnRequest));
+        _whileShown.Add(_uiMessenger.Subscribe(ITEM_REQUEST_CONFIRMED, _ => UseItemConfirm()));
+        _whileShown.Add(_uiMessenger.Subscribe(ITEM_FOR_REQUEST_SELECTED, _ => ItemForReplaceSelected()));
+        _whileShown.Add(_uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => _needGoToShop = true));
+        _whileShown.Add(_uiMessenger.Subscribe(ITEM_REQUEST_REJECTED, _ => RejectRequest(ignoreSpecialPriceWarning: true)));
+        UpdateArrows();
+        HideReplacementVariants();
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        _carouselDataView.ProcessLayoutChanges();
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (!_needGoToShop) return;
+        _needGoToShop = false;
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+
+    protected override void PrepareHide()
+    {
+        StopListening();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        StopListening();
+        base.Destroyed();
+    }
+
+    void StopListening()
+    {
+        _whileShown.Dispose();
+        _whileShown = new();
+    }
+
+    public override bool HandleBackButton()
+    {
+        if (!_replacementsObject.ActiveSelf) return base.HandleBackButton();
+        HideReplacementVariants();
+        return true;
+    }
+
+    void OnRequest(RequestToServerSignal signal)
+    {
+        if (signal.RequestName is RemoteEventName.city_request_mode or RemoteEventName.city_request_reject or RemoteEventName.city_request_complete
+            or RemoteEventName.city_request_some_items_complete)
+            _isRequestInProcess = signal.RequestState == RequestToServerSignal.RequestStates.Started;
+    }
+
+    /// <summary>Says so if a tutorial forbids something.</summary>
+    bool IsAllowed(Func<ItemRequestRestrictions, bool> rule)
+    {
+        if (_restrictions == null || rule(_restrictions)) return true;
+        Toast("notifications.not_available_in_tutorial");
+        return false;
+    }
+
+    void Toast(string key) => _notificationController.ShowNotification(new() { Text = key.Translate(), ShowTime = ToastTime });
+
+    // ---- from one to another ----
+
+    public void ShowPreviousItemRequest() => Turn(Previous);
+    public void ShowNextItemRequest() => Turn(Next);
+
+    void Turn(ItemRequest neighbour)
+    {
+        if (!IsAllowed(rules => rules.IsSelectOtherRequestAllowed) || neighbour == null) return;
+        _isRequestInProcess = false;
+        Select(neighbour);
+        UpdateArrows();
+    }
+
+    void Select(ItemRequest request) => _cache.AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request);
+
+    /// <summary>The trades were made anew; the same citizen goes on with his.</summary>
+    void SelectAnew()
+    {
+        if (_storage.GetItemRequest(Request?.TargetId) is { } renewed) Select(renewed);
+    }
+
+    void UpdateArrows()
+    {
+        _previousRequestButton.SetActive(Previous is { } previous && previous.Uid != Request.Uid);
+        _nextRequestButton.SetActive(Next != null);
+    }
+
+    // ---- another item ----
+
+    public void ShowReplacementVariants()
+    {
+        if (!IsAllowed(rules => rules.IsChangeTargetItemAllowed)) return;
+        _replacementsObject.SetActive(true);
+        _carouselDataView.ProcessLayoutChanges();
+    }
+
+    public void HideReplacementVariants() => _replacementsObject.SetActive(false);
+
+    public void QuickReplaceItem()
+    {
+        if (!IsAllowed(rules => rules.IsChangeTargetItemAllowed)) return;
+        if (Request.GetBestItemForReplace is { } best && _storage.CurrentEnergy >= Math.Abs(best.RequestReplaceCost)) Replace(best);
+    }
+
+    void ItemForReplaceSelected()
+    {
+        if (_cache.GetData<ItemBase>(UIConst.SELECTED_REPLACE_ITEM_CACHE_NAME) is not { } item) return;
+        if (_storage.CurrentEnergy < Math.Abs(item.RequestReplaceCost)) Toast("notifications.not_enought_energy");
+        else Replace(item);
+    }
+
+    void Replace(ItemBase item)
+    {
+        _replaceChange = Math.Abs(item.RequestReplaceCost);
+        _controller.ReplaceItem(Request, item, isDone => WhileAlive(() =>
+        {
+            SelectAnew();
+            HideReplacementVariants();
+            if (isDone) Fly("EnergyTransformForReplace", _replaceChange, isSpent: true);
+        }));
+    }
+
+    // ---- energy ----
+
+    /// <summary>Who has left meanwhile sees nothing fly.</summary>
+    void WhileAlive(Action action)
+    {
+        if (IsAlive) action();
+    }
+
+    /// <summary>Lets energy fly between one of this screen's places and the currency bar.</summary>
+    void Fly(string place, int count, bool isSpent)
+    {
+        var (bar, here) = (Place("CurrencyScreenView", "EnergyIcon"), Place("ItemRequestScreenView", place));
+        if (count != 0 && bar && here) CreateFlyingItems(isSpent ? bar : here, isSpent ? here : bar, count, isSpent);
+    }
+
+    RectTransform Place(string view, string name) => _transformsController.GetTransform(new() { ViewName = view, ObjectName = name });
+
+    void CreateFlyingItems(RectTransform flyStartTransform, RectTransform flyTargetTransform, int count, bool isDecrease)
+    {
+        var sounds = _clientConfigs.Value.AudioConfig;
+        var start = _flyItemComponent.CreateStartPointData(flyStartTransform);
+        start.OverrideTargetTransform = flyTargetTransform;
+        _flyItemComponent.CreateFlyingItemObject(new FlyObjectData
+        {
+            Icon = "bolt", Count = Math.Abs(count), StartCollectSoundEvent = isDecrease ? sounds.EnergyDownSoundEvent : sounds.EnergyUpSoundEvent,
+        }, start);
+    }
+}

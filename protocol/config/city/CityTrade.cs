@@ -1,0 +1,44 @@
+namespace Korvo.Protocol;
+
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+
+/// <summary>Who comes to trade with the player, with which wishes, and on what terms.</summary>
+public sealed class CityTrade
+{
+    public List<CitizenWish> Wishes = [];
+
+    /// <summary>By the id of a building's level: how many wait at a time, and how much energy there is for haggling.</summary>
+    public Dictionary<string, MarketLevel> Market = [];
+
+    /// <summary>What each citizen says when the player chats with him.</summary>
+    public Dictionary<string, List<string>> Talk = [];
+
+    public int SecondsBetween, EnergyForBetterPrice, EnergyForWorsePrice, EnergyForDeal;
+    public float BetterPrice, WorsePrice, SpecialPrice, SpecialPercent;
+
+    /// <summary>The least and the most that a chat does to the energy.</summary>
+    public int LeastTalk, MostTalk;
+}
+
+/// <summary>Something that a citizen or the master of a building may come with.</summary>
+public sealed class CitizenWish
+{
+    public string Id, Who, CitizenId, Description;
+    public ItemRequestTargetType TargetType;
+    public ItemRequestType Trade;
+
+    /// <summary>It is about one of these.</summary>
+    public List<ShortItemDtoWithRarity> Things = [];
+
+    /// <summary>How many times the usual price is paid.</summary>
+    public float Price;
+
+    /// <summary>Many at once, at a fixed price.</summary>
+    public bool IsOrder;
+}
+
+public sealed class MarketLevel
+{
+    public int Trades, Energy;
+}

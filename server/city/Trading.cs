@@ -1,0 +1,179 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.EconomicModifiers;
+using Korvo.Game.ItemRequests;
+
+/// <summary>
+/// Citizens and masters who want to buy, to sell or to give. Whoever was served or sent away makes room for somebody else, who takes a while to come.
+/// </summary>
+static class Trading
+{
+    [View(RemoteEventName.city_requests)]
+    static PlayerCityRequestsClientView Shown(Turn turn) =>
+        new() { Energy = Energy(turn), EnergyMax = Market(turn).Energy, Requests = turn.Account.Trades.Open };
+
+    // ---- the player's side ----
+
+    [Request(RemoteEventName.city_request_complete)]
+    static void Complete(Turn turn, ItemRequestUseModel request) =>
+        Settle(turn, request.RequestId, string.IsNullOrEmpty(request.ItemUID) ? [] : [request.ItemUID]);
+
+    [Request(RemoteEventName.city_request_some_items_complete)]
+    static void CompleteSeveral(Turn turn, ItemsRequestUseModel request) => Settle(turn, request.RequestId, request.ItemsUID);
+
+    /// <summary>Whoever has agreed on another price gets his energy back, or gives back what he got.</summary>
+    [Request(RemoteEventName.city_request_reject)]
+    static void Reject(Turn turn, ItemRequestUseModel request)
+    {
+        var trade = Find(turn, request.RequestId);
+        ChangeEnergy(turn, -Math.Min(trade.Status switch
+        {
+            CityRequestStatusType.PriceLow => trade.ModeEnergyDown,
+            CityRequestStatusType.PriceHigh => trade.ModeEnergyUp,
+            _ => 0,
+        }, Market(turn).Energy));
+        Leave(turn, trade);
+    }
+
+    [Request(RemoteEventName.city_request_mode)]
+    static void Haggle(Turn turn, RequestModePriceModel request)
+    {
+        var trade = Find(turn, request.RequestId);
+        turn.Require(Enum.IsDefined(request.ModeType));
+        turn.Require(trade is { Status: CityRequestStatusType.Normal, IsFromCraft: false } && trade.RequestType != ItemRequestType.gift, "error_price_settled");
+        bool isUp = request.ModeType == CityRequestModeType.UP;
+        ChangeEnergy(turn, isUp ? trade.ModeEnergyUp : trade.ModeEnergyDown);
+        trade.Status = isUp ? CityRequestStatusType.PriceHigh : CityRequestStatusType.PriceLow;
+        // That is for deals at the first price.
+        trade.EnergyNormal = 0;
+    }
+
+    [Request(RemoteEventName.city_request_small_talk)]
+    static SmallTalkResultModel Chat(Turn turn, ItemRequestSmallTalkModel request)
+    {
+        var (trade, terms) = (Find(turn, request.RequestId), turn.Content.Rules.Trade);
+        turn.Require(!trade.WasSmalltalk && trade.RequestType != ItemRequestType.gift, "error_talked_already");
+        trade.WasSmalltalk = true;
+        if (terms.Talk.GetValueOrDefault(trade.CitizenId) is { Count: > 0 } lines) trade.Description = turn.Pick(lines);
+        int before = Energy(turn);
+        ChangeEnergy(turn, Math.Max(turn.Random.Next(terms.LeastTalk, terms.MostTalk + 1), -before));
+        return new() { EnergyChange = Energy(turn) - before };
+    }
+
+    /// <summary>The citizen takes something else in place of what he asked for, at what he pays for that.</summary>
+    [Request(RemoteEventName.replace_citizen_request_item)]
+    static void Replace(Turn turn, ItemRequestReplaceModel request)
+    {
+        var trade = Find(turn, request.RequestId);
+        turn.Require(trade is { Status: CityRequestStatusType.Normal, ReplacementInfo.Count: > 0 }, "error_price_settled");
+        var item = turn.Account.Item(request.ItemId);
+        turn.Require(!item.Locked, "error_item_locked");
+        turn.Require(item.Status != ItemStatus.EQUIPPED, "error_item_worn");
+        var gear = item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
+        turn.Require(gear != null && gear.ID != trade.Request[0].Id && trade.RaritiesForReplace.Contains(gear.Rarity)
+            && trade.ReplacementInfo.OfType<ArtifactReplacemenReplacetInfo>().Any(kinds => kinds.ArtifactTypes.Contains(gear.Type)), "error_not_wanted");
+        ChangeEnergy(turn, -Math.Abs(gear.EnergyForReplacement));
+        trade.Request = [new() { Type = ItemType.ITEM, Id = gear.ID, Value = 1 }];
+        trade.ReplacementInfo = [];
+        trade.IsReplaced = true;
+        turn.SetPrice(trade);
+    }
+
+    static void Settle(Turn turn, string uid, List<string> chosen)
+    {
+        var trade = Find(turn, uid);
+        var (thing, price) = (trade.Request[0], Price(trade));
+        if (trade.RequestType == ItemRequestType.buy)
+        {
+            turn.Pay([thing], turn.Chosen(chosen));
+            turn.GrantBeyondLimits(price);
+        }
+        else
+        {
+            turn.Require(turn.HasRoomFor(thing), thing.Type.IsPiece ? "error_storage_full" : "error_no_room_for_resource");
+            turn.Pay(price);
+            turn.GrantBeyondLimits(thing);
+        }
+        ChangeEnergy(turn, trade.EnergyNormal);
+        long earned = trade.RequestType == ItemRequestType.buy ? price.Sum(coins => coins.Value) : 0;
+        turn.Announce(new CitizenServed(trade.RequestType, trade.TargetId, thing, earned));
+        Leave(turn, trade);
+    }
+
+    static List<ShortItemDto> Price(CityRequestClientView trade) => trade.Status switch
+    {
+        CityRequestStatusType.PriceLow => trade.ResultDown,
+        CityRequestStatusType.PriceHigh => trade.ResultUp,
+        _ => trade.Result,
+    };
+
+    /// <summary>Whatever comes of it, the player is shown who is really there.</summary>
+    static CityRequestClientView Find(Turn turn, string uid)
+    {
+        turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
+        return turn.Account.Trades.Open.Find(trade => trade.Uid == uid) ?? throw new Refusal("error_citizen_gone");
+    }
+
+    // ---- energy ----
+
+    static int Energy(Turn turn) => Math.Max(Market(turn).Energy - turn.Account.Trades.SpentEnergy, 0);
+
+    static void ChangeEnergy(Turn turn, int change)
+    {
+        turn.Require(Energy(turn) + change >= 0, "error_no_haggling_energy");
+        turn.Account.Trades.SpentEnergy = Math.Max(turn.Account.Trades.SpentEnergy - change, 0);
+    }
+
+    /// <summary>How many may wait at a time, and the most energy.</summary>
+    static (int Trades, int Energy) Market(Turn turn)
+    {
+        var levels = turn.Content.Rules.Trade.Market;
+        var level = turn.Account.Houses.Select(house => levels.GetValueOrDefault(house.ID)).FirstOrDefault(level => level != null) ?? new();
+        double energy = turn.Account.Economy.GetModifiedValue(ModifierTargetType.request_energy, "", 0, MathGroup.general, level.Energy);
+        return (level.Trades, (int)Math.Round(energy));
+    }
+
+    // ---- coming and going ----
+
+    static void Leave(Turn turn, CityRequestClientView trade)
+    {
+        var open = turn.Account.Trades.Open;
+        if (open.Count >= Market(turn).Trades) ExpectNext(turn);
+        open.Remove(trade);
+    }
+
+    static void ExpectNext(Turn turn) => turn.At(turn.Now.AddSeconds(turn.Content.Rules.Trade.SecondsBetween), Come);
+
+    [Due("citizen_comes")]
+    static void Come(Turn turn)
+    {
+        if (turn.Account.Trades.Open.Count >= Market(turn).Trades) return;
+        turn.InviteCitizen();
+        if (turn.Account.Trades.Open.Count < Market(turn).Trades) ExpectNext(turn);
+        turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
+    }
+
+    [Hears]
+    static void Open(Turn turn, Arrived arrived)
+    {
+        if (turn.Account.Trades.HasBegun) return;
+        turn.Account.Trades.HasBegun = true;
+        for (int i = Market(turn).Trades; i > 0; i--) turn.InviteCitizen();
+        if (turn.Account.Trades.Open.Count < Market(turn).Trades) ExpectNext(turn);
+    }
+
+    [Hears] static void Follow(Turn turn, ModifiersChanged changed) => turn.Refresh(RemoteEventName.city_requests);
+
+    [Hears]
+    static void Grow(Turn turn, HouseRaised raised)
+    {
+        if (!turn.Content.Rules.Trade.Market.ContainsKey(turn.Account.House(raised.Building).ID)) return;
+        ExpectNext(turn);
+        turn.Refresh(RemoteEventName.city_requests);
+    }
+}
+
+/// <summary>A citizen, or the master of a building, has got what he came for, or has got rid of it.</summary>
+/// <param name="Citizen">The id of the citizen, or the type of the building.</param>
+/// <param name="Coins">What the player has earned with it.</param>
+public sealed record CitizenServed(ItemRequestType Trade, string Citizen, ShortItemDto Thing, long Coins) : Happening;

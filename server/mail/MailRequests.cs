@@ -1,0 +1,70 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.Mail;
+
+/// <summary>Reading letters, emptying them and throwing them away.</summary>
+static class MailRequests
+{
+    extension(MailDto letter)
+    {
+        public bool HasReward => letter.Reward is { IsRewardCollected: false, Rewards.Count: > 0 };
+    }
+
+    [View(RemoteEventName.mail_list)]
+    static List<MailDto> All(Turn turn) => Valid(turn);
+
+    [Request(RemoteEventName.mail_refresh)]
+    static void Refresh(Turn turn, LocalizedModel request) => turn.Refresh(RemoteEventName.mail_list);
+
+    [Request(RemoteEventName.mail_check_not_viewed)]
+    static NotViewedMailsAmountCallback CountUnread(Turn turn, SimpleStringDto request) =>
+        new() { UnopenedMailsAmount = Valid(turn).Count(letter => !letter.Metadata.IsViewed) };
+
+    /// <summary>What lies in a letter keeps it unread.</summary>
+    [Request(RemoteEventName.mail_view)]
+    static MailViewResultModel View(Turn turn, MailViewRequestDto request)
+    {
+        var letter = Find(turn, request.MailId);
+        letter.Metadata.IsViewed |= !letter.HasReward;
+        return new() { MailId = request.MailId };
+    }
+
+    /// <summary>Letters that have been emptied or have run out meanwhile are passed over, unless nothing is left.</summary>
+    [Request(RemoteEventName.mail_reward_take)]
+    static MailRewardTakeCallbackModel Take(Turn turn, MailRewardTakeRequestDto request)
+    {
+        var ids = (request.MailIds ?? []).ToHashSet();
+        var letters = Valid(turn).FindAll(letter => ids.Contains(letter.Metadata.Id));
+        turn.Refresh(RemoteEventName.mail_list);
+        turn.Require(letters.Count > 0, "error_letter_gone");
+        letters.RemoveAll(letter => !letter.HasReward);
+        turn.Require(letters.Count > 0, "error_letter_empty");
+        foreach (var letter in letters) letter.Reward.IsRewardCollected = letter.Metadata.IsViewed = true;
+        var reward = turn.GrantBeyondLimits(letters.SelectMany(letter => letter.Reward.Rewards)).Summed();
+        return new()
+        {
+            MailIds = letters.ConvertAll(letter => letter.Metadata.Id), Reward = reward, RewardContainer = new MailRewardContainer { Reward = reward },
+        };
+    }
+
+    [Request(RemoteEventName.mail_delete_viewed)]
+    static void DeleteRead(Turn turn, LocalizedModel request)
+    {
+        turn.Account.Letters.RemoveAll(letter => letter.Metadata.IsViewed && !letter.HasReward);
+        turn.Refresh(RemoteEventName.mail_list);
+    }
+
+    /// <summary>Those that have run out are thrown away here.</summary>
+    static List<MailDto> Valid(Turn turn)
+    {
+        var letters = turn.Account.Letters;
+        letters.RemoveAll(letter => letter.Metadata.ExpirationTime <= turn.UnixNow);
+        return letters;
+    }
+
+    static MailDto Find(Turn turn, string id)
+    {
+        turn.Refresh(RemoteEventName.mail_list);
+        return Valid(turn).Find(letter => letter.Metadata.Id == id) ?? throw new Refusal("error_letter_gone");
+    }
+}

@@ -1,0 +1,66 @@
+namespace Korvo.Tests.Campaign;
+
+using Korvo.Core;
+using Korvo.Game.Mail;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Tests.Server;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Letters, as the server keeps them.</summary>
+public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
+{
+    List<MailDto> Letters => As(Ada, turn => Korvo.Protocol.Json.Copy(turn.Account.Letters));
+    long Has(string id) => As(Ada, turn => turn.Account.Count(id));
+    int Unread => Ada.Ask<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
+
+    MailRewardTakeCallbackModel Take(params string[] ids) =>
+        Ada.Ask<MailRewardTakeCallbackModel>(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [.. ids] });
+
+    [Fact]
+    public void What_lies_in_a_letter_is_had_once_and_keeps_it_until_then()
+    {
+        string welcome = Assert.Single(Letters).Metadata.Id;
+        Assert.Equal("ok", Ada.Ask(mail_view, new MailViewRequestDto { MailId = welcome }).Error);
+        Assert.Equal("ok", Ada.Ask(mail_delete_viewed, new LocalizedModel { Lang = "ru" }).Error);
+        Assert.Equal((1, 1), (Letters.Count, Unread));
+
+        Assert.Equal((750, 0), (Has("soft") + Take(welcome, welcome, "other").Reward.Find(item => item.TemplateId == "soft").Count, Unread));
+        Assert.Equal((750, "error_letter_empty"), (Has("soft"), Take(welcome).Error));
+        Assert.Equal("ok", Ada.Ask(mail_delete_viewed, new LocalizedModel()).Error);
+        Assert.Equal(("error_letter_gone", "error_letter_gone"), (Take(welcome).Error, Ada.Ask(mail_view, new MailViewRequestDto { MailId = welcome }).Error));
+    }
+
+    [Fact]
+    public void One_comes_to_a_player_who_stays_away_and_runs_out_in_the_end()
+    {
+        Server.Step(TimeSpan.FromDays(3));
+        Assert.Equal(["Mayor Adelbert", "Granny Thimble"], Letters.Select(letter => letter.Title.Sender));
+        Server.Step(TimeSpan.FromDays(28));
+        Assert.Equal(("error_letter_gone", 1), (Take(Letters[0].Metadata.Id).Error, Unread));
+    }
+
+    [Fact]
+    public void Other_rules_can_post_to_anybody()
+    {
+        As(Bob, turn => turn.With(Ada.Player.ID).PostLetter("letter_missed", [ItemType.COIN.Of("hard", 7)]));
+        Assert.Equal(7, Letters[^1].Reward.Rewards.Find(reward => reward.Id == "hard").Value);
+    }
+}
+
+/// <summary>Letters, by taps.</summary>
+[Collection(nameof(OneClient))]
+public sealed class MailWalks
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
+
+    [Fact]
+    public void They_are_read_emptied_and_thrown_away() => Walk.Through("middle", game =>
+    {
+        game.Tap("menu-mail").Wait(Moment).See("Mail 1 new letter").Tap("Take it").Wait(Moment).Tap("Collect").Wait(Moment);
+        game.Send("show_mail_screen_node").Wait(Moment).See("Mail 2 letters").Tap("Take all gifts").Wait(Moment).Tap("Collect").Wait(Moment);
+        Assert.False(game.Get<MailStorage>().IsAnyReward);
+        game.See("Mail 3 emptied").Tap("Delete what is read").Wait(Moment).Expect("mail.empty".Translate()).See("Mail 4 none");
+    });
+}

@@ -1,0 +1,141 @@
+namespace Korvo.Tests.City;
+
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tests.Server;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Trading with citizens, as the server plays it for a new player with an empty street but for one of them.</summary>
+public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
+{
+    const string Sword = "wpn_sword_warrior_01";
+
+    long Has(string id) => As(Ada, turn => turn.Account.Count(id));
+    CityTrades Trades => As(Ada, turn => Json.Copy(turn.Account.Trades));
+
+    string Complete(params string[] uids) =>
+        Ada.Ask(city_request_some_items_complete, new ItemsRequestUseModel { RequestId = "x", ItemsUID = [.. uids] }).Error;
+    string Reject() => Ada.Ask(city_request_reject, new ItemRequestUseModel { RequestId = "x" }).Error;
+    string Haggle(CityRequestModeType way) => Ada.Ask(city_request_mode, new RequestModePriceModel { RequestId = "x", ModeType = way }).Error;
+
+    /// <summary>For 100 coins; 140 and 70 are the others. The energy is 20.</summary>
+    void Offer(ItemRequestType trade, ItemType type, string id, int count, Rarity rarity = Rarity.None) => As(Ada, turn =>
+    {
+        turn.Account.Trades.Open =
+        [
+            new()
+            {
+                Uid = "x", RequestType = trade, TargetType = ItemRequestTargetType.citizen, TargetId = "citizen_bard", CitizenId = "citizen_bard",
+                Request = [new() { Type = type, Id = id, Value = count, MinimalRarity = rarity }],
+                Result = [ItemType.COIN.Of("soft", 100)], ResultUp = [ItemType.COIN.Of("soft", 140)], ResultDown = [ItemType.COIN.Of("soft", 70)],
+                EnergyNormal = 1, ModeEnergyUp = -5, ModeEnergyDown = 3, RequestCostMultiplier = 2,
+            },
+        ];
+    });
+
+    List<string> Give(string id, int count, ItemType type = ItemType.BASE_ITEM) =>
+        As(Ada, turn => turn.GrantBeyondLimits(type.Of(id, count)).ConvertAll(item => item.Id));
+
+    [Fact]
+    public void Exactly_as_many_are_taken_as_were_asked_for_however_many_the_player_names()
+    {
+        var swords = Give(Sword, 3);
+        Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 2);
+        long before = Has(Sword + "_common");
+        Assert.Equal("ok", Complete([.. swords]));
+        Assert.Equal((before - 2, 600), (Has(Sword + "_common"), Has("soft")));
+        Assert.Equal("error_citizen_gone", Complete([.. swords]));
+
+        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 40);
+        Assert.Equal("ok", Complete());
+        Assert.Equal((20, 700), (Has("wood"), Has("soft")));
+    }
+
+    [Theory]
+    [InlineData(CityRequestModeType.UP, 140, 15)]
+    [InlineData(CityRequestModeType.DOWN, 70, 20)]
+    public void A_new_price_is_agreed_on_once_and_undone_by_sending_the_citizen_away(CityRequestModeType way, int price, int energy)
+    {
+        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+        Assert.Equal(("ok", "error_price_settled", 20 - energy), (Haggle(way), Haggle(way), Trades.SpentEnergy));
+        Assert.Equal("ok", Complete());
+        Assert.Equal((500 + price, 20 - energy), (Has("soft"), Trades.SpentEnergy));
+
+        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+        int before = Trades.SpentEnergy;
+        Haggle(way);
+        Assert.Equal("ok", Reject());
+        Assert.Equal(way == CityRequestModeType.UP ? before : before + 3, Trades.SpentEnergy);
+    }
+
+    [Fact]
+    public void Without_energy_the_price_stays()
+    {
+        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+        As(Ada, turn => turn.Account.Trades.SpentEnergy = 16);
+        Assert.Equal("error_no_haggling_energy", Haggle(CityRequestModeType.UP));
+        Assert.Equal((CityRequestStatusType.Normal, 16), (Trades.Open[0].Status, Trades.SpentEnergy));
+    }
+
+    [Fact]
+    public void What_is_sold_or_given_needs_room_and_costs_what_was_said()
+    {
+        Offer(ItemRequestType.sell, ItemType.COIN, "ore", 10);
+        Assert.Equal("ok", Complete());
+        Assert.Equal((400, 55), (Has("soft"), Has("ore")));
+
+        Give(Sword, 200);
+        Offer(ItemRequestType.sell, ItemType.BASE_ITEM, Sword, 1);
+        Assert.Equal(("error_storage_full", 400), (Complete(), Has("soft")));
+    }
+
+    [Fact]
+    public void Another_item_is_taken_once_at_its_own_price()
+    {
+        var (axe, ring) = (Give("wpn_axe_warrior_01", 1)[0], Give("jwl_ring_01", 1)[0]);
+        Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 1);
+        As(Ada, turn =>
+        {
+            turn.Account.Trades.Open[0].ReplacementInfo = [new ArtifactReplacemenReplacetInfo { ArtifactTypes = [ArtifactType.Wpn_Axe] }];
+            turn.Account.Trades.Open[0].RaritiesForReplace = [Rarity.Common];
+        });
+        string Replace(string uid) => Ada.Ask(replace_citizen_request_item, new ItemRequestReplaceModel { RequestId = "x", ItemId = uid }).Error;
+        Assert.Equal(("error_not_wanted", "ok", "error_price_settled"), (Replace(ring), Replace(axe), Replace(axe)));
+        Assert.Equal("ok", Complete(axe));
+        Assert.Equal(500 + 2 * 55, Has("soft"));
+    }
+
+    [Fact]
+    public void One_chat_changes_the_energy_by_what_the_reply_says()
+    {
+        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+        As(Ada, turn => turn.Account.Trades.SpentEnergy = 10);
+        var reply = Ada.Ask<SmallTalkResultModel>(city_request_small_talk, new ItemRequestSmallTalkModel { RequestId = "x" });
+        Assert.Equal(10 - reply.EnergyChange, Trades.SpentEnergy);
+        Assert.StartsWith("citizen_bard.talk_", Trades.Open[0].Description);
+        Assert.Equal("error_talked_already", Ada.Ask(city_request_small_talk, new ItemRequestSmallTalkModel { RequestId = "x" }).Error);
+    }
+
+    [Fact]
+    public void Others_come_one_by_one_until_the_street_is_full_and_all_can_be_served()
+    {
+        for (int visit = 0; visit < 40; visit++)
+        {
+            while (Trades.Open is [var trade, ..])
+            {
+                // What he can make he is given, so that only what nobody could give him fails.
+                if (trade.RequestType == ItemRequestType.buy) As(Ada, turn => { turn.GrantBeyondLimits(trade.Request); });
+                Assert.Equal("ok", Ada.Ask(city_request_complete, new ItemRequestUseModel { RequestId = trade.Uid }).Error);
+            }
+            Server.Step(TimeSpan.FromMinutes(3.1));
+            Assert.Single(Trades.Open);
+            Server.Step(TimeSpan.FromHours(5));
+            Assert.Equal(3, Trades.Open.Count);
+            Assert.Distinct(Trades.Open.Select(trade => trade.CitizenId));
+        }
+    }
+}

@@ -1,0 +1,82 @@
+namespace Korvo.Tests.City;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>The player and those who want to trade with him, by taps.</summary>
+[Collection(nameof(OneClient))]
+public sealed class TradeWalks
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
+
+    static long Coins(Driver game) => game.Get<PlayerCurrencies>().GoldCount;
+    static int Energy(Driver game) => game.Get<ItemRequestsStorage>().CurrentEnergy;
+
+    /// <summary>All others go, and the masters of forge and farm come with these wishes.</summary>
+    static void Bring(Driver game, params CityRequestClientView[] wishes) => game.Act(turn =>
+    {
+        var (open, places) = (turn.Account.Trades.Open, new[] { ("house_forge", "citizen_blacksmith"), ("house_farm", "citizen_farmer") });
+        open.Clear();
+        foreach (var (wish, (house, master)) in wishes.Zip(places))
+        {
+            (wish.Uid, wish.TargetId, wish.CitizenId, wish.Description) = (turn.Account.NewUid(), house, master, "forge_planks.text");
+            (wish.EnergyNormal, wish.ModeEnergyUp, wish.ModeEnergyDown, wish.RequestCostMultiplier) = (1, -5, 3, 2);
+            (wish.Result, wish.ResultUp, wish.ResultDown) = (Price(100), Price(140), Price(70));
+            wish.imageTop ??= wish.RequestType.ToString();
+            open.Add(wish);
+        }
+        turn.Refresh(Remote.RemoteEventName.city_requests);
+
+        static List<ShortItemDto> Price(int coins) => [ItemType.COIN.Of("soft", coins)];
+    }).Rest();
+
+    static CityRequestClientView Wish(ItemRequestType trade, string id, int count, ItemType type = ItemType.COIN) =>
+        new() { RequestType = trade, Request = [new() { Type = type, Id = id, Value = count }] };
+
+    [Fact]
+    public void He_haggles_chats_sells_and_is_led_to_the_next_one() => Walk.Through("middle", game =>
+    {
+        Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
+        var (coins, energy) = (Coins(game), Energy(game));
+        game.See("Trade 1 town").Tap("trade-bubble-buy").Expect("Bram the blacksmith").See("Trade 2 buyer");
+        game.Tap("Raise the price").See("Trade 3 haggling").Wait(Moment).Expect("140");
+        Assert.Equal(energy - 5, Energy(game));
+        game.Tap("menu-chat").Wait(Moment);
+        int afterChat = Energy(game);
+        game.Tap("Deal!").Wait(Moment).Expect("Farmer Linde").See("Trade 4 seller");
+        Assert.Equal((coins + 140, afterChat), (Coins(game), Energy(game)));
+
+        game.Tap("Deal!").Wait(Moment);
+        Assert.Equal((Driver.Town, coins + 40), (Sight.Node, Coins(game)));
+    });
+
+    [Fact]
+    public void He_is_asked_about_precious_pieces_and_before_a_special_price_is_lost() => Walk.Through("middle", game =>
+    {
+        game.Act(turn =>
+        {
+            foreach (var piece in turn.Account.Inventory) if (piece.TemplateId.StartsWith("wpn_axe_warrior_01")) piece.Locked = true;
+            turn.GrantBeyondLimits(ItemType.ITEM.Of("wpn_axe_warrior_01_rare", 2));
+        });
+        var wish = Wish(ItemRequestType.buy, "wpn_axe_warrior_01", 2, ItemType.BASE_ITEM);
+        wish.imageTop = "special";
+        Bring(game, wish, Wish(ItemRequestType.gift, "herb", 3));
+        game.Tap("trade-bubble-special").See("Trade 5 special").Tap("Deal!").See("Trade 6 precious").Tap("Keep it").Wait(Moment);
+        Assert.Equal(2, game.Get<ItemRequestsStorage>().EnergyProgressData.Count);
+        game.Tap("No, thank you").See("Trade 7 warning").Tap("Stay").Wait(Moment);
+        game.Tap("Deal!").Tap("Give it away").Wait(Moment).Expect("Farmer Linde").See("Trade 8 gift");
+    });
+
+    [Fact]
+    public void A_customer_who_has_gone_meanwhile_is_said_to_be_gone() => Walk.Through("middle", expected: ["error_citizen_gone"], walk: game =>
+    {
+        Bring(game, Wish(ItemRequestType.buy, "wood", 5));
+        game.Tap("trade-bubble-buy").Act(turn => turn.Account.Trades.Open.Clear());
+        long coins = Coins(game);
+        game.Tap("Deal!").Wait(Moment).Expect("error_citizen_gone".Translate()).See("Trade 9 gone");
+        Assert.Equal(coins, Coins(game));
+    });
+}
