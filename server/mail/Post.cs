@@ -17,7 +17,7 @@ public static class Post
         var letters = turn.Account.Letters;
         letters.Add(new()
         {
-            Title = new() { Title = letter.Title, Sender = letter.Sender, Image = letter.Image, SendTime = turn.UnixNow },
+            Title = new() { Title = turn.Content.Text(letter.Title), Sender = turn.Content.Text(letter.Sender), Image = letter.Image, SendTime = turn.UnixNow },
             Metadata = new()
             {
                 Id = turn.Account.NewUid(), AccountId = Account.NameOf(turn.Account.Id), Category = letter.Category, Icon = letter.Icon,
@@ -33,8 +33,10 @@ public static class Post
 
     static IEnumerable<BaseMailBlockDto> Blocks(Turn turn, LetterTemplate letter, object[] words)
     {
-        yield return new TextMailBlockDto { text = words.Length == 0 ? letter.Text : string.Format(letter.Text, words) };
-        if (letter.Page != null) yield return new HyperlinkMailBlockDto { link = $"http://{turn.Server.Address}{letter.Page}", alias = letter.PageName };
+        string text = turn.Content.Text(letter.Text);
+        yield return new TextMailBlockDto { text = words.Length == 0 ? text : string.Format(text, words) };
+        if (letter.Page == null) yield break;
+        yield return new HyperlinkMailBlockDto { link = $"http://{turn.Server.Address}{letter.Page}", alias = turn.Content.Text(letter.PageName) };
     }
 
     // ---- letters that come by themselves ----

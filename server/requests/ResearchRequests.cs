@@ -62,6 +62,7 @@ static class ResearchRequests
                      from level in Enumerable.Range(1, known.Level)
                      select effect;
         turn.SetLastingModifiers(ResearchRules.IsEffect, [.. wanted]);
+        turn.RecountEfficiency();
     }
 }
 

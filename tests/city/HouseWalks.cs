@@ -130,7 +130,7 @@ public sealed class HouseWalks
     });
 
     [Fact]
-    public void A_scroll_changes_the_speed_without_the_client_asking_for_the_state() => Walk.Through("late", isDrawn: false, walk: game =>
+    public void A_scroll_changes_the_speed_without_the_client_asking_for_the_state() => Walk.Through("middle", isDrawn: false, walk: game =>
     {
         var farm = game.Get<PlayerHouses>().Farm;
         int asked = 0;

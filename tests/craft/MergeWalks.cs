@@ -63,7 +63,7 @@ public sealed class MergeWalks
     public void An_offer_that_cannot_be_paid_comes_again_and_is_declined_for_good() => Walk.Through("late", game =>
     {
         game.Act(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
-        game.Roll(false, false, true).Tap("TakeCraftButton").Expect("A stroke of luck!").Picture("offer-craft.png");
+        game.Roll(false, false, false, false, true).Tap("TakeCraftButton").Expect("A stroke of luck!").Picture("offer-craft.png");
         game.Tap("shop").Wait(Seconds(1)).Rest().Expect("A stroke of luck!");
         game.Tap("accept").Tap("Spend").Back().Wait(Seconds(1)).Rest().Expect("A stroke of luck!").Tap("Keep this one").Wait(Seconds(2));
         Assert.Empty(game.Get<OfferStorage>().Offers);

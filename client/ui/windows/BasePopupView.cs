@@ -10,8 +10,8 @@ public class BasePopupView : BaseWindow
     const float ListPatience = 2;
 
     /// <summary>What stays transparent. Not the window's content, whose transparency tells whether its pictures have come.</summary>
-    [Authored("popup")] CanvasGroup _popupCanvasGroup;
-    [Authored("list")] protected AbstractPrefabSpawnerDataView _prefabsDataView;
+    [Authored("popup"), Optional] CanvasGroup _popupCanvasGroup;
+    [Authored("list"), Optional] protected AbstractPrefabSpawnerDataView _prefabsDataView;
     [Authored("layout"), Optional] LayoutChangeTracker _layoutChangeTracker;
     bool _isNeedAnimateAlpha;
 

@@ -50,8 +50,8 @@ public sealed class TablesStep : IContentStep
 
     public static (GameTables Game, object NewPlayer) Read(IReadOnlyList<SourceFile> sources)
     {
-        var texts = sources.Where(x => x.Path.StartsWith("texts/")).SelectMany(TextFile.Read).DistinctBy(x => x.Key).ToDictionary(x => x.Key, x => x.Text);
-        var tables = new TableFolder(sources.Where(x => x.Path.StartsWith("tables/")), [.. texts.Keys]);
+        var texts = sources.Where(x => x.Path.StartsWith("texts/")).SelectMany(TextFile.Read).Select(x => x.Key).ToHashSet();
+        var tables = new TableFolder(sources.Where(x => x.Path.StartsWith("tables/")), texts);
         NameThings(tables);
 
         var game = new GameTables { Figures = new(tables) };
@@ -71,7 +71,7 @@ public sealed class TablesStep : IContentStep
         Research.Build(tables, game);
         Streets.Build(tables, game);
         Trades.Build(tables, game);
-        Letters.Build(tables, game, texts);
+        Letters.Build(tables, game);
         BattleRules.Build(tables, game);
         Emoticons.Build(tables, game);
         Spells.Build(tables, game);

@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>A letter that the server can post. Its texts may have places such as {0} for what the occasion adds.</summary>
+/// <summary>A letter that the server can post. Texts go by their keys, and may have places such as {0} for what the occasion adds.</summary>
 public sealed class LetterTemplate
 {
     public string Id, Title, Text, Sender, Image, Icon, Category;

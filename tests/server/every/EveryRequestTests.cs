@@ -2,6 +2,7 @@ namespace Korvo.Tests.Server;
 
 using Korvo.Const;
 using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.MiniGame;
@@ -67,6 +68,20 @@ public sealed class EveryRequestTests
         {
             turn.Grant(turn.Config.CraftRecipesMap["make_mace_1"].Ingredients);
             return new MiniGameResultModel { Uuid = "forge-make_mace_1-0", Result = "wpn_hammer_tank_01_rare", ItemUIDs = [] };
+        },
+        [RemoteEventName.tech_learn] = turn =>
+        {
+            turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 600), ItemType.COIN.Of("plank", 12));
+            return new TechnologyLevelupRequestDto { TechId = "tech_mining", Level = 1 };
+        },
+        [RemoteEventName.tech_reset] = turn => new SimpleStringDto { Data = "tab_research" },
+        [RemoteEventName.replace_citizen_request_item] = turn =>
+        {
+            var trade = turn.Account.Trades.Open[0];
+            (trade.RequestType, trade.Request, trade.Status) = (ItemRequestType.buy, [new() { Type = ItemType.COIN, Id = "wood", Value = 1 }], default);
+            trade.ReplacementInfo = [new ArtifactReplacemenReplacetInfo { ArtifactTypes = [ArtifactType.Wpn_Sword] }];
+            trade.RaritiesForReplace = [Rarity.Common];
+            return new ItemRequestReplaceModel { RequestId = trade.Uid, ItemId = Given(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01") };
         },
         [RemoteEventName.enchant_item] = turn => new EnchantItemModel
         {
