@@ -1,7 +1,7 @@
 namespace Korvo.Workshop;
 
 using Korvo.Const;
-using Korvo.Core;
+using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.ProfileWindow;
 using Korvo.UI;
@@ -14,9 +14,10 @@ sealed class TradeWays : IGalleryWays
         ["RequestConfirmPopupNode"] = game =>
         {
             game.Tap("trade-bubble-buy");
-            // What is asked for need not be precious, but something of the player's is.
-            var precious = game.Get<ArtifactsStorage>().AllItems.Values.First(item => item.IsConfirmRequired);
-            game.Get<CacheDataController>().GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME).SetRealUsedItem([precious]);
+            // Any piece of another rarity is asked about.
+            var request = game.Get<CacheDataController>().GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
+            var pieces = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>();
+            request.SetRealUsedItem([pieces.First(item => item.ItemRarity != request.RequestedItem.ItemRarity)]);
             game.Send("show_item_request_confirm_popup_node");
         },
     };
