@@ -36,7 +36,7 @@ public sealed class CitizensStorage : IDisposable
 
     void Update(ref List<CitizenUnit> side, List<CitizetDto> newData)
     {
-        side = newData?.ConvertAll(citizen => _citizenFactory.Create(citizen)) ?? [];
+        side = newData?.FindAll(citizen => citizen?.Id != null).ConvertAll(citizen => _citizenFactory.Create(citizen)) ?? [];
         Citizens = [.. _serverCitizens, .. _clientCitizens];
         OnCitizensUpdate?.Invoke();
     }

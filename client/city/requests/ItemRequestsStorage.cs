@@ -22,8 +22,8 @@ public sealed class ItemRequestsStorage(ItemRequest.Factory requestFactory, Spec
 
     public void UpdateData(PlayerCityRequestsClientView newData)
     {
-        _requestData = newData;
-        _requestData.Requests ??= [];
+        _requestData = newData ?? new();
+        _requestData.Requests = _requestData.Requests?.FindAll(request => request is { TargetId: not null, CitizenId: not null }) ?? [];
         CreateRequests();
     }
 

@@ -165,7 +165,7 @@ public sealed class QuestsScreenView : BaseWindow
                 break;
             case CitizenGoldQuest or SellItemQuest:
                 GameEventMessage.SendBack();
-                if (_itemRequestsStorage.Requests.Values.FirstOrDefault() is { } request)
+                if (_itemRequestsStorage.GetFirstRequest() is { } request)
                     Open(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request, "show_item_request_popup_node");
                 break;
             case ShopItemQuest:
