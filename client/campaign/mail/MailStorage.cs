@@ -17,7 +17,7 @@ public sealed class MailStorage(MailData.Factory mailDataFactory)
     public void UpdateData(List<MailDto> records)
     {
         Mails.Clear();
-        foreach (var record in records?.Where(record => record is { Title: not null, Metadata.Id: not null }) ?? [])
+        foreach (var record in records?.Where(record => record is { Title: not null, Metadata: not null }) ?? [])
         {
             var mail = mailDataFactory.Create();
             mail.UpdateData(record);

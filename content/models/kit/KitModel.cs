@@ -81,6 +81,7 @@ public static class KitModel
                 triangle[i] = ToVertex(corner, corner.At);
                 triangle[i].Normal = Vertex.Direction.From(corner.IsSoft ? normals[first + i] : corner.Normal);
                 triangle[i].Extra = Vertex.Direction.From(normals[first + i]);
+                if (tints.Length == 0) triangle[i].Pattern = 0; // whoever cannot be dyed shows no emblem either
             }
             builder.Add(triangle[0], triangle[1], triangle[2]);
         }
