@@ -1,0 +1,86 @@
+namespace Korvo.Tests.Server;
+
+using System.Text;
+using Korvo.Const;
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>The accounts of the web platform, and the towns that belong to them.</summary>
+public sealed class RegistrationTests : ServerTest
+{
+    const string Password = "correct horse", Done = "You are signed in", Wrong = "Name or password is wrong", Closed = "too many wrong passwords";
+
+    static string NewState() => $"GP_{Guid.NewGuid()}";
+
+    string Post(string state, string deed, string name, string password = Password) => Text(new("POST",
+        new($"http://localhost/auth/sign-in?provider=platform&state={state}"), Encoding.UTF8.GetBytes($"name={name}&password={password}&deed={deed}")));
+
+    string Status(string state) => Text(new("GET", new($"http://localhost/auth/status?state={state}"), null));
+
+    string Text(WebRequest request) => Encoding.UTF8.GetString(Server.Game.Answer(request).Body);
+
+    string Link(Peer player, string state) => player.Ask(RemoteEventName.link_account, new LinkAccount(SocialConst.CredentialType.PLATFORM, state)).Error;
+
+    [Fact]
+    public void A_password_can_be_tried_five_times()
+    {
+        Assert.Contains(Done, Post(NewState(), "register", "Ada"));
+        Assert.Contains("has this name already", Post(NewState(), "register", "ADA"));
+        string state = NewState();
+        for (int tries = 0; tries < 5; tries++) Assert.Contains(Wrong, Post(state, "sign-in", "ada", "battery staple"));
+        Assert.Contains(Closed, Post(state, "sign-in", "Ada"));
+        Assert.Contains(Wrong, Post(state, "sign-in", "nobody"));
+        Server.Time.Now += TimeSpan.FromMinutes(5);
+        Assert.Contains("in_progress", Status(state));
+        Assert.Contains(Done, Post(state, "sign-in", "Ada"));
+        Assert.Contains("complete", Status(state));
+        Assert.Contains("not_found", Status("GP_1"));
+    }
+
+    [Theory]
+    [InlineData("a", Password)]
+    [InlineData("<b>Ada</b>", Password)]
+    [InlineData("Ada", "short")]
+    public void Names_and_passwords_have_rules(string name, string password)
+    {
+        string state = NewState(), page = Post(state, "register", Uri.EscapeDataString(name), password);
+        Assert.DoesNotContain("<b>Ada", page);
+        Assert.Contains("in_progress", Status(state));
+    }
+
+    [Fact]
+    public void A_town_and_an_account_belong_together_and_the_gift_is_given_once()
+    {
+        string first = NewState(), again = NewState(), other = NewState();
+        Post(first, "register", "Ada");
+        Post(again, "sign-in", "Ada");
+        Post(other, "register", "Bob");
+        long Gems() => As(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count));
+        long gems = Gems();
+
+        Assert.Equal("error_sign_in_unknown", Link(Ada, NewState()));
+        Assert.Equal("ok", Link(Ada, first));
+        long withGift = Gems();
+        Assert.Equal(("ok", "error_link_already_used", "error_town_linked"), (Link(Ada, again), Link(Bob, first), Link(Ada, other)));
+        Assert.Equal((gems + LinkGift, withGift), (withGift, Gems()));
+        Assert.Contains("[6]", Text(new("GET", new($"http://localhost/account/public/info?id={Ada.Player.ID}"), null)));
+        SwitchOff();
+        Assert.Equal(Ada.Player.ID, Server.Game.Act(0, turn => turn.TownOf(first)));
+    }
+
+    int LinkGift => Server.Game.Content.Rules.Feats.LinkReward.Sum(gift => (int)gift.Value);
+
+    [Fact]
+    public void The_servers_file_lets_nobody_in()
+    {
+        string state = NewState();
+        Post(state, "register", "Ada");
+        SwitchOff();
+        string file = string.Concat(Server.Store.AskAll("SELECT CAST(body AS TEXT) FROM records", row => row.GetString(0)));
+        Assert.Contains("Ada", file);
+        Assert.DoesNotContain(Password, file);
+        Assert.DoesNotContain(state, file);
+    }
+}
