@@ -33,6 +33,7 @@ public static class Program
         ["map"] = MapBench.Run,
         ["craft"] = CraftBench.Run,
         ["craft-popups"] = CraftPopupsBench.Run,
+        ["account"] = AccountBench.Run,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,

@@ -16,7 +16,6 @@ using static Korvo.Bench.Watched;
 static class CraftPopupsBench
 {
     const string Sword = "wpn_sword_warrior_02";
-    const int FramesOfOpening = 60, FramesOfRest = 150;
 
     public static void Run()
     {
@@ -44,27 +43,7 @@ static class CraftPopupsBench
         Measure("pieces that a craft eats", () => Raise(game.AskToConsume(game.GiveAdorned()).Back(), "show_artifact_consumption_node"));
         Measure("a full storage", () => Raise(game, "show_inventory_take_overlimit_popup_node"));
 
-        // The approach plays up to the popup, and returns the last step, which opens it.
-        void Measure(string name, Func<Action> approach, Action leave = null)
-        {
-            foreach (string time in new[] { "first", "again" })
-            {
-                var open = approach();
-                game.Watch(() =>
-                {
-                    pair.Step(FramesOfOpening / 2);
-                    string longest = FrameTimes.Of(() => pair.Step(), FramesOfOpening, open).Longest;
-                    pair.Step(FramesOfOpening);
-                    // The pair itself takes the same few bytes in every frame.
-                    long[] bytes = FrameTimes.Of(() => pair.Step(), FramesOfRest).Bytes;
-                    long least = bytes.Min();
-                    Console.WriteLine($"  {name,-24} {time} {longest}; at rest {bytes.Count(b => b > least)} of {FramesOfRest} frames "
-                        + $"take more than {least} bytes, together {bytes.Sum() - least * FramesOfRest} ({Sight.Node})");
-                });
-                leave?.Invoke();
-                game.GoHome();
-            }
-        }
+        void Measure(string name, Func<Action> approach, Action leave = null) => game.MeasureOpening(name, approach, leave);
 
         Driver FinishLuckyCraft() => game.Act(turn =>
         {
