@@ -14,6 +14,15 @@ sealed class Browser : IPlatform, IDisposable
     public bool FullScreen { get; set; }
 
     public void ResizeWindow(int width, int height) { }
-    public void OpenUrl(Uri url) => Opened.Add(url.OriginalString);
+
+    /// <summary>The system knows no browser.</summary>
+    public bool IsMissing;
+
+    public void OpenUrl(Uri url)
+    {
+        if (IsMissing) throw new System.ComponentModel.Win32Exception("No such file or directory");
+        Opened.Add(url.OriginalString);
+    }
+
     public void Dispose() => Device.Platform = _window;
 }

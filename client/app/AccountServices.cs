@@ -19,6 +19,7 @@ sealed class AccountServices : IProjectServices
         order.At(64, c => c.Bind<PlayerStatisticsStorage>());
         order.At(93, c => c.Bind<SocialMediaStorage>().WithInterfaces());
         order.At(94, c => c.Bind<SocialAuthStorage>());
+        order.At(109, c => c.Bind<UI.BrowserNotice>().WithInterfaces());
         order.At(112, c => c.Bind<LastLoginSessionController>().WithInterfaces());
         order.At(115, c => c.Bind<RateUsService>().WithInterfaces());
         order.At(116, c => c.Bind<GuestAccountWarningService>().WithInterfaces());

@@ -90,11 +90,20 @@ public static class Device
     public static event Action<string> LinkOpened;
     public static void OpenLink(string link) => LinkOpened?.Invoke(link);
 
+    /// <summary>There is no browser that the system could open, so the address lies on the clipboard.</summary>
+    public static event Action UrlCopied;
+
     /// <summary>Opens a page in the system's browser; addresses other than http and https are refused.</summary>
     public static bool OpenUrl(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return false;
-        Platform?.OpenUrl(uri);
+        try { Platform?.OpenUrl(uri); }
+        catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException or PlatformNotSupportedException)
+        {
+            // Its message may hold the address, and the address a secret.
+            Clipboard = url;
+            UrlCopied?.Invoke();
+        }
         return true;
     }
 
@@ -169,6 +178,7 @@ public static class Device
         PointerHeld = false;
         FocusChanged = null;
         LinkOpened = null;
+        UrlCopied = null;
         IsQuitting = false;
         _hurryUntil = 0;
     }

@@ -103,6 +103,16 @@ public sealed class LinkingTests : IDisposable
     });
 
     [Fact]
+    public void Without_a_browser_the_address_is_at_hand_and_the_sign_in_can_be_given_up() => Play("new", game =>
+    {
+        _browser.IsMissing = true;
+        game.Send("show_settingsScreen_node").Tap("Link a Korvo account").See("Account 9 no browser");
+        Read("The address was copied");
+        Assert.Contains("/auth/sign-in", Device.Clipboard);
+        game.Tap("Cancel").Expect("Link a Korvo account");
+    });
+
+    [Fact]
     public void Whoever_gives_up_or_is_too_late_can_try_again() => Play("new", isDrawn: false, walk: game =>
     {
         game.Send("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");

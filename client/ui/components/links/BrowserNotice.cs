@@ -1,0 +1,15 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Tells the player where a page is that no browser has opened.</summary>
+public sealed class BrowserNotice(NotificationController notifications) : IInitializable, IDisposable
+{
+    const float ReadingTime = 6;
+
+    public void Initialize() => Device.UrlCopied += Show;
+    public void Dispose() => Device.UrlCopied -= Show;
+
+    void Show() => notifications.ShowNotification(new() { Text = "notifications.no_browser".Translate(), ShowTime = ReadingTime });
+}
