@@ -8,6 +8,8 @@ public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
     [JsonProperty("BattleMapSrc")] public string MapStr;
 
     [JsonIgnore] public override int[][] BattleMapGrid => Json.Read<int[][]>(MapStr);
+    /// <summary>The pictures of those who were fought: the other player, or each kind of monster.</summary>
+    [JsonIgnore] public List<string> Faces => OpponentsHand.Count > 0 ? [AvatarEnemy] : EnemyVisualIds.ConvertAll(id => "face_" + id);
     [JsonIgnore] public string ShowedName => ServerId?.Length > 8 ? ServerId[..8] : ServerId;
 }
 

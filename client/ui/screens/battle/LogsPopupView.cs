@@ -5,9 +5,11 @@ using Korvo.Const;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What each hero has achieved in a battle, round by round.</summary>
+/// <summary>What each hero and spell has achieved in a battle, round by round; or every hit, one after the other.</summary>
 public sealed class LogsPopupView : BaseWindow
 {
+    [Authored("summary")] SceneObject _summary;
+    [Authored("hits")] SceneObject _hits;
     BattleLogsModel _logsModel;
     CacheDataController _cache;
 
@@ -30,6 +32,12 @@ public sealed class LogsPopupView : BaseWindow
     {
         _uiMessenger?.Unsubscribe(LOGS_UPDATED, UpdateLogScreen);
         base.Destroyed();
+    }
+
+    public void ShowHits(bool isOn)
+    {
+        _summary.SetActive(!isOn);
+        _hits.SetActive(isOn);
     }
 
     void UpdateLogScreen(UIMessage message)
