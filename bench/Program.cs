@@ -37,6 +37,7 @@ public static class Program
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,
+        ["spells"] = SpellBench.Run,
     };
 
     public static int Main(string[] args)
