@@ -38,7 +38,8 @@ static class SpellBench
             foreach (string time in new[] { "first", "again" })
             {
                 var clock = Stopwatch.StartNew();
-                var texts = ((ReplayDataCallbackModel)turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = replays[0].ServerId })).Updates;
+                var reply = (ReplayDataCallbackModel)turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = replays[0].ServerId });
+                var texts = reply.Updates;
                 Console.WriteLine($"  replay of three rounds {time}: {clock.ElapsedMilliseconds} ms, {texts.Count} steps, {texts.Sum(text => text.Length) >> 10} KB");
             }
         });
