@@ -26,14 +26,17 @@ public sealed class LadderTests
     [Fact]
     public void Battles_find_a_league_and_fill_the_chest() => Walk.Through("late", game =>
     {
-        Stand(game, standing => standing.CalibrationBattles = 4);
+        Stand(game, standing =>
+        {
+            (standing.State, standing.League, standing.BestLeague) = (AccountLadderState.RANKING, null, null);
+            (standing.Rating, standing.CalibrationBattles, standing.ChestWins) = (1000, 4, 0);
+        });
         game.Tap("Battle").Tap("Arena").Expect("Welcome to the arena!").See("ladder welcome").Tap("Find an opponent");
         game.Wait(TimeSpan.FromSeconds(7)).Expect("Cancel").See("ladder opponent");
         MeetAndWin(game).Expect("Finding your league").Tap("Your league").Wait(TimeSpan.FromSeconds(3));
         game.Expect("Bronze League").See("ladder first league").Tap("Go on");
         game.Await(() => Sight.Node == Driver.Town, "the town").Wait(TimeSpan.FromSeconds(4));
 
-        // Two of the three victories for a chest are behind him.
         Stand(game, standing => standing.ChestWins = 2);
         game.Tap("Battle").Tap("Arena").Expect("To the chest").See("ladder arena").Tap("pay");
         MeetAndWin(game).Expect("Open the chest").Tap("Open the chest").Wait(TimeSpan.FromSeconds(3)).See("ladder chest").Tap("Collect");
@@ -51,7 +54,7 @@ public sealed class LadderTests
             Id = "gift", Place = 12, SeasonName = "season.fox", TierName = "league.gold", TierIcon = "league-gold", Rewards = [ItemType.COIN.Of("hard", 25)],
         }));
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(Remote.RemoteEventName.player));
-        game.Rest().Tap("Battle").Tap("Arena").Tap("Later").Expect("Season of the Fox").See("ladder season gift").Tap("Take the reward");
+        game.Rest().Tap("Battle").Tap("Arena").Expect("Season of the Fox").See("ladder season gift").Tap("Take the reward");
         game.Wait(TimeSpan.FromSeconds(3)).See("ladder season chest").Tap("Collect");
         Assert.False(game.Get<LadderStorage>().LadderSeasonEndData.IsRewardExist);
         Assert.Empty(Sight.Find("Take the reward"));
