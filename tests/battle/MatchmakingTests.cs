@@ -60,6 +60,9 @@ public sealed class MatchmakingTests : SignedIn
         TryCancel();
         Assert.Equal([MatchmakingState.SEARCH_OPPONENT], asked);
 
+        Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
+        Assert.Equal((MatchmakingState.BATTLE_LEAVE, false), (Model.CurrentState.Value, Model.IsDisableCancelButtons.Value));
+
         Raise(new BattleStartErrorSignal(BattleType.RATING_PVP));
         Assert.Equal((MatchmakingState.NONE, false), (Model.CurrentState.Value, Model.IsDisableCancelButtons.Value));
     }

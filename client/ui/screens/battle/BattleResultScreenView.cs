@@ -107,11 +107,16 @@ public class BattleResultScreenView : BaseWindow
         _waysOn?.BlocksRaycasts = !_battleStarter.BattleStartInProgress.Value;
     }
 
-    protected virtual void Subscribe() => _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
+    protected virtual void Subscribe()
+    {
+        _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
+        _uiMessenger.Subscribe(LADDER_CHEST_UPDATED, CountAnew);
+    }
 
     protected virtual void Unsubscribe()
     {
         _uiMessenger.Unsubscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
+        _uiMessenger.Unsubscribe(LADDER_CHEST_UPDATED, CountAnew);
         _uiMessenger.Unsubscribe(REWARDS_COLLECTED, MissionChestClosed);
     }
 
@@ -153,6 +158,8 @@ public class BattleResultScreenView : BaseWindow
         Raise(BATTLE_RESULTS_DATA_UPDATED);
     });
 
+    void CountAnew(UIMessage message) => _chestScroll?.FillAmount = _ladder.ChestWinsSliderProgress;
+
     void MissionChestClosed(UIMessage message)
     {
         _uiMessenger.Unsubscribe(REWARDS_COLLECTED, MissionChestClosed);
@@ -184,14 +191,13 @@ public class BattleResultScreenView : BaseWindow
             reveal.Insert(at, _rewardsCanvasGroup.FadeTo(1, Beat));
             at += Beat;
         }
-        if (_battleEnd.IsPvP) RevealLadder(at);
+        if (_battleEnd.IsPvP) reveal.Call(at, FillLadderBar).Insert(at, _enemyNameCanvasGroup.FadeTo(1, Beat));
         reveal.Insert(at, _units.FadeTo(1, Beat));
         at += Beat;
         reveal.Call(at, ShowButtons);
-        if (_battleEnd.IsPvP && _ladder.ChestWinsCount.Value == _ladder.ChestWinsTarget.Value)
+        if (_battleEnd.IsPvP)
         {
-            reveal.Insert(at, _activeChestTransform.ScaleTo(1.25f, Beat / 2, Ease.OutSine));
-            reveal.Insert(at + Beat / 2, _activeChestTransform.ScaleTo(1, Beat / 2, Ease.InSine));
+            reveal.Call(at, PulseFullChest);
             at += Beat;
         }
         if (_battleEnd.ExpData.Exists(hero => hero.IsNeedAnimate))
@@ -207,13 +213,22 @@ public class BattleResultScreenView : BaseWindow
         reveal.Call(at + Beat, () => _showAnimEnded = true);
     }
 
-    void RevealLadder(float at)
+    /// <summary>The new standing arrives while the reveal is already running, so it is read only now.</summary>
+    void FillLadderBar()
     {
-        if (_ladder.CalibrationState != AccountLadderState.PLAYING) Fill(_calibrationScroll, _ladder.CalibrationBattleProgress);
+        bool isLeagueKnown = _ladder.CalibrationState == AccountLadderState.PLAYING;
+        if (_battleEnd.PrebattleCalibrationState != AccountLadderState.PLAYING)
+            Fill(_calibrationScroll, isLeagueKnown ? 1 : _ladder.CalibrationBattleProgress);
         else if (_preBattleChestProgress < _ladder.ChestWinsSliderProgress) Fill(_chestScroll, _ladder.ChestWinsSliderProgress);
-        _revealSequence.Insert(at, _enemyNameCanvasGroup.FadeTo(1, Beat));
 
-        void Fill(Box bar, float share) => _revealSequence.Insert(at, Tween.To(() => bar.FillAmount, value => bar.FillAmount = value, share, Beat));
+        void Fill(Box bar, float share) => Tween.To(() => bar.FillAmount, value => bar.FillAmount = value, share, Beat).Unscaled().OwnedBy(this);
+    }
+
+    void PulseFullChest()
+    {
+        if (_ladder.ChestWinsCount.Value != _ladder.ChestWinsTarget.Value) return;
+        new Sequence().Unscaled().OwnedBy(this).Append(_activeChestTransform.ScaleTo(1.25f, Beat / 2, Ease.OutSine))
+            .Append(_activeChestTransform.ScaleTo(1, Beat / 2, Ease.InSine));
     }
 
     void NoteDoubledRewards()
