@@ -2,6 +2,7 @@ namespace Korvo.Tests.Modes;
 
 using Korvo.Battle;
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -38,6 +39,7 @@ public sealed class LadderTests
         game.Await(() => Sight.Node == Driver.Town, "the town").Wait(TimeSpan.FromSeconds(4));
 
         Stand(game, standing => standing.ChestWins = 2);
+        Assert.True(game.Get<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.PVP_CHEST));
         game.Tap("Battle").Tap("Arena").Expect("To the chest").See("ladder arena").Tap("pay");
         MeetAndWin(game).Expect("Open the chest").Tap("Open the chest").Wait(TimeSpan.FromSeconds(3)).See("ladder chest").Tap("Collect");
         game.Expect("Next battle").Tap("Next battle").Expect("Cancel").Tap("Cancel").Expect("Find an opponent");

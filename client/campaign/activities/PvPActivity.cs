@@ -14,6 +14,8 @@ public sealed class PvPActivity(LadderStorage ladderStorage, PlayerLimits player
     public override string Image => "activity_art_pvp";
     public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
     public string OpensAfter => MissionOf(playerLimits.PvpLimits, campaignStorage);
+    /// <summary>Null until it is found.</summary>
+    public LadderLeague League => ladderStorage.LadderPlayerData.LeagueData;
     public bool IsLocked => !ladderStorage.IsPvPEnabled;
 
     public sealed class Factory : Factory<PvPActivity>;

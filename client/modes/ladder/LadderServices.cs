@@ -10,6 +10,7 @@ sealed class LadderServices : IProjectServices
     {
         order.At(58, c => c.Bind<LadderController>().WithInterfaces());
         order.At(81, c => c.Bind<LadderStorage>());
+        order.At(126, c => c.Bind<PvPChestNotificationSource>().WithInterfaces());
 
         order.AtEnd(c => c.Bind<LadderLeague.Factory>());
         order.AtEnd(c => c.Bind<LeaderboardRow.Factory>());

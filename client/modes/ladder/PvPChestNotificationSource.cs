@@ -1,0 +1,26 @@
+namespace Korvo.Game.Ladder;
+
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.UI;
+
+/// <summary>Marks the arena as long as a chest can still be won there today.</summary>
+public sealed class PvPChestNotificationSource(LadderController ladderController, LadderStorage ladderStorage) : NotificationSource, IInitializable
+{
+    public void Initialize() => ladderController.OnPlayerLadderDataUpdated += RecreateNotification;
+
+    public override void Dispose() => ladderController.OnPlayerLadderDataUpdated -= RecreateNotification;
+
+    public override void RecreateNotification()
+    {
+        _notifications.Clear();
+        if (ladderStorage.LadderPlayerData is { CalibrationState: AccountLadderState.PLAYING, IsChestDailyLimitsReached: false })
+        {
+            var chest = Create(NotificationBadgeType.PVP_CHEST, "");
+            chest.HierarchyList = [];
+            _notifications.Add(chest);
+        }
+        ExecuteUpdate();
+    }
+}
