@@ -160,6 +160,9 @@ public sealed class LadderRuleTests : IDisposable
         while (Of(ada).League == "bronze") Act(ada, turn => End(turn, isWon: true));
         Heard(ada, pvp_tier_update);
         Assert.Empty(Json.Read<PvPRewardDto>(ada.Last(pvp_tier_update)).Rewards);
+
+        Act(ada, turn => turn.Announce(new AccountVanished()));
+        Act(ada, turn => Assert.Null(turn.All<LadderPlace>().Find($"{turn.Account.Id}")));
     }
 
     [Fact]
