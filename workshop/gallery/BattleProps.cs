@@ -32,10 +32,6 @@ public static class BattleProps
         public Driver EndRatedBattle(int gain, AccountLadderState state, int wins, params (RemoteEventName Name, object Body)[] news)
         {
             var (server, ladder) = (game.Pair.Server, game.Get<LadderController>());
-            server.MadeUp[RemoteEventName.ladder_season] = new SeasonInfoCallbackModel
-            {
-                SeasonTiers = [.. Leagues.Select(id => new SeasonTierInfoModel { TierId = id, TierName = "league." + id, TierIcon = "league-" + id })],
-            };
             Stand(RatingBefore, gain > 0 ? wins - 1 : wins, played: 2);
             ladder.UpdateAllLadderData(null, "LadderUpdated");
             game.BeChallenged().EnterArena().Get<PvPMatchmakingModel>().SetEnemyName("Berta Ironside");
@@ -43,10 +39,12 @@ public static class BattleProps
             Stand(RatingBefore + gain, wins, played: 3);
             server.Game.Push(RemoteEventName.ladder_update, new LadderUpdateDto { PreviousEloRating = RatingBefore, CurrentEloRating = RatingBefore + gain });
             foreach (var (name, body) in news) server.Game.Push(name, body);
-            return game.Rest().EndBattle(new()
+            game.Rest().EndBattle(new()
             {
                 BattleType = BattleType.RATING_PVP, Status = gain > 0 ? BattleEnd.Win : BattleEnd.Lose, Reward = gain > 0 ? [Money("soft", 450)] : [],
             });
+            server.MadeUp.Remove(RemoteEventName.ladder_player);
+            return game;
 
             void Stand(int rating, int chestWins, int played) => server.MadeUp[RemoteEventName.ladder_player] = new ExpandedLadderAccountModel
             {
