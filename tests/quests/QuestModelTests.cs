@@ -1,0 +1,113 @@
+namespace Korvo.Tests.Quests;
+
+using DailyMissions;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.Game.SmallQuests;
+using Korvo.Protocol;
+using Korvo.UI;
+using static Korvo.Game.DTO.NotificationBadgeType;
+
+/// <summary>What the client makes of the server's quests.</summary>
+[Collection(nameof(OneClient))]
+public sealed class QuestModelTests : IDisposable
+{
+    readonly Pair _pair = new Pair().SignIn();
+
+    QuestData Quests => _pair.Get<QuestData>();
+    MainQuestCategory Story => (MainQuestCategory)Quests.QuestCategories["StoryQuests"];
+
+    public void Dispose() => _pair.Dispose();
+
+    static PlayerQuestDto Quest(string id, int count = 0, int of = 4, QuestStatus status = QuestStatus.Started, int order = 0, bool isService = false) => new()
+    {
+        Id = id, QuestId = "template_" + id, Name = id, CategoryType = "StoryQuests", TargetCurrentCount = count, Status = status, SortOrder = order,
+        Target = new() { RequiredCount = of }, isServiceQuest = isService,
+    };
+
+    void Tell(params PlayerQuestDto[] quests) => Quests.Update(new() { Quests = [.. quests], QuestButtonEnabled = true });
+
+    [Fact]
+    public void What_can_be_collected_stands_first_and_what_is_for_the_game_itself_nowhere()
+    {
+        Tell(Quest("late", order: 2), Quest("early", order: 1), Quest("half", 2), Quest("done", 4, status: QuestStatus.Completed),
+            Quest("hidden", isService: true), new() { Id = "x", QuestId = "x", CategoryType = "Elsewhere" });
+        Assert.Equal(["done", "half", "early", "late"], Story.SortedQuests.Select(quest => quest.Id));
+        Assert.Equal((5, null), (Quests.AllQuests.Count, Quests.GetQuest("x")));
+        Quests.ShowServiceQuests(true);
+        Assert.Contains(Story.SortedQuests, quest => quest.Id == "hidden");
+        Tell(Quest("half", 3));
+        Assert.Equal("half", Story.SortedQuests.Single().Id);
+    }
+
+    [Theory]
+    [InlineData("<b>First</b> steps", "First steps")]
+    [InlineData("1 < 2", "1 < 2")]
+    [InlineData("a < b <i>c</i>", "a c")]
+    public void A_toast_names_a_quest_without_its_markup(string name, string shown) => Assert.Equal(shown, BaseQuest.RemoveTags(name));
+
+    [Fact]
+    public void Badges_lead_to_what_can_be_collected_until_it_is()
+    {
+        var source = _pair.Get<QuestNotificationSource>();
+        Tell(Quest("done", 4, status: QuestStatus.Completed), Quest("open"));
+        Quests.UpdateDailyQuests(new()
+        {
+            NextUpdateTime = 77, Points = 10, DailyQuestButtonEnabled = true,
+            Quests = [new() { QuestId = "d", Status = QuestStatus.Completed }, new() { QuestId = "e", Status = QuestStatus.Collected }],
+            Chests =
+            [
+                new() { RequiredPoints = 20, Status = DailyChestStatus.Available }, new() { RequiredPoints = 10, Status = DailyChestStatus.Available },
+                new() { RequiredPoints = 5, Status = DailyChestStatus.Collected },
+            ],
+        });
+        (NotificationBadgeType, string)[] marks =
+        [
+            (COMPLETED_QUEST, "DailyQuests;d"), (NOT_COLLECTED_QUEST_CHEST, "DailyQuests"), (DAILY_QUESTS_UPDATED, "DailyQuests"),
+            (COMPLETED_QUEST, "StoryQuests;template_done"),
+        ];
+        Assert.Equal(marks.Order(), source.GetNotifications().Select(mark => (mark.Type, mark.Hierarchy)).Order());
+
+        Assert.True(source.UnmarkNotification(new() { Type = DAILY_QUESTS_UPDATED }));
+        source.RecreateNotification();
+        Assert.DoesNotContain(source.GetNotifications(), mark => mark.Type == DAILY_QUESTS_UPDATED);
+        Quests.UpdateDailyQuests(new() { NextUpdateTime = 77 });
+        Assert.DoesNotContain(source.GetNotifications(), mark => mark.Hierarchy.StartsWith("Daily"));
+    }
+
+    [Fact]
+    public void Lists_that_come_before_the_tables_wait_for_them()
+    {
+        var config = new DynamicConfig();
+        var quests = new QuestData(_pair.Get<CategoryFactory>(), _pair.Get<UIMessenger>(), _pair.Get<NotificationController>(), config);
+        quests.Initialize();
+        quests.Update(new() { Quests = [Quest("early")] });
+        quests.UpdateDailyQuests(new() { Quests = [new() { QuestId = "d" }] });
+        Assert.Empty(quests.AllQuests);
+        config.UpdateConfig(_pair.Get<DynamicConfig>());
+        Assert.Equal(("early", "d"), (quests.AllQuests.Single().Id, ((DailyQuestCategory)quests.QuestCategories["DailyQuests"]).DailyQuests.Single().QuestId));
+    }
+
+    [Fact]
+    public void Of_possible_rewards_only_what_cannot_be_read_is_left_out_and_an_empty_record_ends_the_quest()
+    {
+        var missions = _pair.Get<DailyMissionsController>();
+        const string Loot = "spell:spell_bomb_01:1:2;gold:soft:100;stone:stone_1:3:5;gold:soft:lots;moon:x:1;;coin";
+        missions.UpdateData(new() { Id = "x", IsAccepted = true, PossibleItems = Loot });
+        var daily = missions.CurrentDaily;
+        Assert.Equal((1, 1, 1, 0, 3),
+            (daily.PossibleSpellsCount, daily.PossibleGoldCount, daily.PossibleBlackStonesCount, daily.PossibleResourcesCount, daily.AllPossibleRewards.Count));
+        Assert.Equal((Rarity.Astral, Rarity.Common, false), (daily.MinArtifactsRarity, daily.MaxArtifactsRarity, daily.IsDailyMissionsExist));
+        missions.UpdateData(new());
+        Assert.Null(missions.CurrentDaily);
+
+        var small = _pair.Get<SmallQuestsController>();
+        small.UpdateData(new() { Id = "y", CitizenUId = "nell", PossibleItems = "coin:wood:50;catalyst:catalyst_01:1:3" });
+        Assert.Equal(["catalyst_01", "wood"], small.GetSmallQuest("nell").AllPossibleRewards.Select(item => item.ItemId));
+        small.UpdateData(new());
+        Assert.Null(small.CurrentSmallQuest);
+    }
+}
