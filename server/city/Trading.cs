@@ -96,7 +96,7 @@ static class Trading
         }
         ChangeEnergy(turn, trade.EnergyNormal);
         long earned = trade.RequestType == ItemRequestType.buy ? price.Sum(coins => coins.Value) : 0;
-        turn.Announce(new CitizenServed(trade.RequestType, trade.TargetId, thing, earned));
+        turn.Announce(new CitizenServed(trade.RequestType, trade.TargetId, thing, earned, trade.Status));
         Leave(turn, trade);
     }
 
@@ -176,4 +176,5 @@ static class Trading
 /// <summary>A citizen, or the master of a building, has got what he came for, or has got rid of it.</summary>
 /// <param name="Citizen">The id of the citizen, or the type of the building.</param>
 /// <param name="Coins">What the player has earned with it.</param>
-public sealed record CitizenServed(ItemRequestType Trade, string Citizen, ShortItemDto Thing, long Coins) : Happening;
+/// <param name="Price">How the haggling went.</param>
+public sealed record CitizenServed(ItemRequestType Trade, string Citizen, ShortItemDto Thing, long Coins, CityRequestStatusType Price) : Happening;

@@ -48,7 +48,7 @@ static class Wishes
     }
 
     static bool IsThere(Turn turn, CitizenWish wish, bool isCrowded) =>
-        wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.HouseLevel(wish.Who) > 0;
+        wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded && !turn.Account.QuestGivers.Contains(wish.Who) : turn.Account.HouseLevel(wish.Who) > 0;
 
     /// <summary>As the client sees it, to which a piece of any rarity is a piece.</summary>
     public static bool HasRoomFor(this Turn turn, ShortItemDto thing) =>

@@ -100,9 +100,17 @@ static class DailyQuestRequests
     {
         var (day, tables) = (turn.Account.QuestDay, Tables(turn));
         if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds)) return;
+        SendUnopened(turn, day);
         (day.Ends, day.Points, day.OpenedChests) = (turn.NextDay(), 0, []);
         day.Quests = Draw(turn, tables.DailyCount, without: []);
         turn.Refresh(RemoteEventName.daily_quests);
+    }
+
+    /// <summary>What the player has earned is not lost because he did not open it in time.</summary>
+    static void SendUnopened(Turn turn, QuestDay day)
+    {
+        var left = Tables(turn).Chests.FindAll(chest => chest.Points <= day.Points && !day.OpenedChests.Contains(chest.Id));
+        if (left.Count > 0) turn.PostLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(chest.Chest)));
     }
 
     /// <summary>Each asks for another kind of thing, as long as there are enough kinds.</summary>

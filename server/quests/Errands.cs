@@ -26,11 +26,19 @@ static class Errands
         return battle;
     }
 
-    /// <summary>One that suits how far the player has come; another than the last if there is another.</summary>
+    /// <summary>
+    /// One that suits how far the player has come; if there is a choice, not the last one again, and from nobody who is about to trade.
+    /// </summary>
     public static ErrandTemplate Draw(this Turn turn, List<ErrandTemplate> from, string last)
     {
         var fitting = from.FindAll(errand => turn.Account.MeetsAll(errand.From) && (errand.Until.Count == 0 || !turn.Account.MeetsAll(errand.Until)));
-        if (fitting.Exists(errand => errand.Id != last)) fitting.RemoveAll(errand => errand.Id == last);
+        Avoid(errand => errand.Id == last);
+        Avoid(errand => turn.Account.Trades.Open.Exists(trade => trade.TargetId == errand.Citizen));
         return fitting.Count == 0 ? null : turn.Pick(fitting);
+
+        void Avoid(Predicate<ErrandTemplate> isUnfit)
+        {
+            if (!fitting.TrueForAll(isUnfit)) fitting.RemoveAll(isUnfit);
+        }
     }
 }

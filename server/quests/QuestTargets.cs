@@ -2,6 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Const.Battle;
 using Korvo.Game.DTO.Quests;
+using Korvo.Game.ItemRequests;
 using static Korvo.Game.DTO.QuestTargetType;
 
 /// <summary>How far a player has come towards what a quest asks of him.</summary>
@@ -36,6 +37,11 @@ public static class QuestTargets
         (SellItemQuest wanted, Sold sold) when wanted.SellType == SellType.ANY =>
             -sold.Changes.Where(change => IsWanted(turn, change, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level))
                 .Sum(change => change.Count),
+        (SellItemQuest wanted, CitizenServed { Trade: ItemRequestType.buy } sale) => Fits(wanted.SellType, sale.Price)
+            && IsWanted(turn, new() { TemplateId = sale.Thing.Id, Types = sale.Thing.Type }, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType,
+                wanted.RarityType, wanted.Level) ? sale.Thing.Value : 0,
+        (CitizenGoldQuest, CitizenServed sale) => sale.Coins,
+        (TechnologyQuest wanted, TechnologyLearned learned) => Fits(wanted.TemplateId, learned.Id) ? 1 : 0,
         (EquipQuest wanted, Equipped worn) => PutOn(turn, wanted, worn),
         (BattleQuest wanted, BattleEnded end) => end.IsWon == (wanted.Type == Battle_win) && Fits(wanted.MissionTemplateId, end.Result.MissionId)
             && (wanted.BattleType == BattleType.PVE || wanted.BattleType == end.Result.BattleType) ? 1 : 0,
@@ -54,6 +60,13 @@ public static class QuestTargets
         ({ Type: Quest_daily }, DailyQuestCollected) => 1,
         ({ Type: Quest_complete }, StoryQuestCollected collected) => target is CompletedQuest wanted && Fits(wanted.TemplateId, collected.QuestId) ? 1 : 0,
         _ => 0,
+    };
+
+    static bool Fits(SellType wanted, CityRequestStatusType price) => wanted switch
+    {
+        SellType.DISCOUNT => price == CityRequestStatusType.PriceLow,
+        SellType.PRICE_INCREASE => price == CityRequestStatusType.PriceHigh,
+        _ => true,
     };
 
     /// <summary>A chain's steps leave no items, but they were made all the same.</summary>

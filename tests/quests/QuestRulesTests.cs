@@ -5,6 +5,7 @@ using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
+using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.LocalServer;
@@ -40,6 +41,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     static BattleEnded Battle(BattleType type, string mission, bool isWon = true) =>
         new(new() { BattleType = type, MissionId = mission, Reward = [new()] }, isWon, []);
 
+    static CitizenServed Sale(CityRequestStatusType price) => new(ItemRequestType.buy, "citizen_bard", ItemType.COIN.Of("plank", 2), 90, price);
+
     [Fact]
     public void Every_kind_of_target_counts_what_it_asks_for_and_nothing_else() => As(Ada, turn =>
     {
@@ -71,6 +74,10 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
             (new UpgradeUnitQuest { HeroTemplateId = "hero_1" }, new HeroRaised("hero_5", 2, 1, Rarity.Common), 0),
             (new TowerQuest(), new FloorWon(2), 1),
             (new ShopItemQuest(), new ShopPurchase("gift_daily"), 1),
+            (new CitizenGoldQuest(), Sale(CityRequestStatusType.Normal), 90),
+            (new SellItemQuest { SellType = SellType.PRICE_INCREASE }, Sale(CityRequestStatusType.PriceHigh), 2),
+            (new SellItemQuest { SellType = SellType.PRICE_INCREASE }, Sale(CityRequestStatusType.PriceLow), 0),
+            (new TechnologyQuest { TemplateId = "tech_merge" }, new TechnologyLearned("tech_bomb", 1), 0),
             (new ClanBossQuest(), Battle(BattleType.CLAN_BOSS, ""), 1),
             (new() { Type = Login }, new Arrived(), 1),
             (new() { Type = Level_up }, new LevelReached(4), 1),
@@ -116,12 +123,13 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         var before = As(Ada, turn => Json.Copy(turn.Account.QuestDay));
         Assert.Equal("error_chest_locked", Open("daily_chest_2"));
         Assert.Equal(("ok", "error_chest_opened"), (Open("daily_chest_1"), Open("daily_chest_1")));
-        string done = before.Quests.Find(quest => quest.Status == QuestStatus.Completed).QuestId;
+        As(Ada, turn => turn.Account.QuestDay.Points = 40);
 
         SwitchOff(TimeSpan.FromDays(9));
         using var ada = new Peer(Server, "ada");
         ada.SignIn();
         var day = As(Ada, turn => Json.Copy(turn.Account.QuestDay));
+        Assert.Single(As(Ada, turn => turn.Account.Letters.FindAll(letter => letter.Reward.Rewards.Exists(reward => reward.Id == "chest_wood"))));
         Assert.Equal((0, 0, 6), (day.Points, day.OpenedChests.Count, day.Quests.Count));
         Assert.Equal(before.Ends + 9 * 24 * 60 * 60, day.Ends);
 
