@@ -147,9 +147,13 @@ public sealed class SpellsScreenWindow : BaseWindow
     protected override void LateFrame()
     {
         base.LateFrame();
-        var target = _playerSpellDraged && _slotHover ? TargetOf(_slotHover) : null;
-        var lit = target == null ? null : _slots.Find(widget => widget.SubDataViewModel.Object == target);
+        if (_slotHover || _prevHoverSlot is not null) Light(_playerSpellDraged && _slotHover ? TargetOf(_slotHover) : null);
         _slotHover = null;
+    }
+
+    void Light(SpellSlotItem target)
+    {
+        var lit = target == null ? null : _slots.Find(widget => widget.SubDataViewModel.Object == target);
         if (lit == _prevHoverSlot) return;
         _prevHoverSlot.OrNull()?.SetHover(false);
         lit?.SetHover(true);
