@@ -40,7 +40,8 @@ static class SpellBench
                 var clock = Stopwatch.StartNew();
                 var reply = (ReplayDataCallbackModel)turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = replays[0].ServerId });
                 var texts = reply.Updates;
-                Console.WriteLine($"  replay of three rounds {time}: {clock.ElapsedMilliseconds} ms, {texts.Count} steps, {texts.Sum(text => text.Length) >> 10} KB");
+                Console.WriteLine(
+                    $"  replay of three rounds {time}: {clock.ElapsedMilliseconds} ms, {texts.Count} steps, {texts.Sum(text => text.Length) >> 10} KB");
             }
         });
     }

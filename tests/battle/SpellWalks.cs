@@ -37,6 +37,15 @@ public sealed class SpellWalks
     });
 
     [Fact]
+    public void What_is_dropped_on_a_locked_slot_goes_into_the_first_free_one() => Walk.Through("middle", game =>
+    {
+        game.Send("show_spells_screen").Drag("icon_spell_bomb_01", "lock #2");
+        Assert.Equal(["-", "spell_bomb_01", "-", "-"], Deck(game));
+        Assert.Equal(Deck(game), Kept(game));
+        game.Tap("lock").See("spell slot locked").GoHome();
+    });
+
+    [Fact]
     public void A_spell_is_drawn_from_its_card_lands_where_it_is_let_go_and_is_used_up() => Walk.Through("late", game =>
     {
         long Bombs() => game.Get<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
