@@ -34,6 +34,7 @@ public static class Program
         ["craft"] = CraftBench.Run,
         ["craft-popups"] = CraftPopupsBench.Run,
         ["account"] = AccountBench.Run,
+        ["ladder"] = LadderBench.Run,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,

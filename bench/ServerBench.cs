@@ -18,6 +18,7 @@ static class ServerBench
         Report("read the time", RemoteEventName.time, _ => new SimpleStringDto());
         Report("store a property", RemoteEventName.player_set_custom_prop, i => new PlayerSetCustomProperty { Key = "key", Value = $"{i}" });
         Report("change the portrait", RemoteEventName.profile_change_avatar, i => new SimpleStringDto { Data = i % 2 == 0 ? "mage" : "elder" });
+        Report("read the ladder", RemoteEventName.ladder_page, _ => new GlobalLadderLeaderboardRequestDto { PageNo = 1, PageSize = 100 });
         Report("change one of 2,000 items", RemoteEventName.item_lock, i => new ItemSetLockedModel { ArtifactIds = [item], Locked = i % 2 == 0 });
 
         // The reply comes after the pushes, so they are in the time. The first rounds only warm up.

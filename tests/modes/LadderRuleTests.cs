@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Modes;
 
+using System.Text;
 using Korvo.Battle;
 using Korvo.Const.Battle;
 using Korvo.Game.DTO;
@@ -194,6 +195,17 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal((100, 100), (crowds[0].Count, crowds[0].Select(neighbour => neighbour.Name).Distinct().Count()));
         Assert.All(crowds[0].Chunk(20).Zip(crowds[0].Skip(20).Chunk(20)), next => Assert.True(next.First.Sum(n => n.Power) < next.Second.Sum(n => n.Power)));
         Assert.All(crowds[0], neighbour => Assert.Equal(7, neighbour.Heroes));
+    }
+
+    [Fact]
+    public void The_page_in_the_browser_shows_all_leagues_or_one()
+    {
+        var crowd = Settle();
+        foreach (var (address, isAll) in new[] { ("ladder", true), ("ladder?tier=crown", false) })
+        {
+            string page = Encoding.UTF8.GetString(_server.Game.Answer(new("GET", new("http://127.0.0.1/" + address), null)).Body);
+            Assert.Equal((true, isAll), (page.Contains($"<td>{crowd[^1].Name}</td>"), page.Contains($"<td>{crowd[0].Name}</td>")));
+        }
     }
 
     sealed record Neighbour(string Name, double Rating, int Power, int Heroes);

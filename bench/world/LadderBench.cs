@@ -1,0 +1,19 @@
+namespace Korvo.Bench;
+
+using Korvo.UI;
+
+/// <summary>The arena, its leagues and its ranking, and the tower, drawn, in the late game.</summary>
+static class LadderBench
+{
+    public static void Run()
+    {
+        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        var game = Watched.Start(pair);
+        foreach (var (name, message) in new[]
+        {
+            ("arena", "show_pvp_screen_node"), ("leagues", "show_ladder_screen_node"), ("ranking", "ShowLeaderboardPopup"),
+            ("tower", "show_tower_screen_node"),
+        })
+            game.MeasureOpening(name, () => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message)));
+    }
+}
