@@ -39,6 +39,7 @@ static class Statistics
         if (battle.IsWon) turn.Count("won");
     }
 
+    [Hears] static void Served(Turn turn, CitizenServed citizen) => turn.Count("served");
     [Hears] static void MissionWon(Turn turn, MissionWon mission) => turn.Count("missions");
     [Hears] static void Raised(Turn turn, HouseRaised house) => turn.Count("upgraded");
     [Hears] static void Joined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);

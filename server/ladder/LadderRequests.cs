@@ -80,6 +80,13 @@ static class LadderRequests
     static DateOnly Today(Turn turn) => DateOnly.FromDateTime(turn.Now.UtcDateTime);
     static int ChestsToday(Turn turn, Standing standing) => standing.ChestDay == Today(turn) ? standing.ChestsTaken : 0;
 
+    [Hears]
+    static void Leave(Turn turn, AccountVanished player)
+    {
+        var places = turn.All<LadderPlace>();
+        if (places.Find($"{turn.Account.Id}") is { } place) places.Remove(place);
+    }
+
     static int PlaceOf(Turn turn, int player) => turn.All<LadderPlace>() is var places && places.Find($"{player}") is { } place
         ? places.Rank(nameof(LadderPlace.Rating), place.Rating) : 0;
 

@@ -15,14 +15,23 @@ static class RegistrationRequests
         turn.Require(user.Player == 0 || user.Player == turn.Account.Id, "error_link_already_used");
         turn.Require(turn.UserWhoOwns(turn.Account.Id) is not { } other || other.Id == user.Id, "error_town_linked");
         user.Player = turn.Account.Id;
-        var info = turn.Account.Info;
-        info.IsForceRegistration = false;
-        if (!info.IsRewardedPlatformAuth)
-        {
-            info.IsRewardedPlatformAuth = true;
-            turn.GrantBeyondLimits(turn.Content.Rules.Feats.LinkReward);
-        }
+        turn.Account.Info.IsForceRegistration = false;
+        Reward(turn);
         turn.Refresh(RemoteEventName.player);
+    }
+
+    static void Reward(Turn turn)
+    {
+        if (turn.Account.Info.IsRewardedPlatformAuth) return;
+        turn.Account.Info.IsRewardedPlatformAuth = true;
+        turn.GrantBeyondLimits(turn.Content.Rules.Feats.LinkReward);
+    }
+
+    /// <summary>Whoever has begun with an account has nothing to link, but is to get the same.</summary>
+    [Hears]
+    static void ComeIn(Turn turn, Arrived arrived)
+    {
+        if (!turn.Account.Info.IsRewardedPlatformAuth && turn.UserWhoOwns(turn.Account.Id) != null) Reward(turn);
     }
 
     [Request(RemoteEventName.player_try_delete_account)]

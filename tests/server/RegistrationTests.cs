@@ -68,6 +68,11 @@ public sealed class RegistrationTests : ServerTest
         Assert.Contains("[6]", Text(new("GET", new($"http://localhost/account/public/info?id={Ada.Player.ID}"), null)));
         SwitchOff();
         Assert.Equal(Ada.Player.ID, Server.Game.Act(0, turn => turn.TownOf(first)));
+
+        // Whoever begins with an account gets the same.
+        int town = Server.Game.Act(0, turn => turn.TownOf(other));
+        for (int times = 0; times < 2; times++) Server.Game.Act(town, turn => turn.Announce(new Arrived()));
+        Assert.Equal((long)LinkGift, Server.Game.Act(town, turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count)));
     }
 
     int LinkGift => Server.Game.Content.Rules.Feats.LinkReward.Sum(gift => (int)gift.Value);
