@@ -4,16 +4,29 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Remote;
 
 sealed class CraftWays : IGalleryWays
 {
     public Dictionary<string, Action<Driver>> Ways => new()
     {
         ["CraftItemPopupNode"] = game => game.Tap("Craft").Tap("Forge").Tap("Mastery"),
-        ["SpeedUpCraftPopupNode"] = game => game.Tap("making"),
+        ["SpeedUpCraftPopupNode"] = game => Begin(game, "make_greatsword_1").Tap("making #1"),
         ["IntermediateCraftPopupNode"] = game => game.Tap("Decide"),
         ["ChestRewardDescriptionPopupNode"] = game => game
             .Choose(UIConst.SELECTED_CHEST_CACHE_NAME, game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null))
             .Send("ShowChestRewardDescriptionPopupNode"),
     };
+
+    /// <summary>What ran in the saved game may be finished by now.</summary>
+    static Driver Begin(Driver game, string recipe)
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[recipe].Ingredients);
+            turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = recipe });
+            turn.Refresh(RemoteEventName.player);
+        });
+        return game.Rest();
+    }
 }
