@@ -53,7 +53,7 @@ public sealed class SpellStorage(
     public void UpdateData(List<SpellSlotDto> selectedSpells, List<InventoryItemDto> inventory)
     {
         UpdateCounts(inventory, isDifference: false);
-        UpdateSlots(selectedSpells);
+        UpdateSlots(selectedSpells, inventory);
         _isNeedLogChanges = true;
     }
 
@@ -96,7 +96,7 @@ public sealed class SpellStorage(
 
     SpellItem MakeSpell(InventoryItemDto record) => itemFactory.GetItem(record, null, Rarity.None) as SpellItem;
 
-    void UpdateSlots(List<SpellSlotDto> selectedSpells)
+    void UpdateSlots(List<SpellSlotDto> selectedSpells, List<InventoryItemDto> inventory)
     {
         selectedSpells.Sort();
         SpellSlots.ForEach(MakeSlotFree);
@@ -105,7 +105,11 @@ public sealed class SpellStorage(
             if (dto.Pos >= uiSettings.Value?.MaxSpellSlotCount) continue;
             if (i < SpellSlots.Count) SpellSlots[i].UpdateData(dto);
             else SpellSlots.Add(slotFactory.Create(dto));
-            if (!string.IsNullOrEmpty(dto.SpellId) && GetSpellById(dto.SpellId) is { } spell) PutSpellIntoSlot(spell, dto.Pos);
+            if (string.IsNullOrEmpty(dto.SpellId)) continue;
+            // One that was used up before the player came is known only by its slot.
+            if (!Spells.ContainsKey(dto.SpellId) && inventory.Find(record => record.TemplateId == dto.SpellId) is { } record)
+                AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
+            if (GetSpellById(dto.SpellId) is { } spell) PutSpellIntoSlot(spell, dto.Pos);
         }
     }
 
