@@ -1,11 +1,11 @@
 namespace Korvo.Tests.Battle;
 
-using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Spells;
+using Korvo.LocalServer;
 
 /// <summary>Spells on their way from the shelf through the deck into a battle.</summary>
 public sealed class SpellWalks
