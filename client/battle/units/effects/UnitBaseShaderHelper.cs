@@ -36,20 +36,20 @@ public sealed class UnitBaseShaderHelper : Component
     }
 
     /// <summary>Goes to the given values, stays there, and goes back. If one is on its way, it goes back to how all was before that.</summary>
-    public void RimLightAnimation(IReadOnlyDictionary<string, object> settings, float setRimLightTime, float rimLightTime, float removeRimLightTime)
+    public void RimLightAnimation(Dictionary<string, object> settings, float setRimLightTime, float rimLightTime, float removeRimLightTime)
     {
         (_set, _hold, _remove, _seconds) = (setRimLightTime, rimLightTime, removeRimLightTime, 0);
         _earlier.Clear();
         if (_isPlaying) _earlier.AddRange(_changes);
         _changes.Clear();
-        foreach (string name in settings.Keys.Except(ALL_RIMLIGHT_SETTINGS))
-            VantorLog.LogError(LogCategory.BATTLE, "Unknown rim light setting " + name);
+        foreach (string name in settings.Keys)
+            if (!ALL_RIMLIGHT_SETTINGS.Contains(name)) VantorLog.LogError(LogCategory.BATTLE, "Unknown rim light setting " + name);
         foreach (var material in _materials)
         {
             material.SetFloat(Use, 1);
             foreach (string name in ALL_RIMLIGHT_SETTINGS.AsSpan(1))
                 if (settings.TryGetValue(name, out object value)) Begin(material, name, value);
-                else if (_earlier.Exists(change => change.Material == material && change.Name == name)) Begin(material, name, ValueOf(material, name));
+                else if (FindEarlier(material, name) >= 0) Begin(material, name, ValueOf(material, name));
         }
         _isPlaying = true;
         Frame();
@@ -93,7 +93,7 @@ public sealed class UnitBaseShaderHelper : Component
         var kind = value is Color ? Material.PropertyKind.Color : Material.PropertyKind.Float;
         var now = kind == Material.PropertyKind.Float ? new(material.GetFloat(name), 0, 0, 0)
             : material.Has(name) ? material.GetVector(name) : Vector4.UnitW;
-        int known = _earlier.FindIndex(change => change.Material == material && change.Name == name);
+        int known = FindEarlier(material, name);
         var goal = value is Color color ? new Vector4(color.R, color.G, color.B, color.A) : new((float)value, 0, 0, 0);
         _changes.Add(new(material, name, kind, known < 0 ? now : _earlier[known].Before, now, goal));
     }
@@ -103,6 +103,14 @@ public sealed class UnitBaseShaderHelper : Component
     {
         _isPlaying = false;
         _materials = isLoaded ? CollectMaterials(Object) : [];
+    }
+
+    /// <summary>Without a lambda: every hit asks for every property of every part.</summary>
+    int FindEarlier(Material material, string name)
+    {
+        for (int i = 0; i < _earlier.Count; i++)
+            if (_earlier[i].Material == material && _earlier[i].Name == name) return i;
+        return -1;
     }
 
     static object ValueOf(Material material, string name) =>
