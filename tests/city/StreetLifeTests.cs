@@ -75,6 +75,11 @@ public sealed class StreetLifeTests
             Bring("rear");
             game.Pair.Step();
             Assert.Equal((rear, 1), (Assert.Single(Traffic.Walkers).UnitOnGraph, rear.SpeedMultiplier));
+
+            var citizen = Assert.Single(game.Get<CitizensStorage>().Citizens);
+            Assert.True(citizen.IsInTown);
+            pivot.Object.Destroy();
+            Assert.False(citizen.IsInTown);
         });
 
     [Fact]
