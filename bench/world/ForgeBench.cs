@@ -18,6 +18,11 @@ static class ForgeBench
     public static void Run() => Walk.Through("late", game =>
     {
         game.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData("make_sword_2"));
+        // As in the real game, another thread reads the scene and its pieces.
+        var inline = Lanes.Content;
+        using var lane = new ThreadedWorkerLane();
+        Lanes.Content = lane;
+        Measure(Turn); // The town is drawn for the first time, which is not the smithy's doing.
         foreach (string time in new[] { "first", "again" })
         {
             Show("opening", Measure(() => game.Pair.Step(),
@@ -45,6 +50,7 @@ static class ForgeBench
 
             void Show(string name, string figures) => Console.WriteLine($"  {name,-9} {time} {figures}");
         }
+        Lanes.Content = inline;
 
         void Turn() => game.Pair.StepClient(Pair.Frame);
 
