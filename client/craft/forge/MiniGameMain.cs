@@ -39,7 +39,6 @@ public sealed partial class MiniGameMain : Component
     MinigameForgeSounds _sounds;
 
     Place[] _landingPlaces;
-    readonly List<Sequence> _sequences = [];
     /// <summary>What is still to happen in this run.</summary>
     CompositeDisposable _disposable = new();
     CraftItem _currentCraftItem;
@@ -113,13 +112,6 @@ public sealed partial class MiniGameMain : Component
     }
 
     public void AnimateHitItem(DraggedItem item) => _smithing.AnimHit(item.ForgingProgressPointless);
-
-    /// <summary>Ends it with the run.</summary>
-    public void AddSequence(Sequence sequence)
-    {
-        _sequences.Add(sequence);
-        sequence.OnEnd(() => _sequences.Remove(sequence));
-    }
 
     // ---- each frame ----
 
@@ -273,8 +265,6 @@ public sealed partial class MiniGameMain : Component
         _smithing.Reset();
         foreach (var place in _landingPlaces) place.Reset();
         _scenario.Reset();
-        foreach (var sequence in _sequences.ToArray()) sequence.Kill();
-        _sequences.Clear();
         HitPointsControl.HideHitpoint();
         (DragLocked, _itemsNotLoaded, _isMerged) = (false, true, false);
         _sounds.StopAll();
