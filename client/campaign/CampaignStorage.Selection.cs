@@ -68,7 +68,7 @@ public sealed partial class CampaignStorage
 
     MapRegion RegionOf(BaseMission mission) => MapRegions.Find(region => region.CampaignOf(mission.ID) != null);
 
-    void ForgetEndedRegion(List<InGameEventDto> ended)
+    void ForgetEndedRegion(List<BaseInGameEvent> ended)
     {
         if (ended.Exists(record => !string.IsNullOrEmpty(record.MapRegionId) && record.MapRegionId == _lastRegionName)) _lastRegionName = "";
     }

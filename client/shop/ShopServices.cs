@@ -4,6 +4,7 @@ using Korvo.Game.InGameEvents;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Payment;
+using Korvo.PlatformEventService;
 
 /// <summary>The project's services for the shop, its payments and its offers.</summary>
 sealed class ShopServices : IProjectServices
@@ -13,12 +14,22 @@ sealed class ShopServices : IProjectServices
         order.At(50, c => c.Bind<PurchaseItemFactory>());
         order.At(89, c => c.Bind<ShopStorage>());
         order.At(110, c => c.Bind<PersonalStoreReferncesStorage>().WithInterfaces());
+        order.At(117, c => c.Bind<PlatformEventController>().WithInterfaces());
         order.At(118, c => c.Bind<InGameEventsStorage>().WithInterfaces());
         order.At(140, c => c.Bind<WebShop>().WithInterfaces());
         order.At(140, c => c.Bind<PaymentManagerXSollaWindows>().WithInterfaces());
         order.At(141, c => c.Bind<ShopController>().WithInterfaces());
+        order.At(142, c => c.Bind<ShopOffersController>().WithInterfaces());
+        order.At(146, c => c.Bind<InGameEventsController>().WithInterfaces());
+        order.At(150, c => c.Bind<ShowOfferLogic>().WithInterfaces());
         order.At(154, c => c.Bind<PaymentTransactionStorage>().WithInterfaces());
 
+        order.AtEnd(c => c.Bind<InGameEventContext>());
+        order.AtEnd(c => c.Bind<InGameEventFactory>());
+        order.AtEnd(c => c.Bind<ClientInGameEvent.Factory>());
+        order.AtEnd(c => c.Bind<LegacyBattlePassInGameEvent.Factory>());
+        order.AtEnd(c => c.Bind<OfferInGameEvent.Factory>());
+        order.AtEnd(c => c.Bind<DoubleOfferInGameEvent.Factory>());
         order.AtEnd(c => c.Bind<InternalStorePurchaseItem.Factory>());
         order.AtEnd(c => c.Bind<InternalStorePurchaseItem_Boost.Factory>());
         order.AtEnd(c => c.Bind<InternalStorePurchaseItem_DailyFree.Factory>());

@@ -33,6 +33,8 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
     public List<MainCategoryItem> MainCategories { get; } = [];
     public MainCategoryItem SelectedMainCategory { get; set; }
     public int SelectedTabIndex => Math.Max(0, MainCategories.FindIndex(tab => tab.Config.ID == SelectedMainCategory?.Config?.ID));
+    /// <summary>Those on the shelf that is open.</summary>
+    public List<ItemBase> SelectedOffers => (SelectedMainCategory?.SelectedSubCategory as ShopSubCategoryItem)?.Offers ?? [];
     /// <summary>What is sold for the game's own currencies, by SKU.</summary>
     public IReadOnlyDictionary<string, BasePurchaseItem> InternalItems => _internalItems;
 

@@ -47,7 +47,10 @@ static class WebShopPages
     static WebReply State(GameServer server, WebRequest request) => Answer(server, request, (turn, wish) =>
     {
         var payment = turn.Account.Payments.Find(payment => Checkout.Opens(wish.Token, payment.Token) && payment.Order == wish.OrderId && wish.OrderId > 0);
-        return Describe(turn, payment ?? throw new Refusal("error_transaction_not_found"), null);
+        var order = Describe(turn, payment ?? throw new Refusal("error_transaction_not_found"), null);
+        // The game gives it up now, so nobody shall pay for it later.
+        if (order.Status == WebShopOrderStatus.Unseen) payment.State = PaymentState.Cancelled;
+        return order;
     });
 
     static decimal Dollars(PremiumStore product) => decimal.Parse(product.XsollaPrice[1..], CultureInfo.InvariantCulture);

@@ -2,6 +2,7 @@ namespace Korvo.Tests.Campaigns;
 
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 using Korvo.Game.InGameEvents;
 using Korvo.Game.Player;
@@ -141,7 +142,7 @@ public sealed class CampaignModelTests : IDisposable
         events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "pass", MapRegionId = "highlands" }] });
         Assert.Equal([10, 20, 30, 30, 40, 40], activities.Activities.Select(card => card.SortOrder));
         Assert.Equal((true, false), (activities.IsRegionExist("fairground"), activities.IsRegionExist("web")));
-        events.UpdateEvents([]);
+        _pair.Get<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = events.AllInGameEvents.Find(shown => shown.EventId == "fair") });
         Assert.False(activities.IsRegionExist("fairground"));
     }
 }

@@ -53,12 +53,6 @@ public sealed class PaymentWalks : IDisposable
     string Press(string button, string address = null) =>
         Send("http://127.0.0.1:9095/web-shop/pay", $"order={(address ?? _browser.Opened[^1]).Split("order=")[1]}&do={button}");
 
-    void BeginOffer()
-    {
-        string name = Offer.ItemNameLocalized;
-        _game.Tap("Shop").Tap("Offers").Tap($"{name}").Wait(Seconds(3));
-    }
-
     void End(params string[] expected)
     {
         Agreement.Check(_pair);
@@ -79,5 +73,88 @@ public sealed class PaymentWalks : IDisposable
         _game.Wait(Seconds(2)).See("Gems bought").Tap("Collect");
         Assert.Equal(gems + 440, Gems);
         End();
+    }
+
+    void BeginOffer() => _game.Tap("OfferShortcut").Tap("1.99 USD").Wait(Seconds(2));
+
+    /// <summary>Until what is due has come, whoever was away meanwhile.</summary>
+    void ComeBack()
+    {
+        _pair.Server.IsAway = false;
+        _pair.Restart().Play();
+        _game.Rest();
+    }
+
+    void CollectAll()
+    {
+        _game.Wait(Seconds(2));
+        while (Sight.Node != Driver.Town)
+            if (Sight.Node == "RewardPopupNode") _game.Tap("Collect").Wait(Seconds(2));
+            else _game.Back().Wait(Seconds(1));
+    }
+
+    [Fact]
+    public void An_offer_is_paid_on_its_page_comes_once_and_is_gone()
+    {
+        long gems = Gems;
+        BeginOffer();
+        Assert.Contains("No real money", Open());
+        Assert.Equal(Driver.Town, Sight.Node);
+        Assert.Contains("Thank you", Press("pay"));
+        Press("pay");
+        CollectAll();
+        Assert.Equal((gems + 120, true), (Gems, _pair.Get<PlayerAccountInfo>().IsPremium.Value));
+        Assert.Empty(Sight.Find("OfferShortcut"));
+        Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
+        End();
+    }
+
+    [Theory]
+    [InlineData("cancel"), InlineData("left"), InlineData("no browser")]
+    public void Who_does_not_pay_gets_nothing_and_can_try_again(string how)
+    {
+        long gems = Gems;
+        BeginOffer();
+        string first = _browser.Opened[^1];
+        if (how != "no browser") Open();
+        if (how == "cancel") Press("cancel");
+        if (how == "left") Send("http://127.0.0.1:9095/web-shop/left", $"order={first.Split("order=")[1]}");
+        _game.Wait(Seconds(how == "no browser" ? 62 : 8));
+        if (DialogWindow.IsAnyShowed) _game.Tap("OK");
+        Assert.Equal((gems, Driver.Town, false), (Gems, Sight.Node, _pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment()));
+        Assert.Contains("Nothing was paid", Press("pay", first));
+
+        BeginOffer();
+        Press("pay");
+        CollectAll();
+        Assert.Equal(gems + 120, Gems);
+        End("Error on product purchase");
+    }
+
+    /// <summary>Each step is the last thing that happens before the one or the other dies.</summary>
+    [Theory]
+    [InlineData("asked", false), InlineData("asked", true), InlineData("page", false), InlineData("page", true), InlineData("paid", false), InlineData("paid", true)]
+    public void What_is_paid_comes_once_whoever_dies_on_the_way(string step, bool isServer)
+    {
+        long gems = Gems;
+        if (step == "asked") _game.Tap("OfferShortcut").Touch("1.99 USD");
+        else BeginOffer();
+        if (step == "paid") Press("pay");
+        if (isServer) _pair.Server.IsAway = true;
+        ComeBack();
+        CollectAll();
+        Assert.Equal((gems + (step == "paid" ? 120 : 0), Driver.Town), (Gems, Sight.Node));
+
+        if (step == "page")
+        {
+            // The page outlives them both.
+            Press("pay");
+            CollectAll();
+            Assert.Equal(gems + 120, Gems);
+        }
+        ComeBack();
+        CollectAll();
+        Assert.Equal(gems + (step == "asked" ? 0 : 120), Gems);
+        Agreement.Check(_pair);
     }
 }

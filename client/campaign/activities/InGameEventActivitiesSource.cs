@@ -1,6 +1,5 @@
 namespace Korvo.Game.Player;
 
-using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 
@@ -20,14 +19,14 @@ public sealed class InGameEventActivitiesSource(
 
     public List<Activity> GetActivities() => [.. _activities];
 
-    void Follow(List<InGameEventDto> events)
+    void Follow(List<BaseInGameEvent> events)
     {
-        bool isChanged = _activities.RemoveAll(card => !events.Exists(record => record.EventId == card.EventId)) > 0;
+        bool isChanged = _activities.RemoveAll(card => !events.Exists(shown => shown.EventId == card.EventId)) > 0;
         // A banner of the web platform may name a region too, but it has nothing that a card could show.
-        foreach (var record in events.Where(record => record.VisualId != UIConst.PLATFORM_EVENT_NAME && !string.IsNullOrEmpty(record.MapRegionId)))
+        foreach (var shown in events.OfType<ClientInGameEvent>().Where(shown => !string.IsNullOrEmpty(shown.MapRegionId)))
         {
-            if (_activities.Exists(card => card.EventId == record.EventId)) continue;
-            _activities.Add(activityFactory.Create(record));
+            if (_activities.Exists(card => card.EventId == shown.EventId)) continue;
+            _activities.Add(activityFactory.Create(shown));
             isChanged = true;
         }
         if (isChanged) OnSourceUpdated?.Invoke();

@@ -1,7 +1,60 @@
 namespace Korvo.Game.InGameEvents;
 
-/// <summary>Something that goes on in the game for some days.</summary>
-public class BaseInGameEvent
+using System.Globalization;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Tools;
+
+/// <summary>Something that goes on in the game for some days. It lives until the list of events is made anew.</summary>
+[IsBase]
+public class BaseInGameEvent : IComparable<BaseInGameEvent>
 {
-    public virtual string EventId { get; init; }
+    protected DateTime _startDate, _endDate;
+    protected InGameEventDto _serverData;
+
+    /// <param name="record">Null until the server has listed it.</param>
+    public BaseInGameEvent(InGameEventDto record, bool isVisible)
+    {
+        (_serverData, IsVisible) = (record, isVisible);
+        UpdateTimestamps();
+    }
+
+    /// <summary>What it looks like is who it is; the id counts only without that.</summary>
+    public string EventId => string.IsNullOrEmpty(_serverData?.VisualId) ? _serverData?.EventId ?? "" : _serverData.VisualId;
+    public string VisualId => _serverData?.VisualId;
+    public string MapRegionId => _serverData?.MapRegionId;
+    public int SortOrder => _serverData?.SortOrder ?? 0;
+    public long EndTime => _serverData?.FinishDate ?? 0;
+    internal InGameEventDto ServerData => _serverData;
+    public bool IsVisible { get; }
+    public BaseInGameEvent Self => this;
+    /// <summary>The first and the last day.</summary>
+    public List<string> DateData => [ShortDate(_startDate), ShortDate(_endDate)];
+
+    public virtual bool IsHaveShortcut => true;
+    public virtual string ShortcutIconName { get; set; }
+    public virtual int TimeLeft => Math.Max(0, TimeTools.SecondsTo(_endDate));
+
+    /// <summary>Always from the record, so that nothing adds up.</summary>
+    public virtual void UpdateTimestamps()
+    {
+        if (_serverData != null) (_startDate, _endDate) = (TimeTools.GetLocalTime(_serverData.StartDate), TimeTools.GetLocalTime(_serverData.FinishDate));
+    }
+
+    public virtual void EventPromoWasShowed() => Engine.Prefs.Set(PromoMark, 1);
+    public virtual bool IsNeedShowPopup() => false;
+    public virtual void ShowPromo() { }
+
+    protected string PromoMark => "event_promo_" + _serverData?.EventId;
+
+    /// <summary>The higher number comes first.</summary>
+    public virtual int CompareTo(BaseInGameEvent other) => other.SortOrder.CompareTo(SortOrder);
+
+    static string ShortDate(DateTime date)
+    {
+        var culture = (CultureInfo)CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')).Clone();
+        var format = culture.DateTimeFormat;
+        format.ShortDatePattern = format.ShortDatePattern.Replace(format.DateSeparator + "yyyy", "").Replace("yyyy" + format.DateSeparator, "");
+        return date.ToString("d", culture);
+    }
 }

@@ -84,6 +84,7 @@ public sealed class TablesStep : IContentStep
         Portraits.Build(tables, game);
         Shop.Build(tables, game);
         Feats.Build(tables, game);
+        EventLooks.Build(tables, game);
         foreach (var row in tables["fallbacks"])
         {
             var entry = new Dictionary<string, string> { [row.Text("key")] = row.Text("name") };

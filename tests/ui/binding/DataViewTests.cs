@@ -219,7 +219,7 @@ public sealed class DataViewTests : IDisposable
         var shop = _stage.Get<ShopStorage>();
         shop.Offers.AddRange(new[] { "other", "harvest" }.Select(
             look => new OfferStorePurchaseItem(new() { VisualId = look, Reward = [] }, new(), null, ItemContext.Empty())));
-        var harvest = new BaseInGameEvent { EventId = "harvest" };
+        var harvest = new BaseInGameEvent(new() { EventId = "harvest" }, true);
         _model.Things = [harvest];
         _stage.Show("Window").FindBelow("list").GetDownFirst<Button>().Click();
         var cache = _stage.Get<CacheDataController>();

@@ -1,7 +1,7 @@
 namespace Korvo.UI;
 
 using Korvo.Engine;
-using Korvo.Game.InGameEvents;
+using Korvo.PlatformEventService;
 
 /// <summary>Gives a rectangle the size and the place that the data say.</summary>
 public sealed class RectContainerDataView : AbstractDataView

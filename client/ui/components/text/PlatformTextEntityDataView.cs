@@ -1,7 +1,7 @@
 namespace Korvo.UI;
 
 using Korvo.Engine;
-using Korvo.Game.InGameEvents;
+using Korvo.PlatformEventService;
 
 /// <summary>Gives a text of an event's banner its colours, its place and its size.</summary>
 public sealed class PlatformTextEntityDataView : AbstractDataView

@@ -4,7 +4,7 @@ using System.Globalization;
 using Korvo.Engine;
 
 /// <summary>Shows a number of seconds as a span of time, and counts on by itself until the data say more.</summary>
-public sealed class DateTimeDataView : FormattedTextDataView
+public class DateTimeDataView : FormattedTextDataView
 {
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1), LastSeconds = TimeSpan.FromSeconds(10);
 
@@ -15,6 +15,9 @@ public sealed class DateTimeDataView : FormattedTextDataView
     [Authored("patient")] bool _isNeedLastSecondsCorrection;
     /// <summary>Reads all its data again when the time has run out.</summary>
     [Authored("refresh"), Optional] ContextDataViewModel _updateContext;
+
+    /// <summary>What the view shows now.</summary>
+    protected TimeSpan Remaining => _currentTime;
 
     DateTimeOffset timestamp;
     TimeSpan _elapsedTime, _currentTime, _correctionTime, _written;

@@ -208,7 +208,7 @@ public sealed class MapWindow : BaseWindow
     void OnNeedGoToShop(UIMessage message) => _needGoToShop = true;
 
     // The region of a timed event ends with it.
-    void OnInGameEventsUpdated(List<InGameEventDto> events)
+    void OnInGameEventsUpdated(List<BaseInGameEvent> events)
     {
         if (_viewState == ViewState.Hidden || _campaignStorage.CurrentRegion is not { } region || _activities.IsRegionExist(region.Id)) return;
         Raise("GoToHomeScreen");

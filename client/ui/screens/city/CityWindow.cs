@@ -139,7 +139,7 @@ public sealed partial class CityWindow : BaseWindow
         _newMessagesCount.Text = $"{_channelsData.TotalNewMessagesCount}";
     }
 
-    void OnEventsUpdated(List<InGameEventDto> events) => CheckPopups();
+    void OnEventsUpdated(List<BaseInGameEvent> events) => CheckPopups();
 
     void CheckPopups()
     {

@@ -1,0 +1,66 @@
+namespace Korvo.Game.InGameEvents;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>What events of the client's own look consult.</summary>
+public sealed class InGameEventContext(UIMessenger uiMessenger, CacheDataController cacheDataController, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+{
+    public UIMessenger Messenger => uiMessenger;
+    public CacheDataController Cache => cacheDataController;
+    public ClientConfigs Looks => clientConfigs.Value;
+}
+
+/// <summary>An event whose shortcut and popup the client's tables describe.</summary>
+[IsBase]
+public class ClientInGameEvent : BaseInGameEvent
+{
+    protected readonly InGameEventContext _context;
+
+    public ClientInGameEvent(InGameEventDto record, bool isVisible, InGameEventContext context) : base(record, isVisible)
+    {
+        _context = context;
+        var looks = context.Looks.InGameEventsConfig;
+        EventConfig = looks.TryGetEventConfig(EventId, out var own) || looks.TryGetEventConfig("default", out own) ? own : new();
+    }
+
+    public InGameEventConfig EventConfig { get; protected init; }
+    public virtual string ShortcutWidget => EventConfig.ShortcutWidgetKey;
+    public virtual string GetPromoPopupMessage() => EventConfig.PromoPopupMessage;
+
+    public override bool IsHaveShortcut => !string.IsNullOrEmpty(ShortcutWidget);
+    public ContentReference ShortcutWidgetFx => EventConfig.ShortcutFx;
+    public string ActivityImage => $"{EventConfig.ActivityImage}";
+    public ContentReference ActivityParallax => EventConfig.ActivityParallax;
+    public string DateLocalization => Localization.Text(EventConfig.DateLocalizationKey);
+
+    public override bool IsNeedShowPopup() => !string.IsNullOrEmpty(EventConfig.PromoPopupMessage) && Prefs.GetInt(PromoMark) != 1;
+
+    public override void ShowPromo()
+    {
+        _context.Cache.AddCacheData(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME, this);
+        _context.Messenger.RaiseEvent(new UIMessage(GetPromoPopupMessage()));
+        EventPromoWasShowed();
+    }
+
+    public sealed class Factory : Factory<InGameEventDto, bool, ClientInGameEvent>;
+}
+
+/// <summary>A battle pass of the old kind. It has no more than its shortcut and its popup.</summary>
+public sealed class LegacyBattlePassInGameEvent : ClientInGameEvent
+{
+    public LegacyBattlePassInGameEvent(LegacyBattlePassSpecialEvent record, bool isVisible, InGameEventContext context) : base(record, isVisible, context)
+    {
+        var looks = context.Looks.LegacyBattlePassesConfig;
+        BattlePassConfig = looks.TryGetBattlePassConfig(EventId, out var own) || looks.TryGetBattlePassConfig("default", out own) ? own : new();
+    }
+
+    public LegacyBattlePassConfig BattlePassConfig { get; }
+    public override string ShortcutWidget => "LegacyBattlePassShortcutWidget";
+
+    public new sealed class Factory : Factory<LegacyBattlePassSpecialEvent, bool, LegacyBattlePassInGameEvent>;
+}

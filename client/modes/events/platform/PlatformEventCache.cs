@@ -1,0 +1,71 @@
+namespace Korvo.PlatformEventService;
+
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>The banners on this device: a folder for each, with its manifest and its pictures. All of it is read and written beside the main thread.</summary>
+static class PlatformEventCache
+{
+    const string MANIFEST_PATH_NAME = "/manifest.json";
+
+    static string Root => Path.GetFullPath(Folders.Data + "/Platform/");
+
+    /// <summary>The folder of a banner. A name that would lead elsewhere is refused.</summary>
+    static string FolderOf(string eventId)
+    {
+        string folder = Path.GetFullPath(Path.Combine(Root, eventId));
+        return EventManifestDTO.IsPlain(eventId) && folder.StartsWith(Root, StringComparison.Ordinal)
+            ? folder : throw new InvalidDataException($"{eventId} is no name for a folder.");
+    }
+
+    public static void Save(string manifest, PlatformInGameEvent banner, Action<bool> done) => Lanes.Content.Run(() =>
+    {
+        var folder = Directory.CreateDirectory(FolderOf(banner.EventId));
+        File.WriteAllText(folder.FullName + MANIFEST_PATH_NAME, manifest);
+        return banner.TryCache(folder);
+    }, (isSaved, error) =>
+    {
+        if (error != null) LogError(error.Message);
+        else if (isSaved) VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "EVENT CACHED: " + banner.EventId);
+        done(error == null && isSaved);
+    });
+
+    /// <summary>Every banner that is whole.</summary>
+    public static void LoadAll(Action<List<PlatformInGameEvent>> done) => Lanes.Content.Run(
+        () => Directory.Exists(Root) ? Directory.GetDirectories(Root).Select(Load).Where(banner => banner != null).ToList() : [],
+        (banners, error) => done(error == null ? banners : []));
+
+    static PlatformInGameEvent Load(string folder)
+    {
+        try
+        {
+            var manifest = Json.Read<EventManifestDTO>(File.ReadAllText(folder + MANIFEST_PATH_NAME));
+            if (manifest is not { IsSound: true }) return null;
+            var images = Directory.Exists($"{folder}/Images") ? LoadPictures($"{folder}/Images", manifest.Images) : [];
+            return PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, LoadPictures($"{folder}/Widget/Images", manifest.Widget.Images), images);
+        }
+        catch (Exception e)
+        {
+            LogError($"ERROR WITH JSON READ: {e}");
+            return null;
+        }
+    }
+
+    static List<PlatformEventImageEntity> LoadPictures(string folder, List<EventImageDTO> images) =>
+    [
+        .. Directory.GetFiles(folder, "*.png").Select(file => new PlatformEventImageEntity(
+            Sprite.Load(Path.GetFileName(file), File.ReadAllBytes(file)) ?? throw new InvalidDataException("CAN'T LOAD IMAGE FROM LOCALE CACHE: " + file),
+            images.Find(image => image.ImageFileName == Path.GetFileName(file)) ?? throw new InvalidDataException($"{file} belongs to no banner."))),
+    ];
+
+    static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
+}
+
+/// <summary>Puts a banner together.</summary>
+static class PlatformEventItemsFactory
+{
+    public static PlatformInGameEvent CreatePlatformEventEntity(
+        EventManifestDTO manifest, List<PlatformEventImageEntity> widgetImages, List<PlatformEventImageEntity> images) =>
+        new(manifest, new(widgetImages, manifest.Widget), images, manifest.Texts.ConvertAll(text => new PlatformEventTextEntity(text)), new(manifest));
+}

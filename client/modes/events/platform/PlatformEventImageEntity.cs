@@ -1,0 +1,34 @@
+namespace Korvo.PlatformEventService;
+
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+
+/// <summary>A picture on a banner.</summary>
+[IsBase]
+public sealed class PlatformEventImageEntity(Sprite texture, EventImageDTO data) : IComparable<PlatformEventImageEntity>
+{
+    public Sprite Texture => texture;
+    public string Filename => data.ImageFileName;
+    public RectContainer RectContainer { get; } = RectLayoutHelper.GetRectContainer(data.RectPosition, data.RectSize, 1);
+    public int Order => data.Order;
+
+    public int CompareTo(PlatformEventImageEntity other) => Order.CompareTo(other.Order);
+}
+
+/// <summary>The button of a banner, and where it leads.</summary>
+[IsBase]
+public sealed class PlatformEventButtonEntity(EventManifestDTO manifest)
+{
+    public RectContainer RectContainer { get; } = RectLayoutHelper.GetRectContainer(manifest.ButtonRectPosition, manifest.ButtonRectSize, 1);
+    public string Color => manifest.ButtonColor;
+    public string LocalizationText => manifest.ButtonKey;
+    public string ButtonUrlLink => manifest.ButtonLink;
+}
+
+/// <summary>The small form of a banner, which stands among the shortcuts.</summary>
+[IsBase]
+public sealed class PlatformEventWidgetEntity(List<PlatformEventImageEntity> images, EventWidgetDTO data)
+{
+    public List<PlatformEventImageEntity> Images => images;
+    public List<PlatformEventTextEntity> Texts { get; } = data.Texts.ConvertAll(text => new PlatformEventTextEntity(text));
+}

@@ -1,0 +1,76 @@
+namespace Korvo.PlatformEventService;
+
+using Korvo.Engine;
+using Korvo.Game.InGameEvents;
+using Korvo.Logging;
+using Korvo.Protocol;
+
+/// <summary>Downloads one banner: its manifest, then its pictures, one after the other.</summary>
+/// <param name="host">Scheme, host and port of the content host.</param>
+/// <param name="done">Gets the manifest's text and the banner; null for both if anything has failed.</param>
+sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, Action<string, PlatformInGameEvent> done)
+{
+    const int LargestManifest = 256 * 1024, LargestPicture = 4 * 1024 * 1024, LongestSide = 4096;
+
+    string _text;
+
+    public void Start() => Download("manifest.json", LargestManifest, (body, error) =>
+    {
+        if (body == null) Fail("MANIFEST_REQUEST FAILED " + record.EventId + ": " + error);
+        else if (Json.ReadOrNull<EventManifestDTO>(_text = System.Text.Encoding.UTF8.GetString(body)) is not { IsSound: true } manifest)
+            Fail("The manifest of " + record.EventId + " cannot be used.");
+        else
+        {
+            VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
+            GetPictures(manifest.Widget.Images, [], widget => GetPictures(manifest.Images, [],
+                images => done(_text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images))));
+        }
+    });
+
+    void GetPictures(List<EventImageDTO> wanted, List<PlatformEventImageEntity> found, Action<List<PlatformEventImageEntity>> next)
+    {
+        if (found.Count == wanted.Count) next(found);
+        else Download(wanted[found.Count].ImageFileName, LargestPicture, (body, error) => Lanes.Content.Run(
+            () => body == null ? null : Sprite.Load(wanted[found.Count].ImageFileName, body), (picture, _) =>
+            {
+                if (picture is not { Width: <= LongestSide, Height: <= LongestSide })
+                {
+                    Fail($"RESOURCE DOWNLOAD ERROR: {error} ({AddressOf(wanted[found.Count].ImageFileName)})");
+                    return;
+                }
+                found.Add(new(picture, wanted[found.Count]));
+                GetPictures(wanted, found, next);
+            }));
+    }
+
+    /// <summary>What is too large is given up on the way.</summary>
+    void Download(string file, int most, Action<byte[], string> then)
+    {
+        bool isOver = false;
+        IDisposable watch = null;
+        var call = Lanes.Http.Send(new() { Url = AddressOf(file) }, reply =>
+            End(reply.IsSuccess && reply.Body?.Length <= most ? reply.Body : null, reply.IsSuccess ? "It is too large." : reply.Problem));
+        watch = Clock.Every(0.1, () =>
+        {
+            if (call.Received <= most) return;
+            call.Abort();
+            End(null, "It is too large.");
+        }, unscaled: true);
+
+        void End(byte[] body, string error)
+        {
+            if (isOver) return;
+            isOver = true;
+            watch?.Dispose();
+            then(body, error);
+        }
+    }
+
+    string AddressOf(string file) => $"{host}/banners/{record.EventId}/{file}";
+
+    void Fail(string message)
+    {
+        VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
+        done(null, null);
+    }
+}

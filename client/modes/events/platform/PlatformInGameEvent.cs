@@ -1,0 +1,55 @@
+namespace Korvo.PlatformEventService;
+
+using System.Numerics;
+using Korvo.Core.DataProvider;
+using Korvo.Game.InGameEvents;
+
+/// <summary>A banner of the web platform: a shortcut, and a larger form with a button. Its manifest says how both look.</summary>
+[IsBase]
+public sealed class PlatformInGameEvent : BaseInGameEvent
+{
+    readonly EventManifestDTO _manifest;
+
+    public PlatformInGameEvent(
+        EventManifestDTO manifest, PlatformEventWidgetEntity widget, List<PlatformEventImageEntity> images, List<PlatformEventTextEntity> texts,
+        PlatformEventButtonEntity button) : base(null, true)
+    {
+        (_manifest, Widget, Button) = (manifest, widget, button);
+        CloseButtonAnchoredPosition = RectLayoutHelper.ParseVector2(manifest.CloseButtonRectPosition);
+        (Images, Texts) = ([.. images.Order()], [.. texts.Order()]);
+    }
+
+    /// <summary>Among banners; as an event it is known by its look, like all others.</summary>
+    public new string EventId => _manifest.EventId;
+    public new int SortOrder => _serverData?.SortOrder ?? 0;
+    public List<PlatformEventImageEntity> Images { get; }
+    public List<PlatformEventTextEntity> Texts { get; }
+    public PlatformEventWidgetEntity Widget { get; }
+    public PlatformEventButtonEntity Button { get; }
+    public Vector2 CloseButtonAnchoredPosition { get; }
+
+    public void AddServerData(InGameEventDto record)
+    {
+        _serverData = record;
+        UpdateTimestamps();
+        InitEventDataForSpecialText();
+    }
+
+    public void InitEventDataForSpecialText()
+    {
+        foreach (var text in Texts.Concat(Widget.Texts))
+            if (text.IsDate || text.IsTimer) text.AddParentData(this);
+    }
+
+    /// <summary>Writes all pictures below a folder that exists. To be called beside the main thread.</summary>
+    public bool TryCache(DirectoryInfo folder) => folder.Exists && CacheImages(folder.FullName, Images) && CacheWidget(folder.FullName);
+
+    public bool CacheImages(string path, List<PlatformEventImageEntity> pictures)
+    {
+        string folder = Directory.CreateDirectory($"{path}/Images").FullName;
+        foreach (var picture in pictures) File.WriteAllBytes(Path.Combine(folder, picture.Filename), picture.Texture.ToPng());
+        return true;
+    }
+
+    public bool CacheWidget(string path) => CacheImages(Directory.CreateDirectory($"{path}/Widget").FullName, Widget.Images);
+}

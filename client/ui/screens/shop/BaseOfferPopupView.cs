@@ -1,0 +1,127 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Tools;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Sells offers that end by the clock. When the time is up the player is led home; once he has bought, the popup closes.</summary>
+public abstract class BaseOfferPopupView : BaseWindow
+{
+    const string TimerName = "inGameOffer_timer";
+
+    protected CacheDataController _cacheDataController;
+    ShopController _shopController;
+    TimerController _timerController;
+    DateTime _openTime;
+    IDisposable _serverTime;
+    bool _isClosing;
+
+    [Inject]
+    void Construct(ShopController shopController, TimerController timerController, CacheDataController cache) =>
+        (_shopController, _timerController, _cacheDataController) = (shopController, timerController, cache);
+
+    /// <summary>Null without an offer.</summary>
+    protected abstract int? TimeLeft { get; }
+    protected bool IsPurchaseComplete { get; private set; }
+    protected double SecondsOpen => (TimeTools.LocalNow - _openTime).TotalSeconds;
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        (_openTime, IsPurchaseComplete, _isClosing) = (TimeTools.LocalNow, false, false);
+        ArmTimer();
+        _serverTime?.Dispose();
+        _serverTime = _uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, _ => ArmTimerAnew());
+    }
+
+    protected override void PrepareHide()
+    {
+        _isClosing = true;
+        _timerController.StopTimerGroup(UIConst.PURCHASE_OFFER_TIMERS_NAME);
+        AppsflyerAccumulativeEventController.Event("offer_view");
+        _serverTime?.Dispose();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        _serverTime?.Dispose();
+        base.Destroyed();
+    }
+
+    // ---- the end of the offer ----
+
+    void ArmTimer()
+    {
+        _timerController.StopTimerGroup(UIConst.PURCHASE_OFFER_TIMERS_NAME);
+        if (TimeLeft is > 1 and var seconds)
+            _timerController.AddTimer(TimerName, seconds + 1, _ => Raise(GO_TO_HOME_SCREEN), null, UIConst.PURCHASE_OFFER_TIMERS_NAME);
+    }
+
+    void ArmTimerAnew()
+    {
+        try { ArmTimer(); }
+        catch (Exception e) { VantorLog.LogError(LogCategory.REMOTE, $"Offer popup UI time update exception: {e}"); }
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        LeaveIfOver();
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        LeaveIfOver();
+    }
+
+    void LeaveIfOver()
+    {
+        if (TimeLeft is < 2) Raise(GO_TO_HOME_SCREEN);
+    }
+
+    // ---- buying ----
+
+    protected void Buy(OfferStorePurchaseItem offer)
+    {
+        if (offer == null || _shopController.IsPurchaseInProgress.Value) return;
+        if (_shopController.IsMaintenanceStartSoon())
+        {
+            Error.ShowError("error_purchases_temp_unavailable");
+            return;
+        }
+        _shopController.PurchaseExternalItem(offer, OnPurchaseComplete);
+        Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
+        VantorLog.PrecreatedLogs.OfferView(SecondsOpen, offer.SKU);
+        AppsflyerAccumulativeEventController.Event("offer_view");
+        LogInteraction(offer, "click_buy");
+    }
+
+    protected void LogInteraction(OfferStorePurchaseItem offer, string interaction) =>
+        VantorLog.PrecreatedLogs.OfferInteract(offer?.SKU ?? "", interaction, TimeTools.GetPlainUnixTime(), SecondsOpen);
+
+    /// <summary>A purchase is told several times: when the payment page has opened, when it is paid, and when the goods are there. The first one closes.</summary>
+    void OnPurchaseComplete(BasePurchaseItem item, string errorText)
+    {
+        if (_isClosing || !IsAlive) return;
+        if (string.IsNullOrEmpty(errorText))
+        {
+            (_isClosing, IsPurchaseComplete) = (true, true);
+            HideWaiter();
+            GameEventMessage.SendBack(Object);
+        }
+        else if (errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase)) HideWaiter();
+        else if (errorText == "message.open_transaction_error") Error.ShowError(errorText, HideWaiter, "message.warning");
+        else Error.ShowError(string.Format("message.error_purchasing_error".Translate(), errorText.Translate()), HideWaiter, "message.warning");
+    }
+
+    void HideWaiter() => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
+}

@@ -1,0 +1,56 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Shop;
+
+/// <summary>Sells two offers side by side, under the sun and under the moon.</summary>
+public sealed class DoubleOfferPopupView : BaseOfferPopupView
+{
+    const string TWEEN_GROUP_ID = "doubleOfferTweens";
+
+    [Authored("sun")] RectTransform Sun;
+    [Authored("sunTongues")] RectTransform SunTongues;
+    [Authored("sunWeb")] RectTransform SunWeb;
+    [Authored("moon")] RectTransform Moon;
+    [Authored("moonWeb")] RectTransform MoonWeb;
+    /// <summary>Seconds for a full turn; so below.</summary>
+    float RotationSpeed = 5;
+    float TonguesRotationSpeed = 10, WebRotationSpeed = 10;
+
+    DoubleOfferItem _currentOffer;
+
+    protected override int? TimeLeft => _currentOffer?.TimeLeft;
+
+    public override void PrepareShow()
+    {
+        _currentOffer = _cacheDataController.GetData<DoubleOfferItem>(UIConst.SELECTED_SHOP_DOUBLE_OFFER_CACHE_NAME);
+        base.PrepareShow();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        Tween.KillAll(TWEEN_GROUP_ID);
+        foreach (var (part, seconds) in new[]
+                 {
+                     (Sun, RotationSpeed), (Moon, RotationSpeed), (SunTongues, TonguesRotationSpeed), (MoonWeb, WebRotationSpeed), (SunWeb, WebRotationSpeed),
+                 })
+            part.TurnBy(new(0, 0, -360), seconds, Ease.Linear).Loop().WithId(TWEEN_GROUP_ID);
+    }
+
+    protected override void PrepareHide()
+    {
+        Tween.KillAll(TWEEN_GROUP_ID);
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        Tween.KillAll(TWEEN_GROUP_ID);
+        base.Destroyed();
+    }
+
+    public void BuyLeftOffer() => Buy(_currentOffer?.OfferLeft);
+    public void BuyRightOffer() => Buy(_currentOffer?.OfferRight);
+}

@@ -1,0 +1,36 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Game.Shop.Items;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Sells one offer.</summary>
+public sealed class OfferPopupView : BaseOfferPopupView
+{
+    OfferStorePurchaseItem _currentOffer;
+    IDisposable _purchaseClick;
+
+    protected override int? TimeLeft => _currentOffer?.TimeLeft;
+
+    public override void PrepareShow()
+    {
+        _currentOffer = _cacheDataController.GetData<OfferStorePurchaseItem>(UIConst.SELECTED_SHOP_OFFER);
+        base.PrepareShow();
+        _purchaseClick?.Dispose();
+        _purchaseClick = _uiMessenger.Subscribe(PURCHASE_ITEM_CLICK, _ => Buy(_currentOffer));
+        LogInteraction(_currentOffer, "view");
+    }
+
+    protected override void PrepareHide()
+    {
+        if (!IsPurchaseComplete) LogInteraction(_currentOffer, "dismiss");
+        _purchaseClick?.Dispose();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        _purchaseClick?.Dispose();
+        base.Destroyed();
+    }
+}
