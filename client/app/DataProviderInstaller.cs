@@ -21,6 +21,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<AchievementsStorageSource>().WithInterfaces().Lazy();
         container.Bind<PvPMatchmakingModelSource>().WithInterfaces().Lazy();
         container.Bind<ShopStorageSource>().WithInterfaces().Lazy();
+        container.Bind<PremiumStorageSource>().WithInterfaces().Lazy();
         container.Bind<FriendStorageSource>().WithInterfaces().Lazy();
         container.Bind<FlyResourcesControllerSource>().WithInterfaces().Lazy();
         container.Bind<OfferStorageSource>().WithInterfaces().Lazy();

@@ -1,6 +1,7 @@
 namespace Korvo.App;
 
 using Korvo.Game.InGameEvents;
+using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Payment;
@@ -13,7 +14,11 @@ sealed class ShopServices : IProjectServices
     {
         order.At(50, c => c.Bind<PurchaseItemFactory>());
         order.At(89, c => c.Bind<ShopStorage>());
+        order.At(91, c => c.Bind<PremiumStorage>());
         order.At(110, c => c.Bind<PersonalStoreReferncesStorage>().WithInterfaces());
+        order.At(112, c => c.Bind<PremiumServiceContext>());
+        order.At(113, c => c.Bind<PremiumService>().WithInterfaces());
+        order.At(114, c => c.Bind<SuperPremiumService>().WithInterfaces());
         order.At(117, c => c.Bind<PlatformEventController>().WithInterfaces());
         order.At(118, c => c.Bind<InGameEventsStorage>().WithInterfaces());
         order.At(140, c => c.Bind<WebShop>().WithInterfaces());

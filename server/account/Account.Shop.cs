@@ -47,6 +47,9 @@ sealed class Payment
     public string Id, Product, StoreType;
     public PaymentState State;
 
+    /// <summary>As they were promised at the beginning.</summary>
+    public List<ShortItemDto> Goods = [];
+
     /// <summary>The web shop's order; 0 before there is one.</summary>
     public int Order;
 

@@ -1,6 +1,7 @@
 namespace Korvo.LocalServer;
 
 using System.Security.Cryptography;
+using Korvo.Game.Player;
 using Korvo.Game.Shop;
 
 /// <summary>Payments for real money. A store only says that it was paid; what that buys and what it costs stands here.</summary>
@@ -18,7 +19,16 @@ static class Checkout
     /// <summary>The step up to super premium is for those who have less.</summary>
     public static IEnumerable<PremiumStore> StaticProducts(this Turn turn) => turn.Content.Rules.Shop.Products.Where(product =>
         turn.Account.MeetsAll(product.Requirements)
-        && (string.IsNullOrEmpty(product.GroupId) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false }));
+        && (string.IsNullOrEmpty(product.GroupId) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false }))
+        .Select(product => WithMoreGems(product, turn.MoreGems()));
+
+    static PremiumStore WithMoreGems(PremiumStore product, int percent)
+    {
+        if (percent == 0 || product.Reward is not [{ Id: "hard" } gems]) return product;
+        var better = Json.Copy(product);
+        better.BonusReward = [ItemType.COIN.Of(gems.Id, product.BonusReward.Sum(bonus => bonus.Value) + gems.Value * percent / 100)];
+        return better;
+    }
 
     /// <param name="id">The key of a product, or the uid of an offer.</param>
     public static PremiumStore FindProduct(this Turn turn, string id, bool isOffer) =>
@@ -33,7 +43,11 @@ static class Checkout
     {
         var all = turn.Account.Payments;
         if (all.Count >= MostKept) all.Remove(all.Find(old => old.State != PaymentState.Charged) ?? throw new Refusal(Refusal.TooMuch));
-        all.Add(new() { Id = turn.Account.NewUid(), Product = product.StoreKey, StoreType = storeType, Begun = turn.UnixNow });
+        all.Add(new()
+        {
+            Id = turn.Account.NewUid(), Product = product.StoreKey, StoreType = storeType, Begun = turn.UnixNow,
+            Goods = [.. product.PrimaryReward, .. product.Reward, .. product.BonusReward],
+        });
         return all[^1];
     }
 
@@ -48,7 +62,7 @@ static class Checkout
         turn.Require(payment.State != PaymentState.Cancelled, "error_transaction_cancelled");
         payment.State = PaymentState.Delivered;
         var product = turn.KnownProduct(payment.Product) ?? throw new Refusal("error_not_in_shop");
-        var bought = turn.Deliver(product.StoreKey, product.Icon, [.. product.PrimaryReward, .. product.Reward, .. product.BonusReward]);
+        var bought = turn.Deliver(product.StoreKey, product.Icon, payment.Goods);
         if (product.IsOffer) turn.EndOffer(product.StoreKey);
         turn.Refresh(RemoteEventName.premium_store);
         turn.Announce(new ShopPurchase(product.StoreKey));

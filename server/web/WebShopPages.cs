@@ -96,7 +96,7 @@ static class WebShopPages
         (payment.Seen, payment.Left) = (turn.UnixNow, 0);
         var product = turn.KnownProduct(payment.Product);
         return WebPage.Show(turn.Content.Text(product.Name), $"""
-            {Goods(turn, product)}
+            {Goods(turn, payment.Goods)}
             <h2>{product.XsollaPrice}</h2>
             {Notice}
             <form method="post"><input type="hidden" name="order" value="{request.Query("order")}">
@@ -169,14 +169,12 @@ static class WebShopPages
         : WebReply.GoTo("/store");
 
     static FormattableString Line(Turn turn, PremiumStore product) => $"""
-        <tr><td><b>{turn.Content.Text(product.Name)}</b>{Goods(turn, product)}</td><td>{product.XsollaPrice}</td>
+        <tr><td><b>{turn.Content.Text(product.Name)}</b>{Goods(turn, [.. product.Reward, .. product.BonusReward])}</td><td>{product.XsollaPrice}</td>
         <td><button name="product" value="{product.StoreKey}">Buy</button></td></tr>
         """;
 
-    static FormattableString Goods(Turn turn, PremiumStore product) => $"""
-        <p>{string.Join(", ", new[] { product.PrimaryReward, product.Reward, product.BonusReward }.SelectMany(list => list ?? []).GroupBy(gift => gift.Id)
-            .Select(same => Amount(turn, same.First(), same.Sum(gift => gift.Value))))}</p>
-        """;
+    static FormattableString Goods(Turn turn, List<ShortItemDto> goods) =>
+        $"<p>{string.Join(", ", goods.GroupBy(gift => gift.Id).Select(same => Amount(turn, same.First(), same.Sum(gift => gift.Value))))}</p>";
 
     static string Amount(Turn turn, ShortItemDto gift, long count)
     {
@@ -184,4 +182,10 @@ static class WebShopPages
         return gift.Type is Game.Player.ItemType.PREMIUM or Game.Player.ItemType.SUPER_PREMIUM
             ? $"{name} for {count / 1440} days" : string.Create(CultureInfo.InvariantCulture, $"{count:N0} × {name}");
     }
+
+    // ---- banners ----
+
+    [Page("GET", "/banners/")]
+    static WebReply Banner(GameServer server, WebRequest request) => server.Content.Find(request.Path[1..]) is { } file
+        ? new(200, "application/octet-stream", null, file) : WebReply.Error(404, "No such banner.");
 }

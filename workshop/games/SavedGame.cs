@@ -30,6 +30,7 @@ public sealed class SavedGame
     public Pair Load(Pair pair)
     {
         Load(pair.Server.Game, pair.Server.Game.Guest(pair.Get<LoginData>().DeviceId));
+        if (_name != "new") ShopProps.TakeNewsAsRead(pair);
         return pair;
     }
 

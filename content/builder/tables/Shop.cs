@@ -32,7 +32,14 @@ static class Shop
         }
         foreach (var row in tables.ById("shop-products").Values) shop.Products.Add(Product(row, new PremiumStore()));
         foreach (var row in tables.ById("shop-offers").Values) shop.Offers.Add(Offer(row));
+        shop.Events.AddRange(tables.ById("events").Values.Select(Event));
     }
+
+    static TimedEvent Event(Row row) => new()
+    {
+        Id = row.Id, Kind = row.One<TimedEventKind>("kind"), Every = row.Seconds("every"), Begins = row.Seconds("in"), Lasts = row.Seconds("lasts"),
+        SortOrder = row.Number("order"), MoreGems = row.Number("gems"), Requirements = row.Amounts("needs"),
+    };
 
     static PremiumStore Product(Row row, PremiumStore product)
     {

@@ -11,6 +11,7 @@ public sealed class ShopTables
     public List<BuildingBonusStoreOffer> Boosts = [];
     public List<PremiumStore> Products = [];
     public List<ShopOffer> Offers = [];
+    public List<TimedEvent> Events = [];
 }
 
 /// <summary>Something for the game's own money.</summary>
@@ -41,3 +42,17 @@ public sealed class ShopOffer
     /// <summary>The offer whose second half it is.</summary>
     public string Beside;
 }
+
+/// <summary>Something that goes on for a while and comes again; all times are seconds.</summary>
+public sealed class TimedEvent
+{
+    public string Id;
+    public TimedEventKind Kind;
+    public int Every, Begins, Lasts, SortOrder;
+
+    /// <summary>How many per cent more gems real money buys meanwhile.</summary>
+    public int MoreGems;
+    public List<ShortItemDto> Requirements = [];
+}
+
+public enum TimedEventKind { Event, Pass, Banner }

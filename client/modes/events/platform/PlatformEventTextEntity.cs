@@ -18,6 +18,9 @@ public sealed class PlatformEventTextEntity(EventTextDTO data) : IComparable<Pla
     public TextAlignmentType TextAlignmentType => data.TextAlignment;
 
     public bool IsDate => LocalizationKey == "date";
+    public bool IsPlain => !IsDate && !IsTimer;
+    /// <summary>The key of a text that the game has.</summary>
+    public string PlainKey => IsPlain ? LocalizationKey : "";
     public bool IsTimer => LocalizationKey == "timer";
 
     public void AddParentData(PlatformInGameEvent parent) => Parent = parent;

@@ -214,6 +214,7 @@ public sealed class ShopScreenView : BaseWindow
     public void ShowPremiumDescription()
     {
         _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, true);
+        _cacheDataController.AddCacheData(UIConst.CURRENT_PREMIUM_DESCRIPTION_DATA, _shopStorage.SelectedMainCategory?.Id);
         Raise(SHOW_PREMIUM_DESCRIPTION_POPUP_VIEW);
     }
 

@@ -1,0 +1,113 @@
+namespace Korvo.Game.Player;
+
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>What both kinds of reminders consult.</summary>
+public sealed class PremiumServiceContext(
+    PlayerAccountInfo accountInfo, UIMessenger uiMessenger, IPrefsStorageController prefs, AccountInfoStorage accountInfoStorage, CacheDataController cache,
+    Lazy<Player> player, MainScreenPopupService popups, SpecialReactiveProperty<ClientConfigs> clientConfigs,
+    SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig> groups)
+{
+    public PlayerAccountInfo AccountInfo => accountInfo;
+    public UIMessenger Messenger => uiMessenger;
+    public IPrefsStorageController Prefs => prefs;
+    public AccountInfoStorage AccountStorage => accountInfoStorage;
+    public CacheDataController Cache => cache;
+    public Player Player => player.Value;
+    public MainScreenPopupService Popups => popups;
+    public PremiumPromoCheckpointsConfig Checkpoints => clientConfigs.Value.PremiumPromoCheckpointsConfig;
+    public PremiumPromoCheckpointsGroupsConfig Groups => groups.Value;
+}
+
+/// <summary>A moment before or after the end of premium, and whether the player was reminded then.</summary>
+public sealed class PremiumCheckpointInfo : IComparable<PremiumCheckpointInfo>
+{
+    public PremiumPromoCheckpointConfig Config;
+    public bool IsPassed;
+
+    public int CompareTo(PremiumCheckpointInfo other) => Config.CompareTo(other.Config);
+}
+
+/// <summary>Reminds the player to renew a paid status, at moments that follow from how long it lasts. The account remembers which have been.</summary>
+public abstract class BasePremiumService(PremiumServiceContext context) : IPopupServiceSource, IInitializable, IDisposable
+{
+    protected readonly PremiumServiceContext _context = context;
+
+    /// <summary>Empty until a purchase is known.</summary>
+    protected List<PremiumCheckpointInfo> _checkpointsInfo = [];
+    IDisposable _subscription;
+
+    public abstract int Order { get; }
+    protected abstract string UpdateMessage { get; }
+    protected abstract string PromoMessage { get; }
+    protected abstract string CheckpointsData { get; }
+    protected abstract string DurationPref { get; }
+    protected abstract string ShowedPref { get; }
+    protected abstract string CacheName { get; }
+    protected abstract int Duration { get; }
+    protected abstract int HoursLeft { get; }
+    protected abstract bool IsNeverPurchased { get; }
+    protected abstract List<string> CheckpointsFor(int duration);
+    protected abstract bool IsStoredAtOnce { get; }
+
+    public void Initialize()
+    {
+        _context.Popups.AddService(this);
+        _subscription = _context.Messenger.Subscribe(UpdateMessage, _ => UpdateCheckpoints());
+    }
+
+    public void Dispose() => _subscription?.Dispose();
+
+    protected bool IsAnyDue => _checkpointsInfo.Exists(checkpoint => !checkpoint.IsPassed && IsReached(checkpoint.Config));
+    bool IsReached(PremiumPromoCheckpointConfig checkpoint) => -HoursLeft >= checkpoint.HoursFromExpiration;
+
+    public abstract bool IsNeedShowPopup();
+
+    public void OpenPopup()
+    {
+        PremiumPromoCheckpointConfig last = null;
+        foreach (var checkpoint in _checkpointsInfo)
+            if (IsReached(checkpoint.Config)) (checkpoint.IsPassed, last) = (true, checkpoint.Config);
+        _context.Cache.AddCacheData(CacheName, last);
+        Store();
+        _context.Prefs.SaveInt(ShowedPref, 1);
+        _context.Messenger.RaiseEvent(new UIMessage(PromoMessage));
+    }
+
+    /// <summary>A purchase of another length has reminders of its own.</summary>
+    void UpdateCheckpoints()
+    {
+        _checkpointsInfo = Read();
+        if (_checkpointsInfo.Count > 0 && Duration == _context.Prefs.GetInt(DurationPref)) return;
+        _checkpointsInfo =
+        [
+            .. (CheckpointsFor(Duration) ?? []).Select(Find).Where(found => found != null)
+                .Select(found => new PremiumCheckpointInfo { Config = found, IsPassed = IsReached(found) }),
+        ];
+        if (IsStoredAtOnce) Store();
+        _checkpointsInfo.Sort();
+        _context.Prefs.SaveInt(DurationPref, Duration);
+    }
+
+    List<PremiumCheckpointInfo> Read()
+    {
+        var known = (_context.AccountStorage.GetValue(CheckpointsData, "") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(':'))
+            .Select(part => new PremiumCheckpointInfo { Config = Find(part[0]), IsPassed = part.ElementAtOrDefault(1) == "True" })
+            .Where(checkpoint => checkpoint.Config != null).ToList();
+        known.Sort();
+        return known;
+    }
+
+    void Store()
+    {
+        if (_checkpointsInfo.Count == 0) return;
+        string text = string.Concat(_checkpointsInfo.Select(checkpoint => $"{checkpoint.Config.Id}:{checkpoint.IsPassed};"));
+        _context.AccountStorage.SetValue(CheckpointsData, text, ignoreIfEquals: true);
+    }
+
+    PremiumPromoCheckpointConfig Find(string id) => _context.Checkpoints.FindCheckPointById(id, out var found) ? found : null;
+}

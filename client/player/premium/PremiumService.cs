@@ -1,0 +1,45 @@
+namespace Korvo.Game.Player;
+
+using Korvo.Const;
+using static Korvo.Const.PlayerPrefsConst;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Tells of premium once, when the first campaign is won, and later reminds those who have had it.</summary>
+public sealed class PremiumService(PremiumServiceContext context) : BasePremiumService(context)
+{
+    public override int Order => 50;
+    protected override string UpdateMessage => UPDATE_PREMIUM_PLAYER_INFO;
+    protected override string PromoMessage => SHOW_PREMIUM_PROMO_POPUP_VIEW;
+    protected override string CheckpointsData => UIConst.PREMIUM_CHECKPOINTS_DATA;
+    protected override string DurationPref => USER_PREMIUM_DURATION;
+    protected override string ShowedPref => IS_PREMIUM_PROMO_SHOWED;
+    protected override string CacheName => UIConst.PREMIUM_CHECKPOINT_CACHE_NAME;
+    protected override int Duration => _context.AccountInfo.PremiumDurationInHours;
+    protected override int HoursLeft => _context.AccountInfo.PremiumExpireHoursTimeLeft;
+    protected override bool IsNeverPurchased => _context.AccountInfo.IsPremiumNeverPurchased;
+    protected override List<string> CheckpointsFor(int duration) => _context.Groups.ReturnCheckpointsByDuration(duration);
+    protected override bool IsStoredAtOnce => false;
+
+    public override bool IsNeedShowPopup() =>
+        !_context.AccountInfo.IsSuperPremium.Value
+        && (_context.Prefs.GetInt(ShowedPref) == 0 && _context.Player.CampaignsStorage.IsTutorialCampaignCompleted || !IsNeverPurchased && IsAnyDue);
+}
+
+/// <summary>Reminds those who have had super premium.</summary>
+public sealed class SuperPremiumService(PremiumServiceContext context) : BasePremiumService(context)
+{
+    public override int Order => 45;
+    protected override string UpdateMessage => UPDATE_SUPER_PREMIUM_PLAYER_INFO;
+    protected override string PromoMessage => SHOW_SUPER_PREMIUM_PROMO_POPUP_VIEW;
+    protected override string CheckpointsData => UIConst.SUPER_PREMIUM_CHECKPOINTS_DATA;
+    protected override string DurationPref => USER_SUPER_PREMIUM_DURATION;
+    protected override string ShowedPref => IS_SUPER_PREMIUM_PROMO_SHOWED;
+    protected override string CacheName => UIConst.SUPER_PREMIUM_CHECKPOINT_CACHE_NAME;
+    protected override int Duration => _context.AccountInfo.SuperPremiumDurationInHours;
+    protected override int HoursLeft => _context.AccountInfo.SuperPremiumExpireHoursTimeLeft;
+    protected override bool IsNeverPurchased => _context.AccountInfo.IsSuperPremiumNeverPurchased;
+    protected override List<string> CheckpointsFor(int duration) => _context.Groups.ReturnSuperPremiumCheckpointsByDuration(duration);
+    protected override bool IsStoredAtOnce => true;
+
+    public override bool IsNeedShowPopup() => !IsNeverPurchased && IsAnyDue;
+}

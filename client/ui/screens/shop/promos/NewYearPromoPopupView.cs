@@ -1,0 +1,31 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Player;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Announces an event that has a region of the map to itself, and a tab of the shop.</summary>
+public sealed class NewYearPromoPopupView : ShopPromoPopupView
+{
+    CampaignStorage _campaignStorage;
+    CacheDataController _cacheDataController;
+
+    [Inject] void Construct(CampaignStorage campaignStorage, CacheDataController cache) => (_campaignStorage, _cacheDataController) = (campaignStorage, cache);
+
+    public void GoToShop()
+    {
+        // Without its tab the shop opens where it likes.
+        _shopStorage.SelectedMainCategory = _shopStorage.GetMainCategory(UIConst.SHOP_CATEGORY_EVENT_ID);
+        Raise(NEED_GO_TO_SHOP);
+        GameEventMessage.SendBack(Object);
+    }
+
+    public void GoToMap()
+    {
+        if (_cacheDataController.GetData<BaseInGameEvent>(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME) is not { } shown) return;
+        _campaignStorage.SelectMissionByDefaultWithConcreteType(typeof(InGameEventActivity), shown.MapRegionId);
+        Raise(SHOW_MAP_SCREEN_NODE);
+    }
+}

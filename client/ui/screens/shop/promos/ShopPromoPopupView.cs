@@ -1,0 +1,20 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Engine;
+using Korvo.Game.Shop;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>A popup that leads to a tab of the shop. The screen below opens it.</summary>
+public abstract class ShopPromoPopupView : BaseWindow
+{
+    protected ShopStorage _shopStorage;
+
+    [Inject] void Construct(ShopStorage shopStorage) => _shopStorage = shopStorage;
+
+    protected void GoToShop(string category)
+    {
+        Raise(NEED_GO_TO_SHOP);
+        _shopStorage.TrySelectMainCategory(category);
+        GameEventMessage.SendBack(Object);
+    }
+}

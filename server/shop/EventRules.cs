@@ -1,0 +1,57 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.InGameEvents;
+
+/// <summary>What goes on for some days is the same for all players, and follows from the calendar alone.</summary>
+static class EventRules
+{
+    [View(RemoteEventName.in_game_events)]
+    static List<InGameEventDto> Events(Turn turn) =>
+        [.. Running(turn).Where(now => now.Event.Kind != TimedEventKind.Pass).Select(now => Describe(new InGameEventDto(), now.Event, now.Start))];
+
+    [View(RemoteEventName.in_game_events_custom)]
+    static LegacyBattlePassDTO Passes(Turn turn) => new()
+    {
+        LegacyBattlePass = [.. Running(turn).Where(now => now.Event.Kind == TimedEventKind.Pass)
+            .Select(now => Describe(new LegacyBattlePassSpecialEvent(), now.Event, now.Start))],
+    };
+
+    static T Describe<T>(T record, TimedEvent shown, long start) where T : InGameEventDto
+    {
+        (record.EventId, record.VisualId) = (shown.Id, shown.Kind == TimedEventKind.Banner ? "platform" : shown.Id);
+        (record.StartDate, record.FinishDate, record.SortOrder) = (start, start + shown.Lasts, shown.SortOrder);
+        return record;
+    }
+
+    static IEnumerable<(TimedEvent Event, long Start)> Running(Turn turn) =>
+        from shown in turn.Content.Rules.Shop.Events
+        let start = LastStart(turn, shown)
+        where turn.UnixNow < start + shown.Lasts && turn.Account.MeetsAll(shown.Requirements)
+        select (shown, start);
+
+    static long LastStart(Turn turn, TimedEvent shown) => (turn.UnixNow - shown.Begins) / shown.Every * (long)shown.Every + shown.Begins;
+
+    [Hears]
+    static void LookIn(Turn turn, Arrived arrived) => WaitForNext(turn);
+
+    [Hears]
+    static void Grown(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.in_game_events, RemoteEventName.in_game_events_custom);
+
+    [Due("events begin")]
+    static void Begin(Turn turn)
+    {
+        turn.Refresh(RemoteEventName.in_game_events, RemoteEventName.in_game_events_custom, RemoteEventName.premium_store);
+        WaitForNext(turn);
+    }
+
+    /// <summary>The client ends events by its own clock; prices change with them, though.</summary>
+    static void WaitForNext(Turn turn)
+    {
+        var changes = turn.Content.Rules.Shop.Events.SelectMany(shown => new[] { LastStart(turn, shown) + shown.Every, LastStart(turn, shown) + shown.Lasts })
+            .Where(time => time > turn.UnixNow).ToList();
+        if (changes.Count > 0) turn.At(DateTimeOffset.FromUnixTimeSeconds(changes.Min()), Begin);
+    }
+
+    /// <summary>In per cent.</summary>
+    public static int MoreGems(this Turn turn) => Running(turn).Sum(now => now.Event.MoreGems);
+}

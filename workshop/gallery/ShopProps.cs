@@ -1,0 +1,27 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.LocalServer;
+
+/// <summary>What the shop and the events need to be met, or not to be in the way.</summary>
+static class ShopProps
+{
+    /// <summary>Popups that open once on every device would lie over the first steps of each visit to a saved game.</summary>
+    public static void TakeNewsAsRead(Pair pair)
+    {
+        Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 1);
+        foreach (var shown in pair.Server.Game.Act(0, turn => turn.Content.Rules.Shop.Events)) Prefs.Set("event_promo_" + shown.Id, 1);
+    }
+}
+
+sealed class ShopWays : IGalleryWays
+{
+    public Dictionary<string, Action<Driver>> Ways => new()
+    {
+        ["OfferPopupNode"] = game => game.Tap("OfferShortcut"),
+        ["DoubleOfferPopupNode"] = game => game.Tap("DoubleOfferShortcut"),
+        ["PlatformEventPopupNode"] = game => game.Wait(TimeSpan.FromSeconds(2)).Tap("BannerShortcut"),
+        ["PurchaseBuildingBoostNode"] = game => game.Tap("Town hall").Tap("BoostButton"),
+    };
+}
