@@ -1,0 +1,75 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Game.InGameEvents;
+using Korvo.Net;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>A shortcut that is always there, and shown when its own rule allows it.</summary>
+public sealed class StaticShortcut : IComparable<StaticShortcut>
+{
+    [Authored("shows")] public SceneObject VisualParent;
+    [Authored("rule")] public AbstractShortcutLogicComponent LogicComponent;
+    [Authored("order")] public int SortOrder;
+
+    public int CompareTo(StaticShortcut other) => SortOrder.CompareTo(other.SortOrder);
+}
+
+/// <summary>Fills the places that the events leave with shortcuts that are always there: four in all.</summary>
+public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
+{
+    const int MostShown = 4;
+
+    [Authored("shortcuts")] List<StaticShortcut> StaticShortcuts = [];
+
+    InGameEventsStorage _inGameEventStorage;
+    PlayerPublicDataController _playerPublicDataController;
+    UIMessenger _uiMessenger;
+    bool _isCheckStarted;
+
+    [Inject]
+    void Construct(InGameEventsStorage inGameEventsStorage, PlayerPublicDataController playerPublicDataController, UIMessenger uiMessenger) =>
+        (_inGameEventStorage, _playerPublicDataController, _uiMessenger) = (inGameEventsStorage, playerPublicDataController, uiMessenger);
+
+    protected override void Created()
+    {
+        StaticShortcuts.Sort();
+        _playerPublicDataController.SubscribeOnPlayerDataUpdate(_playerPublicDataController.OwnPlayerId, UpdateData);
+        Device.FocusChanged += FocusChanged;
+        base.Created();
+    }
+
+    protected override void Destroyed()
+    {
+        Device.FocusChanged -= FocusChanged;
+        _playerPublicDataController?.UnsubscribeOnPlayerDataUpdate(_playerPublicDataController.OwnPlayerId, UpdateData);
+        base.Destroyed();
+    }
+
+    public override void UpdateData() => CheckStaticShortcutVisibility(_inGameEventStorage.EventsWithShortcut);
+
+    void CheckStaticShortcutVisibility(List<BaseInGameEvent> events)
+    {
+        int shown = events.Count;
+        foreach (var shortcut in StaticShortcuts)
+        {
+            bool isShown = shown < MostShown && shortcut.LogicComponent.IsShortcutCanBeShowed();
+            shortcut.VisualParent.SetActive(isShown);
+            if (isShown) shown++;
+        }
+    }
+
+    /// <summary>What the player did elsewhere, such as allowing notifications, shows a little later.</summary>
+    void FocusChanged(bool hasFocus)
+    {
+        if (!hasFocus || _isCheckStarted) return;
+        _isCheckStarted = true;
+        _uiMessenger.RaiseEvent(new UIMessage(STATIC_SHORTCUT_VISIBILITY_CHECK));
+        Clock.After(2, () =>
+        {
+            UpdateData();
+            _uiMessenger.RaiseEvent(new UIMessage(STATIC_SHORTCUT_UPDATED));
+            _isCheckStarted = false;
+        }, this);
+    }
+}

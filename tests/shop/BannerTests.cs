@@ -1,0 +1,94 @@
+namespace Korvo.Tests.Shop;
+
+using System.Text;
+using Korvo.Engine;
+using Korvo.Game.InGameEvents;
+using Korvo.Net;
+using Korvo.PlatformEventService;
+
+/// <summary>The banners of the web platform, from a content host that may send anything.</summary>
+[Collection(nameof(OneClient))]
+public sealed class BannerTests : IDisposable
+{
+    static readonly byte[] Picture = Sprite.Load("p", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><rect width='8' height='8'/></svg>"u8.ToArray()).ToPng();
+
+    readonly Pair _pair = new Pair(new InlineServer()).SignIn();
+    readonly List<string> _asked = [];
+    string _manifest = """{"event_id":"fair","widget":{"images":[{"name":"w.png"}],"texts":[{"key":"timer"}]},"images":[{"name":"a.png","order":2},{"name":"b.png","order":1}]}""";
+    Func<string, HttpReply> _pictures = _ => new(200, Picture);
+
+    public BannerTests()
+    {
+        Lanes.Http = new InlineHttpLane(call =>
+        {
+            _asked.Add(call.Url);
+            return call.Url.EndsWith("json") ? new(200, Encoding.UTF8.GetBytes(_manifest)) : _pictures(call.Url);
+        });
+    }
+
+    public void Dispose() => _pair.Dispose();
+
+    PlatformEventController Banners => _pair.Get<PlatformEventController>();
+    string Live => string.Join(' ', Banners.CurrentEvents.Value.Select(banner => banner.EventId));
+
+    void List(params string[] ids) => _pair.Get<InGameEventsStorage>().UpdateEvents([.. ids.Select(id => new InGameEventDto { EventId = id, VisualId = "platform" })]);
+
+    string Folder(string name) => Path.Combine(Folders.Data + "/Platform", name);
+
+    [Fact]
+    public void It_is_downloaded_once_also_when_it_is_listed_again_meanwhile()
+    {
+        List("fair");
+        List("fair");
+        _pair.Step(60);
+        Assert.Equal(("fair", 4), (Live, _asked.Count));
+        Assert.Equal(["b.png", "a.png"], Banners.CurrentEvents.Value[0].Images.Select(image => image.Filename));
+        Assert.True(File.Exists(Folder("fair/Widget/Images/w.png")));
+
+        _pair.Restart().SignIn().Step(20);
+        List("fair");
+        Assert.Equal(("fair", 4), (Live, _asked.Count));
+    }
+
+    [Fact]
+    public void One_that_was_taken_off_the_list_meanwhile_does_not_appear()
+    {
+        List("fair");
+        _pair.Step(2);
+        List("other");
+        _manifest = "{}";
+        _pair.Step(60);
+        Assert.Equal("", Live);
+    }
+
+    [Theory]
+    [InlineData("\"fair\"", "\"../../fair\""), InlineData("a.png", "../a.png"), InlineData("w.png", "/tmp/w.png"), InlineData("a.png", ".."), InlineData("{", "[")]
+    public void Bad_names_and_manifests_are_left_out(string good, string bad)
+    {
+        _manifest = _manifest.Replace(good, bad);
+        List("fair");
+        _pair.Step(60);
+        Assert.Equal(("", false), (Live, Directory.Exists(Folder(""))));
+        Assert.Single(_asked);
+    }
+
+    [Theory, InlineData(404, 10), InlineData(200, 10), InlineData(200, 5_000_000)]
+    public void A_picture_that_is_missing_broken_or_too_large_leaves_it_out(int status, int size)
+    {
+        _pictures = address => address.EndsWith("b.png") ? new(status, new byte[size]) : new(200, Picture);
+        List("fair");
+        _pair.Step(60);
+        Assert.Equal(("", false), (Live, Directory.Exists(Folder("fair"))));
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:9095/content", "http://127.0.0.1:9095/banners/fair/manifest.json")]
+    [InlineData("cdn.example.org/files/x", "https://cdn.example.org/banners/fair/manifest.json")]
+    public void The_content_host_is_asked_whatever_path_its_address_has(string address, string expected)
+    {
+        _pair.Get<HostController>().CurrentConnectData.Host.CDN = address;
+        List("fair");
+        _pair.Step(3);
+        Assert.Equal(expected, _asked[0]);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Korvo.Tests.Shop;
+
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Player;
+using Korvo.PlatformEventService;
+
+/// <summary>Timed events as the client keeps them.</summary>
+[Collection(nameof(OneClient))]
+public sealed class EventModelTests : IDisposable
+{
+    readonly Pair _pair = new Pair(new InlineServer()).SignIn();
+    readonly List<string> _removed = [];
+
+    public EventModelTests() => Events.OnInGameEventsRemoved += gone => _removed.Add(Ids(gone));
+
+    public void Dispose() => _pair.Dispose();
+
+    InGameEventsStorage Events => _pair.Get<InGameEventsStorage>();
+    static string Ids(IEnumerable<BaseInGameEvent> events) => string.Join(' ', events.Select(shown => shown.EventId));
+
+    static List<InGameEventDto> Records(string text) =>
+        [.. text.Split(' ').Select(word => word.Split(':')).Select(x => new InGameEventDto { EventId = x[0], VisualId = x.ElementAtOrDefault(2), SortOrder = int.Parse(x[1]) })];
+
+    [Fact]
+    public void The_first_four_are_seen_in_their_order_and_an_end_takes_the_events_own_record()
+    {
+        Events.UpdateEvents(Records("a:5 b:9 c:1 d:2 e:3 f:0:look"));
+        Assert.Equal("b a e d c look", Ids(Events.AllInGameEvents));
+        Assert.Equal("b a d c", Ids(Events.AllInGameEvents.Where(shown => shown.IsVisible)));
+
+        // Its look is its name, and its record has another.
+        foreach (var ended in Events.AllInGameEvents.Where(shown => shown.EventId is "look" or "b").ToList())
+            _pair.Get<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = ended });
+        Events.UpdateEvents([]);
+        Assert.Equal("a e d c", Ids(Events.AllInGameEvents));
+        Assert.Equal(["b", "look"], _removed);
+    }
+
+    [Fact]
+    public void A_list_of_passes_is_whole()
+    {
+        Events.UpdateEvents(Records("a:1"));
+        Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "x" }, new() { EventId = "y" }] });
+        Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "y" }] });
+        Assert.Equal(("a y", "x"), (Ids(Events.AllInGameEvents), _removed.Single()));
+    }
+
+    [Theory]
+    [InlineData("", "a:2:2:9 b:2:2:9", "a")] // one in a run
+    [InlineData("", "a:2:2:9 b:9:2:9", "a b")] // unless another has waited for too long
+    [InlineData("", "a:0:2:9", "")]
+    [InlineData("a:1;", "a:0:2:9", "a")] // once more than last time
+    [InlineData("a:9;b:0;c:0;d:0;e:0;f:0;", "a:0:2:9", "")] // forgotten
+    [InlineData("a:x;:;a", "a:0:0:9", "a")]
+    public void Offers_open_by_themselves_now_and_then(string stored, string offers, string opened)
+    {
+        var prefs = _pair.Get<IPrefsStorageController>();
+        prefs.SaveString("Offers", stored);
+        var logic = new ShowOfferLogic(prefs, new(() => _pair.Get<Player>()));
+        logic.Initialize();
+        var all = offers.Split(' ').Select(word => word.Split(':')).Select(x => (Key: x[0], Start: int.Parse(x[1]), May: int.Parse(x[2]), Must: int.Parse(x[3]))).ToList();
+        for (int i = 0; i < 3; i++)
+            foreach (var offer in all) logic.IncrementOrAddOffer(offer.Key, offer.Start);
+        var shown = new List<string>();
+        foreach (var offer in all)
+            if (logic.IsNeedShowOffer(offer.Key, offer.May, offer.Must))
+            {
+                logic.OfferShowed(offer.Key);
+                shown.Add(offer.Key);
+                Assert.False(logic.IsNeedShowOffer(offer.Key, 0, 0));
+            }
+        Assert.Equal(opened, string.Join(' ', shown));
+    }
+
+    [Theory]
+    [InlineData("x:100;y:-35.5", 100, -35.5f), InlineData("y:4", 0, 4), InlineData(" x:1;X:2;x:two", 0, 0), InlineData(null, 0, 0)]
+    public void A_banners_places_are_read_whatever_they_hold(string text, float x, float y) => Assert.Equal(new(x, y), RectLayoutHelper.ParseVector2(text));
+
+    [Fact]
+    public void A_banners_colours_begin_with_alpha() =>
+        Assert.Equal((new Color(1, 0, 0, 128 / 255f), Color.White), (ColorParser.GetColorFromARGB("80FF0000"), ColorParser.GetColorFromARGB("red")));
+}

@@ -1,0 +1,243 @@
+namespace Korvo.Tests.Shop;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Payment;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>The payments behind the shop, each over a store that the test plays.</summary>
+[Collection(nameof(OneClient))]
+public sealed class PaymentTests : IDisposable
+{
+    readonly Pair _pair;
+    readonly List<string> _heard = [];
+
+    public PaymentTests()
+    {
+        _pair = new Pair(new InlineServer(content: BuiltContent.Game));
+        SavedGame.Named("middle").Load(_pair);
+        _pair.SignIn();
+    }
+
+    public void Dispose() => _pair.Dispose();
+
+    PaymentTransactionStorage Journal => _pair.Get<PaymentTransactionStorage>();
+    long Gems => _pair.Server.Game.Act(_pair.Get<Player>().ID, turn => turn.Account.Count("hard"));
+    string Heard => string.Join(' ', _heard);
+
+    T Follow<T>(T manager) where T : IPaymentManager
+    {
+        manager.OnInited += (products, error) => _heard.Add($"inited:{products.Count}:{error}");
+        manager.OnAdditionalProductsReceived += (products, error) => _heard.Add($"products:{string.Join(',', products.Select(x => x.Id))}:{error}");
+        manager.OnPurchaseSuccess += (_, _, product, result) => _heard.Add($"bought:{product}:{result.Error}");
+        manager.OnPurchaseError += error => _heard.Add($"error:{error}");
+        manager.OnNeedBlockerClose += () => _heard.Add("left");
+        return manager;
+    }
+
+    ExternalStorePurchaseItem Item(string key = "gems_1") =>
+        _pair.Get<ExternalStorePurchaseItem.Factory>().Create(new() { StoreKey = key, GoogleKey = "com.korvo." + key, XSollaKey = key, Reward = [] }, new());
+
+    // ---- an app store ----
+
+    sealed class Store : IStorePackage, IStoreController
+    {
+        public IStoreListener Listener;
+        public List<StoreProduct> Products { get; } = [];
+        public StorePurchaseFailure? Refusal;
+        public readonly List<string> Confirmed = [];
+
+        public void Initialize(string productId, IReadOnlyDictionary<string, string> storeIds, IStoreListener listener) => (Listener = listener).OnInitialized(this);
+
+        public void FetchAdditionalProducts(IReadOnlyCollection<string> ids, Action onSuccess, Action<StoreInitializeFailure, string> onFail)
+        {
+            Products.AddRange(ids.Select(id => new StoreProduct(id, id) { Price = 0.99m, CurrencyCode = "USD" }));
+            onSuccess();
+        }
+
+        public void InitiatePurchase(string productId)
+        {
+            var product = Products.Find(x => x.Id == productId) with { Receipt = "r", TransactionId = "t1" };
+            if (Refusal is { } reason) Listener.OnPurchaseFailed(product, reason, "");
+            else
+            {
+                Products[Products.FindIndex(x => x.Id == productId)] = product;
+                Listener.ProcessPurchase(product);
+            }
+        }
+
+        public void ConfirmPendingPurchase(StoreProduct product) => Confirmed.Add(product.Id);
+    }
+
+    (Store, PaymentManagerStore) OpenStore()
+    {
+        var store = new Store();
+        var manager = Follow(new PaymentManagerStore(new(store), _pair.Get<RemoteCommunication>(), Journal));
+        manager.Init(new() { StoreKey = "x" });
+        manager.GetAdditionalProducts([new() { StoreKey = "a", GoogleKey = "com.korvo.gems_1" }, new() { GoogleKey = "com.korvo.gems_1" }, new() { StoreKey = "c" }]);
+        Assert.Equal("inited:0: products:com.korvo.gems_1:", Heard);
+        _heard.Clear();
+        return (store, manager);
+    }
+
+    void Charge() => _pair.Server.Game.Act(_pair.Get<Player>().ID, turn => Rulebook.Game.Commands["charge"](turn, []));
+
+    [Fact]
+    public void What_an_app_store_was_paid_for_stays_open_there_until_the_server_has_delivered()
+    {
+        long gems = Gems;
+        var (store, manager) = OpenStore();
+        manager.Purchase(Item());
+        _pair.Step(10);
+        // The store has not told the server yet.
+        Assert.Equal(("left error:error_transaction_not_paid", 0, gems, false), (Heard, store.Confirmed.Count, Gems, Journal.IsHasProcessingPayment()));
+
+        Charge();
+        _heard.Clear();
+        manager.CompletePurchases();
+        manager.CompletePurchases();
+        _pair.Step(10);
+        Assert.Equal(("bought:com.korvo.gems_1:ok", 1), (Heard, store.Confirmed.Count));
+        Assert.True(Gems >= gems + 80 && Gems < gems + 160);
+    }
+
+    [Theory]
+    [InlineData(StorePurchaseFailure.UserCancelled, "error:UserCancelled", false), InlineData(StorePurchaseFailure.DuplicateTransaction, "", true)]
+    public void A_refusal_of_the_store_closes_the_payment(StorePurchaseFailure reason, string heard, bool isOpen)
+    {
+        var (store, manager) = OpenStore();
+        store.Refusal = reason;
+        manager.Purchase(Item());
+        _pair.Step(10);
+        Assert.Equal((heard, isOpen), (Heard, Journal.IsHasProcessingPayment()));
+    }
+
+    [Fact]
+    public void After_a_change_of_service_only_the_new_one_is_heard_and_both_are_disposed()
+    {
+        var store = new StorePaymentManagerStatic(new Store());
+        var first = new PaymentManagerStore(store, _pair.Get<RemoteCommunication>(), Journal);
+        var second = new PaymentManagerXSolla(new Shop(), _pair.Get<RemoteCommunication>(), _pair.Get<HostController>(), Journal);
+        var phone = new PaymentManagerMobile(first, second);
+        void Hear(List<VantorProduct> products, string error) => _heard.Add("inited");
+        phone.SetOnPaymentManagerUpdate(() => phone.OnInited -= Hear, () => phone.OnInited += Hear);
+        phone.OnInited += Hear;
+        phone.ChangeManagerToXsolla();
+        first.Init(new());
+        Assert.Empty(_heard);
+        phone.Init(new());
+        Assert.Single(_heard);
+
+        phone.Dispose();
+        Follow(first);
+        store.Init("x", new Dictionary<string, string>());
+        Assert.Single(_heard);
+    }
+
+    // ---- the web shop ----
+
+    sealed class Shop : IWebShop
+    {
+        public readonly List<string> Tokens = [];
+        public Action<WebShopOrder> Pay;
+        public Action<bool> Close;
+
+        public void SetAccess(string token, string projectId, bool isSandbox) => Tokens.Add(token);
+
+        public void GetPackages(int limit, int offset, string locale, string country, Action<WebShopCatalogue> onSuccess, Action<WebShopError> onError) =>
+            onSuccess(new() { Items = [new() { Sku = "gems_1" }] });
+
+        public void Purchase(string sku, Action<WebShopOrder> onPaid, Action<WebShopError> onError, Action<bool> onClosed) => (Pay, Close) = (onPaid, onClosed);
+    }
+
+    (Shop, PaymentManagerXSolla) OpenWebShop()
+    {
+        var shop = new Shop();
+        return (shop, Follow(new PaymentManagerXSolla(shop, _pair.Get<RemoteCommunication>(), _pair.Get<HostController>(), Journal)));
+    }
+
+    [Fact]
+    public void Each_refused_token_is_asked_for_again_whatever_becomes_of_the_others()
+    {
+        var (shop, manager) = OpenWebShop();
+        _pair.Server.Game.RefuseNext(RemoteEventName.xsolla_token, "error_busy");
+        manager.GetAdditionalProducts([]);
+        _pair.Step(5);
+        manager.Purchase(Item());
+        _pair.Step(10);
+        Assert.Single(shop.Tokens);
+        _pair.Wait(TimeSpan.FromSeconds(3));
+        Assert.Equal(2, shop.Tokens.Count);
+        Assert.Contains("products:gems_1:", Heard);
+    }
+
+    [Fact]
+    public void A_page_that_is_closed_after_the_payment_cancels_nothing()
+    {
+        var (shop, manager) = OpenWebShop();
+        manager.Purchase(Item());
+        _pair.Step(10);
+        shop.Pay(new() { Id = 7 });
+        shop.Close(true);
+        Assert.Equal(("bought:gems_1:ok", true), (Heard, Journal.IsHasProcessingPayment()));
+        manager.Purchase(Item());
+        _pair.Step(10);
+        shop.Close(true);
+        Assert.EndsWith("error:cancel", Heard);
+    }
+
+    [Fact]
+    public void An_answer_that_is_no_token_ends_the_purchase()
+    {
+        var (shop, manager) = OpenWebShop();
+        _pair.Server.MadeUp[RemoteEventName.xsolla_token] = new();
+        manager.Purchase(Item());
+        _pair.Step(10);
+        Assert.Equal(("error:Some error with Xsolla", false, 0), (Heard, Journal.IsHasProcessingPayment(), shop.Tokens.Count));
+    }
+
+    // ---- the others, and the journal ----
+
+    [Fact]
+    public void Two_services_list_what_the_server_says()
+    {
+        var products = new List<PremiumStore> { new() { SteamKey = "s", SteamPrice = 499, XSollaKey = "x", XsollaPrice = "$4.99" } };
+        Follow(new PaymentManagerSteam()).GetAdditionalProducts(products);
+        Follow(new PaymentManagerWindows(_pair.Get<HostController>(), new(), _pair.Get<MetaServerToken>())).GetAdditionalProducts(products);
+        Assert.Equal("products:s: products:x:", Heard);
+    }
+
+    [Fact]
+    public void The_journal_outlives_the_run_and_no_longer_blocks_then()
+    {
+        string id = null;
+        Journal.OpenPaymentTransaction("GOOGLE", "PURCHASE", "gems_1", "sku", "", "", "", opened => id = opened, _ => { });
+        _pair.Step(5);
+        Assert.True(Journal.IsHasProcessingPayment());
+        _pair.Restart().SignIn();
+        Assert.Equal((false, id), (Journal.IsHasProcessingPayment(), Journal.FindTransaction("sku")));
+        Journal.CancelTransaction(id);
+        Assert.False(Journal.IsKnown(id));
+    }
+
+    [Fact]
+    public void A_late_delivery_is_not_taken_for_the_purchase_that_is_on_its_way()
+    {
+        var shop = _pair.Get<ShopController>();
+        var told = new List<string>();
+        _pair.Get<ShopStorage>().TryGetByProductId("gems_2", out var item);
+        using var browser = new Browser();
+        shop.PurchaseExternalItem((ExternalStorePurchaseItem)item, (_, error) => told.Add(error ?? "bought"));
+        _pair.Step(5);
+        shop.PurchaseComplete(new() { Error = ServerError.OK, ProductId = "gems_1" });
+        Assert.Equal([""], told);
+        shop.PurchaseComplete(new() { Error = ServerError.OK, ProductId = "gems_2" });
+        Assert.Equal(["", "bought"], told);
+    }
+}
