@@ -21,6 +21,11 @@ public sealed class BannerTests : IDisposable
     {
         Lanes.Http = new InlineHttpLane(call =>
         {
+            if (!call.Url.Contains("/banners/"))
+            {
+                var reply = _pair.Server.Game.Answer(new(call.Method, new(call.Url), call.Body));
+                return new(reply.Status, reply.Body);
+            }
             _asked.Add(call.Url);
             return call.Url.EndsWith("json") ? new(200, Encoding.UTF8.GetBytes(_manifest)) : _pictures(call.Url);
         });

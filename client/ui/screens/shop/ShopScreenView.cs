@@ -24,20 +24,18 @@ public sealed class ShopScreenView : BaseWindow
     ShopStorage _shopStorage;
     PlayerAccountInfo _playerAccountInfo;
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
+    MainScreenPopupService _popupService;
     CompositeDisposable _subscriptions;
     DateTime _openTime;
     bool _isNeedGoToSettings, _isWaiterShown, _isBuying;
     Action _actionAfterShowWaitPopup;
 
-    MainScreenPopupService _popupService;
-
-    [Inject] void Construct(MainScreenPopupService popupService) => _popupService = popupService;
-
     [Inject]
     void Construct(
-        ShopController shopController, CacheDataController cache, ShopStorage shopStorage, PlayerAccountInfo account, TimeoutedPopupsHandler questions) =>
-        (_shopController, _cacheDataController, _shopStorage, _playerAccountInfo, _timeoutedPopupsHandler) =
-        (shopController, cache, shopStorage, account, questions);
+        ShopController shopController, CacheDataController cache, ShopStorage shopStorage, PlayerAccountInfo account, TimeoutedPopupsHandler questions,
+        MainScreenPopupService popups) =>
+        (_shopController, _cacheDataController, _shopStorage, _playerAccountInfo, _timeoutedPopupsHandler, _popupService) =
+        (shopController, cache, shopStorage, account, questions, popups);
 
     BasePurchaseItem SelectedItem => _cacheDataController.GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME);
 
