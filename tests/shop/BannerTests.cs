@@ -10,11 +10,15 @@ using Korvo.PlatformEventService;
 [Collection(nameof(OneClient))]
 public sealed class BannerTests : IDisposable
 {
-    static readonly byte[] Picture = Sprite.Load("p", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><rect width='8' height='8'/></svg>"u8.ToArray()).ToPng();
+    static readonly byte[] Picture = Sprite.Load(
+        "p", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><rect width='8' height='8'/></svg>"u8.ToArray()).ToPng();
 
     readonly Pair _pair = new Pair(new InlineServer()).SignIn();
     readonly List<string> _asked = [];
-    string _manifest = """{"event_id":"fair","widget":{"images":[{"name":"w.png"}],"texts":[{"key":"timer"}]},"images":[{"name":"a.png","order":2},{"name":"b.png","order":1}]}""";
+    string _manifest = """
+        {"event_id":"fair","widget":{"images":[{"name":"w.png"}],"texts":[{"key":"timer"}]},
+        "images":[{"name":"a.png","order":2},{"name":"b.png","order":1}]}
+        """;
     Func<string, HttpReply> _pictures = _ => new(200, Picture);
 
     public BannerTests()
@@ -36,7 +40,8 @@ public sealed class BannerTests : IDisposable
     PlatformEventController Banners => _pair.Get<PlatformEventController>();
     string Live => string.Join(' ', Banners.CurrentEvents.Value.Select(banner => banner.EventId));
 
-    void List(params string[] ids) => _pair.Get<InGameEventsStorage>().UpdateEvents([.. ids.Select(id => new InGameEventDto { EventId = id, VisualId = "platform" })]);
+    void List(params string[] ids) =>
+        _pair.Get<InGameEventsStorage>().UpdateEvents([.. ids.Select(id => new InGameEventDto { EventId = id, VisualId = "platform" })]);
 
     string Folder(string name) => Path.Combine(Folders.Data + "/Platform", name);
 
@@ -67,7 +72,8 @@ public sealed class BannerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("\"fair\"", "\"../../fair\""), InlineData("a.png", "../a.png"), InlineData("w.png", "/tmp/w.png"), InlineData("a.png", ".."), InlineData("{", "[")]
+    [InlineData("\"fair\"", "\"../../fair\""), InlineData("a.png", "../a.png"), InlineData("w.png", "/tmp/w.png"), InlineData("a.png", "..")]
+    [InlineData("{", "[")]
     public void Bad_names_and_manifests_are_left_out(string good, string bad)
     {
         _manifest = _manifest.Replace(good, bad);

@@ -23,7 +23,10 @@ public sealed class EventModelTests : IDisposable
     static string Ids(IEnumerable<BaseInGameEvent> events) => string.Join(' ', events.Select(shown => shown.EventId));
 
     static List<InGameEventDto> Records(string text) =>
-        [.. text.Split(' ').Select(word => word.Split(':')).Select(x => new InGameEventDto { EventId = x[0], VisualId = x.ElementAtOrDefault(2), SortOrder = int.Parse(x[1]) })];
+    [
+        .. text.Split(' ').Select(word => word.Split(':'))
+            .Select(x => new InGameEventDto { EventId = x[0], VisualId = x.ElementAtOrDefault(2), SortOrder = int.Parse(x[1]) }),
+    ];
 
     [Fact]
     public void The_first_four_are_seen_in_their_order_and_an_end_takes_the_events_own_record()
@@ -62,7 +65,8 @@ public sealed class EventModelTests : IDisposable
         prefs.SaveString("Offers", stored);
         var logic = new ShowOfferLogic(prefs, new(() => _pair.Get<Player>()));
         logic.Initialize();
-        var all = offers.Split(' ').Select(word => word.Split(':')).Select(x => (Key: x[0], Start: int.Parse(x[1]), May: int.Parse(x[2]), Must: int.Parse(x[3]))).ToList();
+        var all = offers.Split(' ').Select(word => word.Split(':'))
+            .Select(x => (Key: x[0], Start: int.Parse(x[1]), May: int.Parse(x[2]), Must: int.Parse(x[3]))).ToList();
         for (int i = 0; i < 3; i++)
             foreach (var offer in all) logic.IncrementOrAddOffer(offer.Key, offer.Start);
         var shown = new List<string>();

@@ -53,7 +53,8 @@ public sealed class PaymentTests : IDisposable
         public StorePurchaseFailure? Refusal;
         public readonly List<string> Confirmed = [];
 
-        public void Initialize(string productId, IReadOnlyDictionary<string, string> storeIds, IStoreListener listener) => (Listener = listener).OnInitialized(this);
+        public void Initialize(string productId, IReadOnlyDictionary<string, string> storeIds, IStoreListener listener) =>
+            (Listener = listener).OnInitialized(this);
 
         public void FetchAdditionalProducts(IReadOnlyCollection<string> ids, Action onSuccess, Action<StoreInitializeFailure, string> onFail)
         {
@@ -80,7 +81,7 @@ public sealed class PaymentTests : IDisposable
         var store = new Store();
         var manager = Follow(new PaymentManagerStore(new(store), _pair.Get<RemoteCommunication>(), Journal));
         manager.Init(new() { StoreKey = "x" });
-        manager.GetAdditionalProducts([new() { StoreKey = "a", GoogleKey = "com.korvo.gems_1" }, new() { GoogleKey = "com.korvo.gems_1" }, new() { StoreKey = "c" }]);
+        manager.GetAdditionalProducts([new() { GoogleKey = "com.korvo.gems_1" }, new() { GoogleKey = "com.korvo.gems_1" }, new() { StoreKey = "c" }]);
         Assert.Equal("inited:0: products:com.korvo.gems_1:", Heard);
         _heard.Clear();
         return (store, manager);

@@ -133,7 +133,8 @@ public sealed class PaymentWalks : IDisposable
 
     /// <summary>Each step is the last thing that happens before the one or the other dies.</summary>
     [Theory]
-    [InlineData("asked", false), InlineData("asked", true), InlineData("page", false), InlineData("page", true), InlineData("paid", false), InlineData("paid", true)]
+    [InlineData("asked", false), InlineData("page", false), InlineData("paid", false)]
+    [InlineData("asked", true), InlineData("page", true), InlineData("paid", true)]
     public void What_is_paid_comes_once_whoever_dies_on_the_way(string step, bool isServer)
     {
         long gems = Gems;
