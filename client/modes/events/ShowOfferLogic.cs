@@ -21,7 +21,8 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     /// <summary>The last ones, the newest first.</summary>
     public void Initialize()
     {
-        foreach (string piece in prefs.GetString(OFFERS_PLAYER_PREFS_NAME, "").Split(';', StringSplitOptions.RemoveEmptyEntries).TakeLast(MostRemembered).Reverse())
+        string[] pieces = prefs.GetString(OFFERS_PLAYER_PREFS_NAME, "").Split(';', StringSplitOptions.RemoveEmptyEntries);
+        foreach (string piece in pieces.TakeLast(MostRemembered).Reverse())
             if (piece.Split(':', StringSplitOptions.RemoveEmptyEntries) is [var key, var text, ..]
                 && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count))
                 _offersData.TryAdd(key, new() { Counter = count });

@@ -108,7 +108,7 @@ public abstract class BaseOfferPopupView : BaseWindow
     protected void LogInteraction(OfferStorePurchaseItem offer, string interaction) =>
         VantorLog.PrecreatedLogs.OfferInteract(offer?.SKU ?? "", interaction, TimeTools.GetPlainUnixTime(), SecondsOpen);
 
-    /// <summary>A purchase is told several times: when the payment page has opened, when it is paid, and when the goods are there. The first one closes.</summary>
+    /// <summary>A purchase is told when the payment page has opened, when it is paid, and when the goods are there. The first one closes.</summary>
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {
         if (_isClosing || !IsAlive) return;

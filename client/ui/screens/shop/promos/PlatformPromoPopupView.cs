@@ -19,7 +19,8 @@ public sealed class PlatformPromoPopupView : BaseWindow
 
     [Inject]
     void Construct(
-        HostController hostController, SpecialReactiveProperty<ClientConfigs> clientConfigs, SpecialReactiveProperty<GameConfig> gameConfig, MetaServerToken token) =>
+        HostController hostController, SpecialReactiveProperty<ClientConfigs> clientConfigs, SpecialReactiveProperty<GameConfig> gameConfig,
+        MetaServerToken token) =>
         (_hostController, _clientConfigs, _gameConfig, _metaServerToken) = (hostController, clientConfigs, gameConfig, token);
 
     public void Redirect()
