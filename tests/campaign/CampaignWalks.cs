@@ -62,9 +62,9 @@ public sealed class CampaignWalks
         OnServer(game, turn => turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food") - 1)));
         game.OpenMap("side_1_1").Tap("Fight").Expect("Not enough food. The farm in town grows more.");
         Assert.Equal(("ShopScreenNode", 1), (Sight.Node, Count(game, "food")));
-        game.Expect("Basket of bread").Back();
+        game.Expect("Basket of bread").GoHome();
         OnServer(game, turn => turn.Grant(ItemType.MISSION.Of("side_1_1")));
-        game.Rest().Expect("Opens in").See("Campaign side mission").Wait(TimeSpan.FromHours(8)).Rest().Expect("Fight");
+        game.Rest().OpenMap("side_1_1").Expect("Opens in").See("Campaign side mission").Wait(TimeSpan.FromHours(8)).Rest().Expect("Fight");
     });
 
     [Fact]
