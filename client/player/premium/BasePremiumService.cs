@@ -95,7 +95,8 @@ public abstract class BasePremiumService(PremiumServiceContext context) : IPopup
 
     List<PremiumCheckpointInfo> Read()
     {
-        var known = (_context.AccountStorage.GetValue(CheckpointsData, "") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(':'))
+        string stored = _context.AccountStorage.GetValue(CheckpointsData, "") ?? "";
+        var known = stored.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(':'))
             .Select(part => new PremiumCheckpointInfo { Config = Find(part[0]), IsPassed = part.ElementAtOrDefault(1) == "True" })
             .Where(checkpoint => checkpoint.Config != null).ToList();
         known.Sort();
