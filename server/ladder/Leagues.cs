@@ -79,13 +79,6 @@ static class Leagues
         var place = places.Find($"{turn.Account.Id}") ?? places.Add(new() { Id = $"{turn.Account.Id}", Player = turn.Account.Id });
         (place.Rating, place.League) = (standing.Rating, standing.League);
     }
-
-    [Hears]
-    static void LeavePlace(Turn turn, AccountVanished vanished)
-    {
-        var places = turn.All<LadderPlace>();
-        if (places.Find($"{turn.Account.Id}") is { } place) places.Remove(place);
-    }
 }
 
 /// <param name="League">The one in which the player is afterwards; null while it is being found.</param>
