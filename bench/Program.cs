@@ -39,6 +39,7 @@ public static class Program
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,
         ["spells"] = SpellBench.Run,
+        ["shop"] = ShopBench.Run,
     };
 
     public static int Main(string[] args)

@@ -1,0 +1,15 @@
+namespace Korvo.Bench;
+
+using static Korvo.Bench.Watched;
+
+/// <summary>The shop, its tabs, and what the town promotes, drawn, in the late game.</summary>
+static class ShopBench
+{
+    public static void Run()
+    {
+        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        var game = Start(pair);
+        foreach (string name in new[] { "Shop", "OfferShortcut", "DoubleOfferShortcut" }) game.MeasureOpening(name, () => Press(game, name));
+        foreach (string tab in new[] { "Offers", "More room" }) game.MeasureOpening("shop, " + tab, () => Press(game.Tap("Shop"), tab));
+    }
+}

@@ -1,0 +1,33 @@
+namespace Korvo.Tests.Shop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>What whoever has had premium is reminded of.</summary>
+[Collection(nameof(OneClient))]
+public sealed class PremiumTests
+{
+    [Fact]
+    public void Whoever_had_premium_is_reminded_once_before_its_end_and_once_after() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        Give(game, ItemType.PREMIUM, days: 7);
+        Assert.True(game.Rest().Get<PlayerAccountInfo>().IsPremium.Value);
+        Assert.Equal("TownScreenNode", Later(5 * 24));
+        Assert.Equal("PremiumPromoPopupNode", Later(30));
+        game.Expect("Your premium ends within a day.").GoHome();
+        Assert.Equal("TownScreenNode", Later(2));
+        Assert.Equal("PremiumPromoPopupNode", Later(24));
+        game.Expect("Your premium has ended. Everything you made with it stays yours.").GoHome();
+        Assert.Equal("TownScreenNode", Later(24));
+
+        // The game looks for news when the player comes back to the town.
+        string Later(int hours)
+        {
+            game.Wait(TimeSpan.FromHours(hours)).Tap("Shop").Back().Wait(TimeSpan.FromSeconds(2));
+            return Sight.Node;
+        }
+    });
+
+    static void Give(Driver game, ItemType premium, int days) =>
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(premium.Of("premium", days * 24 * 60)));
+}
