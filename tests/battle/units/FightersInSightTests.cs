@@ -45,7 +45,15 @@ public sealed class FightersInSightTests
             // When each weapon last arrived, by the clips themselves; and when each hit was shown.
             List<(string Who, double When)> arrivals = [], hits = [];
             foreach (var unit in units)
-                unit.BodyNode.Get<BattleUnitAnimator>().HitObservable.Subscribe(_ => arrivals.Add((unit.Uid, Clock.Time)));
+            {
+                var moves = unit.BodyNode.Get<BattleUnitAnimator>();
+                moves.HitObservable.Subscribe(_ => arrivals.Add((unit.Uid, Clock.Time)));
+                // Whoever leaps at somebody hits him with his landing.
+                unit.BodyNode.Get<Animator>().StateEntered += (_, state) =>
+                {
+                    if (state.Name == UnitAnimationState.JUMP_FINISHED) arrivals.Add((unit.Uid, Clock.Time));
+                };
+            }
             var bus = sparring.Get<BattleMessenger>();
             bus.Subscribe<UnitReceiveDamageSignal>(signal =>
             {
@@ -69,11 +77,11 @@ public sealed class FightersInSightTests
                 {
                     string state = unit.BodyNode.Get<Animator>().State.Name;
                     bool hasMoved = places[unit] != unit.Position, isAlive = unit.BattleEntity.Health > 0;
-                    sliding.Note(unit, hasMoved && state != "Walk");
+                    sliding.Note(unit, hasMoved && state is not ("Walk" or "Jump" or "Push"));
                     treading.Note(unit, !hasMoved && state == "Walk");
                     standing.Note(unit, !isAlive && state is not ("Death" or "Gone"));
-                    crowding.Note(unit, isAlive && units.Any(other =>
-                        other != unit && other.IsAlive.Value && Vector3.Distance(other.Position, unit.Position) < 0.9f * Cell));
+                    crowding.Note(unit, isAlive && !IsLeaping(unit) && units.Any(other =>
+                        other != unit && other.IsAlive.Value && !IsLeaping(other) && Vector3.Distance(other.Position, unit.Position) < 0.9f * Cell));
                     places[unit] = unit.Position;
                     hasOneReeled |= state == "Stun";
                 }
@@ -119,6 +127,9 @@ public sealed class FightersInSightTests
         Assert.Equal(new(free.X, free.Y), Placing.Battle.AllEntities.Single(entity => entity.Id == hero.UnitId).Position);
         game.GoHome();
     }, isDrawn: false);
+
+    /// <summary>Over the heads of the others.</summary>
+    static bool IsLeaping(IBattleUnit unit) => unit.BodyNode.Get<Animator>().IsIn("Jump");
 
     static string IdOf(ServerProjectileFxBehaviour fx) => fx.Transform.Parent.Object.Container?.Resolve<string>("Uid");
 
