@@ -1,8 +1,10 @@
 namespace Korvo.Tests.Player;
 
+using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Game.Player;
 using Korvo.Remote;
+using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>The player's profile, his limits and what the server remembers for him.</summary>
@@ -23,6 +25,7 @@ public sealed class AccountTests : SignedIn
     [Fact]
     public void A_purchase_of_premium_time_is_announced_but_only_a_new_one_is_reported()
     {
+        _pair.Get<SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig>>().Value = new();
         _services.Start();
         var messages = new List<string>();
         foreach (string name in new[] { "UpdatePremiumPlayerInfo", "UpdateSuperPremiumPlayerInfo" })

@@ -4,6 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.Quests;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
@@ -75,7 +76,8 @@ public sealed class ReadinessTests
         Assert.Equal(PowerCheck, Check(hard));
 
         var lessons = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.TutorialPlayerNotReadyOverrideConfig.Data;
-        lessons.Add(new() { MissionId = hard.MissionId, RequiredQuests = ["never"], MessageKey = "not_yet" });
+        string undone = game.Get<QuestData>().AllQuests.First(quest => !quest.IsCompleted).QuestId;
+        lessons.Add(new() { MissionId = hard.MissionId, RequiredQuests = [undone], MessageKey = "not_yet" });
         Assert.Equal((SpecialForTutor, "not_yet"), (Check(hard), checker.LastCheckData.CustomMessageKey));
         lessons.RemoveAt(lessons.Count - 1);
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
