@@ -2,6 +2,7 @@ namespace Korvo.Tests.UI;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Tasks;
 using Korvo.UI;
 
@@ -16,6 +17,8 @@ public sealed class CoverTests : IDisposable
         SourceContent.ReadTexts("en");
         Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
         Game.Project.Bind<ProgressProvider>();
+        // Nobody has signed in yet.
+        Game.Project.BindInstance(new Player(null, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null));
         Game.Project.Start();
     }
 
