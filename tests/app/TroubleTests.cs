@@ -151,12 +151,14 @@ public sealed class TroubleTests : IDisposable
         _pair.Server.Game.PlanMaintenance(start, start.AddHours(1));
         Await("Back soon", "3 maintenance");
 
-        var before = Game.Project;
-        Device.PressKey(Key.Escape); // It would leave him on a screen without a button.
-        _pair.Step(50);
-        Hand.Touch("Try again");
-        _pair.Until(() => Game.Project != before, "another try");
-        Await("Back soon");
+        // Closing the notice by Escape is another try, too: it must not leave him on a screen without a button.
+        foreach (var tryAgain in new Action[] { () => Device.PressKey(Key.Escape), () => Hand.Touch("Try again") })
+        {
+            var before = Game.Project;
+            tryAgain();
+            _pair.Until(() => Game.Project != before, "another try");
+            Await("Back soon");
+        }
 
         _pair.Server.Time.Advance(TimeSpan.FromHours(1));
         Hand.Touch("Try again");
