@@ -97,7 +97,7 @@ public sealed class CraftSlotWalks : CraftStage
     public void The_craft_that_reaches_a_step_of_mastery_opens_the_next_recipe() => Play("middle", () =>
     {
         Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2)).Tap("Collect").Wait(TimeSpan.FromSeconds(2)).See("Step of mastery").GoHome().Tap("Craft");
-        Pick("Forge", "make_sword_2").Expect("Craft");
+        Pick("Forge", "make_sword_2").Expect("Forge it yourself");
     }, isDrawn: true);
 
     [Fact]
@@ -187,9 +187,11 @@ public sealed class CraftSlotWalks : CraftStage
     public void A_chain_stops_for_the_player_to_decide(string answer, int seconds, int thirds) => Play("late", () =>
     {
         Lose(Second);
+        Act(turn => turn.Practise("make_sword_3", 1));
         var before = (Second: Owned(Second), Third: Owned(Third));
         Game.Tap("Craft");
-        Pick("Forge", "make_sword_3").See("Recipe for a chain").Tap("Craft in a chain").GoHome().Wait(TimeSpan.FromHours(1)).Tap("Decide").Tap(answer);
+        Pick("Forge", "make_sword_3").Tap("by hand").See("Recipe for a chain").Tap("Craft in a chain").GoHome();
+        Game.Wait(TimeSpan.FromHours(1)).Tap("Decide").Tap(answer);
         if (thirds > 0) Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
         Assert.Equal((before.Second + seconds, before.Third + thirds, 0), (Owned(Second), Owned(Third), Storage.AllActiveCraftCount));
     });

@@ -178,12 +178,14 @@ public sealed class CraftTests : CraftStage
         Start("make_bow_3");
         double speed = Slot.craftItem.GetModifiedEfficiency();
         Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
+        double help = Slot.craftItem.GetModifiedEfficiency() - speed;
+        Assert.True(help >= 300);
         _pair.Server.IsAway = true;
         _pair.Server.Time.Advance(TimeSpan.FromHours(1));
         _pair.Server.IsAway = false;
         _pair.Restart().Play();
-        // The scroll adds 300 an hour for half an hour.
-        Assert.InRange(Slot.GetCurrentProgress() - speed, 150, 160);
+        // The scroll lasts half an hour.
+        Assert.InRange(Slot.GetCurrentProgress() - speed, help / 2, help / 2 + 10);
     }, change: config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 100_000));
 
     [Fact]

@@ -139,6 +139,8 @@ public sealed class BadLuckTests
         game.OpenMap("grind_wood_1").Touch("auto").Await(() => Sight.Texts.Contains("Victory!"), "the result");
         game.Wait(TimeSpan.FromSeconds(1.5)).Pair.Restart().Play();
         game.Rest();
+        Assert.DoesNotContain(Told, Sight.Texts);
+        game.Back(); // The second run of the game begins with an offer.
         Assert.Equal(Driver.Town, Sight.Node);
     }, isDrawn: false);
 

@@ -167,7 +167,8 @@ public sealed class BattleEndTests : IDisposable
     {
         _pair.Get<SmallQuestsController>().UpdateData(new()
         {
-            Cost = [new() { Id = "soft", Type = ItemType.COIN, Value = 7 }], MissionConfig = _pair.Get<DynamicConfig>().GetMission("camp_1_2"),
+            Id = "errand", Cost = [new() { Id = "soft", Type = ItemType.COIN, Value = 7 }],
+            MissionConfig = _pair.Get<DynamicConfig>().GetMission("camp_1_2"),
         });
         Complete(new() { BattleType = BattleType.SMALL_QUEST, Status = "Lose" });
         Assert.Equal("soft:7", Listed(End.RestartPrice));

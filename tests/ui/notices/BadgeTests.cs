@@ -15,7 +15,7 @@ using static Korvo.Game.DTO.NotificationBadgeType;
 [Collection(nameof(OneClient))]
 public sealed class BadgeTests
 {
-    const string Mark = "news";
+    const string Mark = "news", StorageMark = "storage/news";
 
     /// <summary>"hero;HEAD" is a slot of a hero, "tab;a,b" a thing with two ids.</summary>
     sealed class Thing(string path) : INotificationBadge
@@ -121,17 +121,17 @@ public sealed class BadgeTests
     [Fact]
     public void New_gear_lights_the_storage_until_the_player_has_looked_at_it() => Walk.Through("new", game =>
     {
-        game.Expect(Mark).See("Badges 1 town");
+        game.Expect(StorageMark).See("Badges 1 town");
         game.Tap("Storage").See("Badges 2 storage").Expect(Mark).Back().Wait(TimeSpan.FromSeconds(3));
-        game.Expect(Mark); // A glance is not enough.
+        game.Expect(StorageMark); // A glance is not enough.
 
         game.Tap("Storage").Wait(TimeSpan.FromSeconds(2.5));
         Assert.Empty(Sight.Find(Mark));
         game.Back();
-        Assert.Empty(Sight.Find(Mark));
+        Assert.Empty(Sight.Find(StorageMark));
 
         Act(game.Pair, turn => GiveGear(turn));
-        game.Expect(Mark).Tap("Storage").Tap("Weapons");
+        game.Expect(StorageMark).Tap("Storage").Tap("Weapons");
         game.Tap(SceneObject.FindAll<NotificationBadgeDelayedHideDataView>()
             .Select(view => view.Transform.Parent.Object).First(card => card.FindBelow(Mark).ActiveInHierarchy));
         Assert.False(game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
