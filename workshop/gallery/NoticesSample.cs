@@ -12,12 +12,12 @@ using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.UI.CraftNotificationType;
 
-/// <summary>Puts SampleNotices.xml over the town, and lets its buttons raise made-up news by the game's own services.</summary>
+/// <summary>Puts SampleNotices.xml over the town and its buttons, and lets its buttons raise made-up news by the game's own services.</summary>
 public static class NoticesSample
 {
     public static Driver Open(Driver game)
     {
-        var load = ResourceManager.Instance.Instantiate("SampleNotices", new(View.Find("TownScreenView").Transform));
+        var load = ResourceManager.Instance.Instantiate("SampleNotices", new(View.Find("CityScreenView").Transform));
         game.GoHome().Pair.Until(() => load.Handle.IsDone, "the sample");
         var (window, notices, items) = (load.Handle.Result, game.Get<NotificationController>(), game.Get<ItemFactory>());
         var gold = items.GetItem(new ShortItemDto { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = 250 }, null);
