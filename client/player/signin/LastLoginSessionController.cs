@@ -55,7 +55,8 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     {
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
         if (method == "" || _playerLimits.BattleHeroLimit == 0 || !_player.IsInited.Value) return;
-        Save(method, _player.Houses.TownHall.Level.Value, (int)_unitStorage.UnitsPowerForDeck);
+        if (_player.Houses.TownHall is not { } townHall) return; // No building is known until the configuration is.
+        Save(method, townHall.Level.Value, (int)_unitStorage.UnitsPowerForDeck);
     }
 
     void Save(string method, int level, int power)
