@@ -28,6 +28,8 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
     public virtual bool IsHidden => false;
     public virtual bool IsHit => false;
     public virtual int SortOrder => 0;
+    /// <summary>Null for what costs real money.</summary>
+    public virtual ItemBase FirstPrice => null;
 
     /// <summary>Null while there are none; so below.</summary>
     public List<ItemBase> Rewards { get; private set; }

@@ -35,7 +35,7 @@ public class InternalStorePurchaseItem : BasePurchaseItem
 
     public InGameStoreItemType InternalType => _inGameStore.Type;
     public List<ItemBase> Price => CreateItems(_context.Factory, _inGameStore.Price);
-    public ItemBase FirstPrice => Price.FirstOrDefault();
+    public override ItemBase FirstPrice => Price.FirstOrDefault();
     public bool IsUpgradeFree => Price.TrueForAll(part => part.BaseItemCount == 0);
 
     /// <summary>What costs nothing or belongs to an event stands before what is always sold.</summary>

@@ -1,5 +1,6 @@
 namespace Korvo.ErrorService;
 
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.UI;
@@ -13,6 +14,11 @@ public static class Error
 
     public static void ShowLightError(string body, Action onErrorHandler = null, string title = "") =>
         Show(body, dialog => dialog.ShowLightError(title, body, onErrorHandler));
+
+    /// <summary>Why a purchase has failed.</summary>
+    /// <param name="error">A key if it is the game's error; the payment service has words of its own.</param>
+    public static string DescribePurchase(string error) =>
+        string.Format("message.error_purchasing_error".Translate(), error.Translate(showUnfoundKey: false).TrimEnd());
 
     static void Show(string body, Action<DialogWindow> show) => Clock.Next(() =>
     {

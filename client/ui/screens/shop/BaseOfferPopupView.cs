@@ -120,7 +120,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         }
         else if (errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase)) HideWaiter();
         else if (errorText == "message.open_transaction_error") Error.ShowError(errorText, HideWaiter, "message.warning");
-        else Error.ShowError(string.Format("message.error_purchasing_error".Translate(), errorText.Translate()), HideWaiter, "message.warning");
+        else Error.ShowError(Error.DescribePurchase(errorText), HideWaiter, "message.warning");
     }
 
     void HideWaiter() => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);

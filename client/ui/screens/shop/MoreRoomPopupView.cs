@@ -32,7 +32,7 @@ public abstract class MoreRoomPopupView : BaseWindow
         (_shopController, _shopStorage, _cacheDataController, _personalStore, _playerLimits, _timeoutedPopupsHandler) =
         (shopController, shopStorage, cache, personalStore, limits, questions);
 
-    protected ItemBase Price => (_modifier as InternalStorePurchaseItem)?.FirstPrice;
+    protected ItemBase Price => _modifier?.FirstPrice;
 
     protected abstract bool TryGetOffer(out string productId);
     protected abstract string Describe();
@@ -64,7 +64,7 @@ public abstract class MoreRoomPopupView : BaseWindow
     {
         if (string.IsNullOrEmpty(errorText)) Bought(item as InternalStorePurchaseItem);
         else Error.ShowError(
-            ExplainError(errorText) ?? string.Format("message.error_purchasing_error".Translate(), errorText.Translate()),
+            ExplainError(errorText) ?? Error.DescribePurchase(errorText),
             () => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE), "message.warning");
     }
 

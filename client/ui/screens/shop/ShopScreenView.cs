@@ -166,7 +166,7 @@ public sealed class ShopScreenView : BaseWindow
 
     void PurchaseInternalItem(BasePurchaseItem item, bool isAsking)
     {
-        if (isAsking) _timeoutedPopupsHandler.TryShowUseRubies((item as InternalStorePurchaseItem)?.FirstPrice?.ItemCount ?? 0, () =>
+        if (isAsking) _timeoutedPopupsHandler.TryShowUseRubies(item.FirstPrice?.ItemCount ?? 0, () =>
         {
             _isBuying = true;
             Clock.After(1, Buy, this);
@@ -199,7 +199,7 @@ public sealed class ShopScreenView : BaseWindow
         else if (errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase)) TryHideWaiterWindow();
         else if (errorText.Equals("message.open_transaction_error", StringComparison.OrdinalIgnoreCase))
             Error.ShowError(errorText, TryHideWaiterWindow, "message.warning");
-        else Error.ShowError(string.Format("message.error_purchasing_error".Translate(), errorText.Translate()), TryHideWaiterWindow, "message.warning");
+        else Error.ShowError(Error.DescribePurchase(errorText), TryHideWaiterWindow, "message.warning");
     }
 
     void TryHideWaiterWindow()
