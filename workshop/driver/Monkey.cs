@@ -17,11 +17,16 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 {
     const int StepsBetweenChecks = 50, SecondsOfPatience = 15;
 
-    /// <summary>He often asks for what he cannot have. A rule that fails instead of refusing stands in the server's log.</summary>
-    const string Refusal = "UI ERROR |error_", RefusedStart = "BATTLE ERROR |error_";
-
-    /// <summary>His long waits pass in one frame, after which a battle skips ahead and says so.</summary>
-    const string Skip = "BATTLE ERROR MissedBattleStep";
+    /// <summary>What the client may log as an error.</summary>
+    static readonly string[] Expected =
+    [
+        // He often asks for what he cannot have. A rule that fails instead of refusing stands in the server's log.
+        "UI ERROR |error_", "BATTLE ERROR |error_",
+        // He has no browser for the page on which he should pay, and after a while the shop says so.
+        "PAYMENT ERROR |Error on product purchase PageNotOpened",
+        // His long waits pass in one frame, after which a battle skips ahead and says so.
+        "BATTLE ERROR MissedBattleStep",
+    ];
 
     static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];
 
@@ -133,7 +138,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         driver.Rest().GoHome();
         Agreement.Check(driver.Pair);
-        driver.Pair.Log.RemoveAll(line => line.Contains(Refusal) || line.Contains(RefusedStart) || line.Contains(Skip));
+        driver.Pair.Log.RemoveAll(line => Expected.Any(line.Contains));
         Walk.CheckLogs(driver.Pair);
     }
 }
