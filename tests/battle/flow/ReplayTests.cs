@@ -74,6 +74,15 @@ public sealed class ReplayTests
         Watch(game).Rest().GiveUp().Tap("Leave").GoHome().StartBattle("camp_1_1").FightToTheEnd().Expect("Victory!");
     }, expected: ["MissedBattleStep"], isDrawn: false);
 
+    [Fact]
+    public void Nobody_gets_back_to_the_town_while_it_makes_way_for_a_replay() => Walk.Through("late", game =>
+    {
+        Record(game, "camp_1_1");
+        game.Touch("Watch").Await(() => Sight.Node == "BattleLoadingNode", "the way to the arena");
+        while (Sight.Node == "BattleLoadingNode") game.Back();
+        game.Await(() => Sight.Node == "BattleScreenNode", "the replay");
+    }, expected: ["MissedBattleStep"], isDrawn: false);
+
     [Theory]
     [InlineData("error_battle_over", "error_battle_over")]
     [InlineData("ok", "Battle is empty!")]
