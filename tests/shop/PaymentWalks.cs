@@ -75,6 +75,15 @@ public sealed class PaymentWalks : IDisposable
         End();
     }
 
+    [Fact]
+    public void The_shop_says_that_no_payment_page_has_opened()
+    {
+        _game.Tap("Shop").Tap("Offers").Tap("1.99 USD").Wait(Seconds(62));
+        _game.Expect("The purchase did not go through. (browser) The payment page did not open. Is there a browser on this computer?").Tap("OK");
+        Assert.Equal("ShopScreenNode", Sight.Node);
+        End("Error on product purchase");
+    }
+
     void BeginOffer() => _game.Tap("OfferShortcut").Tap("1.99 USD").Wait(Seconds(2));
 
     /// <summary>Until what is due has come, whoever was away meanwhile.</summary>
