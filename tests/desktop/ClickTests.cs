@@ -33,7 +33,9 @@ public sealed class ClickTests : IDisposable
         Repeat($"{agree} {guest} {download}", () => Log.Contains("InitCompleted"));
         Repeat("mousemove 640 660 click 1", () => Log.Contains("ViewShowed FullInventoryScreenView"));
         Repeat("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
-        Repeat("key Escape sleep 0.6 mousemove 760 445 click 1", () => game.HasExited);
+        // The last press that no window used for itself asks whether to leave.
+        Repeat("key Escape", () => Log.Split("ViewHided FullInventoryScreenView")[1].Contains("BackButtonAnswer False"));
+        Repeat("mousemove 760 445 click 1", () => game.HasExited);
 
         Assert.Equal(0, game.ExitCode);
         Assert.DoesNotContain("Exception", Log);
@@ -41,12 +43,14 @@ public sealed class ClickTests : IDisposable
 
     string Log => Path.Combine(_folder, "game.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
 
+    /// <summary>A press may come before the game is ready for it. Each gets some seconds to work, as a second one could undo the first.</summary>
     void Repeat(string actions, Func<bool> isDone)
     {
-        for (var time = Stopwatch.StartNew(); !isDone(); Thread.Sleep(300))
+        for (var time = Stopwatch.StartNew(); !isDone();)
         {
             Assert.True(time.Elapsed < TimeSpan.FromMinutes(2), $"\"{actions}\" led nowhere. The log ends: {Log[Math.Max(0, Log.Length - 1000)..]}");
             Start("xdotool", actions.Split(' ')).WaitForExit();
+            SpinWait.SpinUntil(() => { Thread.Sleep(100); return isDone(); }, TimeSpan.FromSeconds(4));
         }
     }
 
