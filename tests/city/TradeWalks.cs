@@ -53,6 +53,14 @@ public sealed class TradeWalks
         Assert.Equal((Driver.Town, coins + 40), (Sight.Node, Coins(game)));
     });
 
+    /// <summary>A second request would be refused, and the log of the walk would tell.</summary>
+    [Fact]
+    public void What_is_pressed_twice_is_asked_for_once() => Walk.Through("middle", game =>
+    {
+        Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
+        game.Tap("trade-bubble-buy").Touch("menu-chat").Touch("menu-chat").Wait(Moment).Touch("Deal!").Touch("Deal!").Wait(Moment).Expect("Farmer Linde");
+    });
+
     [Fact]
     public void He_is_asked_about_precious_pieces_and_before_a_special_price_is_lost() => Walk.Through("middle", game =>
     {

@@ -1,5 +1,6 @@
 namespace Korvo.Game.Player;
 
+using System.Numerics;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
@@ -41,4 +42,6 @@ public sealed partial class CityHouse
     public bool ShowIconWithoutLevel => Level.Value == 0 || IsBuildingLockedByMission;
     public bool ShowLevelObject => Level.Value > 0 || IsBuildingLockedByMission || IsUpgradeComplete;
     public bool ShowLevelText => Level.Value >= 1 && !IsBuildingLockedByMission || IsNeedShowTutorHouses;
+    /// <summary>Where its master's request hangs: beside the sign of the stores, if there is one.</summary>
+    public Vector2 RequestPlace => IsHaveExtractedResources ? new(105, 150) : new(0, 135);
 }

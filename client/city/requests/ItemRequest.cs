@@ -80,7 +80,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
 
     // ---- what it is about ----
 
-    public long Count => _serverData.Request[0].Value;
+    public long Count => _serverData.Request is [{ } asked, ..] ? asked.Value : 0;
 
     /// <summary>How many the player has that would do, and how many are asked for.</summary>
     public List<long> CountData
@@ -93,7 +93,6 @@ public sealed partial class ItemRequest : IBubbleShortcut
         }
     }
 
-    public string HaveText => $"{CountData[0]}/{CountData[1]}";
     public string Description => RequestedItem == null ? "" : string.Format(_serverData.Description.Translate(), RequestedItem.ItemNameLocalized);
 
     ShortItemDto GetCorrectResultItemDto => _serverData.Status switch

@@ -32,7 +32,6 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public int Level => ServerData.Level;
     public int NextLevel => Math.Min(Level + 1, Configs.Count);
     public List<int> LevelData => [Level, Configs.Count];
-    public string LevelText => $"{Level}/{Configs.Count}";
     public int MaxUpgradeCount => Configs.Count;
     public bool IsMaxLevelReached => Level == Scheme.MaxLevel;
     public bool IsRootTechnology => Configs[0].TechNodeType == TechNodeType.FactionRoot;
@@ -43,6 +42,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     // ---- what is said about it ----
 
     public ContentReference Icon => IsOpen ? _technologyVisualConfig?.Icon : _technologyVisualConfig?.IconLocked;
+    public string FactionName => Faction == FactionType.None ? "" : $"{Faction}.name".Translate();
     public string LocalizedName => _technologyVisualConfig?.NameKey.Translate() ?? "";
     public string CurrentLevelLabel => $"{LevelLabel.Translate()} {Level}";
     public string NextLevelLabel => $"{LevelLabel.Translate()} {Level + 1}";

@@ -39,7 +39,7 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     protected override void Created()
     {
         _shortcutCanvasGroup = _bubbleWidget.Object.GetOrAdd<CanvasGroup>();
-        (_shortcutCanvasGroup.Alpha, _shortcutCanvasGroup.Interactable, _shortcutCanvasGroup.BlocksRaycasts) = (0, false, false);
+        (_shortcutCanvasGroup.Alpha, _shortcutCanvasGroup.BlocksRaycasts) = (0, false);
         _bubbleWidget.Init(OnBubbleClicked);
         base.Created();
     }
@@ -89,7 +89,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     public void SetShortcutVisibility(bool isVisible, bool isInstant)
     {
         if (isVisible == _isVisible) return;
-        _isVisible = _shortcutCanvasGroup.Interactable = _shortcutCanvasGroup.BlocksRaycasts = isVisible;
+        // That alone keeps taps away. A group that is not interactable would turn grey while it fades.
+        _isVisible = _shortcutCanvasGroup.BlocksRaycasts = isVisible;
         _fade?.Kill();
         if (isInstant) _shortcutCanvasGroup.Alpha = isVisible ? 1 : 0;
         else _fade = _shortcutCanvasGroup.FadeTo(isVisible ? 1 : 0, FadeTime, Ease.OutCubic);

@@ -3,7 +3,10 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>The bubble over a house whose store is worth emptying. It is red while the player has no room, and shines when the store is full.</summary>
+/// <summary>
+/// The bubble over a house whose store is worth emptying. It is red while the player has no room, and shines when the store is full.
+/// Its pointer, and that of the master's request beside it, keep to the house.
+/// </summary>
 public sealed class ExtractedResourceBubbleDataView : AbstractDataView
 {
     const float Dimmed = 0.65f;
@@ -15,6 +18,8 @@ public sealed class ExtractedResourceBubbleDataView : AbstractDataView
     [Authored("icon")] Image _resourceIcon;
     [Authored("pointer")] RectTransform _resourcePointer;
     [Authored("pointsAt")] RectTransform _targetForPointers;
+    [Authored("request")] ItemRequestWidget _itemRequestWidget;
+    [Authored("requestPointer")] RectTransform _itemRequestPointerMain;
     [Authored("collector")] ResourceCollector _collector;
 
     SubDataViewModel _subDataModel;
@@ -41,6 +46,7 @@ public sealed class ExtractedResourceBubbleDataView : AbstractDataView
 
     protected override void Frame()
     {
+        if (_itemRequestWidget.IsActiveAndEnabled && _itemRequestPointerMain.PointAt(_targetForPointers, 90)) _itemRequestWidget.UpdatePivot();
         var resource = _targetHouse?.ExtractedResourceForHouseWidget;
         _mainObject.SetActive(resource != null && resource.IsBubbleShowed());
         if (!_mainObject.ActiveSelf) return;

@@ -58,13 +58,13 @@ public sealed class EnergyBarDataView : AbstractDataView
         float slow = SlowTime(isDecrease ? difference : main, value);
         if (isDecrease)
         {
-            mainBarAnimation = Quickly(main, value, MoveMain);
+            mainBarAnimation = Quickly(main, value, fill => SetFillValue(_mainBar, fill));
             differenceBarAnimation = Timer.StartTimer(slow, done => MoveDifference(float.Lerp(difference, value, done)));
         }
         else
         {
             differenceBarAnimation = Quickly(difference, value, MoveDifference);
-            mainBarAnimation = Timer.StartTimer(slow, done => MoveMain(float.Lerp(main, value, done)));
+            mainBarAnimation = Timer.StartTimer(slow, done => SetFillValue(_mainBar, float.Lerp(main, value, done)));
         }
         Glow(slow, isDecrease ? slow : QuickTime);
         _lastValue = value;
@@ -77,13 +77,13 @@ public sealed class EnergyBarDataView : AbstractDataView
     static Timer Quickly(float from, float to, Action<float> move) =>
         Timer.StartTimer(QuickTime, done => move(float.Lerp(from, to, Math.Clamp(1 - MathF.Pow(1 - done, 3), 0, 1))));
 
-    void MoveMain(float fill) => _mainBar.FillAmount = fill;
+    static void SetFillValue(Image image, float value) => image.FillAmount = value;
 
     void MoveDifference(float fill)
     {
-        _differenceBar.FillAmount = fill;
+        SetFillValue(_differenceBar, fill);
         var line = _progressBarLineGlow.Object.Rect;
-        line.AnchorMin = line.AnchorMax = new(_differenceBar.FillAmount, 0.5f);
+        line.AnchorMin = line.AnchorMax = new(fill, 0.5f);
         line.AnchoredPosition = default;
     }
 

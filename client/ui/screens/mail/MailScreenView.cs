@@ -48,6 +48,7 @@ public sealed class MailScreenView : BaseWindow
         _whileShown.Add(_uiMessenger.Subscribe(COLLECT_ALL_MAIL_REWARDS, _ => TakeAllRewards()));
         _whileShown.Add(_uiMessenger.Subscribe(TAKE_MAIL_REWARD, _ => TakeReward()));
         _whileShown.Add(_uiMessenger.Subscribe(SHOW_MAIL_DETAILS, _ => MarkRead()));
+        _whileShown.Add(_uiMessenger.Subscribe(GameEvents.MAIL_DATA_UPDATED, _ => SelectAnew()));
         RequestData();
         _mailController.ReadAllMailNotifications();
     }
@@ -88,6 +89,13 @@ public sealed class MailScreenView : BaseWindow
         }
         Show(isEmpty ? _noMailsObject : _mainContentObject);
         _screenViewModel.ExecuteUpdate();
+    }
+
+    /// <summary>The letters were made anew; the same one stays open.</summary>
+    void SelectAnew()
+    {
+        if (Selected is { } mail && _mailStorage.GetMail(mail.Id) is { } renewed && renewed != mail)
+            _cacheDataController.AddCacheData(UIConst.SELECTED_MAIL_CACHE_NAME, renewed);
     }
 
     void Show(SceneObject part)

@@ -43,11 +43,13 @@ public sealed partial class ItemRequestScreenView
     void Complete(bool isNextShown)
     {
         _showRequestAfterComplete = isNextShown ? Next : null;
-        _controller.CompleteRequests(Request, isDone => WhileAlive(() =>
-        {
-            if (isDone && _priceChange > 0) Fly("ConfirmEnergyIcon", _priceChange, isSpent: false);
-            GoOn();
-        }));
+        _controller.CompleteRequests(Request, isDone => WhileThere(() => ConfirmComplete(isDone)));
+    }
+
+    void ConfirmComplete(bool isDone)
+    {
+        if (isDone && _priceChange > 0) Fly("ConfirmEnergyIcon", _priceChange, isSpent: false);
+        GoOn();
     }
 
     // ---- sending away ----
@@ -64,11 +66,13 @@ public sealed partial class ItemRequestScreenView
         }
         _priceChange = Request.RejectEnergyCount;
         _showRequestAfterComplete = Next;
-        _controller.RejectRequest(Request, isDone => WhileAlive(() =>
-        {
-            if (isDone) Fly("RejectEnergyIcon", _priceChange, isSpent: _priceChange > 0);
-            GoOn();
-        }));
+        _controller.RejectRequest(Request, isDone => WhileThere(() => RejectComplete(isDone)));
+    }
+
+    void RejectComplete(bool isDone)
+    {
+        if (isDone) Fly("RejectEnergyIcon", _priceChange, isSpent: _priceChange > 0);
+        GoOn();
     }
 
     /// <summary>To the next citizen or, if there is none, back to the town.</summary>
@@ -104,7 +108,7 @@ public sealed partial class ItemRequestScreenView
     void ChangePrice(CityRequestModeType direction, int energy)
     {
         _priceChange = energy;
-        _controller.ChangeRequestMode(Request, direction, isDone => WhileAlive(() => OnChangePriceComplete(isDone)));
+        _controller.ChangeRequestMode(Request, direction, isDone => WhileThere(() => OnChangePriceComplete(isDone)));
     }
 
     void OnChangePriceComplete(bool isDone)
@@ -123,8 +127,8 @@ public sealed partial class ItemRequestScreenView
 
     public void SmallTalk()
     {
-        if (!IsAllowed(rules => rules.IsSmallTalkAllowed)) return;
-        _controller.SmallTalk(Request, change => WhileAlive(() =>
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsSmallTalkAllowed)) return;
+        _controller.SmallTalk(Request, change => WhileThere(() =>
         {
             SelectAnew();
             Fly("EnergyTransformForSmalltalk", change, isSpent: change < 0);

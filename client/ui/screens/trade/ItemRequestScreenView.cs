@@ -134,10 +134,11 @@ public sealed partial class ItemRequestScreenView : BaseWindow
         return true;
     }
 
+    /// <summary>What was pressed twice is asked for once.</summary>
     void OnRequest(RequestToServerSignal signal)
     {
         if (signal.RequestName is RemoteEventName.city_request_mode or RemoteEventName.city_request_reject or RemoteEventName.city_request_complete
-            or RemoteEventName.city_request_some_items_complete)
+            or RemoteEventName.city_request_some_items_complete or RemoteEventName.replace_citizen_request_item or RemoteEventName.city_request_small_talk)
             _isRequestInProcess = signal.RequestState == RequestToServerSignal.RequestStates.Started;
     }
 
@@ -191,13 +192,13 @@ public sealed partial class ItemRequestScreenView : BaseWindow
 
     public void QuickReplaceItem()
     {
-        if (!IsAllowed(rules => rules.IsChangeTargetItemAllowed)) return;
+        if (_isRequestInProcess || !IsAllowed(rules => rules.IsChangeTargetItemAllowed)) return;
         if (Request.GetBestItemForReplace is { } best && _storage.CurrentEnergy >= Math.Abs(best.RequestReplaceCost)) Replace(best);
     }
 
     void ItemForReplaceSelected()
     {
-        if (_cache.GetData<ItemBase>(UIConst.SELECTED_REPLACE_ITEM_CACHE_NAME) is not { } item) return;
+        if (_isRequestInProcess || _cache.GetData<ItemBase>(UIConst.SELECTED_REPLACE_ITEM_CACHE_NAME) is not { } item) return;
         if (_storage.CurrentEnergy < Math.Abs(item.RequestReplaceCost)) Toast("notifications.not_enought_energy");
         else Replace(item);
     }
@@ -205,7 +206,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     void Replace(ItemBase item)
     {
         _replaceChange = Math.Abs(item.RequestReplaceCost);
-        _controller.ReplaceItem(Request, item, isDone => WhileAlive(() =>
+        _controller.ReplaceItem(Request, item, isDone => WhileThere(() =>
         {
             SelectAnew();
             HideReplacementVariants();
@@ -216,9 +217,9 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     // ---- energy ----
 
     /// <summary>Who has left meanwhile sees nothing fly.</summary>
-    void WhileAlive(Action action)
+    void WhileThere(Action action)
     {
-        if (IsAlive) action();
+        if (IsAlive && _viewState is (ViewState.Showing or ViewState.Visible)) action();
     }
 
     /// <summary>Lets energy fly between one of this screen's places and the currency bar.</summary>
