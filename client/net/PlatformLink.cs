@@ -11,16 +11,21 @@ public static class PlatformLink
     const string RegionalRealm = "cis", OwnPage = "korvo:";
 
     /// <summary>Where others could read the address on its way, it comes without the token: the player is a stranger there.</summary>
-    /// <param name="page">Null for where the platform itself begins.</param>
     public static string Make(ConnectData connection, string token, string page, GameConfig config)
     {
         string site = Uri.UnescapeDataString(connection.Host.PlatformHost ?? "");
         bool isRegional = connection.Realm?.AppId?.Contains(RegionalRealm) ?? false;
         if (isRegional && !string.IsNullOrEmpty(config.PlatformMainURL) && !string.IsNullOrEmpty(config.PlatformRegionalURL))
             site = $"{site}/".Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
-        if (!IsPrivate(site)) return $"{site}/{page?.TrimStart('/')}";
-        return page == null ? string.Format(CultureInfo.InvariantCulture, SocialConst.PLATFORM_LINK, site, token, connection.Host.AppId)
-            : string.Format(CultureInfo.InvariantCulture, SocialConst.SIGN_OUT_LINK, site, token, Escape(page), connection.Host.AppId);
+        return IsPrivate(site) ? string.Format(CultureInfo.InvariantCulture, SocialConst.SIGN_OUT_LINK, site, token, Escape(page), connection.Host.AppId)
+            : $"{site}/{page.TrimStart('/')}";
+    }
+
+    /// <summary>Where the platform begins when it is shown inside the game.</summary>
+    public static string MakeWebView(ConnectData connection, string token, GameConfig config)
+    {
+        string site = Uri.UnescapeDataString(config.PlatformWebViewURL);
+        return IsPrivate(site) ? string.Format(CultureInfo.InvariantCulture, SocialConst.PLATFORM_LINK, site, token, connection.Host.AppId) : site;
     }
 
     /// <summary>A link from data: "korvo:news" is a page of the platform, any other address stays as it is.</summary>

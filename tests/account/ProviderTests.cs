@@ -2,14 +2,13 @@ namespace Korvo.Tests.Account;
 
 using System.Text;
 using Korvo.Const;
-using Korvo.Core;
-using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Services;
 using Korvo.Settings;
 using Korvo.Social;
 using Korvo.UI;
+using Korvo.UI.Screens;
 
 /// <summary>The ways to sign in that this system cannot offer, over stand-ins for their services; and what an uncertain answer leads to.</summary>
 [Collection(nameof(OneClient))]
@@ -64,12 +63,13 @@ public sealed class ProviderTests : IDisposable
     }
 
     [Fact]
-    public void A_way_that_does_not_exist_is_told_as_a_failure()
+    public void A_way_that_does_not_exist_locks_no_button()
     {
-        var heard = new List<(SocialConst.CredentialType, bool)>();
-        _pair.Get<GameMessenger>().Subscribe<SocialAuthUpdateSignal>(signal => heard.Add((signal.SocialType, signal.IsSuccess)));
-        _pair.Get<SocialAuthenticationController>().AuthenticateByType(SocialConst.CredentialType.APPLE_GC);
-        Assert.Equal([(SocialConst.CredentialType.APPLE_GC, false)], heard);
+        _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_settingsScreen_node"));
+        _pair.Step(60);
+        var buttons = SceneObject.FindAll<SocialWidget>().Single();
+        buttons.Authenticate(SocialConst.CredentialType.APPLE_GC, isNeedCheckAuthMethod: false);
+        Assert.True(buttons.Get<CanvasGroup>().Interactable);
     }
 
     [Theory]
@@ -170,7 +170,7 @@ public sealed class ProviderTests : IDisposable
     sealed class Google(GoogleSignInResult answer) : IGoogleSignIn
     {
         public bool IsSupported => true;
-        public void SignIn(Action<GoogleSignInResult> onDone) => onDone(answer);
+        public void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone) => onDone(answer);
         public void SignOut() { }
     }
 

@@ -18,6 +18,8 @@ public sealed class GameConfig
     public string RealmStatusSubPath { get; init; }
     /// <summary>Below the address of the sign-in service.</summary>
     public string AuthServerPath { get; init; }
+    /// <summary>By which Google's sign-in knows the game.</summary>
+    public string GoogleWebClientId { get; init; }
     /// <summary>The service that knows how strong graphics cards are; empty for none.</summary>
     public string DeviceScoreUrl { get; set; }
     public string GeoIpServiceUrl { get; init; }
@@ -43,6 +45,8 @@ public sealed class GameConfig
     public string PlatformMainURL { get; init; }
     /// <summary>Takes the place of the main address for players whose server has a site of its own.</summary>
     public string PlatformRegionalURL { get; init; }
+    /// <summary>Where the platform begins when it is shown inside the game.</summary>
+    public string PlatformWebViewURL { get; set; }
     public string PlatformAchievementsURL { get; init; }
     public string PlatformPremiumDescriptionURL { get; init; }
     public string PlatformEventSourcesURL { get; init; }
@@ -82,7 +86,7 @@ public sealed class GameConfig
     {
         RealmPaths.Clear();
         RealmPaths.Add(address);
-        DeviceScoreUrl = address;
+        DeviceScoreUrl = PlatformWebViewURL = address;
         WindowsUpdateLink = MacUpdateLink = LinuxUpdateLink = address + "/update";
         (LegalPolicyUrl, LegalTermUrl) = (address + "/privacy", address + "/terms");
         (HelpshiftUrl, AndroidUpdateLink) = (address + "/help/{0}", address + "/community");

@@ -41,7 +41,7 @@ public sealed class AchievementItem : IComparable<AchievementItem>
     public void Update(AchievementDto dto) => _dto = dto;
 
     /// <summary>Until the server says so itself.</summary>
-    public void MarkTaken() => _dto = new() { Id = Id, Value = Value, MaxValue = MaxValue, IsRewardTaken = true, Reward = [] };
+    public void MarkTaken() => _dto = new() { Id = Id, IsRewardTaken = true, Reward = [] };
 
     public int CompareTo(AchievementItem other)
     {

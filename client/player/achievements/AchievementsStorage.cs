@@ -40,7 +40,8 @@ public sealed class AchievementsStorage(AchievementItem.Factory achievementFacto
             bool isTaken = reply.Error == ServerError.OK;
             if (isTaken)
             {
-                achievementItem.MarkTaken();
+                // The server's own record usually comes before its reply.
+                if (!achievementItem.IsRewardTaken) achievementItem.MarkTaken();
                 Changed();
             }
             else

@@ -15,26 +15,29 @@ public sealed class FirebasePushController(IPushNotificationsController pushNoti
 
     public bool IsPushNotificationsEnabled => pushNotificationsController.IsHavePermission();
 
-    public void Init()
+    public void Init() => TryService(() =>
     {
-        try
+        pushService.MessageReceived += OnMessageReceived;
+        pushService.TokenReceived += OnTokenReceived;
+        if (FirebaseToken != "") return;
+        pushService.RequestPermission(() => Clock.Next(() => TryService(() =>
         {
-            pushService.MessageReceived += OnMessageReceived;
-            pushService.TokenReceived += OnTokenReceived;
-            if (FirebaseToken != "") return;
-            pushService.RequestPermission(() => Clock.Next(() =>
-            {
-                VantorLog.Log(LogCategory.INIT, "Get token async");
-                pushService.GetToken(OnTokenReceived);
-            }));
-        }
-        catch (Exception e) { VantorLog.Log(LogCategory.INIT, "Firebase not available: " + e.Message); }
-    }
+            VantorLog.Log(LogCategory.INIT, "Get token async");
+            pushService.GetToken(OnTokenReceived);
+        })));
+    });
 
-    public void Dispose()
+    public void Dispose() => TryService(() =>
     {
         pushService.MessageReceived -= OnMessageReceived;
         pushService.TokenReceived -= OnTokenReceived;
+    });
+
+    /// <summary>The game goes on without the service if there is something wrong with it.</summary>
+    static void TryService(Action step)
+    {
+        try { step(); }
+        catch (Exception e) { VantorLog.Log(LogCategory.INIT, "Firebase not available: " + e.Message); }
     }
 
     // The service answers on threads of its own.

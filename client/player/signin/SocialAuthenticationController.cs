@@ -39,13 +39,7 @@ public sealed class SocialAuthenticationController(GameMessenger gameMessenger, 
 
     public void AuthenticateByType(CredentialType type)
     {
-        if (GetProviderByType(type) is not { } provider)
-        {
-            // Whoever waits for the end must hear of it.
-            SendSocialUpdatedSignal(type, false);
-            return;
-        }
-        provider.Authenticate(isSuccess =>
+        GetProviderByType(type)?.Authenticate(isSuccess =>
         {
             if (isSuccess)
             {

@@ -1,11 +1,13 @@
 namespace Korvo.Social;
 
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
+using Korvo.Settings;
 using static Korvo.Const.SocialConst;
 
 /// <summary>Signs in with the Google account of the device.</summary>
-public sealed class GoogleNative(IGoogleSignIn googleSignIn) : AuthenticationProviderBase
+public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProperty<GameConfig> gameConfig) : AuthenticationProviderBase
 {
     public override CredentialType SocialType => CredentialType.GOOGLE_NATIVE;
     public override bool IsSupported => googleSignIn.IsSupported;
@@ -14,7 +16,8 @@ public sealed class GoogleNative(IGoogleSignIn googleSignIn) : AuthenticationPro
     {
         VantorLog.LogDebug(LogCategory.SOCIAL, "Google native auth");
         // The answer may come on any thread.
-        googleSignIn.SignIn(result => Clock.Next(() => Finish(result, onDone)));
+        GoogleSignInConfiguration configuration = new(gameConfig.Value.GoogleWebClientId, RequestIdToken: true, UseGameSignIn: false);
+        googleSignIn.SignIn(configuration, result => Clock.Next(() => Finish(result, onDone)));
     }
 
     public override void Logout()

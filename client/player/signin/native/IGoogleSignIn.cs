@@ -1,12 +1,15 @@
 namespace Korvo.Social;
 
-/// <summary>The sign-in that an Android device offers. It is configured with the game's web client id, and asks for an id token.</summary>
+/// <summary>The sign-in that an Android device offers.</summary>
 public interface IGoogleSignIn
 {
     bool IsSupported { get; }
-    void SignIn(Action<GoogleSignInResult> onDone);
+    void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone);
     void SignOut();
 }
+
+/// <param name="WebClientId">By which Google knows the game.</param>
+public sealed record GoogleSignInConfiguration(string WebClientId, bool RequestIdToken, bool UseGameSignIn);
 
 /// <summary>A user, or the reason why there is none.</summary>
 public sealed record GoogleSignInResult(GoogleUser User, bool IsCanceled = false, Exception Error = null);
@@ -21,6 +24,6 @@ public sealed class GoogleSignInException(int status, string message) : Exceptio
 public sealed class NoGoogleSignIn : IGoogleSignIn
 {
     public bool IsSupported => false;
-    public void SignIn(Action<GoogleSignInResult> onDone) => onDone(new(null, IsCanceled: true));
+    public void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone) => onDone(new(null, IsCanceled: true));
     public void SignOut() { }
 }

@@ -44,12 +44,12 @@ public sealed class DownloadNotification : Component
     void OnNewDownloadStarted(DownloadTask task)
     {
         if (!task.ShowNotif) return;
+        Close(sendHideEvent: false); // The player has turned to something else.
         if (task.TaskSize < 1 && task.CompleteByNotif)
         {
             task.OnCompleteHandle?.Invoke(true);
             return;
         }
-        Close(sendHideEvent: false);
         _currentTask = task;
         task.OnComplete += OnComplete;
         _panel.SetActive(true);

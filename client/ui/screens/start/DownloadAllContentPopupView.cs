@@ -57,7 +57,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         if (_isDownloadBackground)
         {
             _downloadingManager.Download(labels, showNotif: true, completeByNotif: false, _ => { });
-            Close();
+            Raise("close_download_popup");
             return;
         }
         _askedBefore = (Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1), Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1));
@@ -109,8 +109,8 @@ public sealed class DownloadAllContentPopupView : BaseWindow
 
     void Close()
     {
-        Raise(_isCityVariant || _isDownloadBackground ? "close_download_popup" : "decline_content_download");
-        if (!_isCityVariant && !_isDownloadBackground) _uiView.Hide();
+        Raise(_isCityVariant ? "close_download_popup" : "decline_content_download");
+        if (!_isCityVariant) _uiView.Hide();
     }
 
     void ShowProgress(bool isShown)
@@ -122,7 +122,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
     void ShowQuestion(long size)
     {
         string key = Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1 ? "question" : "question_additional";
-        _questionText.SetText($"{("download_all_content_popup_view." + key).Translate()}\n{DownloadSize.InBrackets(size)}");
+        _questionText.SetText($"{("download_all_content_popup_view." + key).Translate()} {DownloadSize.InBrackets(size)}");
     }
 
     /// <summary>Whether the next start asks again about the two kinds of content: 1 or 0.</summary>

@@ -49,9 +49,14 @@ public sealed class LoginScreenView : BaseWindow
         bool isTokenOld = _metaServerToken.IsNeedUpdateToken();
         _loginButton.Object.SetActive(!isTokenOld);
         _socialButons.Object.SetActive(isTokenOld);
+        VantorLog.LogDebug(LogCategory.INIT, "Login object deactivate");
         _statusText.SetText("");
-        if (IsCanAutoLogin) LoginClick();
+        VantorLog.LogDebug(LogCategory.INIT, "Check auto login");
+        bool isAutomatic = IsCanAutoLogin;
+        VantorLog.LogDebug(LogCategory.INIT, isAutomatic ? "Is auto login" : "Isn't auto login");
+        if (isAutomatic) LoginClick();
         else ShowLoginButton(null);
+        VantorLog.LogDebug(LogCategory.INIT, "Login screen showed ended");
     }
 
     // From here on the screen itself shows how the start goes on.

@@ -37,7 +37,8 @@ public sealed class SocialWidget : Component
             _uiMessenger.RaiseEvent(new UIMessage(SHOW_ANOTHER_LOGIN_ACCOUNT_WARNING_POPUP_NODE));
             return;
         }
-        _canvasGroup.Interactable = false;
+        // A way that does not exist never tells its end.
+        _canvasGroup.Interactable = _socialAuthentication.GetProviderByType(credentialType) == null;
         _socialAuthentication.AuthenticateByType(credentialType);
     }
 
