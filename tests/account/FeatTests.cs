@@ -25,6 +25,7 @@ public sealed class FeatTests
     public void Whatever_waits_for_the_player_stands_first() => Walk.Through("new", isDrawn: false, walk: game =>
     {
         var storage = game.Get<AchievementsStorage>();
+        Assert.Equal(game.Get<UnitStorage>().JoinedUnitsCount, storage.AchievementItems.Find(item => item.Id == "join_8").Value);
         storage.AchievementItems.Clear();
         storage.UpdateData(new()
         {

@@ -26,17 +26,20 @@ public sealed class CrossView : BaseWindow
     {
         base.ShowAnimationStart();
         _gameMessenger.Subscribe<CrossIconUpdate>(OnCrossIconUpdate);
+        _uiMessenger.Subscribe(SHOW_SIDE_MENU, OnMenuOpens);
     }
 
     protected override void PrepareHide()
     {
         base.PrepareHide();
         _gameMessenger.Unsubscribe<CrossIconUpdate>(OnCrossIconUpdate);
+        _uiMessenger.Unsubscribe(SHOW_SIDE_MENU, OnMenuOpens);
     }
 
     protected override void Destroyed()
     {
         _gameMessenger.Unsubscribe<CrossIconUpdate>(OnCrossIconUpdate);
+        _uiMessenger.Unsubscribe(SHOW_SIDE_MENU, OnMenuOpens);
         _buttonAnimation?.Kill();
         _crossSwitchAnimation?.Kill();
         base.Destroyed();
@@ -63,6 +66,12 @@ public sealed class CrossView : BaseWindow
     {
         if (_isHomeNodeOpened && _isCrossShowed) ShowCross(false);
         return base.HandleBackButton();
+    }
+
+    /// <summary>Not only this button opens the menu.</summary>
+    void OnMenuOpens(UIMessage message)
+    {
+        if (!_isCrossShowed) OnShowCrossClick();
     }
 
     public void OnShowCrossClick() => ShowCross(true);
