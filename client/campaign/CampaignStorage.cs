@@ -33,6 +33,10 @@ public sealed partial class CampaignStorage : IDisposable
     /// <summary>The region of the story.</summary>
     public MapRegion MainRegion => FindRegion(MainRegionId);
 
+    /// <summary>The timed event that has this region to itself, if it is one of those.</summary>
+    public List<BaseInGameEvent> EventsHere =>
+        _inGameEventsStorage.AllInGameEvents.FindAll(shown => !string.IsNullOrEmpty(shown.MapRegionId) && shown.MapRegionId == CurrentRegion?.Id);
+
     public bool IsTutorialCampaignCompleted => IsTutorialCampaignComplete();
 
     /// <summary>Raised when the map shows another region or campaign.</summary>

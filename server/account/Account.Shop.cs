@@ -27,6 +27,9 @@ sealed class ShopRecord
     /// <summary>When an offer may come again.</summary>
     public Dictionary<string, long> Resting = [];
 
+    /// <summary>By event with a region of its own: when the one began that he takes part in. One that has ended is not there.</summary>
+    public Dictionary<string, long> Regions = [];
+
     /// <summary>What was delivered while he may not have seen it.</summary>
     public List<PurchaseResponseDto> Unseen = [];
 }

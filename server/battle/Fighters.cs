@@ -66,6 +66,7 @@ public static class Fighters
         var type = mission.MissionType switch
         {
             MissionTypes.GRIND => BattleType.GRIND,
+            MissionTypes.EVENT_MISSION or MissionTypes.EVENT_MISSION_BOSS => BattleType.EVENT,
             MissionTypes.DAILY_MISSION or MissionTypes.DAILY_MISSION_BOSS => BattleType.DAILY,
             MissionTypes.SMALL_QUEST_MISSION => BattleType.SMALL_QUEST,
             _ => BattleType.PVE,

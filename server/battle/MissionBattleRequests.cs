@@ -25,7 +25,8 @@ static class MissionBattleRequests
     [Hears]
     static void Reward(Turn turn, BattleEnded ended)
     {
-        if (!ended.IsWon || ended.Result.BattleType is not (BattleType.PVE or BattleType.GRIND or BattleType.DAILY or BattleType.SMALL_QUEST)) return;
+        bool isOnMap = ended.Result.BattleType is BattleType.PVE or BattleType.GRIND or BattleType.EVENT or BattleType.DAILY or BattleType.SMALL_QUEST;
+        if (!ended.IsWon || !isOnMap) return;
         var victory = turn.WinMission(turn.Content.FindMission(ended.Result.MissionId), ended.Heroes.Select(turn.Hero));
         (ended.Result.Reward, ended.Result.Lootbox, ended.Result.UnitExps) = victory;
     }

@@ -31,7 +31,8 @@ public static class MissionBattles
     {
         var victory = turn.TakeSpoils(mission.PossibleItems, turn.Content.Rules.MissionTerms[mission.Id].HeroExperience, heroes);
         if (turn.StepOf(mission) is { } step) turn.CountWin(step);
-        else if (turn.Config.GetMission(mission.Id) != null) turn.Grant(ItemType.MISSION.Of(mission.Id));
+        // An event may have ended during the battle, and its region with it.
+        else if (turn.Account.StateOf(mission.Id) is MissionState.Active or MissionState.Complete) turn.Grant(ItemType.MISSION.Of(mission.Id));
         turn.Announce(new MissionWon(mission.Id, mission.MissionType));
         return victory;
     }

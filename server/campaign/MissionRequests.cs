@@ -15,19 +15,22 @@ static class MissionRequests
     [Gives(ItemType.MISSION)]
     static void Complete(Turn turn, ShortItemDto reward)
     {
-        var (won, terms) = (Reach(turn, reward.Id), turn.Content.Rules.MissionTerms[reward.Id]);
+        var (won, terms) = (turn.Reach(reward.Id), turn.Content.Rules.MissionTerms[reward.Id]);
         won.Status = MissionState.Complete;
         if (terms.ReopensAfter > 0) OpenLater(turn, won, terms.ReopensAfter);
-        turn.Config.GetMission(reward.Id).NextMissions.ForEach(next => Reach(turn, next));
+        turn.Config.GetMission(reward.Id).NextMissions.ForEach(next => turn.Reach(next));
         turn.Account.Progress.Stage = Math.Max(turn.Account.Progress.Stage, terms.Stage);
         turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
     }
 
-    static AccountMission Reach(Turn turn, string id)
+    /// <summary>Opens a mission, if that was not done before.</summary>
+    public static AccountMission Reach(this Turn turn, string id)
     {
         var mission = turn.Config.GetMission(id) ?? throw new ArgumentException($"The tables have no mission {id}.");
-        if (turn.Account.Missions.Find(known => known.Tid == id) is { } reached) return reached;
-        turn.Account.Missions.Add(reached = new() { Tid = id, Type = mission.MissionType, Status = MissionState.Active });
+        var reached = turn.Account.Missions.Find(known => known.Tid == id);
+        if (reached == null) turn.Account.Missions.Add(reached = new() { Tid = id, Type = mission.MissionType });
+        if (reached is not { Status: MissionState.Close, OpenTime: 0 }) return reached;
+        reached.Status = MissionState.Active;
         if (turn.Content.Rules.MissionTerms[id].OpensAfter is > 0 and var seconds)
         {
             reached.Status = MissionState.Close;

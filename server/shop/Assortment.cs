@@ -26,7 +26,7 @@ static class Assortment
     /// <summary>Gifts that were taken today are still shown, with the time until the next.</summary>
     public static List<ShopGood> GoodsForSale(this Turn turn) => turn.Content.Rules.Shop.Goods.FindAll(good =>
         turn.Account.MeetsAll(good.Record.Requirements) && (good.Limit == 0 || turn.TimesBought(good.Record.StoreKey) < good.Limit)
-        && IsNext(turn, good));
+        && IsNext(turn, good) && (good.During == null || turn.Account.Shop.Regions.ContainsKey(good.During)));
 
     /// <summary>What builds on something else comes when that is sold out.</summary>
     static bool IsNext(Turn turn, ShopGood good) =>

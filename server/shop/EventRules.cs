@@ -19,15 +19,17 @@ static class EventRules
     static T Describe<T>(T record, TimedEvent shown, long start) where T : InGameEventDto
     {
         (record.EventId, record.VisualId) = (shown.Id, shown.Kind == TimedEventKind.Banner ? "platform" : shown.Id);
+        record.MapRegionId = shown.Region;
         (record.StartDate, record.FinishDate, record.SortOrder) = (start, start + shown.Lasts, shown.SortOrder);
         return record;
     }
 
     static IEnumerable<(TimedEvent Event, long Start)> Running(Turn turn) =>
-        from shown in turn.Content.Rules.Shop.Events
-        let start = LastStart(turn, shown)
-        where turn.UnixNow < start + shown.Lasts && turn.Account.MeetsAll(shown.Requirements)
-        select (shown, start);
+        from shown in turn.Content.Rules.Shop.Events let start = turn.BeganAt(shown) where start > 0 select (shown, start);
+
+    /// <summary>0 for one that does not go on for this player now.</summary>
+    public static long BeganAt(this Turn turn, TimedEvent shown) =>
+        LastStart(turn, shown) is var start && turn.UnixNow < start + shown.Lasts && turn.Account.MeetsAll(shown.Requirements) ? start : 0;
 
     static long LastStart(Turn turn, TimedEvent shown) => (turn.UnixNow - shown.Begins) / shown.Every * (long)shown.Every + shown.Begins;
 
@@ -41,6 +43,7 @@ static class EventRules
     static void Begin(Turn turn)
     {
         turn.Refresh(RemoteEventName.in_game_events, RemoteEventName.in_game_events_custom, RemoteEventName.premium_store);
+        turn.FollowEvents();
         WaitForNext(turn);
     }
 

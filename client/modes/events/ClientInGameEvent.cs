@@ -28,6 +28,7 @@ public class ClientInGameEvent : BaseInGameEvent
         EventConfig = looks.TryGetEventConfig(EventId, out var own) || looks.TryGetEventConfig("default", out own) ? own : new();
     }
 
+    public override string ShortcutIconName => EventConfig.ShortcutIcon;
     public InGameEventConfig EventConfig { get; protected init; }
     public virtual string ShortcutWidget => EventConfig.ShortcutWidgetKey;
     public virtual string GetPromoPopupMessage() => EventConfig.PromoPopupMessage;

@@ -16,7 +16,7 @@ static class EventLooks
             game.Show("InGameEventsConfig", "InGameEvents", new
             {
                 EventId = row.Id, ActivityName = row.NameKey, ShortcutWidgetKey = "EventShortcut", DateLocalizationKey = row.TextKey,
-                PromoPopupMessage = row.Text("popup"), ActivityImage = row.Icon,
+                PromoPopupMessage = row.Text("popup"), ShortcutIcon = row.Icon, ActivityImage = row.Text("card"),
             });
         foreach (var row in groups["passes"])
         {

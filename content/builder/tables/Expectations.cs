@@ -18,7 +18,7 @@ static class Expectations
         foreach (string hero in tables.Row("new-player", "heroes").Words("has"))
             PutOn(hero, tables["new-player"].Find(row => row.Id == hero + " wears")?.Amounts("has") ?? []);
 
-        foreach (var mission in tables["missions"].Where(row => row.Text("after") == null))
+        foreach (var mission in tables["missions"].Where(row => row.Text("after") == null && game.Config.GetMission(row.Id)?.Type != "EVENT"))
         {
             foreach (var row in changes[mission.Id])
             {

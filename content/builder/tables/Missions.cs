@@ -28,7 +28,8 @@ static class Missions
     static BattleCampaignClientView Campaign(Row campaign, int order, TableFolder tables, GameTables game)
     {
         var map = new MapPlan(campaign, tables);
-        var missions = map.Story.Select(row => StoryMission(row, campaign.Id, game)).ToList();
+        bool isEvent = tables["events"].Exists(shown => shown.Text("region") == campaign.Group);
+        var missions = map.Story.Select(row => StoryMission(row, campaign.Id, isEvent, game)).ToList();
         foreach (var (mission, next) in missions.Zip(missions.Skip(1))) mission.NextMissions.Add(next.Id);
         if (missions.LastOrDefault() is { } last)
         {
@@ -37,7 +38,7 @@ static class Missions
                 game.Show("StagesConfig", "Stages", new { Id = stage, Conditions = new[] { new { Value = last.Id } } });
         }
 
-        foreach (var row in map.Sides) Branch(row, [StoryMission(row, campaign.Id, game)]);
+        foreach (var row in map.Sides) Branch(row, [StoryMission(row, campaign.Id, isEvent, game)]);
         foreach (var place in map.Places) Branch(place, Expeditions.Build(place, campaign.Id, tables, game));
         game.Show("CampaignsConfig", "Campaigns", map.Look());
         return new() { Id = campaign.Id, SortOrder = order, ComingSoon = campaign.Yes("coming soon"), MissionInfos = missions };
@@ -49,15 +50,16 @@ static class Missions
         }
     }
 
-    static MissionDTO StoryMission(Row row, string campaign, GameTables game)
+    static MissionDTO StoryMission(Row row, string campaign, bool isEvent, GameTables game)
     {
         var mission = Mission(row.Id, row, row, campaign, row.Number("food"), game);
         var terms = game.Server.MissionTerms[row.Id];
         (terms.OpensAfter, terms.ReopensAfter) = (row.Seconds("in"), row.Seconds("again"));
         string boss = row.Text("boss");
         if (boss is not (null or "yes" or "once")) row.Complain($"\"{boss}\" in the column \"boss\" should be yes, once or nothing.");
-        mission.Type = terms.ReopensAfter > 0 ? "DAILY_SIDE" : "PVE";
-        mission.MissionType = terms.ReopensAfter > 0 ? MissionTypes.DAILY_SIDE : boss != null ? MissionTypes.PVE_BOSS : MissionTypes.PVE;
+        (mission.Type, mission.MissionType) = terms.ReopensAfter > 0 ? ("DAILY_SIDE", MissionTypes.DAILY_SIDE)
+            : isEvent ? ("EVENT", boss != null ? MissionTypes.EVENT_MISSION_BOSS : MissionTypes.EVENT_MISSION)
+            : ("PVE", boss != null ? MissionTypes.PVE_BOSS : MissionTypes.PVE);
         mission.ReplayIsNotAllowed = boss == "once" || terms.ReopensAfter > 0;
         return mission;
     }

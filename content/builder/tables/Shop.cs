@@ -30,15 +30,22 @@ static class Shop
                 if (game.Config.ModifierTemplates.Find(x => x.Id == gift.Id) is { Category: Game.EconomicModifiers.ModificatorCategory.boost } boost)
                     shop.Boosts.Add(new() { Label = boost.Label, StoreOfferId = row.Id, ModifierId = boost.Id });
         }
+        foreach (var row in tables.ById("events").Values)
+        {
+            shop.Events.Add(Event(row));
+            if (row.Text("region") is { } region && !game.Config.MapRegions.Exists(known => known.Id == region))
+                row.Complain($"No region of campaigns.txt is called \"{region}\".");
+        }
+        foreach (var good in shop.Goods) good.During = shop.Events.Find(shown => good.Record.Price.Exists(part => part.Id == shown.Money))?.Id;
         foreach (var row in tables.ById("shop-products").Values) shop.Products.Add(Product(row, new PremiumStore()));
         foreach (var row in tables.ById("shop-offers").Values) shop.Offers.Add(Offer(row));
-        shop.Events.AddRange(tables.ById("events").Values.Select(Event));
     }
 
     static TimedEvent Event(Row row) => new()
     {
         Id = row.Id, Kind = row.One<TimedEventKind>("kind"), Every = row.Seconds("every"), Begins = row.Seconds("in"), Lasts = row.Seconds("lasts"),
         SortOrder = row.Number("order"), MoreGems = row.Number("gems"), Requirements = row.Amounts("needs"),
+        Region = row.Text("region"), Money = row.Reference("money", "currencies"),
     };
 
     static PremiumStore Product(Row row, PremiumStore product)

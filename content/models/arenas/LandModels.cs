@@ -8,6 +8,7 @@ sealed class LandModels : IModels
         all.Add("land_vale", name => new ValeLand().Make(name));
         all.Add("land_marsh", name => new MarshLand().Make(name));
         all.Add("land_peaks", name => new PeaksLand().Make(name));
+        all.Add("land_fair", name => new FairLand().Make(name));
         all.Add("land_tower", name => new TowerLand().Make(name));
         all.Add("land_tournament", name => new TournamentLand().Make(name));
     }

@@ -14,6 +14,7 @@ static class ActivityArt
             Figure(looks["hero_3"], 2.3f, 0.6f, -10)),
         Card("pvp", Path, Lists, Figure(looks["hero_2"], -1.8f, 1.8f, 50), Figure(looks["hero_8"], 1.8f, 1.8f, -50)),
         Card("daily", Grass.Mix(GrassSun, 0.4f), Common, Figure(looks["citizen_courier"], -1.6f, 2.2f, 30), Figure(looks["toadstool"], 2.1f, 1.4f, -35)),
+        Card("fair", Fairground.Snow, Fair, Figure(looks["snowman"], -1.9f, 2.2f, 30), Figure(looks["hero_3"], 1.9f, 1.8f, -30)),
         Card("tower", Pine.Mix(Night, 0.4f), Tower),
     ];
 
@@ -49,6 +50,15 @@ static class ActivityArt
         foreach (var (x, z, crown) in new[] { (-4.4f, -3.4f, 1), (4.5f, -3.8f, 0), (-1.4f, -13, 2), (1.8f, -14, 5), (-4.2f, -15, 0), (4.4f, -16, 1) })
             m.Tree(x, z, 1.5f, Plants.Crown(crown));
         m.Bush(-3.6f, 4.8f, 1.3f, Leaf);
+    }
+
+    static void Fair(HouseKit house)
+    {
+        var m = house.Kit;
+        for (int i = 0; i < 26; i++) m.Prism(MathF.Sin(i * 0.2f + 1) * 1.2f, 0, 7 - i * 0.7f, 10, 1.3f, 0.03f + i * 0.001f, Path.Mix(White, 0.45f));
+        using (m.At(0.4f, 0, -4.4f)) Fairground.Carousel(m);
+        foreach (var (x, z, paint) in new[] { (-4.1f, -7.5f, Teal), (4.2f, -8.5f, Ochre) }) Market.Tent(m, x, z, 1.7f, paint);
+        foreach (var (x, z) in new[] { (-4.5f, -2), (4.6f, -2.4f), (-1.6f, -13), (1.8f, -14), (-4.2f, -15), (4.4f, -16) }) m.SnowyPine(x, z, 1.7f);
     }
 
     static void Lists(HouseKit house)

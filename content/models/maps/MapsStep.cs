@@ -13,7 +13,7 @@ public sealed class MapsStep : IContentStep
     static readonly Dictionary<string, Func<MapLand>> Lands = new()
     {
         ["campaign_1_1"] = () => new ValeMap(), ["campaign_1_2"] = () => new MarshMap(), ["campaign_1_3"] = () => new PeaksMap(),
-        ["campaign_1_4"] = () => new CoastMap(), ["campaign_daily"] = () => new CommonMap(),
+        ["campaign_1_4"] = () => new CoastMap(), ["campaign_daily"] = () => new CommonMap(), ["campaign_fair"] = () => new FairMap(),
     };
 
     public IReadOnlyList<string> Sources { get; } = ["tables/campaign/*", "tables/quests/*", LookBook.Folder + "*.txt"];

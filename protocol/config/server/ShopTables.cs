@@ -25,6 +25,9 @@ public sealed class ShopGood
     /// <summary>What he must have bought before.</summary>
     public string After;
 
+    /// <summary>The event in whose money it is paid, and with which it comes and goes.</summary>
+    public string During;
+
     /// <summary>Popups elsewhere in the game sell it too: the first that is open to him is theirs.</summary>
     public ShopRole Role;
 }
@@ -52,6 +55,9 @@ public sealed class TimedEvent
 
     /// <summary>How many per cent more gems real money buys meanwhile.</summary>
     public int MoreGems;
+
+    /// <summary>The region of the map that is open meanwhile, and the currency that is good only then; null if it has none.</summary>
+    public string Region, Money;
     public List<ShortItemDto> Requirements = [];
 }
 

@@ -16,6 +16,7 @@ public sealed class InGameEventConfig : ConfigEntry
     public string EventId;
     public string ActivityName;
     public string ShortcutWidgetKey;
+    public string ShortcutIcon;
     public string DateLocalizationKey;
     public string PromoPopupMessage;
     public ContentReference ActivityImage;

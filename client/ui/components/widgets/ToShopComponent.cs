@@ -9,6 +9,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Stands on a button in the element of a currency: opens the shop where that is sold.</summary>
 public sealed class ToShopComponent : Component
 {
+    /// <summary>For one that does not stand beside a currency.</summary>
+    [Authored("tab"), Optional] string _tab;
+
     ShopStorage _shopStorage;
     UIMessenger _uiMessenger;
     Button _button;
@@ -26,7 +29,7 @@ public sealed class ToShopComponent : Component
     void Go()
     {
         string currency = (Get<SubDataViewModel>()?.Object as ItemBase)?.ItemId;
-        _shopStorage.TrySelectMainCategory(_shopStorage.FindCategoryOf(currency) ?? UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        _shopStorage.TrySelectMainCategory(_tab ?? _shopStorage.FindCategoryOf(currency) ?? UIConst.SHOP_CATEGORY_CURRENCY_ID);
         _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
         _uiMessenger.RaiseEvent(new UIMessage(UPDATE_SHOP_UI));
     }

@@ -12,6 +12,7 @@ using Korvo.GrindBattles;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The map of a campaign. It scrolls sideways, and keeps the chosen mission clear of the panel that tells of it.</summary>
@@ -34,6 +35,7 @@ public sealed class MapWindow : BaseWindow
     GrindBattlesStorage _grindBattles;
     InGameEventsStorage _inGameEvents;
     ActivityStorage _activities;
+    SceneManager _sceneManager;
     Tween _slide;
     int _currentCampaignIdx;
     bool _isViewShowed, _isMissionsCreated, _needGoToShop;
@@ -41,10 +43,10 @@ public sealed class MapWindow : BaseWindow
     [Inject]
     void Construct(
         CampaignStorage campaignStorage, [Id("MetaSocket")] WebSocketClient client, CacheDataController cache, TransformsController transforms,
-        GrindBattlesStorage grindBattles, InGameEventsStorage inGameEvents, ActivityStorage activities)
+        GrindBattlesStorage grindBattles, InGameEventsStorage inGameEvents, ActivityStorage activities, SceneManager sceneManager)
     {
         (_campaignStorage, _cache, _transforms, _grindBattles) = (campaignStorage, cache, transforms, grindBattles);
-        (_inGameEvents, _activities) = (inGameEvents, activities);
+        (_inGameEvents, _activities, _sceneManager) = (inGameEvents, activities, sceneManager);
         _gameMessenger.Subscribe<MissionsUpdateSignal>(_ => _screenViewModel.ExecuteUpdate()).AddTo(Object);
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
         _uiMessenger.Subscribe(MISSION_SHOWED, OnMissionWindowShow).AddTo(Object);
@@ -207,10 +209,10 @@ public sealed class MapWindow : BaseWindow
 
     void OnNeedGoToShop(UIMessage message) => _needGoToShop = true;
 
-    // The region of a timed event ends with it.
+    // The region of a timed event ends with it. Over an arena, the town has to be loaded first.
     void OnInGameEventsUpdated(List<BaseInGameEvent> events)
     {
         if (_viewState == ViewState.Hidden || _campaignStorage.CurrentRegion is not { } region || _activities.IsRegionExist(region.Id)) return;
-        Raise("GoToHomeScreen");
+        Raise(_sceneManager.IsUIGraphInBattleMode ? MAP_CLOSE : GO_TO_HOME_SCREEN);
     }
 }

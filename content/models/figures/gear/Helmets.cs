@@ -94,6 +94,11 @@ static class Helmets
 
         ["plume.rooster"] = (m, k) => Plume(m, k, 3, 46),
         ["plume.champion"] = (m, k) => { Plume(m, k, 5, 56); m.Stud(30, 56, 20, 9, Red.Glow(0.4f), 6); },
+        ["plume.pompom"] = (m, k) =>
+        {
+            m.Prism(0, 55, 0, 8, 9, 5, k.Second);
+            m.Leaves(0, 74, 0, 19, k.Main);
+        },
         ["plume.antlers"] = (m, k) => m.Twice(() =>
         {
             m.Tube(k.Main.Shade(0.75f), 5, [(20, 54, 8, 5.5f), (36, 74, 10, 4.6f), (52, 90, 6, 3.8f), (54, 116, 2, 0)], k.Main);

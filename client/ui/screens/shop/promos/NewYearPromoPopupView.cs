@@ -14,6 +14,21 @@ public sealed class NewYearPromoPopupView : ShopPromoPopupView
 
     [Inject] void Construct(CampaignStorage campaignStorage, CacheDataController cache) => (_campaignStorage, _cacheDataController) = (campaignStorage, cache);
 
+    BaseInGameEvent Promoted => _cacheDataController.GetData<BaseInGameEvent>(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _uiMessenger.Subscribe(IN_GAME_EVENTS_UPDATED, LeaveWithTheEvent);
+    }
+
+    protected override void OnDisabled() => _uiMessenger.Unsubscribe(IN_GAME_EVENTS_UPDATED, LeaveWithTheEvent);
+
+    void LeaveWithTheEvent(UIMessage message)
+    {
+        if (Promoted is not { TimeLeft: > 0 }) Raise(GO_TO_HOME_SCREEN);
+    }
+
     public void GoToShop()
     {
         // Without its tab the shop opens where it likes.
@@ -24,7 +39,7 @@ public sealed class NewYearPromoPopupView : ShopPromoPopupView
 
     public void GoToMap()
     {
-        if (_cacheDataController.GetData<BaseInGameEvent>(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME) is not { } shown) return;
+        if (Promoted is not { } shown) return;
         _campaignStorage.SelectMissionByDefaultWithConcreteType(typeof(InGameEventActivity), shown.MapRegionId);
         Raise(SHOW_MAP_SCREEN_NODE);
     }

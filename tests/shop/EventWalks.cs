@@ -1,0 +1,68 @@
+namespace Korvo.Tests.Shop;
+
+using Korvo.Game.InGameEvents;
+using Korvo.Game.Mail;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+
+/// <summary>An event with a region of the map to itself: the way there, what it gives, and its end.</summary>
+[Collection(nameof(OneClient))]
+public sealed class EventWalks
+{
+    const string Sweets = "event_ny_candy";
+    static readonly TimeSpan UntilItEnds = TimeSpan.FromDays(9), Pause = TimeSpan.FromDays(4);
+
+    static long Has(Driver game, string currency) => game.Get<PlayerCurrencies>().GetCurrencyItem(currency)?.Count.Value ?? 0;
+    static MissionState StateOf(Driver game, string mission) => game.Get<CampaignStorage>().FindMissionByName(mission).State;
+
+    [Fact]
+    public void Its_battles_give_what_its_stalls_take() => Walk.Through("late", game =>
+    {
+        game.Tap("candy").See("Event").Tap("To the fair").Wait(TimeSpan.FromSeconds(1)).See("Map of an event");
+        long sweets = Has(game, Sweets);
+        game.Tap("Fight").EnterArena().PlaceHeroes().See("Battle at the fair").FightToTheEnd().See("Result at the fair");
+        Assert.InRange(Has(game, Sweets), sweets + 9, sweets + 11);
+        game.Tap("Leave").Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal(("MapScreenNode", MissionState.Complete, MissionState.Active), (Sight.Node, StateOf(game, "fair_3"), StateOf(game, "fair_4")));
+
+        sweets = Has(game, Sweets);
+        game.Tap("The stalls").See("Stalls").Tap("90").Wait(TimeSpan.FromSeconds(2)).See("Bought at the stalls");
+        Assert.Equal(sweets - 90, Has(game, Sweets));
+    });
+
+    [Theory]
+    [InlineData("TownScreenNode"), InlineData("TownScreenNode", "candy"), InlineData("TownScreenNode", "candy", "To the fair")]
+    [InlineData("ShopScreenNode", "candy", "To the stalls"), InlineData("ShopScreenNode", "candy", "To the fair", "The stalls")]
+    [InlineData("ActivitiesScreenNode", "Battle")]
+    public void Wherever_the_player_is_all_of_it_ends(string leadsTo, params string[] way) => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        foreach (string step in way) game.Tap(step);
+        game.Wait(UntilItEnds).Wait(TimeSpan.FromSeconds(3));
+        Assert.Equal(leadsTo, Sight.Node);
+        CheckThatItIsGone(game);
+    });
+
+    [Fact]
+    public void A_battle_outlasts_it_and_the_next_one_begins_anew() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.Tap("candy").Tap("To the fair").Tap("Fight").EnterArena();
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        game.Pair.Server.Time.Advance(UntilItEnds);
+        game.FightToTheEnd().Tap("Leave").Wait(TimeSpan.FromSeconds(3));
+        CheckThatItIsGone(game);
+
+        game.Wait(Pause).Wait(TimeSpan.FromSeconds(3)).Tap("candy").Tap("To the fair").Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal((MissionState.Active, MissionState.Close), (StateOf(game, "fair_1"), StateOf(game, "fair_2")));
+    });
+
+    static void CheckThatItIsGone(Driver game)
+    {
+        Assert.Null(game.Get<ShopStorage>().GetMainCategory("event_currency"));
+        game.GoHome();
+        Assert.Empty(Sight.Find("candy"));
+        Assert.DoesNotContain(game.Get<InGameEventsStorage>().AllInGameEvents, shown => shown.EventId == "event_fair");
+        Assert.False(game.Get<ActivityStorage>().IsRegionExist("region_fair"));
+        Assert.Equal((0, MissionState.Close), (Has(game, Sweets), StateOf(game, "fair_1")));
+        Assert.Contains(game.Get<MailStorage>().Mails, letter => letter.Title == "The fair has moved on" && letter.ShowTakeRewardButton);
+    }
+}
