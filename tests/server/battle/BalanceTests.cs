@@ -51,6 +51,18 @@ public sealed class BalanceTests
         Assert.All(_balance.Branches, branch => Assert.InRange(Won(branch.Mission, branch.After), Usually, 1));
     }
 
+    [Fact]
+    public void A_region_of_an_event_begins_easily_and_ends_with_a_battle_for_the_last_part_of_the_story()
+    {
+        var events = BuiltContent.Game.Rules.Shop.Events.ConvertAll(shown => BuiltContent.Game.Config.MapRegions.Find(region => region.Id == shown.Region));
+        Assert.All(events.OfType<MapRegionDto>().Select(region => region.Campaign[0].MissionInfos), battles =>
+        {
+            Assert.True(Won(battles[0], _balance.Story[5]) >= Usually);
+            Assert.InRange(Won(battles[^1], _balance.Story[_balance.Story.Count / 2]), 0, 0.5f);
+            Assert.True(Won(battles[^1], _balance.Story[^3]) >= Usually);
+        });
+    }
+
     /// <summary>The odds go by power alone, so they may be cautious; but not by far, and they promise nothing false.</summary>
     [Fact]
     public void Every_level_of_an_expedition_becomes_a_sure_victory_and_its_odds_tell_how_a_real_battle_goes() => Assert.All(_balance.Expeditions, level =>
