@@ -31,8 +31,7 @@ public static class MissionBattles
     {
         var victory = turn.TakeSpoils(mission.PossibleItems, turn.Content.Rules.MissionTerms[mission.Id].HeroExperience, heroes);
         if (turn.StepOf(mission) is { } step) turn.CountWin(step);
-        // An event may have ended during the battle, and its region with it.
-        else if (turn.Account.StateOf(mission.Id) is MissionState.Active or MissionState.Complete) turn.Grant(ItemType.MISSION.Of(mission.Id));
+        else if (turn.Config.GetMission(mission.Id) != null && !turn.HasGoneWithItsEvent(mission)) turn.Grant(ItemType.MISSION.Of(mission.Id));
         turn.Announce(new MissionWon(mission.Id, mission.MissionType));
         return victory;
     }

@@ -1,5 +1,6 @@
 namespace Korvo.LocalServer;
 
+using Korvo.Const;
 using Korvo.Protocol;
 
 /// <summary>
@@ -12,6 +13,10 @@ static class EventRegions
 
     /// <summary>A battle that began before the end may bring some of its money after it.</summary>
     [Hears] static void Won(Turn turn, MissionWon won) => turn.FollowEvents();
+
+    /// <summary>The event has ended during the battle.</summary>
+    public static bool HasGoneWithItsEvent(this Turn turn, MissionDTO mission) =>
+        mission.MissionType is MissionTypes.EVENT_MISSION or MissionTypes.EVENT_MISSION_BOSS && turn.Account.StateOf(mission.Id) == MissionState.Close;
 
     public static void FollowEvents(this Turn turn)
     {

@@ -140,7 +140,8 @@ public sealed class CampaignModelTests : IDisposable
             new() { EventId = "banner", VisualId = "platform", MapRegionId = "web" },
         ]);
         events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "pass", MapRegionId = "highlands" }] });
-        Assert.Equal([10, 20, 30, 30, 40, 40], activities.Activities.Select(card => card.SortOrder));
+        // The last is the server's own.
+        Assert.Equal([10, 20, 30, 30, 40, 40, 40], activities.Activities.Select(card => card.SortOrder));
         Assert.Equal((true, false), (activities.IsRegionExist("fairground"), activities.IsRegionExist("web")));
         _pair.Get<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = events.AllInGameEvents.Find(shown => shown.EventId == "fair") });
         Assert.False(activities.IsRegionExist("fairground"));

@@ -20,6 +20,7 @@ public static class UIEvents
         public const string TRY_TAKE_LADDER_SEASON_REWARD = "TryTakeLadderSeasonReward";
         public const string SHOW_TIER_CHANGE = "ShowTierChange";
         public const string SHOW_BLACK_FRIDAY_PROMO = "ShowBlackFridayPromo";
+        public const string SHOW_NEW_YEAR_PROMO = "ShowNewYearPromo";
         public const string SHOW_BATTLE_PASS_PROMO = "ShowBattlePassPromo";
         public const string LAST_SELECTED_HERO = "LastSelectedHero";
         public const string LAST_SELECTED_ITEM = "LastSelectedItem";
