@@ -9,7 +9,8 @@ static class Statistics
     static PlayerStatisticsDto All(Turn turn, SimpleStringDto request) =>
         new() { Stats = turn.Content.Rules.Feats.Statistics.ConvertAll(id => new StatisticDto { Id = id, Value = (ulong)turn.Account.Counted(id) }) };
 
-    public static long Counted(this Account account, string id) => id == Heroes ? account.Heroes.Count(hero => hero.IsAvailable) : account.Counts.GetValueOrDefault(id);
+    public static long Counted(this Account account, string id) =>
+        id == Heroes ? account.Heroes.Count(hero => hero.IsAvailable) : account.Counts.GetValueOrDefault(id);
 
     static void Count(this Turn turn, string id, long by = 1)
     {
