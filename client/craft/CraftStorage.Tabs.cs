@@ -84,7 +84,7 @@ public sealed partial class CraftStorage
 
     public void UpdateBuildinDataCache() => Show(GetCraftBuildingData(SelectedBuildingType));
 
-    /// <summary>Has the craft screen open at the building and group of a recipe.</summary>
+    /// <summary>Has the craft screen open at a recipe.</summary>
     /// <param name="targetResultId">The id of the recipe's template.</param>
     public bool SelectTargetRecipe(string targetResultId)
     {
@@ -93,6 +93,7 @@ public sealed partial class CraftStorage
             if (!tab.CraftData.GetRecipeData(targetResultId, out var recipe)) continue;
             SetMergeMode(false);
             tab.CraftData.CurrentSelectedGroup.Value = recipe.recipeConfig.Types;
+            cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
             Show(tab);
             return true;
         }

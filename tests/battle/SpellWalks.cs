@@ -1,15 +1,20 @@
 namespace Korvo.Tests.Battle;
 
+using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Spells;
 using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
 
 /// <summary>Spells on their way from the shelf through the deck into a battle.</summary>
 public sealed class SpellWalks
 {
+    static int Marks => SceneObject.FindAll<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
+
     static string[] Deck(Driver game) => [.. game.Get<SpellStorage>().SpellSlots.Select(slot => slot.SelectedSpell?.ItemId ?? "-")];
 
     static string[] Kept(Driver game)
@@ -53,17 +58,39 @@ public sealed class SpellWalks
     {
         long Bombs() => game.Get<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
         long before = Bombs();
-        int Marks() => SceneObject.FindAll<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
         game.StartBattle("camp_3_8").PlaceHeroes().Fight().Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
         game.Wait(TimeSpan.FromSeconds(1));
         var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
         game.See("spell cards");
         var cell = Placing.Field.GetCellPosition(foe.Position);
         game.Drag(Driver.PlaceOf("icon_spell_bomb_01"), Placing.PlaceOf(cell)).See("spell cast");
-        Assert.NotEqual(0, Marks());
+        Assert.NotEqual(0, Marks);
         game.Wait(TimeSpan.FromSeconds(2)).See("spell landed");
-        Assert.Equal(0, Marks());
+        Assert.Equal(0, Marks);
         game.GiveUp().GoHome();
         Assert.Equal(before - 1, Bombs());
+    });
+
+    [Fact]
+    public void A_spell_lands_on_the_cell_that_a_hero_has_left_and_follows_the_hero_on_whom_it_is_let_go() => Walk.Through("late", game =>
+    {
+        List<BattleFireModel> landed = [];
+        game.Pair.Server.Told += message =>
+        {
+            if (message.name == "battle") landed.AddRange(Json.Read<BattleUpdateModel>(message.data).fire.Where(fire => fire.spellId.StartsWith("spell_")));
+        };
+        game.StartBattle("camp_3_8").PlaceHeroes(1);
+        var hero = Placing.Ghosts.Ghosts.Single(ghost => ghost.IsGhostOnField);
+        var start = Placing.CellOf(hero);
+        game.Fight().Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight").Wait(TimeSpan.FromSeconds(2));
+        Assert.NotEqual(start, Placing.CellOf(hero));
+        game.Cast("spell_bomb_01", start).Wait(TimeSpan.FromSeconds(2));
+        Assert.Equal(new Vector2(start.X, start.Y), Assert.Single(landed).pos);
+        game.Cast("spell_heal_01", () => Camera.Main.WorldToScreen(hero.Position + Vector3.UnitY).AsVector2()).Wait(TimeSpan.FromSeconds(0.2));
+        Assert.Equal(hero.UnitId, landed[^1].targetId);
+        Assert.NotEqual(0, Marks);
+        game.Wait(TimeSpan.FromSeconds(2));
+        Assert.Equal(0, Marks);
+        game.GiveUp().GoHome();
     });
 }

@@ -1,8 +1,10 @@
 namespace Korvo.Workshop;
 
+using System.Numerics;
 using Korvo.Battle;
 using Korvo.Const.Battle;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
@@ -67,10 +69,16 @@ public static class Battles
         }
 
         /// <summary>Draws a spell from its card onto a cell, once the fight is on.</summary>
-        public Driver Cast(string spell, GridPosition cell)
+        public Driver Cast(string spell, GridPosition cell) => game.Cast(spell, () => Placing.PlaceOf(cell));
+
+        /// <param name="goal">Asked in every frame, because the camera moves meanwhile.</param>
+        public Driver Cast(string spell, Func<Vector2> goal)
         {
             game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update && Sight.Find("icon_" + spell).Length > 0, "the spells");
-            return game.Drag(Driver.PlaceOf("icon_" + spell), Placing.PlaceOf(cell));
+            Device.MovePointer(Driver.PlaceOf("icon_" + spell));
+            Device.PressPointer();
+            game.Pair.Step();
+            return game.CarryTo(goal).LetGo();
         }
 
         /// <summary>Watches the fight until heroes can be placed again, or the battle is over.</summary>

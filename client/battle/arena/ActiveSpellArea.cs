@@ -6,15 +6,19 @@ using Korvo.Engine;
 /// <summary>Marks the cells on which a spell is about to land.</summary>
 public sealed class ActiveSpellArea : Component
 {
+    const float LongestDelay = 0.5f;
+
     Sequence _animationSequence;
 
     public List<SceneObject> GetCells() => [.. Transform.Children.Select(child => child.Object)];
 
     /// <summary>The marks grow until the spell is due.</summary>
-    public void AnimateCells(List<SceneObject> activatedCells, float waitTime)
+    /// <param name="waitTime">In unscaled seconds, as the display counts how far it is behind the server.</param>
+    /// <param name="onOverdue">Nothing has told that it has landed: it was refused, or aimed at a hero.</param>
+    public void AnimateCells(List<SceneObject> activatedCells, float waitTime, Action onOverdue)
     {
         _animationSequence?.Kill();
-        _animationSequence = new Sequence().OwnedBy(this);
+        _animationSequence = new Sequence().Unscaled().OwnedBy(this).Call(waitTime + LongestDelay, onOverdue);
         foreach (var cell in activatedCells)
         {
             cell.Transform.LocalScale = Vector3.UnitY;

@@ -61,7 +61,7 @@ public sealed partial class GridArenaBattle
             RemoveArea(spellData.slotIndex);
             _activeSpells[spellData.slotIndex] = pooled;
             var area = pooled.Get<ActiveSpellArea>();
-            area.AnimateCells(ActivateArea(area, spellData, position), _battleEventsController.CachedStepsTime);
+            area.AnimateCells(ActivateArea(area, spellData, position), _battleEventsController.CachedStepsTime, () => RemoveArea(spellData.slotIndex));
             return true;
         });
     }

@@ -201,7 +201,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         if (_snapshot?.entities is { } before)
         {
             foreach (var entity in entities)
-                if (Find(before, entity.Id) == null) _battleMessenger.RaiseEvent(new SpawnEntityRemoteSignal(entity));
+                if (Find(before, entity.Id) is not { } known) _battleMessenger.RaiseEvent(new SpawnEntityRemoteSignal(entity));
+                else entity.VisualItemsData = known.VisualItemsData; // a replay tells it once, and he may not have been made yet
             foreach (var entity in before)
                 if (Find(entities, entity.Id) == null) _battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, Status.Value.IsFight));
         }

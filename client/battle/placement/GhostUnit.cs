@@ -81,6 +81,12 @@ public sealed class GhostUnit : Component, IPositioned
 
     protected override void Destroyed() => _dummyLoader?.ReleaseModel();
 
+    /// <summary>In a fight it is where the hero is, so that a spell can be let go on him.</summary>
+    protected override void Frame()
+    {
+        if (_battleUnit is { IsPositionControlledByGhost: false } hero) Transform.Position = hero.IsAlive.Value ? hero.Position : OutOfSight;
+    }
+
     public void Setup(string id, UnitDeckSlotModel slot)
     {
         (UnitId, PlayerUnit) = (id, slot);

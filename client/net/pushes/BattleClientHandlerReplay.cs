@@ -46,8 +46,13 @@ public sealed class BattleClientHandlerReplay(
         _replayer = Clock.Every(StepInMs / speed / 1000.0, PlayNext, unscaled: true);
     }
 
-    /// <summary>The last step is still played: a result is only shown after it.</summary>
-    void SkipToEnd(UIMessage message) => _messageIndex = Math.Max(_messageIndex, LastIndex - 1);
+    /// <summary>The last step is still played, since a result is only shown after it, and the result is next.</summary>
+    void SkipToEnd(UIMessage message)
+    {
+        if (_messageIndex >= LastIndex) return;
+        _messageIndex = LastIndex - 1;
+        PlayNext();
+    }
 
     void PlayNext()
     {

@@ -55,7 +55,7 @@ static class ReplayRequests
             if (battle.Round != round) texts.Add(Json.Write(view.Invite()));
             if (battle.Status == BattleStatus.WaitingForOpponent) continue;
             var snapshot = view.Snapshot();
-            // What somebody wears is needed once, when he is made; the rest only says that he is a hero.
+            // What somebody wears never changes, so it is told once; the rest only says that he is a hero.
             foreach (var entity in snapshot.entities)
                 if (!known.Add(entity.Id) && entity.VisualItemsData.Count > 1) entity.VisualItemsData = entity.VisualItemsData[..1];
             texts.Add(Json.WriteBriefly(snapshot));

@@ -27,7 +27,7 @@ public sealed class ReplayTests
             if (message.name == "battle" && Json.Read<BattleUpdateModel>(message.data) is { status: not BattleStatus.WaitingForOpponent } step) told.Add(step);
         };
         game.Rest().StartBattle(mission);
-        while (!Workshop.Battles.IsResultShown) game.PlaceHeroes().Fight().Cast("spell_bomb_01", new(8, 3)).AwaitRoundEnd();
+        while (!Workshop.Battles.IsResultShown) game.PlaceHeroes().Fight().Cast("spell_bomb_01", new GridPosition(8, 3)).AwaitRoundEnd();
         game.AwaitResult().GoHome().Send(ReplayViewController.OpenMessage);
         return told;
     }
@@ -56,6 +56,8 @@ public sealed class ReplayTests
             var last = recorded.Last(step => step.CurrentStep == round && step.status == BattleStatus.Update);
             game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId - 10, "the last blows").See($"replay round {round + 1}");
             game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
+            Assert.All(last.entities, entity =>
+                Assert.Equal(entity.VisualItemsData.Count, Placing.Battle.AllEntities.Find(shown => shown.Id == entity.Id)?.VisualItemsData.Count));
             var living = Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value).ToDictionary(unit => unit.Uid);
             var survivors = last.entities.FindAll(entity => entity is { Type: EntityTypes.Unit, Health: > 0 });
             Assert.Equal(survivors.Select(entity => entity.Id).Order(), living.Keys.Order());

@@ -15,6 +15,15 @@ public sealed class SpellDragble : WorldGridDragble
 
     protected override void Created() => Object.SetActive(false);
 
+    /// <summary>Over a hero it goes to his feet, not to the ground that he hides.</summary>
+    protected override void UpdateData(RaycastObj hit)
+    {
+        var hits = RaycastController.RaycastsHit;
+        var (hero, ground) = (hits.FirstOn(LayersConst.GHOST_UNIT_LAYER), hits.FirstOn(LayersConst.GROUND_LAYER));
+        _grabOffset = hero == null || ground == null ? default : hero.transform.Position - ground.point;
+        base.UpdateData(hit);
+    }
+
     protected override void TouchHoldInner(RaycastObj hit)
     {
         base.TouchHoldInner(hit);

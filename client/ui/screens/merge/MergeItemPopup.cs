@@ -220,7 +220,6 @@ public sealed partial class MergeItemPopup : BaseWindow
         if (recipes.FirstOrDefault(item => item is { RecipeType: RecipeTypes.ItemRecipe, MainItemResult: ItemCatalyst }) is not { } recipe) return;
         HideCatalystSelector();
         _craftStorage.SelectTargetRecipe(recipe.ItemId);
-        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
         ClosePopup();
     }
 

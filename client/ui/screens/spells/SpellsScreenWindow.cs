@@ -90,7 +90,7 @@ public sealed class SpellsScreenWindow : BaseWindow
         for (int i = 0; i < _pagePoints.Count; i++)
             _pagePoints[i].SetActive(pages > 1 && (i == 0 || i == _pagePoints.Count - 1 || i < pages - 1));
         for (int i = 0; i < _pagePointsActive.Count; i++)
-            _pagePointsActive[i].SetActive(i == _pagePointsActive.Count - 1 ? current == pages - 1 : i == current && pages > 1 && current != pages - 1);
+            _pagePointsActive[i].SetActive(current == pages - 1 ? i == _pagePointsActive.Count - 1 : i == current && pages > 1);
     }
 
     // ---- what is tapped and dragged ----
@@ -166,24 +166,12 @@ public sealed class SpellsScreenWindow : BaseWindow
     {
         if (_model.CurrentSpell is { } spell)
         {
-            foreach (var building in _craftStorage.AllNonZeroBuildings)
-            {
-                if (building.CraftData.CraftItems.Values.FirstOrDefault(Makes) is not { } found) continue;
-                _craftStorage.SetMergeMode(false);
-                building.CraftData.CurrentSelectedGroup.Value = found.recipeConfig.Types;
-                Show(building);
-                return;
-            }
-            return;
-
-            bool Makes(CraftItem recipe) => recipe.IsResultItemSpell && recipe.MainItemResult.ItemId == spell.ItemId;
+            var recipes = _craftStorage.AllNonZeroBuildings.SelectMany(building => building.CraftData.CraftItems.Values);
+            if (recipes.FirstOrDefault(recipe => recipe.IsResultItemSpell && recipe.MainItemResult.ItemId == spell.ItemId) is not { } found) return;
+            _craftStorage.SelectTargetRecipe(found.ItemId);
         }
-        Show(_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE));
-    }
-
-    void Show(TownHallBuilding building)
-    {
-        if (building != null) _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, building);
+        else if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is { } laboratory)
+            _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
         Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 
