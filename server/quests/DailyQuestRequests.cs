@@ -30,11 +30,11 @@ static class DailyQuestRequests
         };
     }
 
-    /// <summary>The client asks when a new day should have begun.</summary>
+    /// <summary>The client asks when a new day should have begun. Whoever has stayed up for it counts as having come by.</summary>
     [Request(RemoteEventName.quests_get)]
     static void Get(Turn turn, SimpleStringDto request)
     {
-        BeginDay(turn);
+        Follow(turn, new Arrived());
         DailyMissionRequests.BeginDay(turn);
         turn.Refresh(RemoteEventName.quest_list, RemoteEventName.daily_quests);
     }
@@ -102,7 +102,7 @@ static class DailyQuestRequests
         if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds)) return;
         SendUnopened(turn, day);
         (day.Ends, day.Points, day.OpenedChests) = (turn.NextDay(), 0, []);
-        day.Quests = Draw(turn, tables.DailyCount, without: []);
+        day.Quests = Draw(turn, tables.DailyCount, without: day.Quests);
         turn.Refresh(RemoteEventName.daily_quests);
     }
 
@@ -114,6 +114,7 @@ static class DailyQuestRequests
     }
 
     /// <summary>Each asks for another kind of thing, as long as there are enough kinds.</summary>
+    /// <param name="without">What the player has had enough of. The pool has to be large enough for two days.</param>
     static List<GivenQuest> Draw(Turn turn, int count, List<GivenQuest> without)
     {
         var open = Tables(turn).Daily.FindAll(quest => !without.Exists(old => old.QuestId == quest.Id) && turn.Account.MeetsAll(quest.Needs));

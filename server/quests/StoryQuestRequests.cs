@@ -1,5 +1,8 @@
 namespace Korvo.LocalServer;
 
+using Korvo.Const.Battle;
+using Korvo.Game.DTO.Quests;
+
 /// <summary>The line of quests that leads through the game. Each opens once the rewards of those before it have been taken.</summary>
 static class StoryQuestRequests
 {
@@ -86,6 +89,8 @@ static class StoryQuestRequests
         TargetName = $"quest_target.{template.Target.Type}".ToLowerInvariant(), TargetDesc = quest.QuestId + ".text",
         Status = quest.Status, IsUserCanComplete = template.IsDoneByClient, TargetCurrentCount = (int)quest.Count, CategoryType = "StoryQuests",
         QuestType = QuestType.Story, Target = template.Target,
+        // On no map: who asks for such a battle is met in the streets.
+        DisableQuickShow = template.Target is BattleQuest { BattleType: BattleType.SMALL_QUEST },
         SortOrder = turn.Content.Rules.Quests.Story.IndexOf(template), Dialogs = [],
         PossibleItems = [.. template.Gives.Select(reward => new ChanceShortItemDto
         {

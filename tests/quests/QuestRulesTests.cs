@@ -131,6 +131,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         var day = As(Ada, turn => Json.Copy(turn.Account.QuestDay));
         Assert.Single(As(Ada, turn => turn.Account.Letters.FindAll(letter => letter.Reward.Rewards.Exists(reward => reward.Id == "chest_wood"))));
         Assert.Equal((0, 0, 6), (day.Points, day.OpenedChests.Count, day.Quests.Count));
+        Assert.Empty(day.Quests.Select(quest => quest.QuestId).Intersect(before.Quests.Select(quest => quest.QuestId)));
         Assert.Equal(before.Ends + 9 * 24 * 60 * 60, day.Ends);
 
         // The client has not asked for the new day yet, and the player collects what he still sees.

@@ -43,6 +43,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public string ProgressText => string.Format(Localization.Text(QuestDto.TargetName), QuestCurrentCount, QuestRequiredCount);
     public string QuestName => Localization.Text(QuestDto.Name);
     public string QuestDescription => Localization.Text(QuestDto.Desc);
+    public string WayKey => QuestWays.KeyOf(DisableQuickShow ? null : Target);
 
     /// <summary>What can be collected first, then what is nearest to it.</summary>
     public virtual int CompareTo(BaseQuest other) =>

@@ -22,6 +22,7 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     public float CompletePercent => QuestRequiredCount == 0 ? 0 : (float)QuestCurrentCount / QuestRequiredCount;
     public long PointsCount => _questDto.Reward;
     public BaseQuestTarget Target => _questDto.Target;
+    public string WayKey => QuestWays.KeyOf(Target);
 
     public int CompareTo(DailyQuest other) =>
         other.IsCompleted.CompareTo(IsCompleted) is not 0 and var byState ? byState
