@@ -109,6 +109,31 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     }
 
     [Fact]
+    public void What_a_quest_wants_made_can_be_made_by_then() => As(Ada, turn =>
+    {
+        var story = turn.Content.Rules.Quests.Story;
+        IEnumerable<StoryQuestTemplate> Before(StoryQuestTemplate quest) =>
+            quest.After.Select(id => story.Find(other => other.Id == id)).SelectMany(other => Before(other).Append(other)).Distinct();
+        var lacking =
+            from quest in story
+            where quest.Target is CraftQuest
+            from need in turn.Config.CraftRecipesMap[((CraftQuest)quest.Target).RecipeTemplateId].UsageRequirements ?? []
+            where !turn.Account.Meets(need) && !quest.Needs.Exists(own => own.Id == need.Id && own.Value >= need.Value)
+                && !Before(quest).Any(done => done.Target.RequiredCount >= need.Value
+                    && (done.Target as BuildQuest)?.TemplateId == need.Id | (done.Target as TechnologyQuest)?.TemplateId == need.Id)
+            select $"{quest.Id}: {need.Id} {need.Value}";
+        Assert.Empty(lacking);
+    });
+
+    [Fact]
+    public void Whoever_does_all_that_a_day_asks_opens_its_last_chest()
+    {
+        var tables = As(Ada, turn => turn.Content.Rules.Quests);
+        var least = tables.Daily.GroupBy(quest => quest.Target.Type).Select(kind => kind.Min(quest => quest.Points)).Order().Take(tables.DailyCount);
+        Assert.True(least.Sum() >= tables.Chests[^1].Points);
+    }
+
+    [Fact]
     public void What_only_the_client_can_see_is_done_when_it_says_so()
     {
         Assert.Equal("error_bad_request", Ask(Ada, quest_player_event, Quest("quest_planks").Id));
