@@ -16,11 +16,17 @@ static class Checkout
     public static List<PremiumStore> Products(this Turn turn) =>
         [.. turn.StaticProducts(), .. turn.SingleOffers(), .. turn.DoubleOffers().SelectMany(pair => new PremiumStore[] { pair.LeftOffer, pair.RightOffer })];
 
-    /// <summary>The step up to super premium is for those who have less.</summary>
-    public static IEnumerable<PremiumStore> StaticProducts(this Turn turn) => turn.Content.Rules.Shop.Products.Where(product =>
-        turn.Account.MeetsAll(product.Requirements)
-        && (string.IsNullOrEmpty(product.GroupId) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false }))
-        .Select(product => WithMoreGems(product, turn.MoreGems()));
+    /// <summary>The step up to super premium is for those who have less, and takes the place of what gives them as much of it.</summary>
+    public static IEnumerable<PremiumStore> StaticProducts(this Turn turn)
+    {
+        var open = turn.Content.Rules.Shop.Products.FindAll(product => turn.Account.MeetsAll(product.Requirements)
+            && (!IsStepUp(product) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false }));
+        return open.Where(product => IsStepUp(product) || !open.Exists(other => IsStepUp(other) && GiveTheSame(other.Reward[0], product.Reward[0])))
+            .Select(product => WithMoreGems(product, turn.MoreGems()));
+    }
+
+    static bool IsStepUp(PremiumStore product) => !string.IsNullOrEmpty(product.GroupId);
+    static bool GiveTheSame(ShortItemDto one, ShortItemDto other) => (one.Id, one.Value) == (other.Id, other.Value);
 
     static PremiumStore WithMoreGems(PremiumStore product, int percent)
     {

@@ -34,18 +34,22 @@ public sealed class QuestWalks
     [InlineData("quest_arm", "ProfileScreenView")]
     [InlineData("quest_woodcutters", "MapScreenNode")]
     [InlineData("quest_training", Driver.Town)]
+    [InlineData("quest_small", Driver.Town)]
+    [InlineData("quest_gift", "ShopScreenNode")]
     public void Each_quest_leads_to_where_it_is_done(string quest, string node) => Walk.Through("middle", game =>
     {
         OnServer(game, turn =>
         {
             turn.Account.StoryQuests.RemoveAll(given => given.QuestId == quest);
             turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
+            if (quest == "quest_gift") turn.Grant(ItemType.PREMIUM.Of("premium", 60));
             turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
         });
         game.Tap("quests").Tap("Story").Rest();
         game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", game.Get<QuestData>().GetQuest(quest));
         game.Send("ShowQuestExecution").Await(() => Sight.Node == node, node).Rest();
         if (quest == "quest_forge") game.Expect("Forge");
+        if (quest == "quest_gift") game.See("Quests gift").Expect("The crown's regards").Tap("Free");
     });
 
     [Fact]
