@@ -43,7 +43,7 @@ public sealed class QuestWalks
             turn.Account.StoryQuests.RemoveAll(given => given.QuestId == quest);
             turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
             if (quest == "quest_gift") turn.Grant(ItemType.PREMIUM.Of("premium", 60));
-            turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+            turn.Refresh(Korvo.Remote.RemoteEventName.quest_list, Korvo.Remote.RemoteEventName.premium_store);
         });
         game.Tap("quests").Tap("Story").Rest();
         game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", game.Get<QuestData>().GetQuest(quest));
