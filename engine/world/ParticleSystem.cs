@@ -132,7 +132,8 @@ public sealed class ParticleSystem : Renderer
 
     protected override void Frame() => Advance(Transform.Delta);
 
-    void Advance(float seconds)
+    /// <summary>Lets time pass for it alone.</summary>
+    public void Advance(float seconds)
     {
         for (int i = 0; i < _particles.Length; i++)
         {
@@ -147,7 +148,7 @@ public sealed class ParticleSystem : Renderer
         float before = _time - StartDelay;
         _time += seconds;
         float now = _time - StartDelay;
-        if (now < 0) return;
+        if (now <= 0) return; // the burst must neither come twice nor while time stands still
         if (Emits && before <= 0)
             for (int i = 0; i < Burst; i++) Emit();
         if (Emits && Burst == 0)

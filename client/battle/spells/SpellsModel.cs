@@ -114,7 +114,11 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     {
         var main = (data.DamageEffects ?? []).Where(effect => effect.IsContentReferenceCorrect()).ToArray();
         foreach (var effect in main)
-            _auraVfx.InstantiateFxAsync(MainInput(effect, data.EffectPositionStart, data.EffectPositionEnd, data.EffectRadius));
+            _auraVfx.InstantiateFxAsync(MainInput(effect, data.EffectPositionStart, data.EffectPositionEnd, data.EffectRadius), fx =>
+            {
+                fx.StartFx();
+                fx.SkipSpawn(); // its hits are shown now
+            }, isAutoStart: false);
         foreach (var hit in data.TargetsAttackInfo)
         {
             if (hit.IsNeedToShowFx) continue; // its effect comes with its number

@@ -110,6 +110,13 @@ public partial class BaseFxBehaviour : Component
         Spawn();
     }
 
+    /// <summary>For one that begins as late as it should arrive: what was on its way unseen is there now.</summary>
+    public void SkipSpawn()
+    {
+        foreach (var system in _allSystems) system.Advance(_spawnTime);
+        foreach (var motion in _motions) motion.Skip(_spawnTime);
+    }
+
     public void StopGently()
     {
         if (Stage == FxStage.Active) TryFinishBehaviour();

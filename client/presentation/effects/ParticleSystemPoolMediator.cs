@@ -36,6 +36,8 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
         _fxBehaviour.StartFx();
     }
 
+    public void SkipSpawn() => _fxBehaviour?.SkipSpawn();
+
     public void OnUnitDie(string unitUid) => _fxBehaviour?.OnUnitDie(unitUid);
 
     public void Stop() => _fxBehaviour?.ForceStop();

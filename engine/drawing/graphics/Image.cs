@@ -13,6 +13,8 @@ public class Image : StyledGraphic
     float _fillAmount = 1, _gray;
     bool _fillFromEnd, _keepAspect = true;
     FillMethod _fillMethod;
+    SKPath _pie;
+    (SKRect Box, float Share) _pieIs;
 
     /// <summary>Templates write the name of a built-in picture.</summary>
     [Authored("picture")]
@@ -103,16 +105,24 @@ public class Image : StyledGraphic
                 canvas.ClipRect(_fillFromEnd ? whole with { Bottom = box.Top + box.Height * share } : whole with { Top = box.Bottom - box.Height * share });
                 break;
             case FillMethod.Radial:
-                using (var builder = new SKPathBuilder())
-                {
-                    float reach = box.Width + box.Height;
-                    builder.MoveTo(box.MidX, box.MidY);
-                    builder.ArcTo(SKRect.Create(box.MidX - reach, box.MidY - reach, reach * 2, reach * 2), -90, (_fillFromEnd ? -360 : 360) * share, false);
-                    builder.Close();
-                    using var pie = builder.Detach();
-                    canvas.ClipPath(pie, SKClipOperation.Intersect, true);
-                }
+                canvas.ClipPath(Pie(box, _fillFromEnd ? -share : share), SKClipOperation.Intersect, true);
                 break;
         }
     }
+
+    /// <summary>The part of the circle that is seen. It is kept until it changes: whatever moves beside the image has it drawn again.</summary>
+    SKPath Pie(SKRect box, float share)
+    {
+        if (_pieIs == (box, share)) return _pie;
+        _pieIs = (box, share);
+        _pie?.Dispose();
+        using var builder = new SKPathBuilder();
+        float reach = box.Width + box.Height;
+        builder.MoveTo(box.MidX, box.MidY);
+        builder.ArcTo(SKRect.Create(box.MidX - reach, box.MidY - reach, reach * 2, reach * 2), -90, 360 * share, false);
+        builder.Close();
+        return _pie = builder.Detach();
+    }
+
+    protected override void Destroyed() => _pie?.Dispose();
 }

@@ -37,6 +37,13 @@ public sealed class ClipPlayer : Component
         }
     }
 
+    /// <summary>Jumps ahead, or will when the clip that is to play has loaded.</summary>
+    public void Skip(float seconds)
+    {
+        if (Playing != null) Time += seconds;
+        else if (_wish != null) _wish += () => Skip(seconds);
+    }
+
     public void Add(Clip clip, string name) => _clips[name] = clip;
     /// <summary>Null if there is none of that name.</summary>
     public Clip Find(string name) => _clips.GetValueOrDefault(name) ?? (Default?.Name == name ? Default : null);

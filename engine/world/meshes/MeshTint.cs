@@ -9,14 +9,16 @@ using System.Numerics;
 /// <param name="Default">Red, green and blue where the material does not say.</param>
 public readonly record struct MeshTint(string Name, Vector3 Default)
 {
+    // Put together once: a light that plays on a figure asks for its tints anew in every frame.
+    readonly string _hue = Name + "_HUE", _saturation = Name + "_Saturation", _brightness = Name + "_Brightness";
+
     internal Vector3 In(Material[] materials)
     {
         foreach (var material in materials)
         {
             if (material == null) continue;
             if (material.Has(Name)) return Vector3.Clamp(Rgb(material.GetVector(Name)), Vector3.Zero, Vector3.One);
-            if (material.Has(Name + "_HUE"))
-                return Shift(material.GetFloat(Name + "_HUE"), material.GetFloat(Name + "_Saturation"), material.GetFloat(Name + "_Brightness"));
+            if (material.Has(_hue)) return Shift(material.GetFloat(_hue), material.GetFloat(_saturation), material.GetFloat(_brightness));
         }
         return Default;
     }

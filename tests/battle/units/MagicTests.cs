@@ -76,11 +76,12 @@ public sealed class MagicTests : ScriptedFight
         Assert.Equal([(40, DmgType.Magic)], shown.Select(signal => (signal.AttackInfo.Damage, signal.AttackInfo.DamageType)));
         Assert.Equal(bomb, Assert.Single(SceneObject.FindAll<BaseFxBehaviour>(), fx => fx.Name == "fx_spell_bomb" && fx.Stage != FxStage.Finished));
 
-        // A rival's is only known when it lands.
+        // A rival's is only known when it lands, and is not seen to fall.
         (fire.uid, fire.dmgs[0].DamageMagic) = ("other", 30);
         Step(fire: fire);
         Steps(3);
         Assert.Equal([40, 30], shown.Select(signal => signal.AttackInfo.Damage));
+        Assert.DoesNotContain(Running("fx_spell_bomb"), fx => fx.Object.FindBelow("bomb").ActiveSelf);
         Walk.CheckLogs(_pair);
     }
 
