@@ -97,14 +97,12 @@ public sealed class MiniGameStateNotificationComponent : Component
 
     public void AnimateProgressBar(float value)
     {
-        if (value <= _currentProgress.Value)
-        {
-            if (value < _currentProgress.Value || _overallProgressAnimationSequence is not { IsPlaying: true }) OnOverallProgressUpdate(value);
-            return;
-        }
+        if (value == _currentProgress.Value) return;
         _overallProgressAnimationSequence?.Kill();
-        _overallProgressAnimationSequence =
-            Tween.To(() => _overallProgressBar.FillAmount, OnOverallProgressUpdate, value, FillTime).OwnedBy(this);
+        if (value < _currentProgress.Value) OnOverallProgressUpdate(value);
+        else
+            _overallProgressAnimationSequence =
+                Tween.To(() => _overallProgressBar.FillAmount, OnOverallProgressUpdate, value, FillTime).OwnedBy(this);
     }
 
     void OnOverallProgressUpdate(float fill) => _overallProgressBar.FillAmount = fill;
