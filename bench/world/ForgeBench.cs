@@ -22,12 +22,14 @@ static class ForgeBench
         var inline = Lanes.Content;
         using var lane = new ThreadedWorkerLane();
         Lanes.Content = lane;
-        Measure(Turn); // The town is drawn for the first time, which is not the smithy's doing.
         foreach (string time in new[] { "first", "again" })
         {
+            Measure(Turn); // The town is drawn, which is not the smithy's doing.
             Show("opening", Measure(() => game.Pair.Step(),
                 first: () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS))).Longest);
-            game.AwaitForge().Smith(until: ScenarioState.Heating);
+            game.AwaitForge().Wait(TimeSpan.FromSeconds(4));
+            Show("resting", Measure(Turn).Usual);
+            game.Smith(until: ScenarioState.Heating);
             Show("heating", Measure(Turn).Usual);
             game.Smith(until: ScenarioState.Forging);
 

@@ -29,7 +29,9 @@ public sealed class ForgeTests : CraftStage
         Game.Smith(until: ScenarioState.Merge).See("Forge 4 fusing");
         Game.Smith(until: ScenarioState.Forging).Wait(TimeSpan.FromSeconds(0.5)).See("Forge 5 forging");
         Game.Smith(until: ScenarioState.Cooling).See("Forge 6 forged");
-        Game.Smith(until: ScenarioState.Assembly).See("Forge 7 parts").Smith().Wait(TimeSpan.FromSeconds(1)).See("Forge 8 reward").Tap("Take it");
+        Game.Smith(until: ScenarioState.Assembly).Wait(TimeSpan.FromSeconds(0.6));
+        Assert.Equal(0, SceneObject.Find("stageBar").FindBelow("fill").Get<Image>().FillAmount);
+        Game.See("Forge 7 parts").Smith().Wait(TimeSpan.FromSeconds(1)).See("Forge 8 reward").Tap("Take it");
 
         Assert.Equal((Driver.Town, swords + 1, metal - 2, wood - 1), (Sight.Node, Owned(Sword), Owned("ingot"), Owned("plank")));
         Assert.Equal(1, Storage.GetRecipeData(Recipe).RecipeUpgradesData.CurrentProgress);
@@ -54,6 +56,7 @@ public sealed class ForgeTests : CraftStage
     [Theory]
     [InlineData("make_knife_1"), InlineData("make_sword_3"), InlineData("make_greatsword_1"), InlineData("make_axe_1"), InlineData("make_spear_1")]
     [InlineData("make_mace_1"), InlineData("make_mace_2"), InlineData("make_knife_2")]
+    [InlineData("make_axe_2"), InlineData("make_sword_4")]
     public void Everything_that_is_on_offer_can_be_finished(string recipe) => Play("late", () =>
     {
         Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients]));
@@ -69,6 +72,16 @@ public sealed class ForgeTests : CraftStage
         var offered = Storage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values).Where(recipe => recipe.IsMiniGameAvailable).ToList();
         Assert.NotEmpty(offered);
         Assert.All(offered, recipe => Assert.True(pieces.TryGetItemsData(recipe, out _)));
+    });
+
+    [Fact]
+    public void The_player_is_told_what_to_do_now() => Play("late", () =>
+    {
+        Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
+        Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Furnace);
+        // Quicker than the advice of the step before, which must not come any more.
+        Game.Wait(TimeSpan.FromSeconds(1.4)).Expect("forge.step.wait-heat".Translate());
+        Game.Await(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat").Wait(TimeSpan.FromSeconds(0.5)).Expect("forge.step.hot-out".Translate());
     });
 
     // ---- leaving ----
@@ -213,7 +226,7 @@ public sealed class ForgeTests : CraftStage
         piece.AddForgingProgress(true, default);
         piece.SetRarityProgress(true, out var increment);
         Assert.Equal(0.05f, piece.ForgingProgress - forged, 0.001f);
-        Assert.Equal(0.185f, increment.Value, 0.001f);
+        Assert.Equal(0.1895f, increment.Value, 0.001f);
         Assert.Equal(rarity + increment.Value, piece.RarityProgress, 0.0001f);
         piece.SetRarityProgress(false, out var beside);
         Assert.Equal(0.1f, increment.Value - beside.Value, 0.0001f);

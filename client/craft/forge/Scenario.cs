@@ -85,7 +85,7 @@ public sealed partial class Scenario
             case ScenarioState.Heating when IsAllPartsOnAnvil && _items.Count > 0 && !_mainItem.IsHeatingReady:
                 ChangeState(ScenarioState.Merge);
                 return;
-            case ScenarioState.Disassembling or ScenarioState.Heating or ScenarioState.Merge:
+            case ScenarioState.Heating or ScenarioState.Merge:
                 break;
             default:
                 if (!GetItemsInFurnacePercentage().IsNear(1)) break;

@@ -60,12 +60,19 @@ public sealed class MiniGamePlacesGlowComponent : Component
         if (progress.PartIndex == _currentProgress.PartIndex && !isFurther) return;
         _currentProgress = progress;
         _currentState = stage < 0 ? null : _currentStages[stage];
-        Listen(CurrentPart is { } part ? GlowPlaces.Find(place => place.Place.Type == part.PlaceToGlow) : null);
+        Listen(FindCurrentPlace());
         ShowHints(_miniGameService?.IsShowHints.Value ?? true);
     }
 
     /// <summary>Null for a step that the stage lacks.</summary>
     StatePart CurrentPart => _currentState?.StatePart.ElementAtOrDefault(_currentProgress.PartIndex);
+
+    // Apart from the update, which would make an object for the lambda each frame.
+    MiniGameGlowPlaces FindCurrentPlace()
+    {
+        var type = CurrentPart?.PlaceToGlow;
+        return GlowPlaces.Find(glow => glow.Place.Type == type);
+    }
 
     void Listen(MiniGameGlowPlaces place)
     {

@@ -35,7 +35,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     List<MiniGameVisualState> _currentVisualStages = [];
     readonly List<MiniGameStage> _currentStages = [];
     Sequence _hitSequence;
-    Tween _overallProgressAnimationSequence;
+    float _fillFrom, _fillTo, _fillTime = FillTime;
     IDisposable _disposable;
     CurrentProgress _currentProgress = new(0, 0, "", 0);
     MiniGameService _miniGameService;
@@ -54,9 +54,8 @@ public sealed class MiniGameStateNotificationComponent : Component
     /// <summary>A new run.</summary>
     public void InitProgress()
     {
-        _overallProgressAnimationSequence?.Kill();
         _hitSequence?.Kill();
-        _overallProgressBar.FillAmount = 0;
+        (_overallProgressBar.FillAmount, _fillTime) = (0, FillTime);
         _currentProgress = new(0, 0, "", 0);
         ResetAllStages();
     }
@@ -95,17 +94,23 @@ public sealed class MiniGameStateNotificationComponent : Component
         _currentProgress = report;
     }
 
+    /// <summary>It follows what grows; what has fallen is shown at once.</summary>
     public void AnimateProgressBar(float value)
     {
         if (value == _currentProgress.Value) return;
-        _overallProgressAnimationSequence?.Kill();
-        if (value < _currentProgress.Value) OnOverallProgressUpdate(value);
-        else
-            _overallProgressAnimationSequence =
-                Tween.To(() => _overallProgressBar.FillAmount, OnOverallProgressUpdate, value, FillTime).OwnedBy(this);
+        (_fillFrom, _fillTo, _fillTime) = (_overallProgressBar.FillAmount, value, value > _currentProgress.Value ? 0 : FillTime);
+        OnOverallProgressUpdate();
     }
 
-    void OnOverallProgressUpdate(float fill) => _overallProgressBar.FillAmount = fill;
+    // No tween: while metal heats up, there would be a new one each frame.
+    protected override void Frame()
+    {
+        if (_fillTime >= FillTime) return;
+        _fillTime += Clock.Delta;
+        OnOverallProgressUpdate();
+    }
+
+    void OnOverallProgressUpdate() => _overallProgressBar.FillAmount = float.Lerp(_fillFrom, _fillTo, Ease.OutQuad.At(_fillTime / FillTime));
 
     void UpdateOverallProgress(CurrentProgress report, bool isShow)
     {

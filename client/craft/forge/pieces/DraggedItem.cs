@@ -155,6 +155,7 @@ public sealed partial class DraggedItem : Component
         if (Type == DraggedItemType.SpecialRes && isOnAnvil)
         {
             Hide();
+            Main.Tongs.Hide(_tongsRoot);
             return;
         }
         if (CurrentPlace == PlaceType.Furnace && _barFx) _barFx.SetActive(true);

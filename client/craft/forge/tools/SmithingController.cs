@@ -13,7 +13,7 @@ public sealed class SmithingController : Component
     public Transform TongsRoot;
     [Optional] public Transform ItemRoot;
     /// <summary>From 0, a thick bar, to 100, a flat one; the animation writes it.</summary>
-    public float MorphProgress;
+    public float MorphProgress { get; set; }
     float _oldProgress;
     DraggedItem _currentItem;
 
