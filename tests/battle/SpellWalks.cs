@@ -2,13 +2,16 @@ namespace Korvo.Tests.Battle;
 
 using System.Numerics;
 using Korvo.Battle.WorldSpace;
+using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Spells;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.UI;
 
 /// <summary>Spells on their way from the shelf through the deck into a battle.</summary>
 public sealed class SpellWalks
@@ -36,8 +39,9 @@ public sealed class SpellWalks
         game.Drag("icon_spell_heal_01", "Barrel Wall");
         Assert.Equal(["spell_storm_01", "-", "spell_frost_01", "spell_bomb_01"], Deck(game));
         Assert.Equal(Deck(game), Kept(game));
-        game.Tap("Brew").See("spell recipe");
-        Assert.Equal("CraftScreenNode", Sight.Node);
+        game.Tap("Warm Rain").Tap("Brew").See("spell recipe");
+        Assert.Equal(("CraftScreenNode", "spell_heal_01"),
+            (Sight.Node, game.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME).MainItemResult.ItemId));
         game.GoHome();
     });
 
@@ -67,8 +71,9 @@ public sealed class SpellWalks
         Assert.NotEqual(0, Marks);
         game.Wait(TimeSpan.FromSeconds(2)).See("spell landed");
         Assert.Equal(0, Marks);
-        game.GiveUp().GoHome();
+        game.GiveUp().Tap("Leave").Tap("potion").Await(() => Sight.Node == "SpellsScreenNode", "the spells in the town");
         Assert.Equal(before - 1, Bombs());
+        game.GoHome();
     });
 
     [Fact]

@@ -100,6 +100,13 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     public void GoToShopForAutoBattle() =>
         OpenShop(_grindBattles.RequiredBreadIsAvailable() ? UIConst.SHOP_CATEGORY_TICKETS_ID : UIConst.SHOP_CATEGORY_CURRENCY_ID);
 
+    /// <summary>From there the way back leads to the same mission.</summary>
+    public void GoToSpells()
+    {
+        _campaignStorage.SetMissionToSelect(SelectedMission.ID);
+        Raise(TRY_SHOW_SPELLS_SCREEN_NODE);
+    }
+
     public void SelectShopCategory(string categoryId) => _shopStorage.TrySelectMainCategory(categoryId);
 
     public void NextDifficulty() => _grindBattles.SetNextGrindMission(prev: false);
