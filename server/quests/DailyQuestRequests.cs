@@ -30,11 +30,11 @@ static class DailyQuestRequests
         };
     }
 
-    /// <summary>The client asks when a new day should have begun. Whoever has stayed up for it counts as having come by.</summary>
+    /// <summary>The client asks when a new day should have begun.</summary>
     [Request(RemoteEventName.quests_get)]
     static void Get(Turn turn, SimpleStringDto request)
     {
-        Follow(turn, new Arrived());
+        BeginDay(turn);
         DailyMissionRequests.BeginDay(turn);
         turn.Refresh(RemoteEventName.quest_list, RemoteEventName.daily_quests);
     }
@@ -104,6 +104,8 @@ static class DailyQuestRequests
         (day.Ends, day.Points, day.OpenedChests) = (turn.NextDay(), 0, []);
         day.Quests = Draw(turn, tables.DailyCount, without: day.Quests);
         turn.Refresh(RemoteEventName.daily_quests);
+        // Whoever sees it begin has come by today.
+        Follow(turn, new Arrived());
     }
 
     /// <summary>What the player has earned is not lost because he did not open it in time.</summary>

@@ -169,6 +169,21 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     }
 
     [Fact]
+    public void Whoever_is_there_when_a_day_begins_need_not_come_again()
+    {
+        Load("middle");
+        var visits = new List<GivenQuest>();
+        for (int days = 0; days < 9; days++)
+        {
+            Server.Time.Now += TimeSpan.FromDays(1);
+            Ask(Ada, quests_get);
+            visits.AddRange(As(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests.FindAll(quest => quest.QuestId == "daily_visit"))));
+        }
+        Assert.NotEmpty(visits);
+        Assert.All(visits, visit => Assert.Equal(QuestStatus.Completed, visit.Status));
+    }
+
+    [Fact]
     public void Others_can_be_asked_for_in_place_of_what_is_not_done()
     {
         Load("middle");

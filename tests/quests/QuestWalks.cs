@@ -55,7 +55,9 @@ public sealed class QuestWalks
     [Fact]
     public void The_points_of_a_day_open_its_chests() => Walk.Through("middle", game =>
     {
-        game.Tap("quests").Tap("Today").See("Quests today").Tap("chest1").Wait(Moment * 2);
+        game.Tap("quests").Expect("Story").Rest();
+        Assert.Equal("StoryQuests", game.Get<QuestData>().SelectedCategory.Id);
+        game.Tap("Today").See("Quests today").Tap("chest1").Wait(Moment * 2);
         Assert.Equal("ChestScreenNode", Sight.Node);
         for (int taps = 0; taps < 8 && Sight.Node != "QuestScreenNode"; taps++) game.Tap("640,650").Wait(Moment);
         game.Tap("Collect").Rest().Tap("Ask for others").Rest().See("Quests renewed");

@@ -114,6 +114,12 @@ public sealed class QuestData(
             SelectedCategory = _dailyQuestsCategory is { IsLocked: false } ? _dailyQuestsCategory : _baseQuestsCategory;
     }
 
+    /// <summary>Opens the book at what its button offers to collect.</summary>
+    public void SelectNextQuest()
+    {
+        if (NextQuest is { IsCompleted: true }) SelectedCategory = _baseQuestsCategory;
+    }
+
     public void ShowServiceQuests(bool show)
     {
         _showServiceQuests = show;

@@ -10,8 +10,12 @@ public sealed partial class CityWindow
 {
     [Authored("shortcut")] QuestShortcutWidget _questShortcutWidget;
     QuestController _questController;
+    QuestData _questData;
 
-    [Inject] void ConstructQuests(QuestController questController) => _questController = questController;
+    [Inject]
+    void ConstructQuests(QuestController questController, QuestData questData) => (_questController, _questData) = (questController, questData);
+
+    public void SelectNextQuest() => _questData.SelectNextQuest();
 
     public void TakeQuestReward()
     {
