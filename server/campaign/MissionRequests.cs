@@ -49,6 +49,7 @@ static class MissionRequests
     static void Open(Turn turn, string id)
     {
         var mission = turn.Account.Missions.Find(known => known.Tid == id);
+        if (mission.OpenTime == 0) return; // Its event has ended.
         (mission.Status, mission.OpenTime) = (MissionState.Active, 0);
         turn.Refresh(RemoteEventName.missions);
     }

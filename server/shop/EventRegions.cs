@@ -39,8 +39,9 @@ static class EventRegions
 
     static void CloseRegion(Turn turn, TimedEvent shown)
     {
-        foreach (var mission in turn.Account.Missions.Where(mission => RegionOf(turn, shown).Campaign.Exists(campaign =>
-            campaign.MissionInfos.Exists(one => one.Id == mission.Tid)))) (mission.Status, mission.OpenTime) = (MissionState.Close, 0);
+        var battles = RegionOf(turn, shown).Campaign.SelectMany(campaign => campaign.MissionInfos).Select(battle => battle.Id).ToHashSet();
+        foreach (var mission in turn.Account.Missions.Where(mission => battles.Contains(mission.Tid)))
+            (mission.Status, mission.OpenTime) = (MissionState.Close, 0);
         foreach (var good in turn.Content.Rules.Shop.Goods.Where(good => good.During == shown.Id)) turn.Account.Shop.Bought.Remove(good.Record.StoreKey);
         turn.Refresh(RemoteEventName.missions, RemoteEventName.premium_store);
     }

@@ -39,6 +39,7 @@ public sealed class EventWalks
         foreach (string step in way) game.Tap(step);
         game.Wait(UntilItEnds).Wait(TimeSpan.FromSeconds(3));
         Assert.Equal(leadsTo, Sight.Node);
+        Assert.Empty(Sight.Find("The Snow Fair"));
         CheckThatItIsGone(game);
     });
 

@@ -13,6 +13,8 @@ public sealed class InGameEventActivity(ClientInGameEvent shown, CampaignStorage
     public override string ActivityNameLocal => Localization.Text(shown.EventConfig.ActivityName);
     public override string Image => shown.ActivityImage;
     public override ContentReference Parallax => shown.ActivityParallax;
+    /// <summary>The one event, for an element of its own with its time.</summary>
+    public List<ClientInGameEvent> Events { get; } = [shown];
     public string EventId => shown.EventId;
     public string ChapterName => campaignStorage.FindRegion(shown.MapRegionId)?.CurrentCampaign?.Name ?? "";
 

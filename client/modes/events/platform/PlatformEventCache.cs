@@ -42,7 +42,9 @@ static class PlatformEventCache
         {
             var manifest = Json.Read<EventManifestDTO>(File.ReadAllText(folder + MANIFEST_PATH_NAME));
             if (manifest is not { IsSound: true }) return null;
-            var images = Directory.Exists($"{folder}/Images") ? LoadPictures($"{folder}/Images", manifest.Images) : [];
+            bool hasImages = Directory.Exists($"{folder}/Images");
+            if (!hasImages) VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"FOLDER DOESN'T EXIST: {folder}/Images");
+            var images = hasImages ? LoadPictures($"{folder}/Images", manifest.Images) : [];
             return PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, LoadPictures($"{folder}/Widget/Images", manifest.Widget.Images), images);
         }
         catch (Exception e)

@@ -11,6 +11,7 @@ using Korvo.Protocol;
 sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, Action<string, PlatformInGameEvent> done)
 {
     const int LargestManifest = 256 * 1024, LargestPicture = 4 * 1024 * 1024, LongestSide = 4096;
+    const string TooLarge = "It is too large.";
 
     string _text;
 
@@ -35,7 +36,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             {
                 if (picture is not { Width: <= LongestSide, Height: <= LongestSide })
                 {
-                    Fail($"RESOURCE DOWNLOAD ERROR: {error} ({AddressOf(wanted[found.Count].ImageFileName)})");
+                    Fail($"RESOURCE DOWNLOAD ERROR: {error ?? "It is no picture."} ({AddressOf(wanted[found.Count].ImageFileName)})");
                     return;
                 }
                 found.Add(new(picture, wanted[found.Count]));
@@ -49,12 +50,16 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
         bool isOver = false;
         IDisposable watch = null;
         var call = Lanes.Http.Send(new() { Url = AddressOf(file) }, reply =>
-            End(reply.IsSuccess && reply.Body?.Length <= most ? reply.Body : null, reply.IsSuccess ? "It is too large." : reply.Problem));
+        {
+            if (!reply.IsSuccess) End(null, reply.Problem);
+            else if (reply.Body?.Length > most) End(null, TooLarge);
+            else End(reply.Body, null);
+        });
         watch = Clock.Every(0.1, () =>
         {
             if (call.Received <= most) return;
             call.Abort();
-            End(null, "It is too large.");
+            End(null, TooLarge);
         }, unscaled: true);
 
         void End(byte[] body, string error)

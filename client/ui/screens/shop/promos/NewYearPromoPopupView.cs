@@ -31,9 +31,9 @@ public sealed class NewYearPromoPopupView : ShopPromoPopupView
 
     public void GoToShop()
     {
+        Raise(NEED_GO_TO_SHOP);
         // Without its tab the shop opens where it likes.
         _shopStorage.SelectedMainCategory = _shopStorage.GetMainCategory(UIConst.SHOP_CATEGORY_EVENT_ID);
-        Raise(NEED_GO_TO_SHOP);
         GameEventMessage.SendBack(Object);
     }
 
