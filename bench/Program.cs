@@ -38,6 +38,7 @@ public static class Program
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,
+        ["citizens"] = CitizenBench.Run,
         ["spells"] = SpellBench.Run,
         ["shop"] = ShopBench.Run,
     };

@@ -1,10 +1,12 @@
 namespace Korvo.Tests.City;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.UI;
 
 /// <summary>The player and those who want to trade with him, by taps.</summary>
 [Collection(nameof(OneClient))]
@@ -86,5 +88,44 @@ public sealed class TradeWalks
         long coins = Coins(game);
         game.Tap("Deal!").Wait(Moment).Expect("error_citizen_gone".Translate()).See("Trade 9 gone");
         Assert.Equal(coins, Coins(game));
+    });
+
+    [Fact]
+    public void A_tutorial_allows_only_what_it_names() => Walk.Through("middle", game =>
+    {
+        Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
+        game.Get<CacheDataController>()
+            .AddCacheData(UIConst.SELECTED_ITEM_REQUEST_RESTRICTIONS_CACHE_NAME, new ItemRequestRestrictions { IsPriceUpAllowed = true });
+        game.Tap("trade-bubble-buy");
+        foreach (string forbidden in new[] { "Deal!", "No, thank you", "Lower the price", "menu-chat", "step" })
+            game.Touch(forbidden).Wait(Moment / 4).Expect("notifications.not_available_in_tutorial".Translate()).Wait(Moment * 2);
+        game.Expect("Bram the blacksmith").Tap("Raise the price").Wait(Moment).Expect("140");
+    });
+
+    [Fact]
+    public void Each_customer_is_heard_once_and_his_going_undoes_the_haggling() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        var storage = game.Get<ItemRequestsStorage>();
+        Show(2, Record("a", "x"), Record("again", "x"), Record("b", "y", CityRequestStatusType.PriceLow), Record("c", "z", CityRequestStatusType.PriceHigh));
+        Assert.Equal(["b", "c", "a"], new[] { "a", "b", "c" }.Select(uid => storage.GetNextOrPreviousItemRequest(uid, isNext: true).Uid));
+        Assert.Equal(["c", "a", "b"], new[] { "a", "b", "c" }.Select(uid => storage.GetNextOrPreviousItemRequest(uid, isNext: false).Uid));
+        Assert.Equal([("0", true), ("-4", false), ("+3", true)],
+            new[] { "x", "y", "z" }.Select(storage.GetItemRequest).Select(request => (request.RejectEnergy, request.IsCanReject)));
+
+        Assert.False(storage.GetItemRequest("x").IsCanMakeDealBetter);
+        Show(3, Record("a", "x"));
+        Assert.True(storage.GetItemRequest("x").IsCanMakeDealBetter);
+        Assert.Null(storage.GetNextOrPreviousItemRequest("a", isNext: true));
+        Assert.Equal("a", storage.GetNextOrPreviousItemRequest("a", isNext: false).Uid);
+        game.Act(turn => turn.Refresh(Remote.RemoteEventName.city_requests)).Rest();
+
+        void Show(int energy, params List<CityRequestClientView> records) => storage.UpdateData(new() { Energy = energy, EnergyMax = 10, Requests = records });
+
+        static CityRequestClientView Record(string uid, string who, CityRequestStatusType status = CityRequestStatusType.Normal)
+        {
+            var wish = Wish(ItemRequestType.buy, "wood", 5);
+            (wish.Uid, wish.TargetId, wish.CitizenId, wish.Status, wish.ModeEnergyUp, wish.ModeEnergyDown) = (uid, who, "citizen_bard", status, -3, 4);
+            return wish;
+        }
     });
 }
