@@ -25,6 +25,7 @@ public sealed class EffectSheets : ScriptedFight
     public void Abilities()
     {
         var film = new EffectFilm(_pair, "effects abilities");
+        Entity(Toad).State = UnitState.attack; // else he is told to rest in the middle of his gesture
         foreach (var ability in BuiltContent.Looks.AbilitiesConfig.Abilities.Where(one => one.Animations.Length > 0))
         {
             bool flies = ability.ProjectileFX != null;

@@ -99,6 +99,26 @@ public sealed class MagicTests : ScriptedFight
     }
 
     [Fact]
+    public void Whoever_has_thrown_his_knife_draws_another()
+    {
+        var hero = _field.Find(entity => entity.VisualId == "hero_8");
+        var knife = Unit(hero.Id).BodyNode.Get<ParentModelData>().GetPoint(BindPointNames.RightHandWeapon).Object;
+        (hero.Position, hero.State) = (new(3, 3), UnitState.attack);
+        Model.RefreshCurrentStates(Snapshot());
+        for (int left = 5; left > 1; left--)
+            Step(new() { uid = "throw", visualId = "perk_lucky_throw", ownerId = hero.Id, targetId = Imp, castUpdates = 6, remainCastUpdates = left });
+        var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = "perk_lucky_throw", CastId = "throw", TargetUnitId = Imp, Position = new(3, 3) };
+        _field.Add(shot);
+        Steps(2);
+        Assert.False(knife.ActiveSelf);
+        (shot.Position, hero.State) = (new(6, 3), UnitState.idle); // he rests before his gesture has ended
+        Steps(2);
+        _field.Remove(shot);
+        Steps(8);
+        Assert.True(knife.ActiveSelf);
+    }
+
+    [Fact]
     public void Lights_and_stuff_change_a_fighter_for_a_while_and_leave_him_as_he_was()
     {
         var (body, shading) = (Unit(Imp).BodyNode, Unit(Imp).BodyNode.Get<UnitBaseShaderHelper>());
