@@ -6,20 +6,11 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>Flies at its target as fast as the server's steps say; until the first of them it waits at the weapon.</summary>
-public class ServerProjectileFxBehaviour : BaseFxBehaviour
+public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 {
     /// <summary>The point of the caster whose weapon flies itself; empty if it does not.</summary>
     string _projectileModelBoneName = "";
     [Optional] Transform _projectileModelTransform;
-
-    /// <summary>Steps to a frame.</summary>
-    protected int _calculationAccuracy = 1;
-
-    string _hitBindPoint = BindPointNames.Attack;
-    protected Transform _projectile;
-
-    /// <summary>No child of the projectile: it stays a while after the hit.</summary>
-    [Optional] Transform _trail, _trailBindpoint;
 
     bool _isRotateProjectile = true, _isIgnoreYPosition = true, _isIgnoreFinishOnServer;
     float _finishDistance = 0.5f;
@@ -28,14 +19,13 @@ public class ServerProjectileFxBehaviour : BaseFxBehaviour
     float? _distance;
 
     float _flightSpeed;
-    Transform _targetTransform;
     SceneObject _modelCopyObject;
 
     public event Action OnStartFinishing;
 
     public Vector3 CurrentPosition => _projectile.Position;
 
-    protected Vector3 TargetPosition => _targetTransform ? _targetTransform.Position : FirstDestination;
+    protected override bool IsTurnedToTarget => _isRotateProjectile;
 
     public void SetDistance(float distance) => _distance = distance;
 
@@ -43,13 +33,9 @@ public class ServerProjectileFxBehaviour : BaseFxBehaviour
 
     public override void Init(long instanceId, FxInputData fxInputData)
     {
-        base.Init(instanceId, fxInputData);
         (_distance, _flightSpeed) = (null, 0);
-        _projectile.Object.SetActive(true);
+        base.Init(instanceId, fxInputData);
         TakeWeapon();
-        _targetTransform = ExactPointOf(FirstTarget, _hitBindPoint);
-        Aim();
-        _trail?.Object.SetActive(true);
     }
 
     /// <summary>The server has dropped it.</summary>
@@ -58,23 +44,9 @@ public class ServerProjectileFxBehaviour : BaseFxBehaviour
         if (!_isIgnoreFinishOnServer) Finish(ignoreFinishedStage: false);
     }
 
-    public override void OnUnitDie(string unitUid) { }
-
-    protected override void PrepareFx()
-    {
-        base.PrepareFx();
-        _trail?.Object.SetActive(false);
-    }
-
-    protected override void SetStartPosition()
-    {
-        base.SetStartPosition();
-        _projectile.LocalPosition = Vector3.Zero;
-    }
-
     protected override void OnForceStop()
     {
-        if (Stage < FxStage.Destroing) ReportImpact();
+        base.OnForceStop();
         DropWeapon();
     }
 
@@ -99,33 +71,16 @@ public class ServerProjectileFxBehaviour : BaseFxBehaviour
     {
         var from = CurrentPosition;
         var goal = _targetTransform && _distance <= 0 && _isIgnoreYPosition ? TargetPosition with { Y = from.Y } : TargetPosition;
-        _projectile.Position = from.Towards(goal, _flightSpeed * Clock.Delta / _calculationAccuracy);
-        CorrectTrail();
+        FlyTo(goal, _flightSpeed);
         _distance -= Vector3.Distance(from, CurrentPosition);
     }
 
     protected virtual void Finish(bool ignoreFinishedStage)
     {
         if (Stage == FxStage.Destroing || Stage == FxStage.Finished && !ignoreFinishedStage) return;
-        ChangeStage(FxStage.Destroing);
-        _finishParticle?.Transform.Position = CurrentPosition;
-        _projectile.Object.SetActive(false);
-        ReportImpact();
-        TryFinishBehaviour();
+        Hit();
         OnStartFinishing?.Invoke();
         DropWeapon();
-    }
-
-    void Aim()
-    {
-        if (_isRotateProjectile) _projectile.LookAt(TargetPosition);
-        _spawnParticle?.Transform.LookAt(TargetPosition);
-        CorrectTrail();
-    }
-
-    void CorrectTrail()
-    {
-        if (_trail) _trail.Position = (_trailBindpoint.OrNull() ?? _projectile).Position;
     }
 
     /// <summary>An event of the caster's next clip gives him a new one.</summary>

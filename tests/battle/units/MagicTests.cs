@@ -107,7 +107,8 @@ public sealed class MagicTests : ScriptedFight
         Model.RefreshCurrentStates(Snapshot());
         for (int left = 5; left > 1; left--)
             Step(new() { uid = "throw", visualId = "perk_lucky_throw", ownerId = hero.Id, targetId = Imp, castUpdates = 6, remainCastUpdates = left });
-        var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = "perk_lucky_throw", CastId = "throw", TargetUnitId = Imp, Position = new(3, 3) };
+        var shot = new BattleEntity { Id = "shot", Type = "projectile", VisualId = "perk_lucky_throw", CastId = "throw", TargetUnitId = Imp };
+        shot.Position = hero.Position;
         _field.Add(shot);
         Steps(2);
         Assert.False(knife.ActiveSelf);

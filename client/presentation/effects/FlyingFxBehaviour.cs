@@ -1,0 +1,83 @@
+namespace Korvo.Presentation;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+
+/// <summary>Something that flies from its caster to its target, with a trail behind it.</summary>
+public abstract class FlyingFxBehaviour : BaseFxBehaviour
+{
+    /// <summary>Steps to a frame.</summary>
+    protected int _calculationAccuracy = 1;
+
+    string _hitBindPoint = BindPointNames.Attack;
+    protected Transform _projectile;
+
+    /// <summary>No child of the projectile: it stays a while after the hit.</summary>
+    [Optional] Transform _trail, _trailBindpoint;
+
+    protected Transform _targetTransform;
+
+    protected virtual bool IsTurnedToTarget => true;
+
+    protected Vector3 TargetPosition => _targetTransform ? _targetTransform.Position : FirstDestination;
+
+    public override void Init(long instanceId, FxInputData fxInputData)
+    {
+        base.Init(instanceId, fxInputData);
+        _projectile.Object.SetActive(true);
+        _targetTransform = ExactPointOf(FirstTarget, _hitBindPoint);
+        Aim();
+        _trail?.Object.SetActive(true);
+    }
+
+    /// <summary>It flies on.</summary>
+    public override void OnUnitDie(string unitUid) { }
+
+    protected override void PrepareFx()
+    {
+        base.PrepareFx();
+        _trail?.Object.SetActive(false);
+    }
+
+    protected override void SetStartPosition()
+    {
+        base.SetStartPosition();
+        _projectile.LocalPosition = Vector3.Zero;
+    }
+
+    /// <summary>What it carries must not be lost.</summary>
+    protected override void OnForceStop()
+    {
+        if (Stage < FxStage.Destroing) ReportImpact();
+    }
+
+    protected void Aim()
+    {
+        if (IsTurnedToTarget) _projectile.LookAt(TargetPosition);
+        _spawnParticle?.Transform.LookAt(TargetPosition);
+        CorrectTrail();
+    }
+
+    /// <summary>One step straight at a goal.</summary>
+    protected void FlyTo(Vector3 goal, float speed)
+    {
+        _projectile.Position = _projectile.Position.Towards(goal, speed * Clock.Delta / _calculationAccuracy);
+        CorrectTrail();
+    }
+
+    protected void Hit()
+    {
+        ChangeStage(FxStage.Destroing);
+        _finishParticle?.Transform.Position = _projectile.Position;
+        _projectile.Object.SetActive(false);
+        ReportImpact();
+        TryFinishBehaviour();
+    }
+
+    void CorrectTrail()
+    {
+        if (_trail) _trail.Position = (_trailBindpoint.OrNull() ?? _projectile).Position;
+    }
+}
