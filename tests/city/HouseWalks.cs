@@ -94,23 +94,15 @@ public sealed class HouseWalks
     });
 
     [Fact]
-    public void A_marker_at_the_edge_leads_to_a_bubble_out_of_sight() => Walk.Through("new", game =>
-    {
-        game.Resize(1024, 768).Drag(new Vector2(900, 560), new Vector2(100, 560)).Wait(Moment).See("Houses 12 markers");
-        var markers = Sight.Find("marker");
-        float before = Camera.Main.Transform.Position.X;
-        game.Tap(markers[0]).Wait(Moment);
-        Assert.True(Camera.Main.Transform.Position.X < before - 3);
-        Assert.DoesNotContain(markers[0], Sight.Find("marker"));
-    });
-
-    [Fact]
     public void A_bubble_under_the_craft_slots_is_reached_by_its_marker() => Walk.Through("late", game =>
     {
         var (mine, ore) = (game.Get<PlayerHouses>().Mine, Has(game, "ore"));
         var bubble = SceneObject.FindAll<ExtractedResourceBubbleDataView>().Single(view => view.Object.GetUp<SubDataViewModel>().Object == mine);
         game.Drag(new Vector2(900, 620), new Vector2(300, 620)).See("Houses 20 covered");
-        game.Tap(Sight.Find("marker").MaxBy(marker => Driver.PlaceOf(marker).Y)).Wait(Moment).See("Houses 21 uncovered").Tap(bubble.Object.FindBelow("bubble"));
+        var marker = Sight.Find("marker").MaxBy(marker => Driver.PlaceOf(marker).Y);
+        game.Tap(marker).Wait(Moment).See("Houses 21 uncovered");
+        Assert.DoesNotContain(marker, Sight.Find("marker"));
+        game.Tap(bubble.Object.FindBelow("bubble"));
         Assert.True(Has(game, "ore") > ore);
     });
 

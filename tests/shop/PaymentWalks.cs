@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Shop;
 
 using System.Text;
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
@@ -82,6 +83,19 @@ public sealed class PaymentWalks : IDisposable
         _game.Expect("The purchase did not go through. (browser) The payment page did not open. Is there a browser on this computer?").Tap("OK");
         Assert.Equal("ShopScreenNode", Sight.Node);
         End("Error on product purchase");
+    }
+
+    [Fact]
+    public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase()
+    {
+        _game.Tap("Shop").Tap("Offers").Touch("1.99 USD");
+        for (int steps = 0; Sight.Node != "WaitToPurchasePopupNode" && steps < 60; steps++) _pair.Step();
+        _pair.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+        _game.Wait(Seconds(3));
+        Assert.Equal(("ShopScreenNode", 1), (Sight.Node, _browser.Opened.Count));
+        _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
+        _game.Wait(Seconds(3));
+        Assert.Single(_browser.Opened);
     }
 
     void BeginOffer() => _game.Tap("OfferShortcut").Tap("1.99 USD").Wait(Seconds(2));

@@ -1,5 +1,7 @@
 namespace Korvo.Tests.Shop;
 
+using Korvo.Const;
+using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
@@ -12,21 +14,31 @@ public sealed class PremiumTests
     {
         Give(game, ItemType.PREMIUM, days: 7);
         Assert.True(game.Rest().Get<PlayerAccountInfo>().IsPremium.Value);
-        Assert.Equal("TownScreenNode", Later(5 * 24));
-        Assert.Equal("PremiumPromoPopupNode", Later(30));
+        Assert.Equal("TownScreenNode", Later(game, 5 * 24));
+        Assert.Equal("PremiumPromoPopupNode", Later(game, 30));
         game.Expect("Your premium ends within a day.").GoHome();
-        Assert.Equal("TownScreenNode", Later(2));
-        Assert.Equal("PremiumPromoPopupNode", Later(24));
+        Assert.Equal("TownScreenNode", Later(game, 2));
+        Assert.Equal("PremiumPromoPopupNode", Later(game, 24));
         game.Expect("Your premium has ended. Everything you made with it stays yours.").GoHome();
-        Assert.Equal("TownScreenNode", Later(24));
-
-        // The game looks for news when the player comes back to the town.
-        string Later(int hours)
-        {
-            game.Wait(TimeSpan.FromHours(hours)).Tap("Shop").Back().Wait(TimeSpan.FromSeconds(2));
-            return Sight.Node;
-        }
+        Assert.Equal("TownScreenNode", Later(game, 24));
     });
+
+    [Fact]
+    public void Whoever_has_super_premium_hears_nothing_of_the_plain_kind_until_that_has_ended() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 0);
+        Give(game, ItemType.SUPER_PREMIUM, days: 7);
+        Assert.Equal("TownScreenNode", Later(game, 2));
+        Assert.Equal("SuperPremiumPromoPopupNode", Later(game, 7 * 24));
+        Assert.Equal("PremiumPromoPopupNode", Later(game.GoHome(), 0));
+    });
+
+    /// <summary>The game looks for news when the player comes back to the town.</summary>
+    static string Later(Driver game, int hours)
+    {
+        game.Wait(TimeSpan.FromHours(hours)).Tap("Shop").Back().Wait(TimeSpan.FromSeconds(2));
+        return Sight.Node;
+    }
 
     static void Give(Driver game, ItemType premium, int days) =>
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(premium.Of("premium", days * 24 * 60)));

@@ -15,6 +15,8 @@ public sealed class BoostBaseItem(ModifierTemplateClientView boostTemplate, Play
     public ExtractedResource ExtractedResource { get; } = FindExtractedResource(boostTemplate, cityHouses);
 
     public int BoostTime => boostTemplate?.ActionDuration ?? 0;
+    /// <summary>How much a boost without an end widens a limit.</summary>
+    public double MorePlaces => BoostTime == 0 ? boostTemplate?.MathValue ?? 0 : 0;
     /// <summary>How much more is made in an hour.</summary>
     public double BoostValue => ExtractedResource == null ? 0 : Math.Round(boostTemplate.MathValue * ExtractedResource.GetSpeedWithoutBoost());
     public double BoostPercentageValue => boostTemplate?.MathValue + 1 ?? 0;

@@ -34,7 +34,7 @@ public static class TownPlan
     public static readonly OrderedDictionary<string, Vector2> Places = new()
     {
         ["Spawn_east"] = new(26, 1.1f), ["Spawn_1"] = new(0, 17), ["Spawn_2"] = new(-26, 1.1f), ["Spawn_hall"] = new(0, -8.4f),
-        ["Interest_1"] = new(2.5f, -4.4f), ["Interest_market"] = new(5, 8.1f),
+        ["Interest_1"] = new(2.5f, -1.2f), ["Interest_market"] = new(5, 8.1f),
         ["Square"] = new(0, 1.1f), ["Well"] = new(-2.5f, -1.2f), ["Hall"] = new(0, -6.6f), ["Bridge"] = new(0, 8.1f), ["Mine"] = new(-8.3f, -7.2f),
         ["Forge"] = new(-9.4f, 1.1f), ["Workshop"] = new(9.4f, 1.1f), ["Garden"] = new(-5, 8.1f), ["Sawmill"] = new(-13.2f, 8.1f), ["Farm"] = new(13.2f, 8.1f),
     };
