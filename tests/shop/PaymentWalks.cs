@@ -91,11 +91,11 @@ public sealed class PaymentWalks : IDisposable
         _game.Tap("Shop").Tap("Offers").Touch("1.99 USD");
         for (int steps = 0; Sight.Node != "WaitToPurchasePopupNode" && steps < 60; steps++) _pair.Step();
         _pair.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
-        _game.Wait(Seconds(3));
-        Assert.Equal(("ShopScreenNode", 1), (Sight.Node, _browser.Opened.Count));
+        _game.Wait(Seconds(3)).Tap("OK");
+        Assert.Equal("ShopScreenNode", Sight.Node);
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
         _game.Wait(Seconds(3));
-        Assert.Single(_browser.Opened);
+        Assert.Equal(("ShopScreenNode", false, 0), (Sight.Node, DialogWindow.IsAnyShowed, _browser.Opened.Count));
     }
 
     void BeginOffer() => _game.Tap("OfferShortcut").Tap("1.99 USD").Wait(Seconds(2));

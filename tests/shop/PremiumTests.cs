@@ -24,19 +24,20 @@ public sealed class PremiumTests
     });
 
     [Fact]
-    public void Whoever_has_super_premium_hears_nothing_of_the_plain_kind_until_that_has_ended() => Walk.Through("middle", isDrawn: false, walk: game =>
+    public void Whoever_has_super_premium_hears_nothing_of_the_plain_kind_until_that_has_ended() => Walk.Through("late", isDrawn: false, walk: game =>
     {
         Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 0);
-        Give(game, ItemType.SUPER_PREMIUM, days: 7);
+        Assert.True(game.Get<PlayerAccountInfo>().IsSuperPremium.Value);
         Assert.Equal("TownScreenNode", Later(game, 2));
-        Assert.Equal("SuperPremiumPromoPopupNode", Later(game, 7 * 24));
-        Assert.Equal("PremiumPromoPopupNode", Later(game.GoHome(), 0));
+        Assert.Equal("SuperPremiumPromoPopupNode", Later(game, 31 * 24));
+        game.Back().Wait(TimeSpan.FromSeconds(2));
+        Assert.Equal("PremiumPromoPopupNode", Sight.Node);
     });
 
     /// <summary>The game looks for news when the player comes back to the town.</summary>
     static string Later(Driver game, int hours)
     {
-        game.Wait(TimeSpan.FromHours(hours)).Tap("Shop").Back().Wait(TimeSpan.FromSeconds(2));
+        game.Tap("Shop").Wait(TimeSpan.FromHours(hours)).Back().Wait(TimeSpan.FromSeconds(2));
         return Sight.Node;
     }
 
