@@ -91,7 +91,7 @@ public sealed class Driver(Pair pair)
     /// <summary>Goes Back until the town is seen with nothing over it.</summary>
     public Driver GoHome()
     {
-        for (int tries = 0; Sight.Node != Town || DialogWindow.IsAnyShowed; tries++)
+        for (int tries = 0; Sight.Node != Town || DialogWindow.IsAnyShowed || SceneObject.FindAll<SideMenuView>() is [{ IsMenuOpen: true }]; tries++)
         {
             if (tries == MostWaysBack) throw new PlayException($"Back does not lead home from {Sight.Node}.", Sight.Describe());
             if (tries >= MostWaysBack / 2) Wait(TimeSpan.FromSeconds(3)); // A show may have to end first.
