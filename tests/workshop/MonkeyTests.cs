@@ -15,11 +15,9 @@ public sealed class MonkeyTests
     public void Nor_does_anything_that_he_can_do_in_a_battle() => Walk.Through("middle", game =>
     {
         var monkey = new Monkey(game, seed: 4, Console.Out, battleEvery: 1);
-        monkey.Play(400);
-        Assert.Superset(new HashSet<string>
-        {
-            "PreBattleScreen", "BattleScreenNode", "BattleSettingsPopupNode", Battles.GiveUpQuestion, "BattleWinNode", "BattleLoseNode"
-        },
-            monkey.Reached.ToHashSet());
+        string[] battle = ["PreBattleScreen", "BattleScreenNode", "BattleSettingsPopupNode", Battles.GiveUpQuestion, "BattleWinNode", "BattleLoseNode"];
+        // Who wins is luck, and turns with every change of the game.
+        for (int outings = 0; outings < 5 && battle.Except(monkey.Reached).Any(); outings++) monkey.Play(400);
+        Assert.Empty(battle.Except(monkey.Reached));
     }, isDrawn: false);
 }
