@@ -92,7 +92,7 @@ public sealed class ForgeTests : CraftStage
     {
         long metal = Owned("ingot");
         string offer = Storage.GetRecipeData(Recipe).MiniGame.Uuid;
-        Game.OpenForge(Recipe).Smith(until: ScenarioState.Forging).Back().Tap(DialogWindow.Instance.Object.FindBelow("cross"));
+        Game.OpenForge(Recipe).Smith(until: ScenarioState.Forging).Tap("leave").Tap(DialogWindow.Instance.Object.FindBelow("cross"));
         Assert.Equal((Screen, false), (Sight.Node, DialogWindow.IsAnyShowed));
         Game.Back().See("Forge leaving").Tap(answer.Translate());
         Assert.Equal((node, crafts), (Sight.Node, Storage.AllActiveCraftCount));

@@ -118,7 +118,7 @@ public sealed partial class DraggedItem
     {
         if (progress < PointlessBorder)
         {
-            if (_form == DraggedItemForm.FinalForm) ShowFinalForm(false);
+            if (_form != DraggedItemForm.Bar) ShowFinalForm(false);
             if (!ignoreBarSetProgress)
             {
                 if (_bar) _bar.SetMorph(0, progress / PointlessBorder * 100);
