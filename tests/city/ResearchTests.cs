@@ -61,7 +61,7 @@ public sealed class ResearchWalks
         game.Tap("School").Tap("Research").Wait(Moment).See("Research 1 tree").Tap("ore").Wait(Moment).See("Research 2 technology");
         game.Tap("All levels").See("Research 3 levels").Back().Wait(Moment);
         Assert.Equal(0, Level());
-        game.Tap("Learn").Wait(Moment).See("Research 4 learned");
+        game.Touch("Learn").Touch("Learn").Wait(Moment).See("Research 4 learned");
         Assert.Equal(1, Level());
         game.Tap("icon_rune_ember_1").Wait(Moment).Tap("About the rune").Expect("Spark Rune").See("Research 5 rune").Back().Wait(Moment);
     });

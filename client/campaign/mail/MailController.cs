@@ -27,6 +27,8 @@ public sealed class MailController(
 
     readonly CompositeDisposable _subscriptions = new();
     IDisposable _mailPeriodicUpdater;
+    /// <summary>What is pressed twice is asked for once.</summary>
+    bool _isTaking;
 
     public void Initialize()
     {
@@ -49,6 +51,7 @@ public sealed class MailController(
 
     public void ProcessNewMailData(List<MailDto> mails)
     {
+        _isTaking = false; // also if the connection was lost before a reply
         mailStorage.UpdateData(mails);
         TellOfChange();
     }
@@ -89,12 +92,17 @@ public sealed class MailController(
         return true;
     }
 
-    void Take(List<string> ids, Action onRewardTakeComplete) =>
+    void Take(List<string> ids, Action onRewardTakeComplete)
+    {
+        if (_isTaking) return;
+        _isTaking = true;
         remoteCommunication.InvokeEvent(RemoteEventName.mail_reward_take, new MailRewardTakeRequestDto { MailIds = ids }, reply =>
         {
+            _isTaking = false;
             onRewardTakeComplete?.Invoke();
             TakeMailRewardCallback(reply);
         });
+    }
 
     void TakeMailRewardCallback(RemoteModel reply)
     {

@@ -14,9 +14,11 @@ public sealed class TechnologyBuildingRewardItem : BaseBuildingRewardItem
         var levels = cfg.TechnologyTemplate.FindAll(template => template.Id == reward.Id);
         if (levels is not [var first, ..]) return;
         clientConfigs.TechnologiesConfig.TryGetTechnology(first.VisualId, out var look);
-        (Icon, Faction, MaxTechnologyLevel) = (look?.Icon, first.Fraction, levels.Count);
+        (Name, Icon, Faction, MaxTechnologyLevel) = (look?.NameKey, look?.Icon, first.Fraction, levels.Count);
     }
 
+    /// <summary>A key.</summary>
+    public string Name { get; }
     public ContentReference Icon { get; }
     public FactionType Faction { get; }
     public int MaxTechnologyLevel { get; }

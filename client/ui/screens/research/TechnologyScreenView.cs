@@ -39,7 +39,7 @@ public sealed class TechnologyScreenView : BaseWindow
     TechnologyTreeDataView _treeView;
     List<float> _stepSizes = [], _columnPositions = [];
     float _levelElementSize;
-    bool _levelElementSizeMeasured, _isDetailsPanelShowed;
+    bool _levelElementSizeMeasured, _isDetailsPanelShowed, _isLearning;
     Sequence _animationSequence;
 
     [Inject]
@@ -54,7 +54,7 @@ public sealed class TechnologyScreenView : BaseWindow
 
     public void LevelupTechnology()
     {
-        if (Selected is { } technology) _technologyController.LevelupTechnology(technology.ServerData.Id, technology.Level + 1);
+        if (!_isLearning && Selected is { } technology) _technologyController.LevelupTechnology(technology.ServerData.Id, technology.Level + 1);
     }
 
     public void HideTechnologyDetails() => ShowDetailsPanel(false, null);
@@ -81,6 +81,9 @@ public sealed class TechnologyScreenView : BaseWindow
     {
         base.ShowAnimationStart();
         StopListening();
+        _isLearning = false;
+        _whileShown.Add(_uiMessenger.Subscribe(START_TECHNOLOGY_LEVELUP_REQUEST_SENDED, _ => _isLearning = true));
+        _whileShown.Add(_uiMessenger.Subscribe(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED, _ => _isLearning = false));
         _whileShown.Add(_uiMessenger.Subscribe(TECHNOLOGY_SELECTED, _ => OnTechnologySelected()));
         _whileShown.Add(_uiMessenger.Subscribe(HIDE_SIDE_MENU, _ => OnHideSideMenu()));
         if (!_technologyTreeObject)
