@@ -66,6 +66,8 @@ public sealed class SpellWalks
         game.Wait(TimeSpan.FromSeconds(1));
         var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
         game.See("spell cards");
+        game.Tap("icon_spell_bomb_01").Drag("icon_spell_bomb_01", "icon_spell_heal_01");
+        Assert.Equal(0, Marks);
         var cell = Placing.Field.GetCellPosition(foe.Position);
         game.Drag(Driver.PlaceOf("icon_spell_bomb_01"), Placing.PlaceOf(cell)).See("spell cast");
         Assert.NotEqual(0, Marks);

@@ -32,16 +32,20 @@ public sealed partial class GridArenaBattle
         _isNeedShowSpellFunctional = isShown;
         _spellBattleSlotController.OnSpellDragging -= SpellDragging;
         _spellBattleSlotController.OnSpellDrop -= SpellDropped;
+        _spellBattleSlotController.OnSpellCancel -= HidePreview;
         if (isShown)
         {
             _spellBattleSlotController.OnSpellDragging += SpellDragging;
             _spellBattleSlotController.OnSpellDrop += SpellDropped;
+            _spellBattleSlotController.OnSpellCancel += HidePreview;
             return;
         }
-        _spellAreaCenter.Object.SetActive(false);
+        HidePreview();
         foreach (int slot in _activeSpells.Keys.ToArray()) RemoveArea(slot);
         _cachedSpellSlots.Clear();
     }
+
+    void HidePreview() => _spellAreaCenter.Object.SetActive(false);
 
     void SpellDragging(SpellDeckSlotModel spellData, Vector3 position)
     {
@@ -53,7 +57,7 @@ public sealed partial class GridArenaBattle
 
     void SpellDropped(SpellDeckSlotModel spellData, Vector3 position)
     {
-        _spellAreaCenter.Object.SetActive(false);
+        HidePreview();
         if (_worldGrid.IsCellOutOfMap(position) || spellData.AvailableCount <= 0) return;
         (_defaultPool ??= new(_spellArea, Transform)).GetObjectAsync(pooled =>
         {

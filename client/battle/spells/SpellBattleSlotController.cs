@@ -42,6 +42,8 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     }
 
     public event Action<SpellDeckSlotModel, Vector3> OnSpellDragging, OnSpellDrop;
+    /// <summary>It was let go where it cannot land, perhaps only by a tap on its card.</summary>
+    public event Action OnSpellCancel;
 
     public override DeckSlotType SlotType => DeckSlotType.Spell;
 
@@ -69,6 +71,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     /// <summary>Whoever only tapped the card goes on choosing.</summary>
     void MarkCanceled(AbstractDragble mark)
     {
+        OnSpellCancel?.Invoke();
         if (mark.IsDragThresholdOvercome()) PutAway();
     }
 
