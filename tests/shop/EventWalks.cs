@@ -21,9 +21,9 @@ public sealed class EventWalks
         game.Tap("candy").See("Event").Tap("To the fair").Wait(TimeSpan.FromSeconds(1)).See("Map of an event");
         long sweets = Has(game, Sweets);
         game.Tap("Fight").EnterArena().PlaceHeroes().See("Battle at the fair").FightToTheEnd().See("Result at the fair");
-        Assert.InRange(Has(game, Sweets), sweets + 9, sweets + 11);
+        Assert.InRange(Has(game, Sweets), sweets + 26, sweets + 30);
         game.Tap("Leave").Wait(TimeSpan.FromSeconds(1));
-        Assert.Equal(("MapScreenNode", MissionState.Complete, MissionState.Active), (Sight.Node, StateOf(game, "fair_3"), StateOf(game, "fair_4")));
+        Assert.Equal(("MapScreenNode", MissionState.Complete), (Sight.Node, StateOf(game, "fair_6")));
 
         sweets = Has(game, Sweets);
         game.Tap("The stalls").See("Stalls").Tap("90").Wait(TimeSpan.FromSeconds(2)).See("Bought at the stalls");

@@ -1,10 +1,9 @@
 namespace Korvo.Workshop;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>The player has been to the fair.</summary>
+/// <summary>The player has been to the fair, where only the last battle is left.</summary>
 sealed class EventChapter : IChapter
 {
     public int Order => 70;
@@ -14,6 +13,6 @@ sealed class EventChapter : IChapter
     public void Late(Turn turn)
     {
         turn.FollowEvents();
-        turn.Grant(ItemType.MISSION.Of("fair_1"), ItemType.MISSION.Of("fair_2"));
+        turn.Grant(Enumerable.Range(1, 5).Select(battle => ItemType.MISSION.Of($"fair_{battle}")));
     }
 }
