@@ -129,12 +129,15 @@ public sealed class MailController(
 
     /// <summary>The letters that remain come before the reply.</summary>
     public void DeleteViewedMails(Action onOperationComplete) =>
-        remoteCommunication.InvokeEvent(RemoteEventName.mail_delete_viewed, new LocalizedModel { Lang = Russian }, reply =>
-        {
-            IsRefused(reply);
-            onOperationComplete?.Invoke();
-            TellOfChange();
-        });
+        remoteCommunication.InvokeEvent(RemoteEventName.mail_delete_viewed, new LocalizedModel { Lang = Russian },
+            reply => DeleteMailCallback(reply, onOperationComplete));
+
+    void DeleteMailCallback(RemoteModel reply, Action onOperationComplete)
+    {
+        IsRefused(reply);
+        onOperationComplete?.Invoke();
+        TellOfChange();
+    }
 
     static bool IsRefused(RemoteModel reply)
     {
