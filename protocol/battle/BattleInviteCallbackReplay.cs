@@ -3,13 +3,15 @@ namespace Korvo.Remote;
 /// <summary>A battle fought earlier that can be watched again.</summary>
 public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
 {
+    const int MostFaces = 4;
+
     public double DateTime;
     /// <summary>The grid, as JSON text.</summary>
     [JsonProperty("BattleMapSrc")] public string MapStr;
 
     [JsonIgnore] public override int[][] BattleMapGrid => Json.Read<int[][]>(MapStr);
-    /// <summary>The pictures of those who were fought: the other player, or each kind of monster.</summary>
-    [JsonIgnore] public List<string> Faces => OpponentsHand.Count > 0 ? [AvatarEnemy] : EnemyVisualIds.ConvertAll(id => "face_" + id);
+    /// <summary>The pictures of those who were fought, the last of them if they are many.</summary>
+    [JsonIgnore] public List<string> Faces => [.. EnemyVisualIds.TakeLast(MostFaces).Select(id => "face_" + id)];
     [JsonIgnore] public string ShowedName => ServerId?.Length > 8 ? ServerId[..8] : ServerId;
 }
 
