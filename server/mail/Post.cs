@@ -33,10 +33,10 @@ public static class Post
 
     static IEnumerable<BaseMailBlockDto> Blocks(Turn turn, LetterTemplate letter, object[] words)
     {
-        string site = $"http://{turn.Server.Address}", text = turn.Content.Text(letter.Text).Replace("{site}", site);
+        string text = turn.Content.Text(letter.Text);
         yield return new TextMailBlockDto { text = words.Length == 0 ? text : string.Format(text, words) };
         if (letter.Page == null) yield break;
-        yield return new HyperlinkMailBlockDto { link = site + letter.Page, alias = turn.Content.Text(letter.PageName) };
+        yield return new HyperlinkMailBlockDto { link = letter.Page, alias = turn.Content.Text(letter.PageName) };
     }
 
     // ---- letters that come by themselves ----

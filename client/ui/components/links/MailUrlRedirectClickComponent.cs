@@ -21,6 +21,7 @@ public sealed class MailUrlRedirectClickComponent : UrlTextClickComponent
         if (_gameConfig.Value is not { } config || _hostController.CurrentConnectData is not { Host.PlatformHost: { } site } connection) return;
         bool isOwn = Uri.TryCreate(link, UriKind.Absolute, out var page) && Uri.TryCreate(Uri.UnescapeDataString(site), UriKind.Absolute, out var home)
             && (page.Scheme, page.Authority, page.UserInfo) == (home.Scheme, home.Authority, "");
-        base.OpenLink(isOwn ? PlatformLink.Make(connection, _metaServerToken.Token, page.PathAndQuery, config) : link);
+        base.OpenLink(isOwn ? PlatformLink.Make(connection, _metaServerToken.Token, page.PathAndQuery, config)
+            : PlatformLink.Complete(link, connection, _metaServerToken.Token, config));
     }
 }
