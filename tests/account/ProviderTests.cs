@@ -154,6 +154,7 @@ public sealed class ProviderTests : IDisposable
 
     [Theory]
     [InlineData("http://127.0.0.1:9095/news?id=3", true)]
+    [InlineData("korvo:news", true)]
     [InlineData("http://127.0.0.1.site.example:9095/news", false)]
     [InlineData("http://site.example/http://127.0.0.1:9095/news", false)]
     [InlineData("http://a@127.0.0.1:9095/news", false)]
