@@ -33,6 +33,7 @@ static class ForgeTables
     static void AddWork(Row row, GameTables game)
     {
         if (game.Config.ItemArtifacts.Find(item => item.BID == row.Id) == null) row.Complain($"No piece of equipment is called \"{row.Id}\".");
+        if (row.Decimal("work", 0.05f) >= 0.055f) row.Complain("One strike does so much that no heat would be green on the thermometer.");
         game.Server.ForgedRarities[row.Id] = row.One<Rarity>("best");
         game.Show("MiniGameItemsConfig", "MainItems", new
         {
