@@ -8,7 +8,6 @@ public enum FillMethod { Horizontal, Vertical, Radial }
 /// <summary>Shows a picture, as a whole or in part: a bar that fills, a cooldown that runs round.</summary>
 public class Image : StyledGraphic
 {
-    readonly Tint _tint = new(), _styleTint = new();
     Sprite _sprite;
     float _fillAmount = 1, _gray;
     bool _fillFromEnd, _keepAspect = true;
@@ -66,7 +65,7 @@ public class Image : StyledGraphic
     {
         // Several layers fade as one, else the lower ones would shine through.
         bool asOne = Color != Color.White || to.Alpha < 1 && Look.Layers is not ([] or [{ Kind: LayerKind.Fill }]);
-        var paint = _styleTint.Paint(Color, 0, to.Alpha);
+        var paint = Tint.Paint(Color, 0, to.Alpha);
         if (Look.Shape == BoxShape.Pointed || (asOne || Look.HasBlur) && Look.Shape != BoxShape.Bubble) BoxCache.Draw(to, Look, paint);
         else
         {
@@ -89,7 +88,7 @@ public class Image : StyledGraphic
         if (place.Width <= 0 || place.Height <= 0) return;
         var image = _sprite.At(BoxPainter.PixelsOf(place.Width, to.Scale), BoxPainter.PixelsOf(place.Height, to.Scale));
         float gray = (State & StyleState.Disabled) != 0 ? 1 : _gray; // HasFlag makes garbage in a debug build
-        BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, _tint.Paint(Color, gray, to.Alpha));
+        BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, Tint.Paint(Color, gray, to.Alpha));
     }
 
     void ClipFill(SKCanvas canvas, SKRect box)

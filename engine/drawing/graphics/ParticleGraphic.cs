@@ -13,7 +13,6 @@ sealed class ParticleGraphic : Graphic
         """u8]));
 
     readonly ParticleSystem _system;
-    readonly Tint _tint = new();
     bool _wasSeen;
 
     public ParticleGraphic(ParticleSystem system) => (_system, RaycastTarget) = (system, false);
@@ -49,7 +48,7 @@ sealed class ParticleGraphic : Graphic
         // One size serves all: vector art is drawn anew for each that is asked for.
         float largest = Math.Max(_system.StartSize, _system.EndSize), aspect = sprite.Size.Y / sprite.Size.X;
         if (sprite.At(BoxPainter.PixelsOf(largest, to.Scale), BoxPainter.PixelsOf(largest * aspect, to.Scale)) is not { } image) return;
-        var paint = _tint.Paint(_system.Color, 0, to.Alpha);
+        var paint = Tint.Paint(_system.Color, 0, to.Alpha);
         foreach (ref readonly var p in _system.Particles)
         {
             if (p.Life <= 0) continue;

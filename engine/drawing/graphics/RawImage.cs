@@ -7,7 +7,6 @@ public class RawImage : Graphic
 {
     const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
 
-    readonly Tint _tint = new();
     Texture _texture;
     float _gray;
     int _version;
@@ -48,7 +47,7 @@ public class RawImage : Graphic
 
     protected internal override void Draw(in PaintContext to)
     {
-        var paint = _tint.Paint(Color, _gray, to.Alpha);
+        var paint = Tint.Paint(Color, _gray, to.Alpha);
         if (_texture is Sprite sprite)
         {
             var image = sprite.At(BoxPainter.PixelsOf(to.Box.Width, to.Scale), BoxPainter.PixelsOf(to.Box.Height, to.Scale));

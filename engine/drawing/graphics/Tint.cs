@@ -2,28 +2,34 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Paints a picture in a colour, greyed and faded; remembers the filter that this takes.</summary>
-internal sealed class Tint
+/// <summary>
+/// The paint for a picture in a colour, greyed and faded. The filters that this takes are kept: what glows comes back to the same colours.
+/// </summary>
+internal static class Tint
 {
+    const int MostFilters = 1024;
+
     static readonly SKPaint Shared = new() { IsAntialias = true };
+    static readonly Dictionary<(SKColor Color, float Gray), SKColorFilter> _filters = [];
 
-    Color _color = Color.White;
-    float _gray;
-    SKColorFilter _filter;
-
-    /// <summary>Valid until the next call on any tint.</summary>
-    public SKPaint Paint(Color color, float gray, float alpha)
+    /// <summary>Valid until the next call.</summary>
+    public static SKPaint Paint(Color color, float gray, float alpha)
     {
         Shared.Color = SKColors.White.WithAlpha((byte)MathF.Round(Math.Clamp(alpha * color.A, 0, 1) * 255));
-        color = color with { A = 1 };
-        if (_color != color || _gray != gray)
-        {
-            (_color, _gray) = (color, gray);
-            _filter?.Dispose();
-            _filter = color == Color.White && gray == 0 ? null : Filter(color, gray);
-        }
-        Shared.ColorFilter = _filter;
+        Shared.ColorFilter = FilterFor(color.ToSkia().WithAlpha(255), gray);
         return Shared;
+    }
+
+    static SKColorFilter FilterFor(SKColor color, float gray)
+    {
+        if (color == SKColors.White && gray == 0) return null;
+        if (_filters.TryGetValue((color, gray), out var filter)) return filter;
+        if (_filters.Count == MostFilters)
+        {
+            foreach (var old in _filters.Values) old.Dispose();
+            _filters.Clear();
+        }
+        return _filters[(color, gray)] = Filter(new(color.Red / 255f, color.Green / 255f, color.Blue / 255f), gray);
     }
 
     // Grey pictures keep a touch of blue, which suits the windows better than plain grey.
