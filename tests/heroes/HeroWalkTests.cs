@@ -198,6 +198,7 @@ public sealed class HeroWalkTests
         Assert.Null(game.Get<CacheDataController>().GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME));
         game.Send(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
         Assert.Equal("InventoryScreenNode", Sight.Node);
+        game.Act(turn => turn.Refresh(RemoteEventName.premium_store));
     }, isDrawn: false);
 
     [Fact]

@@ -79,10 +79,10 @@ public sealed class CityCameraTests
     public void The_ground_stays_under_the_pointer_up_to_both_ends_and_never_ends(int width, int height) => Walk.Through("new", game =>
     {
         game.Resize(width, height);
-        var grip = new Vector2(width / 2, height * 0.3f);
-        var held = GroundUnder(grip);
-        game.Drag(grip, grip + new Vector2(120, 0));
-        Assert.True(Vector3.Distance(held, GroundUnder(grip + new Vector2(120, 0))) < 0.01f && X < -1);
+        var grip = new Vector2(width / 2, height * 0.22f);
+        var (held, start) = (GroundUnder(grip), X);
+        game.Drag(grip, grip + new Vector2(50, 0));
+        Assert.True(Vector3.Distance(held, GroundUnder(grip + new Vector2(50, 0))) < 0.01f && X < start - 0.5f);
 
         foreach (var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) })
         {
@@ -121,13 +121,12 @@ public sealed class CityCameraTests
         });
 
     [Theory]
-    [InlineData("house_forge", -9.8f)]
-    [InlineData("house_barracks", -10)] // as far as it goes
+    [InlineData("house_barracks", -9)] // as far as it goes
     [InlineData("errand", 3)]
     [InlineData("house_townhall", 3)] // also the id of a quest
     [InlineData("citizen", 3)]
     [InlineData("house_garden", -5.2f)]
-    [InlineData("nothing", 0)]
+    [InlineData("nothing", -2.4f)]
     public void The_camera_glides_to_a_citizen_a_house_or_a_pivot(string target, float x) => Walk.Through("new", isDrawn: false, walk: game =>
     {
         var pivot = new SceneObject().Add<CityHouseTooltipPivot>();

@@ -10,7 +10,7 @@ public static class TownLand
     public const float BridgeReach = 2.5f;
 
     const float Cell = 0.92f;
-    const int Columns = 88, Rows = 60;
+    const int Columns = 92, Rows = 63;
 
     /// <summary>What the land covers, in x and z: more than the widest window sees from any point of the camera.</summary>
     public static readonly Rect Area = Rect.Between(GridPoint(0, 0), GridPoint(Columns, Rows));
@@ -64,7 +64,7 @@ public static class TownLand
             }
     }
 
-    static Vector2 GridPoint(int column, int row) => new Vector2(Spread(column - Columns / 2, 26), Spread(row - 35, 20) - 3) * Cell;
+    static Vector2 GridPoint(int column, int row) => new Vector2(Spread(column - Columns / 2, 26), Spread(row - 38, 20) - 3) * Cell;
 
     /// <summary>Beyond so many cells from the middle they grow, so that the land reaches far at little cost.</summary>
     static float Spread(int cell, int even) => cell + Math.Sign(cell) * 0.14f * Pow(Math.Max(Math.Abs(cell) - even, 0), 2);

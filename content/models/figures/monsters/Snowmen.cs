@@ -48,7 +48,7 @@ static class Snowmen
         ["cap.top"] = (m, k) =>
         {
             using var _ = m.At(0, 49, 0, pitch: -8, roll: -7);
-            m.Lathe(0, 0, 0, 12, k.Hair, [(38, 0), (38, 4), (23, 5), (25, 42)], k.Hair.Shade(1.3f));
+            m.Lathe(0, 0, 0, 12, k.Hair, [(35, 0), (35, 4), (23, 5), (25, 32)], k.Hair.Shade(1.3f));
             m.Prism(0, 6, 0, 12, 24.5f, 9, k.Second);
         },
         ["mace.broom"] = (m, k) =>
