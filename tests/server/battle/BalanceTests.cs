@@ -45,6 +45,13 @@ public sealed class BalanceTests
         select $"{floor.Id}: {won:P0}, earlier {wonBefore:P0}");
 
     [Fact]
+    public void The_floors_of_the_tower_look_stronger_from_one_to_the_next()
+    {
+        var power = BuiltContent.Game.Config.TowerMissions.FindAll(floor => !floor.isBoss).ConvertAll(floor => floor.Power);
+        Assert.Equal(power.Order(), power);
+    }
+
+    [Fact]
     public void Side_missions_and_expeditions_are_usually_won_when_they_open()
     {
         Assert.NotEmpty(_balance.Branches);
