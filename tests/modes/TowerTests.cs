@@ -31,7 +31,9 @@ public sealed class TowerTests
         game.Resize(1024, 768).See("tower narrow").Resize(2560, 1080).See("tower wide").Resize(1280, 720);
         game.Tap("pay").EnterArena().See("tower hall").FightToTheEnd().Expect("Floor 21").Expect("Next battle");
         Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);
-        game.Tap("Leave").Expect("22").Back();
+        game.Tap("Leave").Expect("22").GoHome();
+        // The town leads to where one fought last; the way to the other battles is on that screen.
+        game.Tap("Battle").Expect("22").Tap("back");
         Assert.Equal("ActivitiesScreenNode", Sight.Node);
         game.GoHome();
     });
