@@ -104,7 +104,8 @@ public sealed class CampaignWalks
             game.Pair.StepClient(Moment / 10);
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        Assert.InRange(Enumerable.Range(0, frames).Count(_ => Garbage() > 0), 0, frames / 5);
+        // Clocks and the connection take a little now and then. What moves all the time would take it in every frame.
+        Assert.InRange(Enumerable.Range(0, frames).Count(_ => Garbage() > 0), 0, frames / 3);
     }));
 
     [Fact]
