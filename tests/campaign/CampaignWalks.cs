@@ -104,8 +104,7 @@ public sealed class CampaignWalks
             game.Pair.StepClient(Moment / 10);
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        // Clocks and the connection take a little now and then. What moves all the time would take it in every frame.
-        Assert.InRange(Enumerable.Range(0, frames).Count(_ => Garbage() > 0), 0, frames / 3);
+        Assert.InRange(Enumerable.Range(0, frames).Count(_ => Garbage() > 0), 0, frames / 5);
     }));
 
     [Fact]

@@ -18,21 +18,23 @@ public sealed class ItemRequestWidget : Component
     float _speedMultiplier = 1;
     TransformsController _transformsController;
     Sequence _animationSequence;
-    IDisposable _waitTimer;
+    /// <summary>Seconds until the next run. They do not pass while the bubble is hidden.</summary>
+    float _pause;
 
     [Inject] void Construct(TransformsController transformsController) => _transformsController = transformsController;
 
     protected override void OnEnabled()
     {
         UpdatePivot();
-        if (_waitTimer == null) PlayShowAnimation();
+        if (_pause <= 0) PlayShowAnimation();
     }
 
-    protected override void Destroyed()
+    protected override void Frame()
     {
-        _waitTimer?.Dispose();
-        _animationSequence?.Kill();
+        if (_pause > 0 && (_pause -= Clock.Delta) <= 0) PlayShowAnimation();
     }
+
+    protected override void Destroyed() => _animationSequence?.Kill();
 
     /// <summary>Lets the bubble turn and grow about the tip of its pointer, without moving it.</summary>
     public void UpdatePivot()
@@ -86,11 +88,6 @@ public sealed class ItemRequestWidget : Component
     {
         _animationSequence = null;
         UpdatePivot();
-        _waitTimer?.Dispose();
-        _waitTimer = Clock.After(_bigPause + Random.Range(0f, 1f) * _randomInterval, () =>
-        {
-            _waitTimer = null;
-            PlayShowAnimation();
-        }, this);
+        _pause = _bigPause + Random.Range(0f, 1f) * _randomInterval;
     }
 }
