@@ -17,8 +17,8 @@ static class BattleWindowsBench
         {
             game.StartBattle(Mission);
             Measure(Press(game, "settings"));
-            Measure(Press(game, "Give up"));
-            Measure(Press(game, "Yes, give up"), () => Battles.IsResultShown);
+            Measure(Press(game, "Leave"));
+            Measure(Press(game, "Yes, leave"), () => Battles.IsResultShown);
             game.AwaitResult().Tap("Try again").EnterArena().PlaceHeroes();
             Measure(Press(game, "Fight!"), () => Sight.Node == "BattleScreenNode");
             Measure(null, () => Battles.IsResultShown);

@@ -99,7 +99,7 @@ public static class Battles
         public Driver GiveUp()
         {
             if (Sight.Node != GiveUpQuestion) game.Back();
-            return game.Tap("Yes, give up").AwaitResult();
+            return game.Tap("Yes, leave").AwaitResult();
         }
 
         /// <summary>Longer than <see cref="Pair.Until"/> would wait; and whoever speaks meanwhile is cut short.</summary>

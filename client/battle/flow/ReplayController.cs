@@ -6,7 +6,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Presentation;
 
-/// <summary>A replay has no preparation between its rounds: this takes the survivors and the camera to the next field, and the others off it.</summary>
+/// <summary>In a replay nobody places heroes between the rounds: this takes the survivors and the camera to the next field, and the others off it.</summary>
 public sealed class ReplayController(
     RemoteBattleModel battleModel, CameraDirector cameraDirector, RoundController roundController, BattleMessenger battleMessenger)
     : IInitializable, IDisposable
@@ -20,7 +20,7 @@ public sealed class ReplayController(
         foreach (var unit in battleModel.UnitsInBattle.Units.Values)
         {
             var entity = unit.BattleEntity;
-            // The next field is too far to walk to, and its fight has begun.
+            // The next field is too far to walk to.
             if (signal.BattleUpdate.entities.Exists(present => present.Id == unit.Uid))
                 unit.MoveTo(entity.Position, strongMove: true, animate: true, instant: true, path: null);
             else Clock.Next(() => battleMessenger.RaiseEvent(

@@ -7,6 +7,9 @@ static class ReplayRequests
 {
     const int MostKept = 10;
 
+    /// <summary>For so long all stand on the field of a new round and wait, as the camera has to get there first.</summary>
+    const int StepsToArrive = 3 * Fight.StepsPerSecond;
+
     /// <summary>Remembers a battle that has come to blows.</summary>
     public static void Keep(this Turn turn, Battle battle, Side side)
     {
@@ -41,7 +44,7 @@ static class ReplayRequests
         return replay;
     }
 
-    /// <summary>The fights and the new rounds, without the preparations.</summary>
+    /// <summary>The fights and the new rounds. Of the preparations between them only the outcome is shown.</summary>
     static List<string> Play(Turn turn, Recording recording)
     {
         var (plan, commands) = recording.Unpack();
@@ -58,6 +61,12 @@ static class ReplayRequests
             // What somebody wears never changes, so it is told once; the rest only says that he is a hero.
             foreach (var entity in snapshot.entities)
                 if (!known.Add(entity.Id) && entity.VisualItemsData.Count > 1) entity.VisualItemsData = entity.VisualItemsData[..1];
+            if (battle.Status == BattleStatus.UpdateStart && battle.Round > 0)
+            {
+                snapshot.status = BattleStatus.Prepare;
+                texts.AddRange(Enumerable.Repeat(Json.WriteBriefly(snapshot), StepsToArrive));
+                snapshot.status = battle.Status;
+            }
             texts.Add(Json.WriteBriefly(snapshot));
         }
         // The client makes up a result in place of the last text.

@@ -134,8 +134,8 @@ public sealed class BattleWalks
         Assert.True(settings.GetValueBool(ClientSettingType.HideDamage));
         Assert.Equal(0.5, settings.GetValueFloat(ClientSettingType.AudioMusic), 0.05);
 
-        game.Tap("Give up").Tap("Stay").Tap("Give up").Tap("Do not ask again today").GiveUp().Expect("Defeat");
-        game.Tap("Try again").EnterArena().Tap("settings").Tap("Give up").AwaitResult().Expect("Defeat").GoHome();
+        game.Tap("Leave").Tap("Stay").Tap("Leave").Tap("Do not ask again today").GiveUp().Expect("Defeat");
+        game.Tap("Try again").EnterArena().Tap("settings").Tap("Leave").AwaitResult().Expect("Defeat").GoHome();
     }, isDrawn: false);
 
     [Theory]

@@ -46,14 +46,17 @@ public sealed class ReplayTests
         List<string> texts = [];
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
             texts = ((ReplayDataCallbackModel)turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = id })).Updates);
-        var again = texts.Where(text => text.Contains(nameof(BattleUpdateModel))).Select(Json.Read<BattleUpdateModel>);
+        var again = texts.Where(text => text.Contains(nameof(BattleUpdateModel))).Select(Json.Read<BattleUpdateModel>)
+            .Where(step => step.status != BattleStatus.Prepare);
         Assert.Equal(recorded.Select(Blows), again.Select(Blows));
         long gold = game.Get<PlayerCurrencies>().GoldCount;
         Watch(game).Wait(TimeSpan.FromSeconds(2)).Tap("×1");
         Assert.Equal(2, Clock.TimeScale);
         foreach (int round in (int[])[0, 1, 2])
         {
-            var last = recorded.Last(step => step.CurrentStep == round && step.status == BattleStatus.Update);
+            var (first, last) = (Fights(round).First(), Fights(round).Last());
+            game.Await(() => Placing.Battle.UpdateId.Value > first.StepId, "the first steps");
+            Assert.Equal((-26 * round, BattleStatus.Update), (MathF.Round(Camera.Main.Transform.Position.X), Placing.Battle.Status.Value));
             game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId - 10, "the last blows").See($"replay round {round + 1}");
             game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
             Assert.All(last.entities, entity =>
@@ -63,8 +66,8 @@ public sealed class ReplayTests
             Assert.Equal(survivors.Select(entity => entity.Id).Order(), living.Keys.Order());
             Assert.All(survivors, entity =>
                 Assert.InRange(Vector3.Distance(Placing.Field.GetCellWorldPosition(entity.Position), living[entity.Id].Position), 0, 0.8f));
-            Assert.Equal(-26 * round, Camera.Main.Transform.Position.X, 1f);
         }
+        IEnumerable<BattleUpdateModel> Fights(int round) => recorded.Where(step => step.CurrentStep == round && step.status == BattleStatus.Update);
         game.AwaitResult().Expect("The end").See("replay over").Tap("Leave").GoHome();
         Assert.Equal((gold, 1), (game.Get<PlayerCurrencies>().GoldCount, Clock.TimeScale));
     }, expected: ["MissedBattleStep"]);
