@@ -214,7 +214,10 @@ public sealed class ShopController(
 
     void SendStatistic(string id, string orderId, string receiptId)
     {
-        if (shopStorage.TryGetByProductId(id, out var item) && item is ExternalStorePurchaseItem { ProductData: { } product })
+        // An offer that was delivered has already left the shop.
+        var item = _processedItem;
+        if (item?.SKU != id) shopStorage.TryGetByProductId(id, out item);
+        if (item is ExternalStorePurchaseItem { ProductData: { } product })
             VantorLog.PrecreatedLogs.SendRealCurrencyPayment(
                 orderId, receiptId, (double)product.PriceDecimal, product.PriceDecimal, item.SKU, product.Currency);
     }

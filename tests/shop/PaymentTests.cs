@@ -35,7 +35,7 @@ public sealed class PaymentTests : IDisposable
     {
         manager.OnInited += (products, error) => _heard.Add($"inited:{products.Count}:{error}");
         manager.OnAdditionalProductsReceived += (products, error) => _heard.Add($"products:{string.Join(',', products.Select(x => x.Id))}:{error}");
-        manager.OnPurchaseSuccess += (_, _, product, result) => _heard.Add($"bought:{product}:{result.Error}");
+        manager.OnPurchaseSuccess += (_, _, _, result) => _heard.Add($"bought:{result.ProductId}:{result.Error}");
         manager.OnPurchaseError += error => _heard.Add($"error:{error}");
         manager.OnNeedBlockerClose += () => _heard.Add("left");
         return manager;
@@ -81,7 +81,8 @@ public sealed class PaymentTests : IDisposable
         var store = new Store();
         var manager = Follow(new PaymentManagerStore(new(store), _pair.Get<RemoteCommunication>(), Journal));
         manager.Init(new() { StoreKey = "x" });
-        manager.GetAdditionalProducts([new() { GoogleKey = "com.korvo.gems_1" }, new() { GoogleKey = "com.korvo.gems_1" }, new() { StoreKey = "c" }]);
+        const string key = "com.korvo.gems_1";
+        manager.GetAdditionalProducts([new() { StoreKey = "gems_1", GoogleKey = key }, new() { GoogleKey = key }, new() { StoreKey = "c" }]);
         Assert.Equal("inited:0: products:com.korvo.gems_1:", Heard);
         _heard.Clear();
         return (store, manager);
@@ -104,7 +105,7 @@ public sealed class PaymentTests : IDisposable
         manager.CompletePurchases();
         manager.CompletePurchases();
         _pair.Step(10);
-        Assert.Equal(("bought:com.korvo.gems_1:ok", 1), (Heard, store.Confirmed.Count));
+        Assert.Equal(("bought:gems_1:ok", 1), (Heard, store.Confirmed.Count));
         Assert.True(Gems >= gems + 80 && Gems < gems + 160);
     }
 

@@ -7,6 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.LocalServer;
+using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Payment;
 using Korvo.UI;
@@ -120,6 +121,7 @@ public sealed class PaymentWalks : IDisposable
     public void An_offer_is_paid_on_its_page_comes_once_and_is_gone()
     {
         long gems = Gems;
+        string events = EventRecorder.File = Path.GetTempFileName();
         BeginOffer();
         Assert.Contains("No real money", Open());
         Assert.Equal(Driver.Town, Sight.Node);
@@ -129,6 +131,8 @@ public sealed class PaymentWalks : IDisposable
         Assert.Equal((gems + 120, true), (Gems, _pair.Get<PlayerAccountInfo>().IsPremium.Value));
         Assert.Empty(Sight.Find("OfferShortcut"));
         Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
+        EventRecorder.File = null;
+        Assert.Single(File.ReadLines(events), line => line.Contains("analytics: payment") && line.Contains("1.99"));
         End();
     }
 

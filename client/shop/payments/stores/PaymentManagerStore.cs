@@ -20,6 +20,9 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
     readonly PaymentTransactionStorage _paymentTransactionStorage;
     readonly string _storeType;
 
+    /// <summary>What the shop calls the store's products.</summary>
+    readonly Dictionary<string, string> _shopKeys = [];
+
     /// <summary>What the store has been paid for and the server has not settled yet, by transaction.</summary>
     readonly Dictionary<string, StoreProduct> _unsettled = [];
 
@@ -72,16 +75,16 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             return;
         }
         _store.Controller.Products.Clear();
-        var ids = new HashSet<string>();
+        _shopKeys.Clear();
         foreach (var product in products)
         {
             Log($"Product ({product.StoreKey})");
             if (string.IsNullOrEmpty(product.GoogleKey)) continue;
-            Log(ids.Add(product.GoogleKey) ? $"Request product ({product.StoreKey}: {product.GoogleKey})"
+            Log(_shopKeys.TryAdd(product.GoogleKey, product.StoreKey) ? $"Request product ({product.StoreKey}: {product.GoogleKey})"
                 : $"Product {product.StoreKey}: {product.GoogleKey} already in request list");
         }
-        if (ids.Count == 0) PaymentManagerOnGetAdditionalProducts(null);
-        else _store.GetAdditionalProducts(ids);
+        if (_shopKeys.Count == 0) PaymentManagerOnGetAdditionalProducts(null);
+        else _store.GetAdditionalProducts(_shopKeys.Keys);
     }
 
     void PaymentManagerOnInited(string error) => OnInited?.Invoke(Products(error), error);
@@ -141,8 +144,9 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         record.PlatformTransactionId = product.TransactionId;
         _paymentTransactionStorage.Save();
         _unsettled[transactionId] = product;
+        string shopKey = _shopKeys.GetValueOrDefault(product.StoreSpecificId);
         _remoteCommunication.InvokeEvent(RemoteEventName.process_transaction, new ProcessTransactionModel { TransactionId = transactionId },
-            reply => Settled(new() { ID = reply.ID, Error = reply.Error, TransactionId = transactionId, ProductId = product.StoreSpecificId }));
+            reply => Settled(new() { ID = reply.ID, Error = reply.Error, TransactionId = transactionId, ProductId = shopKey }));
     }
 
     public void PurchaseResponse(TransactionStatusModel result)
