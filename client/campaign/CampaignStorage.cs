@@ -33,9 +33,9 @@ public sealed partial class CampaignStorage : IDisposable
     /// <summary>The region of the story.</summary>
     public MapRegion MainRegion => FindRegion(MainRegionId);
 
-    /// <summary>The timed event that has this region to itself, if it is one of those.</summary>
-    public List<BaseInGameEvent> EventsHere =>
-        _inGameEventsStorage.AllInGameEvents.FindAll(shown => !string.IsNullOrEmpty(shown.MapRegionId) && shown.MapRegionId == CurrentRegion?.Id);
+    /// <summary>The timed event that has the shown region to itself; as a rule there is none.</summary>
+    public List<ClientInGameEvent> EventsHere =>
+        [.. _inGameEventsStorage.AllInGameEvents.OfType<ClientInGameEvent>().Where(shown => CurrentRegion != null && shown.MapRegionId == CurrentRegion.Id)];
 
     public bool IsTutorialCampaignCompleted => IsTutorialCampaignComplete();
 

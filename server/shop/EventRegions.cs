@@ -51,7 +51,7 @@ static class EventRegions
     {
         if (turn.Account.Count(shown.Money) is not (> 0 and var left)) return;
         turn.Pay(ItemType.COIN.Of(shown.Money, left));
-        turn.PostLetter("letter_fair", [ItemType.COIN.Of("soft", left * turn.Config.GetCurrencyConfig(shown.Money).SellCost)], left);
+        turn.PostLetter(shown.Letter, [ItemType.COIN.Of("soft", left * turn.Config.GetCurrencyConfig(shown.Money).SellCost)], left);
     }
 
     static MapRegionDto RegionOf(Turn turn, TimedEvent shown) => turn.Config.MapRegions.Find(region => region.Id == shown.Region);

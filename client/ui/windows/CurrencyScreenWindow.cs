@@ -5,7 +5,6 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
-using Korvo.Logging;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The bar of currencies. Each screen that shows it has its own choice of them.</summary>
@@ -66,12 +65,8 @@ public sealed class CurrencyScreenWindow : BaseWindow
 
     /// <summary>What the battles of the shown campaign give again and again.</summary>
     IEnumerable<string> GetMapScreenResources() =>
-        (_campaignStorage.CurrentRegion?.CurrentCampaign?.Missions ?? []).OfType<GrindMission>()
-            .Select(m => m.MainReward).Where(reward => reward != null).Select(reward => reward.ItemId).Concat(EventMoney()).Distinct();
-
-    IEnumerable<string> EventMoney() => _campaignStorage.EventsHere.Count == 0 ? []
-        : _campaignStorage.CurrentRegion.CurrentCampaign.Missions.SelectMany(m => m.Reward).Select(reward => reward.ItemId)
-            .Where(Dev2DevHelper.Singleton.IsEventCurrency);
+        (_campaignStorage.CurrentRegion?.CurrentCampaign?.Missions ?? []).OfType<GrindMission>().Select(mission => mission.MainReward?.ItemId)
+            .Concat(_campaignStorage.EventsHere.Select(shown => shown.EventConfig.Money)).Where(currency => currency != null).Distinct();
 
     void Show(List<string> currencies)
     {

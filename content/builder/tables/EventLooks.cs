@@ -17,6 +17,7 @@ static class EventLooks
             {
                 EventId = row.Id, ActivityName = row.NameKey, ShortcutWidgetKey = "EventShortcut", DateLocalizationKey = row.TextKey,
                 PromoPopupMessage = row.Text("popup"), ShortcutIcon = row.Icon, ActivityImage = row.Text("card"),
+                Money = tables.Row("events", row.Id).Text("money"),
             });
         foreach (var row in groups["passes"])
         {

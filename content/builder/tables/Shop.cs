@@ -45,7 +45,7 @@ static class Shop
     {
         Id = row.Id, Kind = row.One<TimedEventKind>("kind"), Every = row.Seconds("every"), Begins = row.Seconds("in"), Lasts = row.Seconds("lasts"),
         SortOrder = row.Number("order"), MoreGems = row.Number("gems"), Requirements = row.Amounts("needs"),
-        Region = row.Text("region"), Money = row.Reference("money", "currencies"),
+        Region = row.Text("region"), Money = row.Reference("money", "currencies"), Letter = row.Reference("letter", "letters"),
     };
 
     static PremiumStore Product(Row row, PremiumStore product)

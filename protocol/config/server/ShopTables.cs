@@ -58,6 +58,9 @@ public sealed class TimedEvent
 
     /// <summary>The region of the map that is open meanwhile, and the currency that is good only then; null if it has none.</summary>
     public string Region, Money;
+
+    /// <summary>Comes with coins for what was left of the currency.</summary>
+    public string Letter;
     public List<ShortItemDto> Requirements = [];
 }
 

@@ -17,6 +17,8 @@ public sealed class InGameEventConfig : ConfigEntry
     public string ActivityName;
     public string ShortcutWidgetKey;
     public string ShortcutIcon;
+    /// <summary>The currency that its battles give; null if there are none.</summary>
+    public string Money;
     public string DateLocalizationKey;
     public string PromoPopupMessage;
     public ContentReference ActivityImage;
