@@ -30,6 +30,13 @@ public sealed class EventWalks
         Assert.Equal(sweets - 90, Has(game, Sweets));
     });
 
+    [Fact]
+    public void Its_card_is_the_last_of_the_ways_to_play_and_a_button_leads_there() => Walk.Through("late", game =>
+    {
+        game.Tap("Battle").Tap("after").Wait(TimeSpan.FromSeconds(1)).Tap("The Snow Fair").Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal(("MapScreenNode", "region_fair"), (Sight.Node, game.Get<CampaignStorage>().CurrentRegion.Id));
+    });
+
     [Theory]
     [InlineData("TownScreenNode"), InlineData("TownScreenNode", "candy"), InlineData("TownScreenNode", "candy", "To the fair")]
     [InlineData("ShopScreenNode", "candy", "To the stalls"), InlineData("ShopScreenNode", "candy", "To the fair", "The stalls")]

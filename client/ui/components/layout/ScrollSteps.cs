@@ -1,0 +1,37 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+
+/// <summary>Two buttons for a row that scrolls sideways. Each is there while the row goes on at its side, and leads there.</summary>
+public sealed class ScrollSteps : Component
+{
+    const float SlideTime = 0.28f;
+
+    /// <summary>As a share of what is seen, so that something of it stays.</summary>
+    const float Step = 0.7f;
+
+    [Authored("scroll")] ScrollView _scrollRect;
+    [Authored("before")] SceneObject _previousButton;
+    [Authored("after")] SceneObject _nextButton;
+    Tween _slide;
+
+    float Place { get => _scrollRect.NormalizedPosition.X; set => _scrollRect.NormalizedPosition = new(value, 0); }
+    float Hidden => _scrollRect.Content.Width - _scrollRect.Window.Width;
+
+    public void Previous() => Slide(-Step);
+    public void Next() => Slide(Step);
+
+    void Slide(float views)
+    {
+        _slide?.Kill();
+        _slide = Tween.To(() => Place, place => Place = place, Math.Clamp(Place + views * _scrollRect.Window.Width / Hidden, 0, 1), SlideTime, Ease.OutCubic)
+            .Unscaled().OwnedBy(this);
+    }
+
+    protected override void LateFrame()
+    {
+        bool isLonger = Hidden > 1;
+        _previousButton.SetActive(isLonger && Place > 0.01f);
+        _nextButton.SetActive(isLonger && Place < 0.99f);
+    }
+}
