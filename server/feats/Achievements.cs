@@ -21,6 +21,7 @@ static class Achievements
         var terms = turn.Content.Rules.Feats.Achievements.Find(achievement => achievement.Id == request.Data) ?? throw new Refusal(Refusal.Nonsense);
         turn.Require(turn.Reached(terms) == terms.Goal, "error_achievement_not_reached");
         turn.GiveOnce(terms.Id, terms.Reward);
+        turn.Announce(new AchievementRewarded(terms.Id));
         turn.Refresh(RemoteEventName.achievements);
     }
 
@@ -41,3 +42,6 @@ static class Achievements
 
     static int Reached(this Turn turn, AchievementTerms terms) => (int)Math.Min(terms.Goal, turn.Account.Counted(terms.Statistic));
 }
+
+/// <summary>The player has taken the reward of an achievement.</summary>
+public sealed record AchievementRewarded(string Id) : Happening;

@@ -9,8 +9,12 @@ static class Statistics
     static PlayerStatisticsDto All(Turn turn, SimpleStringDto request) =>
         new() { Stats = turn.Content.Rules.Feats.Statistics.ConvertAll(id => new StatisticDto { Id = id, Value = (ulong)turn.Account.Counted(id) }) };
 
-    public static long Counted(this Account account, string id) =>
-        id == Heroes ? account.Heroes.Count(hero => hero.IsAvailable) : account.Counts.GetValueOrDefault(id);
+    public static long Counted(this Account account, string id) => id switch
+    {
+        Heroes => account.Heroes.Count(hero => hero.IsAvailable),
+        "working" => account.Workers.Count(worker => !string.IsNullOrEmpty(worker.WorkBuildId)),
+        _ => account.Counts.GetValueOrDefault(id),
+    };
 
     static void Count(this Turn turn, string id, long by = 1)
     {
@@ -43,5 +47,15 @@ static class Statistics
     [Hears] static void Served(Turn turn, CitizenServed citizen) => turn.Count("served");
     [Hears] static void MissionWon(Turn turn, MissionWon mission) => turn.Count("missions");
     [Hears] static void Raised(Turn turn, HouseRaised house) => turn.Count("upgraded");
+    [Hears] static void Emptied(Turn turn, LettersEmptied letters) => turn.Count("letters", letters.Count);
+    [Hears] static void Honoured(Turn turn, AchievementRewarded achievement) => turn.Count("honours");
+    [Hears] static void Cast(Turn turn, SpellsCast spells) => turn.Count("casts", spells.Count);
+
+    [Hears]
+    static void Boosted(Turn turn, ShopPurchase purchase)
+    {
+        if (turn.Content.Rules.Shop.Boosts.Exists(boost => boost.StoreOfferId == purchase.Product)) turn.Count("boosts");
+    }
+
     [Hears] static void Joined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
 }

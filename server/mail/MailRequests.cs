@@ -41,6 +41,7 @@ static class MailRequests
         turn.Require(letters.Count > 0, "error_letter_empty");
         foreach (var letter in letters) letter.Reward.IsRewardCollected = letter.Metadata.IsViewed = true;
         var reward = turn.GrantBeyondLimits(letters.SelectMany(letter => letter.Reward.Rewards)).Summed();
+        turn.Announce(new LettersEmptied(letters.Count));
         return new()
         {
             MailIds = letters.ConvertAll(letter => letter.Metadata.Id), Reward = reward, RewardContainer = new MailRewardContainer { Reward = reward },
@@ -68,3 +69,6 @@ static class MailRequests
         return Valid(turn).Find(letter => letter.Metadata.Id == id) ?? throw new Refusal("error_letter_gone");
     }
 }
+
+/// <summary>The player has taken what lay in so many letters.</summary>
+public sealed record LettersEmptied(int Count) : Happening;

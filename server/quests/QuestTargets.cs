@@ -8,6 +8,10 @@ using static Korvo.Game.DTO.QuestTargetType;
 /// <summary>How far a player has come towards what a quest asks of him.</summary>
 public static class QuestTargets
 {
+    /// <summary>How far a quest of the story is, if that does not hang on when it was given.</summary>
+    public static long? Standing(this Account account, StoryQuestTemplate quest, DynamicConfig config) =>
+        quest.Counts == null ? account.Standing(quest.Target, config) : account.Counted(quest.Counts);
+
     /// <summary>
     /// What can be read off the player himself, so that nothing has to be done twice for the story. Null for all that is counted as it happens.
     /// </summary>
@@ -94,8 +98,11 @@ public static class QuestTargets
             && (gear == 0 || gear == found?.Type) && (rarity == Rarity.None || found?.Rarity >= rarity) && (level == 0 || found?.Level >= level);
     }
 
-    static bool Wears(this Account account, string uid, string gear, DynamicConfig config) =>
-        account.Inventory.Find(item => item.Id == uid) is { } worn && config.TryGetArtifactConfig(worn.TemplateId, out var template) && template.BID == gear;
+    /// <param name="thing">Gear, or a rune, an enchantment or a dye on it.</param>
+    static bool Wears(this Account account, string uid, string thing, DynamicConfig config) =>
+        account.Inventory.Find(item => item.Id == uid) is { Customization: var made } worn
+        && (made.Rune?.Id == thing || made.Enchantment?.Id == thing || made.Dyes.Exists(dye => dye.DyeTemplate == thing)
+            || config.TryGetArtifactConfig(worn.TemplateId, out var template) && template.BID == thing);
 
     static bool Fits(string wanted, string found) => string.IsNullOrEmpty(wanted) || wanted == found;
     /// <summary>The wire has no word for any kind but 0. So swords are asked for by their recipe, and gear by a rarity.</summary>

@@ -39,7 +39,7 @@ static class StoryQuestRequests
     static QuestCollectModel Witness(Turn turn, SimpleStringDto request)
     {
         var (quest, template) = Find(turn, request.Data);
-        turn.Require(template.Target.Type == QuestTargetType.player_event);
+        turn.Require(template is { Target.Type: QuestTargetType.player_event, Counts: null });
         if (quest.Status == QuestStatus.Started) Advance(turn, quest, template, template.Target.RequiredCount);
         return new() { Reward = [] };
     }
@@ -50,7 +50,7 @@ static class StoryQuestRequests
         if (turn.Account is not { IsStandIn: false } account) return;
         foreach (var quest in account.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Started))
             if (TemplateOf(turn, quest) is { } template)
-                Advance(turn, quest, template, account.Standing(template.Target, turn.Config) ?? quest.Count + turn.Progress(template.Target, happening));
+                Advance(turn, quest, template, account.Standing(template, turn.Config) ?? quest.Count + turn.Progress(template.Target, happening));
         if (happening is Arrived or StoryQuestCollected or MissionWon or LevelReached or HouseRaised) GiveNext(turn);
     }
 
@@ -62,7 +62,7 @@ static class StoryQuestRequests
             if (given.Exists(quest => quest.QuestId == template.Id) || !turn.Account.MeetsAll(template.Needs)) continue;
             if (!template.After.TrueForAll(before => given.Exists(quest => quest.QuestId == before && quest.Status == QuestStatus.Collected))) continue;
             given.Add(new() { Id = turn.Account.NewUid(), QuestId = template.Id });
-            Advance(turn, given[^1], template, turn.Account.Standing(template.Target, turn.Config) ?? 0);
+            Advance(turn, given[^1], template, turn.Account.Standing(template, turn.Config) ?? 0);
             turn.Refresh(RemoteEventName.quest_list);
         }
     }

@@ -109,21 +109,74 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     }
 
     [Fact]
-    public void What_a_quest_wants_made_can_be_made_by_then() => As(Ada, turn =>
+    public void What_the_story_asks_for_can_be_done_by_whoever_has_followed_it() => As(Ada, turn =>
     {
-        var story = turn.Content.Rules.Quests.Story;
-        IEnumerable<StoryQuestTemplate> Before(StoryQuestTemplate quest) =>
-            quest.After.Select(id => story.Find(other => other.Id == id)).SelectMany(other => Before(other).Append(other)).Distinct();
         var lacking =
-            from quest in story
-            where quest.Target is CraftQuest
-            from need in turn.Config.CraftRecipesMap[((CraftQuest)quest.Target).RecipeTemplateId].UsageRequirements ?? []
-            where !turn.Account.Meets(need) && !quest.Needs.Exists(own => own.Id == need.Id && own.Value >= need.Value)
-                && !Before(quest).Any(done => done.Target.RequiredCount >= need.Value
-                    && (done.Target as BuildQuest)?.TemplateId == need.Id | (done.Target as TechnologyQuest)?.TemplateId == need.Id)
+            from quest in turn.Content.Rules.Quests.Story
+            let player = new Follower(quest, turn)
+            from need in Needs(quest.Target)
+            where !player.Meets(need)
             select $"{quest.Id}: {need.Id} {need.Value}";
         Assert.Empty(lacking);
+
+        IEnumerable<ShortItemDto> Needs(BaseQuestTarget target) => target switch
+        {
+            CraftQuest { RecipeTemplateId: var recipe } =>
+            [
+                .. turn.Config.CraftRecipesMap[recipe].UsageRequirements ?? [],
+                .. from level in turn.Config.UnlockOnLevel
+                   where level.Value.Exists(gift => gift.Id == recipe) select ItemType.PLAYER.Of("level", level.Key),
+            ],
+            BuildQuest house => turn.Config.HouseUpgrades.Where(level => level.Type == house.TemplateId && level.Level < house.RequiredCount)
+                .SelectMany(level => level.Requirements),
+            TechnologyQuest lesson => turn.Config.TechnologyTemplate.Find(level => level.Id == lesson.TemplateId && level.Level == 1).Requirements,
+            _ => [],
+        };
     });
+
+    /// <summary>Somebody who has done what the story asked of him until it came to this quest, and nothing else.</summary>
+    sealed class Follower : IPlayerProgress
+    {
+        readonly Turn _turn;
+        readonly List<StoryQuestTemplate> _done = [];
+        readonly List<ShortItemDto> _has = [];
+
+        public Follower(StoryQuestTemplate quest, Turn turn)
+        {
+            _turn = turn;
+            Follow(quest);
+            _done.Remove(quest);
+        }
+
+        void Follow(StoryQuestTemplate quest)
+        {
+            if (_done.Contains(quest)) return;
+            _done.Add(quest);
+            _has.AddRange(quest.Needs);
+            foreach (string id in quest.After) Follow(_turn.Content.Rules.Quests.Story.Find(other => other.Id == id));
+        }
+
+        int Had(ItemType type, string id) => _has.Where(need => need.Type == type && need.Id == id).Select(need => (int)need.Value).DefaultIfEmpty(0).Max();
+        int Done<T>(Func<T, bool> isWanted) where T : BaseQuestTarget =>
+            _done.Select(quest => quest.Target).OfType<T>().Where(isWanted).Select(target => (int)target.RequiredCount).DefaultIfEmpty(0).Max();
+
+        public int Level => Math.Max(1, _has.Where(need => need.Type == ItemType.PLAYER).Select(need => (int)need.Value).DefaultIfEmpty(0).Max());
+        public bool Has(string id, long count) => _turn.Account.Count(id) >= count;
+        public int TimesMade(string recipe) => Math.Max(Had(ItemType.RECIPE, recipe), Done<CraftQuest>(craft => craft.RecipeTemplateId == recipe));
+        public int? HouseLevel(string house) =>
+            new[] { _turn.Account.HouseLevel(house) ?? 0, Had(ItemType.BUILD, house), Done<BuildQuest>(build => build.TemplateId == house) }.Max();
+        public int? MasterLevel(string house) => Had(ItemType.BUILD_MASTER, house);
+        public int? TechnologyLevel(string id) => Done<TechnologyQuest>(lesson => lesson.TemplateId == id);
+        public int? Victories(string expedition) => 0;
+
+        /// <summary>Whoever has won a mission has won all before it.</summary>
+        public MissionState? StateOf(string mission)
+        {
+            var missions = _turn.Content.Rules.Battle.Expectations.Keys.ToList();
+            int last = _has.Select(need => need.Id).Concat(_done.Select(quest => (quest.Target as BattleQuest)?.MissionTemplateId)).Max(missions.IndexOf);
+            return missions.IndexOf(mission) <= last ? MissionState.Complete : MissionState.Close;
+        }
+    }
 
     [Fact]
     public void Whoever_does_all_that_a_day_asks_opens_its_last_chest()
@@ -132,6 +185,34 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         var least = tables.Daily.GroupBy(quest => quest.Target.Type).Select(kind => kind.Min(quest => quest.Points)).Order().Take(tables.DailyCount);
         Assert.True(least.Sum() >= tables.Chests[^1].Points);
     }
+
+    [Fact]
+    public void What_no_kind_of_target_has_a_word_for_is_counted_too()
+    {
+        var story = As(Ada, turn => turn.Content.Rules.Quests.Story.FindAll(quest => quest.Counts is "letters" or "honours" or "working" or "collected"));
+        As(Ada, turn => turn.Account.StoryQuests.AddRange(story.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id })));
+        Happen(new Arrived());
+        Assert.All(story, quest => Assert.Equal((QuestStatus.Started, "error_bad_request"), (Quest(quest.Id).Status, Ask(Ada, quest_player_event, quest.Id))));
+
+        string letter = As(Ada, turn => turn.Account.Letters[0].Metadata.Id), worker = As(Ada, turn => turn.Account.Workers[0].Id);
+        Assert.Equal("ok", Ada.Ask(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] }).Error);
+        Assert.Equal("ok", Ask(Ada, take_achievement, "join_3"));
+        Assert.Equal("ok", Ada.Ask(worket_set, new WorkerSlotModel { WorkerId = worker, HouseType = "house_forge" }).Error);
+        Assert.Equal("ok", Ada.Ask(house_collect_res, new ExtractedResourcesCollectRequestModel { HouseType = "house_sawmill", ResourceId = "wood" }).Error);
+        Assert.All(story, quest => Assert.Equal(QuestStatus.Completed, Quest(quest.Id).Status));
+        Assert.Equal(4, story.Count);
+    }
+
+    [Fact]
+    public void A_colour_or_a_charm_is_worn_by_who_wears_the_piece() => As(Ada, turn =>
+    {
+        long? Worn(string thing) => turn.Account.Standing(new EquipQuest { Type = Item_equip, HeroTemplateId = "hero_5", TemplateId = thing }, turn.Config);
+        Assert.Equal((1, 0, 0), (Worn("dye_azure"), Worn("dye_crimson"), Worn("rune_ember_1")));
+        var sword = turn.Account.Heroes.Find(hero => hero.TemplateId == "hero_5").EquippedArtifacts.ConvertAll(turn.Account.Item)
+            .Find(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND);
+        sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
+        Assert.Equal(1, Worn("rune_ember_1"));
+    });
 
     [Fact]
     public void What_only_the_client_can_see_is_done_when_it_says_so()

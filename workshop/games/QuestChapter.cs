@@ -42,7 +42,7 @@ sealed class QuestChapter : IChapter
             {
                 CraftQuest craft => turn.Account.Knows(craft.RecipeTemplateId),
                 SellItemQuest or EquipQuest => true,
-                _ => turn.Account.Standing(quest.Target, turn.Config) >= quest.Target.RequiredCount,
+                _ => turn.Account.Standing(quest, turn.Config) >= quest.Target.RequiredCount,
             };
     }
 }

@@ -38,8 +38,11 @@ public sealed class QuestData(
     /// <summary>True from the first list on. Only then is anything new.</summary>
     public SpecialReactiveProperty<bool> IsQuestsInited { get; } = new(false);
 
-    /// <summary>What the button of the book tells: the first that can be collected, or is nearest to it.</summary>
-    public BaseQuest NextQuest => _baseQuestsCategory?.SortedQuests.FirstOrDefault();
+    /// <summary>
+    /// What the button of the book tells: one that can be collected, or else what the story tells next. What is nearest to its end may have to wait.
+    /// </summary>
+    public BaseQuest NextQuest => _baseQuestsCategory?.SortedQuests is [{ IsCompleted: true } done, ..] ? done
+        : _baseQuestsCategory?.SortedQuests.MinBy(quest => quest.QuestDto.SortOrder);
     public bool IsNeedShowQuestButton => _isMainQuestsEnabled || _isDailyQuestsEnebled;
     public List<QuestCategory> SortedCategories => [.. QuestCategories.Values.Order()];
     public int SecondsToDailyUpdate => Math.Max(0, TimeTools.SecondsTo(_serverTime));

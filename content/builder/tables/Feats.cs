@@ -9,7 +9,7 @@ static class Feats
         feats.LinkReward = tables.Row("economy", "linking an account").Amounts("value");
         feats.DownloadReward = tables.Row("economy", "downloading everything").Amounts("value");
 
-        foreach (var row in tables.ById("statistics").Values)
+        foreach (var row in tables.ById("statistics").Values.Where(row => row.Text("icon") != null))
         {
             feats.Statistics.Add(row.Id);
             game.Show("StatisticsConfig", "Items", new { row.Id, Description = row.Key($"statistic.{row.Id}"), Icon = row.Text("icon") });

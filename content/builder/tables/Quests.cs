@@ -40,7 +40,9 @@ static class Quests
         var above = tables["story-quests"].TakeWhile(other => other != row && other.Id != row.Id).LastOrDefault(other => other.Group == row.Group);
         return new()
         {
-            Id = row.Id, Target = Target(Named(row), tables), Needs = row.Amounts("needs"), Gives = row.Amounts("gives"),
+            Id = row.Id, Target = Target(Named(row), tables),
+            Counts = row.One<QuestTargetType>("do") == player_event ? row.Reference("what", "statistics") : null,
+            Needs = row.Amounts("needs"), Gives = row.Amounts("gives"),
             After = [.. row.References("after", "story-quests"), .. above == null ? [] : new[] { above.Id }],
         };
     }
@@ -60,8 +62,8 @@ static class Quests
         {
             Item_craft when what == "gear" => new CraftQuest { RarityType = Rarity.Common },
             Item_craft => new CraftQuest { RecipeTemplateId = row.Reference("what", "recipes") },
-            Item_equip => Equip(row.References("what", ["heroes", .. Items.Tables])),
-            Item_sell => new SellItemQuest(),
+            Item_equip => Equip(row.References("what", ["heroes", .. Items.Tables, "dyes", "runes", "enchantments"])),
+            Item_sell => new SellItemQuest { SellType = row.One<SellType>("what") },
             Battle_win or Battle_lose when Enum.TryParse<BattleType>(what, ignoreCase: true, out var type) => new BattleQuest { BattleType = type },
             Battle_win or Battle_lose => new BattleQuest { MissionTemplateId = row.Reference("what", "missions") },
             Build_level => new BuildQuest { TemplateId = row.Reference("what", "buildings") },

@@ -34,6 +34,9 @@ public sealed class StoryQuestTemplate
     public List<ShortItemDto> Needs = [], Gives = [];
     public BaseQuestTarget Target;
 
+    /// <summary>The line of the statistics that is counted, where no kind of target has a word for what is to be done.</summary>
+    public string Counts;
+
     /// <summary>The client says when it is done: it is something that only the client sees.</summary>
     public bool IsDoneByClient;
 }

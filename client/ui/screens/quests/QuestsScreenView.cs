@@ -7,6 +7,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
+using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
@@ -173,6 +174,11 @@ public sealed class QuestsScreenView : BaseWindow
                 Raise(SHOW_SHOP_SCREEN_VIEW);
                 break;
             case ClanBossQuest: Raise(SHOW_CLAN_SCREEN_VIEW); break;
+            case { Type: QuestTargetType.Quest_daily }:
+                // They are in this very book.
+                _questData.SelectedCategory = _questData.QuestCategories[QuestData.DAILY_QUESTS_KEY];
+                Raise(UPDATE_QUEST_UI);
+                break;
             default: GameEventMessage.SendBack(); break;
         }
     }
