@@ -36,6 +36,7 @@ public sealed class QuestWalks
     [InlineData("quest_training", Driver.Town)]
     [InlineData("quest_small", Driver.Town)]
     [InlineData("quest_gift", "ShopScreenNode")]
+    [InlineData("quest_first_daily", "QuestScreenNode")]
     public void Each_quest_leads_to_where_it_is_done(string quest, string node) => Walk.Through("middle", game =>
     {
         OnServer(game, turn =>
@@ -49,6 +50,7 @@ public sealed class QuestWalks
         game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", game.Get<QuestData>().GetQuest(quest));
         game.Send("ShowQuestExecution").Await(() => Sight.Node == node, node).Rest();
         if (quest == "quest_forge") game.Expect("Forge");
+        if (quest == "quest_first_daily") game.Expect("Ask for others");
         if (quest == "quest_gift") game.See("Quests gift").Expect("The crown's regards").Tap("Free");
     });
 

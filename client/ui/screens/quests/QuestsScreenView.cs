@@ -7,7 +7,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
-using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
@@ -122,7 +121,14 @@ public sealed class QuestsScreenView : BaseWindow
     {
         if (SelectedQuest is not { } quest) return;
         if (quest.DisableQuickShow) GameEventMessage.SendBack();
+        else if (quest.IsDoneInTheBook) TurnToToday();
         else ProcessTarget(quest.Target);
+    }
+
+    void TurnToToday()
+    {
+        _questData.SelectedCategory = _questData.QuestCategories[QuestData.DAILY_QUESTS_KEY];
+        Raise(UPDATE_QUEST_UI);
     }
 
     void ShowDailyQuestExecutionPlace()
@@ -174,11 +180,6 @@ public sealed class QuestsScreenView : BaseWindow
                 Raise(SHOW_SHOP_SCREEN_VIEW);
                 break;
             case ClanBossQuest: Raise(SHOW_CLAN_SCREEN_VIEW); break;
-            case { Type: QuestTargetType.Quest_daily }:
-                // They are in this very book.
-                _questData.SelectedCategory = _questData.QuestCategories[QuestData.DAILY_QUESTS_KEY];
-                Raise(UPDATE_QUEST_UI);
-                break;
             default: GameEventMessage.SendBack(); break;
         }
     }
