@@ -29,7 +29,8 @@ public static class QuestTargets
         CraftQuest { RecipeTemplateId: { Length: > 0 } recipe } => account.TimesMade(recipe),
         BattleQuest { Type: Battle_win, MissionTemplateId: { Length: > 0 } mission } => account.StateOf(mission) == MissionState.Complete ? 1 : 0,
         EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } =>
-            account.Heroes.Exists(one => one.TemplateId == hero && one.EquippedArtifacts.Exists(worn => account.Wears(worn, gear, config))) ? 1 : 0,
+            account.Heroes.Exists(one => account.Inventory.Exists(item => one.EquippedArtifacts.Contains(item.Id)
+                && (one.TemplateId == hero && config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == gear || IsFinishedWith(item, gear)))) ? 1 : 0,
         GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.Victories(config.GrindOf(place)) ?? 0,
         _ => null,
     };
@@ -98,11 +99,9 @@ public static class QuestTargets
             && (gear == 0 || gear == found?.Type) && (rarity == Rarity.None || found?.Rarity >= rarity) && (level == 0 || found?.Level >= level);
     }
 
-    /// <param name="thing">Gear, or a rune, an enchantment or a dye on it.</param>
-    static bool Wears(this Account account, string uid, string thing, DynamicConfig config) =>
-        account.Inventory.Find(item => item.Id == uid) is { Customization: var made } worn
-        && (made.Rune?.Id == thing || made.Enchantment?.Id == thing || made.Dyes.Exists(dye => dye.DyeTemplate == thing)
-            || config.TryGetArtifactConfig(worn.TemplateId, out var template) && template.BID == thing);
+    /// <summary>A rune, an enchantment or a dye. It counts on whoever wears it, since the player may have had only the one.</summary>
+    static bool IsFinishedWith(InventoryItemDto piece, string thing) => piece.Customization is var its
+        && (its.Rune?.Id == thing || its.Enchantment?.Id == thing || its.Dyes.Exists(dye => dye.DyeTemplate == thing));
 
     static bool Fits(string wanted, string found) => string.IsNullOrEmpty(wanted) || wanted == found;
     /// <summary>The wire has no word for any kind but 0. So swords are asked for by their recipe, and gear by a rarity.</summary>

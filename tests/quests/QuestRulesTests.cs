@@ -204,10 +204,10 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     }
 
     [Fact]
-    public void A_colour_or_a_charm_is_worn_by_who_wears_the_piece() => As(Ada, turn =>
+    public void A_dye_or_a_rune_counts_on_whoever_wears_it() => As(Ada, turn =>
     {
-        long? Worn(string thing) => turn.Account.Standing(new EquipQuest { Type = Item_equip, HeroTemplateId = "hero_5", TemplateId = thing }, turn.Config);
-        Assert.Equal((1, 0, 0), (Worn("dye_azure"), Worn("dye_crimson"), Worn("rune_ember_1")));
+        long? Worn(string thing) => turn.Account.Standing(new EquipQuest { Type = Item_equip, HeroTemplateId = "hero_1", TemplateId = thing }, turn.Config);
+        Assert.Equal((1, 0, 0, 1, 0), (Worn("dye_azure"), Worn("dye_crimson"), Worn("rune_ember_1"), Worn("wpn_bow_archer_01"), Worn("arm_shield_01")));
         var sword = turn.Account.Heroes.Find(hero => hero.TemplateId == "hero_5").EquippedArtifacts.ConvertAll(turn.Account.Item)
             .Find(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND);
         sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");

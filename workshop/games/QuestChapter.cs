@@ -42,6 +42,7 @@ sealed class QuestChapter : IChapter
             {
                 CraftQuest craft => turn.Account.Knows(craft.RecipeTemplateId),
                 SellItemQuest or EquipQuest => true,
+                _ when quest.Counts != null => true,
                 _ => turn.Account.Standing(quest, turn.Config) >= quest.Target.RequiredCount,
             };
     }
