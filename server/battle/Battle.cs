@@ -67,7 +67,7 @@ public sealed class Battle
                 break;
             case var _ when Winner != BattleTeamEnum.NONE: Enter(BattleStatus.End); break;
             case BattleStatus.WaitingForOpponent:
-                if (IsBetweenPlayers && Seconds >= _rules.PlacingSeconds) Sides.ForEach(MakeReady);
+                if (IsBetweenPlayers && Seconds >= _rules.PlacingSeconds) Sides.FindAll(side => !side.IsReady).ForEach(MakeReady);
                 if (Sides.TrueForAll(side => side.IsReady)) BeginFight();
                 break;
             // The client takes the first snapshot of a fight as a fresh start, so nobody moves in it.
@@ -180,7 +180,7 @@ public sealed class Battle
     /// <summary>Where one would go as things stand, and for whom.</summary>
     public (Combatant Target, GridPosition Goal) Foresee(Combatant who) => Field.Approach(who, Field.All.FindAll(other => other.Team != who.Team));
 
-    /// <summary>Makes ready a side whose time is up: with its strongest heroes, if it has placed none.</summary>
+    /// <summary>Makes ready a side whose time is up: its strongest heroes take the places that are left.</summary>
     public void Hurry(Side side)
     {
         MakeReady(side);
@@ -192,8 +192,10 @@ public sealed class Battle
 
     void MakeReady(Side side)
     {
-        foreach (var extra in Placed(side).Skip(side.Party.Limit).ToList()) Field.Remove(extra);
-        if (!Placed(side).Any()) Field.DrawUp(side.Heroes.Where(hero => hero.IsAlive).OrderByDescending(hero => hero.Fighter.Power).Take(side.Party.Limit));
+        var placed = Placed(side).ToList();
+        foreach (var extra in placed.Skip(side.Party.Limit)) Field.Remove(extra);
+        var others = side.Heroes.Except(placed).Where(hero => hero.IsAlive).OrderByDescending(hero => hero.Fighter.Power);
+        Field.DrawUp(others.Take(side.Party.Limit - placed.Count));
         side.IsReady = true;
     }
 

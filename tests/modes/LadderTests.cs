@@ -1,12 +1,15 @@
 namespace Korvo.Tests.Modes;
 
 using Korvo.Battle;
+using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
+using Korvo.Game.Replay;
 using Korvo.LocalServer;
 using Korvo.UI;
+using Korvo.UI.Window;
 
 /// <summary>The ladder as a player meets it.</summary>
 [Collection(nameof(OneClient))]
@@ -62,4 +65,28 @@ public sealed class LadderTests
         Assert.Empty(Sight.Find("Take the reward"));
         game.GoHome();
     });
+
+    [Fact]
+    public void The_clock_begins_the_duel_with_a_full_team_also_over_an_open_question() => Walk.Through("late", game =>
+    {
+        game.Rest().Tap("Battle").Tap("Arena").Tap("pay").Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().PlaceHeroes(1).Tap("Fight!");
+        Assert.True(DialogWindow.IsAnyShowed);
+        game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight").Wait(TimeSpan.FromSeconds(1));
+        Assert.False(DialogWindow.IsAnyShowed);
+        var teams = Placing.Battle.AllEntities.Where(entity => entity.Type == EntityTypes.Unit).ToLookup(entity => entity.TeamId, entity => entity.VisualId);
+        Assert.All(teams, team => Assert.Equal(5, team.Count()));
+
+        game.GiveUp().GoHome().Send(ReplayViewController.OpenMessage);
+        Assert.Contains(teams, team => team.Order().SequenceEqual(game.Get<ReplayList>().Replays[0].EnemyVisualIds.Order()));
+    }, isDrawn: false);
+
+    [Fact]
+    public void A_search_ends_with_its_connection_and_another_can_begin() => Walk.Through("late", game =>
+    {
+        game.Get<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
+        game.Rest().Tap("Battle").Tap("Arena").Tap("pay").Expect("Cancel").Pair.Server.IsAway = true;
+        game.Wait(TimeSpan.FromSeconds(2)).Pair.Server.IsAway = false;
+        game.Await(() => Sight.Node == Driver.Town, "the town").Wait(TimeSpan.FromSeconds(3)).Tap("Battle").Tap("Arena").Tap("pay").Tap("Cancel");
+        game.Expect("Find an opponent").GoHome();
+    }, expected: ["onnect"], isDrawn: false);
 }

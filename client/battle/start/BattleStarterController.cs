@@ -51,7 +51,7 @@ public sealed class BattleStarterController(
         On(AUTO_BATTLE_COMPLETE, () => StartBattleComplete(false));
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
         On(DOWNLOAD_WIDGET_HIDED, CancelByUser);
-        // What was asked over the lost connection is never answered.
+        // What was asked over the lost connection is never answered, and the server ends a search with it.
         On(OPEN_FASTRECONNECT_NODE, CancelByUser);
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(LeavePvPQueue));
 
@@ -303,7 +303,9 @@ public sealed class BattleStarterController(
 
     void CancelByUser()
     {
-        if (_isStartedByUser) StartBattleComplete(false);
+        if (!_isStartedByUser) return;
+        StartBattleComplete(false);
+        if (_currentBattleType == BattleType.RATING_PVP) gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
     }
 
     void FailStart(string errorKey, string logLine)

@@ -38,24 +38,37 @@ static class ReplayRequests
 
     static BattleInviteCallbackReplay Describe(Turn turn, Recording recording)
     {
-        var battle = new Battle(recording.Unpack().Plan, turn.Content.Rules.Battle);
-        var replay = Json.Read<BattleInviteCallbackReplay>(Json.Write(new BattleView(battle, battle.Sides[recording.Side]).Invite()));
+        var battle = FightAgain(turn, recording).First(battle => battle.Fight != null);
+        var side = battle.Sides[recording.Side];
+        var replay = Json.Read<BattleInviteCallbackReplay>(Json.Write(new BattleView(battle, side).Invite()));
         (replay.Type, replay.MapStr, replay.Map, replay.DateTime) = (BattleType.replay, Json.Write(replay.Map), null, recording.Milliseconds);
+        // Of another player's heroes those count whom he has led into the fight.
+        if (battle.IsBetweenPlayers) replay.EnemyVisualIds = [.. battle.Field.All.Where(who => who.Team != side.Team).Select(who => who.Fighter.VisualId)];
         return replay;
+    }
+
+    /// <summary>The battle after each of its steps.</summary>
+    static IEnumerable<Battle> FightAgain(Turn turn, Recording recording)
+    {
+        var (plan, commands) = recording.Unpack();
+        var (battle, next) = (new Battle(plan, turn.Content.Rules.Battle), 0);
+        while (battle.Status != BattleStatus.End)
+        {
+            for (; next < commands.Count && commands[next].Step == battle.StepId; next++) commands[next].Repeat(battle);
+            battle.Step();
+            yield return battle;
+        }
     }
 
     /// <summary>The fights and the new rounds. Of the preparations between them only the outcome is shown.</summary>
     static List<string> Play(Turn turn, Recording recording)
     {
-        var (plan, commands) = recording.Unpack();
-        var (battle, texts, next, known) = (new Battle(plan, turn.Content.Rules.Battle), new List<string>(), 0, new HashSet<string>());
-        while (battle.Status != BattleStatus.End)
+        var (texts, round, known) = (new List<string>(), 0, new HashSet<string>());
+        foreach (var battle in FightAgain(turn, recording))
         {
-            for (; next < commands.Count && commands[next].Step == battle.StepId; next++) commands[next].Repeat(battle);
-            int round = battle.Round;
-            battle.Step();
             var view = new BattleView(battle, battle.Sides[recording.Side]);
             if (battle.Round != round) texts.Add(Json.Write(view.Invite()));
+            round = battle.Round;
             if (battle.Status == BattleStatus.WaitingForOpponent) continue;
             var snapshot = view.Snapshot();
             // What somebody wears never changes, so it is told once; the rest only says that he is a hero.

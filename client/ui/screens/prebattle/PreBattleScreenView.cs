@@ -42,7 +42,7 @@ public sealed class PreBattleScreenView : BaseWindow
 
     Sequence _slide;
     string _lastBattleModification = "";
-    bool _isHeroHeld;
+    bool _isHeroHeld, _isAsking;
 
     [Inject]
     void ConstructPreBattle(
@@ -120,6 +120,9 @@ public sealed class PreBattleScreenView : BaseWindow
         base.HideAnimationStart();
         Slide(_windowRect.SizeDelta + _hideSizeOffset).Insert(0, _buttonSpeedRect.FadeTo(0, SlideSeconds));
         _animator.SetTrigger(DEFAULT_ANIMATOR_TRIGGER);
+        // Between players the clock may have answered the question.
+        if (_isAsking && DialogWindow.IsAnyShowed) DialogWindow.Instance.HideDialog();
+        _isAsking = false;
     }
 
     Sequence Slide(Vector2 size)
@@ -131,13 +134,16 @@ public sealed class PreBattleScreenView : BaseWindow
 
     public void StartBattle()
     {
-        if (_unitSpawner.CanSpawnAdditionalUnits() && _battleModel.PlayerPower.Value < 2L * _battleModel.EnemyPower.Value)
-            DialogWindow.Instance.ShowDialogYesNo("message.start_battle_without_unit_title", "message.start_battle_without_unit", Start, null);
+        _isAsking = _unitSpawner.CanSpawnAdditionalUnits() && _battleModel.PlayerPower.Value < 2L * _battleModel.EnemyPower.Value;
+        if (_isAsking)
+            DialogWindow.Instance.ShowDialogYesNo(
+                "message.start_battle_without_unit_title", "message.start_battle_without_unit", Start, () => _isAsking = false);
         else Start();
 
         // The server would refuse a second press, and the heroes could be moved again while the round begins.
         void Start()
         {
+            _isAsking = false;
             SetButtonsInteractable(false);
             _battleMessenger.RaiseEvent(new BattleTryStartBattle());
         }
