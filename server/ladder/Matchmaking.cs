@@ -32,9 +32,14 @@ static class Matchmaking
         if (Leave(turn)) turn.Push(RemoteEventName.leave_battle_rating_pvp_queue, new RemoteModel { Error = ServerError.OK });
     }
 
-    /// <summary>A client that begins anew knows of no search. What it has paid comes back by the stake.</summary>
+    /// <summary>A client that begins anew knows of no search: what it has paid comes back by the stake. Nor does it know whom it fights.</summary>
     [Hears]
-    static void Forget(Turn turn, Arrived arrived) => Remove(turn);
+    static void ComeBack(Turn turn, Arrived arrived)
+    {
+        Remove(turn);
+        if (turn.Server.Battles.Of(turn.Account.Id) is { Plan.Type: BattleType.RATING_PVP } running)
+            Present(turn, turn.With(running.Plan.Parties.Find(party => party.Player != turn.Account.Id).Player), seconds: 0);
+    }
 
     static bool Leave(Turn turn)
     {
@@ -93,14 +98,18 @@ static class Matchmaking
             if (turn.SeekerOf(one.Account.Id) is not { } seeker) continue;
             (seeker.Rival, seeker.Starts) = (other.Account.Id, starts);
             one.Cancel(Meet);
-            one.Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO
-            {
-                EnemyId = other.Account.Id, EnemyName = other.Account.Info.Name, EnemyLvl = other.Account.Info.Level, EnemyPower = PowerOf(other),
-                EnemyRating = other.Standing().Rating, EnemyTier = other.Standing().League, TimeToStart = turn.Content.Rules.Ladder.CountdownSeconds,
-            });
+            Present(one, other, turn.Content.Rules.Ladder.CountdownSeconds);
         }
         turn.At(turn.Now + Second, Count);
     }
+
+    /// <param name="seconds">Until they fight.</param>
+    static void Present(Turn turn, Turn rival, int seconds) =>
+        turn.Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO
+        {
+            EnemyId = rival.Account.Id, EnemyName = rival.Account.Info.Name, EnemyLvl = rival.Account.Info.Level, EnemyPower = PowerOf(rival),
+            EnemyRating = rival.Standing().Rating, EnemyTier = rival.Standing().League, TimeToStart = seconds,
+        });
 
     /// <summary>Once a second, in the turn of the one who has found the other.</summary>
     [Due("ladder countdown")]

@@ -89,4 +89,15 @@ public sealed class LadderTests
         game.Await(() => Sight.Node == Driver.Town, "the town").Wait(TimeSpan.FromSeconds(3)).Tap("Battle").Tap("Arena").Tap("pay").Tap("Cancel");
         game.Expect("Find an opponent").GoHome();
     }, expected: ["onnect"], isDrawn: false);
+
+    [Fact]
+    public void Who_comes_back_into_a_duel_knows_his_rival_and_can_search_again() => Walk.Through("late", game =>
+    {
+        game.Rest().Tap("Battle").Tap("Arena").Tap("pay").Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().PlaceHeroes().Fight();
+        game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
+        string rival = game.Get<PvPMatchmakingModel>().EnemyName.Value;
+        game.Pair.Restart().Client.Start();
+        game.Await(() => Sight.Node == "BattleScreenNode", "the way back").Rest().Expect(rival).GiveUp().Expect("Against " + rival);
+        game.GoHome().Tap("Battle").Tap("Arena").Expect("Find an opponent").GoHome();
+    }, isDrawn: false);
 }

@@ -255,8 +255,16 @@ public sealed class GhostUnit : Component, IPositioned
         _battleUnit.IsPositionControlledByGhost = false;
         _battleUnit.BodyNode.SetParent(_battleUnit.RootObject.Transform);
         _battleUnit.MoveTo(_battleUnit.BattleEntity.Position, strongMove: true, animate: false, instant: true, null);
-        _fakeGhostParent.Object.SetActive(false);
+        // A figure that is hidden before it has come finds no moves.
+        if (_armorAudioTypeGetter != null) _fakeGhostParent.Object.SetActive(false);
+        else OnFakeGhostLoaded += HideOnce;
         OnConvertToUnit?.Invoke(this);
+    }
+
+    void HideOnce(GhostUnit ghost)
+    {
+        OnFakeGhostLoaded -= HideOnce;
+        if (IsGhostOnField) _fakeGhostParent.Object.SetActive(false);
     }
 
     public void SetCustomCollider(Collider collider) => _ghostDragble.SetNewCollider(collider);

@@ -40,6 +40,7 @@ public sealed class PvPMatchmakingModel
         gameMessenger.Subscribe<BattleStartErrorSignal>(BattleStartFailed);
         uiMessenger.Subscribe(TRY_CANCEL_BATTLE_SEARCH, _ => TryCancel());
         uiMessenger.Subscribe(BATTLE_PREPARE_PVP, _ => Reset());
+        uiMessenger.Subscribe(BATTLE_START, _ => Reset()); // Who comes back late prepares nothing.
     }
 
     /// <summary>One of <see cref="MatchmakingState"/>.</summary>
@@ -60,8 +61,8 @@ public sealed class PvPMatchmakingModel
     /// <summary>It is too late to leave.</summary>
     public SpecialReactiveProperty<bool> IsDisableCancelButtons { get; } = new(false);
 
-    /// <summary>The seconds that it took to find the last opponent.</summary>
-    public float LastSearchTime => (float)(_enemyFoundTime - _searchStartTime).TotalSeconds;
+    /// <summary>The seconds that it took to find the last opponent; 0 for one who comes back to him.</summary>
+    public float LastSearchTime => _searchStartTime == default ? 0 : (float)(_enemyFoundTime - _searchStartTime).TotalSeconds;
 
     public void EnemyFounded(int id, string name, int level, int power, double rating, string tierId, int timeToStart)
     {
