@@ -74,8 +74,12 @@ static class LadderRequests
         return Give(turn, gift.Rewards);
     }
 
-    static RewardResultModel Give(Turn turn, List<ShortItemDto> rewards) =>
-        new() { RewardContainer = new LadderRewardContainer { Reward = turn.Grant(rewards).Summed() } };
+    /// <summary>All of it comes out of the ladder's own chest, also what another chest among it holds.</summary>
+    static RewardResultModel Give(Turn turn, List<ShortItemDto> rewards)
+    {
+        var loot = rewards.SelectMany(reward => reward.Type == ItemType.LOOTBOX ? turn.RollChest(reward.Id) : [reward]);
+        return new() { RewardContainer = new LadderRewardContainer { Reward = turn.Grant(loot).Summed() } };
+    }
 
     static DateOnly Today(Turn turn) => DateOnly.FromDateTime(turn.Now.UtcDateTime);
     static int ChestsToday(Turn turn, Standing standing) => standing.ChestDay == Today(turn) ? standing.ChestsTaken : 0;

@@ -15,11 +15,11 @@ static class Seasons
         return new(number, NameOf(number, ladder), First + length * (number - 1), First + length * number);
     }
 
-    /// <summary>Whoever comes into a new season brings a part of his rating with him, and finds his league anew.</summary>
+    /// <summary>Whoever comes into a new season brings a part of his rating with him, and finds his league anew. The neighbours stay where they are.</summary>
     public static Standing Standing(this Turn turn)
     {
         var (standing, season, ladder) = (turn.Account.Standing, turn.Season().Number, turn.Content.Rules.Ladder);
-        if (standing.Season == season) return standing;
+        if (standing.Season == season || turn.Account.IsStandIn) return standing;
         if (standing.State == AccountLadderState.PLAYING)
         {
             standing.State = AccountLadderState.RERANKING;
