@@ -185,6 +185,16 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal("ok", back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error);
         Assert.Equal("error_season_gift", back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error);
         Assert.True(_server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft")) > coins);
+        // The chest in it is not shown a second time.
+        Assert.Equal(0, Heard(back, reward));
+
+        // The neighbours have stayed where they were.
+        Join(back);
+        Wait(Ladder.SearchSeconds + 1);
+        back.News();
+        var met = Json.Read<RatingBattleInviteNotificationDTO>(back.Last(battle_rating_invite_notification));
+        var place = _server.Game.Act(back.Player.ID, turn => Json.Copy(turn.All<LadderPlace>().Find($"{met.EnemyId}")));
+        Assert.Equal((place.League, place.Rating), (met.EnemyTier, met.EnemyRating));
     }
 
     [Fact]
