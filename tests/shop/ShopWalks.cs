@@ -1,10 +1,12 @@
 namespace Korvo.Tests.Shop;
 
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.LocalServer;
 using Korvo.Net;
+using Korvo.UI;
 
 /// <summary>What a player does in the shop with the game's own money.</summary>
 [Collection(nameof(OneClient))]
@@ -42,6 +44,17 @@ public sealed class ShopWalks
         foreach (string price in (string[])["100", "250", "500"]) game.Tap(price).Tap(Spend.Translate()).Wait(TimeSpan.FromSeconds(4));
         Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
         Assert.Empty(Sight.Find("One more craft"));
+    });
+
+    [Fact]
+    public void News_wait_until_a_purchase_has_ended() => Walk.Through("middle", game =>
+    {
+        Prefs.Set("event_promo_event_fair", 0);
+        int slots = game.Get<PlayerLimits>().CraftSlotsCount;
+        game.Send(AddSlotPopupView.OpenMessage).Tap("Buy").See("Question alone");
+        Assert.Empty(Sight.Find("The Snow Fair"));
+        game.Tap(Spend.Translate()).Wait(TimeSpan.FromSeconds(3)).Expect("The Snow Fair");
+        Assert.Equal(slots + 1, game.Get<PlayerLimits>().CraftSlotsCount);
     });
 
     [Fact]

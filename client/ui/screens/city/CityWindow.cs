@@ -92,7 +92,8 @@ public sealed partial class CityWindow : BaseWindow
             _needGoToSettings = false;
             Raise(SHOW_SETTINGS_POPUP_VIEW);
         }
-        else CheckPopups();
+        // What has just closed may lead on to another popup, such as the question whether to spend gems.
+        else Clock.Next(CheckPopups, this);
     }
 
     protected override void PrepareHide()
