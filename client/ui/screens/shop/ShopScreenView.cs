@@ -194,7 +194,7 @@ public sealed class ShopScreenView : BaseWindow
         else if (errorText == "error_no_money")
         {
             TryHideWaiterWindow();
-            Error.ShowLightError(errorText);
+            Error.ShowLightError(errorText, title: "dialogue.no_resources_title");
         }
         else if (errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase)) TryHideWaiterWindow();
         else if (errorText.Equals("message.open_transaction_error", StringComparison.OrdinalIgnoreCase))
