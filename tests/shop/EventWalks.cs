@@ -63,6 +63,16 @@ public sealed class EventWalks
         Assert.Equal((MissionState.Active, MissionState.Close), (StateOf(game, "fair_1"), StateOf(game, "fair_2")));
     });
 
+    [Fact]
+    public void Who_was_away_for_two_weeks_finds_the_next_one_and_his_letter() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.Pair.Server.Time.Advance(TimeSpan.FromDays(14));
+        game.Pair.Restart().Play();
+        game.Rest().GoHome().Tap("candy").Tap("To the fair").Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal((0, MissionState.Active, MissionState.Close), (Has(game, Sweets), StateOf(game, "fair_1"), StateOf(game, "fair_2")));
+        CheckLetter(game);
+    });
+
     static void CheckThatItIsGone(Driver game)
     {
         Assert.Null(game.Get<ShopStorage>().GetMainCategory("event_currency"));
@@ -71,6 +81,9 @@ public sealed class EventWalks
         Assert.DoesNotContain(game.Get<InGameEventsStorage>().AllInGameEvents, shown => shown.EventId == "event_fair");
         Assert.False(game.Get<ActivityStorage>().IsRegionExist("region_fair"));
         Assert.Equal((0, MissionState.Close), (Has(game, Sweets), StateOf(game, "fair_1")));
-        Assert.Contains(game.Get<MailStorage>().Mails, letter => letter.Title == "The fair has moved on" && letter.ShowTakeRewardButton);
+        CheckLetter(game);
     }
+
+    static void CheckLetter(Driver game) =>
+        Assert.Contains(game.Get<MailStorage>().Mails, letter => letter.Title == "The fair has moved on" && letter.ShowTakeRewardButton);
 }
