@@ -27,12 +27,20 @@ static class RegistrationRequests
         turn.GrantBeyondLimits(turn.Content.Rules.Feats.LinkReward);
     }
 
-    /// <summary>Whoever has begun with an account has nothing to link, but is to get the same.</summary>
     [Hears]
     static void ComeIn(Turn turn, Arrived arrived)
     {
+        // Whoever has begun with an account has nothing to link, but is to get the same.
         if (!turn.Account.Info.IsRewardedPlatformAuth && turn.UserWhoOwns(turn.Account.Id) != null) Reward(turn);
+        DemandRegistration(turn);
     }
+
+    [Hears]
+    static void ComeFar(Turn turn, LevelReached reached) => DemandRegistration(turn);
+
+    /// <summary>From some level on, a town is too good to be lost with its guest's device.</summary>
+    static void DemandRegistration(Turn turn) => turn.Account.Info.IsForceRegistration =
+        turn.Account.Info.Level >= turn.Content.Rules.Feats.RegistrationLevel && turn.UserWhoOwns(turn.Account.Id) == null;
 
     [Request(RemoteEventName.player_try_delete_account)]
     static void Delete(Turn turn, SimpleStringDto request)
@@ -66,13 +74,6 @@ static class RegistrationRequests
         names.Where(nameof(PlayerName.Player), player).ForEach(names.Remove);
         var server = turn.Server;
         turn.Transaction.Afterwards(() => server.Forget(player));
-    }
-
-    [Command("register")]
-    static void DemandRegistration(Turn turn, string[] words)
-    {
-        turn.Account.Info.IsForceRegistration = turn.UserWhoOwns(turn.Account.Id) == null;
-        turn.Refresh(RemoteEventName.player);
     }
 }
 

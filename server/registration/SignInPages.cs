@@ -22,14 +22,14 @@ static class SignInPages
         if (Problem(name, password) is { } problem) return Form(name, problem);
         if (server.Desk.IsClosedFor(name)) return Form(name, "There were too many wrong passwords. Please wait five minutes.");
 
-        bool isSignedIn = server.Act(0, turn =>
+        string signedIn = server.Act(0, turn =>
         {
-            if ((isNew ? turn.Register(name, password) : turn.Recognise(name, password)) is not { } user) return false;
-            turn.Confirm(state, user);
-            return true;
+            var user = isNew ? turn.Register(name, password) : turn.Recognise(name, password);
+            if (user != null) turn.Confirm(state, user);
+            return user?.Name;
         });
-        if (isSignedIn || !isNew) server.Desk.Count(name, isSignedIn);
-        return isSignedIn ? Done(name) : Form(name, isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong.");
+        if (signedIn != null || !isNew) server.Desk.Count(name, isRight: signedIn != null);
+        return signedIn != null ? Done(signedIn) : Form(name, isNew ? "Somebody has this name already. Please choose another." : "Name or password is wrong.");
     }
 
     [Page("GET", "/auth/status")]

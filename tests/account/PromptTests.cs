@@ -6,7 +6,6 @@ using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>What the game asks of its own accord, and that it asks one thing at a time.</summary>
@@ -42,15 +41,18 @@ public sealed class PromptTests
     {
         using var browser = new Browser();
         var server = game.Pair.Server.Game;
-        server.Act(game.Get<Player>().ID, turn =>
+        game.Act(turn =>
         {
-            turn.Account.Info.IsForceRegistration = true;
-            turn.Refresh(RemoteEventName.player);
+            var (info, rules) = (turn.Account.Info, turn.Content.Rules);
+            info.Level = rules.Feats.RegistrationLevel - 1;
+            info.Exp = rules.PlayerLevels[info.Level - 1] - 1;
+            turn.Grant(ItemType.EXP.Of("exp", 1));
         });
-        game.Wait(TimeSpan.FromSeconds(1)).Expect("Make your town safe").Back().Back().See("Prompt 4 register").Tap("Link a Korvo account");
+        game.Tap("Onward").Expect("Make your town safe").Back().Back().See("Prompt 4 register").Tap("Link a Korvo account");
         server.Answer(new("POST", new(browser.Opened[^1]), "name=Ada&password=correct+horse&deed=register"u8.ToArray()));
         game.Wait(TimeSpan.FromSeconds(4));
-        Assert.Equal(Driver.Town, Sight.Node);
+        // Now the events have their say that have opened with this level.
+        for (; Sight.Node != Driver.Town; game.Back().Wait(TimeSpan.FromSeconds(1))) Assert.NotEqual("ForceRegistrationPopupNode", Sight.Node);
         Visit(game, "Forge");
         Assert.Equal(Driver.Town, Sight.Node);
     });

@@ -75,6 +75,26 @@ public sealed class RegistrationTests : ServerTest
         Assert.Equal((long)LinkGift, Server.Game.Act(town, turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count)));
     }
 
+    [Fact]
+    public void A_guest_who_has_come_far_has_to_link_his_town()
+    {
+        int far = Server.Game.Content.Rules.Feats.RegistrationLevel;
+        bool IsAskedAt(int level)
+        {
+            As(Ada, turn =>
+            {
+                turn.Account.Info.Level = level;
+                turn.Announce(new Arrived());
+            });
+            return As(Ada, turn => turn.Account.Info.IsForceRegistration);
+        }
+        string state = NewState();
+        Post(state, "register", "Ada");
+        Assert.Equal((false, true), (IsAskedAt(far - 1), IsAskedAt(far)));
+        Link(Ada, state);
+        Assert.False(Ada.Player.AccountInfo.IsForceRegistration || IsAskedAt(far));
+    }
+
     int LinkGift => Server.Game.Content.Rules.Feats.LinkReward.Sum(gift => (int)gift.Value);
 
     [Fact]

@@ -7,6 +7,8 @@ public sealed class FeatTables
     public List<string> Statistics = [];
     public List<AchievementTerms> Achievements = [];
     public List<ShortItemDto> LinkReward = [], DownloadReward = [];
+    /// <summary>The player's level from which a guest has to link an account.</summary>
+    public int RegistrationLevel = int.MaxValue;
 }
 
 /// <summary>A goal: so much of something that is counted.</summary>

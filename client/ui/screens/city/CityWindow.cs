@@ -140,7 +140,8 @@ public sealed partial class CityWindow : BaseWindow
         _newMessagesCount.Text = $"{_channelsData.TotalNewMessagesCount}";
     }
 
-    void OnEventsUpdated(List<BaseInGameEvent> events) => CheckPopups();
+    // A new level may open events, and is celebrated before they are announced.
+    void OnEventsUpdated(List<BaseInGameEvent> events) => Clock.After(0.5f, CheckPopups, this);
 
     void CheckPopups()
     {
