@@ -12,7 +12,7 @@ static class CommunityPages
     static string Greeting(GameServer server, WebRequest request)
     {
         int player = server.Visitors.Who(request);
-        return player == 0 ? "Open these pages from the game, and they know you."
+        return player == 0 ? "Open these pages from the game's menu, and they know you."
             : server.Act(player, turn => $"Welcome, {turn.Account.Info.Name}! You have reached level {turn.Account.Level}.");
     }
 
