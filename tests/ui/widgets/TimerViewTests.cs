@@ -39,6 +39,7 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     [InlineData(20, "least='5'", 30, "00:06", false)] // What is shown is rounded up.
     [InlineData(5, "up='yes'", 60, "01:05", false)]
     [InlineData(0, "", 5, "00:00", false)]
+    [InlineData(-49, "", 5, "00:00", false)] // What is over has no time left.
     [InlineData(90, "runs='no'", 30, "01:30", false)]
     [InlineData(null, "", 1, "", false)]
     public void A_countdown_runs_by_itself_and_refreshes_its_window_at_the_end(int? seconds, string settings, double wait, string shown, bool isRefreshed)

@@ -27,7 +27,7 @@ public class DateTimeDataView : FormattedTextDataView
     protected override void SetOutput(object obj)
     {
         if (obj == null) return;
-        long seconds = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
+        long seconds = Math.Max(0, Convert.ToInt64(obj, CultureInfo.InvariantCulture));
         _currentTime = _elapsedTime = TimeSpan.FromSeconds(seconds);
         timestamp = Clock.Source.GetUtcNow();
         Write(_elapsedTime);
