@@ -55,6 +55,27 @@ public sealed class QuestWalks
     });
 
     [Fact]
+    public void Each_quest_of_the_story_can_be_read_with_all_that_it_brings() => Walk.Through("late", game =>
+    {
+        game.Tap("quests").Tap("Story").Rest();
+        int count = 0;
+        OnServer(game, turn => count = turn.Content.Rules.Quests.Story.Count);
+        for (int from = 0; from < count; from += 4)
+        {
+            OnServer(game, turn =>
+            {
+                var shown = turn.Content.Rules.Quests.Story.Skip(from).Take(4);
+                turn.Account.StoryQuests.Clear();
+                turn.Account.StoryQuests.AddRange(shown.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id }));
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+            });
+            game.Rest();
+            Assert.Empty(Sight.Flaws());
+            if (from % 16 == 0) game.Picture($"Quests story {from}");
+        }
+    });
+
+    [Fact]
     public void The_points_of_a_day_open_its_chests() => Walk.Through("middle", game =>
     {
         game.Tap("quests").Expect("Story").Rest();
