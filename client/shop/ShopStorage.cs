@@ -1,6 +1,7 @@
 namespace Korvo.Game.Shop;
 
 using System.Globalization;
+using Korvo.Const;
 using Korvo.Core.DataProvider;
 using Korvo.Extensions;
 using Korvo.Game.DTO;
@@ -43,9 +44,10 @@ public sealed class ShopStorage(PurchaseItemFactory purchaseItemFactory, Categor
     /// <summary>The selection stays as it is if there is no such category.</summary>
     public void TrySelectMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
 
-    /// <summary>The tab with the goods that are nothing but this; null if nobody sells it by itself.</summary>
+    /// <summary>The tab with the goods that are nothing but this; null if nobody sells it by itself, or only an event does, for money of its own.</summary>
     public string FindCategoryOf(string itemId) => AllItems.Values.FirstOrDefault(
-        item => item is { IsHidden: false, Rewards: [var only] } and not OfferStorePurchaseItem && only.ItemId == itemId)?.MainCategory;
+        item => item is { IsHidden: false, Rewards: [var only], MainCategory: not UIConst.SHOP_CATEGORY_EVENT_ID } and not OfferStorePurchaseItem
+            && only.ItemId == itemId)?.MainCategory;
 
     public bool TryGetByProductId(string productId, out BasePurchaseItem item) => AllItems.TryGetValue(productId ?? "", out item);
 
