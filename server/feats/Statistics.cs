@@ -49,6 +49,7 @@ static class Statistics
     [Hears] static void Raised(Turn turn, HouseRaised house) => turn.Count("upgraded");
     [Hears] static void Emptied(Turn turn, LettersEmptied letters) => turn.Count("letters", letters.Count);
     [Hears] static void Honoured(Turn turn, AchievementRewarded achievement) => turn.Count("honours");
+    [Hears] static void Read(Turn turn, ScrollRead scroll) => turn.Count("scrolls");
     [Hears] static void Cast(Turn turn, SpellsCast spells) => turn.Count("casts", spells.Count);
 
     [Hears]

@@ -21,8 +21,12 @@ static class ScrollRequests
             turn.Require(atWork + request.Amount <= template.StackLimit, "error_scrolls_at_work");
             turn.Grant(ItemType.MODIFIER.Of(template.Id, request.Amount));
         }
+        turn.Announce(new ScrollRead(scroll.Id));
         return new() { Spend = [spent] };
 
         ModifierTemplateClientView Template(string id) => turn.Config.ModifierTemplates.Find(template => template.Id == id);
     }
 }
+
+/// <summary>The player has put a scroll's modifiers on the city.</summary>
+public sealed record ScrollRead(string Scroll) : Happening;
