@@ -2,7 +2,7 @@ namespace Korvo.Bench;
 
 using static Korvo.Bench.Watched;
 
-/// <summary>The windows of a battle, drawn: the longest frame from that in which each is asked for. A frame includes the server's turns.</summary>
+/// <summary>The windows of a battle, drawn: the longest frame from that in which each is asked for.</summary>
 static class BattleWindowsBench
 {
     const string Mission = "camp_1_2"; // one round, and nobody speaks after it
@@ -27,10 +27,10 @@ static class BattleWindowsBench
 
             void Measure(Action act, Func<bool> hasCome = null)
             {
-                var asked = FrameTimes.Of(() => pair.Step(), 1, act);
+                var asked = FrameTimes.Of(pair, 1, act);
                 for (int frames = 0; hasCome?.Invoke() == false; frames++)
-                    asked = frames < MostFrames ? FrameTimes.Of(() => pair.Step(), 1) : throw new PlayException("The window never came.", Sight.Describe());
-                var opening = FrameTimes.Of(() => pair.Step(), FramesOfOpening);
+                    asked = frames < MostFrames ? FrameTimes.Of(pair, 1) : throw new PlayException("The window never came.", Sight.Describe());
+                var opening = FrameTimes.Of(pair, FramesOfOpening);
                 Console.WriteLine($"  {Sight.Node,-28} {time} {new[] { asked, opening }.MaxBy(times => times.Main.Max()).Longest}");
             }
         }

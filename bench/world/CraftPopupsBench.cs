@@ -9,10 +9,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Bench.Watched;
 
-/// <summary>
-/// The popups around crafts, merges, runes and enchantments, drawn, in the late game: their longest frame while they open, and how many
-/// frames allocate while they rest. A frame includes the server's turns; a countdown on the screen allocates once a second.
-/// </summary>
+/// <summary>The popups around crafts, merges, runes and enchantments, drawn, in the late game. A countdown on the screen allocates once a second.</summary>
 static class CraftPopupsBench
 {
     const string Sword = "wpn_sword_warrior_02";

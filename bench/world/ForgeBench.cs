@@ -18,49 +18,35 @@ static class ForgeBench
     public static void Run() => Walk.Through("late", game =>
     {
         game.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData("make_sword_2"));
-        // As in the real game, another thread reads the scene and its pieces.
-        var inline = Lanes.Content;
-        using var lane = new ThreadedWorkerLane();
-        Lanes.Content = lane;
-        foreach (string time in new[] { "first", "again" })
+        game.MeasureOpening("smithy", () => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS)));
+
+        game.OpenForge("make_sword_2").Wait(TimeSpan.FromSeconds(4));
+        Measure("resting");
+        game.Smith(until: ScenarioState.Heating);
+        Measure("heating");
+        game.Smith(until: ScenarioState.Forging);
+
+        var from = Smithing.Forge.Camera.WorldToScreen(Smithing.Forge.Scenario.MainItem.Transform.Position).AsVector2();
+        Device.MovePointer(from);
+        Device.PressPointer();
+        Measure("carrying", frame => Device.MovePointer(from + new Vector2(MathF.Sin(frame / 9f) * 200, 60)));
+        Device.ReleasePointer();
+        game.Wait(TimeSpan.FromSeconds(1));
+        Measure("striking", frame =>
         {
-            Measure(Turn); // The town is drawn, which is not the smithy's doing.
-            Show("opening", Measure(() => game.Pair.Step(),
-                first: () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS))).Longest);
-            game.AwaitForge().Wait(TimeSpan.FromSeconds(4));
-            Show("resting", Measure(Turn).Usual);
-            game.Smith(until: ScenarioState.Heating);
-            Show("heating", Measure(Turn).Usual);
-            game.Smith(until: ScenarioState.Forging);
+            if (frame % 20 == 0) game.TapAnvil();
+        });
 
-            var (from, frame) = (Smithing.Forge.Camera.WorldToScreen(Smithing.Forge.Scenario.MainItem.Transform.Position).AsVector2(), 0);
-            Device.MovePointer(from);
-            Device.PressPointer();
-            Show("carrying", Measure(() =>
-            {
-                Device.MovePointer(from + new Vector2(MathF.Sin(frame++ / 9f) * 200, 60));
-                Turn();
-            }).Usual);
-            Device.ReleasePointer();
-            game.Wait(TimeSpan.FromSeconds(1));
-            Show("striking", Measure(() =>
-            {
-                if (frame++ % 20 == 0) game.TapAnvil();
-                Turn();
-            }).Usual);
-            game.GoHome();
-
-            void Show(string name, string figures) => Console.WriteLine($"  {name,-9} {time} {figures}");
-        }
-        Lanes.Content = inline;
-
-        void Turn() => game.Pair.StepClient(Pair.Frame);
-
-        FrameTimes Measure(Action turn, Action first = null)
+        void Measure(string name, Action<int> act = null)
         {
-            FrameTimes times = null;
-            game.Watch(() => times = FrameTimes.Of(turn, Frames, first));
-            return times;
+            int frame = 0;
+            game.Watch(() => Console.WriteLine($"  {name,-9} {FrameTimes.Of(Turn, Frames).Usual}"));
+
+            void Turn()
+            {
+                act?.Invoke(frame++);
+                game.Pair.StepClient(Pair.Frame);
+            }
         }
     });
 }

@@ -13,11 +13,17 @@ sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Byt
     /// <param name="first">Done at the start of the first frame, and counted with it.</param>
     public static FrameTimes Of(Game game, int frames, Action first = null) => Of(() => game.Step(TimeSpan.FromSeconds(1 / 30.0)), frames, first);
 
-    public static FrameTimes Of(Action turnFrame, int frames, Action first = null)
+    /// <summary>Of the client alone: server and lanes have their turn between its frames.</summary>
+    public static FrameTimes Of(Pair pair, int frames, Action first = null) =>
+        Of(() => pair.StepClient(Pair.Frame), frames, first, () => pair.StepOthers(Pair.Frame));
+
+    /// <param name="between">Not counted.</param>
+    public static FrameTimes Of(Action turnFrame, int frames, Action first = null, Action between = null)
     {
         var times = new FrameTimes(new double[frames], new double[frames], new double[frames], new long[frames]);
         for (int i = 0; i < frames; i++)
         {
+            between?.Invoke();
             var (start, main, all, bytes) = (Stopwatch.GetTimestamp(), Used(ThisThread), Used(ThisProcess), GC.GetAllocatedBytesForCurrentThread());
             if (i == 0) first?.Invoke();
             turnFrame();

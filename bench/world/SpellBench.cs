@@ -1,7 +1,6 @@
 namespace Korvo.Bench;
 
 using System.Diagnostics;
-using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.UI;
@@ -9,27 +8,11 @@ using Korvo.UI;
 /// <summary>What the spells screen costs while it opens and at rest, and how long the server takes to fight a battle again for a replay.</summary>
 static class SpellBench
 {
-    const int FramesOfOpening = 60, FramesAtRest = 120;
-
     public static void Run()
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
-        foreach (string time in new[] { "first", "again" })
-        {
-            FrameTimes opening = null, rest = null;
-            long bytes = 0;
-            void Open() => pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_spells_screen"));
-            game.Watch(() => opening = FrameTimes.Of(() => pair.Step(), FramesOfOpening, Open));
-            game.Rest().Wait(TimeSpan.FromSeconds(1)).Watch(() =>
-            {
-                long before = GC.GetAllocatedBytesForCurrentThread();
-                rest = FrameTimes.Of(() => pair.Step(), FramesAtRest);
-                bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / FramesAtRest;
-            });
-            Console.WriteLine($"  spells screen {time} {opening.Longest}; at rest {rest.Longest}, {bytes} bytes a frame");
-            game.GoHome();
-        }
+        game.MeasureOpening("spells", () => () => pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_spells_screen")));
 
         game.StartBattle("camp_3_8").FightToTheEnd().GoHome();
         pair.Server.Game.Act(pair.Get<Player>().ID, turn =>

@@ -131,7 +131,7 @@ internal sealed class UiPainter
 
     SKRectI AreaOf(Graphic graphic)
     {
-        if (AlphaOf(graphic) <= 0) return SKRectI.Empty;
+        if (graphic.DrawsNothing || AlphaOf(graphic) <= 0) return SKRectI.Empty;
         var r = graphic.Object.Rect.Rect;
         float outset = graphic.Outset;
         var seen = MatrixOf(graphic.Transform).MapRect(new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset));

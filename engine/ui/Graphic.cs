@@ -70,8 +70,11 @@ public abstract class Graphic : Component
 
     protected override void RectChanged() => MarkChanged();
 
-    /// <summary>Draws the graphic; one that only meets the pointer draws nothing.</summary>
+    /// <summary>Draws the graphic; one that <see cref="DrawsNothing"/> is not asked.</summary>
     protected internal virtual void Draw(in PaintContext to) { }
+
+    /// <summary>As what only meets the pointer: nothing is drawn again where it comes, moves or goes.</summary>
+    protected internal virtual bool DrawsNothing => false;
 
     /// <summary>How far it may be seen beyond its rectangle, in its own units.</summary>
     protected internal virtual float Outset => 0;

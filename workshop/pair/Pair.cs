@@ -30,6 +30,7 @@ public sealed partial class Pair : IDisposable
     readonly Game _game;
     readonly string _address, _folder;
     readonly bool _keepsFolder;
+    readonly InlineWorkerLane _worker = new(), _content = new();
     readonly (IWorkerLane, IWorkerLane, IHttpLane, ISocketLane, IDatagramLane) _lanes =
         (Lanes.Worker, Lanes.Content, Lanes.Http, Lanes.Socket, Lanes.Datagram);
 
@@ -41,7 +42,7 @@ public sealed partial class Pair : IDisposable
         Server = server ?? new(content: BuiltContent.Game);
         _address = Server.Game.Address;
         Clock.Source = Server.Time;
-        (Lanes.Worker, Lanes.Content) = (new InlineWorkerLane(), new InlineWorkerLane());
+        (Lanes.Worker, Lanes.Content) = (_worker, _content);
         (Lanes.Http, Lanes.Socket, Lanes.Datagram) = (Server.Http, Server.Socket, new InlineDatagramLane((_, _, _) => { }));
         Prepare();
     }
@@ -96,6 +97,17 @@ public sealed partial class Pair : IDisposable
 
     /// <summary>A frame in which the server stands still, and nothing arrives from it.</summary>
     public void StepClient(TimeSpan time) => _game.Step(time);
+
+    /// <summary>The other half of a frame: what goes on beside the client's main thread in the program.</summary>
+    public void StepOthers(TimeSpan time)
+    {
+        Server.Time.Advance(time);
+        Server.Game.Step();
+        Server.Game.StepBattles();
+        Server.Socket.Deliver();
+        _worker.WorkAhead();
+        _content.WorkAhead();
+    }
 
     /// <summary>Turns frames until something has happened.</summary>
     public Pair Until(Func<bool> hasHappened, string what)
@@ -193,13 +205,7 @@ public sealed partial class Pair : IDisposable
     void Turn(TimeSpan time)
     {
         if (Server == null) Thread.Sleep(1);
-        else
-        {
-            Server.Time.Advance(time);
-            Server.Game.Step();
-            Server.Game.StepBattles();
-            Server.Socket.Deliver();
-        }
+        else StepOthers(time);
         _game.Step(time);
         if (!ExpectsFaults && Faults.Count > 0) throw new PlayException($"The client failed: {string.Join('\n', Faults)}");
     }

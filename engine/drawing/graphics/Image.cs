@@ -47,9 +47,10 @@ public class Image : StyledGraphic
 
     protected internal override float Outset => Math.Abs(Down) + (Look?.Outset(Math.Min(Object.Rect.Width, Object.Rect.Height)) ?? 0);
 
+    protected internal override bool DrawsNothing => _fillAmount <= 0 || _sprite == null && Look == null;
+
     protected internal override void Draw(in PaintContext to)
     {
-        if (_fillAmount <= 0 || _sprite == null && Look == null) return;
         var canvas = to.Canvas;
         canvas.Save();
         if (_fillAmount < 1) ClipFill(canvas, to.Box);

@@ -70,6 +70,7 @@ public sealed class UiPainterTests : IDisposable
             ("shown", () => icon.Object.SetActive(true)),
             ("turned", () => icon.Transform.LocalEuler = new(0, 0, 30)),
             ("fill", () => icon.FillAmount = 0.3f),
+            ("picture", () => icon.Sprite = null),
             ("mask", () => list.Object.Rect.SizeDelta = new(300, 100)),
             ("canvas", () => _canvas.Get<Canvas>().Order = 3),
             ("gone", () => button.Object.Destroy()),
@@ -115,6 +116,7 @@ public sealed class UiPainterTests : IDisposable
 
         outside.Style = Skin.Style("vellum");
         faded.Style = Skin.Style("vellum");
+        Add<HitArea>(_canvas, 0, 0, 1920, 1080);
         Step();
         Assert.False(_screen.HasDrawn);
     }
