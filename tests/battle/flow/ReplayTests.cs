@@ -70,7 +70,7 @@ public sealed class ReplayTests
         IEnumerable<BattleUpdateModel> Fights(int round) => recorded.Where(step => step.CurrentStep == round && step.status == BattleStatus.Update);
         game.AwaitResult().Expect("The end").See("replay over").Tap("Leave").GoHome();
         Assert.Equal((gold, 1), (game.Get<PlayerCurrencies>().GoldCount, Clock.TimeScale));
-    }, expected: ["MissedBattleStep"]);
+    });
 
     [Fact]
     public void A_replay_can_be_left_and_a_real_battle_follows() => Walk.Through("late", game =>
@@ -86,7 +86,7 @@ public sealed class ReplayTests
         game.Touch("Watch").Await(() => Sight.Node == "BattleLoadingNode", "the way to the arena");
         while (Sight.Node == "BattleLoadingNode") game.Back();
         game.Await(() => Sight.Node == "BattleScreenNode", "the replay");
-    }, expected: ["MissedBattleStep"], isDrawn: false);
+    }, isDrawn: false);
 
     [Theory]
     [InlineData("error_battle_over", "error_battle_over")]
