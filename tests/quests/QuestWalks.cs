@@ -2,6 +2,7 @@ namespace Korvo.Tests.Quests;
 
 using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
@@ -52,6 +53,17 @@ public sealed class QuestWalks
         if (quest == "quest_forge") game.Expect("Forge");
         if (quest == "quest_first_daily") game.Expect("Ask for others");
         if (quest == "quest_gift") game.See("Quests gift").Expect("The crown's regards").Tap("Free");
+    });
+
+    [Fact]
+    public void A_quest_about_a_building_that_the_player_does_not_have_leads_nowhere() => Walk.Through("middle", game =>
+    {
+        game.Tap("quests").Tap("Story").Rest();
+        var quest = game.Get<QuestData>().NextQuest;
+        quest.QuestDto.Target = new BuildQuest { TemplateId = "house_of_cards" };
+        game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
+        game.Send("ShowQuestExecution").Rest();
+        Assert.Equal("QuestScreenNode", Sight.Node);
     });
 
     [Fact]
