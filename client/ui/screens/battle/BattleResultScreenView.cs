@@ -42,7 +42,7 @@ public class BattleResultScreenView : BaseWindow
     GrindDoubleRewardNotificationData.Factory _doubledNoteFactory;
     NotificationController _notifications;
     AudioEventInstanceWrapper _showSoundInstance;
-    bool _showAnimEnded, _isCloseAutoBattlePopup;
+    bool _showAnimEnded, _isLadderBarFilled, _isCloseAutoBattlePopup;
     float _preBattleChestProgress;
     int _preBattleDailyChestProgress;
 
@@ -111,12 +111,14 @@ public class BattleResultScreenView : BaseWindow
     {
         _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
         _uiMessenger.Subscribe(LADDER_CHEST_UPDATED, CountAnew);
+        _uiMessenger.Subscribe(LADDER_UPDATED, StandingCame);
     }
 
     protected virtual void Unsubscribe()
     {
         _uiMessenger.Unsubscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
         _uiMessenger.Unsubscribe(LADDER_CHEST_UPDATED, CountAnew);
+        _uiMessenger.Unsubscribe(LADDER_UPDATED, StandingCame);
         _uiMessenger.Unsubscribe(REWARDS_COLLECTED, MissionChestClosed);
     }
 
@@ -159,6 +161,12 @@ public class BattleResultScreenView : BaseWindow
     });
 
     void CountAnew(UIMessage message) => _chestScroll?.FillAmount = _ladder.ChestWinsSliderProgress;
+
+    /// <summary>On a slow connection later than the reveal.</summary>
+    void StandingCame(UIMessage message)
+    {
+        if (_isLadderBarFilled) FillLadderBar();
+    }
 
     void MissionChestClosed(UIMessage message)
     {
@@ -216,6 +224,7 @@ public class BattleResultScreenView : BaseWindow
     /// <summary>The new standing arrives while the reveal is already running, so it is read only now.</summary>
     void FillLadderBar()
     {
+        _isLadderBarFilled = true;
         bool isLeagueKnown = _ladder.CalibrationState == AccountLadderState.PLAYING;
         if (_battleEnd.PrebattleCalibrationState != AccountLadderState.PLAYING)
             Fill(_calibrationScroll, isLeagueKnown ? 1 : _ladder.CalibrationBattleProgress);
