@@ -163,7 +163,8 @@ public sealed class PvPScreenView : BaseWindow
 
     void ResetPvpSearchAnimation(UIMessage message)
     {
-        if (_isLeaving) _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
+        // If the opponent has left at the same moment, the search goes on until the server has called it off.
+        if (_isLeaving && _matchmaking.CurrentState.Value != MatchmakingState.BATTLE_LEAVE) _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
         if (!_isAnimationStarted) return;
         _animation.Sample(null, 0);
         _animation.Stop();
