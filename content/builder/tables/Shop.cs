@@ -1,6 +1,7 @@
 namespace Korvo.ContentBuilder.Tables;
 
 using System.Globalization;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Protocol;
@@ -38,7 +39,7 @@ static class Shop
         }
         foreach (var good in shop.Goods) good.During = shop.Events.Find(shown => good.Record.Price.Exists(part => part.Id == shown.Money))?.Id;
         foreach (var row in tables.ById("shop-products").Values) shop.Products.Add(Product(row, new PremiumStore()));
-        foreach (var row in tables.ById("shop-offers").Values) shop.Offers.Add(Offer(row));
+        foreach (var row in tables.ById("shop-offers").Values) shop.Offers.Add(Offer(row, shop));
     }
 
     static TimedEvent Event(Row row) => new()
@@ -63,14 +64,29 @@ static class Shop
         return product;
     }
 
-    static ShopOffer Offer(Row row)
+    static ShopOffer Offer(Row row, ShopTables shop)
     {
         var offer = new OfferPremiumStore();
         Product(row, offer);
         (offer.IsOffer, offer.Category, offer.VisualId, offer.OfferSlot) = (true, "offers", row.Text("look"), row.Number("place"));
-        offer.OldPriceMulti = row.Decimal("worth") / row.Decimal("price");
+        // The game shows whole dollars and 99 cents.
+        offer.OldPriceMulti = (MathF.Floor(Worth([.. offer.PrimaryReward, .. offer.Reward], shop) + 0.01f) - 0.01f) / row.Decimal("price");
         (offer.ViewStartCounter, offer.ViewAllowAutoOpenCount, offer.ViewForceAutoOpenCount) =
             (row.Number("begins at"), row.Number("may open at"), row.Number("must open at"));
         return new() { Record = offer, Lasts = row.Seconds("lasts"), Rests = row.Seconds("rests"), Beside = row.Reference("beside", "shop-offers") };
+    }
+
+    /// <summary>In dollars, what the shop takes for all this one by one. What it does not sell by itself counts nothing.</summary>
+    static float Worth(List<ShortItemDto> goods, ShopTables shop)
+    {
+        return goods.Sum(part => part.Value * PriceOf(part.Id));
+
+        float PriceOf(string id)
+        {
+            if (shop.Products.Find(product => product.Reward is [var only] && only.Id == id) is { } product)
+                return product.SteamPrice / 100f / product.Reward[0].Value;
+            var good = shop.Goods.Find(good => good.Record.Price is [{ Id: "hard" }] && good.Record.Reward.DefaultValue is [var only] && only.Id == id)?.Record;
+            return good == null ? 0 : good.Price[0].Value * PriceOf("hard") / good.Reward.DefaultValue[0].Value;
+        }
     }
 }
