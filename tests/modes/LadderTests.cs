@@ -49,6 +49,9 @@ public sealed class LadderTests
         Assert.Equal(0, game.Get<LadderStorage>().LadderPlayerData.ChestWinsCount.Value);
         game.Tap("Leagues").Expect("Bronze League").See("ladder leagues").Tap("Ranking").Expect("Old Bartholomew").See("ladder ranking").Back();
         game.Tap("Bronze League").Expect("In the chest").See("ladder what a chest holds").Back().GoHome();
+
+        Stand(game, standing => (standing.ChestWins, standing.ChestsTaken) = (3, 3));
+        game.Tap("Battle").Tap("Arena").Expect("Next chest in").See("ladder chests of today opened").GoHome();
     });
 
     [Fact]
