@@ -6,7 +6,9 @@ using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Services;
 using Korvo.UI;
+using Korvo.UI.Window;
 
 /// <summary>What the game asks of its own accord, and that it asks one thing at a time.</summary>
 [Collection(nameof(OneClient))]
@@ -86,4 +88,32 @@ public sealed class PromptTests
         game.Pair.UntilInTown();
         game.Rest();
     }, expected: ["Maintenance on Server", "Connection", "closed", "Close"]);
+
+    [Fact]
+    public void Notifications_that_the_system_has_come_to_allow_begin_the_game_anew() => Walk.Through("middle", game =>
+    {
+        var system = new StrictSystem();
+        SceneObject.FindAll<ShortcutVisibilityWidget>().Single().Object.Scene.Container.BindInstance(system).AsInterfaces();
+        void ComeBack()
+        {
+            Device.Focus(false);
+            Device.Focus(true);
+        }
+        game.Send("ShowNotificationsPopup").See("Prompt 6 notifications").Tap("Allow it");
+        ComeBack();
+        game.Wait(TimeSpan.FromSeconds(3)).Expect("Allow it");
+        system.IsAllowed = system.IsAsked;
+        ComeBack();
+        game.Pair.Until(() => SceneObject.FindAll<NotificationsPopupView>().Length == 0, "the restart").UntilInTown();
+        game.Rest();
+    });
+
+    /// <summary>A system that lets programs send notifications only if the player says so.</summary>
+    sealed class StrictSystem : IPushNotificationsController
+    {
+        public bool IsAllowed, IsAsked;
+
+        public void OpenSettings() => IsAsked = true;
+        public bool IsHavePermission() => IsAllowed;
+    }
 }

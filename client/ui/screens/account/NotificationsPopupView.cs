@@ -37,25 +37,11 @@ public sealed class NotificationsPopupView : BaseWindow
     protected override void Destroyed()
     {
         _subscriptions.Dispose();
-        Device.FocusChanged -= OnFocusChanged;
         base.Destroyed();
     }
 
-    /// <summary>When the player comes back from there, it is looked what he has decided.</summary>
-    public void AskPermission()
-    {
-        Device.FocusChanged -= OnFocusChanged;
-        Device.FocusChanged += OnFocusChanged;
-        _pushNotifications.OpenSettings();
-    }
-
-    void OnFocusChanged(bool isFocused)
-    {
-        if (!isFocused) return;
-        Device.FocusChanged -= OnFocusChanged;
-        Raise(STATIC_SHORTCUT_VISIBILITY_CHECK);
-        Clock.Next(() => Raise(STATIC_SHORTCUT_UPDATED), this);
-    }
+    /// <summary>When the player comes back from there, the town's shortcuts look what he has decided, and tell it.</summary>
+    public void AskPermission() => _pushNotifications.OpenSettings();
 
     void OnUpdated(UIMessage message)
     {
