@@ -2,6 +2,8 @@ namespace Korvo.Tests.Account;
 
 using System.Text;
 using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Services;
@@ -63,12 +65,16 @@ public sealed class ProviderTests : IDisposable
     }
 
     [Fact]
-    public void A_way_that_does_not_exist_locks_no_button()
+    public void A_way_that_does_not_exist_and_a_lost_connection_leave_no_button_locked()
     {
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_settingsScreen_node"));
         _pair.Step(60);
         var buttons = SceneObject.FindAll<SocialWidget>().Single();
         buttons.Authenticate(SocialConst.CredentialType.APPLE_GC, isNeedCheckAuthMethod: false);
+        Assert.True(buttons.Get<CanvasGroup>().Interactable);
+        buttons.AuthenticatePlatform(isNeedCheckAuthMethod: false);
+        Assert.False(buttons.Get<CanvasGroup>().Interactable);
+        _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         Assert.True(buttons.Get<CanvasGroup>().Interactable);
     }
 

@@ -22,10 +22,22 @@ public sealed class SocialWidget : Component
     void Construct(GameMessenger gameMessenger, UIMessenger uiMessenger, SocialAuthenticationController socialAuthentication, IPrefsStorageController prefs) =>
         (_gameMessenger, _uiMessenger, _socialAuthentication, _prefs) = (gameMessenger, uiMessenger, socialAuthentication, prefs);
 
-    protected override void Created() => _gameMessenger.Subscribe<SocialAuthUpdateSignal>(SignInEnded);
-    protected override void Destroyed() => _gameMessenger?.Unsubscribe<SocialAuthUpdateSignal>(SignInEnded);
+    protected override void Created()
+    {
+        _gameMessenger.Subscribe<SocialAuthUpdateSignal>(SignInEnded);
+        _gameMessenger.Subscribe<FastReconnectCompleteSignal>(Reconnected);
+    }
+
+    protected override void Destroyed()
+    {
+        _gameMessenger?.Unsubscribe<SocialAuthUpdateSignal>(SignInEnded);
+        _gameMessenger?.Unsubscribe<FastReconnectCompleteSignal>(Reconnected);
+    }
 
     void SignInEnded(SocialAuthUpdateSignal signal) => _canvasGroup.Interactable = true;
+
+    // The reply to a link is lost with the connection.
+    void Reconnected(FastReconnectCompleteSignal signal) => _canvasGroup.Interactable = true;
 
     /// <param name="isNeedCheckAuthMethod">Before the game: whoever has always come in another way is asked whether he means it.</param>
     public void Authenticate(CredentialType credentialType, bool isNeedCheckAuthMethod)
