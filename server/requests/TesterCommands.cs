@@ -16,4 +16,21 @@ static class TesterCommands
 
     [Command("addtotalitems")]
     static void AllItems(Turn turn, string[] words) => turn.Grant(turn.Config.ItemArtifacts.Select(item => ItemType.ITEM.Of(item.ID)));
+
+    /// <summary>"!adm maintenance 5 10" closes the realm in five minutes, for ten.</summary>
+    [Command("maintenance")]
+    static void CloseRealm(Turn turn, string[] words)
+    {
+        turn.Require(words is [var wait, var length] && byte.TryParse(wait, out _) && byte.TryParse(length, out _));
+        var from = turn.Now.AddMinutes(byte.Parse(words[0]));
+        turn.Server.Realm.Plan(from, from.AddMinutes(byte.Parse(words[1])));
+    }
+
+    /// <summary>"!adm version UpdateAvailable" is what the next starts are told about the game's version; "Ok" ends it.</summary>
+    [Command("version")]
+    static void JudgeVersion(Turn turn, string[] words)
+    {
+        turn.Require(Enum.TryParse(words.FirstOrDefault(), out ClientVersionStatus status) && Enum.IsDefined(status));
+        turn.Server.Realm.VersionStatus = status;
+    }
 }

@@ -56,6 +56,19 @@ public sealed class RealmTests
     });
 
     [Fact]
+    public void A_tester_closes_the_realm_and_announces_a_version()
+    {
+        using var server = new InlineServer();
+        var peer = new Peer(server);
+        peer.SignIn();
+        string Say(string command) => peer.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error;
+        Assert.DoesNotContain("ok", new[] { "maintenance", "maintenance 4", "maintenance -1 x", "version", "version 77" }.Select(Say));
+        Assert.Equal(("ok", "ok"), (Say("maintenance 4 60"), Say("version UpdateAvailable")));
+        Assert.Equal((server.Time.Now.AddMinutes(4).ToUnixTimeSeconds(), ClientVersionStatus.UpdateAvailable),
+            (peer.Fetch<RealmInfo>("GET", "realm/local").NextStartDownTime, peer.Fetch<ServerMetadata>("POST", "status").VersionStatus));
+    }
+
+    [Fact]
     public void Both_sides_find_the_same_requirements_met() => Walk.Through("new", isDrawn: false, walk: game =>
     {
         var config = BuiltContent.Game.Config;
