@@ -156,15 +156,20 @@ public static class Device
     {
         Now.Clear();
         _taken = Key.None;
-        foreach (var e in Waiting)
+        int taken = 0;
+        for (bool isLetGo = false; taken < Waiting.Count; taken++)
         {
+            var e = Waiting[taken];
+            // What was let go falls where the pointer was, though it has moved on in the same long frame.
+            if (isLetGo && e.Kind == InputKind.Move) break;
+            isLetGo |= e.Kind == InputKind.Release;
             Now.Add(e with { Modifiers = (KeyHeld(Key.Shift) ? Modifiers.Shift : 0) | (KeyHeld(Key.Control) ? Modifiers.Control : 0) });
             Pointer = e.Position;
             if (e.Kind is InputKind.Press or InputKind.Release && e.Button == PointerButton.Left) PointerHeld = e.Kind == InputKind.Press;
             else if (e.Kind == InputKind.KeyDown) HeldKeys.Add(e.Key);
             else if (e.Kind == InputKind.KeyUp) HeldKeys.Remove(e.Key);
         }
-        Waiting.Clear();
+        Waiting.RemoveRange(0, taken);
     }
 
     /// <summary>The window and the pointer outlast a restart, but not the game: the next one in this process begins as the first did.</summary>

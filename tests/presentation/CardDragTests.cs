@@ -61,9 +61,11 @@ public sealed class CardDragTests : IDisposable
         }
     }
 
+    /// <summary>In a long frame: the pointer has moved on before anybody looks.</summary>
     void LetGo()
     {
         Device.ReleasePointer();
+        Device.MovePointer(default);
         _stage.Step(60);
     }
 
