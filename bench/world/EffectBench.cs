@@ -19,21 +19,25 @@ static class EffectBench
         var looks = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
         string[] effects = [.. looks.AbilitiesConfig.Abilities.SelectMany(look => look.CastFX.Concat(look.DamageFXs)).Select(fx => fx.AssetId).Distinct()];
         FrameTimes Play(int frames) => FrameTimes.Of(() => game.Pair.Wait(TimeSpan.FromSeconds(1 / 30.0)), frames);
-        int Made() => SceneObject.FindAll<BaseFxBehaviour>().Union(root.GetDown<BaseFxBehaviour>()).Count();
+        int Made(string effect) => SceneObject.FindAll<BaseFxBehaviour>().Union(root.GetDown<BaseFxBehaviour>()).Count(fx => fx.Object.Name == effect);
 
-        int turn = 0;
+        int turn = 0, madeAnew = 0;
         Play(60);
         var (plain, first, again) = (Play(60), new List<(double Time, string Name)>(), new List<double>());
         int usualDraws = painter.DrawCalls;
         foreach (string effect in effects) first.Add((Use(effect, 4), effect));
         Play(60);
-        int made = Made();
-        foreach (string effect in effects) again.Add(Use(effect, 4));
+        foreach (string effect in effects)
+        {
+            int made = Made(effect); // The fight goes on meanwhile, and makes others when it needs more of them at once than ever before.
+            again.Add(Use(effect, 4));
+            madeAnew += Made(effect) - made;
+        }
         Console.WriteLine($"  without them            {plain.Usual}; {plain.Longest}; {usualDraws} draws");
         double usual = first.Select(use => use.Time).Order().ElementAt(first.Count / 2);
         Console.WriteLine($"  {effects.Length} effects, the main thread's longest frame:");
         Console.WriteLine($"              first use   {first.Max().Time:0} ms ({first.Max().Name}), median {usual:0} ms");
-        Console.WriteLine($"              again       {again.Max():0} ms, {Made() - made} made anew");
+        Console.WriteLine($"              again       {again.Max():0} ms, {madeAnew} made anew");
 
         // Auras on everybody, and a spell or a skill in every third frame.
         foreach (var (i, aura) in looks.AurasConfig.Auras.Where(look => look.FXs.Length > 0).Index())
