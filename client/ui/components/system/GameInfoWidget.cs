@@ -28,7 +28,6 @@ public sealed class GameInfoWidget : Component
 
     protected override void Started()
     {
-        UpdatePingText();
         UpdateSessionText();
         _settings.SubscribeOnSettings(ClientSettingType.HideDebugInfo, OnSettingChanged);
         _webSocketClient.PingUpdated += OnPing;
@@ -47,6 +46,7 @@ public sealed class GameInfoWidget : Component
         if (type != ClientSettingType.HideDebugInfo) return;
         _pingText.Object.SetActive(!value.BoolValue);
         _sessionText.Object.SetActive(!value.BoolValue);
+        UpdatePingText();
     }
 
     void OnPing(double milliseconds) => Clock.Next(UpdatePingText, this);
@@ -60,13 +60,12 @@ public sealed class GameInfoWidget : Component
         _fpsNextPeriod += fpsMeasurePeriod;
         if (frames == _currentFps) return;
         _currentFps = frames;
-        // Nobody sees it most of the time.
-        if (_pingText.Object.ActiveSelf) UpdatePingText();
+        UpdatePingText();
     }
 
     void UpdatePingText()
     {
-        if (!_webSocketClient) return;
+        if (!_webSocketClient || !_pingText.Object.ActiveSelf) return; // Nobody sees it most of the time.
         string server = _hostController.CurrentConnectData?.Realm is { } realm ? SERVER_ID_TEXT + realm.AppId : "";
         _pingText.SetText($"{PING_TEXT}{_webSocketClient.Ping:0} | {DISPLAY_FPS}{_currentFps}{server}");
     }
