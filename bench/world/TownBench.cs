@@ -47,9 +47,15 @@ static class TownBench
                 game.Step(Frame);
                 Thread.Sleep(10);
             }
-            // The opening's clouds take all touches.
-            for (int i = 0; i < 90 || SceneObject.FindAll<CityPresentation>().Length > 0; i++) game.Step(Frame);
+            Rest();
+            for (; Sight.Node != Driver.Town; Rest()) GameEventMessage.SendBack(); // Offers open by themselves.
             play(game, window, painter);
+
+            void Rest()
+            {
+                // The opening's clouds take all touches.
+                for (int i = 0; i < 90 || SceneObject.FindAll<CityPresentation>().Length > 0; i++) game.Step(Frame);
+            }
         }
         finally
         {
