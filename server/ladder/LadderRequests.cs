@@ -77,7 +77,8 @@ static class LadderRequests
     /// <summary>All of it comes out of the ladder's own chest, also what another chest among it holds.</summary>
     static RewardResultModel Give(Turn turn, List<ShortItemDto> rewards)
     {
-        var loot = rewards.SelectMany(reward => reward.Type == ItemType.LOOTBOX ? turn.RollChest(reward.Id) : [reward]);
+        var loot = rewards.SelectMany(reward => reward.Type == ItemType.LOOTBOX
+            ? Enumerable.Range(0, (int)reward.Value).SelectMany(_ => turn.RollChest(reward.Id)) : [reward]);
         return new() { RewardContainer = new LadderRewardContainer { Reward = turn.Grant(loot).Summed() } };
     }
 

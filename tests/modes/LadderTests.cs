@@ -43,12 +43,16 @@ public sealed class LadderTests
 
         Stand(game, standing => standing.ChestWins = 2);
         Assert.True(game.Get<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.PVP_CHEST));
-        game.Tap("Battle").Tap("Arena").Expect("To the chest").See("ladder arena").Tap("pay");
+        // A double tap does not end what it has begun.
+        game.Tap("Battle").Tap("Arena").Expect("To the chest").See("ladder arena").Tap("pay").Tap(Device.Pointer);
         MeetAndWin(game).Expect("Open the chest").Tap("Open the chest").Wait(TimeSpan.FromSeconds(3)).See("ladder chest").Tap("Collect");
         game.Expect("Next battle").Tap("Next battle").Expect("Cancel").Tap("Cancel").Expect("Find an opponent");
         Assert.Equal(0, game.Get<LadderStorage>().LadderPlayerData.ChestWinsCount.Value);
         game.Tap("Leagues").Expect("Bronze League").See("ladder leagues").Tap("Ranking").Expect("Old Bartholomew").See("ladder ranking").Back();
         game.Tap("Bronze League").Expect("In the chest").See("ladder what a chest holds").Back().GoHome();
+
+        Stand(game, standing => standing.ChestWins = 3);
+        game.Tap("Battle").Tap("Arena").Touch("Open the chest").Tap(Device.Pointer).Wait(TimeSpan.FromSeconds(3)).Tap("Collect").GoHome();
 
         Stand(game, standing => (standing.ChestWins, standing.ChestsTaken) = (3, 3));
         game.Tap("Battle").Tap("Arena").Expect("Next chest in").See("ladder chests of today opened").GoHome();

@@ -26,6 +26,8 @@ public class LadderController(
     const int SecondsToChestAfterLogin = 2;
 
     readonly CompositeDisposable _subscriptions = new();
+    /// <summary>What is pressed twice is asked for once: the button is there until the new standing has come.</summary>
+    bool _isTaking;
 
     /// <summary>Follows every reply about the player's standing, also a refusal.</summary>
     public event Action OnPlayerLadderDataUpdated;
@@ -59,6 +61,7 @@ public class LadderController(
     public void RequestPlayerInfo(Action onComplete, string eventRaising) =>
         Ask<ExpandedLadderAccountModel>(RemoteEventName.ladder_player, new SimpleStringDto(), reply =>
         {
+            _isTaking = false;
             Standing.UpdateData(reply, ladderStorage.LadderSeasonData.LadderLeagues);
             UpdateChestTimer();
             uiMessenger.RaiseEvent(new UIMessage(eventRaising));
@@ -85,16 +88,28 @@ public class LadderController(
 
     // ---- taking ----
 
-    public void TakeReward(string rewardId) => Ask<RewardResultModel>(
+    public void TakeReward(string rewardId) => Take(
         RemoteEventName.ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = rewardId },
         reply => Show(reply.RewardContainer, "reward_popup_view.ladder_season_reward_collected".Translate(), isNeedCreateFlyItems: true));
 
     /// <param name="onGranted">Not called after a refusal.</param>
-    public void RequestChestReward(Action onGranted = null) => Ask<RewardResultModel>(RemoteEventName.battle_chest_reward, new SimpleStringDto(), reply =>
+    public void RequestChestReward(Action onGranted = null) => Take(RemoteEventName.battle_chest_reward, new SimpleStringDto(), reply =>
     {
         onGranted?.Invoke();
         Show(reply.RewardContainer, "", isNeedCreateFlyItems: false);
     });
+
+    void Take(RemoteEventName name, IRemoteData request, Action<RewardResultModel> take)
+    {
+        if (_isTaking) return;
+        _isTaking = true;
+        bool isGranted = false;
+        Ask<RewardResultModel>(name, request, reply =>
+        {
+            isGranted = true;
+            take(reply);
+        }, () => _isTaking = isGranted);
+    }
 
     /// <summary>The first recipe among the rewards gets a show of its own.</summary>
     void Show(BaseRewardContainer container, string message, bool isNeedCreateFlyItems)
@@ -109,6 +124,7 @@ public class LadderController(
 
     void LoggedIn()
     {
+        _isTaking = false; // A reply may have been lost with the connection.
         if (!pvpBattleInfo.RatingBattleAvailable.Value) return;
         UpdateAllLadderData(() => Clock.After(SecondsToChestAfterLogin, () =>
         {

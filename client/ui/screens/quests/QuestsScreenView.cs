@@ -121,14 +121,7 @@ public sealed class QuestsScreenView : BaseWindow
     {
         if (SelectedQuest is not { } quest) return;
         if (quest.DisableQuickShow) GameEventMessage.SendBack();
-        else if (quest.IsDoneInTheBook) TurnToToday();
         else ProcessTarget(quest.Target);
-    }
-
-    void TurnToToday()
-    {
-        _questData.SelectedCategory = _questData.QuestCategories[QuestData.DAILY_QUESTS_KEY];
-        Raise(UPDATE_QUEST_UI);
     }
 
     void ShowDailyQuestExecutionPlace()
