@@ -90,10 +90,11 @@ public sealed class QuestWalks
     {
         game.Tap("quests").Expect("Story").Rest();
         Assert.Equal("StoryQuests", game.Get<QuestData>().SelectedCategory.Id);
-        game.Tap("Today").See("Quests today").Tap("chest1").Wait(Moment * 2);
+        // All is pressed twice, and taken once.
+        game.Tap("Today").See("Quests today").Touch("chest1").Tap(Device.Pointer).Wait(Moment * 2);
         Assert.Equal("ChestScreenNode", Sight.Node);
         for (int taps = 0; taps < 8 && Sight.Node != "QuestScreenNode"; taps++) game.Tap("640,650").Wait(Moment);
-        game.Tap("Collect").Rest().Tap("Ask for others").Rest().See("Quests renewed");
+        game.Touch("Collect").Tap(Device.Pointer).Rest().Tap("Ask for others").Rest().See("Quests renewed");
     });
 
     [Fact]

@@ -19,6 +19,9 @@ public sealed class QuestController(
 {
     const string DailyTimer = "daily_quests_timer";
 
+    /// <summary>The day's quests and chests that were asked for since the last list: what is pressed twice is taken once.</summary>
+    readonly HashSet<string> _taken = [];
+
     public void Initialize()
     {
         uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
@@ -55,14 +58,26 @@ public sealed class QuestController(
         });
     }
 
-    public void TakeDailyQuest(string questId) => Ask(RemoteEventName.daily_quest_collect, questId, reply => IsDone(reply));
-
-    public void TakeDailyChest(PlayerDailyQuestChestView chest) => remoteCommunication.InvokeEvent(
-        RemoteEventName.daily_quest_chest_collect, new TakeDailyChestDto { ChestUid = chest.Uid, ChestVisualId = chest.ChestId }, reply =>
+    public void TakeDailyQuest(string questId)
     {
-        if (IsDone(reply) && reply is DailyChestCollectDto taken)
-            VantorLog.PrecreatedLogs.SendDailyQuestCollect(taken.ChestId, taken.ChestVisualId, taken.Reward.ConvertRewardToString());
-    });
+        if (!_taken.Add(questId)) return;
+        Ask(RemoteEventName.daily_quest_collect, questId, reply =>
+        {
+            if (!IsDone(reply)) _taken.Remove(questId);
+        });
+    }
+
+    public void TakeDailyChest(PlayerDailyQuestChestView chest)
+    {
+        if (!_taken.Add(chest.Uid)) return;
+        var request = new TakeDailyChestDto { ChestUid = chest.Uid, ChestVisualId = chest.ChestId };
+        remoteCommunication.InvokeEvent(RemoteEventName.daily_quest_chest_collect, request, reply =>
+        {
+            if (!IsDone(reply)) _taken.Remove(chest.Uid);
+            else if (reply is DailyChestCollectDto taken)
+                VantorLog.PrecreatedLogs.SendDailyQuestCollect(taken.ChestId, taken.ChestVisualId, taken.Reward.ConvertRewardToString());
+        });
+    }
 
     public void RefreshDailyQuests()
     {
@@ -112,6 +127,7 @@ public sealed class QuestController(
 
     void OnQuestsUpdated()
     {
+        _taken.Clear();
         ProcessTimers();
         uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.UPDATE_QUEST_UI));
     }
