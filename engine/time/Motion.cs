@@ -33,6 +33,12 @@ public sealed class Motion : Tween
         _apply?.Invoke(_curve != null ? _curve(t) : _ease.At(t));
     }
 
+    internal override void Renew()
+    {
+        base.Renew();
+        _hasBegun = false;
+    }
+
     internal override void Rewind()
     {
         if (_hasBegun) _apply?.Invoke(0);

@@ -57,6 +57,12 @@ public sealed class Sequence : Tween
             if (_parts[i].Tween is { IsOver: false, IsOrphan: false } tween) tween.Rewind();
     }
 
+    internal override void Renew()
+    {
+        base.Renew();
+        foreach (var part in _parts) part.Tween.Renew();
+    }
+
     internal override void End()
     {
         if (IsOver) return;

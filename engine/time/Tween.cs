@@ -16,7 +16,7 @@ public abstract class Tween
     static readonly List<Tween> Running = [];
     static readonly Predicate<Tween> IsGone = tween => tween.IsOver || tween.IsNested;
 
-    readonly int _firstFrame = Clock.Frame;
+    int _firstFrame = Clock.Frame;
     double _time = BeforeStart;
     bool _isCompleting;
 
@@ -37,6 +37,16 @@ public abstract class Tween
     private protected double Duration { get; set; }
     /// <summary>The length of all loops together, at normal speed.</summary>
     internal double Span => Loops < 1 ? double.PositiveInfinity : Duration * Loops;
+
+    /// <summary>
+    /// Plays it from its start, with the values that it finds then. What moves now and then is made once and played again;
+    /// called on completion, this lets it go on without end.
+    /// </summary>
+    public void Restart()
+    {
+        Renew();
+        if (!Running.Contains(this)) Running.Add(this);
+    }
 
     /// <summary>Ends the tween where it is or, if told to complete it, at its end. An endless tween stays where it is.</summary>
     public void Kill(bool complete = false)
@@ -80,7 +90,7 @@ public abstract class Tween
     public static Motion Add(Func<Vector3> get, Action<Vector3> set, Vector3 change, float seconds, Ease ease = default)
     {
         var done = Vector3.Zero;
-        return new Motion(seconds, ease, null, t =>
+        return new Motion(seconds, ease, () => done = default, t =>
         {
             set(get() + change * t - done);
             done = change * t;
@@ -149,6 +159,9 @@ public abstract class Tween
     /// <summary>Puts everything back to how it was when the loop began, without a call to anybody.</summary>
     internal abstract void Rewind();
 
+    /// <summary>Forgets that it has run.</summary>
+    internal virtual void Renew() => (_firstFrame, _time, _isCompleting, IsOver) = (Clock.Frame, BeforeStart, false, false);
+
     internal virtual void End()
     {
         if (IsOver) return;
@@ -183,9 +196,8 @@ public abstract class Tween
         }
         double step = _firstFrame == Clock.Frame ? 0 : (IsUnscaled ? Clock.UnscaledDelta : Clock.Delta) * Speed;
         double to = Math.Max(0, _time) + step;
-        bool isLast = to >= Span - Tolerance;
-        PlayTo(isLast ? Span : to);
-        if (isLast) End();
+        PlayTo(to >= Span - Tolerance ? Span : to);
+        if (_time >= Span) End(); // Unless its completion has restarted it.
     }
 
     void PlayTo(double to)

@@ -135,6 +135,29 @@ public class TweenTests
     }
 
     [Fact]
+    public void A_sequence_that_is_played_again_begins_with_what_it_finds_then()
+    {
+        var sequence = new Sequence().Append(To(10, 1)).Append(Tween.Add(() => _v, v => _v = v, Vector3.One, 1)).OnEnd(Log("end"));
+        Turn(2);
+        _x = 4;
+        sequence.Restart();
+        Turn(0.5);
+        Assert.Equal((7, Vector3.One), (_x, _v));
+        Turn(1.5);
+        Assert.Equal((10, 2 * Vector3.One), (_x, _v));
+        Assert.Equal(["end", "end"], _log);
+
+        // From its own completion it goes on without end, until it is killed.
+        sequence.OnComplete(() => { _x = 0; sequence.Restart(); }).Restart();
+        Turn(2);
+        Turn(0.5);
+        Assert.Equal((5, 3 * Vector3.One, 2), (_x, _v, _log.Count));
+        sequence.Kill(complete: true);
+        Turn(0.5);
+        Assert.Equal((0, 4 * Vector3.One, 3), (_x, _v, _log.Count));
+    }
+
+    [Fact]
     public void Tweens_follow_the_time_scale_unless_told_otherwise()
     {
         float wall = 0, fast = 0;

@@ -13,29 +13,36 @@ public class BounceAnimationComponent : Component
     /// <summary>Multiplies the times of a bounce.</summary>
     float _speedMultiplier = 1;
     Sequence _animationSequence;
-    IDisposable _waitTimer;
+    /// <summary>Seconds until the next run.</summary>
+    float _pause;
 
     protected override void OnEnabled()
     {
-        if (_waitTimer == null) PlayShowAnimation();
+        if (_pause <= 0) PlayShowAnimation();
     }
 
     protected override void OnDisabled()
     {
-        _waitTimer?.Dispose();
-        _waitTimer = null;
+        _pause = 0;
         _animationSequence?.Kill();
+    }
+
+    protected override void Frame()
+    {
+        if (_pause > 0 && (_pause -= Clock.UnscaledDelta) <= 0) PlayShowAnimation();
     }
 
     public void PlayShowAnimation()
     {
-        if (_animationSequence != null) return;
-        if (!Object.ActiveInHierarchy)
-        {
-            Wait();
-            return;
-        }
-        _animationSequence = new Sequence().Unscaled().OnComplete(Wait).OnEnd(() => _animationSequence = null);
+        if (_animationSequence is { IsPlaying: true }) return;
+        if (!Object.ActiveInHierarchy) Wait();
+        else if (_animationSequence == null) MakeAnimation();
+        else _animationSequence.Restart();
+    }
+
+    void MakeAnimation()
+    {
+        _animationSequence = new Sequence().Unscaled().OnComplete(Wait);
         for (int i = 0; i < 3; i++)
         {
             Swell(i * _innerPause, 1.1f);
@@ -51,13 +58,5 @@ public class BounceAnimationComponent : Component
             .Insert(at + 0.1f * _speedMultiplier, target.ScaleTo(1, 0.08f * _speedMultiplier, Ease.InSine));
     }
 
-    void Wait()
-    {
-        _waitTimer?.Dispose();
-        _waitTimer = Clock.After(_bigPause + Random.Range(0f, 1f) * _randomInterval, () =>
-        {
-            _waitTimer = null;
-            PlayShowAnimation();
-        }, this, unscaled: true);
-    }
+    void Wait() => _pause = _bigPause + Random.Range(0f, 1f) * _randomInterval;
 }

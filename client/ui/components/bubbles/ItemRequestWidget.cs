@@ -18,8 +18,10 @@ public sealed class ItemRequestWidget : Component
     float _speedMultiplier = 1;
     TransformsController _transformsController;
     Sequence _animationSequence;
-    /// <summary>Seconds until the next run. They do not pass while the bubble is hidden.</summary>
+    /// <summary>Seconds until the next run, 0 during one. They do not pass while the bubble is hidden.</summary>
     float _pause;
+
+    bool IsSwaying => _animationSequence != null && _pause <= 0;
 
     [Inject] void Construct(TransformsController transformsController) => _transformsController = transformsController;
 
@@ -39,7 +41,7 @@ public sealed class ItemRequestWidget : Component
     /// <summary>Lets the bubble turn and grow about the tip of its pointer, without moving it.</summary>
     public void UpdatePivot()
     {
-        if (_animationSequence != null) return;
+        if (IsSwaying) return;
         var tip = _transformsController.GetLenthBetweenAnchorPointAndPositionPoint(_mainTransform, 0, _pointerTransform);
         var scale = new Vector2(_mainTransform.LocalScale.X, _mainTransform.LocalScale.Y);
         (_mainTransform.Pivot, _mainTransform.AnchoredPosition) = (tip / (_mainTransform.Size * scale), tip * scale);
@@ -47,14 +49,21 @@ public sealed class ItemRequestWidget : Component
 
     public void PlayShowAnimation()
     {
-        if (_animationSequence != null) return;
+        if (IsSwaying) return;
         if (!Object.ActiveInHierarchy)
         {
             OnAnimationEnd();
             return;
         }
+        _pause = 0;
+        if (_animationSequence == null) MakeAnimation();
+        else _animationSequence.Restart();
+    }
+
+    void MakeAnimation()
+    {
         float pulse = PulseTime * _speedMultiplier, sway = pulse * 2 + _innerPause, last = sway + SwayTime + pulse;
-        _animationSequence = new Sequence().OnComplete(OnAnimationEnd).OnEnd(() => _animationSequence = null);
+        _animationSequence = new Sequence().OnComplete(OnAnimationEnd);
         Pulse(0);
         Tilt(pulse);
         Turn(sway, Lean, HalfSway);
@@ -86,8 +95,7 @@ public sealed class ItemRequestWidget : Component
 
     void OnAnimationEnd()
     {
-        _animationSequence = null;
-        UpdatePivot();
         _pause = _bigPause + Random.Range(0f, 1f) * _randomInterval;
+        UpdatePivot();
     }
 }
