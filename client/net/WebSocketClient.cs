@@ -20,6 +20,7 @@ public sealed class WebSocketClient : Component
     static readonly Encoder _encoder = new();
     static readonly Decoder _decoder = new();
     static readonly Parser _parser = new();
+    static readonly Packet _ping = new(EnginePacketType.PING);
 
     // What the sockets' threads have to tell, in order.
     readonly ConcurrentQueue<Action> _news = [];
@@ -115,7 +116,7 @@ public sealed class WebSocketClient : Component
         _thPinging = true;
         _nextReport = _pingReportInMs;
         _pingStart = Clock.Source.GetTimestamp();
-        _ws.Send(new Packet(EnginePacketType.PING));
+        _ws.Send(_ping);
     }
 
     void Pong(Connection connection, long time)

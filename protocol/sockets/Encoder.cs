@@ -8,10 +8,9 @@ public sealed class Encoder
 {
     public string Encode(Packet packet)
     {
-        var frame = new StringBuilder();
-        frame.Append(CultureInfo.InvariantCulture, $"{(int)packet.enginePacketType}");
-        if (packet.enginePacketType != EnginePacketType.MESSAGE)
-            return frame.ToString();
+        string type = ((int)packet.enginePacketType).ToString(CultureInfo.InvariantCulture);
+        if (packet.enginePacketType != EnginePacketType.MESSAGE) return type;
+        var frame = new StringBuilder(type);
         frame.Append(CultureInfo.InvariantCulture, $"{(int)packet.socketPacketType}");
         if (packet.socketPacketType is SocketPacketType.BINARY_EVENT or SocketPacketType.BINARY_ACK)
             frame.Append(CultureInfo.InvariantCulture, $"{packet.attachments}-");

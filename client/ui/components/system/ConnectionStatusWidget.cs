@@ -27,9 +27,8 @@ public sealed class ConnectionStatusWidget : Component
         if (_webSocketClient) _webSocketClient.PingUpdated -= OnPing;
     }
 
-    // The measurement may come from another thread.
-    void OnPing(double milliseconds) => Clock.Next(() =>
-        SetBadConnectionVisibility(_gameConfig.Value is { PingAttentionThreshold: > 0 and var most } && milliseconds > most), this);
+    void OnPing(double milliseconds) =>
+        SetBadConnectionVisibility(_gameConfig.Value is { PingAttentionThreshold: > 0 and var most } && milliseconds > most);
 
     public void SetBadConnectionVisibility(bool isBadPing) => _statusObject.SetActive(isBadPing);
 }

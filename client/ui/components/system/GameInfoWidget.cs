@@ -49,7 +49,10 @@ public sealed class GameInfoWidget : Component
         UpdatePingText();
     }
 
-    void OnPing(double milliseconds) => Clock.Next(UpdatePingText, this);
+    void OnPing(double milliseconds)
+    {
+        if (_pingText.Object.ActiveSelf) Clock.Next(UpdatePingText, this);
+    }
 
     protected override void Frame()
     {
