@@ -8,6 +8,13 @@ public sealed class MotionTests : BoundWindowTests
 {
     void Wait(double seconds) => Stage.Step((int)Math.Round(seconds * 100), 0.01);
 
+    /// <summary>The largest scale that is seen meanwhile.</summary>
+    float Largest(string part, double seconds) => Enumerable.Range(0, (int)(seconds * 100)).Max(_ =>
+    {
+        Wait(0.01);
+        return MathF.Round(Part<Transform>(part).LocalScale.X, 1);
+    });
+
     [Fact]
     public void A_reward_rises_before_its_wings_unfold_and_calls_back_once_however_its_exit_ends()
     {
@@ -52,17 +59,19 @@ public sealed class MotionTests : BoundWindowTests
     public void A_bounce_comes_again_after_its_pause_and_at_once_when_it_is_shown_anew()
     {
         Open("<Object name='button' is='BounceAnimationComponent' innerPause='0.5' bigPause='3' randomInterval='1'/>");
-        var button = Part<Transform>("button");
-        float Largest(double seconds) => Enumerable.Range(0, (int)(seconds * 100)).Max(_ =>
-        {
-            Wait(0.01);
-            return MathF.Round(button.LocalScale.X, 1);
-        });
-        Assert.Equal([1.2f, 1, 1.2f], [Largest(1.4), Largest(2.7), Largest(2.7)]);
-        button.Object.SetActive(false);
+        Assert.Equal([1.2f, 1, 1.2f], [Largest("button", 1.4), Largest("button", 2.7), Largest("button", 2.7)]);
+        Window.FindBelow("button").SetActive(false);
         Wait(5);
-        button.Object.SetActive(true);
-        Assert.Equal(1.2f, Largest(0.35));
+        Window.FindBelow("button").SetActive(true);
+        Assert.Equal(1.2f, Largest("button", 0.35));
+    }
+
+    [Fact]
+    public void A_bubble_sways_again_and_again()
+    {
+        Open("<Object name='bubble' rect='bottom-left 0 0 100x100'><Object name='tip' rect='bottom 0 0 0x0'/></Object>"
+            + "<Object is='ItemRequestWidget' bubble='bubble' tip='tip' bigPause='3' randomInterval='0'/>");
+        for (int run = 0; run < 3; run++) Assert.Equal((1.2f, 1), (Largest("bubble", 6.4), Largest("bubble", 2.3)));
     }
 
     [Fact]

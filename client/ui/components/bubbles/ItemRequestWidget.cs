@@ -18,10 +18,9 @@ public sealed class ItemRequestWidget : Component
     float _speedMultiplier = 1;
     TransformsController _transformsController;
     Sequence _animationSequence;
-    /// <summary>Seconds until the next run, 0 during one. They do not pass while the bubble is hidden.</summary>
+    /// <summary>Seconds until the next run. They do not pass while the bubble is hidden.</summary>
     float _pause;
-
-    bool IsSwaying => _animationSequence != null && _pause <= 0;
+    bool _isSwaying;
 
     [Inject] void Construct(TransformsController transformsController) => _transformsController = transformsController;
 
@@ -41,7 +40,7 @@ public sealed class ItemRequestWidget : Component
     /// <summary>Lets the bubble turn and grow about the tip of its pointer, without moving it.</summary>
     public void UpdatePivot()
     {
-        if (IsSwaying) return;
+        if (_isSwaying) return;
         var tip = _transformsController.GetLenthBetweenAnchorPointAndPositionPoint(_mainTransform, 0, _pointerTransform);
         var scale = new Vector2(_mainTransform.LocalScale.X, _mainTransform.LocalScale.Y);
         (_mainTransform.Pivot, _mainTransform.AnchoredPosition) = (tip / (_mainTransform.Size * scale), tip * scale);
@@ -49,13 +48,13 @@ public sealed class ItemRequestWidget : Component
 
     public void PlayShowAnimation()
     {
-        if (IsSwaying) return;
+        if (_isSwaying) return;
         if (!Object.ActiveInHierarchy)
         {
             OnAnimationEnd();
             return;
         }
-        _pause = 0;
+        _isSwaying = true;
         if (_animationSequence == null) MakeAnimation();
         else _animationSequence.Restart();
     }
@@ -95,7 +94,8 @@ public sealed class ItemRequestWidget : Component
 
     void OnAnimationEnd()
     {
-        _pause = _bigPause + Random.Range(0f, 1f) * _randomInterval;
+        _isSwaying = false;
         UpdatePivot();
+        _pause = _bigPause + Random.Range(0f, 1f) * _randomInterval;
     }
 }
