@@ -59,4 +59,8 @@ public sealed class DownloadTests
         Assert.Equal((town, true), (game.Get<Player>().ID, game.Pair.Log.Exists(line => line.Contains("Remove bundles folder"))));
         game.Rest();
     }, expected: ["Locale json is empty"]);
+
+    [Fact]
+    public void A_second_tap_on_a_popup_does_not_reach_the_one_below() => Walk.Through("middle", isDrawn: false, walk: game =>
+        game.Send("show_settingsScreen_node").Tap("Other").Tap("Load anew").Touch("Cancel").Touch("Sound").Rest().Expect("Language"));
 }

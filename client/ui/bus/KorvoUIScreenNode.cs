@@ -174,7 +174,6 @@ public class KorvoUIScreenNode : KorvoUINode
         if (message.isStarted)
         {
             PreHideViews(next);
-            if (GetPotentialViewsForHide(next).Count > 0) Channel.Send(new HideNodeViews(true));
             if (next.IsNeedHideMainCamera) HideSafeViews(next);
             else HideViews(next);
         }
@@ -186,9 +185,11 @@ public class KorvoUIScreenNode : KorvoUINode
         }
     }
 
+    /// <summary>Until they have gone, no tap reaches any window.</summary>
     protected virtual void PreHideViews(KorvoUIScreenNode uINode)
     {
         foreach (var view in NotUsedBy(uINode, m_usedViews)) Channel.Send(new PrepareHideViewMessage(view.Name));
+        if (GetPotentialViewsForHide(uINode).Count > 0) Channel.Send(new HideNodeViews(true));
     }
 
     List<ViewRef> GetPotentialViewsForHide(KorvoUIScreenNode uINode) => NotUsedBy(uINode, m_usedViews).FindAll(v => IsSeen(v.Name));
