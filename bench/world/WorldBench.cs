@@ -11,6 +11,7 @@ static class WorldBench
     public static void Run()
     {
         Skin.Load();
+        _ = typeof(Korvo.App.ClientApplication).Assembly.FullName; // loads the game, whose behaviours the figures' clips name
         using var window = new Window("Korvo");
         Raylib.SetTargetFPS(0);
         using var painter = new WorldPainter();

@@ -23,9 +23,12 @@ static unsafe class Gl
         BlendFunc(SourceAlpha, OneMinusSourceAlpha, alphaCounts ? One : Zero, alphaCounts ? OneMinusSourceAlpha : One);
     public static void BlendAdd() => BlendFunc(One, One, Zero, One);
 
-    public static void CopyDepth(GpuPicture from, GpuPicture to) => Copy(from, to.BufferId, 0x100);
+    public static void CopyDepth(GpuPicture from, GpuPicture to) => CopyDepth(from, to, 0, 0, from.Width, from.Height);
+    /// <summary>Copies a part that lies at the same place in both.</summary>
+    public static void CopyDepth(GpuPicture from, GpuPicture to, int left, int bottom, int right, int top) =>
+        Copy(from, to.BufferId, 0x100, left, bottom, right, top);
     /// <param name="to">Null for the window.</param>
-    public static void CopyColors(GpuPicture from, GpuPicture to) => Copy(from, to?.BufferId ?? 0, 0x4000);
+    public static void CopyColors(GpuPicture from, GpuPicture to) => Copy(from, to?.BufferId ?? 0, 0x4000, 0, 0, from.Width, from.Height);
 
     /// <summary>Has a texture read smoothly at any size.</summary>
     public static void Sample(uint texture, bool repeats, bool hasSmallerCopies = false)
@@ -38,10 +41,10 @@ static unsafe class Gl
         Rlgl.TextureParameters(texture, upwards, repeats ? repeat : endAtEdge);
     }
 
-    static void Copy(GpuPicture from, uint to, uint what)
+    static void Copy(GpuPicture from, uint to, uint what, int left, int bottom, int right, int top)
     {
         Rlgl.BindFramebuffer(0x8CA8, from.BufferId);
         Rlgl.BindFramebuffer(0x8CA9, to);
-        Blit(0, 0, from.Width, from.Height, 0, 0, from.Width, from.Height, what, 0x2600);
+        Blit(left, bottom, right, top, left, bottom, right, top, what, 0x2600);
     }
 }

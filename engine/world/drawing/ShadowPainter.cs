@@ -11,6 +11,9 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
     readonly GpuProgram _depth = new("depth.vert", "depth.frag");
     readonly GpuPicture _all = new(Size, Size, true), _still = new(Size, Size, true), _small = new(SmallSize, SmallSize, true);
     (int Version, Matrix4x4 View) _stillShows;
+    /// <summary>Where the last frame drew over the still shadows, in pixels.</summary>
+    readonly List<(int Left, int Bottom, int Right, int Top)> _touched = [];
+    long _touchedPixels;
 
     /// <summary>The map that was drawn last, and the way from the world into it.</summary>
     public uint TextureId { get; private set; }
@@ -39,16 +42,22 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
         return true;
     }
 
+    /// <summary>Only what was drawn over is put back: in software, copying the whole map takes a tenth of the town's frame.</summary>
     void CopyStill(VisibleThings seen)
     {
-        if (_stillShows != (seen.StillVersion, View))
+        bool isNew = _stillShows != (seen.StillVersion, View);
+        if (isNew)
         {
             _stillShows = (seen.StillVersion, View);
             _still.Use();
             Rlgl.ClearScreenBuffers();
             Cast(seen.Still, true);
         }
-        Gl.CopyDepth(_still, _all);
+        if (isNew || _touchedPixels > Size * Size) Gl.CopyDepth(_still, _all);
+        else
+            foreach (var (left, bottom, right, top) in _touched) Gl.CopyDepth(_still, _all, left, bottom, right, top);
+        _touched.Clear();
+        _touchedPixels = 0;
     }
 
     void Cast(List<DrawGroup> groups, bool still)
@@ -58,7 +67,20 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
             if (group.IsStill != still || !group.CastsShadows) continue;
             _depth.Set("uBones", group.Rows);
             store.Draw(group.Mesh, withUnseen: true);
+            if (!still && TextureId == _all.TextureId) Touch(group);
         }
+    }
+
+    void Touch(DrawGroup group)
+    {
+        var (centre, radius) = group.Ball;
+        var middle = Vector3.Transform(centre, View);
+        float reach = radius * new Vector3(View.M11, View.M21, View.M31).Length();
+        int left = Pixel(middle.X - reach), right = Pixel(middle.X + reach) + 1, bottom = Pixel(middle.Y - reach), top = Pixel(middle.Y + reach) + 1;
+        _touched.Add((left, bottom, right, top));
+        _touchedPixels += (right - left) * (top - bottom);
+
+        static int Pixel(float place) => (int)Math.Clamp((place + 1) / 2 * Size, 0, Size - 1);
     }
 
     public void Dispose()

@@ -248,6 +248,22 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_walks_over_scenery_leaves_no_shadow_behind()
+    {
+        Put("stage", parent: new SceneObject("Town").Add<StaticBatch>().Transform);
+        _stage.Watch(new(0, 6, 12), default);
+        var hero = Put("hero_10", new(-1.5f, 0, 2)).Transform;
+        using var before = _stage.Picture("shadows");
+        foreach (float x in new[] { 0, 1.5f, -1.5f })
+        {
+            hero.Position = hero.Position with { X = x };
+            _stage.Step(1, 0);
+        }
+        using var after = _stage.Picture("shadows");
+        Assert.Equal(before.Bytes, after.Bytes);
+    }
+
+    [Fact]
     public void The_world_rests_behind_a_veil_over_the_whole_window_but_follows_camera_and_buildings()
     {
         var town = new SceneObject("Town").Add<StaticBatch>().Transform;
