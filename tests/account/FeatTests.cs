@@ -1,7 +1,9 @@
 namespace Korvo.Tests.Account;
 
+using System.Globalization;
 using Korvo.Game.Achievements;
 using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.UI;
 
@@ -13,7 +15,9 @@ public sealed class FeatTests
     public void An_achievement_is_collected_once_and_its_reward_arrives() => Walk.Through("late", game =>
     {
         long gems = game.Get<PlayerCurrencies>().RubyCount;
-        game.Expect("!").Tap("Old Bartholomew").Expect("Things crafted").See("Profile 1 statistics").Tap("Achievements").See("Profile 2 achievements");
+        string rating = game.Get<LadderStorage>().LadderPlayerData.Rating.Value.ToString("N0", CultureInfo.InvariantCulture);
+        game.Expect("!").Tap("Old Bartholomew").Expect("Things crafted").Expect(rating).See("Profile 1 statistics");
+        game.Tap("Achievements").See("Profile 2 achievements");
         var first = game.Get<AchievementsStorage>().AchievementItems[0];
         Assert.True(first.IsNeedShowGlow);
         game.Tap("collect").Wait(TimeSpan.FromSeconds(2)).See("Profile 3 collected");
