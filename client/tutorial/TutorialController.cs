@@ -1,12 +1,143 @@
 namespace Korvo.Game.Controllers;
 
-/// <summary>Runs the tutorials. Until the start-up allows it, they wait.</summary>
-public sealed class TutorialController
-{
-    bool _canExecuteTutorial;
+using System.Globalization;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Tutorial;
 
-    public void CanExecuteTutorial() => _canExecuteTutorial = true;
+/// <summary>
+/// Runs the script of each tutorial quest, from the quest's start to its end, across all scenes. Until the start-up allows it, they wait;
+/// then they are loaded one after the other.
+/// </summary>
+public sealed class TutorialController : ITickable, IDisposable
+{
+    /// <summary>A script that waits for its turn.</summary>
+    sealed record TutorialLoadTask(string VisualScript, string TutorialUid, string QuestTemplateId);
+
+    readonly GameMessenger _gameMessenger;
+    readonly QuestController _questController;
+    readonly List<TutorialLoadTask> _loadingWaitQueue = [];
+    bool _isCanExecuteTutorial, _isLoad;
+    Action _onAllTutorialLoadComplete;
+    /// <summary>Null again if its quest ends during the load.</summary>
+    TutorialLoadTask _loading;
+
+    public TutorialController(GameMessenger gameMessenger, QuestController questController)
+    {
+        (_gameMessenger, _questController) = (gameMessenger, questController);
+        _gameMessenger.Subscribe<TutorialSignal>(OnTutorialSignal);
+        _gameMessenger.Subscribe<TutorialCompleteSignal>(TutorialComplete);
+    }
+
+    public void Dispose()
+    {
+        _gameMessenger.Unsubscribe<TutorialSignal>(OnTutorialSignal);
+        _gameMessenger.Unsubscribe<TutorialCompleteSignal>(TutorialComplete);
+    }
+
+    public void CanExecuteTutorial() => _isCanExecuteTutorial = true;
 
     /// <summary>Calls back when those that have waited are loaded.</summary>
-    public void ExecuteAllWaitingTutorials(Action onComplete) => onComplete();
+    public void ExecuteAllWaitingTutorials(Action onComplete)
+    {
+        if (_loadingWaitQueue.Count > 0) _onAllTutorialLoadComplete = onComplete;
+        else onComplete();
+    }
+
+    // ---- quests ----
+
+    void OnTutorialSignal(TutorialSignal signal)
+    {
+        int step = StepOf(signal.TutorialQuestId);
+        if (signal.TutorialSignalType == TutorialSignal.SignalType.Start)
+        {
+            if (!string.IsNullOrEmpty(signal.TutorialVisualScript))
+                _loadingWaitQueue.Add(new(signal.TutorialVisualScript, signal.TutorialQuestUid, signal.TutorialQuestId));
+            if (step == 1) VantorLog.PrecreatedLogs.SendTutorialState(-1);
+        }
+        else
+        {
+            _questController.TakeQuestReward(signal.TutorialQuestUid, signal.TutorialQuestId, null);
+            CleanTutrialObject(signal.TutorialVisualScript);
+            Drop(signal.TutorialQuestUid);
+            if (step is 2 or 4) VantorLog.PrecreatedLogs.SendTutorialState(step);
+        }
+    }
+
+    /// <summary>-1 for quests that are no numbered step.</summary>
+    static int StepOf(string questId) => questId.StartsWith(QuestConst.HARD_TUTORIAL_ID_PREFIX)
+        && int.TryParse(questId[QuestConst.HARD_TUTORIAL_ID_PREFIX.Length..], CultureInfo.InvariantCulture, out int step) ? step : -1;
+
+    static void CleanTutrialObject(string visualScript)
+    {
+        if (!string.IsNullOrEmpty(visualScript)) SceneObject.Find(visualScript)?.Destroy();
+    }
+
+    /// <summary>A script that came after its quest's end would never be removed.</summary>
+    void Drop(string questUid)
+    {
+        if (_loading?.TutorialUid == questUid) _loading = null;
+        if (_loadingWaitQueue.RemoveAll(task => task.TutorialUid == questUid) > 0 && !_isLoad) TellIfAllLoaded();
+    }
+
+    void TutorialComplete(TutorialCompleteSignal signal) => _questController.CompleteQuestFromClient(signal.TutorialQuestId, null);
+
+    // ---- scripts ----
+
+    public void Tick()
+    {
+        if (!_isCanExecuteTutorial || _isLoad || _loadingWaitQueue.Count == 0) return;
+        _isLoad = true;
+        _loading = _loadingWaitQueue[0];
+        _loadingWaitQueue.RemoveAt(0);
+        LoadTutorial(_loading);
+    }
+
+    void LoadTutorial(TutorialLoadTask tutorial)
+    {
+        VantorLog.Log(LogCategory.TUTORIAL, "Try to create quest " + tutorial.VisualScript);
+        ResourceManager.Instance.Load<TextAsset>(tutorial.VisualScript).OnLoadComplete += task =>
+        {
+            try { TutorialTaskOnOnLoadComplete(tutorial, task); }
+            finally
+            {
+                task.Release();
+                TutorialLoaded();
+            }
+        };
+    }
+
+    void TutorialTaskOnOnLoadComplete(TutorialLoadTask tutorial, ResourceTask<TextAsset> task)
+    {
+        VantorLog.Log(LogCategory.TUTORIAL, $"Quest {task.Name} creation complete");
+        if (task.Handle.Status != ContentStatus.Succeeded)
+        {
+            VantorLog.Log(LogCategory.TUTORIAL, $"Quest {task.Name} creation complete not successful");
+            return;
+        }
+        var asset = task.Handle.Result;
+        VantorLog.Log(LogCategory.TUTORIAL, $"Quest {asset.Name} creation complete successful");
+        if (_loading != tutorial) return;
+        TutorialScript.Run(asset.Name, asset.Text, tutorial.TutorialUid, tutorial.QuestTemplateId);
+        VantorLog.Log(LogCategory.TUTORIAL, $"Quest {asset.Name} creation full complete");
+    }
+
+    void TutorialLoaded()
+    {
+        _isLoad = false;
+        _loading = null;
+        TellIfAllLoaded();
+    }
+
+    void TellIfAllLoaded()
+    {
+        if (_loadingWaitQueue.Count > 0) return;
+        var onComplete = _onAllTutorialLoadComplete;
+        _onAllTutorialLoadComplete = null;
+        onComplete?.Invoke();
+    }
 }

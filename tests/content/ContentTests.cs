@@ -93,6 +93,21 @@ public sealed class ContentTests : IDisposable
         ], found);
     }
 
+    [Fact]
+    public void Tutorials_name_only_what_exists() => Assert.Equal([
+        "content/tutorials/first.script:2: There is no view \"Shopp\".",
+        "content/tutorials/first.script:3: There is no place \"chset\".",
+        "content/tutorials/first.script:4: There is no node \"TutorialCompleted\".",
+        "content/tutorials/first.script:5: TutorialCompleteUnit has no \"Quest\"; it takes QuestId.",
+    ],
+    Lint(("ui/Shop.xml", """<Object is="BaseWindow"><Set field="places"><Item name="chest" at="this"/></Set></Object>"""), ("tutorials/first.script", """
+        InstantiateUIWidget Shop Shop/chest
+        InstantiateUIWidget Shop Shopp/chest
+        InstantiateUIWidget Shop Shop/chset
+        TutorialCompleted
+        TutorialComplete Quest=@QuestId
+        """)));
+
     [Theory]
     [InlineData("chest", true)]
     [InlineData("bag_sword_1", true)] // What a list makes is named after it and the data.

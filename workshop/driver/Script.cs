@@ -3,6 +3,8 @@ namespace Korvo.Workshop;
 using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.UI;
 
@@ -25,6 +27,7 @@ public sealed partial class Script
           result               wait for the buttons of the battle's result
           place [HEROES]       before a round: drag the strongest heroes onto the field
           fight                start the round
+          tutorial NAME        run a script of content/tutorials without its quest
           forge RECIPE         begin to make it by hand
           smith [STAGE]        do the work at the forge as it should be done, up to a stage or to the reward
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
@@ -73,6 +76,7 @@ public sealed partial class Script
             ("place", null) => d => d.PlaceHeroes(),
             ("place", not null) when Steps(rest) is { } most => d => d.PlaceHeroes(most),
             ("fight", null) => d => d.Fight(),
+            ("tutorial", not null) => d => d.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", rest)),
             ("forge", not null) => d => d.OpenForge(rest),
             ("smith", null) => d => d.Smith(),
             ("smith", not null) when Enum.TryParse(rest, true, out Korvo.MiniGame.ScenarioState stage) => d => d.Smith(until: stage),

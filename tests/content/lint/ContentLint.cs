@@ -8,6 +8,7 @@ using Korvo.ContentBuilder.Texts;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Protocol;
+using Korvo.Tutorial;
 using Korvo.UI;
 
 /// <summary>
@@ -18,7 +19,8 @@ using Korvo.UI;
 /// <param name="addresses">All that can be loaded.</param>
 sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<string> addresses)
 {
-    const string Templates = ".xml", Graphs = ".graph", Samples = "/samples/", Widgets = "/widgets/", VariantRules = "PrefabCollectionTypes";
+    const string Templates = ".xml", Graphs = ".graph", Tutorials = ".script", Samples = "/samples/";
+    const string Widgets = "/widgets/", VariantRules = "PrefabCollectionTypes";
 
     readonly List<string> _problems = [];
     readonly HashSet<AuthoredValue> _named = [];
@@ -31,6 +33,7 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
         var caches = ReadCaches();
         CheckPaths(new PathTypes(caches));
         var nodes = ReadGraphs();
+        ReadTutorials();
         var known = new KnownNames(_named)
         {
             Addresses = addresses, CacheEntries = caches.Keys, Nodes = nodes, Variants = ReadVariants(),
@@ -103,6 +106,16 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
             _problems.AddRange(reader.Problems.Select(p => p.ToString()));
         }
         return nodes;
+    }
+
+    void ReadTutorials()
+    {
+        foreach (var file in Of(Tutorials))
+        {
+            var reader = TutorialScript.NewReader(value => _named.Add(value));
+            reader.Read("content/" + file.Path, file.ReadText());
+            _problems.AddRange(reader.Problems.Select(p => p.ToString()));
+        }
     }
 
     // ---- data paths ----

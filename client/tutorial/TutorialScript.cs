@@ -1,0 +1,44 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>Reads the scripts of the tutorials, with the game's kinds of nodes. content/tutorials/README.md describes how they are written.</summary>
+public static class TutorialScript
+{
+    const string QuestId = "QuestId";
+
+    /// <summary>A script names nodes by their classes, without this ending.</summary>
+    const string Ending = "Unit";
+
+    static readonly Lazy<Dictionary<string, Type>> Kinds = new(() => typeof(TutorialScript).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(ScriptNode)) && !type.IsAbstract)
+        .Append(typeof(If))
+        .ToDictionary(type => type.Name.EndsWith(Ending) ? type.Name[..^Ending.Length] : type.Name));
+
+    /// <summary>Runs a script on an object of its name, which lives across all scenes until somebody destroys it.</summary>
+    /// <param name="questUid">The instance of the quest, which the script reads as @QuestId.</param>
+    /// <param name="questId">Of the quest's template.</param>
+    public static SceneObject Run(string name, string text, string questUid, string questId)
+    {
+        var reader = NewReader();
+        var graph = reader.Read(name, text);
+        foreach (var problem in reader.Problems) Faults.Report(new FormatException(problem.ToString()));
+
+        var runner = new SceneObject(name).Add<ScriptRunner>();
+        Scenes.Move(runner.Object, Scenes.Persistent);
+        runner.Graph = graph.AddTo(runner.Object);
+        runner.Variables[QuestId] = questUid;
+        foreach (var tutorial in graph.Nodes.OfType<UberTutorialUnit>()) tutorial.SetQuestId(questId);
+        return runner.Object;
+    }
+
+    public static ScriptReader NewReader(Action<AuthoredValue> valueRead = null) =>
+        new(Kinds.Value) { ValueRead = valueRead, Variables = [QuestId], WriteOut = WriteOut };
+
+    /// <summary>Where something on the screen is asked for, "CityScreenView/craft_button" is a place in a window, and "CityScreenView" the window.</summary>
+    static string WriteOut(Type asked, string word) =>
+        !asked.IsAssignableTo(typeof(EngineObject)) ? null
+        : word.Split('/') is [var window, var place] ? $"GetStaticObjectFromScreen({window} {place})"
+        : $"GetScreenObject({word})";
+}

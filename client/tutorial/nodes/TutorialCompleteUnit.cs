@@ -1,0 +1,23 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>Reports the tutorial as done: "TutorialComplete @QuestId".</summary>
+public sealed class TutorialCompleteUnit : TutorialUnit
+{
+    ValueInput<string> QuestId;
+    GameMessenger _gameMessenger;
+
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        QuestId = ValueInput(nameof(QuestId), "");
+    }
+
+    protected override void InnerAction() => _gameMessenger.RaiseEvent(new TutorialCompleteSignal(_flow.GetValue(QuestId)));
+}

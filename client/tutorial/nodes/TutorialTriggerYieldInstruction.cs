@@ -1,0 +1,19 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+
+/// <summary>Holds a trigger's routine until the trigger fires.</summary>
+public sealed class TutorialTriggerYieldInstruction : YieldInstruction
+{
+    bool _isTriggered = true;
+
+    public override bool KeepWaiting => _isTriggered;
+
+    public void Triggered() => _isTriggered = false;
+
+    public override void Reset()
+    {
+        base.Reset();
+        _isTriggered = true;
+    }
+}

@@ -1,0 +1,84 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.UI;
+
+/// <summary>
+/// A whole tutorial in one step. The script goes on at once; from then on the tutorial follows the player through screens and quests,
+/// and always points at what to press next, until it ends itself or its script ends.
+/// </summary>
+public abstract class UberTutorialUnit : TutorialUnit
+{
+    protected TransformsController _transformsController;
+    protected UIMessenger _uiMessenger;
+    protected SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
+    protected CacheDataController _cacheDataController;
+    protected CampaignStorage _campaignStorage;
+    protected GameMessenger _gameMessenger;
+    protected MainScreenWaiter _mainScreenWaiter;
+    protected QuestData _questData;
+    protected DialogController _dialogController;
+    protected QuestController _questController;
+
+    /// <summary>Of the quest's template.</summary>
+    protected string _questId = "";
+
+    [Inject]
+    void Construct(
+        TransformsController transformsController, UIMessenger uiMessenger,
+        SpecialReactiveProperty<SceneCanvas> sceneCanvas, CacheDataController cacheDataController, CampaignStorage campaignStorage,
+        GameMessenger gameMessenger, MainScreenWaiter mainScreenWaiter, QuestData questData, DialogController dialogController,
+        QuestController questController)
+    {
+        (_transformsController, _uiMessenger) = (transformsController, uiMessenger);
+        (_sceneCanvas, _cacheDataController, _campaignStorage) = (sceneCanvas, cacheDataController, campaignStorage);
+        (_gameMessenger, _mainScreenWaiter, _questData) = (gameMessenger, mainScreenWaiter, questData);
+        (_dialogController, _questController) = (dialogController, questController);
+    }
+
+    public void SetQuestId(string questId) => _questId = questId;
+
+    /// <summary>Ends the tutorial. It can be entered again.</summary>
+    public override void Dispose()
+    {
+        base.Dispose();
+        Unsubscribe();
+    }
+
+    protected override void InnerAction()
+    {
+        Subscribe();
+        // Whoever begins while a screen is open must hear of it too.
+        if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { Node: not null } message) OnEnterNodeMessageReceive(message);
+    }
+
+    protected virtual void Subscribe()
+    {
+        _questData.OnUpdate += _questData_OnUpdate;
+        Channel.Add<EnterNodeMessage>(OnEnterNodeMessageReceive);
+    }
+
+    /// <summary>Also called if the tutorial has never begun.</summary>
+    protected virtual void Unsubscribe()
+    {
+        if (_questData != null) _questData.OnUpdate -= _questData_OnUpdate;
+        Channel.Remove<EnterNodeMessage>(OnEnterNodeMessageReceive);
+    }
+
+    /// <summary>Comes twice for each screen: when it is entered, and when all of it is shown.</summary>
+    protected virtual void OnEnterNodeMessageReceive(EnterNodeMessage message) { }
+
+    protected virtual void _questData_OnUpdate() { }
+
+    /// <summary>Takes the quest's reward and ends the script.</summary>
+    protected void RaiseCompleteSignal()
+    {
+        if (_questData.GetQuest(_questId) is not { } quest) return;
+        _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
+        if (!string.IsNullOrEmpty(quest.VisualScript)) SceneObject.Find(quest.VisualScript)?.Destroy();
+    }
+}

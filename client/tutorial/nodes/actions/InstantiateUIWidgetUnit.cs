@@ -1,0 +1,26 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Puts a widget into something on the screen. Nobody waits for it.</summary>
+public sealed class InstantiateUIWidgetUnit : TutorialUnit
+{
+    [Names(NamesAttribute.Address)] ValueInput<string> WidgetName;
+    ValueInput<SceneObject> InstantiateInto;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        WidgetName = ValueInput(nameof(WidgetName), "");
+        InstantiateInto = ValueInput<SceneObject>(nameof(InstantiateInto));
+    }
+
+    protected override void InnerAction()
+    {
+        if (_flow.GetValue(InstantiateInto) is { } parent)
+            ResourceManager.Instance.Instantiate(_flow.GetValue(WidgetName), new(parent.Transform, false));
+        else VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find parent game object in " + GetType().Name);
+    }
+}

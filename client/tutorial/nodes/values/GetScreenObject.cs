@@ -1,0 +1,27 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.UI;
+
+/// <summary>A window that is open. Scripts write just its name.</summary>
+public sealed class GetScreenObject : TutorialDataUnit
+{
+    [Names(NamesAttribute.View)] ValueInput<string> ScreenName;
+    TransformsController _transformsController;
+
+    [Inject]
+    void Constructor(TransformsController transformsController) => _transformsController = transformsController;
+
+    protected override void Definition()
+    {
+        ScreenName = ValueInput(nameof(ScreenName), "");
+        InjectedOutput("Object", flow =>
+        {
+            string name = flow.GetValue(ScreenName);
+            var window = _transformsController.GetView(name);
+            if (!window) VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Cannot find screen {name}");
+            return window;
+        });
+    }
+}

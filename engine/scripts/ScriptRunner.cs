@@ -1,0 +1,56 @@
+namespace Korvo.Engine;
+
+/// <summary>Runs a script from its first step, as long as its object exists.</summary>
+public sealed class ScriptRunner : Component
+{
+    static readonly Predicate<Routine> IsOver = routine => routine.IsOver;
+
+    readonly List<Routine> _routines = [];
+
+    public ScriptGraph Graph { get; set; }
+
+    /// <summary>What the script can read by "@NAME", beside its own named steps.</summary>
+    public Dictionary<string, object> Variables { get; } = [];
+
+    protected override void Started() => new Flow(this).Run(Graph.Start);
+
+    protected override void Frame()
+    {
+        // What begins now has done its first step already.
+        for (int i = 0, count = _routines.Count; i < count && IsAlive; i++) _routines[i].Advance();
+        _routines.RemoveAll(IsOver);
+    }
+
+    protected override void Destroyed()
+    {
+        _routines.Clear();
+        foreach (var node in Graph.Nodes) Faults.Guard(node.End, $"Ending {node.GetType().Name}");
+    }
+
+    internal void Begin(IEnumerator<object> steps, Flow flow)
+    {
+        var routine = new Routine(steps, flow);
+        _routines.Add(routine);
+        routine.Advance();
+    }
+
+    sealed class Routine(IEnumerator<object> steps, Flow flow)
+    {
+        public bool IsOver { get; private set; }
+
+        public void Advance()
+        {
+            if (IsOver || steps.Current is YieldInstruction { KeepWaiting: true }) return;
+            try
+            {
+                IsOver = !steps.MoveNext() || steps.Current is ControlOutput;
+                if (IsOver && steps.Current is ControlOutput exit) flow.Run(exit.Target);
+            }
+            catch (Exception e)
+            {
+                IsOver = true;
+                Faults.Report(e, $"The script \"{flow.Runner.Name}\" has stopped");
+            }
+        }
+    }
+}

@@ -1,0 +1,67 @@
+namespace Korvo.Engine;
+
+/// <summary>Takes one word after another from the text of a step.</summary>
+sealed class ScriptWords(string text, int firstLine)
+{
+    const string Marks = "()[]\"";
+
+    int _at;
+
+    /// <summary>How far the words are taken: the values of a step may go on over several lines.</summary>
+    public int Line => firstLine + text.AsSpan(0, _at).Count('\n');
+
+    public bool IsAtEnd
+    {
+        get
+        {
+            SkipBlanks();
+            return _at == text.Length;
+        }
+    }
+
+    /// <summary>Takes the mark if it comes next.</summary>
+    public bool Take(char mark)
+    {
+        if (IsAtEnd || text[_at] != mark) return false;
+        _at++;
+        return true;
+    }
+
+    /// <summary>Takes the "(" that directly follows a word.</summary>
+    public bool TakeCall() => _at < text.Length && text[_at] == '(' && Take('(');
+
+    /// <summary>Takes "NAME" and the mark that directly follows it; null if something else comes next.</summary>
+    public string TakeNameBefore(char mark)
+    {
+        if (IsAtEnd) return null;
+        int end = _at;
+        while (end < text.Length && (char.IsLetterOrDigit(text[end]) || text[end] == '_')) end++;
+        if (end == _at || end == text.Length || text[end] != mark) return null;
+        string name = text[_at..end];
+        _at = end + 1;
+        return name;
+    }
+
+    /// <summary>Takes "a text in quotation marks", which means nothing but itself; null if something else comes next.</summary>
+    public string TakeQuoted()
+    {
+        if (!Take('"')) return null;
+        int from = _at;
+        _at = text.IndexOf('"', from) + 1;
+        if (_at > 0) return text[from..(_at - 1)];
+        _at = text.Length;
+        throw new FormatException("A quotation mark is not closed.");
+    }
+
+    public string TakeWord()
+    {
+        int from = IsAtEnd ? throw new FormatException("Something is missing at the end.") : _at;
+        while (_at < text.Length && !char.IsWhiteSpace(text[_at]) && !Marks.Contains(text[_at])) _at++;
+        return _at > from ? text[from.._at] : throw new FormatException($"\"{text[_at]}\" does not belong here.");
+    }
+
+    void SkipBlanks()
+    {
+        while (_at < text.Length && char.IsWhiteSpace(text[_at])) _at++;
+    }
+}

@@ -1,0 +1,15 @@
+namespace Korvo.Engine;
+
+/// <summary>A list that a script has written, "[A B]": made anew each time it is asked for.</summary>
+sealed class ListNode(Type type) : ScriptNode
+{
+    protected override void Definition() =>
+        Outputs.Add(new() { Key = "List", Type = type, Read = flow => ValueText.ListOf(type, [.. Inputs.Select(input => input.Read(flow))]) });
+
+    public ValueInput AddItem()
+    {
+        var item = new ValueInput("Item", ValueText.ListItem(type), null);
+        Inputs.Add(item);
+        return item;
+    }
+}

@@ -1,0 +1,158 @@
+namespace Korvo.Tests.Engine;
+
+using Korvo.Engine;
+
+/// <summary>Scripts made of a few simple nodes.</summary>
+public sealed class ScriptTests : IDisposable
+{
+    static readonly Dictionary<string, Type> Kinds = new()
+    {
+        ["Say"] = typeof(Say), ["Await"] = typeof(Await), ["Upper"] = typeof(Upper), ["If"] = typeof(If),
+    };
+    static readonly List<string> Said = [];
+
+    readonly Stage _stage = new();
+
+    public ScriptTests() => Said.Clear();
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("Say a\nSay b", "a b")]
+    [InlineData("Say Upper(a)\nSay \"b  c\"\nSay More=2 x", "A b  c xx")]
+    [InlineData("Say Upper(\n  a\n)\nSay [a b] // no list", "A", "4: A String is no list.")]
+    [InlineData("If Upper(a) A\n  True:\n    Say yes\n    Say sure\n  False: Say no\nSay then", "yes sure then")]
+    [InlineData("If Upper(a) a\n  True: Say yes\nSay then", "then")]
+    [InlineData("If Upper(a) A\n  True: end\nSay then", "")]
+    [InlineData("If Upper(a) A\n  True: go last\nSay skipped\nlast: Say last", "last")]
+    [InlineData("heard: Await bell\nSay @heard\nSay @Quest", "")]
+    public void A_script_goes_from_step_to_step(string text, string said, params string[] problems)
+    {
+        Run(text, problems);
+        Assert.Equal(said, string.Join(" ", Said));
+        Assert.Empty(_stage.Faults);
+    }
+
+    [Fact]
+    public void Steps_that_wait_hold_their_own_strand_only()
+    {
+        var runner = Run("""
+            meanwhile:
+              again: Await bell
+              Say ding
+              go again
+            Say first
+            heard: Await horn
+            Say @heard
+            Say @Quest
+            @heard.ToUpperInvariant()
+            """);
+        Assert.Equal(["first"], Said);
+
+        Await.Heard = "bell";
+        _stage.Step(2); // The bell rings in each frame.
+        Await.Heard = "horn";
+        _stage.Step(3);
+        Assert.Equal(["first", "ding", "ding", "horn", "q1"], Said);
+
+        runner.Object.Destroy();
+        Await.Heard = "bell";
+        _stage.Step(2);
+        Assert.Equal(["first", "ding", "ding", "horn", "q1", "over", "over"], Said);
+        Assert.Empty(_stage.Faults);
+    }
+
+    [Fact]
+    public void A_script_that_never_waits_is_stopped()
+    {
+        Run("again: Say x\ngo again");
+        Assert.Contains("round in circles", Assert.Single(_stage.Faults));
+    }
+
+    [Theory]
+    [InlineData("Say a\nSya b", "2: There is no node \"Sya\".")]
+    [InlineData("Say Txet=a", "1: Say has no \"Txet\"; it takes Text, More.")]
+    [InlineData("Say a 1 c", "1: Say has no value number 3; it takes Text, More.")]
+    [InlineData("Say a many", "1: The input string 'many' was not in a correct format.")]
+    [InlineData("Say a Upper(b)", "1: More takes a Int32, not a String.")]
+    [InlineData("Upper a", "1: Upper gives a value and is no step.")]
+    [InlineData("Say Await(a)", "1: Await is a step and gives no value here.")]
+    [InlineData("Say [\n  a", "1: A String is no list.")]
+    [InlineData("Say Upper(\n  a\n  b)", "3: Upper has no value number 2; it takes Text.")]
+    [InlineData("Say @later\nlater: Await x", "1: No step \"later:\" above gives a value.")]
+    [InlineData("x: Await x\n@x.Fly()", "2: A String has no method \"Fly\".")]
+    [InlineData("go nowhere", "1: There is no step \"nowhere:\".")]
+    [InlineData("end\nSay a", "2: Nothing leads here.")]
+    [InlineData("Say a\n  Say b", "2: This line is indented, but the one above has nothing below it.")]
+    [InlineData("If Upper(a)\n  Maybe: Say a", "2: Write one of True:, False: before the step.")]
+    [InlineData("meanwhile:\nSay a", "1: Nothing follows the colon.")]
+    [InlineData("// nothing", "1: The script has no steps.")]
+    public void Mistakes_are_told_with_their_line(string text, string problem)
+    {
+        var reader = NewReader();
+        reader.Read("t.script", text);
+        Assert.Equal("t.script:" + problem, Assert.Single(reader.Problems).ToString());
+    }
+
+    static ScriptReader NewReader() => new(Kinds) { Variables = ["Quest"] };
+
+    ScriptRunner Run(string text, params string[] problems)
+    {
+        Await.Heard = null;
+        var reader = NewReader();
+        var runner = new SceneObject("Script").Add<ScriptRunner>();
+        runner.Graph = reader.Read("t.script", text);
+        runner.Variables["Quest"] = "q1";
+        Assert.Equal(problems, reader.Problems.Select(p => p.ToString()["t.script:".Length..]));
+        _stage.Step();
+        return runner;
+    }
+
+    sealed class Say : ScriptNode
+    {
+        protected override void Definition()
+        {
+            var text = ValueInput("Text", "");
+            var more = ValueInput("More", 1);
+            var exit = ControlOutput("exit");
+            ControlInput("enter", flow =>
+            {
+                Said.Add(string.Concat(Enumerable.Repeat(flow.GetValue(text), flow.GetValue(more))));
+                return exit;
+            });
+        }
+    }
+
+    sealed class Upper : ScriptNode
+    {
+        protected override void Definition()
+        {
+            var text = ValueInput("Text", "");
+            ValueOutput("Upper", flow => flow.GetValue(text).ToUpperInvariant());
+        }
+    }
+
+    /// <summary>Waits for a sound, and says when it is taken down.</summary>
+    sealed class Await : ScriptNode
+    {
+        public static string Heard;
+        ValueInput<string> _sound;
+        ControlOutput _exit;
+
+        protected override void Definition()
+        {
+            _sound = ValueInput("Sound", "");
+            _exit = ControlOutput("exit");
+            ControlInputRoutine("enter", Wait);
+            ValueOutput("Heard", _ => Heard);
+        }
+
+        IEnumerator<object> Wait(Flow flow)
+        {
+            do yield return null;
+            while (Heard != flow.GetValue(_sound));
+            yield return _exit;
+        }
+
+        protected override void Uninstantiate() => Said.Add("over");
+    }
+}

@@ -1,0 +1,107 @@
+namespace Korvo.Tests.Tutorial;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Quests;
+using Korvo.Net;
+using Korvo.Remote;
+using static Korvo.Core.Signals.TutorialSignal.SignalType;
+
+/// <summary>From the quest of a tutorial to its script, and back to the quest.</summary>
+[Collection(nameof(OneClient))]
+public sealed class TutorialControllerTests : SignedIn
+{
+    const string Script = "first_steps";
+
+    readonly List<string> _asked = [];
+
+    TutorialController Controller => _pair.Get<TutorialController>();
+
+    public TutorialControllerTests()
+    {
+        File.WriteAllText(Path.Combine(Folders.Data, Script + ".script"), "TutorialComplete @QuestId");
+        ContentSystem.Provider = new FolderProvider(Folders.Data);
+        foreach (var name in new[] { RemoteEventName.quest_complete, RemoteEventName.quest_player_event }) _pair.Server.MadeUp[name] = new QuestCollectModel();
+    }
+
+    void Raise(TutorialSignal.SignalType type, string quest, string script = Script) =>
+        _pair.Get<GameMessenger>().RaiseEvent(new TutorialSignal(type, quest, "uid_" + quest, script));
+
+    void Tell(QuestStatus status) => _pair.Get<QuestData>().Update(new()
+    {
+        Quests =
+        [
+            new()
+            {
+                Id = "uid", QuestId = "quest_tutor_7", CategoryType = "StoryQuests", QuestType = QuestType.Tutorial, Status = status,
+                visualScript = Script, isServiceQuest = true,
+            },
+        ],
+    });
+
+    [Fact]
+    public void A_quest_runs_its_script_which_completes_it()
+    {
+        _pair.Get<GameMessenger>().Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
+        Tell(QuestStatus.Started);
+        _pair.Step(5);
+        Assert.Null(SceneObject.Find(Script)); // The start-up has not allowed it.
+
+        bool isLoaded = false;
+        Controller.CanExecuteTutorial();
+        Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
+        _pair.Until(() => isLoaded, "the load").Step(2);
+        Assert.Same(Scenes.Persistent, SceneObject.Find(Script).Scene);
+        Assert.Equal(["uid"], _asked);
+
+        Tell(QuestStatus.Completed);
+        Assert.Null(SceneObject.Find(Script));
+    }
+
+    [Fact]
+    public void Scripts_are_loaded_one_after_the_other_and_a_missing_one_holds_up_nobody()
+    {
+        _pair.ExpectsFaults = true;
+        Raise(Start, "a", "NoSuchScript");
+        Raise(Start, "b");
+        int calls = 0;
+        Controller.ExecuteAllWaitingTutorials(() => calls++);
+        Controller.CanExecuteTutorial();
+        _pair.Until(() => calls > 0, "the load");
+        Assert.True(SceneObject.Find(Script));
+        Controller.ExecuteAllWaitingTutorials(() => calls++);
+        Assert.Equal(2, calls);
+    }
+
+    [Theory]
+    [InlineData(0)] // It still waits for its turn.
+    [InlineData(1)] // It is being loaded.
+    public void The_script_of_a_quest_that_has_ended_is_dropped(int frames)
+    {
+        bool isLoaded = false;
+        Raise(Start, "a");
+        Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
+        if (frames > 0) Controller.CanExecuteTutorial();
+        _pair.StepClient(TimeSpan.FromSeconds(frames));
+        Raise(End, "a");
+        Controller.CanExecuteTutorial();
+        _pair.Until(() => isLoaded, "the end of the wait").Step(5);
+        Assert.Null(SceneObject.Find(Script));
+    }
+
+    [Fact]
+    public void The_first_steps_are_counted()
+    {
+        _services.Start();
+        foreach (string quest in new[] { "quest_tutor_1", "quest_tutor_2", "quest_tutor_3", "quest_tutor_4", "quest_tutor_2_ns", "tutor_2" })
+        {
+            Raise(Start, quest, "");
+            Raise(End, quest, "");
+        }
+        Assert.Equal(["analytics tutorial -1", "analytics tutorial 2", "analytics tutorial 4"],
+            _services.Heard.Where(word => word.StartsWith("analytics tutorial")));
+    }
+}
