@@ -178,7 +178,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     {
         if (word[1..].Split('.') is not [var name, var called] || !words.TakeCall()) throw new FormatException("Write @NAME.Method().");
         var target = Named(name);
-        var method = Array.Find(target.Type.GetMethods(), m => m.Name == called) ?? throw new FormatException($"A {target.Type.Name} has no method \"{called}\".");
+        var method = Array.Find(target.Type.GetMethods(), m => m.Name == called)
+            ?? throw new FormatException($"A {target.Type.Name} has no method \"{called}\".");
         var call = Add(new CallNode(target, method));
         Fill(call, words, ')');
         return call;

@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>
 /// Makes a place in the window known by a name from the data, such as an item's id: the tutorial, tooltips and flying rewards find it there.
 /// </summary>
-public sealed class TransformDataView : AbstractDataView
+public class TransformDataView : AbstractDataView
 {
     /// <summary>A further place, known by the name and "_" and its postfix.</summary>
     public sealed class AdditionalTarget
@@ -14,7 +14,7 @@ public sealed class TransformDataView : AbstractDataView
         public RectTransform RectTransform;
     }
 
-    RectTransform _targetTransform;
+    protected RectTransform _targetTransform;
     List<AdditionalTarget> _additionalTargets = [];
     string _name = "";
 
@@ -36,7 +36,7 @@ public sealed class TransformDataView : AbstractDataView
         foreach (var target in _additionalTargets) RegisterName?.Invoke($"{_name}_{target.Postfix}", target.RectTransform);
     }
 
-    public void UnregisterAllTransforms()
+    public virtual void UnregisterAllTransforms()
     {
         if (_name != "") UnregisterName?.Invoke(_name);
         foreach (var target in _additionalTargets) UnregisterName?.Invoke($"{_name}_{target.Postfix}");
