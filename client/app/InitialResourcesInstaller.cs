@@ -3,6 +3,7 @@ namespace Korvo.App;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Presentation;
+using Korvo.Tutorial;
 using Korvo.UI;
 
 /// <summary>What windows need from the start: the canvas above all scenes, and the holders through which services find what is made later.</summary>
@@ -16,6 +17,7 @@ public sealed class InitialResourcesInstaller : IInstaller
         BindHolder<NotificationSpawner>(container);
         BindHolder<SideNotificationSpawner>(container);
         BindHolder<ConnectionCheckerUI>(container);
+        BindHolder<TutorialObject>(container);
 
         container.Bind<BackButton>().WithInterfaces();
         container.Bind(NewGlobalCanvas);

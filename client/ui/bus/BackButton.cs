@@ -6,6 +6,11 @@ using Korvo.Logging;
 /// <summary>Asks the windows when the player presses Escape; if none of them uses the press, the navigation goes back.</summary>
 public sealed class BackButton : ITickable, IDisposable
 {
+    public enum InputMode { None, KeyCode }
+
+    /// <summary>Whether the key is heard; buttons that mean the same always are.</summary>
+    public InputMode Mode { get; set; } = InputMode.KeyCode;
+
     // Where nobody makes windows, there is nothing to go back from.
     bool _isHandled = true;
 
@@ -16,7 +21,7 @@ public sealed class BackButton : ITickable, IDisposable
 
     public void Tick()
     {
-        if (Device.KeyDown(Key.Escape)) Press(nameof(Key.Escape));
+        if (Mode == InputMode.KeyCode && Device.KeyDown(Key.Escape)) Press(nameof(Key.Escape));
     }
 
     public void Press(string source)

@@ -2,14 +2,15 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Puts a canvas that belongs to no window at one of the windows' depths.</summary>
+/// <summary>Puts a canvas that belongs to no window at one of the windows' depths, or a few steps before or behind it.</summary>
 public sealed class FixedDepth : Component
 {
     DepthLevels _depth;
+    int _steps;
 
     protected override void Created()
     {
         var canvas = Get<Canvas>();
-        (canvas.OverrideSorting, canvas.SortingLayer) = (true, _depth.SortingLayer());
+        (canvas.OverrideSorting, canvas.SortingLayer, canvas.Order) = (true, _depth.SortingLayer(), _steps);
     }
 }

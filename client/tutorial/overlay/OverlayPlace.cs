@@ -1,0 +1,25 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Finds where on the overlay something is seen, be it a part of a window or a thing in the world.</summary>
+static class OverlayPlace
+{
+    /// <summary>The object's own place, in units of the canvas from its lower left corner.</summary>
+    public static Vector2 Of(SceneObject seen)
+    {
+        if (seen.Layer == Names.Ui) return UiSpace.ToUnits(seen.Transform.Position);
+        if (Camera.Main is not { } camera) return default;
+        var point = camera.WorldToViewport(seen.Transform.Position);
+        return new Vector2(point.X, point.Y) * UiSpace.Size;
+    }
+
+    /// <summary>How large a part of a window is seen; nothing for a thing in the world.</summary>
+    public static Vector2 SizeOf(SceneObject seen)
+    {
+        if (seen.Rect is not { } rect) return default;
+        var scale = rect.LossyScale * (UiSpace.Size.Y / UiSpace.WorldHeight);
+        return rect.Size * new Vector2(MathF.Abs(scale.X), MathF.Abs(scale.Y));
+    }
+}

@@ -1,0 +1,21 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+
+/// <summary>A button that also tells when it is pressed and let go.</summary>
+public sealed class TapArea : Button
+{
+    public event Action Pressed, Released;
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        Pressed?.Invoke();
+    }
+
+    public override void OnPointerUp(PointerEvent e)
+    {
+        base.OnPointerUp(e);
+        Released?.Invoke();
+    }
+}

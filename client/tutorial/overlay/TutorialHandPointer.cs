@@ -1,0 +1,130 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>The hand that taps on something, or drags one thing to another, until the player does the same.</summary>
+public sealed class TutorialHandPointer : Component
+{
+    const float PressTime = 0.4f, FadeTime = 0.25f, DragTime = 2, DragPause = 3;
+    /// <summary>Where the hand's picture stands when the tip of its finger touches.</summary>
+    static readonly Vector2 Touching = new(-99, 48.4f);
+
+    /// <summary>From the finger's tip to the middle of the hand.</summary>
+    const float Reach = 150;
+
+    [Authored("hand")] RectTransform _innerPointerRectTransform;
+    /// <summary>Spreads where the finger has touched.</summary>
+    [Authored("ring")] Graphic _ring;
+    float _pauseTime = 0.05f, _moveDistance = 75;
+    CanvasGroup _canvasGroup;
+    SceneObject _pointerObject, _moveObject;
+    Vector2 _pointerOffset, _moveToObjectOffset;
+    float _angle;
+    string _lastTutorName;
+    bool _isNeedTrackObjectPosition, _isLooped;
+    Sequence _clicks, _drags, _animSequence;
+
+    RectTransform Rect => Object.Rect;
+
+    protected override void Created() => _canvasGroup = Get<CanvasGroup>();
+
+    public void SetPointerObject(SceneObject go) => _pointerObject = go;
+    public void SetMoveObject(SceneObject go) => _moveObject = go;
+
+    /// <summary>Taps on the target. Asked again for the same, it goes on rather than begin anew.</summary>
+    public void PlayClickAnimation(bool isLooped, float clickInterval, string tutorName, Vector2 moveToObjectOffset, float angle)
+    {
+        if (!_moveObject) return;
+        var goal = PositionOf(_moveObject) + moveToObjectOffset;
+        if (_isLooped && _animSequence == _clicks && _clicks is { IsPlaying: true } && Vector2.DistanceSquared(goal, Rect.AnchoredPosition) < 1e-10f) return;
+        Stop();
+        (_lastTutorName, _moveToObjectOffset, _isLooped, _isNeedTrackObjectPosition, _angle) = (tutorName, moveToObjectOffset, isLooped, true, angle);
+        Follow();
+        _canvasGroup.Alpha = 1;
+        _innerPointerRectTransform.AnchoredPosition = Touching - new Vector2(0, _moveDistance);
+        Play(_clicks ??= MakeClicks());
+    }
+
+    /// <summary>Drags from the start object to the target, again and again.</summary>
+    public void StartHandAnimation(Vector2 pointerOffset, Vector2 moveToObjectOffset, string tutorName)
+    {
+        Stop();
+        (_pointerOffset, _moveToObjectOffset, _lastTutorName) = (pointerOffset, moveToObjectOffset, tutorName);
+        Rect.LocalEuler = default;
+        _innerPointerRectTransform.AnchoredPosition = Touching;
+        Drag(0);
+        Play(_drags ??= MakeDrags());
+    }
+
+    /// <summary>Only whoever has called the hand can send it away.</summary>
+    public void StopHandAnimation(string tutorName)
+    {
+        if (tutorName == _lastTutorName) Stop();
+    }
+
+    void Stop()
+    {
+        (_isNeedTrackObjectPosition, _isLooped) = (false, false);
+        _animSequence?.Kill();
+        _animSequence = null;
+        _canvasGroup.Alpha = _ring.RenderAlpha = 0;
+    }
+
+    void Play(Sequence sequence)
+    {
+        _animSequence = sequence;
+        sequence.Restart();
+    }
+
+    Sequence MakeClicks() => new Sequence().Unscaled().OwnedBy(this)
+        .Append(_innerPointerRectTransform.SlideTo(Touching, PressTime, Ease.InSine))
+        .Append(_innerPointerRectTransform.SlideTo(Touching - new Vector2(0, _moveDistance), PressTime, Ease.OutSine))
+        .Insert(PressTime, Tween.Over(PressTime, Spread))
+        .Wait(_pauseTime)
+        .OnComplete(() =>
+        {
+            if (_isLooped) _clicks.Restart();
+            else Stop();
+        });
+
+    Sequence MakeDrags() => new Sequence().Unscaled().OwnedBy(this).Loop()
+        .Insert(0, _canvasGroup.FadeTo(1, FadeTime))
+        .Insert(0, Tween.Over(DragTime, Drag))
+        .Insert(DragTime, _canvasGroup.FadeTo(0, FadeTime))
+        .Wait(DragPause);
+
+    void Spread(float part) => (_ring.Transform.LocalScale, _ring.RenderAlpha) = (new(0.3f + 0.7f * part), 1 - part);
+
+    // Both ends are looked for anew at every step: the camera may move.
+    void Drag(float part)
+    {
+        if (!_pointerObject) return;
+        var from = PositionOf(_pointerObject) + _pointerOffset;
+        Rect.AnchoredPosition = _moveObject ? Vector2.Lerp(from, PositionOf(_moveObject) + _moveToObjectOffset, Math.Clamp(part, 0, 1)) : from;
+    }
+
+    protected override void LateFrame()
+    {
+        if (_isNeedTrackObjectPosition && _moveObject) Follow();
+    }
+
+    void Follow()
+    {
+        Rect.AnchoredPosition = PositionOf(_moveObject) + _moveToObjectOffset;
+        Rect.LocalEuler = new(0, 0, AngleInWindow());
+    }
+
+    /// <summary>Where the hand would lie beyond an edge of the window, it comes from the other side.</summary>
+    float AngleInWindow()
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(_angle));
+        Vector2 middle = Rect.AnchoredPosition + new Vector2(sin, -cos) * Reach, window = UiSpace.Size;
+        float angle = middle.X < 0 || middle.X > window.X ? -_angle : _angle;
+        return middle.Y < 0 || middle.Y > window.Y ? 180 - angle : angle;
+    }
+
+    /// <summary>The middle of a part of a window, or a thing's own place in the world.</summary>
+    static Vector2 PositionOf(SceneObject seen) =>
+        OverlayPlace.Of(seen) + OverlayPlace.SizeOf(seen) * (new Vector2(0.5f) - (seen.Rect?.Pivot ?? new Vector2(0.5f)));
+}

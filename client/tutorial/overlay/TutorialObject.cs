@@ -1,0 +1,219 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.GameInput.Raycast;
+using Korvo.Logging;
+using Korvo.UI;
+
+/// <summary>
+/// What lies over all windows while somebody is being taught: it keeps taps from everything but the things that were named,
+/// frames the one thing to press and darkens the rest, and has a hand that shows what to do.
+/// </summary>
+public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
+{
+    public enum SelectorType { Circle = 0, Squad = 1, Button = 2 }
+    public enum BlockerType { General = 0, Battle = 1 }
+
+    const string Catcher = "Catcher", ClickCatcher = "ClickCatcher";
+    const float Darkness = 0.75f, FadeTime = 0.25f;
+
+    [Authored("blocker")] Veil _blocker;
+    [Authored("battleBlocker")] SceneObject _battleBlocker;
+    [Authored("hand")] TutorialHandPointer _tutorialHandPointer;
+    [Authored("circle")] TutorialSelector _circleSelector;
+    [Authored("squad")] TutorialSelector _squadSelector;
+    [Authored("button")] TutorialSelector _buttonSelector;
+
+    /// <summary>Whoever needs help can always ask for it.</summary>
+    readonly string[] _additionalBlockerIgnoreObjects = ["HelpshiftButton", "HelpshiftButton_Link"];
+    /// <summary>Names of the objects that can be pressed in spite of the blocker.</summary>
+    readonly List<string> _ignoreBlockObjects = [];
+    readonly PointerEvent _touch = new();
+    RaycastController _raycastController;
+    SpecialReactiveProperty<Fader> _fader;
+    BackButton _backButton;
+    BackButton.InputMode _backButtonInputMode = BackButton.InputMode.KeyCode;
+    TutorialSelector _currentSelector;
+    Vector2 _lastClickPosition;
+    Button _lastClickedObject, _clickWaiterButton;
+    string _lastTutorName = "";
+    bool _ignoreButtonAction, _isBlockShowed;
+    Tween _blockerFadeAnimation;
+
+    public TutorialHandPointer HandPointer => _tutorialHandPointer;
+
+    [Inject]
+    void Construct(RaycastController raycastController, SpecialReactiveProperty<Fader> fader, BackButton backButton) =>
+        (_raycastController, _fader, _backButton) = (raycastController, fader, backButton);
+
+    protected override void Started() => Deactivate();
+
+    public void Activate(bool deactivateBackButton)
+    {
+        EngineConsole.Write("TUTOR_DEBUG: Activate");
+        Object.SetActive(true);
+        DeactivateBackButton(deactivateBackButton);
+        ClearIgnoreBlocker();
+    }
+
+    public void Deactivate()
+    {
+        EngineConsole.Write("TUTOR_DEBUG: Deactivate");
+        Object.SetActive(false);
+        DeactivateBackButton(false);
+        ClearIgnoreBlocker();
+    }
+
+    public void DeactivateBackButton(bool isDeactivate)
+    {
+        if (!isDeactivate) _backButton.Mode = _backButtonInputMode;
+        else if (_backButton.Mode != BackButton.InputMode.None)
+        {
+            _backButtonInputMode = _backButton.Mode;
+            _backButton.Mode = BackButton.InputMode.None;
+        }
+    }
+
+    public void ShowFader(float duration) => _fader.Value?.Show(duration, null);
+    public void HideFader(float duration) => _fader.Value?.Hide(duration, null);
+
+    // ---- the blocker ----
+
+    /// <param name="blockerIgnore">The names of objects that can still be pressed.</param>
+    public void SetBlocker(BlockerType blockerType, List<string> blockerIgnore)
+    {
+        _blocker.Color = new(0, 0, 0, 0);
+        _blocker.Object.SetActive(blockerType == BlockerType.General);
+        _battleBlocker.SetActive(blockerType == BlockerType.Battle);
+        _ignoreBlockObjects.AddRange(blockerIgnore ?? []);
+        _ignoreBlockObjects.AddRange(_additionalBlockerIgnoreObjects);
+    }
+
+    public void RemoveBlocker()
+    {
+        _blocker.Object.SetActive(false);
+        _battleBlocker.SetActive(false);
+        ClearIgnoreBlocker();
+    }
+
+    public void ClearIgnoreBlocker() => _ignoreBlockObjects.Clear();
+
+    public void OnBlockerClick()
+    {
+        if (Pierce(static name => name.Contains(Catcher)) is { } button && !_ignoreButtonAction) Click(button);
+    }
+
+    public void OnBlockerDown()
+    {
+        if (Pierce(static name => name == ClickCatcher) is not { } button) return;
+        (_lastClickedObject, _lastClickPosition) = (button, Device.Pointer);
+        Press(button);
+    }
+
+    public void OnBlockerUp()
+    {
+        if (_lastClickedObject) Release(_lastClickedObject, _lastClickPosition);
+        _lastClickedObject = null;
+        if (Pierce(static name => name == ClickCatcher) is { } button) Release(button, Device.Pointer);
+    }
+
+    /// <summary>The frontmost button below the pointer that the blocker lets through.</summary>
+    /// <param name="isPartOfButton">Tells from its name whether what was hit only catches the pointer for the button above it.</param>
+    Button Pierce(Func<string, bool> isPartOfButton)
+    {
+        foreach (var hit in _raycastController.RaycastsHit)
+        {
+            var touched = isPartOfButton(hit.transform.Object.Name) ? hit.transform.Parent?.Object : hit.transform.Object;
+            if (touched && _ignoreBlockObjects.Contains(touched.Name) && touched.Get<Button>() is { } button) return button;
+        }
+        return null;
+    }
+
+    // ---- the highlight ----
+
+    /// <summary>The button that a tap on the highlight presses.</summary>
+    public void AddWaitingButton(Button button) => _clickWaiterButton = button;
+    public void RemoveWaitingButton() => _clickWaiterButton = null;
+
+    /// <param name="overrideSize">Of the frame; 0, 0 for that of the object.</param>
+    /// <param name="localKey">Of the words beside it; empty for none.</param>
+    /// <param name="showBlocker">Darkens everything else, if the blocker is there.</param>
+    /// <param name="showBlockerButton">Whether a tap on the highlight goes to the waiting button.</param>
+    /// <param name="tutorName">Only who gives the same name can hide it.</param>
+    public void SetSelector(SelectorType selectorType, SceneObject selectionObject, Vector2 overrideSize, string localKey, bool showBlocker,
+        bool showBlockerButton, TutorialBubble.BubblePosition bubblePosition, bool ignoreButtonAction, string tutorName = "")
+    {
+        HideSelector(_isBlockShowed, _lastTutorName);
+        (_lastTutorName, _ignoreButtonAction, _isBlockShowed) = (tutorName, ignoreButtonAction, showBlocker);
+        _currentSelector = selectorType switch
+        {
+            SelectorType.Circle => _circleSelector,
+            SelectorType.Squad => _squadSelector,
+            SelectorType.Button => _buttonSelector,
+            _ => null,
+        };
+        if (!_currentSelector) return;
+        _currentSelector.Object.SetActive(true);
+        _currentSelector.SetSelectionObject(selectionObject);
+        _currentSelector.SetOverrideSize(overrideSize);
+        _currentSelector.SetBubble(localKey, bubblePosition);
+        _currentSelector.UpdateButtonVisible(showBlockerButton);
+        if (showBlocker)
+        {
+            FadeBlocker(Darkness);
+            _currentSelector.ShowMask();
+        }
+        _currentSelector.OnSelectorPointerDown += OnSelectorDown;
+        _currentSelector.OnSelectorPointerUp += OnSelectorUp;
+        _currentSelector.OnSelectorClick += OnSelectorClick;
+    }
+
+    /// <param name="hideSelector">Also brings the light back.</param>
+    public void HideSelector(bool hideSelector, string tutorName)
+    {
+        if (!_currentSelector || tutorName != _lastTutorName) return;
+        _currentSelector.Object.SetActive(false);
+        // What was framed stays bright while the rest becomes so again.
+        if (hideSelector) FadeBlocker(0).OnComplete(_currentSelector.HideMask);
+        else _currentSelector.HideMask();
+        _currentSelector.OnSelectorPointerDown -= OnSelectorDown;
+        _currentSelector.OnSelectorPointerUp -= OnSelectorUp;
+        _currentSelector.OnSelectorClick -= OnSelectorClick;
+    }
+
+    Tween FadeBlocker(float alpha)
+    {
+        _blockerFadeAnimation?.Kill();
+        return _blockerFadeAnimation = _blocker.FadeTo(alpha, FadeTime).Unscaled();
+    }
+
+    void OnSelectorDown(SceneObject selector)
+    {
+        if (_clickWaiterButton) Press(_clickWaiterButton);
+    }
+
+    void OnSelectorUp(SceneObject selector)
+    {
+        if (_clickWaiterButton) Release(_clickWaiterButton, Device.Pointer);
+    }
+
+    void OnSelectorClick(SceneObject selector)
+    {
+        if (_clickWaiterButton && !_ignoreButtonAction) Click(_clickWaiterButton);
+    }
+
+    // ---- buttons that answer as if they had been touched themselves, with their sounds ----
+
+    void Press(Button button) => Touch<IPointerDown>(button, Device.Pointer, static (part, e) => part.OnPointerDown(e));
+    void Release(Button button, Vector2 at) => Touch<IPointerUp>(button, at, static (part, e) => part.OnPointerUp(e));
+    void Click(Button button) => Touch<IPointerClick>(button, Device.Pointer, static (part, e) => part.OnPointerClick(e));
+
+    void Touch<T>(Button button, Vector2 at, Action<T, PointerEvent> call) where T : class
+    {
+        _touch.Position = _touch.PressPosition = at;
+        _touch.Target = _touch.PressTarget = button.Object;
+        foreach (var part in button.Object.Components.OfType<T>().ToArray()) Faults.Guard(() => call(part, _touch));
+    }
+}

@@ -1,0 +1,83 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>A frame around the one thing that matters now. It stays there while that moves, grows or is scrolled.</summary>
+public sealed class TutorialSelector : Component
+{
+    [Authored("button")] TapArea _selectorButton;
+    [Authored("frame")] RectTransform _innerObject;
+    [Authored("hole")] RectTransform _maskObject;
+    /// <summary>What stays bright when the rest is darkened: the hole, or something that grows with it.</summary>
+    [Authored("cut")] RectTransform _cut;
+    [Authored("darkness")] Veil _maskParent;
+    [Authored("bubble")] TutorialBubble _tutorialBubble;
+    /// <summary>Of the hole's corners, as a part of its smaller side.</summary>
+    [Authored("round")] float _holeRound;
+    [Authored("margin")] float _holeMargin;
+
+    SceneObject _currentSelectionObject;
+    Vector2 _shownPlace, _shownSize, _overrideSize;
+
+    public event Action<SceneObject> OnSelectorPointerDown, OnSelectorPointerUp, OnSelectorClick;
+
+    protected override void Created()
+    {
+        _selectorButton.Pressed += () => OnSelectorPointerDown?.Invoke(_selectorButton.Object);
+        _selectorButton.Released += () => OnSelectorPointerUp?.Invoke(_selectorButton.Object);
+        _selectorButton.Clicked += () => OnSelectorClick?.Invoke(_selectorButton.Object);
+    }
+
+    public void SetSelectionObject(SceneObject selectionObj)
+    {
+        if (!selectionObj) return;
+        (_currentSelectionObject, _overrideSize) = (selectionObj, default);
+        Place();
+    }
+
+    /// <summary>For a frame that is larger or smaller than the thing; 0, 0 for one that fits.</summary>
+    public void SetOverrideSize(Vector2 overrideSize)
+    {
+        if (overrideSize.LengthSquared() < 1e-10f) return;
+        _overrideSize = overrideSize;
+        Resize();
+    }
+
+    /// <param name="text">The key of what the bubble says; without one there is no bubble.</param>
+    public void SetBubble(string text, TutorialBubble.BubblePosition bubblePosition)
+    {
+        _tutorialBubble.Object.SetActive(!string.IsNullOrEmpty(text));
+        if (string.IsNullOrEmpty(text)) return;
+        _tutorialBubble.SetText(text.Translate(true));
+        _tutorialBubble.UpdateBubblePosition(bubblePosition);
+    }
+
+    public void UpdateButtonVisible(bool isVisible) => _selectorButton.Object.SetActive(isVisible);
+
+    public void ShowMask() => _maskParent.Cut(_cut, _holeRound, _holeMargin);
+    public void HideMask() => _maskParent.Close();
+
+    // Windows slide and grow while they open, and the player may change the size of his.
+    protected override void LateFrame()
+    {
+        if (_currentSelectionObject && (OverlayPlace.Of(_currentSelectionObject), OverlayPlace.SizeOf(_currentSelectionObject)) != (_shownPlace, _shownSize))
+            Place();
+    }
+
+    void Place()
+    {
+        (_shownPlace, _shownSize) = (OverlayPlace.Of(_currentSelectionObject), OverlayPlace.SizeOf(_currentSelectionObject));
+        var rect = Object.Rect;
+        rect.AnchoredPosition = _shownPlace;
+        if (_currentSelectionObject.Rect is { } seen) (rect.Pivot, rect.SizeDelta) = (seen.Pivot, _shownSize);
+        Resize();
+    }
+
+    void Resize()
+    {
+        var size = _overrideSize == default ? Object.Rect.Size : _overrideSize;
+        foreach (var part in (ReadOnlySpan<RectTransform>)[_innerObject, _maskObject]) (part.AnchoredPosition, part.SizeDelta) = (default, size);
+    }
+}

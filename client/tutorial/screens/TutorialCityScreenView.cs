@@ -1,0 +1,25 @@
+namespace Korvo.UI.Windows;
+
+using Korvo.Engine;
+
+/// <summary>The town as a newcomer sees it: nothing to press but, when the tutorial comes to it, the way into battle.</summary>
+public sealed class TutorialCityScreenView : BaseWindow
+{
+    const string TUTORIAL_CITY_SHOW_BUTTON = "ShowTutorialCityButton";
+
+    [Authored("battle")] SceneObject _battleButton;
+
+    protected override void Started()
+    {
+        base.Started();
+        _uiMessenger.Subscribe(TUTORIAL_CITY_SHOW_BUTTON, ShowBattleButton);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        _uiMessenger?.Unsubscribe(TUTORIAL_CITY_SHOW_BUTTON, ShowBattleButton);
+    }
+
+    void ShowBattleButton(UIMessage message) => _battleButton.SetActive(true);
+}

@@ -1,0 +1,69 @@
+namespace Korvo.Tests.Tutorial;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Tutorial;
+using Korvo.UI;
+using static Korvo.Tutorial.TutorialBubble;
+using static Korvo.Tutorial.TutorialObject;
+
+/// <summary>The overlay in a running town: what it frames, what it lets through, and where the hand points.</summary>
+[Collection(nameof(OneClient))]
+public sealed class OverlayTests
+{
+    const string Craft = "OpenCraftButton", CraftNode = "CraftScreenNode", Town = "TownScreenNode";
+
+    static TutorialObject Overlay(Driver game) => game.Get<SpecialReactiveProperty<TutorialObject>>().Value;
+    static SceneObject Part(string name) => SceneObject.Find(name);
+
+    /// <summary>The middle of something as it is seen, in pixels.</summary>
+    static Vector2 Middle(SceneObject seen) => UiSpace.ToScreen(seen.Transform.ToWorld(new(seen.Rect.Rect.Center, 0)));
+
+    static void Frame(Driver game, string name, SelectorType type, string words = "", BubblePosition bubble = BubblePosition.RightUp)
+    {
+        var overlay = Overlay(game);
+        overlay.Activate(false);
+        overlay.SetBlocker(BlockerType.General, []);
+        overlay.SetSelector(type, Part(name), Vector2.Zero, words, true, true, bubble, false, "test");
+        game.Pair.Step(20);
+    }
+
+    [Fact]
+    public void What_is_framed_stays_bright_and_framed_whatever_the_window() => Walk.Through("middle", game =>
+    {
+        Frame(game, Craft, SelectorType.Button, "craft_slot.invitation");
+        foreach (var (width, height) in new[] { (1280, 720), (1024, 768), (2560, 1080), (1280, 720) })
+        {
+            game.Resize(width, height).See($"Tutorial frame {width}");
+            var frame = SceneObject.FindAll<TutorialSelector>().Single(selector => selector.IsActiveAndEnabled).Object.FindBelow("frame");
+            Assert.True(Vector2.Distance(Middle(Part(Craft)), Middle(frame)) < 1);
+            Assert.True(Vector2.Distance(Part(Craft).Rect.Size, frame.Rect.Size) < 0.1f);
+        }
+        Frame(game, "quests", SelectorType.Squad);
+        game.See("Tutorial frame square");
+        Frame(game, Craft, SelectorType.Circle);
+        game.See("Tutorial frame circle");
+        Overlay(game).Deactivate();
+    });
+
+    [Fact]
+    public void The_hand_taps_and_drags_where_it_is_told() => Walk.Through("middle", game =>
+    {
+        var hand = Overlay(game).HandPointer;
+        Overlay(game).Activate(false);
+        foreach (var (name, angle, offset) in new[] { (Craft, 180f, 0f), ("quests", 180, 0), ("Battle", 235, 0), ("Heroes", 35, 0) })
+        {
+            hand.SetMoveObject(Sight.Find(name)[0]);
+            hand.PlayClickAnimation(true, 3, "test", new(offset, 0), angle);
+            game.Pair.Step(24);
+            game.See($"Tutorial hand {name}");
+        }
+        hand.SetPointerObject(Part(Craft));
+        hand.SetMoveObject(Part("quests"));
+        hand.StartHandAnimation(Vector2.Zero, Vector2.Zero, "test");
+        game.Pair.Step(30);
+        game.See("Tutorial hand dragging");
+        Overlay(game).Deactivate();
+    });
+}
