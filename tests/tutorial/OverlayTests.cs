@@ -48,6 +48,49 @@ public sealed class OverlayTests
     });
 
     [Fact]
+    public void Only_what_was_named_can_be_pressed_through_the_blocker() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        var overlay = Overlay(game);
+        overlay.Activate(true);
+        overlay.SetBlocker(BlockerType.General, [Craft]);
+        game.Tap(Middle(Part("storage"))).Back();
+        Assert.Equal(Town, Sight.Node);
+        game.Tap(Middle(Part(Craft)));
+        Assert.Equal(CraftNode, Sight.Node);
+        game.Back();
+        Assert.Equal(CraftNode, Sight.Node);
+        overlay.Deactivate();
+        game.Back();
+        Assert.Equal(Town, Sight.Node);
+    });
+
+    [Fact]
+    public void A_tap_on_the_highlight_presses_the_button_that_waits() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        var overlay = Overlay(game);
+        Frame(game, "quests", SelectorType.Button);
+        overlay.AddWaitingButton(Part(Craft).Get<Button>());
+        overlay.HideSelector(true, "another");
+        game.Tap(Middle(Part("quests")));
+        Assert.Equal(CraftNode, Sight.Node);
+
+        overlay.HideSelector(true, "test");
+        Assert.DoesNotContain(SceneObject.FindAll<TutorialSelector>(), selector => selector.IsActiveAndEnabled);
+        overlay.Deactivate();
+    });
+
+    [Fact]
+    public void Nobody_is_locked_in_when_what_he_should_press_has_gone() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        Overlay(game).Activate(false);
+        Overlay(game).SetBlocker(BlockerType.General, ["gone"]);
+        game.Tap(Middle(Part(Craft)));
+        Assert.Equal(Town, Sight.Node);
+        game.Tap(Middle(Part(Craft)));
+        Assert.Equal(CraftNode, Sight.Node);
+    });
+
+    [Fact]
     public void The_hand_taps_and_drags_where_it_is_told() => Walk.Through("middle", game =>
     {
         var hand = Overlay(game).HandPointer;

@@ -102,7 +102,11 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     public void OnBlockerClick()
     {
-        if (Pierce(static name => name.Contains(Catcher)) is { } button && !_ignoreButtonAction) Click(button);
+        if (Pierce(static name => name.Contains(Catcher)) is { } button)
+        {
+            if (!_ignoreButtonAction) Click(button);
+        }
+        else if (!IsAnythingOpen()) RemoveBlocker();
     }
 
     public void OnBlockerDown()
@@ -124,12 +128,19 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     Button Pierce(Func<string, bool> isPartOfButton)
     {
         foreach (var hit in _raycastController.RaycastsHit)
-        {
-            var touched = isPartOfButton(hit.transform.Object.Name) ? hit.transform.Parent?.Object : hit.transform.Object;
-            if (touched && _ignoreBlockObjects.Contains(touched.Name) && touched.Get<Button>() is { } button) return button;
-        }
+            if (OpenButton(hit.transform.Object, isPartOfButton) is { } button) return button;
         return null;
     }
+
+    Button OpenButton(SceneObject touched, Func<string, bool> isPartOfButton)
+    {
+        if (isPartOfButton(touched.Name)) touched = touched.Transform.Parent?.Object;
+        return touched && _ignoreBlockObjects.Contains(touched.Name) ? touched.Get<Button>() : null;
+    }
+
+    /// <summary>Whether there is something to press. Else the player would be locked in: what a lesson waits for may have gone.</summary>
+    bool IsAnythingOpen() => _currentSelector && _currentSelector.IsActiveAndEnabled && _currentSelector.IsButtonVisible && _clickWaiterButton
+        || Canvas.InDrawOrder.Exists(seen => OpenButton(seen.Object, static name => name.Contains(Catcher)) is { IsInteractable: true });
 
     // ---- the highlight ----
 

@@ -23,6 +23,8 @@ public sealed class TutorialSelector : Component
 
     public event Action<SceneObject> OnSelectorPointerDown, OnSelectorPointerUp, OnSelectorClick;
 
+    public bool IsButtonVisible => _selectorButton.Object.ActiveSelf;
+
     protected override void Created()
     {
         _selectorButton.Pressed += () => OnSelectorPointerDown?.Invoke(_selectorButton.Object);

@@ -8,10 +8,12 @@ public sealed class Ripple : Component
 {
     float _seconds = 1.6f, _reach = 33;
 
+    // It is stretched rather than resized: the picture of a box with a glow is kept for each size.
     protected override void Frame()
     {
         float part = (float)(Clock.UnscaledTime / _seconds % 1);
-        Object.Rect.SizeDelta = new(2 * _reach * Ease.OutCubic.At(part));
+        var grown = Vector2.One + 2 * _reach * Ease.OutCubic.At(part) / Object.Rect.Size;
+        Transform.LocalScale = new(grown, 1);
         Get<Graphic>().RenderAlpha = 0.8f * (1 - part);
     }
 }
