@@ -12,7 +12,7 @@ public sealed class Ripple : Component
     protected override void Frame()
     {
         float part = (float)(Clock.UnscaledTime / _seconds % 1);
-        var grown = Vector2.One + 2 * _reach * Ease.OutCubic.At(part) / Object.Rect.Size;
+        var grown = Vector2.One + new Vector2(2 * _reach * Ease.OutCubic.At(part)) / Object.Rect.Size;
         Transform.LocalScale = new(grown, 1);
         Get<Graphic>().RenderAlpha = 0.8f * (1 - part);
     }
