@@ -14,6 +14,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<RewardModelSource>().WithInterfaces().Lazy();
         container.Bind<CacheSource>().WithInterfaces().Lazy();
         container.Bind<ChannelsSource>().WithInterfaces().Lazy();
+        container.Bind<ChatSource>().WithInterfaces().Lazy();
         container.Bind<ReplayListSource>().WithInterfaces().Lazy();
         container.Bind<SettingsSource>().WithInterfaces().Lazy();
         container.Bind<NotificationControllerSource>().WithInterfaces().Lazy();

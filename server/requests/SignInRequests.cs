@@ -9,7 +9,7 @@ static class SignInRequests
     static AuthorizationCallbackModel Login(Turn stranger, LoginDto request)
     {
         var turn = stranger.SignIn(request.Token, request.DeviceCode);
-        turn.Announce(new Arrived());
+        turn.Announce(new Arrived(request.Language));
         // The client loads the copy that it has kept only when told the hash.
         bool isKept = request.ConfigCode == turn.Content.Hash;
         turn.Push(RemoteEventName.config, isKept ? new ConfigJson { hash = turn.Content.Hash, cache = "" } : turn.Content.ConfigurationPush);
@@ -35,4 +35,5 @@ static class SignInRequests
 }
 
 /// <summary>The player has come in, and has not been shown anything yet. A feature that stored games may lack sets itself up here.</summary>
-public sealed record Arrived : Happening;
+/// <param name="Language">The code of the language in which he plays.</param>
+public sealed record Arrived(string Language = null) : Happening;

@@ -13,6 +13,7 @@ public sealed class Rulebook
     internal readonly List<(Type Kind, MethodInfo Method)> Listeners = [];
     internal readonly Dictionary<ItemType, Action<Turn, ShortItemDto>> Givers = [];
     internal readonly Dictionary<string, Action<Turn, string[]>> Commands = [];
+    internal readonly List<Func<Turn, IEnumerable<ChatChannel>>> Channels = [];
     internal readonly Type[] SharedKinds;
 
     /// <param name="more">Rules and shared records of a test. Their requests take the place of the game's.</param>
@@ -41,6 +42,7 @@ public sealed class Rulebook
             case DueAttribute due: Timers.Add(due.Name, method); break;
             case HearsAttribute: Listeners.Add((method.GetParameters()[1].ParameterType, method)); break;
             case GivesAttribute gives: Givers.Add(gives.Kind, method.CreateDelegate<Action<Turn, ShortItemDto>>()); break;
+            case OpensChannelsAttribute: Channels.Add(method.CreateDelegate<Func<Turn, IEnumerable<ChatChannel>>>()); break;
             case CommandAttribute command: Commands.Add(command.Name, method.CreateDelegate<Action<Turn, string[]>>()); break;
         }
     }

@@ -3,7 +3,9 @@ namespace Korvo.Tests.Craft;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Rewards;
+using Korvo.LocalServer;
 using Korvo.Net;
+using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
 
@@ -32,15 +34,23 @@ public sealed class TownScreenTests : CraftStage
     [Fact]
     public void The_chat_counts_what_is_unread_also_what_came_while_the_town_was_hidden() => Play("new", () =>
     {
-        var chat = _pair.Get<ChannelsData>();
         Assert.Empty(Sight.Find("unread"));
-        chat.TotalNewMessagesCount = 12;
-        Game.Rest().Expect("unread/12").Tap("Heroes");
-        chat.TotalNewMessagesCount = 13;
-        Game.GoHome().Expect("unread/13");
-        chat.TotalNewMessagesCount = 0;
+        Say("Psst!", "Are you there?");
+        Game.Rest().Expect("unread/2").Tap("Heroes");
+        Say("Never mind.");
+        Game.GoHome().Expect("unread/3");
+        _pair.Get<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
         Game.Rest();
         Assert.Empty(Sight.Find("unread"));
+    });
+
+    /// <summary>Somebody says something to the player alone.</summary>
+    void Say(params string[] lines) => _pair.Server.Game.Act(0, turn =>
+    {
+        var mira = turn.StandIn("Mira");
+        var request = new ChatOpenChannelRequestModel { OtherPlayerId = _pair.Get<Korvo.Game.Player.Player>().ID };
+        var channel = (ChatOpenChannelResponseModel)mira.Ask(RemoteEventName.chat_private_open, request);
+        foreach (string line in lines) mira.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = channel.ChannelId, Message = line });
     });
 
     [Fact]

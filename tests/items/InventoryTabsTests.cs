@@ -5,6 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
 using Korvo.Game.Shop.Items;
 using Korvo.Remote;
+using Korvo.Social;
 
 /// <summary>How items are sorted into tabs, and which tabs the account remembers.</summary>
 public sealed class InventoryTabsTests : ItemStage
@@ -90,7 +91,8 @@ public sealed class InventoryTabsTests : ItemStage
     public void The_tab_of_a_channel_needs_no_row_and_is_named_by_its_kind(ChannelTypes kind, string name, int order)
     {
         PlayerInfo[] talkers = [new() { LoginId = _pair.Get<Player>().ID, Name = "Me" }, new() { LoginId = -1, Name = "Mira" }];
-        var tab = _pair.Get<CategoryFactory>().CreateChatChannelCategory("talk", new(new() { Id = "7", ChannelType = kind, PlayerInfos = talkers }));
+        var tab = _pair.Get<CategoryFactory>().CreateChatChannelCategory(
+            "talk", _pair.Get<ChannelInfo.Factory>().Create(new() { Id = "7", ChannelType = kind, PlayerInfos = talkers }));
         Assert.Equal((name, order, "7"), (tab.LocalizedName, tab.Config.SortOrder, tab.ChannelId));
         Assert.Empty(Errors);
     }

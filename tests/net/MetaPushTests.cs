@@ -30,7 +30,7 @@ public sealed class MetaPushTests : IDisposable
     {
         (string Name, string Record, Func<object> Kept)[] pushes =
         [
-            ("chat", """{"Channel":"all","DataType":0,"Message":"x"}""", () => _pair.Get<ChatController>().GetMessages("all")[0].Message),
+            ("chat", """{"Channel":"general","DataType":0,"Message":"x"}""", () => _pair.Get<ChannelsData>().GetChannel("general").GetLastMessage().Text),
             ("achievements", """{"Achievements":[{"Id":"x"}]}""", () => _pair.Get<AchievementsStorage>().AchievementItems.Find(item => item.Id == "x").Id),
             ("notification_list", """{"Notifications":[{"Hierarchy":"town;x"}]}""", () =>
                 _pair.Get<NotificationBadgeController>().IsBadgeContains(default, ["town", "x"]) ? "x" : null),
@@ -49,6 +49,7 @@ public sealed class MetaPushTests : IDisposable
             ("premium_store", """{"SlotOffer":"x"}""", () => _pair.Get<PersonalStoreReferncesStorage>().TryGetSlotOfferData(out string slot) ? slot : null),
             ("reward", """{"RewardContainer":{"RewardType":16,"Icon":"x"}}""", () => ((GrindProgressUpContainer)Rewards.Single().RewardContainer).Icon),
         ];
+        _pair.Step(20); // The chat asks first for what was said before.
         foreach (var (name, record, kept) in pushes)
         {
             Push(name, record);

@@ -347,6 +347,7 @@ public static class UIEvents
         public const string SHOW_TUTORIAL_CITY_NODE = "show_tutorial_city_node";
         public const string SHOW_TUTORIAL_BLOCKER_NODE = "show_tutorial_blocker_node";
         public const string UPDATE_CHAT_UI = "UpdateChatUI";
+        public const string NEW_CHAT_MESSAGE = "NewChatMessage";
         public const string SHOW_CHAT_SCREEN_VIEW = "show_chat_screen_node";
         public const string SHOW_ITEM_REQUEST_CONFIRM_POPUP_NODE = "show_item_request_confirm_popup_node";
         public const string ITEM_FOR_REQUEST_SELECTED = "ItemForReplaceSelected";

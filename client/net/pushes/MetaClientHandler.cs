@@ -26,6 +26,8 @@ public sealed class MetaClientHandler : ClientHandler
         Add<KickByDeviceLogic>(RemoteEventName.kick_by_device);
         Add<GameSceneLogic>(RemoteEventName.game_scene);
         Add<ChatUpdateLogic>(RemoteEventName.chat);
+        Add<UpdateChatChannelsLogic>(RemoteEventName.chat_list);
+        Add<ChatMeesageRemoveLogic>(RemoteEventName.chat_message_replace);
         Add<UpdateQuestLogic>(RemoteEventName.quest_list);
         Add<DailyQuestsUpdateLogic>(RemoteEventName.daily_quests);
         Add<UpdateAchievementsLogic>(RemoteEventName.achievements);

@@ -1,16 +1,100 @@
 namespace Korvo.Social;
 
+using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Remote;
 
-/// <summary>One channel of the chat, and who takes part in it.</summary>
-public sealed class ChannelInfo(ChatChannelDto dto)
+/// <summary>One channel of the chat: who takes part in it, what was said there, and how much of it the player has seen.</summary>
+public sealed partial class ChannelInfo(ChatChannelDto dto, AllChannelConfigs allChannelConfigs, MuteController muteController, GameMessenger gameMessenger)
+    : IDisposable
 {
-    public string Id => dto.Id;
-    public ChannelTypes ChannelType => dto.ChannelType;
+    /// <summary>Of the newest message that the player has seen; it outlasts a restart.</summary>
+    int _lastMessageTime = Prefs.GetInt(LastTimeKey(dto.Id));
+    /// <summary>By the device's clock.</summary>
+    DateTimeOffset _lastMessageSendDate;
+
+    public event Action OnChannelDataUpdated;
+    public event Action<bool> OnChannelMuteStateChanged;
+
+    public string Id { get; } = dto.Id;
+    public ChannelTypes ChannelType { get; } = dto.ChannelType;
+    /// <summary>The least number of seconds between two messages of the player; 0 for no limit.</summary>
+    public int MaxSendDelay { get; } = dto.MessageTimeout;
+    public List<PlayerInfo> PlayerInfos { get; private set; } = [.. dto.PlayerInfos ?? []];
     /// <summary>Null unless it is the channel of a clan.</summary>
-    public ClanShortInfoDto ClanInfo => dto.ClanShortInfo;
+    public ClanShortInfoDto ClanInfo { get; private set; } = dto.ClanShortInfo;
+
+    /// <summary>Where the player has left the list of its messages.</summary>
+    public float LastContentPosition { get; private set; }
+    public bool IsLastPositionInitiated;
+
+    static string LastTimeKey(string id) => "LastTime_" + id;
+
+    public void UpdateData(ChatChannelDto record)
+    {
+        (PlayerInfos, ClanInfo) = ([.. record.PlayerInfos ?? []], record.ClanShortInfo);
+        OnChannelDataUpdated?.Invoke();
+    }
 
     /// <summary>Null if nobody else is there.</summary>
-    public PlayerInfo GetOtherPlayerInfo(int loginId) => dto.PlayerInfos?.FirstOrDefault(info => info.LoginId != loginId);
+    public PlayerInfo GetOtherPlayerInfo(int loginId) => PlayerInfos.Find(info => info.LoginId != loginId);
+
+    public void SetCurrentScrollValue(float position) => LastContentPosition = position;
+
+    public int GetLastMessageTime() => _lastMessageTime;
+
+    public void SetLastMessageTime(int time)
+    {
+        _lastMessageTime = time;
+        Prefs.Set(LastTimeKey(Id), time);
+    }
+
+    // ---- the pause between two messages ----
+
+    public bool IsSendDelayActive => GetIsSendDelayActive();
+    public int CurrentDelaySeconds => MaxSendDelay - (int)SinceLastMessage.TotalSeconds;
+    TimeSpan SinceLastMessage => Clock.Source.GetUtcNow() - _lastMessageSendDate;
+
+    public bool GetIsSendDelayActive() => MaxSendDelay != 0 && SinceLastMessage.TotalSeconds < MaxSendDelay;
+    public void UpdateMessageTimeout() => _lastMessageSendDate = Clock.Source.GetUtcNow();
+
+    // ---- who is muted ----
+
+    public bool IsChannelMuted() => muteController.IsChannelMuted(ChannelType, Id);
+
+    public bool IsMessageMuted(int ownerId, bool isNeedConsiderChannelMute) =>
+        isNeedConsiderChannelMute && IsChannelMuted() || muteController.IsMuted(ChannelType, Id, ownerId);
+
+    public void SutMuteStatusForOwner(int ownerId, bool muteStatus)
+    {
+        if (muteController.SetMessageMuteState(ChannelType, Id, ownerId, muteStatus)) UpdateMuteStatus(ownerId);
+    }
+
+    public void UpdateMuteStatus(int ownerId)
+    {
+        foreach (var message in ReceivedMessages)
+            if (message.GetOwnerId() == ownerId) message.TriggerMuteStatusChanging();
+        CalculateResultNewStatus();
+    }
+
+    public void UpdateAllMuteStatuses()
+    {
+        foreach (var message in ReceivedMessages) message.TriggerMuteStatusChanging();
+    }
+
+    public void SetChannelMuteState(bool newState)
+    {
+        if (!muteController.SetChannelMuteState(ChannelType, Id, newState)) return;
+        OnChannelMuteStateChanged?.Invoke(newState);
+        UpdateAllMuteStatuses();
+        CalculateResultNewStatus();
+    }
+
+    public void Dispose()
+    {
+        foreach (var message in ReceivedMessages) (message as IDisposable)?.Dispose();
+    }
+
+    public sealed class Factory : Factory<ChatChannelDto, ChannelInfo>;
 }

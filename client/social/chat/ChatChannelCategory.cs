@@ -7,17 +7,22 @@ using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
 
 /// <summary>The tab of a channel of the chat. Channels come and go, so the tables have no rows for them.</summary>
-public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig) : CategoryItem(id, dynamicConfig)
+public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig) : CategoryItem(id, dynamicConfig), IDisposable
 {
     const string ICON = "chat_icon_region_white";
 
     protected readonly ChannelInfo _channelInfo = channelInfo;
 
     public string ChannelId => _channelInfo.Id;
+    public bool IsHaveNewMessages => _channelInfo.IsHaveNewMessages;
+    public int NewMessagesCount => _channelInfo.NewMessagesCount;
     public override string LocalizedName => ("chat_channel_" + ChannelId).Translate();
 
     protected override CategoryTemplateDTO GetCategoryConfig(string id, DynamicConfig dynamicConfig) =>
         new() { ID = id, Icon = ICON, SelectedIcon = ICON, SortOrder = this is PrivateChannelCategory ? 0 : 1 };
+
+    /// <summary>Tabs are made anew with every list of channels.</summary>
+    public virtual void Dispose() { }
 
     public sealed class ChatCategoryFactory : Factory<string, ChannelInfo, ChatChannelCategory>;
 }

@@ -4,10 +4,26 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>The tab of the chat in which the player's clan talks.</summary>
-public sealed class ClanChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig) : ChatChannelCategory(id, channelInfo, dynamicConfig)
+public sealed class ClanChannelCategory : ChatChannelCategory
 {
+    readonly ClanHeraldicEntity.Factory _heraldicFactory;
+
+    public ClanChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig, ClanHeraldicEntity.Factory heraldicFactory)
+        : base(id, channelInfo, dynamicConfig)
+    {
+        _heraldicFactory = heraldicFactory;
+        UpdateClan();
+        channelInfo.OnChannelDataUpdated += UpdateClan;
+    }
+
+    /// <summary>Null while the clan is not known.</summary>
+    public ClanHeraldicEntity ClanHeraldic { get; private set; }
     public override string LocalizedName => _channelInfo.ClanInfo?.ClanName ?? "CLAN TAB";
     public string ClanTag => _channelInfo.ClanInfo?.ClanTag ?? "CLAN TAG";
+
+    void UpdateClan() => ClanHeraldic = _channelInfo.ClanInfo is { } clan ? _heraldicFactory.Create(clan.Heraldic) : null;
+
+    public override void Dispose() => _channelInfo.OnChannelDataUpdated -= UpdateClan;
 
     public sealed class ClanChannelCategoryFactory : Factory<string, ChannelInfo, ClanChannelCategory>;
 }

@@ -3,12 +3,37 @@ namespace Korvo.Social;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Protocol;
+using Korvo.Remote;
 
-/// <summary>The tab of a chat with one other player, whose name it bears.</summary>
-public sealed class PrivateChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig, Player player)
-    : ChatChannelCategory(id, channelInfo, dynamicConfig)
+/// <summary>The tab of a chat with one other player, whose name and portrait it bears.</summary>
+public sealed class PrivateChannelCategory : ChatChannelCategory
 {
-    public override string LocalizedName => _channelInfo.GetOtherPlayerInfo(player.ID)?.Name ?? "";
+    readonly int _playerId;
+    readonly AvatarStorage _avatarStorage;
+    readonly ClanHeraldicEntity.Factory _heraldicFactory;
+    PlayerInfo _playerInfo;
+
+    public PrivateChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig, Player player, AvatarStorage avatarStorage,
+        ClanHeraldicEntity.Factory heraldicFactory) : base(id, channelInfo, dynamicConfig)
+    {
+        (_playerId, _avatarStorage, _heraldicFactory) = (player.ID, avatarStorage, heraldicFactory);
+        UpdatePlayer();
+        channelInfo.OnChannelDataUpdated += UpdatePlayer;
+    }
+
+    /// <summary>Of the other one's clan; null without one.</summary>
+    public ClanHeraldicEntity Heraldic { get; private set; }
+    public override string LocalizedName => _playerInfo?.Name ?? "";
+    public string Avatar => _playerInfo == null ? "" : _avatarStorage.GetAvatarIcon(_playerInfo.Avatar);
+    public string Border => _playerInfo == null ? "" : _avatarStorage.GetBorderIcon(_playerInfo.Frame);
+
+    void UpdatePlayer()
+    {
+        _playerInfo = _channelInfo.GetOtherPlayerInfo(_playerId);
+        Heraldic = _playerInfo?.ClanShortInfo is { } clan ? _heraldicFactory.Create(clan.Heraldic) : null;
+    }
+
+    public override void Dispose() => _channelInfo.OnChannelDataUpdated -= UpdatePlayer;
 
     public sealed class PrivateChatCategoryFactory : Factory<string, ChannelInfo, PrivateChannelCategory>;
 }

@@ -72,6 +72,7 @@ public sealed class TablesStep : IContentStep
         Streets.Build(tables, game);
         Trades.Build(tables, game);
         Letters.Build(tables, game);
+        Chat.Build(tables, game);
         BattleRules.Build(tables, game);
         Emoticons.Build(tables, game);
         Spells.Build(tables, game);

@@ -49,6 +49,7 @@ public sealed class ServerTables
 
     public LadderTables Ladder = new();
     public QuestTables Quests = new();
+    public ChatTables Chat = new();
 }
 
 /// <summary>A hero or a monster as it begins, and how it grows.</summary>

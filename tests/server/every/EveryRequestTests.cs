@@ -15,10 +15,10 @@ public sealed class EveryRequestTests
 {
     static readonly ILookup<bool, RemoteEventName> ByRule = RemoteEvents.Requests.Keys.ToLookup(name => Rulebook.Game.Requests.ContainsKey($"{name}"));
 
-    /// <summary>The swindler has no token, and there is no channel to write into. Such rules need tests of their own.</summary>
+    /// <summary>The swindler has no token. Such rules need tests of their own.</summary>
     static readonly RemoteEventName[] NeverAccepted =
     [
-        RemoteEventName.login, RemoteEventName.chat,
+        RemoteEventName.login,
         // In a list of records he fills only one member at a time.
         RemoteEventName.grind_buy_resource,
         // Only lessons have quests that the client sees done.
@@ -102,12 +102,32 @@ public sealed class EveryRequestTests
             turn.Confirm("GP_lead", turn.UserWhoOwns(turn.Account.Id));
             return new LinkAccount(SocialConst.CredentialType.PLATFORM, "GP_lead");
         },
+        [RemoteEventName.chat_get] = turn => new SimpleStringDto { Data = "general" },
+        [RemoteEventName.chat_private_open] = turn => new ChatOpenChannelRequestModel { OtherPlayerId = turn.Neighbours()[0] },
+        [RemoteEventName.chat_message_complaint] = Insult,
+        [RemoteEventName.chat_message_remove] = turn =>
+        {
+            Rulebook.Game.Commands["moderator"](turn, []);
+            return Insult(turn);
+        },
+        [RemoteEventName.chat_player_ban] = turn =>
+        {
+            Rulebook.Game.Commands["moderator"](turn, []);
+            return new ChatBanPlayerRequestModel { PlayerId = turn.Neighbours()[0], SecondsToBan = 60 };
+        },
         [RemoteEventName.player_try_undelete_account] = turn =>
         {
             turn.Account.Info.IsDeletedAccount = true;
             return new SimpleStringDto();
         },
     };
+
+    /// <summary>Somebody has said something that he should not have.</summary>
+    static MessageComplaintRequestModel Insult(Turn turn)
+    {
+        turn.With(turn.Neighbours()[0]).Ask(RemoteEventName.chat, new SendChatMessageData { Message = "You goose!" });
+        return new() { ChannelId = "general", MessageId = "1" };
+    }
 
     /// <summary>A payment that its store has the money for.</summary>
     static string Charged(Turn turn)

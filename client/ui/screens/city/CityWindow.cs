@@ -134,7 +134,7 @@ public sealed partial class CityWindow : BaseWindow
         Raise(SHOW_CLAN_SCREEN_VIEW);
     }
 
-    void UpdateChatBadge()
+    void UpdateChatBadge(NewMessagesState state = default)
     {
         _chatBadgeObject.SetActive(_channelsData.TotalNewMessagesCount > 0);
         _newMessagesCount.Text = $"{_channelsData.TotalNewMessagesCount}";

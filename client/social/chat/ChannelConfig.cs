@@ -1,0 +1,26 @@
+namespace Korvo.Social;
+
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>How the channels of one type behave.</summary>
+[Discriminator(nameof(TypeId))]
+public class ChannelConfig
+{
+    public ChannelTypes TypeId;
+    public string Icon, Title;
+
+    /// <summary>What the ids of their tabs begin with.</summary>
+    public string CategoryId;
+
+    public bool IsNeedShowGreetingMessage, ComingSoon;
+
+    /// <summary>Nothing in them counts as unread.</summary>
+    public bool DevsOnly;
+}
+
+[Variant(ChannelTypes.PublicChannel)]
+public sealed class MainPublicChannel : ChannelConfig
+{
+    public int MessageCost;
+}

@@ -1,0 +1,130 @@
+namespace Korvo.Social;
+
+using Korvo.Core;
+using Korvo.Tools;
+using Korvo.Remote;
+
+public sealed partial class ChannelInfo
+{
+    /// <summary>For what the channel puts among the messages itself; those of the server count up from 0.</summary>
+    int _messageIdGenerator = -1;
+
+    public event Action<BaseChatMessage> OnMessageReceived;
+    public event Action<int, BaseChatMessage> OnMessageReplaced;
+    public event Action<ChannelTypes, NewMessagesState> OnNewStatusUpdated;
+
+    /// <summary>In the order in which they are shown, the days and the greeting among them.</summary>
+    public List<BaseChatMessage> ReceivedMessages { get; } = [];
+
+    public NewMessagesState NewMessageState { get; private set; }
+    public int NewMessagesCount { get; private set; }
+
+    public bool IsHaveNewMessages => NewMessageState == NewMessagesState.HaveNonMutesNewMessages;
+    public bool IsChannelEmpty => ReceivedMessages.Count == 0;
+    public bool IsChannelHaveNewMessages() => ReceivedMessages.Exists(message => !message.IsViewed);
+
+    public int GetNewMessageId() => _messageIdGenerator--;
+    public bool IsMessageCreated(int id) => ReceivedMessages.Exists(message => message.Id == id);
+    public BaseChatMessage GetMessageByServerId(string serverId) => ReceivedMessages.Find(message => message.ServerId == serverId);
+    public BaseChatMessage GetLastMessage() => ReceivedMessages.LastOrDefault();
+    public int GetLastMessageIndex() => Math.Max(ReceivedMessages.Count - 1, 0);
+    public int GetLastMessageId() => GetLastMessage()?.Id ?? -1;
+
+    /// <summary>The first message that is not older than the newest one seen.</summary>
+    public void LastMessageIndexByDate(out int index, out BaseChatMessage message)
+    {
+        index = ReceivedMessages.FindIndex(received => received.TimeStamp >= _lastMessageTime);
+        if (index < 0) index = ReceivedMessages.Count;
+        message = ReceivedMessages.ElementAtOrDefault(index);
+    }
+
+    // ---- new ones ----
+
+    /// <param name="messages">The oldest first.</param>
+    public void ReceiveMessages(List<BaseChatMessage> messages)
+    {
+        AddDateMessages(messages);
+        foreach (var message in messages)
+        {
+            if (message is GreetingsMessage) message.Id = GetNewMessageId();
+            if (IsMessageCreated(message.Id)) continue;
+            if (GetLastMessage() is { } last) message.SetSameOwnerMode(message.GetOwnerId() == last.GetOwnerId());
+            TakeIn(message);
+            ReceivedMessages.Add(message);
+            OnMessageReceived?.Invoke(message);
+            CalculateResultNewStatus();
+        }
+    }
+
+    void TakeIn(BaseChatMessage message)
+    {
+        message.SetMuteGetter(IsMessageMuted, SutMuteStatusForOwner);
+        message.SetChannelInfo(Id, ChannelType);
+        message.SetGameMessenger(gameMessenger);
+    }
+
+    void AddDateMessages(List<BaseChatMessage> messages)
+    {
+        int day = ReceivedMessages.FindLast(message => message is DateChatMessage) is { } last ? DayOf(last) : -1;
+        for (int i = 0; i < messages.Count; i++)
+        {
+            if (messages[i] is GreetingsMessage || DayOf(messages[i]) == day) continue;
+            day = DayOf(messages[i]);
+            messages.Insert(i, CreateDateMessage(messages[i]));
+            i++;
+        }
+    }
+
+    static int DayOf(BaseChatMessage message) => TimeTools.GetLocalTime(message.TimeStamp).DayOfYear;
+
+    public DateChatMessage CreateDateMessage(BaseChatMessage message) => new() { Id = GetNewMessageId(), TimeStamp = message.TimeStamp };
+
+    public void ReplaceMessage(BaseChatMessage newMessage)
+    {
+        for (int i = 0; i < ReceivedMessages.Count; i++)
+        {
+            var old = ReceivedMessages[i];
+            if (old.Id != newMessage.Id) continue;
+            if (i > 0) newMessage.SetSameOwnerMode(newMessage.GetOwnerId() == ReceivedMessages[i - 1].GetOwnerId());
+            if (old.IsViewed) newMessage.MarkMessageAsViewed();
+            TakeIn(newMessage);
+            ReceivedMessages[i] = newMessage;
+            if (old != newMessage) (old as IDisposable)?.Dispose();
+            OnMessageReplaced?.Invoke(i, newMessage);
+        }
+    }
+
+    // ---- what is unread ----
+
+    /// <param name="elementsRange">The first and the last one in view. What stands above has been seen too.</param>
+    public void MarkMessagesAsViewed((int First, int Last) elementsRange)
+    {
+        int newest = _lastMessageTime;
+        for (int i = 0; i <= Math.Min(elementsRange.Last, ReceivedMessages.Count - 1); i++)
+        {
+            ReceivedMessages[i].MarkMessageAsViewed();
+            newest = Math.Max(newest, ReceivedMessages[i].TimeStamp);
+        }
+        if (newest > _lastMessageTime) SetLastMessageTime(newest);
+        CalculateResultNewStatus();
+    }
+
+    /// <summary>Only what somebody has said to the player alone counts.</summary>
+    public void CalculateResultNewStatus()
+    {
+        (NewMessageState, NewMessagesCount) = (NewMessagesState.NoNewMessages, 0);
+        if (ChannelType == ChannelTypes.Private && allChannelConfigs.GetChanelConfig(ChannelType) is not { DevsOnly: true })
+        {
+            bool isMuted = IsChannelMuted();
+            foreach (var message in ReceivedMessages)
+            {
+                if (message.IsViewed) continue;
+                NewMessagesCount++;
+                var state = isMuted || IsMessageMuted(message.GetOwnerId(), false)
+                    ? NewMessagesState.HaveMutedNewMessages : NewMessagesState.HaveNonMutesNewMessages;
+                if (state > NewMessageState) NewMessageState = state;
+            }
+        }
+        OnNewStatusUpdated?.Invoke(ChannelType, NewMessageState);
+    }
+}

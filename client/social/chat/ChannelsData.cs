@@ -1,0 +1,121 @@
+namespace Korvo.Social;
+
+using Korvo.Core.DataProvider;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>The chat channels that the server has opened for the player.</summary>
+[DataRoot("ChannelsData")]
+public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
+{
+    const string GREETING = "chat_greeting_message", NO_CHANNEL = "-1";
+
+    public bool IsChatEnabled;
+
+    /// <summary>What the player may do there.</summary>
+    public ChatRules ChatRules = new();
+
+    public event Action<NewMessagesState> OnAnyChannelNewStatusChanged;
+    public event Action<ChannelTypes, NewMessagesState> OnChannelNewStatusChanged;
+    /// <summary>Somebody has said something just now, whom the player has not muted.</summary>
+    public event Action<string> OnAnyMessageReceived;
+
+    public List<ChannelInfo> ActiveChannels { get; } = [];
+    /// <summary>The one that the chat shows; null if there is none.</summary>
+    public ChannelInfo SelectedChannel { get; private set; }
+    /// <summary>Unread, in all channels together.</summary>
+    public int TotalNewMessagesCount { get; private set; }
+
+    public void ClearAllChannels()
+    {
+        foreach (var channel in ActiveChannels) Leave(channel);
+        ActiveChannels.Clear();
+        SelectedChannel = null;
+    }
+
+    public void AddChannel(ChannelInfo channel)
+    {
+        channel.OnNewStatusUpdated += OnNewStatusUpdated;
+        ActiveChannels.Add(channel);
+    }
+
+    public void RemoveChannel(ChannelInfo channel)
+    {
+        if (!ActiveChannels.Remove(channel)) return;
+        Leave(channel);
+        if (SelectedChannel == channel) SelectedChannel = null;
+    }
+
+    void Leave(ChannelInfo channel)
+    {
+        channel.OnNewStatusUpdated -= OnNewStatusUpdated;
+        channel.Dispose();
+    }
+
+    /// <summary>Without such a channel the selection stays.</summary>
+    public void SelectChannel(string channelId) => SelectedChannel = GetChannel(channelId) ?? SelectedChannel;
+
+    public ChannelInfo GetChannel(string channelId) => ActiveChannels.Find(channel => channel.Id == channelId);
+    public ChannelInfo GetChannel(ChannelTypes channelType) => ActiveChannels.Find(channel => channel.ChannelType == channelType);
+
+    void OnNewStatusUpdated(ChannelTypes type, NewMessagesState state)
+    {
+        OnChannelNewStatusChanged?.Invoke(type, state);
+        CheckAllChannelsNewStatus();
+    }
+
+    public void CheckAllChannelsNewStatus()
+    {
+        var state = NewMessagesState.NoNewMessages;
+        TotalNewMessagesCount = 0;
+        foreach (var channel in ActiveChannels)
+        {
+            TotalNewMessagesCount += channel.NewMessagesCount;
+            if (channel.NewMessageState > state) state = channel.NewMessageState;
+        }
+        OnAnyChannelNewStatusChanged?.Invoke(state);
+    }
+
+    // ---- messages ----
+
+    /// <param name="isLastMessagesInChannel">They were written before the player came.</param>
+    public void ReceiveMessages(string channelId, List<BaseChatMessage> messages, bool isLastMessagesInChannel)
+    {
+        if (GetChannel(channelId) is not { } channel) return;
+        foreach (var message in messages)
+            if (!isLastMessagesInChannel)
+            {
+                if (!channel.IsMessageMuted(message.GetOwnerId(), true)) OnAnyMessageReceived?.Invoke(message.ContentText);
+            }
+            else if (message.TimeStamp <= channel.GetLastMessageTime()) message.MarkMessageAsViewed();
+        channel.ReceiveMessages(messages);
+    }
+
+    /// <summary>An empty channel begins with some words of the game, which stay above all that follows.</summary>
+    public void PushGreetingMessages()
+    {
+        foreach (var channel in ActiveChannels)
+            if (channel.IsChannelEmpty && allChannelConfigs.GetChanelConfig(channel.ChannelType) is { IsNeedShowGreetingMessage: true })
+                channel.ReceiveMessages([new GreetingsMessage { Text = GREETING }]);
+    }
+
+    /// <returns>The id of the channel in which it stands now, or an empty text.</returns>
+    public string LocalReplaceMessage(BaseChatMessage newMessage)
+    {
+        if (ActiveChannels.Find(channel => channel.IsMessageCreated(newMessage.Id)) is not { } channel) return "";
+        channel.ReplaceMessage(newMessage);
+        return channel.Id;
+    }
+
+    public string GetChannelId(int messageId) => ActiveChannels.Find(channel => channel.IsMessageCreated(messageId))?.Id ?? NO_CHANNEL;
+    public BaseChatMessage GetMessage(string channelId, string serverMessageId) => GetChannel(channelId)?.GetMessageByServerId(serverMessageId);
+
+    public static BaseChatMessage ParseMessage(MessageContainer container)
+    {
+        var message = Json.Read<BaseChatMessage>(container.message);
+        message.Id = container.id;
+        return message;
+    }
+
+    public void ReplaceMessage(string channelId, MessageContainer container) => GetChannel(channelId)?.ReplaceMessage(ParseMessage(container));
+}

@@ -1,0 +1,114 @@
+namespace Korvo.Social;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+public sealed partial class ChatController
+{
+    // ---- what others say ----
+
+    void GetLastMessagesFromServer(List<ChannelInfo> channels)
+    {
+        foreach (var channel in channels)
+        {
+            string id = channel.Id;
+            if (string.IsNullOrEmpty(id) || requestedLastMessages.Contains(id)) continue;
+            requestedLastMessages.Add(id);
+            _remoteCommunication.InvokeEvent(RemoteEventName.chat_get, new SimpleStringDto { Data = id }, reply => ChatHistoryCallback(id, reply));
+        }
+    }
+
+    /// <summary>A channel whose history cannot be had begins empty; otherwise nothing would ever be heard in any channel.</summary>
+    void ChatHistoryCallback(string channelId, RemoteModel reply)
+    {
+        var records = IsRefused(reply, LogCategory.REMOTE) ? null : (reply as ReceivedChatHistoryData)?.Messages;
+        OnChannelMessagesReceived(channelId, [.. (records ?? []).Select(Build)], true);
+    }
+
+    BaseChatMessage Build(ReceivedChatMessageData record) => _messageFactory.GetUserMessage(_chatRules, record);
+
+    public void OnChannelMessagesReceived(string channelId, ReceivedChatMessageData message, bool isLastMessages) =>
+        OnChannelMessagesReceived(channelId, [Build(message)], isLastMessages);
+
+    public void OnChannelMessagesReceived(string channelId, List<BaseChatMessage> messages, bool isLastMessages)
+    {
+        EngineConsole.Write($"CHAT_DEBUG: OnChannelMessagesReceived: channelId {channelId} message count: {messages.Count}");
+        messages = [.. messages.OrderBy(message => message.TimeStamp)];
+        foreach (var message in messages) message.SetPlayerLoginId(_player.ID);
+        switch (connectStatus)
+        {
+            case ChatStatus.ReceiveLastMeessages when !isLastMessages:
+                EngineConsole.Write($"Ignore received messages in channel {channelId}");
+                return;
+            case ChatStatus.ReceiveLastMeessages when !requestedLastMessages.Remove(channelId):
+                EngineConsole.WriteError($"Ignore received messages in channel {channelId} with isLastMessages marker");
+                return;
+            case ChatStatus.ReceiveLastMeessages:
+                _channelsData.ReceiveMessages(channelId, messages, true);
+                if (requestedLastMessages.Count > 0) return;
+                connectStatus = ChatStatus.Connected;
+                var waiting = onConnectAction;
+                onConnectAction = null;
+                waiting?.Invoke(true);
+                break;
+            case ChatStatus.Connected:
+                _channelsData.ReceiveMessages(channelId, messages, false);
+                break;
+            default:
+                return;
+        }
+        _uiMessenger.RaiseEvent(new UIMessage(NEW_CHAT_MESSAGE));
+    }
+
+    /// <summary>A moderator has removed it.</summary>
+    public void RemoveMessage(ChatMessageReplaceModel model)
+    {
+        if (_channelsData.GetMessage(model.ChannelId, model.MessageId) is not { } message) return;
+        _channelsData.LocalReplaceMessage(new SystemAlertMessage
+        {
+            Id = message.Id, ServerId = message.ServerId, TimeStamp = message.TimeStamp,
+            Text = "system_alert_chat_widget.deleted_by_moderator", AlertIcon = "chat_icon_deleted",
+        });
+        _uiMessenger.RaiseEvent(new UIMessage(UPDATE_CHAT_UI));
+    }
+
+    public void ReplaceMessage(string channelId, MessageContainer messageContainer) => _channelsData.ReplaceMessage(channelId, messageContainer);
+
+    // ---- what the player says and does ----
+
+    public string GetDefaultChannelId() => _channelsData.ActiveChannels.FirstOrDefault()?.Id ?? DEFAULT_CHANNEL;
+
+    public void SendMessageToDefaultChannel(string messageText) => SendMessageToChannel(GetDefaultChannelId(), messageText);
+
+    public void SendMessageToChannel(string channelId, string messageText)
+    {
+        if (_channelsData.GetChannel(channelId) is not { } channel) return;
+        if (channel.IsSendDelayActive)
+        {
+            EngineConsole.Write("Send delay active");
+            return;
+        }
+        channel.UpdateMessageTimeout();
+        _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Channel = channelId, Message = messageText }, reply =>
+        {
+            if (!IsRefused(reply, LogCategory.UI)) VantorLog.PrecreatedLogs.SendChatMessageSent();
+        });
+    }
+
+    void LocalReplaceMessage(LocalReplaceChatMessageSignal signal)
+    {
+        string channelId = _channelsData.LocalReplaceMessage(signal.NewMessage);
+        Ask(RemoteEventName.chat_message_complaint, new MessageComplaintRequestModel { ChannelId = channelId, MessageId = signal.NewMessage.ServerId });
+        _uiMessenger.RaiseEvent(new UIMessage(UPDATE_CHAT_UI));
+    }
+
+    void DeleteMessage(DeleteChatMessageSignal signal) => Ask(RemoteEventName.chat_message_remove,
+        new MessageComplaintRequestModel { ChannelId = _channelsData.GetChannelId(signal.MessageId), MessageId = signal.ServerId });
+
+    void BanUser(BanUserSignal signal) =>
+        Ask(RemoteEventName.chat_player_ban, new ChatBanPlayerRequestModel { PlayerId = signal.LoginId, SecondsToBan = signal.Seconds });
+}

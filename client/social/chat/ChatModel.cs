@@ -1,0 +1,39 @@
+namespace Korvo.Social;
+
+using Korvo.Core.DataProvider;
+
+/// <summary>The chat as one plain list of lines, for small views that know no channels.</summary>
+[DataRoot("Chat")]
+public sealed class ChatModel
+{
+    public event Action OnUpdate;
+
+    public List<ChatMessage> Messages { get; } = [];
+
+    /// <summary>A batch that is not older than the first line goes before it.</summary>
+    public void AddMessages(ChatMessage[] newMessages)
+    {
+        if (newMessages is not { Length: > 0 }) return;
+        bool isNewer = Messages is [var first, ..] && newMessages[0].Time >= first.Time;
+        Messages.InsertRange(isNewer ? 0 : Messages.Count, newMessages);
+        OnUpdate?.Invoke();
+    }
+
+    public void ClearHistory() => Messages.Clear();
+}
+
+/// <summary>One line of the plain list.</summary>
+public sealed class ChatMessage
+{
+    public string Id;
+    public int Time;
+    /// <summary>A <see cref="ChatType"/>.</summary>
+    public int Type;
+    public string Channel, Name, Icon, Border;
+    public int Owner;
+    public string Message;
+
+    public string FullMessage => $"{Name}: {Message}";
+
+    public enum ChatType { General = 0, System = 1 }
+}

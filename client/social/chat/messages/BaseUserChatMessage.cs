@@ -1,0 +1,35 @@
+namespace Korvo.Social;
+
+using Korvo.Engine;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>What a player has written, as he has written it: only for labels that look for no tags.</summary>
+public abstract class BaseUserChatMessage : BaseChatMessage
+{
+    public PersonCard personCard;
+
+    protected BaseUserChatMessage(int id, string serverId, string text, int timeStamp, ChatRules chatRules, PersonCard card) =>
+        (Id, ServerId, Text, TimeStamp, ChatRules, personCard) = (id, serverId, text, timeStamp, chatRules, card);
+
+    public bool IsYourMessage => GetIsYourMessage();
+    public override bool IsViewed => IsYourMessage || isViewed;
+
+    public bool GetIsYourMessage() => GetOwnerId() == _playerLoginId;
+    public override int GetOwnerId() => personCard?.loginId ?? 0;
+
+    public override void SetOwnerId(int newOwnerId)
+    {
+        if (personCard != null) personCard.loginId = newOwnerId;
+    }
+}
+
+/// <summary>Written by somebody who looks after the chat.</summary>
+[Variant(ChatMessageType.ModeratorChatMessage)]
+public sealed class ModeratorChatMessage(int id, string serverId, string text, int timeStamp, ChatRules chatRules, PersonCard card)
+    : BaseUserChatMessage(id, serverId, text, timeStamp, chatRules, card)
+{
+    public override ChatMessageType MessageType => ChatMessageType.ModeratorChatMessage;
+
+    public sealed class Factory : Factory<int, string, string, int, ChatRules, PersonCard, ModeratorChatMessage>;
+}

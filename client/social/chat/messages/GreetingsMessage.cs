@@ -1,0 +1,14 @@
+namespace Korvo.Social;
+
+using Korvo.Core;
+using Korvo.Protocol;
+
+/// <summary>What stands first in a channel.</summary>
+[Variant(ChatMessageType.GreetingsMessage)]
+public sealed class GreetingsMessage : BaseChatMessage
+{
+    public override ChatMessageType MessageType => ChatMessageType.GreetingsMessage;
+    public override string ContentText => Text.Translate();
+    public override bool IsViewed => true;
+    public string TitleText => "greetings_message_title".Translate();
+}

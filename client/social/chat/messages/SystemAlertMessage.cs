@@ -1,0 +1,15 @@
+namespace Korvo.Social;
+
+using Korvo.Core;
+using Korvo.Protocol;
+
+/// <summary>Stands where a message was that is hidden or removed.</summary>
+[Variant(ChatMessageType.SystemAlertMessage)]
+public sealed class SystemAlertMessage : BaseChatMessage
+{
+    public string AlertIcon;
+
+    public override ChatMessageType MessageType => ChatMessageType.SystemAlertMessage;
+    public override string ContentText => Text.Translate();
+    public override bool IsViewed => true;
+}

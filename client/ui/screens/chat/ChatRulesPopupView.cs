@@ -1,0 +1,47 @@
+namespace Korvo.UI;
+
+using Korvo.App;
+using Korvo.Const;
+using Korvo.Engine;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>How people talk in the chat. Who does not accept it goes back to where he came from.</summary>
+public sealed class ChatRulesPopupView : BaseWindow
+{
+    [Authored("accept")] Toggle RulesToggle;
+    [Authored("scroll")] ScrollView _scrollRect;
+
+    IPrefsStorageController _prefsStorage;
+    BackButton _backButton;
+
+    [Inject] void Construct(IPrefsStorageController prefsStorage, BackButton backButton) => (_prefsStorage, _backButton) = (prefsStorage, backButton);
+
+    /// <summary>Every way out is a press of the back button, because that is what takes note of the answer.</summary>
+    void Leave() => _backButton.Press(Name);
+
+    public override bool HandleBackButton()
+    {
+        _prefsStorage.SaveString(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{RulesToggle.IsOn}");
+        if (!RulesToggle.IsOn) Raise(NEED_CLOSE_CHAT_SCREEN);
+        return base.HandleBackButton();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _scrollRect.Enabled = false;
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        _scrollRect.NormalizedPosition = new(0, 1);
+        _scrollRect.Enabled = true;
+    }
+
+    protected override void HideAnimationStart()
+    {
+        base.HideAnimationStart();
+        _scrollRect.Enabled = false;
+    }
+}

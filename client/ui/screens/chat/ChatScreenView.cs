@@ -1,0 +1,211 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Social;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The channels of the chat at the left, what is said in the chosen one, and who has written the message that was tapped.</summary>
+public sealed partial class ChatScreenView : BaseWindow
+{
+    /// <summary>Seconds for which a message must have been in sight to count as read.</summary>
+    const float ReadingTime = 1;
+
+    [Authored("messages")] GridCarouselDataView _gridCarouselDataView;
+    [Authored("input")] TextField _input;
+    [Authored("tabs")] TabLayout _tabLayout;
+    [Authored("scroll")] ScrollView _chatScroll;
+    ContextDataViewModel _context;
+
+    ChannelsData _channelsData;
+    ChatController _chatController;
+    TabStorage _tabStorage;
+    CacheDataController _cache;
+    PlayerPrefsStorage _localPrefs;
+    CompositeDisposable _messages = new();
+
+    bool _isNeedUpdateNewStatus, _needCloseChatScreen, _isShowingData;
+    float _updateTimer;
+    /// <summary>Many messages can come in one frame; the screen is renewed once.</summary>
+    bool _isOutdated;
+
+    [Inject]
+    void Construct(ChannelsData channelsData, ChatController chatController, TabStorage tabStorage, CacheDataController cache, PlayerPrefsStorage localPrefs) =>
+        (_channelsData, _chatController, _tabStorage, _cache, _localPrefs) = (channelsData, chatController, tabStorage, cache, localPrefs);
+
+    ChannelInfo Channel => _channelsData.SelectedChannel;
+
+    // ---- its life ----
+
+    protected override void Created()
+    {
+        base.Created();
+        _context = Get<ContextDataViewModel>();
+        _input.Limit = Korvo.Protocol.ChatText.Longest;
+        _input.Submitted += Send;
+        _input.Ended += OnEndEdit;
+        _gridCarouselDataView.OnScrollChanged += StartReading;
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        if (Channel != null && _gridCarouselDataView.IsPinnedToEnd) _gridCarouselDataView.ScrollToEnd();
+        _messages.Dispose();
+        _messages = new();
+        _messages.Add(_uiMessenger.Subscribe(CHAT_CATEGORY_SELECTED, _ => SelectChannel()));
+        _messages.Add(_uiMessenger.Subscribe(NEED_CLOSE_CHAT_SCREEN, _ => _needCloseChatScreen = true));
+        SelectChannel();
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        StopFollowing();
+        _isShowingData = true;
+        _chatController.OnChannelsDataReceived += OnChannelsDataReceived;
+        _gameMessenger.Subscribe<ChatChannelCreatedSignal>(OnChannelCreated);
+        _channelsData.OnAnyMessageReceived += OnAnyMessageReceived;
+        _channelsData.OnAnyChannelNewStatusChanged += OnStatusChanged;
+        StartReading(0);
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        if (_needCloseChatScreen) GameEventMessage.SendBack(Object);
+        else if (!_localPrefs.IsChatRulesAccepted) Raise(SHOW_CHAT_RULES_POPUP_VIEW);
+    }
+
+    protected override void PrepareHide()
+    {
+        _needCloseChatScreen = false;
+        base.PrepareHide();
+        StopListening();
+    }
+
+    protected override void Destroyed()
+    {
+        StopListening();
+        base.Destroyed();
+    }
+
+    void StopListening()
+    {
+        _messages.Dispose();
+        StopFollowing();
+    }
+
+    void StopFollowing()
+    {
+        if (!_isShowingData) return;
+        _isShowingData = false;
+        _chatController.OnChannelsDataReceived -= OnChannelsDataReceived;
+        _gameMessenger.Unsubscribe<ChatChannelCreatedSignal>(OnChannelCreated);
+        _channelsData.OnAnyMessageReceived -= OnAnyMessageReceived;
+        _channelsData.OnAnyChannelNewStatusChanged -= OnStatusChanged;
+    }
+
+    // ---- what comes from the server ----
+
+    /// <summary>The tabs were made anew, so the chosen one is found again by its channel.</summary>
+    void OnChannelsDataReceived()
+    {
+        if (!_channelsData.IsChatEnabled || _channelsData.ActiveChannels.Count == 0)
+        {
+            GameEventMessage.SendBack(Object);
+            return;
+        }
+        if (TabOf(Channel?.Id) is { } tab) Choose(tab);
+        _isOutdated = true;
+    }
+
+    void OnChannelCreated(ChatChannelCreatedSignal signal)
+    {
+        foreach (var tab in _tabStorage.ChatChannelsData.Categories.OfType<ChatChannelCategory>().Where(tab => tab.ChannelId == signal.ChannelId).ToList())
+        {
+            Choose(tab);
+            Raise(CHAT_CATEGORY_SELECTED);
+        }
+    }
+
+    void OnAnyMessageReceived(string text)
+    {
+        if (_gridCarouselDataView.IsPinnedToEnd) Clock.Next(ScrollToLastMessage, this);
+    }
+
+    void ScrollToLastMessage()
+    {
+        if (Channel is { IsChannelEmpty: false } channel)
+            _gridCarouselDataView.ScrollToElement(channel.GetLastMessage(), channel.GetLastMessageIndex(), false);
+    }
+
+    void OnStatusChanged(NewMessagesState state) => _isOutdated = true;
+
+    protected override void Frame()
+    {
+        if (_isOutdated)
+        {
+            _isOutdated = false;
+            _context.ExecuteUpdate();
+        }
+        if (!_isNeedUpdateNewStatus || _gridCarouselDataView.IsDataViewBusy || (_updateTimer -= Clock.UnscaledDelta) > 0) return;
+        _isNeedUpdateNewStatus = false;
+        Channel?.MarkMessagesAsViewed(_gridCarouselDataView.GetElementsInViewport());
+    }
+
+    void StartReading(float position) => (_isNeedUpdateNewStatus, _updateTimer) = (true, ReadingTime);
+
+    // ---- the channel ----
+
+    ChatChannelCategory TabOf(string channelId) =>
+        _tabStorage.ChatChannelsData?.Categories.OfType<ChatChannelCategory>().FirstOrDefault(tab => tab.ChannelId == channelId);
+
+    void Choose(ChatChannelCategory tab)
+    {
+        _cache.AddCacheData(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME, tab);
+        _tabStorage.ChatChannelsData.SelectedCategory = tab;
+        _tabLayout.SetSelectedElementIndex(tab.Index);
+    }
+
+    /// <summary>Where the player has left the list is kept for each channel; one that he has not seen yet begins with its newest messages.</summary>
+    void SelectChannel()
+    {
+        // The tab in the cache may be older than the last list of channels.
+        var picked = _cache.GetData<ChatChannelCategory>(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME);
+        if ((TabOf(picked?.ChannelId) ?? TabOf(Channel?.Id)) is not { } tab) return;
+        Channel?.SetCurrentScrollValue(_chatScroll.Content.AnchoredPosition.Y);
+        Choose(tab);
+        _channelsData.SelectChannel(tab.ChannelId);
+        var channel = Channel;
+        _gridCarouselDataView.SetScrollCorrectionMethod((content, view) =>
+        {
+            if (channel.IsLastPositionInitiated) return (true, channel.LastContentPosition);
+            channel.SetCurrentScrollValue(content - view);
+            channel.IsLastPositionInitiated = true;
+            return (false, channel.LastContentPosition);
+        });
+        _context.ExecuteUpdate();
+        StartReading(0);
+    }
+
+    // ---- writing ----
+
+    public void SendEvent() => Send(_input.Text);
+
+    void OnEndEdit(string text)
+    {
+        if (!Device.KeyDown(Key.Enter)) return;
+        Send(text);
+        _input.Focus();
+    }
+
+    void Send(string text)
+    {
+        if (string.IsNullOrEmpty(text) || Channel == null) return;
+        _chatController.SendMessageToChannel(Channel.Id, text);
+        _input.Text = "";
+    }
+}

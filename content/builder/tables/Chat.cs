@@ -1,0 +1,22 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Protocol;
+
+/// <summary>The public channels, and what is said there when nobody else says anything.</summary>
+static class Chat
+{
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        foreach (var row in tables["channels"])
+        {
+            row.Key("chat_channel_" + row.Id);
+            game.Server.Chat.Channels.Add(new() { Id = row.Id, Language = row.Text("language"), Pause = row.Seconds("pause") });
+        }
+        foreach (var row in tables["gossip"])
+            game.Server.Chat.Gossip.Add(new()
+            {
+                Id = row.Id, When = row.One<GossipOccasion>("when"), Words = row.Words("words"),
+                Lines = [.. Enumerable.Range(1, row.Number("lines")).Select(line => row.Key($"{row.Id}.{line}"))],
+            });
+    }
+}

@@ -1,0 +1,128 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Who is in which channel, and what is said there.</summary>
+public static class Conversations
+{
+    /// <summary>The channel that everybody is in, and that a message without a channel goes to.</summary>
+    internal const string Square = "general";
+    internal const string Moderators = "moderators";
+
+    /// <summary>A player's own channels beyond these are closed, the longest silent first.</summary>
+    const int MostPartners = 30;
+
+    // ---- who is where ----
+
+    /// <summary>All channels that the player is in.</summary>
+    public static List<ChatChannel> Channels(this Turn turn) => [.. turn.Server.Rules.Channels.SelectMany(open => open(turn))];
+
+    internal static ChatChannel ChannelCalled(this Turn turn, string id) =>
+        turn.Channels().Find(channel => channel.Id == id) ?? throw new Refusal("error_no_channel");
+
+    /// <summary>Both players name their channel alike.</summary>
+    internal static string IdOfPrivate(int one, int other) => $"private_{Math.Min(one, other)}:{Math.Max(one, other)}";
+
+    [OpensChannels]
+    static IEnumerable<ChatChannel> Public(Turn turn) => turn.Content.Rules.Chat.Channels
+        .Where(channel => channel.Language == null || channel.Language == turn.Account.Talk.Language)
+        .Select(channel => new ChatChannel(channel.Id, ChannelTypes.PublicChannel) { Pause = channel.Pause });
+
+    [OpensChannels]
+    static IEnumerable<ChatChannel> Private(Turn turn) => turn.Account.Talk.Partners.Select(partner =>
+        new ChatChannel(IdOfPrivate(turn.Account.Id, partner), ChannelTypes.Private) { Talkers = [turn.Account.Id, partner] });
+
+    [OpensChannels]
+    static IEnumerable<ChatChannel> OfModerators(Turn turn) => turn.Account.Talk.IsModerator ? [new(Moderators, ChannelTypes.Moderator)] : [];
+
+    /// <summary>Opens the player's channel with another, or moves it to the end of the list.</summary>
+    internal static void Befriend(this Turn turn, int partner)
+    {
+        var partners = turn.Account.Talk.Partners;
+        if (partners is [.., var last] && last == partner) return;
+        if (!partners.Remove(partner)) turn.Refresh(RemoteEventName.chat_list);
+        partners.Add(partner);
+        if (partners.Count > MostPartners) partners.RemoveAt(0);
+    }
+
+    [View(RemoteEventName.chat_list)]
+    static ChatChannelsResponse Show(Turn turn)
+    {
+        var own = turn.Account.Talk;
+        bool isHeard = own.SilencedUntil <= turn.Now;
+        return new()
+        {
+            ChatRules = new()
+            {
+                IsCanWrite = isHeard, IsCanCreatePrivateChannel = isHeard, IsCanRemoveMessage = own.IsModerator, IsCanBanUser = own.IsModerator,
+            },
+            ActiveChannels =
+            [
+                .. turn.Channels().Select(channel => new ChatChannelDto
+                {
+                    Id = channel.Id, ChannelType = channel.Type, MessageTimeout = channel.Pause, ClanShortInfo = channel.Clan,
+                    PlayerInfos = Array.ConvertAll(channel.Talkers, player => Introduce(turn.With(player).Account)),
+                }),
+            ],
+        };
+    }
+
+    static PlayerInfo Introduce(Account account) =>
+        new() { LoginId = account.Id, Name = account.Info.Name, Avatar = account.Info.Avatar, Frame = account.Info.Frame };
+
+    // ---- what is said ----
+
+    /// <summary>The player says something in a channel that he is in, and all who are there now hear it.</summary>
+    internal static void Say(this Turn turn, ChatChannel channel, string text)
+    {
+        var line = new ChatLine
+        {
+            Writer = turn.Account.Id, Time = turn.UnixNow, Text = text, Type = turn.Account.Talk.IsModerator ? MessageType.MODERATOR : MessageType.USER,
+        };
+        turn.Write(channel.Id, line);
+        turn.Announce(new Spoken(channel, text));
+    }
+
+    internal static void Write(this Turn turn, string channel, ChatLine line)
+    {
+        var histories = turn.All<ChatHistory>();
+        var history = histories.Find(channel) ?? histories.Add(new() { Id = channel });
+        line.Number = ++history.LastNumber;
+        history.Lines.Add(line);
+        if (history.Lines.Count > ChatHistory.MostLines) history.Lines.RemoveAt(0);
+        foreach (var listener in turn.ListenersOf(channel))
+            if (!listener.HasBlocked(line.Writer)) listener.Push(RemoteEventName.chat, turn.Show(channel, line));
+    }
+
+    /// <summary>Those who play just now and are in a channel.</summary>
+    internal static IEnumerable<Turn> ListenersOf(this Turn turn, string channel) =>
+        turn.Server.Sessions.Playing.Select(session => turn.With(session.Seat.Player)).Where(other => other.Channels().Exists(one => one.Id == channel));
+
+    internal static ReceivedChatMessageData Show(this Turn turn, string channel, ChatLine line)
+    {
+        var writer = turn.With(line.Writer).Account.Info;
+        return new()
+        {
+            Id = $"{line.Number}", Time = line.Time, MessageType = line.Type, Channel = channel, Owner = line.Writer,
+            Name = writer.Name, Icon = writer.Avatar, Border = writer.Frame, Message = line.Text,
+        };
+    }
+
+    /// <summary>Nothing that he has said stays, and his partners lose their channels with him.</summary>
+    [Hears]
+    static void Fade(Turn turn, AccountVanished vanished)
+    {
+        int gone = turn.Account.Id;
+        var histories = turn.All<ChatHistory>();
+        foreach (int partner in turn.Account.Talk.Partners.ToList())
+        {
+            var other = turn.With(partner);
+            if (other.Account.Talk.Partners.Remove(gone)) other.Refresh(RemoteEventName.chat_list);
+            if (histories.Find(IdOfPrivate(gone, partner)) is { } talk) histories.Remove(talk);
+        }
+        foreach (var channel in turn.Channels())
+            histories.Find(channel.Id)?.Lines.RemoveAll(line => line.Writer == gone);
+        histories.Find(Moderators)?.Lines.RemoveAll(line => line.Writer == gone);
+    }
+}
+
+/// <summary>The player has said something in the chat.</summary>
+public sealed record Spoken(ChatChannel Channel, string Text) : Happening;

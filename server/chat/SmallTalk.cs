@@ -1,0 +1,98 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// What the neighbours say, so that the chat is alive for somebody who plays alone. Now and then two of them talk on the square; they answer
+/// who speaks to them, and notice who has reached a level. As soon as several people play, the talking is theirs.
+/// </summary>
+static class SmallTalk
+{
+    /// <summary>How long it takes to write a line, at least and at most, in seconds.</summary>
+    const int Quickest = 4, Slowest = 10;
+
+    static readonly TimeSpan Second = TimeSpan.FromSeconds(1), FirstPause = Second * 20, ShortestPause = Second * 150, LongestPause = Second * 420;
+
+    /// <summary>Chatter must not move the dice that decide about rewards.</summary>
+    static Random Dice(Turn turn) => new(HashCode.Combine(turn.UnixNow, turn.Account?.Id));
+
+    [Hears] static void Begin(Turn turn, Arrived arrived) => turn.Realm.At(turn.Now + FirstPause, Chat);
+
+    /// <summary>Whoever comes first finds that there has been some talk already.</summary>
+    [Due("chat_small_talk")]
+    static void Chat(Turn realm)
+    {
+        if (!realm.Server.Sessions.Playing.Any()) return;
+        var dice = Dice(realm);
+        realm.At(realm.Present + ShortestPause + dice.NextDouble() * (LongestPause - ShortestPause), Chat);
+        var said = realm.All<ChatHistory>().Find(Conversations.Square)?.Lines;
+        var fresh = realm.Content.Rules.Chat.Gossip.FindAll(talk => talk.When == GossipOccasion.Idle
+            && said?.Exists(line => line.Text == realm.Content.Text(talk.Lines[0])) != true);
+        var neighbours = realm.Neighbours();
+        if (fresh.Count == 0 || neighbours.Count < 2) return;
+        int[] minutesAgo = said == null ? [95, 52, 11, 0] : [0];
+        dice.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(fresh));
+        foreach (var (talk, ago) in fresh.Zip(minutesAgo)) Converse(realm, talk, ago, dice, neighbours);
+    }
+
+    static void Converse(Turn realm, Gossip talk, int minutesAgo, Random dice, List<int> neighbours)
+    {
+        int one = neighbours[dice.Next(neighbours.Count)], other;
+        do other = neighbours[dice.Next(neighbours.Count)];
+        while (other == one);
+        var time = realm.Now + Second;
+        foreach (var (index, line) in talk.Lines.Index())
+        {
+            int writer = index % 2 == 0 ? one : other;
+            if (minutesAgo == 0)
+            {
+                realm.With(writer).At(time, Write, $"{Conversations.Square} {line}");
+                time += Second * dice.Next(Quickest, Slowest);
+            }
+            else
+                realm.Write(Conversations.Square, new()
+                {
+                    Writer = writer, Text = realm.Content.Text(line), Time = realm.UnixNow - 60 * minutesAgo + index * Slowest,
+                });
+        }
+    }
+
+    /// <param name="subject">The channel, the key of the line, and whom it is said to.</param>
+    [Due("chat_line")]
+    static void Write(Turn turn, string subject)
+    {
+        var (channel, key, listener) = subject.Split(' ') switch { [var a, var b, var c] => (a, b, int.Parse(c)), var words => (words[0], words[1], 0) };
+        string text = turn.Content.Text(key);
+        if (listener != 0) text = string.Format(text, turn.With(listener).Account.Info.Name, turn.With(listener).Account.Level);
+        turn.Say(turn.ChannelCalled(channel), text);
+    }
+
+    /// <summary>In their own channel a neighbour always answers; on the square only one who is alone, and only if they have understood him.</summary>
+    [Hears]
+    static void Answer(Turn turn, Spoken spoken)
+    {
+        if (turn.Account.IsStandIn) return;
+        bool isPrivate = spoken.Channel.Type == ChannelTypes.Private;
+        if (!isPrivate && (spoken.Channel.Id != Conversations.Square || turn.Server.Sessions.Playing.Count() > 1)) return;
+        var dice = Dice(turn);
+        int writer = isPrivate ? spoken.Channel.Talkers.First(talker => talker != turn.Account.Id) : Any(turn.Neighbours(), dice);
+        if (!turn.With(writer).Account.IsStandIn) return;
+
+        var words = spoken.Text.ToLowerInvariant().Split([.. " .,;:!?()\"'"], StringSplitOptions.RemoveEmptyEntries).ToHashSet();
+        var gossip = turn.Content.Rules.Chat.Gossip;
+        var answers = gossip.FindAll(talk => talk.Words.Exists(words.Contains));
+        if (answers.Count == 0 && isPrivate) answers = gossip.FindAll(talk => talk.When == GossipOccasion.Puzzled);
+        if (answers.Count > 0) AnswerWith(turn, writer, spoken.Channel.Id, Any(answers, dice), dice);
+    }
+
+    [Hears]
+    static void Congratulate(Turn turn, LevelReached reached)
+    {
+        if (!turn.Server.Sessions.IsPlaying(turn.Account.Id)) return;
+        var (dice, wishes) = (Dice(turn), turn.Content.Rules.Chat.Gossip.FindAll(talk => talk.When == GossipOccasion.Proud));
+        if (wishes.Count > 0) AnswerWith(turn, Any(turn.Neighbours(), dice), Conversations.Square, Any(wishes, dice), dice);
+    }
+
+    static void AnswerWith(Turn turn, int writer, string channel, Gossip answer, Random dice) =>
+        turn.With(writer).At(turn.Now + Second * dice.Next(Quickest, Slowest), Write, $"{channel} {answer.Lines[0]} {turn.Account.Id}");
+
+    static T Any<T>(List<T> all, Random dice) => all[dice.Next(all.Count)];
+}

@@ -1,0 +1,177 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tests.Server;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>The server's rules for the chat, with two players who have no client.</summary>
+public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
+{
+    const string Square = "general";
+
+    string PrivateId => $"private_{Ada.Player.ID}:{Bob.Player.ID}";
+
+    static string Write(Peer player, string text, string channel = Square) =>
+        player.Ask(chat, new SendChatMessageData { Channel = channel, Message = text }).Error;
+
+    static string[] Read(Peer player, string channel = Square)
+    {
+        var reply = player.Ask<RemoteModel>(chat_get, new SimpleStringDto { Data = channel });
+        return reply is ReceivedChatHistoryData { Error: ServerError.OK } history ? [.. history.Messages.Select(message => message.Message)] : [reply.Error];
+    }
+
+    static string[] Heard(Peer player)
+    {
+        player.News();
+        return [.. player.Heard.Where(news => news.name == $"{chat}").Select(news => Json.Read<ReceivedChatMessageData>(news.data).Message)];
+    }
+
+    static ChatChannelsResponse ChannelsOf(Peer player)
+    {
+        player.News();
+        return Json.Read<ChatChannelsResponse>(player.Last(chat_list));
+    }
+
+    static string[] IdsOf(Peer player) => [.. ChannelsOf(player).ActiveChannels.Select(channel => channel.Id)];
+
+    string Open(Peer player, int other) => player.Ask(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = other }).Error;
+
+    [Fact]
+    public void Both_hear_what_is_said_on_the_square_and_who_comes_later_reads_it()
+    {
+        Assert.Equal(("ok", "ok"), (Write(Ada, "Anybody here?"), Write(Bob, "Only me.")));
+        foreach (var player in new[] { Ada, Bob, SignIn("late") }) Assert.Equal(["Anybody here?", "Only me."], Read(player));
+        foreach (var player in new[] { Ada, Bob }) Assert.Equal(["Anybody here?", "Only me."], Heard(player));
+        var message = Json.Read<ReceivedChatMessageData>(Bob.Last(chat));
+        Assert.Equal((Square, Bob.Player.ID, Bob.Player.AccountInfo.Name), (message.Channel, message.Owner, message.Name));
+    }
+
+    [Theory]
+    [InlineData("<b>hi</b> <link=x>", "<b>hi</b> <link=x>")]
+    [InlineData("one\ntwo\u0000\t three ", "one two three")]
+    [InlineData("\u202Eevil\u2066 \uD800", "evil")]
+    [InlineData("שלום 👨‍👩‍👧 é", "שלום 👨‍👩‍👧 é")]
+    [InlineData("Z\u0301\u0301\u0301\u0301\u0301\u0301!", "Z\u0301\u0301\u0301!")]
+    public void Whatever_is_written_becomes_one_harmless_line(string written, string read)
+    {
+        Assert.Equal("ok", Write(Ada, written));
+        Assert.Equal([read], Read(Bob));
+    }
+
+    [Fact]
+    public void What_is_empty_too_long_or_too_much_is_refused()
+    {
+        foreach (string nothing in new[] { null, "", " \n\u202E " }) Assert.Equal(Refusal.Nonsense, Write(Ada, nothing));
+        Assert.Equal(("ok", "error_message_too_long"), (Write(Ada, new('a', ChatText.Longest)), Write(Ada, new('a', 10_000))));
+        string[] flood = [.. Enumerable.Range(0, 20).Select(_ => Write(Bob, "buy!"))];
+        Assert.Equal(("ok", "error_chat_too_fast"), (flood[0], flood[^1]));
+        Server.Step(TimeSpan.FromSeconds(30));
+        Assert.Equal("ok", Write(Bob, "Sorry."));
+
+        As(Ada, turn =>
+        {
+            for (int i = 0; i < 300; i++) turn.Write(Square, new() { Writer = turn.Account.Id, Text = $"{i}" });
+        });
+        Assert.Equal((ChatHistory.MostLines, "299"), (Read(Bob).Length, Read(Bob)[^1]));
+    }
+
+    [Fact]
+    public void Two_talk_alone_and_nobody_else_can_read_or_write_there()
+    {
+        Assert.Equal("ok", Open(Ada, Bob.Player.ID));
+        Assert.Contains(PrivateId, IdsOf(Ada));
+        // He is not bothered before something is said.
+        Assert.DoesNotContain(PrivateId, IdsOf(Bob));
+        Assert.Equal("ok", Write(Ada, "Psst!", PrivateId));
+        Assert.Contains(PrivateId, IdsOf(Bob));
+        Assert.Equal(Bob.Player.AccountInfo.Name, ChannelsOf(Ada).ActiveChannels.Find(channel => channel.Id == PrivateId).PlayerInfos[1].Name);
+        Assert.Equal("ok", Write(Bob, "Yes?", PrivateId));
+
+        using var eve = SignIn("eve");
+        Assert.Equal(("error_no_channel", "error_no_channel"), (Read(eve, PrivateId)[0], Write(eve, "Me too!", PrivateId)));
+        Assert.Empty(Heard(eve));
+        Assert.Equal(["Psst!", "Yes?"], Read(Bob, PrivateId));
+        Assert.Equal(("error_chat_with_oneself", "error_player_not_found"), (Open(Ada, Ada.Player.ID), Open(Ada, 123_456)));
+    }
+
+    [Fact]
+    public void Only_a_moderator_removes_and_silences_and_complaints_reach_him()
+    {
+        Write(Ada, "You goose!");
+        Ada.News();
+        string id = Json.Read<ReceivedChatMessageData>(Ada.Last(chat)).Id;
+        MessageComplaintRequestModel Message(string channel, string number) => new() { ChannelId = channel, MessageId = number };
+        string Silence(Peer by, int seconds) =>
+            by.Ask(chat_player_ban, new ChatBanPlayerRequestModel { PlayerId = Ada.Player.ID, SecondsToBan = seconds }).Error;
+
+        Assert.Equal("error_not_moderator", Bob.Ask(chat_message_remove, Message(Square, id)).Error);
+        Assert.Equal("error_not_moderator", Silence(Bob, 60));
+        for (int i = 0; i < 2; i++) Assert.Equal("ok", Bob.Ask(chat_message_complaint, Message(Square, id)).Error);
+
+        using var judge = SignIn("judge");
+        As(judge, turn => Rulebook.Game.Commands["moderator"](turn, []));
+        Assert.Equal((true, true), (ChannelsOf(judge).ChatRules.IsCanBanUser, ChannelsOf(judge).ChatRules.IsCanRemoveMessage));
+        var report = Assert.Single(((ReceivedChatHistoryData)judge.Ask(chat_get, new SimpleStringDto { Data = "moderators" })).Messages);
+        Assert.Equal(("You goose!", Ada.Player.ID), (report.Message, report.Owner));
+
+        // What is removed there is gone on the square too.
+        Assert.Equal("ok", judge.Ask(chat_message_remove, Message("moderators", report.Id)).Error);
+        Ada.News();
+        Assert.Equal((Square, id), Json.Read<ChatMessageReplaceModel>(Ada.Last(chat_message_replace)) is var gone ? (gone.ChannelId, gone.MessageId) : default);
+        Assert.Empty(Read(Bob));
+
+        Assert.Equal((Refusal.Nonsense, Refusal.Nonsense, "ok"), (Silence(judge, -5), Silence(judge, int.MaxValue), Silence(judge, 120)));
+        Assert.Equal((false, "error_chat_silenced"), (ChannelsOf(Ada).ChatRules.IsCanWrite, Write(Ada, "But!")));
+        Server.Step(TimeSpan.FromSeconds(121));
+        Assert.Equal((true, "ok"), (ChannelsOf(Ada).ChatRules.IsCanWrite, Write(Ada, "Good.")));
+    }
+
+    [Fact]
+    public void Who_plays_in_another_language_gets_a_channel_for_it()
+    {
+        string Speak(string code) => Ada.Ask(chat_change_localization, new ChatChangeLocalizationRequestModel { LanguageCode = code }).Error;
+        Assert.Equal(("ok", "ru_RU"), (Speak("ru_RU"), IdsOf(Ada)[1]));
+        Assert.Equal(("ok", "error_no_channel"), (Write(Ada, "Привет!", "ru_RU"), Write(Bob, "Hi!", "ru_RU")));
+        Assert.Equal(("ok", Square), (Speak("../etc"), Assert.Single(IdsOf(Ada))));
+    }
+
+    [Fact]
+    public void Neighbours_talk_and_answer_one_who_is_alone()
+    {
+        Bob.Dispose();
+        void Wait(int seconds)
+        {
+            for (; seconds > 0; seconds--) Server.Step(TimeSpan.FromSeconds(1));
+            Server.Socket.Deliver();
+        }
+        Wait(60);
+        Assert.True(Heard(Ada).Length > 3, "Nobody has said anything.");
+        Assert.Equal(Read(Ada), Heard(Ada));
+
+        Write(Ada, "hello!");
+        Wait(15);
+        Assert.Contains(Ada.Player.AccountInfo.Name, Read(Ada)[^1]);
+
+        int neighbour = As(Ada, turn => turn.Neighbours()[3]);
+        Assert.Equal("ok", Open(Ada, neighbour));
+        string channel = $"private_{Math.Min(Ada.Player.ID, neighbour)}:{Math.Max(Ada.Player.ID, neighbour)}";
+        foreach (string line in new[] { "How do I merge?", "qwertz" })
+        {
+            Write(Ada, line, channel);
+            Wait(15);
+        }
+        Assert.Equal(4, Read(Ada, channel).Length);
+    }
+
+    [Fact]
+    public void Nothing_stays_of_one_who_has_deleted_his_account()
+    {
+        Open(Ada, Bob.Player.ID);
+        Write(Ada, "Remember me.", PrivateId);
+        Write(Ada, "All of you.");
+        As(Ada, turn => turn.Announce(new AccountVanished()));
+        Assert.Equal(("error_no_channel", 0), (Read(Bob, PrivateId)[0], Read(Bob).Length));
+    }
+}

@@ -1,0 +1,175 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Social;
+using Korvo.Tests.Server;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>The client's half of the chat, without its screen.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ChatTests : IDisposable
+{
+    readonly Pair _pair = new();
+    Peer _mira;
+
+    public void Dispose()
+    {
+        _mira?.Dispose();
+        _pair.Dispose();
+    }
+
+    ChannelsData Channels => _pair.Get<ChannelsData>();
+    ChannelInfo Square => Channels.GetChannel("general");
+    int Own => _pair.Get<Player>().ID;
+
+    ChatTests SignIn()
+    {
+        _pair.SignIn().Step(20);
+        _mira = new Peer(_pair.Server, "mira");
+        Assert.Equal("ok", _mira.SignIn());
+        return this;
+    }
+
+    void Say(string text, string channel = "general")
+    {
+        Assert.Equal("ok", _mira.Ask(chat, new SendChatMessageData { Channel = channel, Message = text }).Error);
+        _pair.Step(10);
+    }
+
+    string TalkAlone()
+    {
+        var reply = (ChatOpenChannelResponseModel)_mira.Ask(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = Own });
+        return reply.ChannelId;
+    }
+
+    static string[] Texts(ChannelInfo channel) => [.. channel.ReceivedMessages.Select(message => $"{message.MessageType}:{message.Text}")];
+
+    [Fact]
+    public void What_was_said_before_comes_after_the_greeting_and_each_day_has_its_line()
+    {
+        _pair.Server.Game.Act(_pair.Server.Game.Guest("mira"), turn =>
+        {
+            foreach (var (text, day) in new[] { ("old", 3), ("older", 3), ("new", 0) })
+                turn.Write("general", new() { Writer = turn.Account.Id, Text = text, Time = turn.UnixNow - day * 86400 });
+        });
+        SignIn().Say("now");
+        Assert.Equal(["GreetingsMessage:chat_greeting_message", "DateMessage:", "UserChatMessage:old", "UserChatMessage:older", "DateMessage:",
+            "UserChatMessage:new", "UserChatMessage:now"], Texts(Square));
+        Assert.Equal([false, false, false, true, false, false, true], Square.ReceivedMessages.Select(message => message.IsLastMessageHaveSameOwner));
+        // Nobody is bothered with a number for what everybody hears.
+        Assert.Equal((0, NewMessagesState.NoNewMessages), (Channels.TotalNewMessagesCount, Square.NewMessageState));
+    }
+
+    [Fact]
+    public void A_history_that_is_refused_leaves_no_channel_deaf()
+    {
+        _pair.Server.Game.RefuseNext(chat_get, "error_no_channel");
+        SignIn().Say("Can you hear me?");
+        Assert.Equal("UserChatMessage:Can you hear me?", Texts(Square)[^1]);
+    }
+
+    [Fact]
+    public void After_a_new_sign_in_in_the_middle_of_a_history_the_chat_works_again()
+    {
+        SignIn();
+        string channel = TalkAlone();
+        // The connection ends while the history of the new channel is on its way.
+        Assert.Equal("ok", _mira.Ask(chat, new SendChatMessageData { Channel = channel, Message = "Psst!" }).Error);
+        while (Channels.GetChannel(channel) == null) _pair.Step();
+        _pair.Server.IsAway = true;
+        _pair.Step(5);
+        _pair.Server.IsAway = false;
+        _pair.SignIn().Step(20);
+        Assert.Equal("UserChatMessage:Psst!", Texts(Channels.GetChannel(channel))[^1]);
+        Assert.Equal("ok", _mira.SignIn());
+        Say("And now?");
+        Assert.Equal("UserChatMessage:And now?", Texts(Square)[^1]);
+    }
+
+    [Fact]
+    public void Only_a_private_channel_counts_what_is_unread_and_muting_changes_how()
+    {
+        string channel = SignIn().TalkAlone();
+        Say("One", channel);
+        Say("Two", channel);
+        var talk = Channels.GetChannel(channel);
+        var states = new List<NewMessagesState>();
+        Channels.OnAnyChannelNewStatusChanged += states.Add;
+        (int, NewMessagesState) Unread() => (Channels.TotalNewMessagesCount, states.Count == 0 ? talk.NewMessageState : states[^1]);
+
+        Assert.Equal((2, NewMessagesState.HaveNonMutesNewMessages), Unread());
+        talk.SutMuteStatusForOwner(_mira.Player.ID, true);
+        Assert.Equal((2, NewMessagesState.HaveMutedNewMessages), Unread());
+        talk.SutMuteStatusForOwner(_mira.Player.ID, false);
+        talk.SetChannelMuteState(true);
+        Assert.Equal((2, NewMessagesState.HaveMutedNewMessages), Unread());
+        talk.MarkMessagesAsViewed((0, talk.GetLastMessageIndex()));
+        Assert.Equal((0, NewMessagesState.NoNewMessages), Unread());
+
+        // What was read stays read at the next sign-in, and what is muted stays muted.
+        _pair.SignIn().Step(20);
+        Assert.Equal((0, true), (Channels.TotalNewMessagesCount, Channels.GetChannel(channel).IsChannelMuted()));
+    }
+
+    [Fact]
+    public void A_damaged_file_of_mutes_mutes_nobody()
+    {
+        string file = Path.Combine(Folders.Data, "MuteData", "ChatMuteData.json");
+        Directory.CreateDirectory(Path.GetDirectoryName(file));
+        File.WriteAllText(file, """[{"channelType":1,"channelId":"a","mut""");
+        var mutes = new MuteController();
+        Assert.False(mutes.IsMuted(ChannelTypes.PublicChannel, "a", 7));
+        Assert.True(mutes.SetMessageMuteState(ChannelTypes.PublicChannel, "a", 7, true));
+        Assert.False(mutes.SetMessageMuteState(ChannelTypes.PublicChannel, "a", 7, true));
+        Assert.True(new MuteController().IsMuted(ChannelTypes.PublicChannel, "a", 7));
+    }
+
+    [Fact]
+    public void Without_channels_none_is_selected()
+    {
+        SignIn();
+        Assert.Equal(Square, Channels.SelectedChannel);
+        _pair.Get<ChatController>().ReceiveChannelsData(new() { ActiveChannels = [] });
+        Assert.Null(Channels.SelectedChannel);
+    }
+
+    [Fact]
+    public void A_moderator_sees_whom_he_deals_with_and_what_he_removes_is_gone_for_all()
+    {
+        SignIn().Say("You goose!");
+        var message = Assert.IsType<UserChatMessage>(Square.GetLastMessage());
+        string Buttons(BaseChatMessage of) => string.Join(' ', of.MessageButtons.Select(button => button.Name.Split('.')[1]));
+        Assert.EndsWith("message_complaint", Buttons(message));
+
+        _pair.Server.Game.Act(Own, turn => Rulebook.Game.Commands["moderator"](turn, []));
+        _pair.Step(20);
+        Say("Another one!");
+        message = (UserChatMessage)Square.GetLastMessage();
+        Assert.EndsWith("message_delete ban_user ban_user ban_user", Buttons(message));
+        Assert.Equal($"{_mira.Player.AccountInfo.Name} ({_mira.Player.ID})", message.personCard.name);
+
+        _pair.Get<GameMessenger>().RaiseEvent(new DeleteChatMessageSignal(message.Id, message.ServerId));
+        _pair.Step(10);
+        Assert.Equal(("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", message.Id), (Texts(Square)[^1], Square.GetLastMessageId()));
+        Assert.Empty(Buttons(Square.GetLastMessage()));
+    }
+
+    [Fact]
+    public void A_second_message_within_the_pause_is_not_sent()
+    {
+        SignIn();
+        var controller = _pair.Get<ChatController>();
+        foreach (string text in new[] { "first", "too soon" }) controller.SendMessageToChannel("general", text);
+        _pair.Wait(TimeSpan.FromSeconds(3));
+        controller.SendMessageToDefaultChannel("third");
+        _pair.Step(10);
+        Assert.Equal(["UserChatMessage:first", "UserChatMessage:third"], Texts(Square)[^2..]);
+        Assert.All(Square.ReceivedMessages, message => Assert.True(message.IsViewed));
+    }
+}
