@@ -23,8 +23,7 @@ public abstract class TutorialUnit : ScriptNode
     {
         try
         {
-            (SceneServices.Find() ?? Game.Project).Inject(this);
-            VantorLog.Log(LogCategory.TUTORIAL, "TutorStepEnter", $"Tutor {flow.Runner.Name} Unit {GetType().Name} enter");
+            SceneServices.Enter(this, flow);
             _flow = flow;
             InnerAction();
         }

@@ -11,8 +11,9 @@ using Korvo.UI;
 /// A whole tutorial in one step. The script goes on at once; from then on the tutorial follows the player through screens and quests,
 /// and always points at what to press next, until it ends itself or its script ends.
 /// </summary>
-public abstract class UberTutorialUnit : TutorialUnit
+public abstract partial class UberTutorialUnit : TutorialUnit
 {
+    protected SpecialReactiveProperty<TutorialObject> _tutorialObject;
     protected TransformsController _transformsController;
     protected UIMessenger _uiMessenger;
     protected SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
@@ -27,14 +28,17 @@ public abstract class UberTutorialUnit : TutorialUnit
     /// <summary>Of the quest's template.</summary>
     protected string _questId = "";
 
+    /// <summary>Counts how often the tutorial has begun or ended: what waits from before is over.</summary>
+    int _turn;
+
     [Inject]
     void Construct(
-        TransformsController transformsController, UIMessenger uiMessenger,
+        SpecialReactiveProperty<TutorialObject> tutorialObject, TransformsController transformsController, UIMessenger uiMessenger,
         SpecialReactiveProperty<SceneCanvas> sceneCanvas, CacheDataController cacheDataController, CampaignStorage campaignStorage,
         GameMessenger gameMessenger, MainScreenWaiter mainScreenWaiter, QuestData questData, DialogController dialogController,
         QuestController questController)
     {
-        (_transformsController, _uiMessenger) = (transformsController, uiMessenger);
+        (_tutorialObject, _transformsController, _uiMessenger) = (tutorialObject, transformsController, uiMessenger);
         (_sceneCanvas, _cacheDataController, _campaignStorage) = (sceneCanvas, cacheDataController, campaignStorage);
         (_gameMessenger, _mainScreenWaiter, _questData) = (gameMessenger, mainScreenWaiter, questData);
         (_dialogController, _questController) = (dialogController, questController);
@@ -46,11 +50,15 @@ public abstract class UberTutorialUnit : TutorialUnit
     public override void Dispose()
     {
         base.Dispose();
+        _turn++;
         Unsubscribe();
+        _nextFrameUnit?.Dispose();
+        HideHighlight();
     }
 
     protected override void InnerAction()
     {
+        _turn++;
         Subscribe();
         // Whoever begins while a screen is open must hear of it too.
         if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { Node: not null } message) OnEnterNodeMessageReceive(message);

@@ -1,0 +1,22 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle;
+using Korvo.Engine;
+
+/// <summary>Whether a battle ends with its result. Without it, the script decides what follows.</summary>
+public sealed class ChangeBattleEndShowUnit : TutorialUnit
+{
+    ValueInput<bool> IsNeedShow;
+    BattleEndController _battleEndController;
+
+    [Inject]
+    void Construct(BattleEndController battleEndController) => _battleEndController = battleEndController;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        IsNeedShow = ValueInput(nameof(IsNeedShow), true);
+    }
+
+    protected override void InnerAction() => _battleEndController.ChangeBattleEndScreenShow(_flow.GetValue(IsNeedShow));
+}

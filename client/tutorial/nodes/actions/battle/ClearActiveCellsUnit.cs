@@ -1,0 +1,22 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.UnitSpawn;
+using Korvo.Battle.WorldSpace;
+using Korvo.Engine;
+
+/// <summary>Lets heroes be put on all cells of their side again.</summary>
+public sealed class ClearActiveCellsUnit : TutorialUnit
+{
+    GhostsController _ghostsController;
+    GridVisualManager _gridVisualManager;
+
+    [Inject]
+    void Construct(GhostsController ghostsController, GridVisualManager gridVisualManager) =>
+        (_ghostsController, _gridVisualManager) = (ghostsController, gridVisualManager);
+
+    protected override void InnerAction()
+    {
+        _gridVisualManager.CurrentGrid.Value.ClearTutorialCells();
+        _ghostsController.ClearActiveCells();
+    }
+}

@@ -1,0 +1,15 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.WorldSpace;
+using Korvo.Engine;
+
+/// <summary>Takes the marks from the cells of the player's side.</summary>
+public sealed class ClearFriendlyCells : TutorialUnit
+{
+    GridVisualManager _gridVisualManager;
+
+    [Inject]
+    void Construct(GridVisualManager gridVisualManager) => _gridVisualManager = gridVisualManager;
+
+    protected override void InnerAction() => _gridVisualManager.CurrentGrid.Value.ClearFriendlyCells();
+}

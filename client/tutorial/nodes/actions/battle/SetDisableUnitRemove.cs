@@ -1,0 +1,22 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.UnitSpawn;
+using Korvo.Engine;
+
+/// <summary>No hero can be taken back from the field.</summary>
+public sealed class SetDisableUnitRemove : TutorialUnit
+{
+    ValueInput<bool> IsDisable;
+    GhostsController _ghostsController;
+
+    [Inject]
+    void Construct(GhostsController ghostsController) => _ghostsController = ghostsController;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        IsDisable = ValueInput(nameof(IsDisable), false);
+    }
+
+    protected override void InnerAction() => _ghostsController.SetDisableUnitRemove(_flow.GetValue(IsDisable));
+}

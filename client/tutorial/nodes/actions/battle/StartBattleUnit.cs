@@ -1,0 +1,34 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+
+/// <summary>Begins a mission, on the map or not.</summary>
+public sealed class StartBattleUnit : TutorialUnit
+{
+    ValueInput<string> MissionName;
+    BattleStarterController _battleStarterController;
+    CampaignStorage _campaignStorage;
+    PVEMission.PVEMissionFactory _missionFactory;
+
+    [Inject]
+    void Construct(BattleStarterController battleStarterController, CampaignStorage campaignStorage, PVEMission.PVEMissionFactory missionFactory) =>
+        (_battleStarterController, _campaignStorage, _missionFactory) = (battleStarterController, campaignStorage, missionFactory);
+
+    protected override void Definition()
+    {
+        base.Definition();
+        MissionName = ValueInput(nameof(MissionName), "");
+    }
+
+    protected override void InnerAction()
+    {
+        string name = _flow.GetValue(MissionName);
+        var mission = _campaignStorage.FindMissionByName(name) ?? _missionFactory.Create(new MissionDTO { Id = name });
+        if (mission == null) VantorLog.LogError(LogCategory.BATTLE, $"Tutor {_flow.Runner.Name} Mission with name {name} not found!");
+        else _battleStarterController.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+
+/// <summary>Locks or unlocks a place in the gear of a hero. Each lock needs its own unlock.</summary>
+public sealed class ChangeUnitSlotAvailableUnit : TutorialUnit
+{
+    ValueInput<string> UnitId;
+    ValueInput<ArtifactSlot> SlotType;
+    ValueInput<bool> IsLock;
+    UnitStorage _unitStorage;
+
+    [Inject]
+    void Construct(UnitStorage unitStorage) => _unitStorage = unitStorage;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        UnitId = ValueInput(nameof(UnitId), "");
+        SlotType = ValueInput(nameof(SlotType), ArtifactSlot.Unknown);
+        IsLock = ValueInput(nameof(IsLock), false);
+    }
+
+    protected override void InnerAction()
+    {
+        string id = _flow.GetValue(UnitId);
+        if (_unitStorage.GetBattleUnitByTemplateId(id) is not { } hero)
+        {
+            VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find unit with id " + id);
+            return;
+        }
+        try { hero.ArtifactSlots[_flow.GetValue(SlotType)].IsTutorialLock = _flow.GetValue(IsLock); }
+        catch (Exception e) { VantorLog.LogError(LogCategory.TUTORIAL, "ChangeUnitSlotAvailableUnit error " + e.Message); }
+    }
+}

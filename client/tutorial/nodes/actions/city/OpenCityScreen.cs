@@ -1,0 +1,15 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.SceneManagment;
+
+/// <summary>Leads to the town, from wherever the player is.</summary>
+public sealed class OpenCityScreen : TutorialUnit
+{
+    SceneTransitorHelper _sceneTransitorHelper;
+
+    [Inject]
+    void Construct(SceneTransitorHelper sceneTransitorHelper) => _sceneTransitorHelper = sceneTransitorHelper;
+
+    protected override void InnerAction() => _sceneTransitorHelper.TransitToCity(showFade: true, null, null);
+}

@@ -1,0 +1,35 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.UI;
+
+/// <summary>Chooses the page and the group with which the craft screen will open.</summary>
+public sealed class SetCraftPageUnit : TutorialUnit
+{
+    ValueInput<string> BuildingId, CategoryId;
+    CacheDataController _cacheDataController;
+    CraftStorage _craftStorage;
+
+    [Inject]
+    void Construct(CacheDataController cacheDataController, CraftStorage craftStorage) =>
+        (_cacheDataController, _craftStorage) = (cacheDataController, craftStorage);
+
+    protected override void Definition()
+    {
+        base.Definition();
+        BuildingId = ValueInput(nameof(BuildingId), "");
+        CategoryId = ValueInput(nameof(CategoryId), "");
+    }
+
+    protected override void InnerAction()
+    {
+        var (building, category) = (_flow.GetValue(BuildingId), _flow.GetValue(CategoryId));
+        if (_craftStorage.GetCraftBuildingData(building) is not { } tab) return;
+        if (tab.CraftData.AllCraftGroups.Find(group => group.Config?.ID == category) is not { } found) return;
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_GROUP_CACHE_NAME, found);
+        tab.CraftData.CurrentSelectedGroup.Value = found.Config.ID;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>Lets the server keep something under a name.</summary>
+public sealed class SetCustomPropertiesUnit : TutorialUnit
+{
+    ValueInput<string> Key, Value;
+    AccountInfoStorage _accountInfoStorage;
+
+    [Inject]
+    void Construct(AccountInfoStorage accountInfoStorage) => _accountInfoStorage = accountInfoStorage;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        Key = ValueInput(nameof(Key), "");
+        Value = ValueInput(nameof(Value), "");
+    }
+
+    protected override void InnerAction() => _accountInfoStorage.SetValue(_flow.GetValue(Key), _flow.GetValue(Value), ignoreIfEquals: false);
+}

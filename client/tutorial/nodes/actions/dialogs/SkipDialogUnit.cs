@@ -1,0 +1,15 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Ends the dialogue that is being played.</summary>
+public sealed class SkipDialogUnit : TutorialUnit
+{
+    DialogController _dialogController;
+
+    [Inject]
+    void Construct(DialogController dialogController) => _dialogController = dialogController;
+
+    protected override void InnerAction() => _dialogController.EndDialog();
+}

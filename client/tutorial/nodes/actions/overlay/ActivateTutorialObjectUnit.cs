@@ -1,0 +1,33 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Shows what lies over all windows, and lets only the named objects be pressed.</summary>
+public sealed class ActivateTutorialObjectUnit : TutorialUnit
+{
+    ValueInput<bool> IsSetBlocker;
+    ValueInput<TutorialObject.BlockerType> BlockerType;
+    ValueInput<List<string>> IgnoreBlockerList;
+    SpecialReactiveProperty<TutorialObject> _tutorialObject;
+
+    [Inject]
+    void Construct(SpecialReactiveProperty<TutorialObject> tutorialObject) => _tutorialObject = tutorialObject;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        IsSetBlocker = ValueInput(nameof(IsSetBlocker), true);
+        BlockerType = ValueInput(nameof(BlockerType), TutorialObject.BlockerType.General);
+        IgnoreBlockerList = ValueInput<List<string>>(nameof(IgnoreBlockerList), []);
+        ValueOutput("TutorialObject", _ => _tutorialObject?.Value);
+    }
+
+    protected override void InnerAction()
+    {
+        bool isSetBlocker = _flow.GetValue(IsSetBlocker);
+        _tutorialObject.Value.Activate(isSetBlocker);
+        if (!isSetBlocker) _tutorialObject.Value.RemoveBlocker();
+        else _tutorialObject.Value.SetBlocker(_flow.GetValue(BlockerType), IgnoreBlockerList.IsConnected ? _flow.GetValue(IgnoreBlockerList) : []);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Sends away the hand that a step of this script has called.</summary>
+public sealed class HidePointerUnit : TutorialUnit
+{
+    SpecialReactiveProperty<TutorialObject> _tutorialObject;
+
+    [Inject]
+    void Construct(SpecialReactiveProperty<TutorialObject> tutorialObject) => _tutorialObject = tutorialObject;
+
+    protected override void InnerAction() => _tutorialObject.Value.HandPointer.StopHandAnimation(_flow.Runner.Name);
+}

@@ -1,0 +1,42 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Frames something on the screen, with a few words beside it.</summary>
+public sealed class SetSelectionObject : TutorialUnit
+{
+    ValueInput<TutorialObject.SelectorType> SelectorType;
+    ValueInput<SceneObject> SelectionObject;
+    ValueInput<Vector2> OverrideSize;
+    [Names(NamesAttribute.Text)] ValueInput<string> LocalKey;
+    ValueInput<bool> ShowBlocker, ShowBlockButton;
+    ValueInput<TutorialBubble.BubblePosition> BubblePosition;
+    ValueInput<bool> IgnoreButtonAction;
+    SpecialReactiveProperty<TutorialObject> _tutorialObject;
+
+    [Inject]
+    void Construct(SpecialReactiveProperty<TutorialObject> tutorialObject) => _tutorialObject = tutorialObject;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        SelectorType = ValueInput(nameof(SelectorType), TutorialObject.SelectorType.Squad);
+        SelectionObject = ValueInput<SceneObject>(nameof(SelectionObject));
+        OverrideSize = ValueInput<Vector2>(nameof(OverrideSize));
+        LocalKey = ValueInput(nameof(LocalKey), "");
+        ShowBlocker = ValueInput(nameof(ShowBlocker), false);
+        ShowBlockButton = ValueInput(nameof(ShowBlockButton), false);
+        BubblePosition = ValueInput(nameof(BubblePosition), TutorialBubble.BubblePosition.LeftUp);
+        IgnoreButtonAction = ValueInput(nameof(IgnoreButtonAction), false);
+    }
+
+    protected override void InnerAction()
+    {
+        if (_flow.GetValue(SelectionObject).OrNull() is not { } selected) return;
+        _tutorialObject.Value.SetSelector(_flow.GetValue(SelectorType), selected, _flow.GetValue(OverrideSize), _flow.GetValue(LocalKey),
+            _flow.GetValue(ShowBlocker), _flow.GetValue(ShowBlockButton), _flow.GetValue(BubblePosition), _flow.GetValue(IgnoreButtonAction),
+            _flow.Runner.Name);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Lets the tab of merges pulse.</summary>
+public sealed class AnimateMergeUnit : ScreenUnit
+{
+    ValueInput<SceneObject> CraftScreen;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        CraftScreen = ValueInput<SceneObject>(nameof(CraftScreen));
+    }
+
+    protected override void InnerAction() => OnWindow<CraftScreenView>(CraftScreen, window => window.AnimateMerge());
+}

@@ -1,0 +1,16 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+
+/// <summary>Does nothing: scripts that name it go on.</summary>
+public sealed class OpenHeroProfileScreen : TutorialUnit
+{
+    protected override void Definition()
+    {
+        base.Definition();
+        // Scripts may write it; nothing depends on it.
+        ValueInput("UnitId", "");
+    }
+
+    protected override void InnerAction() { }
+}

@@ -1,0 +1,22 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Sends a message of the interface, "NAME" or "NAME@ONE;TWO". It can ask for a screen.</summary>
+public sealed class SendUIMessage : TutorialUnit
+{
+    [Names(NamesAttribute.Message)] ValueInput<string> Message;
+    UIMessenger _uiMessenger;
+
+    [Inject]
+    void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        Message = ValueInput(nameof(Message), "");
+    }
+
+    protected override void InnerAction() => _uiMessenger.RaiseEvent(new UIMessage(_flow.GetValue(Message)));
+}

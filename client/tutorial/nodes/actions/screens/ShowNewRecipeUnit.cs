@@ -1,0 +1,23 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Game.Rewards;
+
+/// <summary>Shows a recipe that is new to the player, as a reward.</summary>
+public sealed class ShowNewRecipeUnit : TutorialUnit
+{
+    ValueInput<string> RecipeId;
+    RewardModel _rewardModel;
+
+    [Inject]
+    void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        RecipeId = ValueInput(nameof(RecipeId), "");
+    }
+
+    protected override void InnerAction() =>
+        _rewardModel.AddRewards(new NewRecipeSoftTutorRewardContainer { NewRecipeId = _flow.GetValue(RecipeId) }, "Test", isNeedCreateFlyItems: false);
+}

@@ -1,0 +1,18 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.UI.Window;
+
+/// <summary>Ends the glow of the triangle of the classes.</summary>
+public sealed class StopAnimateKNBUnit : ScreenUnit
+{
+    ValueInput<SceneObject> PrebattleScreen;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        PrebattleScreen = ValueInput<SceneObject>(nameof(PrebattleScreen));
+    }
+
+    protected override void InnerAction() => OnWindow<PreBattleScreenView>(PrebattleScreen, window => window.StopAnimateKNBGlow());
+}

@@ -1,0 +1,17 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Net;
+using Korvo.Remote;
+
+/// <summary>Asks the server for the beginning of the guided part of the game.</summary>
+public sealed class InitHardTutorialUnit : TutorialUnit
+{
+    RemoteCommunication _remoteCommunication;
+
+    [Inject]
+    void Construct(RemoteCommunication remoteCommunication) => _remoteCommunication = remoteCommunication;
+
+    protected override void InnerAction() => _remoteCommunication.InvokeEvent(RemoteEventName.init_hard_tutorial, new SimpleStringDto());
+}

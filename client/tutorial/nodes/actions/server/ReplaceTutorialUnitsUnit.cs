@@ -1,0 +1,17 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Net;
+using Korvo.Remote;
+
+/// <summary>Asks the server for the heroes with whom the player goes on after the tutorial.</summary>
+public sealed class ReplaceTutorialUnitsUnit : TutorialUnit
+{
+    RemoteCommunication _remoteCommunication;
+
+    [Inject]
+    void Construct(RemoteCommunication remoteCommunication) => _remoteCommunication = remoteCommunication;
+
+    protected override void InnerAction() => _remoteCommunication.InvokeEvent(RemoteEventName.replace_tutorial_units, new SimpleStringDto());
+}

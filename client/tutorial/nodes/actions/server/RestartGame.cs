@@ -1,0 +1,15 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Tasks;
+
+/// <summary>Lets the client begin anew.</summary>
+public sealed class RestartGame : TutorialUnit
+{
+    TaskFactory _taskFactory;
+
+    [Inject]
+    void Construct(TaskFactory taskFactory) => _taskFactory = taskFactory;
+
+    protected override void InnerAction() => _taskFactory.Create<RestartTask>().Start();
+}

@@ -1,0 +1,32 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Remote;
+
+/// <summary>Lets a citizen ask for something that is made by hand, if the player belongs to those with whom the forge is tried out.</summary>
+public sealed class SendMiniGameRequestUnit : TutorialUnit
+{
+    const string TestGroup = "mini_game_test_1";
+    ValueInput<string> TemplateId;
+    RemoteCommunication _remoteCommunication;
+    PlayerAccountInfo _account;
+
+    [Inject]
+    void Construct(RemoteCommunication remoteCommunication, PlayerAccountInfo account) =>
+        (_remoteCommunication, _account) = (remoteCommunication, account);
+
+    protected override void Definition()
+    {
+        base.Definition();
+        TemplateId = ValueInput(nameof(TemplateId), "");
+    }
+
+    protected override void InnerAction()
+    {
+        if (_account.ABtestGroups.Contains(TestGroup))
+            _remoteCommunication.InvokeEvent(RemoteEventName.add_minigame_request_hard_tutor,
+                new AddMiniGameRequestHardTutorModel { RecipeTemplateId = _flow.GetValue(TemplateId) });
+    }
+}

@@ -1,0 +1,25 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>All cells of a rectangle, column by column, both corners included.</summary>
+public sealed class GenerateCellsFromZoneUnit : TutorialDataUnit
+{
+    ValueInput<Vector2> ZoneStart, ZoneEnd;
+
+    protected override void Definition()
+    {
+        ZoneStart = ValueInput<Vector2>(nameof(ZoneStart));
+        ZoneEnd = ValueInput<Vector2>(nameof(ZoneEnd));
+        ValueOutput("OutputCells", flow => Cells(flow.GetValue(ZoneStart), flow.GetValue(ZoneEnd)));
+    }
+
+    static List<Vector2> Cells(Vector2 start, Vector2 end)
+    {
+        var cells = new List<Vector2>();
+        for (float x = start.X; x <= end.X; x++)
+            for (float y = start.Y; y <= end.Y; y++) cells.Add(new(x, y));
+        return cells;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.Model;
+using Korvo.Engine;
+
+/// <summary>How many rounds the battle has.</summary>
+public sealed class GetCurrentBattleRounds : TutorialDataUnit
+{
+    RemoteBattleModel _remoteBattleModel;
+
+    [Inject]
+    void Constructor(RemoteBattleModel remoteBattleModel) => _remoteBattleModel = remoteBattleModel;
+
+    protected override void Definition()
+    {
+        InjectedOutput("RoundsCount", _ => _remoteBattleModel.MaxStep.Value);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.UnitSpawn;
+using Korvo.Engine;
+
+/// <summary>The card of the first hero of a class who is still to be placed.</summary>
+public sealed class GetGhostByClassUnit : TutorialDataUnit
+{
+    ValueInput<string> ClassName;
+    GhostsController _ghostsController;
+
+    [Inject]
+    void Constructor(GhostsController ghostsController) => _ghostsController = ghostsController;
+
+    protected override void Definition()
+    {
+        ClassName = ValueInput(nameof(ClassName), "");
+        InjectedOutput("GhostObject", flow => _ghostsController.GetGhostByClass(flow.GetValue(ClassName)) is { } ghost
+            ? _ghostsController.GetGhostCard(ghost.UnitId)?.Object
+            : null);
+    }
+}

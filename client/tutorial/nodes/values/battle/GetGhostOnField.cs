@@ -1,0 +1,20 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.UnitSpawn;
+using Korvo.Engine;
+
+/// <summary>A hero who stands on the field.</summary>
+public sealed class GetGhostOnField : TutorialDataUnit
+{
+    ValueInput<string> HeroName;
+    GhostsController _ghostsController;
+
+    [Inject]
+    void Constructor(GhostsController ghostsController) => _ghostsController = ghostsController;
+
+    protected override void Definition()
+    {
+        HeroName = ValueInput(nameof(HeroName), "");
+        InjectedOutput("GhostObject", flow => _ghostsController.GetGhostOnFieldByName(flow.GetValue(HeroName)));
+    }
+}

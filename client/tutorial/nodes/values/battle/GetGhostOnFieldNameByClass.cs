@@ -1,0 +1,24 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.UnitSpawn;
+using Korvo.Engine;
+
+/// <summary>The first hero of a class, placed or not.</summary>
+public sealed class GetGhostOnFieldNameByClass : TutorialDataUnit
+{
+    ValueInput<string> Class;
+    GhostsController _ghostsController;
+
+    [Inject]
+    void Constructor(GhostsController ghostsController) => _ghostsController = ghostsController;
+
+    protected override void Definition()
+    {
+        Class = ValueInput(nameof(Class), "");
+        InjectedOutput("GhostName", flow =>
+        {
+            string wanted = flow.GetValue(Class);
+            return _ghostsController.Ghosts.FirstOrDefault(ghost => ghost.PlayerUnit.ClassRole?.UnitClass == wanted)?.PlayerUnit.UnitTemlate ?? "";
+        });
+    }
+}

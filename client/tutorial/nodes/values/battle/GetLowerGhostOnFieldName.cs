@@ -1,0 +1,24 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.UnitSpawn;
+using Korvo.Engine;
+
+/// <summary>The hero who stands lowest, among those on the field; nothing if there is none.</summary>
+public sealed class GetLowerGhostOnFieldName : TutorialDataUnit
+{
+    GhostsController _ghostsController;
+
+    [Inject]
+    void Constructor(GhostsController ghostsController) => _ghostsController = ghostsController;
+
+    protected override void Definition()
+    {
+        InjectedOutput("GhostObject", _ =>
+        {
+            (string name, int lowest) = (null, 1000);
+            foreach (var ghost in _ghostsController.Ghosts)
+                if (ghost.IsGhostOnField && ghost.GhostDragble.GhostCell.Value.Y is var y && y < lowest) (name, lowest) = (ghost.PlayerUnit.UnitTemlate, y);
+            return name;
+        });
+    }
+}

@@ -1,0 +1,20 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Remote;
+
+/// <summary>Whether this mission is being fought.</summary>
+public sealed class IsMissionByName : TutorialDataUnit
+{
+    ValueInput<string> MissionName;
+    BattleInviteCallbackModel _invite;
+
+    [Inject]
+    void Constructor(BattleInviteCallbackModel invite = null) => _invite = invite;
+
+    protected override void Definition()
+    {
+        MissionName = ValueInput(nameof(MissionName), "");
+        InjectedOutput("IsBattle", flow => _invite != null && _invite.MissionName == flow.GetValue(MissionName));
+    }
+}

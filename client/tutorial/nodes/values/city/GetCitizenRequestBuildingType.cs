@@ -1,0 +1,22 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Game.ItemRequests;
+using Korvo.Logging;
+
+/// <summary>The building whose goods a citizen asks for.</summary>
+public sealed class GetCitizenRequestBuildingType : TutorialDataUnit
+{
+    ValueInput<ItemRequest> Request;
+
+    protected override void Definition()
+    {
+        Request = ValueInput<ItemRequest>(nameof(Request));
+        InjectedOutput("BuildingType", flow =>
+        {
+            if (flow.GetValue(Request) is { } request) return request.TargetId;
+            VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Request is null");
+            return "";
+        });
+    }
+}

@@ -1,0 +1,24 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Game.Craft;
+
+/// <summary>Whether a recipe is being made.</summary>
+public sealed class IsCraftInProgress : TutorialDataUnit
+{
+    ValueInput<string> CraftTemplateId;
+    CraftStorage _craftStorage;
+
+    [Inject]
+    void Constructor(CraftStorage craftStorage) => _craftStorage = craftStorage;
+
+    protected override void Definition()
+    {
+        CraftTemplateId = ValueInput(nameof(CraftTemplateId), "");
+        InjectedOutput("CraftInProgress", flow =>
+        {
+            string recipe = flow.GetValue(CraftTemplateId);
+            return _craftStorage.AllCraftSlots.Exists(slot => slot.IsCraftInProcess && slot.craftItem?.Uid == recipe);
+        });
+    }
+}

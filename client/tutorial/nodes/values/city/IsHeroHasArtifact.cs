@@ -1,0 +1,26 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>Whether a hero wears an item.</summary>
+public sealed class IsHeroHasArtifact : TutorialDataUnit
+{
+    ValueInput<string> HeroTemplateId, ArtifactId;
+    UnitStorage _unitStorage;
+
+    [Inject]
+    void Constructor(UnitStorage unitStorage) => _unitStorage = unitStorage;
+
+    protected override void Definition()
+    {
+        HeroTemplateId = ValueInput(nameof(HeroTemplateId), "");
+        ArtifactId = ValueInput(nameof(ArtifactId), "");
+        InjectedOutput("HeroHasArtifact", flow =>
+        {
+            var (hero, artifact) = (flow.GetValue(HeroTemplateId), flow.GetValue(ArtifactId));
+            return _unitStorage.BattleUnits.Exists(unit =>
+                unit.TemplateId == hero && unit.ArtifactSlots.Values.Any(slot => slot.Artifact?.ItemId == artifact));
+        });
+    }
+}

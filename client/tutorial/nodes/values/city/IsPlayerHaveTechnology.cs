@@ -1,0 +1,20 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Game.Technology;
+
+/// <summary>Whether the player has learned one of these technologies.</summary>
+public sealed class IsPlayerHaveTechnology : TutorialDataUnit
+{
+    ValueInput<List<string>> AnyFrom;
+    TechnologyStorage _technologyStorage;
+
+    [Inject]
+    void Constructor(TechnologyStorage technologyStorage) => _technologyStorage = technologyStorage;
+
+    protected override void Definition()
+    {
+        AnyFrom = ValueInput<List<string>>(nameof(AnyFrom), []);
+        InjectedOutput("IsContain", flow => flow.GetValue(AnyFrom)?.Exists(id => _technologyStorage.GetTechnology(id)?.Level > 0) ?? false);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.UI;
+
+/// <summary>Whether the player has seen a dialogue.</summary>
+public sealed class IsDialogPlayed : TutorialDataUnit
+{
+    ValueInput<string> DialogId;
+    DialogController _dialogController;
+
+    [Inject]
+    void Construct(DialogController dialogController) => _dialogController = dialogController;
+
+    protected override void Definition()
+    {
+        DialogId = ValueInput(nameof(DialogId), "");
+        InjectedOutput("IsBattle", flow =>
+        {
+            string dialog = flow.GetValue(DialogId);
+            if (dialog != "") return _dialogController.IsDialogWasPlayed(dialog);
+            VantorLog.LogError(LogCategory.TUTORIAL, "Need to fil dialog id");
+            return false;
+        });
+    }
+}

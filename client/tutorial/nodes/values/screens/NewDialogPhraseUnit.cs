@@ -1,0 +1,31 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>One line of a dialogue.</summary>
+public sealed class NewDialogPhraseUnit : TutorialDataUnit
+{
+    [Names(NamesAttribute.Text)] ValueInput<string> Content, CharacterName;
+    ValueInput<string> CharacterId;
+    ValueInput<CharacterPositionType> CharacterPosition;
+    ValueInput<bool> IsAlly, NotSkipable;
+    ValueInput<float> CharacterScale;
+    ValueInput<Vector2> CharacterPositionOffset;
+
+    protected override void Definition()
+    {
+        Content = ValueInput(nameof(Content), "");
+        CharacterName = ValueInput(nameof(CharacterName), "");
+        CharacterId = ValueInput(nameof(CharacterId), "");
+        CharacterPosition = ValueInput(nameof(CharacterPosition), CharacterPositionType.left);
+        IsAlly = ValueInput(nameof(IsAlly), true);
+        NotSkipable = ValueInput(nameof(NotSkipable), false);
+        CharacterScale = ValueInput(nameof(CharacterScale), 1f);
+        CharacterPositionOffset = ValueInput<Vector2>(nameof(CharacterPositionOffset));
+        ValueOutput("DialogPhrase", flow => new DialogPhraseDTO(flow.GetValue(Content), flow.GetValue(CharacterPosition),
+            flow.GetValue(CharacterName), flow.GetValue(CharacterId), flow.GetValue(IsAlly), order: 0, flow.GetValue(NotSkipable),
+            flow.GetValue(CharacterScale), flow.GetValue(CharacterPositionOffset)));
+    }
+}
