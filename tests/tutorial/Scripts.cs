@@ -1,0 +1,32 @@
+namespace Korvo.Tests.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Tutorial;
+
+/// <summary>Runs tutorials without their quests.</summary>
+static class Scripts
+{
+    public const string Name = "tutor";
+
+    public static SceneObject Run(string text) => TutorialScript.Run(Name, text, "uid", "quest");
+
+    /// <summary>What a value of a script is now.</summary>
+    public static object Value(string text)
+    {
+        var script = Run("If " + text);
+        var runner = script.Get<ScriptRunner>();
+        object value = runner.Graph.Nodes.OfType<If>().Single().Inputs[0].Read(new Flow(runner));
+        script.Destroy();
+        return value;
+    }
+
+    /// <summary>Runs a tutorial that no script can name.</summary>
+    public static T Enter<T>(T node) where T : TutorialUnit
+    {
+        var runner = new SceneObject(Name).Add<ScriptRunner>();
+        runner.Graph = new();
+        runner.Graph.Add(node);
+        runner.Graph.Start = node.Entries[0];
+        return node;
+    }
+}

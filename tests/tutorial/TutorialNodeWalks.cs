@@ -1,0 +1,79 @@
+namespace Korvo.Tests.Tutorial;
+
+using System.Numerics;
+using Korvo.Battle.Model;
+using Korvo.Battle.UnitSpawn;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.Tutorial;
+using Korvo.UI;
+
+/// <summary>The steps and values of tutorials, where players meet them.</summary>
+[Collection(nameof(OneClient))]
+public sealed class TutorialNodeWalks
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+
+    static TutorialObject Overlay(Driver game) => game.Get<Korvo.Core.SpecialReactiveProperty<TutorialObject>>().Value;
+
+    [Fact]
+    public void In_the_town_a_script_asks_and_points() => Walk.Through("late", game =>
+    {
+        var request = game.Get<ItemRequestsStorage>().GetFirstRequest();
+        var hero = game.Get<UnitStorage>().JoinedUnits[0];
+        var worn = hero.ArtifactSlots.Values.First(slot => slot.Artifact != null).Artifact;
+        (string Value, object Expected)[] answers =
+        [
+            ("GenerateCellsFromZone(1,1 2,3)", new List<Vector2> { new(1, 1), new(1, 2), new(1, 3), new(2, 1), new(2, 2), new(2, 3) }),
+            ("GenerateCellsFromZone(2,1 1,3)", new List<Vector2>()),
+            ("GetCitizenRequestBuildingType(GetFirstCitizenRequest())", request.TargetId),
+            ("GetCitizenRequestCitizenId(GetFirstCitizenRequest())", request.CitizenId),
+            ($"IsHeroHasArtifact({hero.TemplateId} {worn.ItemId})", true),
+            ($"IsHeroHasArtifact({hero.TemplateId} nothing)", false),
+            ("IsPlayerHaveTechnology([tech_none tech_merge])", true),
+            ("IsPlayerHaveTechnology()", false),
+            ("IsDialogPlayed(any)", false),
+            ("IsMissionByName(camp_1_1)", false),
+            ("GetScreenObject(CityScreenView)", game.Get<TransformsController>().GetView("CityScreenView")),
+        ];
+        foreach (var (value, expected) in answers) Assert.Equal(expected, Scripts.Value(value));
+
+        var script = Scripts.Run("""
+            IsScreenOpened CityScreenView
+              False: end
+            ActivateTutorialObject IgnoreBlockerList=[OpenCraftButton]
+            SetSelectionObject Circle CityScreenView/craft_button
+            ShowPointer CityScreenView/craft_button
+            """);
+        game.Wait(Moment).See("Tutorial script points");
+        Assert.Equal(Scripts.Name, script.Name);
+        game.Tap("Storage");
+        Assert.Equal(Driver.Town, Sight.Node);
+        Scripts.Run("HideSelectionObject\nHidePointer\nDeactivateTutorialObject");
+        game.Wait(Moment).Tap("Storage");
+        Assert.NotEqual(Driver.Town, Sight.Node);
+    });
+
+    [Fact]
+    public void Before_a_battle_a_script_says_who_may_stand_where() => Walk.Through("middle", game =>
+    {
+        game.StartBattle("camp_1_6");
+        var ghosts = Placing.Service<GhostsController>();
+        string hero = ghosts.Ghosts[0].PlayerUnit.UnitTemlate, role = ghosts.Ghosts[0].PlayerUnit.ClassRole.UnitClass;
+        Assert.Equal("camp_1_6", Scripts.Value("GetCurrentBattleName()"));
+        Assert.Equal(Placing.Service<RemoteBattleModel>().MaxStep.Value, Scripts.Value("GetCurrentBattleRounds()"));
+        Assert.Null(Scripts.Value("GetLowerGhostOnFieldName()"));
+        Assert.Equal(hero, Scripts.Value($"GetGhostOnFieldNameByClass({role})"));
+        Assert.Same(ghosts.GetGhostCard(ghosts.Ghosts[0].UnitId).Object, Scripts.Value($"GetGhostByClass({role})"));
+
+        Scripts.Run($"SetActiveHeroName {hero}\nSetActiveCells [2,3]");
+        game.Wait(Moment).See("Tutorial cells");
+        game.Place(ghosts.Ghosts[0], new(2, 3));
+        Assert.Equal(new Vector2(2, 3), Scripts.Value($"GetGhostCell({hero})"));
+        Assert.Equal((hero, hero), (Scripts.Value("GetLowerGhostOnFieldName()"), Scripts.Value("GetHigherGhostOnFieldName()")));
+        Scripts.Run("SetActiveHeroName\nClearActiveCells");
+        game.Wait(Moment).GiveUp();
+    });
+}
