@@ -48,6 +48,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<EmoticonsStorageSource>().WithInterfaces().Lazy();
         container.Bind<MiniGameRequestsStorageSource>().WithInterfaces().Lazy();
         container.Bind<TowerStorageSource>().WithInterfaces().Lazy();
+        container.Bind<LabyrinthControllerSource>().WithInterfaces().Lazy();
         container.Bind<LadderStorageSource>().WithInterfaces().Lazy();
         container.Bind<SocialAuthStorageSource>().WithInterfaces().Lazy();
         container.Bind<SocialMediaStorageSource>().WithInterfaces().Lazy();

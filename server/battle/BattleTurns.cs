@@ -41,7 +41,10 @@ public static class BattleTurns
         turn.UseUp(side.Cast);
         turn.Keep(battle, side);
         var result = ResultOf(plan.Id, plan.Type, plan.MissionId, isWon);
-        turn.Announce(new BattleEnded(result, isWon, [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)]));
+        turn.Announce(new BattleEnded(result, isWon, [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)])
+        {
+            Health = side.Heroes.ToDictionary(hero => hero.Id, hero => hero.Health),
+        });
         if (isTold) turn.Push(RemoteEventName.battle_result, result);
         if (isWon) turn.RememberVictory(result, isWatched: side.IsWatching);
     }
@@ -63,7 +66,11 @@ public sealed record BattleBegun(BattleType Type, string MissionId) : Happening;
 
 /// <summary>A battle is over. The rules of its type hear of it, give what it brings, and put that into the result before it is sent.</summary>
 /// <param name="Heroes">The ids of those who have fought.</param>
-public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<string> Heroes) : Happening;
+public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<string> Heroes) : Happening
+{
+    /// <summary>What each hero of the player has left; empty if the battle was only rolled.</summary>
+    public Dictionary<string, int> Health { get; init; } = [];
+}
 
 /// <summary>What was paid for a battle that has not ended.</summary>
 sealed class Stake

@@ -16,22 +16,17 @@ public static class Fighters
 
     public static Fighter FighterOf(this GameContent content, PlayerUnitDto hero, List<InventoryItemDto> worn)
     {
-        var (config, tables) = (content.Config, content.Rules.Battle);
+        var config = content.Config;
         var gear = worn.Where(record => config.ArtifactsMap.ContainsKey(record.TemplateId))
             .Select(record => (Record: record, Template: config.ArtifactsMap[record.TemplateId])).ToList();
         var weapon = gear.Find(piece => piece.Template.Slot == ArtifactSlot.MAIN_HAND).Template;
-        var fighter = Make(tables, hero.UnitRole.Id, $"{weapon?.Type}", hero.CalculateParameters, HeroRules.WorkingPerks(hero, worn, config));
-        bool isOwnRole = content.Rules.Heroes.Find(template => template.Id == hero.TemplateId)?.Role == hero.UnitRole.Id;
-        int reach = isOwnRole ? fighter.Reach : fighter.Style.Reach;
-        return fighter with
+        return MakeHero(content, hero.TemplateId, hero.UnitRole.Id, weapon, hero.CalculateParameters, HeroRules.WorkingPerks(hero, worn, config)) with
         {
             Id = hero.Id,
             VisualId = hero.VisualId,
             Level = hero.Level,
             Rarity = hero.Rarity,
             Power = hero.Rating,
-            Reach = reach,
-            Attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack,
             // The client takes one who wears nothing for a monster, so he is lent a ring, which cannot be seen.
             Looks = gear.Count > 0 ? gear.ConvertAll(piece => LookOf(piece.Record.Customization, piece.Template, config))
                 : [LookOf(new(), config.ItemArtifacts.Find(item => item.Slot == ArtifactSlot.RING), config)],
@@ -51,6 +46,21 @@ public static class Fighters
             Rarity = enemy.Rarity,
             Power = HeroRules.Power(parameters),
             IsBoss = enemy.IsBoss,
+        };
+    }
+
+    /// <summary>One of the labyrinth's squad, with his wounds.</summary>
+    public static Fighter FighterOf(this GameContent content, LabyrinthCharacterDto who)
+    {
+        var weapon = who.VisualData.Select(look => content.Config.FindFirstArtifactWithVisualId(look.ModelVisualId))
+            .FirstOrDefault(gear => gear?.Slot == ArtifactSlot.MAIN_HAND);
+        var fighter = who.VisualData.Count > 0
+            ? MakeHero(content, who.TemplateId, who.UnitRole.Id, weapon, who.CalculateParameters, who.UnitPerks)
+            : Make(content.Rules.Battle, who.UnitRole.Id, who.TemplateId, who.CalculateParameters, who.UnitPerks);
+        return fighter with
+        {
+            Id = who.Id, VisualId = who.VisualId, Level = who.Level, Rarity = who.Rarity, Power = who.GearScore, Looks = who.VisualData,
+            Wounds = Math.Max(0, fighter.Health - who.CurrentHealth),
         };
     }
 
@@ -82,11 +92,29 @@ public static class Fighters
         return new(id, BattleType.TOWER, floor.Id, halls.Scene, [new(halls.Maps[(floor.Level - 1) % halls.Maps.Count], [.. enemies])], [party], seed);
     }
 
+    /// <summary>The battle of a cell of the labyrinth. Each time it is fought in the same hall.</summary>
+    internal static BattlePlan PlanOf(this GameContent content, LabyrinthPlace place, Party party, string id, int seed)
+    {
+        var halls = content.Rules.Battle.Arenas[BattleTables.Tower];
+        var enemies = place.Enemies.Select((enemy, index) => content.FighterOf(enemy, $"e{index}"));
+        var map = halls.Maps[(place.Column + place.Row) % halls.Maps.Count];
+        return new(id, BattleType.LABYRINTH, place.Id, halls.Scene, [new(map, [.. enemies])], [party], seed);
+    }
+
     /// <summary>The battle of two players, on the field of the tournament.</summary>
     public static BattlePlan PlanOf(this GameContent content, BattleType type, Party one, Party two, string id, int seed)
     {
         var arena = content.Rules.Battle.Arenas[BattleTables.Tournament];
         return new(id, type, null, arena.Scene, [new(arena.Maps[0], [])], [one, two], seed);
+    }
+
+    static Fighter MakeHero(
+        GameContent content, string template, string role, ItemArtifactDTO weapon, List<CharacteristicModel> parameters, List<PerkDto> perks)
+    {
+        var fighter = Make(content.Rules.Battle, role, $"{weapon?.Type}", parameters, perks);
+        bool isOwnRole = content.Rules.Heroes.Find(hero => hero.Id == template)?.Role == role;
+        int reach = isOwnRole ? fighter.Reach : fighter.Style.Reach;
+        return fighter with { Reach = reach, Attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack };
     }
 
     static Fighter Make(BattleTables tables, string role, string attacker, List<CharacteristicModel> parameters, List<PerkDto> perks)

@@ -64,25 +64,10 @@ public static class Neighbourhood
         T Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
     }
 
-    /// <summary>The best of his time for every slot, in the weight that suits him.</summary>
     static void Dress(Turn turn, PlayerUnitDto hero, int level, Rarity best)
     {
-        var (config, role) = (turn.Config, turn.Content.Rules.Heroes.Find(template => template.Id == hero.TemplateId).Role);
-        string weight = config.GetRoleConfig(role)?.UnitClass switch
-        {
-            "mage" or "healer" => "cloth",
-            "archer" or "assassin" => "light",
-            "tank" => "heavy",
-            _ => "medium",
-        };
-        var weapon = Best(gear => gear.Slot == ArtifactSlot.MAIN_HAND && gear.UnitRole == role);
-        ItemArtifactDTO[] outfit =
-        [
-            weapon, weapon is { IsTwoHanded: false } && weight is "heavy" or "medium" ? Best(gear => gear.Slot == ArtifactSlot.OFF_HAND) : null,
-            Best(gear => gear.GroupId == weight + "_helmet"), Best(gear => gear.GroupId == weight + "_body"),
-            hero.Level > 5 ? Best(gear => gear.Slot == ArtifactSlot.AMULET) : null, hero.Level > 8 ? Best(gear => gear.Slot == ArtifactSlot.RING) : null,
-        ];
-        foreach (var gear in outfit.OfType<ItemArtifactDTO>())
+        string role = turn.Content.Rules.Heroes.Find(template => template.Id == hero.TemplateId).Role;
+        foreach (var gear in Outfits.For(turn.Config, role, hero.Level, level, best))
         {
             var item = new InventoryItemDto
             {
@@ -91,9 +76,6 @@ public static class Neighbourhood
             turn.Account.Inventory.Add(item);
             hero.EquippedArtifacts.Add(item.Id);
         }
-
-        ItemArtifactDTO Best(Func<ItemArtifactDTO, bool> fits) =>
-            config.ItemArtifacts.Where(gear => gear.Level <= level && gear.Rarity <= best && fits(gear)).MaxBy(gear => gear.Level * 10 + (int)gear.Rarity);
     }
 }
 

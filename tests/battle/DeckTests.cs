@@ -4,6 +4,7 @@ using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Engine;
+using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.UI;
@@ -18,7 +19,8 @@ public sealed class DeckTests : IDisposable
 
     public DeckTests()
     {
-        _deck = new(_pair.Get<Player>(), _pair.Get<DynamicConfig>(), _pair.Get<UIMessenger>(), _battle, new(_pair.Get<UnitStorage>()), BattleType.PVE);
+        _deck = new(
+            _pair.Get<Player>(), _pair.Get<DynamicConfig>(), _pair.Get<UIMessenger>(), _battle, new(_pair.Get<UnitStorage>(), _pair.Get<LabyrinthController>()), BattleType.PVE);
         _battle.Subscribe<DeckUpdated>(_ => _announced++);
     }
 

@@ -146,6 +146,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             }
             foreach (var mission in missions.Where(x => Met(x.Price))) have.UnionWith(mission.PossibleItems.Select(x => Thing(x.Item)));
             have.UnionWith(missions.Where(x => Met(x.Price)).Select(x => Thing(new() { Type = ItemType.MISSION, Id = x.Id, Value = 1 })));
+            foreach (var labyrinth in built.Server.Labyrinth.Labyrinths.Where(x => Reached(ItemType.MISSION, x.After, 0)))
+                have.UnionWith(labyrinth.Chest.Concat(labyrinth.LastChest).Select(x => Thing(x.Item)));
             foreach (var technology in config.TechnologyTemplate.Where(x => Met(x.Requirements) && Met(x.Price)))
                 have.Add((ItemType.TECH, technology.Id, technology.Level));
         }

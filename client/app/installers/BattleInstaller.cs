@@ -6,6 +6,7 @@ using Korvo.Battle.Model;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Engine;
+using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.Net;
@@ -22,10 +23,14 @@ public sealed class BattleInstaller : Component, IInstaller
     PrepareBattleModel _prepareBattleModel;
     SmallQuestsController _smallQuestsController;
     CampaignStorage _campaignStorage;
+    LabyrinthController _labyrinthController;
 
     [Inject]
-    void Construct(PrepareBattleModel prepareBattleModel, SmallQuestsController smallQuestsController, CampaignStorage campaignStorage) =>
-        (_prepareBattleModel, _smallQuestsController, _campaignStorage) = (prepareBattleModel, smallQuestsController, campaignStorage);
+    void Construct(
+        PrepareBattleModel prepareBattleModel, SmallQuestsController smallQuestsController, CampaignStorage campaignStorage,
+        LabyrinthController labyrinthController) =>
+        (_prepareBattleModel, _smallQuestsController, _campaignStorage, _labyrinthController) =
+            (prepareBattleModel, smallQuestsController, campaignStorage, labyrinthController);
 
     public void Install(Container container)
     {
@@ -35,8 +40,12 @@ public sealed class BattleInstaller : Component, IInstaller
         order.Bind(container);
     }
 
-    IMission MissionOf(BattleInviteCallbackModel invite) =>
-        invite.Type == BattleType.SMALL_QUEST ? _smallQuestsController.CurrentSmallQuest?.Mission : _campaignStorage.FindMissionByName(invite.MissionName);
+    IMission MissionOf(BattleInviteCallbackModel invite) => invite.Type switch
+    {
+        BattleType.SMALL_QUEST => _smallQuestsController.CurrentSmallQuest?.Mission,
+        BattleType.LABYRINTH => (_labyrinthController.LabyrinthEntity?.GetActiveCell() as BattleLabyrinthCell)?.Mission,
+        _ => _campaignStorage.FindMissionByName(invite.MissionName),
+    };
 
     void AddFlow(ServiceOrder order, BattleInviteCallbackModel invite)
     {

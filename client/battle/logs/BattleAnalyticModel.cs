@@ -7,6 +7,7 @@ using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Game.Labyrinth;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
@@ -20,7 +21,8 @@ using Korvo.Remote;
 public sealed class BattleAnalyticModel(
     BattleMessenger battleMessenger, UnitStorage unitStorage, CampaignStorage campaignStorage, TowerStorage towerStorage, LadderStorage ladderStorage,
     PvPMatchmakingModel matchmaking, AccountInfoStorage accountInfoStorage, SmallQuestsController smallQuestsController,
-    DailyMissionsController dailyMissionsController, RemoteBattleModel battleModel = null, BattleInviteCallbackModel invite = null)
+    DailyMissionsController dailyMissionsController, LabyrinthController labyrinthController, RemoteBattleModel battleModel = null,
+    BattleInviteCallbackModel invite = null)
     : IInitializable, IDisposable
 {
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}", None = "none";
@@ -28,6 +30,8 @@ public sealed class BattleAnalyticModel(
     /// <summary>By the round, counted from 1.</summary>
     readonly OrderedDictionary<int, RoundData> _roundsData = [];
     readonly CompositeDisposable _subscriptions = new();
+    /// <summary>Where in the labyrinth this battle is fought.</summary>
+    BattleLabyrinthCell _currentBattleCell;
 
     static PrecreatedLogs Events => VantorLog.PrecreatedLogs;
     string BattleId => invite?.InviteKey ?? "";
@@ -43,6 +47,7 @@ public sealed class BattleAnalyticModel(
         _subscriptions.Add(battleMessenger.Subscribe<SendBattleLogSignal>(signal => SendBattleEndLog(signal.BattleResultModel)));
         if (GetMissionAndCampaign(invite?.MissionName).Mission is { PreviousMissionId: null or "", State: MissionState.Active } first)
             SendOneTimeAppsflyerEvent(first.ID, first.ID);
+        if (invite?.Type == BattleType.LABYRINTH) _currentBattleCell = labyrinthController.LabyrinthEntity?.GetActiveCell() as BattleLabyrinthCell;
     }
 
     public void Dispose() => _subscriptions.Dispose();
@@ -135,6 +140,7 @@ public sealed class BattleAnalyticModel(
                 Events.SendTowerComplete(towerStorage.FindMission(result.MissionId)?.Level ?? 0, isWin, heroes);
                 AppsflyerAccumulativeEventController.Event("tower");
                 break;
+            case BattleType.LABYRINTH: SendLabyrinthEnd(isWin, heroes); break;
             case BattleType.CLAN_BOSS when battleModel != null:
                 Events.SendClanBossComplete(0, battleModel.BossData.Name, battleModel.BossData.WoundsCount.Value, heroes);
                 break;
@@ -158,6 +164,20 @@ public sealed class BattleAnalyticModel(
         }
         if (isWin && mission.IsLastMission && campaign == Campaigns.First()) SendOneTimeAppsflyerEvent(mission.ID, "soft_tutorial_completion");
         if (result.BattleType == BattleType.EVENT) Events.SendEventComplete(mission.ID, mission.Power, isWin, heroes);
+    }
+
+    void SendLabyrinthEnd(bool isWin, OrderedDictionary<string, string> heroes)
+    {
+        if (_currentBattleCell is not { } cell)
+        {
+            VantorLog.LogError(LogCategory.BATTLE, "Battle cell not found");
+            return;
+        }
+        var (column, kind) = (cell.GetCellPosition().X, $"{cell.BattleDifficult}");
+        int power = labyrinthController.LabyrinthEntity.PlayerUnits.Where(unit => !unit.IsDead).Sum(unit => unit.GearScore);
+        Events.SendLabyrinthComplete(cell.IsSelected, column, kind, power, isWin, heroes);
+        foreach (int round in _roundsData.Keys)
+            Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, GetDataForLogs(round));
     }
 
     (BaseMission Mission, Campaign Campaign) GetMissionAndCampaign(string missionId) => Campaigns

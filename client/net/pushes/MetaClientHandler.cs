@@ -2,6 +2,7 @@ namespace Korvo.Net;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Labyrinth;
 using Korvo.Game.Quests;
 using Korvo.Remote;
 
@@ -62,6 +63,7 @@ public sealed class MetaClientHandler : ClientHandler
         Add<AvatarsUpdateLogic>(RemoteEventName.profile_customization);
         Add<GrindBattlesProgressClientLogic>(RemoteEventName.grind_battle_progression_list);
         Add<GrindBattlesStatisticClientLogic>(RemoteEventName.grind_battle_statistic_list);
+        Add<LabyrinthUpdateLogic>(RemoteEventName.labyrinth_update);
         Add<UpdateFullInGameEventsLogic>(RemoteEventName.in_game_events_custom);
         Add<UpdateWorkersLogic>(RemoteEventName.player_state_workers);
         Add<CraftSlotsLogicLogic>(RemoteEventName.player_state_craft_slots);

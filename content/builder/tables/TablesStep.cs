@@ -80,6 +80,7 @@ public sealed class TablesStep : IContentStep
         Expectations.Build(tables, game);
         Tower.Build(tables, game);
         Ladder.Build(tables, game);
+        Labyrinths.Build(tables, game);
         Dialogues.Build(tables, game);
         Quests.Build(tables, game);
         Portraits.Build(tables, game);

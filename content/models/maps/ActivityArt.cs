@@ -16,6 +16,7 @@ static class ActivityArt
         Card("daily", Grass.Mix(GrassSun, 0.4f), Common, Figure(looks["citizen_courier"], -1.6f, 2.2f, 30), Figure(looks["toadstool"], 2.1f, 1.4f, -35)),
         Card("fair", Fairground.Snow, Fair, Figure(looks["snowman"], -1.9f, 2.2f, 30), Figure(looks["hero_3"], 1.9f, 1.8f, -30)),
         Card("tower", Pine.Mix(Night, 0.4f), Tower),
+        Card("labyrinth", Path.Mix(Night, 0.45f), Gate, Figure(looks["hero_3"], -1.7f, 3.4f, 35), Figure(looks["hero_4"], 1.9f, 3, -35)),
     ];
 
     static MeshKit.Corner[] Figure(Look look, float x, float z, float yaw) =>
@@ -84,5 +85,32 @@ static class ActivityArt
             }
         for (int i = 0; i < 16; i++)
             m.Pine((i % 2 * 2 - 1) * (i < 8 ? 3.2f + i % 3 * 0.4f : 0.8f + i % 3 * 1.3f), 3 - i * 1.2f, 1.3f, Pine.Mix(Night, i * 0.03f));
+    }
+
+    /// <summary>A gate in the rock, with steps that lead down into the dark.</summary>
+    static void Gate(HouseKit house)
+    {
+        var m = house.Kit;
+        Paint rock = Stone.Mix(Night, 0.35f), wall = Stone.Mix(Night, 0.1f);
+        for (int i = 0; i < 34; i++)
+        {
+            float x = m.Random(-6.5f, 6.5f), z = m.Random(-9, -3.4f);
+            m.Prism(x, 0, z, 6, m.Random(1.6f, 2.8f), m.Random(3.4f, 6.6f) - z * 0.2f, rock.Shade(m.Random(0.85f, 1.1f)), 0.6f);
+        }
+        m.Box(0, 0, -2.2f, 3, 4.1f, 0.2f, Ink);
+        for (int i = 0; i < 4; i++) m.Box(0, 0, 0.5f - i * 0.6f, 2.9f, 0.42f - i * 0.1f, 0.6f, wall.Shade(1.05f - i * 0.16f));
+        foreach (int side in (int[])[-1, 1])
+        {
+            for (int i = 0; i < 5; i++) m.Box(side * 1.95f, i * 0.82f, -1.6f, 0.95f + i % 2 * 0.14f, 0.78f, 1.1f, wall.Shade(0.92f + i % 2 * 0.1f), 0.05f);
+            m.Lathe(side * 2.9f, 0, 0.2f, 8, Iron, [(0.34f, 0), (0.12f, 0.3f), (0.12f, 1.5f), (0.46f, 1.9f)]);
+            for (int i = 0; i < 5; i++)
+            {
+                var (x, z) = (side * 2.9f + 0.18f * MathF.Cos(i * 1.3f), 0.2f + 0.18f * MathF.Sin(i * 1.3f));
+                m.Prism(x, 1.85f, z, 5, 0.2f, 0.6f + i % 2 * 0.3f, i % 2 == 0 ? Fire : Ember, 0);
+            }
+        }
+        m.Box(0, 4.1f, -1.6f, 5.2f, 0.9f, 1.3f, wall, 0.05f);
+        m.Prism(0, 4.4f, -0.9f, 6, 0.42f, 0.5f, Gold, 0.4f);
+        foreach (var (x, z) in new[] { (-4.4f, 1.6f), (4.5f, 1.2f), (-4.8f, -2.2f), (4.9f, -2.6f) }) m.Bush(x, z, 1.3f, Pine.Mix(Night, 0.25f));
     }
 }

@@ -50,6 +50,7 @@ public sealed class ServerTables
     public LadderTables Ladder = new();
     public QuestTables Quests = new();
     public ChatTables Chat = new();
+    public LabyrinthTables Labyrinth = new();
 }
 
 /// <summary>A hero or a monster as it begins, and how it grows.</summary>

@@ -9,7 +9,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public BattleTeamEnum Team => team;
     public string Id => fighter.Id;
 
-    public int Health { get; set; } = fighter.Health;
+    public int Health { get; set; } = fighter.Health - fighter.Wounds;
     public bool IsAlive => Health > 0;
     public float Vigour => (float)Health / fighter.Health;
 

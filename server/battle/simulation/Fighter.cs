@@ -24,6 +24,9 @@ public sealed record Fighter
     public int Reach { get; init; } = 1;
 
     public int Health { get; init; }
+
+    /// <summary>What he lacks of it when the battle begins.</summary>
+    public int Wounds { get; init; }
     public float DamageMin { get; init; }
     public float DamageMax { get; init; }
     public float Healing { get; init; }

@@ -1,0 +1,12 @@
+namespace Korvo.App;
+
+using Korvo.Engine;
+using Korvo.Game.Labyrinth;
+
+/// <summary>Makes the builder of the dungeon known to everything in its scene.</summary>
+public sealed class LabyrynthSceneInstaller : Component, IInstaller
+{
+    LabyrinthConstructor _constructor;
+
+    public void Install(Container container) => container.BindInstance(_constructor);
+}

@@ -1,0 +1,64 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>An advantage that the squad carries, or that a relic offers.</summary>
+public sealed class BountyEntity
+{
+    const string Good = "#94C64D", Bad = "#F54550";
+
+    readonly BountyDto _serverData;
+    readonly BountyConfig _config;
+    readonly PerkDto _usedPerkDto;
+
+    public BountyEntity(BountyDto serverData, DynamicConfig dynamicConfig, SpecialReactiveProperty<ClientConfigs> clientConfigs, Formulas formulas)
+    {
+        _serverData = serverData;
+        clientConfigs.Value.BountiesConfig.TryGetBounty(serverData.VisualId, out _config);
+        foreach (var value in serverData.Characteristics ?? [])
+        {
+            if (!dynamicConfig.Characteristics.TryGetValue(value.Id ?? "", out var config)) continue;
+            var item = new CharacteristicItem { Config = config, Values = [value.Value], IsNeedReplaceValueByLabel = true };
+            item.SetOverrideFunc(formulas.GetFormula(value.Id), formulas.IsFormulaInverted(value.Id));
+            Characteristics.Add(item);
+        }
+        CompatibleRoles.AddRange((serverData.CompatibleRoles ?? []).Select(dynamicConfig.GetRoleConfigByClass).OfType<UnitRoleTemplateDTO>());
+        dynamicConfig.TryGetPerkTemplate(serverData.PerkId, out _usedPerkDto);
+    }
+
+    /// <summary>Whom it suits; nobody means everybody.</summary>
+    public List<UnitRoleTemplateDTO> CompatibleRoles { get; } = [];
+    public List<CharacteristicItem> Characteristics { get; } = [];
+
+    [IsKey] public string TemplateId => _serverData.TemplateId;
+    public string Icon => _config?.Icon?.RuntimeKey ?? "";
+    public string Name => (_config?.Name).Translate();
+    public bool IsCompatibleForAllRoles => CompatibleRoles.Count == 0;
+
+    /// <summary>What it improves comes first.</summary>
+    public string Description
+    {
+        get
+        {
+            string text = "";
+            foreach (var stat in Characteristics)
+            {
+                float value = stat.Values[0];
+                bool isBetter = stat.Config.UpgradeDirection == UpgradeDirection.LowerBetter ? value < 0 : value > 0;
+                bool isGood = isBetter != stat.IsOverrideFunctionInverted;
+                string sign = value > 0 && !stat.Config.IsCanBeReplacedByLabel ? "+" : "";
+                string line = $"<color={(isGood ? Good : Bad)}>{sign}{stat.FormattedValue}</color> {stat.DescriptionLocalized}\n";
+                text = isGood ? line + text : text + line;
+            }
+            return text + (_usedPerkDto == null ? "" : _usedPerkDto.Description.Translate());
+        }
+    }
+
+    public sealed class Factory : Factory<BountyDto, BountyEntity>;
+}

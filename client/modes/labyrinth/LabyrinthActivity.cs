@@ -1,0 +1,40 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Tools;
+
+/// <summary>The card of the labyrinth.</summary>
+public sealed class LabyrinthActivity(LabyrinthController labyrinthController, CampaignStorage campaignStorage) : Activity
+{
+    DateTime _finishDate, _fakeFinishDate;
+    /// <summary>The server has told of a labyrinth that is open.</summary>
+    bool _isInitialized;
+
+    public override int SortOrder => 30;
+    public override string ActivityType => "Labyrinth";
+    public override string ActivityNameLocal => "activities.labyrinth".Translate();
+    public override string Image => "activity_art_labyrinth";
+    public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
+
+    public bool IsLocked => !_isInitialized || !labyrinthController.GetMissionRequirementStatus();
+    public bool IsMissionRequirementComplete => labyrinthController.IsUnlockRequirementComplete;
+    public string LabyrinthOpenLocale => labyrinthController.LabyrinthOpenLocale;
+    public string OpensAfter => campaignStorage.FindMissionByName(labyrinthController.GetRequirementMissionId())?.Name ?? "";
+    public int SecondsLeft => Run?.FakeSecondsLeft ?? 0;
+    public int CompletePercent => Run?.CompletePercent ?? 0;
+    public bool IsLabyrinthEnded => Run is { } run && (run.IsLabyrinthEnded || run.IsCompleted);
+
+    /// <summary>The player can go in now.</summary>
+    public bool IsOpen => !IsLocked && !IsLabyrinthEnded;
+    public bool IsCompleted => !IsLocked && Run is { IsLabyrinthEnded: false, IsCompleted: true };
+    public bool IsWaiting => !IsLocked && Run is { IsLabyrinthEnded: true };
+
+    LabyrinthEntity Run => labyrinthController.LabyrinthEntity;
+
+    public void Update(long finishDate, long fakeFinishDate) =>
+        (_isInitialized, _finishDate, _fakeFinishDate) = (true, TimeTools.GetLocalTime(finishDate), TimeTools.GetLocalTime(fakeFinishDate));
+
+    public sealed class Factory : Factory<LabyrinthActivity>;
+}

@@ -1,0 +1,170 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.ErrorService;
+using Korvo.Game.DTO;
+using Korvo.Game.Rewards;
+using Korvo.Logging;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+// What the player does in the labyrinth. The replies tell what has changed.
+public sealed partial class LabyrinthController
+{
+    public void StartLabyrynth(Action<bool> callback) =>
+        Ask<RemoteModel>(RemoteEventName.activation_labyrinth, new LabyrinthStartModel { LabyrinthId = _labyrinthData.Id }, _ =>
+        {
+            callback?.Invoke(true);
+            ReportGeneration();
+        }, () => callback?.Invoke(false));
+
+    // ---- choosing a cell and walking there ----
+
+    public void SelectCell(LabyrinthCell cell)
+    {
+        if (_isCellSelectDisabled) return;
+        LabyrinthEntity.SelectCell(cell);
+        Raise(LABYRINTH_CELL_SELECTED);
+    }
+
+    public void DeselectCell() => LabyrinthEntity.DeselectCell();
+
+    public void MoveToSelectedCell()
+    {
+        if (_isCellSelectDisabled || LabyrinthEntity.SelectedCell is not { } cell || Dungeon == null) return;
+        _isCellSelectDisabled = true;
+        Dungeon.MoveUnitToCell(cell, () => Activate(cell), () => _isCellSelectDisabled = false);
+    }
+
+    void Activate(LabyrinthCell cell)
+    {
+        switch (cell)
+        {
+            case RewardLabyrinthCell:
+                Move(RemoteEventName.labyrinth_get_reward, reply =>
+                {
+                    TakeItems(reply.SpentItems, reply.AddedItems);
+                    rewardModel.AddRewards(new LabyrinthChestRewardContainer { Reward = reply.AddedItems ?? [] }, "Labyrinth reward", false);
+                    ReportMove(cell);
+                }, CheckFinish);
+                break;
+            case FountainLabyrinthCell:
+                Move(RemoteEventName.labyrinth_fountain, reply =>
+                {
+                    TakeItems(reply.SpentItems, reply.AddedItems);
+                    LabyrinthEntity.UpdateUnits(reply.Units);
+                    ReportMove(cell);
+                });
+                break;
+            case BattleLabyrinthCell:
+                Move(RemoteEventName.join_labyrinth_battle, reply =>
+                {
+                    TakeItems(reply.SpentItems, null);
+                    ReportMove(cell);
+                });
+                break;
+            case SquadLabyrinthCell: Choose(SHOW_ADD_UNIT_TO_SQUAD_POPUP_NODE); break;
+            case RelicLabyrinthCell: Choose(SHOW_ADD_BOUNTY_POPUP_NODE); break;
+            case ResurrectLabyrinthCell: Choose(SHOW_RESURRECT_POPUP_NODE); break;
+            default: Move(RemoteEventName.labyrinth_move_to_cell, reply => TakeItems(reply.SpentItems, reply.AddedItems)); break;
+        }
+
+        void Move(RemoteEventName name, Action<MoveToLabyrinthCellResultModel> take, Action finish = null) =>
+            Ask<MoveToLabyrinthCellResultModel>(name, new MoveToLabyrynthCellModel { CellId = cell.Id }, reply =>
+            {
+                UpdateCells(reply.Cells);
+                take(reply);
+            }, always: finish);
+
+        // Whoever has closed the game before he chose finds the choice still open.
+        void Choose(string popup)
+        {
+            if (cell.CellState == CellState.Selected) Raise(popup);
+            else Ask<MoveToBattleLabyrinthCellResultModel>(
+                RemoteEventName.select_labyrinth_cell, new MoveToLabyrynthCellModel { CellId = cell.Id }, reply =>
+                {
+                    UpdateCells(reply.Cells);
+                    TakeItems(reply.SpentItems, null);
+                    Raise(popup);
+                });
+        }
+    }
+
+    void CheckFinish()
+    {
+        if (LabyrinthEntity.IsCompleted) rewardModel.AddRewards(new LabyrinthFinishFakeRewardContainer(), "Labyrinth finish", false);
+    }
+
+    // ---- the squad ----
+
+    public void AddUnit(string templateId)
+    {
+        if (LabyrinthEntity.SelectedCell is not { } cell) return;
+        Ask<UnitResultModel>(RemoteEventName.labyrinth_add_unit, new AddLabyrinthUnitModel { CellId = cell.Id, UnitId = templateId }, reply =>
+        {
+            UpdateCells(reply.Cells);
+            LabyrinthEntity.UpdateUnits(reply.Units);
+            ReportHero(cell, templateId);
+        });
+    }
+
+    public void AddBounty(string templateId)
+    {
+        if (LabyrinthEntity.SelectedCell is not { } cell) return;
+        Ask<AddBountyResultModel>(RemoteEventName.labyrinth_get_bounty, new AddLabyrinthBountyModel { CellId = cell.Id, BountyId = templateId }, reply =>
+        {
+            UpdateCells(reply.Cells);
+            LabyrinthEntity.UpdateUnits(reply.Units);
+            LabyrinthEntity.UpdateBounties(reply.Bounties);
+            ReportBounty(cell, templateId);
+        });
+    }
+
+    public void ResurrectUnit(LabyrinthUnit unit)
+    {
+        if (LabyrinthEntity.GetActiveCell() is not { } cell || unit == null) return;
+        bool wasDead = unit.IsDead;
+        Ask<UnitResultModel>(RemoteEventName.labyrinth_resurrect_unit, new ResurrectLabyrinthModel { CellId = cell.Id, UnitUid = unit.Id }, reply =>
+        {
+            UpdateCells(reply.Cells);
+            LabyrinthEntity.UpdateUnits(reply.Units);
+            ReportResurrection(cell, unit, wasDead);
+        });
+    }
+
+    public void HealUnit(LabyrinthUnit unit, bool isHealFromBuilding)
+    {
+        if (unit == null) return;
+        Ask<HealLabyrinthUnitResultModel>(RemoteEventName.labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = unit.Id }, reply =>
+        {
+            TakeItems(reply.SpentItems, null);
+            LabyrinthEntity.UpdateUnits(reply.Units);
+        });
+        if (!isHealFromBuilding) ReportHealing(unit);
+    }
+
+    // ---- replies ----
+
+    /// <summary>A refusal is shown and changes nothing. A reply of another kind than expected is ignored.</summary>
+    void Ask<T>(RemoteEventName name, RemoteRequest request, Action<T> take, Action refused = null, Action always = null) where T : RemoteModel =>
+        remoteCommunication.InvokeEvent(name, request, reply =>
+        {
+            if (reply.Error != ServerError.OK)
+            {
+                VantorLog.LogError(LogCategory.UI, reply.Error);
+                Error.ShowError(reply.Error);
+                refused?.Invoke();
+            }
+            else if (reply is T expected) take(expected);
+            always?.Invoke();
+        });
+
+    void TakeItems(List<InventoryItemDto> spent, List<InventoryItemDto> added)
+    {
+        if (spent != null)
+        {
+            itemHelper.SetCountToNegative(spent);
+            itemHelper.MakenIventoryChanges(spent);
+        }
+        if (added != null) itemHelper.MakenIventoryChanges(added);
+    }
+}

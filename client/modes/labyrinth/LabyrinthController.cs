@@ -1,0 +1,217 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.SceneManagment;
+using Korvo.Settings.Content;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// Keeps the run through the labyrinth as the server tells it, and leads the player into it and back.
+/// The other halves send his requests and report his choices.
+/// </summary>
+[DataRoot("LabyrinthController")]
+public sealed partial class LabyrinthController(
+    UIMessenger uiMessenger, RemoteCommunication remoteCommunication, LabyrinthEntity.Factory entityFactory, ItemHelper itemHelper, RewardModel rewardModel,
+    IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, SpecialReactiveProperty<LabyrinthConstructor> constructor, SceneManager sceneManager,
+    TimerController timerController, UnitStorage unitStorage, RequirementsController requirements, Lazy<Player> player,
+    SpecialReactiveProperty<ClientConfigs> clientConfigs) : IInitializable, IDisposable
+{
+    const string Timer = "LabyrinthFakeTimer", AvatarKey = "labyrinth_avatar", NoAvatar = "unknown;unknown", SceneName = "Scene_Labyrinth";
+    const float TimeToShowLoading = 0.05f, TimeToHideLoading = 0.25f;
+
+    readonly CompositeDisposable _subscriptions = new();
+    readonly AsyncOperationList _asyncOperationList = new();
+    LabyrinthData _labyrinthData;
+    ABTestGroupsConfig.LabyrinthOpenData _labyrinthOpenData;
+    /// <summary>The squad is walking.</summary>
+    bool _isCellSelectDisabled;
+
+    /// <summary>Also raised when a countdown has ended.</summary>
+    public event Action<LabyrinthData> OnLabyrinthUpdated;
+    public event Action OnLabyrinthCellsUpdated;
+
+    /// <summary>Null until the server has told of a run.</summary>
+    public LabyrinthEntity LabyrinthEntity { get; private set; }
+    public bool IsLabyrinthExist => _labyrinthData is { IsLabyrinthDisabled: false };
+    public int LabyrinthSecondsLeft => IsLabyrinthExist ? LabyrinthEntity.FakeSecondsLeft : 0;
+
+    LabyrinthConstructor Dungeon => constructor.Value.OrNull();
+
+    public void Initialize()
+    {
+        On(TRY_OPEN_LABYRINTH, TryOpen);
+        On(LABYRINTH_ENTER_CONFIRM, () => ShowLoading(() => StartLabyrynth(OpenView)));
+        On(TRY_REFRESH_LABYRINTH, Refresh);
+        On(TRY_OPEN_LABYRINTH_AFTER_BATTLE, ComeBackFromBattle);
+
+        void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
+    }
+
+    public void Dispose()
+    {
+        _subscriptions.Dispose();
+        _asyncOperationList.Dispose();
+    }
+
+    // ---- what the server tells ----
+
+    public void UpdateData(LabyrinthData record)
+    {
+        _labyrinthData = record;
+        if (!record.IsLabyrinthDisabled)
+        {
+            // The client counts for itself.
+            record.RowCount = (record.Cells ?? []).Select(cell => cell.PosX).DefaultIfEmpty().Max();
+            record.ColumnCount = (record.Cells ?? []).Select(cell => cell.PosY).DefaultIfEmpty().Max();
+            if (LabyrinthEntity is { IsStarted: true } run && run.Uid == record.Uid)
+            {
+                UpdateCells(record.Cells);
+                run.UpdateTime(record.FinishDate);
+                run.UpdateUnits(record.UsedCharacters);
+                run.UpdateBounties(record.ActiveBounties);
+            }
+            else LabyrinthEntity = entityFactory.Create(record);
+            ChooseAvatar(record);
+        }
+        RestartTimer();
+        OnLabyrinthUpdated?.Invoke(record);
+    }
+
+    void UpdateCells(List<LabyrinthCellDto> cells)
+    {
+        var before = LabyrinthEntity.GetCurrentCell();
+        LabyrinthEntity.UpdateCellStatuses(cells);
+        if (LabyrinthEntity.GetCurrentCell() != before) LabyrinthEntity.PreviousCell = before;
+        OnLabyrinthCellsUpdated?.Invoke();
+    }
+
+    void RestartTimer()
+    {
+        timerController.StopTimer(Timer);
+        if (LabyrinthSecondsLeft is > 0 and var seconds) timerController.AddTimer(Timer, seconds, _ => OnLabyrinthUpdated?.Invoke(_labyrinthData), null, "");
+    }
+
+    /// <summary>The strongest hero leads the squad, and goes on doing so when a stronger one joins.</summary>
+    void ChooseAvatar(LabyrinthData record)
+    {
+        string[] stored = Prefs.GetString(AvatarKey, NoAvatar).Split(';');
+        if (stored is [var run, var hero, ..] && run == record.Uid) LabyrinthEntity.SetAvatarUnit(hero);
+        else if (record.IsStarted
+            && (record.UsedCharacters ?? []).OrderByDescending(unit => unit.GearScore).FirstOrDefault(unit => unit.TemplateId.Contains("hero")) is { } leader)
+        {
+            Prefs.Set(AvatarKey, $"{record.Uid};{leader.Id}");
+            LabyrinthEntity.SetAvatarUnit(leader.Id);
+        }
+    }
+
+    // ---- when it opens ----
+
+    public bool IsUnlockRequirementComplete => GetMissionRequirementStatus();
+    public string LabyrinthOpenLocale => OpenData?.UnlockDescriptionLocale;
+
+    ABTestGroupsConfig.LabyrinthOpenData OpenData => _labyrinthOpenData ??= FindOpenData(clientConfigs.Value.ABTestGroupsConfig);
+
+    public string GetRequirementMissionId() => OpenData?.MissionId;
+    public bool GetMissionRequirementStatus() =>
+        requirements.IsRequirementsCompleted(new ShortItemDto { Type = ItemType.MISSION, Id = GetRequirementMissionId(), Value = 1 });
+
+    ABTestGroupsConfig.LabyrinthOpenData FindOpenData(ABTestGroupsConfig groups) =>
+        player.Value.AccountInfo.ABtestGroups.Select(groups.GetLabyrinthOpenData).FirstOrDefault(found => found != null)
+            ?? groups.LabyrinthOpenDatas.FirstOrDefault();
+
+    // ---- the way in and back ----
+
+    void TryOpen()
+    {
+        if (!IsLabyrinthExist) return;
+        if (_labyrinthData.IsStarted) OpenView(isStarted: true);
+        else Raise(unitStorage.JoinedUnits.Exists(hero => hero.WeaponType == ArtifactType.Unarmed)
+            ? SHOW_ENTER_LABYRINTH_NO_HEROES
+            : SHOW_ENTER_LABYRINTH_CONFIRM);
+    }
+
+    void OpenView(bool isStarted)
+    {
+        if (!isStarted || Dungeon == null) HideLoading(0);
+        else if (Dungeon.IsCreated)
+        {
+            Raise(SHOW_LABYRYNTH_NODE);
+            HideLoading(TimeToHideLoading);
+        }
+        else ShowLoading(() => Clock.After(TimeToShowLoading, () => Build(() =>
+        {
+            Raise(SHOW_LABYRYNTH_NODE);
+            HideLoading(TimeToHideLoading);
+        })));
+    }
+
+    void Refresh()
+    {
+        if (IsLabyrinthExist) ShowLoading(() => StartLabyrynth(isStarted =>
+        {
+            if (isStarted) Build(() => HideLoading(0));
+            else HideLoading(0);
+        }));
+    }
+
+    void ComeBackFromBattle()
+    {
+        if (!IsLabyrinthExist || LabyrinthEntity.IsLabyrinthEnded || !_labyrinthData.IsStarted)
+        {
+            Raise(SHOW_ACTIVITIES_SCREEN_NODE);
+            return;
+        }
+        foreach (var cell in OpenBattles) cell.IsForceShowDarkUnit = true;
+        TryOpen();
+    }
+
+    /// <summary>The screen has opened: the enemies step into the light.</summary>
+    public void ClearForceShowDarkUnitStatus()
+    {
+        var hidden = OpenBattles.Where(cell => cell.IsForceShowDarkUnit).ToList();
+        foreach (var cell in hidden) cell.IsForceShowDarkUnit = false;
+        if (hidden.Count > 0) OnLabyrinthCellsUpdated?.Invoke();
+    }
+
+    IEnumerable<BattleLabyrinthCell> OpenBattles =>
+        LabyrinthEntity?.LabyrinthCellsList.OfType<BattleLabyrinthCell>().Where(cell => cell.CellState == CellState.Available) ?? [];
+
+    void Build(Action onCreated)
+    {
+        if (Dungeon is not { } dungeon)
+        {
+            HideLoading(0); // The player has left for another scene meanwhile.
+            return;
+        }
+        sceneManager.SetActiveScene(SceneName);
+        dungeon.CreateLabyrynth(_asyncOperationList, onCreated);
+    }
+
+    void ShowLoading(Action onShown)
+    {
+        if (loadingWindow.Value.OrNull() is { } window) window.ShowWindow(0, onShown);
+        else onShown();
+    }
+
+    /// <summary>Nothing happens when it is not there.</summary>
+    void HideLoading(float delay)
+    {
+        if (delay > 0) Clock.After(delay, () => HideLoading(0), unscaled: true);
+        else if (loadingWindow.Value.OrNull() is { Object.ActiveSelf: true } window) window.HideWindow(0, null);
+    }
+
+    void Raise(string message) => uiMessenger.RaiseEvent(new UIMessage(message));
+}

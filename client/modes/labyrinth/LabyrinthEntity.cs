@@ -1,0 +1,131 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Battle.Model;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Tools;
+using Korvo.UI;
+
+/// <summary>One run through the labyrinth: its cells, and what the player is told about it. The other half is the squad.</summary>
+public sealed partial class LabyrinthEntity : IBattleUnitSource
+{
+    const int MinutesToRespawn = 15;
+
+    readonly LabyrinthFactory _cellFactory;
+    readonly LabyrinthData _labyrinthData;
+    readonly List<LabyrinthCell> _labyrinthCellsList = [];
+    DateTime _respawnDate, _finishDate;
+
+    /// <param name="data">Its two counts have to be those of the cells.</param>
+    public LabyrinthEntity(
+        LabyrinthData data, LabyrinthFactory cellFactory, LabyrinthUnit.Factory unitFactory, ItemFactory itemFactory, ArtifactsStorage artifactsStorage,
+        BountyEntity.Factory bountyFactory, CacheDataController cache)
+    {
+        (_labyrinthData, _cellFactory, _unitFactory, _artifactsStorage, _bountyFactory, _cache) =
+            (data, cellFactory, unitFactory, artifactsStorage, bountyFactory, cache);
+        _healCost = data.HealCost is [var price, ..] ? itemFactory.GetItem(price, null) : null;
+        CreateCells();
+        UpdateUnits(data.UsedCharacters);
+        UpdateBounties(data.ActiveBounties);
+        UpdateTime(data.FinishDate);
+    }
+
+    public string Uid => _labyrinthData.Uid;
+    public bool IsStarted => _labyrinthData.IsStarted;
+    public long FinishDate => _labyrinthData.FinishDate;
+
+    // ---- the cells ----
+
+    /// <summary>By row and column, counted from 0; there is a cell in every place.</summary>
+    public LabyrinthCell[,] LabyrinthCells { get; private set; }
+    /// <summary>Those that have something to tell, as the server lists them: neither rock nor the start.</summary>
+    public List<LabyrinthCell> LabyrinthCellsList => _labyrinthCellsList;
+    /// <summary>Where the squad stood before.</summary>
+    public LabyrinthCell PreviousCell { get; set; }
+    /// <summary>What the player has tapped.</summary>
+    public LabyrinthCell SelectedCell { get; private set; }
+
+    public LabyrinthCell GetCurrentCell() => FirstIn(CellState.Current);
+    /// <summary>The cell that waits for a decision or a battle.</summary>
+    public LabyrinthCell GetActiveCell() => FirstIn(CellState.Selected) ?? SelectedCell;
+    public LabyrinthCell GetCell(string id) => _labyrinthCellsList.Find(cell => cell.Id == id);
+
+    public (int X, int Y) GetCorrectCoordinates(LabyrinthCell cell) => cell.GetCellPosition() is var (x, y) ? GetCorrectCoordinates(x, y) : default;
+    public (int X, int Y) GetCorrectCoordinates(int x, int y) => (y - 1, x - 1);
+    public bool IsCellWithCoordExists(int x, int y) => x >= 1 && x <= _labyrinthData.RowCount && y >= 1 && y <= _labyrinthData.ColumnCount;
+
+    /// <summary>Only the states are taken over. What lies outside the grid is ignored.</summary>
+    public void UpdateCellStatuses(List<LabyrinthCellDto> cells)
+    {
+        foreach (var record in cells ?? [])
+            if (IsCellWithCoordExists(record.PosX, record.PosY)) LabyrinthCells[record.PosY - 1, record.PosX - 1].UpdateState(record.State);
+        UpdateFurtherStatus();
+    }
+
+    public void SelectCell(LabyrinthCell cell)
+    {
+        SelectedCell?.DeselectCell();
+        cell.SelectCell();
+        SelectedCell = cell;
+    }
+
+    public void DeselectCell()
+    {
+        SelectedCell?.DeselectCell();
+        SelectedCell = null;
+    }
+
+    void CreateCells()
+    {
+        LabyrinthCells = new LabyrinthCell[_labyrinthData.ColumnCount, _labyrinthData.RowCount];
+        foreach (var record in _labyrinthData.Cells ?? [])
+        {
+            if (!IsCellWithCoordExists(record.PosX, record.PosY)) continue;
+            var cell = _cellFactory.CreateCell(record);
+            if (cell is not EmptyLabyrinthCell && cell.CellType != LayrinthCellType.start) _labyrinthCellsList.Add(cell);
+            LabyrinthCells[record.PosY - 1, record.PosX - 1] = cell;
+        }
+        for (int i = 0; i < _labyrinthData.ColumnCount; i++)
+            for (int j = 0; j < _labyrinthData.RowCount; j++)
+                LabyrinthCells[i, j] ??= _cellFactory.CreateCell(new());
+        UpdateFurtherStatus();
+    }
+
+    void UpdateFurtherStatus()
+    {
+        if (GetCurrentCell() is not { } current) return;
+        foreach (var cell in _labyrinthCellsList) cell.DifferenceBetweenCurrent = cell.GetCellPosition().X - current.GetCellPosition().X;
+    }
+
+    LabyrinthCell FirstIn(CellState state)
+    {
+        foreach (var cell in LabyrinthCells)
+            if (cell.CellState == state) return cell;
+        return null;
+    }
+
+    // ---- progress and times ----
+
+    /// <summary>How far the squad has come, in per cent of the columns.</summary>
+    public int CompletePercent => GetCurrentCell() switch
+    {
+        null => 0,
+        _ when _labyrinthData.RowCount < 2 => 100,
+        var current => (int)MathF.Round((current.GetCellPosition().X - 1) * 100f / (_labyrinthData.RowCount - 1)),
+    };
+    public bool IsCompleted => CompletePercent == 100;
+
+    public bool IsLabyrinthEnded => TimeTools.SecondsTo(_finishDate) < 1;
+    /// <summary>To the end of the run, and after that to the next one.</summary>
+    public int FakeSecondsLeft => Math.Max(0, TimeTools.SecondsTo(IsLabyrinthEnded ? _respawnDate : _finishDate));
+
+    public void UpdateTime(long finishDate)
+    {
+        _finishDate = TimeTools.GetLocalTime(finishDate);
+        _respawnDate = _finishDate.AddMinutes(MinutesToRespawn);
+    }
+
+    public sealed class Factory : Factory<LabyrinthData, LabyrinthEntity>;
+}

@@ -1,0 +1,48 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+
+/// <summary>The battle of a cell, as the battle flow starts it.</summary>
+public sealed class LabyrinthMission : IMission
+{
+    readonly LabyrinthMisionDTO _serverData;
+
+    public LabyrinthMission(LabyrinthMisionDTO serverData, SpecialReactiveProperty<ClientConfigs> clientConfigs, ModelConstructor modelConstructor)
+    {
+        _serverData = serverData;
+        serverData.Enemies = [.. (serverData.Enemies ?? []).OrderByDescending(enemy => enemy.IsBoss)];
+        foreach (var enemy in serverData.Enemies)
+        {
+            if (!clientConfigs.Value.Units.TryGetUnit(enemy.VisualId, out var unit)) continue;
+            modelConstructor.GetUnitModelPartDatas(enemy.VisualId, out var parts, out _, lod: -1);
+            Enemy.Add(new(enemy, parts, unit));
+        }
+    }
+
+    /// <summary>The boss comes first. Those whose look the client does not know are left out.</summary>
+    public List<EnemyHero> Enemy { get; } = [];
+    public int GearScore => _serverData.Power;
+    public BattleDifficult BattleDifficult => _serverData.BattleDifficult;
+    public string MissionId => _serverData.Id;
+
+    // The cell has its price, and chests have the rewards.
+    public List<ItemBase> Price => [];
+    public List<ItemBase> AutoBattlePrice => [];
+    public float AutoBattleChance => 0;
+    public List<ItemBase> Reward => [];
+    public List<ItemBase> PossibleMissedRewards => [];
+
+    public BattleType GetBattleType() => BattleType.LABYRINTH;
+    public string GetMissionType() => MissionTypes.LABYRINTH_MISSION;
+    public List<string> GetUsedResources() => [.. _serverData.SceneIds ?? []];
+    public string GetMissionName() => "";
+
+    public sealed class Factory : Factory<LabyrinthMisionDTO, LabyrinthMission>;
+}

@@ -1,0 +1,135 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+using Korvo.Settings.Models;
+
+/// <summary>One of the squad in the labyrinth, or somebody who may join it. His wounds stay from battle to battle.</summary>
+[IsBase]
+public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
+{
+    const string Health = "hp", PortraitName = "lab_unit_{0}", BannerModel = "labyrinth_banner";
+
+    static readonly List<string> HIDDEN_STATS = [Health, "btl_attack_range"];
+
+    /// <summary>Stands for the squad in the dungeon.</summary>
+    public bool IsAvatarUnit;
+
+    readonly DynamicConfig _dynamicConfig;
+    readonly Formulas _formulas;
+    readonly List<PerkDto> _actualPerks;
+    readonly RuneConfig _runeConfig;
+    readonly AvatarSourceData _avatarData, _avatarDataWithoutWeapon;
+    readonly string _entityName;
+    LabyrinthCharacterDto _serverData;
+
+    /// <param name="isPortraitSaved">Only portraits of the squad are kept on the device.</param>
+    public LabyrinthUnit(
+        LabyrinthCharacterDto serverData, bool isPortraitSaved, DynamicConfig dynamicConfig, SpecialReactiveProperty<ClientConfigs> clientConfigs,
+        Formulas formulas, ModelConstructor modelConstructor)
+    {
+        (_dynamicConfig, _formulas) = (dynamicConfig, formulas);
+        Update(serverData);
+
+        string model = "", modelWithoutWeapon = "", photoPreset = "", visualId = "";
+        var looks = clientConfigs.Value;
+        if (serverData.VisualData is { Count: > 0 } worn)
+        {
+            if (looks.Characters.GetCharacter(serverData.VisualId) is { } character)
+            {
+                (_entityName, IsWoman) = (character.GetName(), character.IsWoman);
+                model = modelConstructor.GetUnitBattleModelString(worn, out _, character);
+                var withBanner = new AdditionalUnitLoadSettings(false, false, 0) { AdditionalItems = { new() { ModelName = BannerModel } } };
+                modelWithoutWeapon = modelConstructor.GetUnitBattleModelString(
+                    worn.FindAll(item => !IsHeld(item.ModelVisualId)), out _, character, withBanner);
+            }
+            (photoPreset, visualId) = (serverData.UnitRole?.VisualPhoto ?? "", serverData.VisualId);
+        }
+        else if (modelConstructor.GetUnitModelString(serverData.VisualId, out model, out _, lod: 0)
+            && looks.Units.TryGetUnit(serverData.VisualId, out var unit))
+        {
+            (photoPreset, _entityName) = (unit.LabyrinthPhotoPreset, unit.Name);
+            IsWoman = unit.AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
+        }
+
+        _avatarData = Avatar(model, isPortraitSaved ? string.Format(PortraitName, UnitNumber) : "");
+        _avatarDataWithoutWeapon = Avatar(modelWithoutWeapon, "");
+
+        _actualPerks = [.. (serverData.UnitPerks ?? []).Where(perk => perk.IsRunePerk && !perk.Id.Contains("base"))];
+        if (_actualPerks is [var first, ..] && dynamicConfig.RuneTemplate.Find(rune => rune.Id == first.FromRuneId) is { } template)
+            looks.RunesConfig.TryGetRune(template.VisualId, out _runeConfig);
+
+        AvatarSourceData Avatar(string modelName, string cacheId) => new()
+        {
+            Rarity = Rarity.None, VisualId = visualId, PhotoPresetId = photoPreset, ModelName = modelName, CacheId = cacheId,
+            AnimatorOverride = AnimationConst.GetAnimForWoman(IsWoman),
+        };
+    }
+
+    [IsKey] public string Id => _serverData.Id;
+    public string TemplateId => _serverData.TemplateId;
+    public string VisualId => _serverData.VisualId;
+    public int UnitNumber => _serverData.UnitNumber;
+    public int GearScore => _serverData.GearScore;
+    public Rarity Rarity => _serverData.Rarity;
+    public int Level => _serverData.Level;
+    public UnitRoleTemplateDTO ClassRole => _serverData.UnitRole;
+    public string ClassIcon => _serverData.UnitRole?.VisualIcon ?? "";
+    public string LocalizedName => Localization.Text(_entityName);
+    public bool IsWoman { get; }
+    public CharacteristicsContainer CharacteristicsContainer { get; private set; }
+
+    // ---- health ----
+
+    public bool IsDead => _serverData.CurrentHealth == 0;
+    /// <summary>The share of health that the bar shows: from before a healing until that has been shown.</summary>
+    public float CurrentHealh => (float)(IsNeedPlayHealAnimation ? _serverData.HealthBeforeHeal : _serverData.CurrentHealth) / Math.Max(1, MaxHealth);
+    /// <summary>What is left, and the most there can be.</summary>
+    public int[] HealthData => [_serverData.CurrentHealth, MaxHealth];
+    public int MaxHealth => CharacteristicsContainer.GetStat(Health)?.IntValue ?? 0;
+    public int HealValue => _serverData.HealthAfterHeal - _serverData.HealthBeforeHeal;
+    public bool IsNeedPlayHealAnimation => _serverData.HealthBeforeHeal != _serverData.HealthAfterHeal;
+
+    public void ResetHealthAnimation() => (_serverData.HealthBeforeHeal, _serverData.HealthAfterHeal) = (0, 0);
+
+    /// <summary>For developers, who want to see the bar move.</summary>
+    public void RandomizeHP() => (_serverData.HealthBeforeHeal, _serverData.HealthAfterHeal) = (Random.Shared.Next(MaxHealth), Random.Shared.Next(MaxHealth));
+
+    // ---- looks ----
+
+    public AvatarSourceData AvatarData => _avatarData;
+    public AvatarSourceData BattleAvatarData => _avatarData;
+    /// <summary>With the banner of the squad in his hands; only heroes have it.</summary>
+    public AvatarSourceData AvatarDataWithoutWeapon => _avatarDataWithoutWeapon;
+    public string GetVisualWithLOD0() => _avatarData.GetModelNameForLoad();
+
+    // ---- the rune in his weapon ----
+
+    /// <summary>What his runes let him do.</summary>
+    public List<PerkDto> Perks => _actualPerks;
+    public bool IsHaveRune => _runeConfig != null;
+    public ContentReference RuneIconBattle => _runeConfig?.IconBattle;
+    public string RuneEffectName => _actualPerks.FirstOrDefault()?.Name.Translate();
+    public string RuneEffectBattleCardIcon => _actualPerks.FirstOrDefault()?.IconBattleCard ?? "";
+
+    /// <summary>His look, perks and rune stay as they were.</summary>
+    public void Update(LabyrinthCharacterDto serverData)
+    {
+        _serverData = serverData;
+        CharacteristicsContainer = new(_dynamicConfig, _formulas, serverData.CalculateParameters ?? [], false, false);
+        CharacteristicsContainer.ForceHide(HIDDEN_STATS);
+    }
+
+    public int CompareTo(LabyrinthUnit other) => UnitNumber.CompareTo(other.UnitNumber);
+
+    bool IsHeld(string visualId) => _dynamicConfig.FindFirstArtifactWithVisualId(visualId) is { Slot: ArtifactSlot.MAIN_HAND or ArtifactSlot.OFF_HAND };
+
+    public sealed class Factory : Factory<LabyrinthCharacterDto, bool, LabyrinthUnit>;
+}

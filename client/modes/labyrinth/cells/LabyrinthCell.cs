@@ -1,0 +1,82 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Settings.Content;
+
+/// <summary>One cell of the labyrinth. The server alone decides its state; what it looks like stands in <c>world/</c>.</summary>
+[IsBase]
+public abstract partial class LabyrinthCell
+{
+    /// <summary>How many columns it lies ahead of the squad; negative behind it.</summary>
+    public int DifferenceBetweenCurrent;
+
+    readonly LabyrinthCellDto _labyrinthCellDto;
+    readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    readonly ArtifactsStorage _artifactsStorage;
+    bool _isStatusChangedToAvailable;
+
+    protected LabyrinthCell(LabyrinthCellDto record, SpecialReactiveProperty<ClientConfigs> clientConfigs, ArtifactsStorage artifactsStorage)
+    {
+        (_labyrinthCellDto, _clientConfigs, _artifactsStorage) = (record, clientConfigs, artifactsStorage);
+        UpdateState(record.State);
+    }
+
+    // For the view of the cell.
+    public Action OnStateUpdated { get; set; }
+    public Action OnSelected { get; set; }
+    public Action OnDeselected { get; set; }
+
+    [IsKey] public string Id => _labyrinthCellDto.Id;
+    public LayrinthCellType CellType => _labyrinthCellDto.CellType;
+    public string TileSet => _labyrinthCellDto.TileSet;
+    public CellState CellState { get; private set; }
+    /// <summary>The player has tapped it; the server is not told.</summary>
+    public bool IsSelected { get; private set; }
+    public bool IsCellFurtherThanCurrent => DifferenceBetweenCurrent > 0;
+
+    /// <summary>Something stands on it that is used up when the squad arrives.</summary>
+    public virtual bool IsNeedLoadInteractableObject => false;
+    public virtual bool IsNeedLoadEnemies => false;
+
+    // ---- the price of entering ----
+
+    public bool IsNeedShowMoveCost => CellState == CellState.Available;
+    public long MoveCost => Cost?.Value ?? 0;
+    public bool IsHaveResourcesForMove =>
+        CellState != CellState.Available || Cost == null || _artifactsStorage.GetItemCountByTemplate(Cost.Id) >= Cost.Value;
+
+    ShortItemDto Cost => _labyrinthCellDto.Cost?.FirstOrDefault();
+
+    /// <summary>Column and row, counted from 1.</summary>
+    public (int X, int Y) GetCellPosition() => (_labyrinthCellDto.PosX, _labyrinthCellDto.PosY);
+
+    public void UpdateState(CellState newState)
+    {
+        if (newState == CellState) return;
+        _isStatusChangedToAvailable = IsNeedLoadInteractableObject && !IsOpen(CellState) && IsOpen(newState);
+        CellState = newState;
+        OnStateUpdated?.Invoke();
+
+        static bool IsOpen(CellState state) => state is CellState.Available or CellState.Selected;
+    }
+
+    public void SelectCell()
+    {
+        IsSelected = true;
+        OnSelected?.Invoke();
+    }
+
+    public void DeselectCell()
+    {
+        IsSelected = false;
+        OnDeselected?.Invoke();
+    }
+
+    /// <summary>What stands on it has just come within reach, which an effect shows once.</summary>
+    public bool IsNeedShowInteractableFx() => IsNeedLoadInteractableObject && _isStatusChangedToAvailable;
+    public void ResetStatusChangeFlag() => _isStatusChangedToAvailable = false;
+}

@@ -1,0 +1,19 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Settings.Content;
+
+/// <summary>A chest.</summary>
+public sealed partial class RewardLabyrinthCell(
+    LabyrinthCellDto record, SpecialReactiveProperty<ClientConfigs> clientConfigs, ArtifactsStorage artifactsStorage, ItemFactory itemFactory)
+    : LabyrinthCell(record, clientConfigs, artifactsStorage)
+{
+    public override bool IsNeedLoadInteractableObject => IsCellFurtherThanCurrent;
+    public List<ItemBase> Rewards { get; } = [.. (record.Rewards ?? []).Select(reward => itemFactory.GetItem(reward, null)).OfType<ItemBase>()];
+
+    public sealed class Factory : Factory<LabyrinthCellDto, RewardLabyrinthCell>;
+}

@@ -1,0 +1,62 @@
+namespace Korvo.Protocol;
+
+/// <summary>What the labyrinths are made of.</summary>
+public sealed class LabyrinthTables
+{
+    /// <summary>The easiest first.</summary>
+    public List<LabyrinthTemplate> Labyrinths = [];
+    public List<LabyrinthCellTerms> Cells = [];
+    public List<BountyTemplate> Bounties = [];
+}
+
+/// <summary>One labyrinth, which is laid out anew for each run.</summary>
+public sealed class LabyrinthTemplate
+{
+    public string Id;
+
+    /// <summary>It is there for players who have won this mission.</summary>
+    public string After;
+    public int Columns;
+
+    /// <summary>How long a run is open.</summary>
+    public int Seconds;
+
+    /// <summary>Of the enemies in the first column and in the last.</summary>
+    public int FirstLevel, LastLevel;
+
+    /// <summary>Whoever may stand in a battle of each kind; one of them is drawn.</summary>
+    public Dictionary<BattleDifficult, List<List<MissionEnemyDto>>> Enemies = [];
+
+    /// <summary>Heroes who wait in tents, and monsters in cages.</summary>
+    public List<string> Hirelings = [], Captives = [];
+    public List<ChanceShortItemDto> Chest = [], LastChest = [];
+
+    /// <summary>The price of one healing.</summary>
+    public List<ShortItemDto> HealCost = [];
+    public List<string> TileSets = [];
+}
+
+/// <summary>How often a kind of cell is laid out, and what it costs to enter it.</summary>
+public sealed class LabyrinthCellTerms
+{
+    public LayrinthCellType Type;
+    public BattleDifficult Difficulty;
+    public bool IsCage;
+    public int Weight;
+
+    /// <summary>What a victory teaches each hero, for each level of the enemies.</summary>
+    public int Experience;
+    public List<ShortItemDto> Price = [];
+}
+
+/// <summary>An advantage that the squad can carry away from a relic.</summary>
+public sealed class BountyTemplate
+{
+    public string Id, Perk;
+
+    /// <summary>The classes that it suits; none means all.</summary>
+    public List<string> Classes = [];
+
+    /// <summary>For each level of the enemies whom the squad meets first.</summary>
+    public List<CharacteristicModel> Gains = [];
+}

@@ -1,0 +1,53 @@
+namespace Korvo.LocalServer;
+
+public sealed partial class Account
+{
+    internal LabyrinthRun Labyrinth => Get<LabyrinthRun>();
+}
+
+/// <summary>The player's run through the labyrinth.</summary>
+sealed class LabyrinthRun
+{
+    /// <summary>Null before the first one.</summary>
+    public string Uid;
+    public string Template;
+    public long FinishDate;
+    public bool IsStarted;
+
+    /// <summary>In the order of the columns.</summary>
+    public List<LabyrinthPlace> Places = [];
+    public List<Companion> Squad = [];
+
+    /// <summary>The ids of the bounties that the squad carries.</summary>
+    public List<string> Bounties = [];
+}
+
+/// <summary>A cell of the labyrinth. Only what its kind has is filled in.</summary>
+sealed class LabyrinthPlace
+{
+    public string Id, TileSet;
+    public int Column, Row;
+    public LayrinthCellType Kind;
+    public CellState State;
+    public List<ShortItemDto> Price = [], Chest = [];
+    public bool IsCage;
+
+    /// <summary>Of the enemies or the strangers who wait there.</summary>
+    public int Level;
+    public BattleDifficult Difficulty;
+    public List<MissionEnemyDto> Enemies = [];
+
+    /// <summary>Heroes or monsters who would join the squad, and bounties, by their ids.</summary>
+    public List<string> Strangers = [], Bounties = [];
+}
+
+/// <summary>One of the squad. A hero of the player goes as he was at the gate, a stranger follows from the tables.</summary>
+sealed class Companion
+{
+    public string Id;
+    public int Number, Health;
+    public PlayerUnitDto Hero;
+    public List<InventoryItemDto> Worn = [];
+    public string Stranger;
+    public int Level;
+}

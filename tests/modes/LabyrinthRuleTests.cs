@@ -1,0 +1,196 @@
+namespace Korvo.Tests.Modes;
+
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>The server's half of the labyrinth, played without a client.</summary>
+public sealed class LabyrinthRuleTests : IDisposable
+{
+    readonly InlineServer _server = new(content: BuiltContent.Game);
+    readonly int _player;
+
+    public LabyrinthRuleTests()
+    {
+        _player = _server.Game.Guest("explorer");
+        As(turn =>
+        {
+            turn.GrantBeyondLimits(ItemType.COIN.Of("food", 500), ItemType.COIN.Of("blood", 10));
+            turn.Grant(Enumerable.Range(1, 11).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")));
+            turn.Announce(new MissionWon("camp_1_11", ""));
+        });
+        Assert.Equal("ok", Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_1" }));
+    }
+
+    public void Dispose() => _server.Dispose();
+
+    void As(Action<Turn> act) => _server.Game.Act(_player, act);
+    T As<T>(Func<Turn, T> act) => _server.Game.Act(_player, act);
+
+    T Ask<T>(RemoteEventName name, IRemoteData request) where T : RemoteModel => As(turn => (T)turn.Ask(name, request));
+    string Ask(RemoteEventName name, IRemoteData request) =>
+        Record.Exception(() => As(turn => turn.Ask(name, request))) is { } refused ? ((Refusal)refused).Error : "ok";
+
+    static MoveToLabyrynthCellModel To(LabyrinthPlace cell) => new() { CellId = cell.Id };
+
+    /// <summary>A copy of the run, as it is now.</summary>
+    LabyrinthRun Run => As(turn => Json.Copy(turn.Account.Labyrinth));
+    LabyrinthPlace Ahead(Func<LabyrinthPlace, bool> fits) => Run.Places.Find(cell => cell.State == CellState.Available && fits(cell));
+
+    void Wound(int health) => As(turn => turn.Account.Labyrinth.Squad.ForEach(unit => unit.Health = health));
+
+    /// <summary>Goes on until a cell of this kind is ahead; none comes to the end.</summary>
+    LabyrinthPlace WalkTo(LayrinthCellType? kind)
+    {
+        while (true)
+        {
+            if (kind != null && Ahead(cell => cell.Kind == kind) is { } found) return found;
+            if (Ahead(_ => true) is not { } next) return null;
+            Do(next);
+        }
+    }
+
+    void Do(LabyrinthPlace cell)
+    {
+        var (id, leader) = (cell.Id, Run.Squad[0].Id);
+        (RemoteEventName First, RemoteEventName? Then, IRemoteData Choice) = cell.Kind switch
+        {
+            LayrinthCellType.reward => (labyrinth_get_reward, null, null),
+            LayrinthCellType.fountain => (labyrinth_fountain, null, null),
+            LayrinthCellType.battle => (join_labyrinth_battle, try_battle_labyrinth_start, new TryBattleStartData { MissionId = id }),
+            LayrinthCellType.unit => (select_labyrinth_cell, labyrinth_add_unit, new AddLabyrinthUnitModel { CellId = id, UnitId = cell.Strangers[0] }),
+            LayrinthCellType.bounty => (select_labyrinth_cell, labyrinth_get_bounty, new AddLabyrinthBountyModel { CellId = id, BountyId = cell.Bounties[0] }),
+            LayrinthCellType.resurrection => (select_labyrinth_cell, labyrinth_resurrect_unit, new ResurrectLabyrinthModel { CellId = id, UnitUid = leader }),
+            _ => (labyrinth_move_to_cell, (RemoteEventName?)null, (IRemoteData)null),
+        };
+        Assert.Equal("ok", Ask(First, To(cell)));
+        if (Then is { } then) Assert.Equal("ok", Ask(then, Choice));
+        if (cell.Kind == LayrinthCellType.battle) EndBattle(cell, isWon: true, []);
+        Assert.Equal(CellState.Current, Run.Places.Find(other => other.Id == cell.Id).State);
+    }
+
+    BattleResultModel EndBattle(LabyrinthPlace cell, bool isWon, Dictionary<string, int> health) => As(turn =>
+    {
+        var result = new BattleResultModel { BattleType = BattleType.LABYRINTH, MissionId = cell.Id, Reward = [], UnitExps = [], UnitHeal = [] };
+        turn.Announce(new BattleEnded(result, isWon, [.. turn.Account.Labyrinth.Squad.Select(unit => unit.Id)]) { Health = health });
+        return result;
+    });
+
+    [Fact]
+    public void Whichever_way_is_taken_every_labyrinth_leads_to_its_last_chest()
+    {
+        var tables = BuiltContent.Game.Rules.Labyrinth;
+        foreach (var labyrinth in tables.Labyrinths)
+            for (int seed = 0; seed < 100; seed++)
+            {
+                var cells = new LabyrinthLayout(tables, labyrinth, new(seed)).Lay();
+                Assert.All(cells.Where(cell => cell.X < labyrinth.Columns),
+                    cell => Assert.Contains(cells, next => next.X == cell.X + 1 && Math.Abs(next.Y - cell.Y) <= 1));
+                Assert.Equal((1, 3, LayrinthCellType.start), (cells[0].X, cells[0].Y, cells[0].Kind.Type));
+                Assert.Equal((labyrinth.Columns, 3, LayrinthCellType.reward), (cells[^1].X, cells[^1].Y, cells[^1].Kind.Type));
+                Assert.All(tables.Cells, kind => Assert.Contains(cells, cell => cell.Kind == kind));
+            }
+    }
+
+    [Fact]
+    public void A_squad_finds_its_way_from_the_gate_to_the_last_chest()
+    {
+        long food = As(turn => turn.Account.Count("food"));
+        Assert.Null(WalkTo(null));
+        var run = Run;
+        var taken = run.Places.FindAll(cell => cell.State is CellState.Completed or CellState.Current);
+        Assert.Equal(15, taken.Count);
+        Assert.Equal((CellState.Current, 15), (run.Places[^1].State, run.Places[^1].Column));
+        Assert.Equal(taken.Sum(cell => cell.Price.Sum(part => part.Value)), food - As(turn => turn.Account.Count("food")));
+    }
+
+    [Fact]
+    public void Wounds_stay_until_somebody_heals_them()
+    {
+        var battle = WalkTo(LayrinthCellType.battle);
+        var squad = Run.Squad.ConvertAll(unit => unit.Id);
+        Assert.Equal("ok", Ask(join_labyrinth_battle, To(battle)));
+
+        // A lost battle: one has fallen, one is hurt, and the way stays where it was.
+        var lost = EndBattle(battle, isWon: false, new() { [squad[0]] = 0, [squad[1]] = 50 });
+        Assert.Equal([0, 50], Run.Squad.Take(2).Select(unit => unit.Health));
+        Assert.Equal([(0, 0), (50, 50)], lost.UnitHeal.Take(2).Select(heal => (heal.HealthBefore, heal.HealthAfter)));
+        long food = As(turn => turn.Account.Count("food"));
+        Assert.Equal("ok", Ask(join_labyrinth_battle, To(battle)));
+        Assert.Equal(food, As(turn => turn.Account.Count("food")));
+
+        // After a victory those who stand catch their breath.
+        Assert.True(EndBattle(battle, isWon: true, new() { [squad[0]] = 0, [squad[1]] = 50 }).UnitHeal[1].HealthAfter > 50);
+        Assert.Equal(0, Run.Squad[0].Health);
+
+        var healed = Ask<HealLabyrinthUnitResultModel>(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = squad[0] });
+        Assert.Equal(("blood", 1), (healed.SpentItems[0].TemplateId, (int)healed.SpentItems[0].Count));
+        Assert.Equal((0, Run.Squad[0].Health), (healed.Units[0].HealthBeforeHeal, healed.Units[0].HealthAfterHeal));
+        Assert.True(Run.Squad[0].Health > 50);
+        Assert.Equal("error_labyrinth_unhurt", Ask(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = squad[0] }));
+    }
+
+    [Fact]
+    public void What_is_not_in_reach_is_refused()
+    {
+        var far = Run.Places[^1];
+        Assert.Equal("error_labyrinth_cell", Ask(labyrinth_get_reward, To(far)));
+        Assert.Equal("error_labyrinth_cell", Ask(labyrinth_move_to_cell, To(Run.Places[0])));
+        Assert.Equal("error_labyrinth_cell", Ask(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = "nowhere" }));
+
+        var battle = WalkTo(LayrinthCellType.battle);
+        Assert.Equal("error_labyrinth_cell", Ask(try_battle_labyrinth_start, new TryBattleStartData { MissionId = battle.Id }));
+        Wound(0);
+        Assert.Equal("error_labyrinth_fallen", Ask(join_labyrinth_battle, To(battle)));
+        Wound(10);
+        Assert.Equal("ok", Ask(join_labyrinth_battle, To(battle)));
+        // The other ways are closed by the choice.
+        Assert.Null(Ahead(_ => true));
+    }
+
+    [Fact]
+    public void A_bounty_counts_for_those_whom_it_suits()
+    {
+        var relic = WalkTo(LayrinthCellType.bounty);
+        Assert.Equal("ok", Ask(select_labyrinth_cell, To(relic)));
+        As(turn => turn.Account.Labyrinth.Places.Find(cell => cell.Id == relic.Id).Bounties = ["bounty_bear"]);
+        var before = As(turn => turn.Squad());
+        var after = Ask<AddBountyResultModel>(labyrinth_get_bounty, new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_bear" }).Units;
+        Assert.Contains(after, unit => unit.UnitRole.UnitClass == "warrior");
+        foreach (var (was, now) in before.Zip(after))
+            Assert.Equal(now.UnitRole.UnitClass is "warrior" or "tank", Armour(now) > Armour(was));
+        var fighter = _server.Game.Content.FighterOf(after.Find(unit => unit.UnitRole.UnitClass == "warrior"));
+        Assert.Equal(Armour(after.Find(unit => unit.UnitRole.UnitClass == "warrior")), fighter.Armour);
+
+        static float Armour(LabyrinthCharacterDto unit) => unit.CalculateParameters.Find(parameter => parameter.Id == "btl_armor").Value;
+    }
+
+    [Fact]
+    public void A_new_labyrinth_opens_a_quarter_of_an_hour_after_the_time_has_run_out()
+    {
+        string first = Run.Uid;
+        var cell = Ahead(_ => true);
+        Pass(TimeSpan.FromDays(1));
+        Assert.Equal("error_labyrinth_over", Ask(labyrinth_move_to_cell, To(cell)));
+        Pass(TimeSpan.FromMinutes(14));
+        Assert.Equal(first, Run.Uid);
+        Pass(TimeSpan.FromMinutes(2));
+        Assert.NotEqual(first, Run.Uid);
+        Assert.False(Run.IsStarted);
+        // Who was away for long finds one that has just opened.
+        Pass(TimeSpan.FromDays(20));
+        Assert.True(Run.FinishDate - As(turn => turn.UnixNow) > 82_000);
+
+        void Pass(TimeSpan time)
+        {
+            _server.Time.Now += time;
+            _server.Step();
+        }
+    }
+}

@@ -1,0 +1,53 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+
+/// <summary>Takes the swindler to the right kind of cell, with all that he needs there.</summary>
+static class LabyrinthLeads
+{
+    public static readonly Dictionary<RemoteEventName, Func<Turn, IRemoteData>> All = new()
+    {
+        [RemoteEventName.activation_labyrinth] = turn =>
+        {
+            Rulebook.Game.Commands["labyrinth"](turn, []);
+            return new LabyrinthStartModel { LabyrinthId = "labyrinth_1" };
+        },
+        [RemoteEventName.labyrinth_move_to_cell] = turn => To(Reach(turn, LayrinthCellType.free, CellState.Available)),
+        [RemoteEventName.labyrinth_get_reward] = turn => To(Reach(turn, LayrinthCellType.reward, CellState.Available)),
+        [RemoteEventName.labyrinth_fountain] = turn => To(Reach(turn, LayrinthCellType.fountain, CellState.Available)),
+        [RemoteEventName.join_labyrinth_battle] = turn => To(Reach(turn, LayrinthCellType.battle, CellState.Available)),
+        [RemoteEventName.select_labyrinth_cell] = turn => To(Reach(turn, LayrinthCellType.unit, CellState.Available)),
+        [RemoteEventName.try_battle_labyrinth_start] = turn =>
+            new TryBattleStartData { MissionId = Reach(turn, LayrinthCellType.battle, CellState.Selected).Id },
+        [RemoteEventName.labyrinth_add_unit] = turn => Reach(turn, LayrinthCellType.unit, CellState.Selected) is var tent
+            ? new AddLabyrinthUnitModel { CellId = tent.Id, UnitId = tent.Strangers[0] } : null,
+        [RemoteEventName.labyrinth_get_bounty] = turn => Reach(turn, LayrinthCellType.bounty, CellState.Selected) is var relic
+            ? new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = relic.Bounties[0] } : null,
+        [RemoteEventName.labyrinth_resurrect_unit] = turn => new ResurrectLabyrinthModel
+        {
+            CellId = Reach(turn, LayrinthCellType.resurrection, CellState.Selected).Id, UnitUid = turn.Account.Labyrinth.Squad[0].Id,
+        },
+        [RemoteEventName.labyrinth_heal_unit] = turn =>
+        {
+            Reach(turn, LayrinthCellType.free, CellState.Available);
+            turn.GrantBeyondLimits(ItemType.COIN.Of("blood", 3));
+            turn.Account.Labyrinth.Squad[0].Health = 0;
+            return new HealLabyrinthUnitModel { UnitUid = turn.Account.Labyrinth.Squad[0].Id };
+        },
+    };
+
+    static MoveToLabyrynthCellModel To(LabyrinthPlace place) => new() { CellId = place.Id };
+
+    static LabyrinthPlace Reach(Turn turn, LayrinthCellType kind, CellState state)
+    {
+        Rulebook.Game.Commands["labyrinth"](turn, []);
+        turn.Ask(RemoteEventName.activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_1" });
+        var place = turn.Account.Labyrinth.Places.Find(place => place.Kind == kind);
+        place.State = state;
+        return place;
+    }
+}
