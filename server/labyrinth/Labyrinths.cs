@@ -20,10 +20,21 @@ static class Labyrinths
         {
             IsStarted = run.IsStarted, FinishDate = run.FinishDate, FakeFinishDate = run.FinishDate, Uid = run.Uid, Id = run.Template,
             Level = template.FirstLevel, RowCount = template.Columns, ColumnCount = LabyrinthLayout.Rows,
-            Cells = run.Places.ConvertAll(place => Cell(turn, place)),
+            Cells = [.. run.Places.Select(place => Cell(turn, place)), .. Rock(run, template)],
             UsedCharacters = turn.Squad(), ActiveBounties = turn.BountiesOf(run.Bounties), HealCost = template.HealCost,
         };
     }
+
+    /// <summary>What nobody can enter has a look too.</summary>
+    static IEnumerable<LabyrinthCellDto> Rock(LabyrinthRun run, LabyrinthTemplate template) =>
+        from column in Enumerable.Range(1, template.Columns)
+        from row in Enumerable.Range(1, LabyrinthLayout.Rows)
+        where !run.Places.Exists(place => place.Column == column && place.Row == row)
+        select new LabyrinthCellDto { PosX = column, PosY = row, TileSet = TileSetOf(template, column) };
+
+    /// <summary>The last set is for the last chest, the others share the way there.</summary>
+    static string TileSetOf(LabyrinthTemplate template, int column) => column == template.Columns ? template.TileSets[^1]
+        : template.TileSets[(column - 1) * Math.Max(1, template.TileSets.Count - 1) / template.Columns];
 
     static LabyrinthCellDto Cell(Turn turn, LabyrinthPlace place) => new()
     {
@@ -98,7 +109,7 @@ static class Labyrinths
         {
             Id = id, Column = column, Row = row, Kind = kind.Type, IsCage = kind.IsCage, Price = kind.Price.Times(1), Difficulty = kind.Difficulty,
             Level = template.FirstLevel + (template.LastLevel - template.FirstLevel) * column / template.Columns,
-            TileSet = template.TileSets[column * template.TileSets.Count / (template.Columns + 1)],
+            TileSet = TileSetOf(template, column),
         };
         switch (kind.Type)
         {

@@ -20,7 +20,8 @@ public sealed class DeckTests : IDisposable
     public DeckTests()
     {
         _deck = new(
-            _pair.Get<Player>(), _pair.Get<DynamicConfig>(), _pair.Get<UIMessenger>(), _battle, new(_pair.Get<UnitStorage>(), _pair.Get<LabyrinthController>()), BattleType.PVE);
+            _pair.Get<Player>(), _pair.Get<DynamicConfig>(), _pair.Get<UIMessenger>(), _battle,
+            new(_pair.Get<UnitStorage>(), _pair.Get<LabyrinthController>()), BattleType.PVE);
         _battle.Subscribe<DeckUpdated>(_ => _announced++);
     }
 
