@@ -97,8 +97,8 @@ static class ActivityArt
             float x = m.Random(-6.5f, 6.5f), z = m.Random(-9, -3.4f);
             m.Prism(x, 0, z, 6, m.Random(1.6f, 2.8f), m.Random(3.4f, 6.6f) - z * 0.2f, rock.Shade(m.Random(0.85f, 1.1f)), 0.6f);
         }
-        m.Box(0, 0, -2.2f, 3, 4.1f, 0.2f, Ink);
-        for (int i = 0; i < 4; i++) m.Box(0, 0, 0.5f - i * 0.6f, 2.9f, 0.42f - i * 0.1f, 0.6f, wall.Shade(1.05f - i * 0.16f));
+        m.Box(0, 0, -1.7f, 3.1f, 4.1f, 0.2f, Ink);
+        for (int i = 0; i < 4; i++) m.Box(0, 0, 0.7f - i * 0.6f, 2.9f, 0.1f + i * 0.14f, 0.6f, wall.Shade(1.05f - i * 0.2f));
         foreach (int side in (int[])[-1, 1])
         {
             for (int i = 0; i < 5; i++) m.Box(side * 1.95f, i * 0.82f, -1.6f, 0.95f + i % 2 * 0.14f, 0.78f, 1.1f, wall.Shade(0.92f + i % 2 * 0.1f), 0.05f);
