@@ -1,5 +1,6 @@
 namespace Korvo.Tutorial;
 
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Extensions;
 
@@ -28,6 +29,7 @@ public static class TutorialScript
         var runner = new SceneObject(name).Add<ScriptRunner>();
         Scenes.Move(runner.Object, Scenes.Persistent);
         runner.Graph = graph.AddTo(runner.Object);
+        new Leavings(runner.Object, Game.Project.Resolve<SpecialReactiveProperty<TutorialObject>>()).AddTo(runner.Object);
         runner.Variables[QuestId] = questUid;
         foreach (var tutorial in graph.Nodes.OfType<UberTutorialUnit>()) tutorial.SetQuestId(questId);
         return runner.Object;
@@ -41,4 +43,19 @@ public static class TutorialScript
         !asked.IsAssignableTo(typeof(EngineObject)) ? null
         : word.Split('/') is [var window, var place] ? $"GetStaticObjectFromScreen({window} {place})"
         : $"GetScreenObject({word})";
+
+    /// <summary>What the steps of a script have left on the screen goes with it: nobody else would take it away.</summary>
+    sealed class Leavings(SceneObject script, SpecialReactiveProperty<TutorialObject> overlay) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (overlay.Value.OrNull() is not { } shown) return;
+            shown.HideSelector(true, script.Name);
+            shown.HandPointer.StopHandAnimation(script.Name);
+            if (!Scenes.Persistent.Roots.Any(other => other != script && CanBlock(other.Get<ScriptRunner>()))) shown.Deactivate();
+        }
+
+        static bool CanBlock(ScriptRunner other) =>
+            other != null && other.Graph.Nodes.Any(node => node is ActivateTutorialObjectUnit or UberTutorialUnit);
+    }
 }

@@ -62,6 +62,16 @@ public sealed class ScriptTests : IDisposable
     }
 
     [Fact]
+    public void Waiting_costs_nothing()
+    {
+        Run("meanwhile: Await bell\nAwait horn");
+        _stage.Step(100);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        _stage.Step(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void A_script_that_never_waits_is_stopped()
     {
         Run("again: Say x\ngo again");

@@ -16,8 +16,6 @@ public sealed class TutorialNodeWalks
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
-    static TutorialObject Overlay(Driver game) => game.Get<Korvo.Core.SpecialReactiveProperty<TutorialObject>>().Value;
-
     [Fact]
     public void In_the_town_a_script_asks_and_points() => Walk.Through("late", game =>
     {
@@ -48,10 +46,9 @@ public sealed class TutorialNodeWalks
             ShowPointer CityScreenView/craft_button
             """);
         game.Wait(Moment).See("Tutorial script points");
-        Assert.Equal(Scripts.Name, script.Name);
         game.Tap("Storage");
         Assert.Equal(Driver.Town, Sight.Node);
-        Scripts.Run("HideSelectionObject\nHidePointer\nDeactivateTutorialObject");
+        script.Destroy(); // Its quest has ended, and nobody has cleared up.
         game.Wait(Moment).Tap("Storage");
         Assert.NotEqual(Driver.Town, Sight.Node);
     });

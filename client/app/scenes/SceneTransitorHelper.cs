@@ -18,6 +18,8 @@ public sealed class SceneTransitorHelper(SceneTransitor sceneTransitor, Progress
     {
         const string main = "Scene_City", view = "Scene_City_View";
         string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
+        // A lesson can open the town on another screen than its streets.
+        if (!string.IsNullOrEmpty(waitNodeName)) waitNodeName = WaitUINodeTask.ANY_NODE;
         gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
         return showFade
             ? sceneTransitor.TransitToSceneWithFade(main, view, waitNodeName, null, onLoadingComplete, SceneTransitionType.ToCity, additional)
