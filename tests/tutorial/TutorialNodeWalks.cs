@@ -54,6 +54,24 @@ public sealed class TutorialNodeWalks
     });
 
     [Fact]
+    public void Every_node_finds_its_services_in_the_town_or_in_a_battle() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        var nodes = typeof(TutorialUnit).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(ScriptNode)) && !type.IsAbstract).ToList();
+        nodes.RemoveAll(IsServed);
+        game.StartBattle("camp_1_6");
+        nodes.RemoveAll(IsServed);
+        Assert.Empty(nodes);
+        game.GiveUp();
+
+        static bool IsServed(Type node)
+        {
+            try { SceneServices.Find().Inject(Activator.CreateInstance(node)); }
+            catch (BindingException) { return false; }
+            return true;
+        }
+    });
+
+    [Fact]
     public void Before_a_battle_a_script_says_who_may_stand_where() => Walk.Through("middle", game =>
     {
         game.StartBattle("camp_1_6");
