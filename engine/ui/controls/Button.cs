@@ -7,6 +7,9 @@ public class Button : Selectable, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent e) => Click();
 
+    /// <summary>From now on a click does nothing but what is added later.</summary>
+    public void ForgetClicks() => Clicked = null;
+
     /// <summary>What a click does, unless the button is off.</summary>
     public void Click()
     {

@@ -1,0 +1,23 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Waits for one kind of news of the game.</summary>
+public abstract class SignalTrigger<TSignal> : TutorialTrigger where TSignal : IGameSignal
+{
+    GameMessenger _gameMessenger;
+
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    protected override void Subscribe() => _gameMessenger.Subscribe<TSignal>(OnEvent);
+    protected override void Unsubscribe() => _gameMessenger.Unsubscribe<TSignal>(OnEvent);
+
+    protected virtual bool IsTriggered(TSignal signal) => true;
+
+    void OnEvent(TSignal signal)
+    {
+        if (_isExecuted && IsTriggered(signal)) Fire();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.Messenger;
+using Korvo.Engine;
+
+/// <summary>Waits for one kind of news of a battle. Outside of battles there are none.</summary>
+public abstract class BattleSignalTrigger<TSignal> : TutorialTrigger where TSignal : IBattleSignal
+{
+    BattleMessenger _battleMessenger;
+
+    [Inject]
+    void Construct(BattleMessenger battleMessenger = null) => _battleMessenger = battleMessenger;
+
+    protected override void Subscribe() => _battleMessenger?.Subscribe<TSignal>(OnEvent);
+    protected override void Unsubscribe() => _battleMessenger?.Unsubscribe<TSignal>(OnEvent);
+
+    protected virtual bool IsTriggered(TSignal signal) => true;
+
+    protected void OnEvent(TSignal signal)
+    {
+        if (_isExecuted && IsTriggered(signal)) Fire();
+    }
+}

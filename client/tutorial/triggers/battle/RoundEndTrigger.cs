@@ -1,0 +1,6 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.Messenger;
+
+/// <summary>A round is over.</summary>
+public sealed class RoundEndTrigger : BattleSignalTrigger<RoundEndSignal>;

@@ -1,0 +1,9 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.Messenger;
+
+/// <summary>A hero was put on a cell.</summary>
+public sealed class UnitMovedTrigger : BattleSignalTrigger<GhostDropSignal>
+{
+    protected override bool IsTriggered(GhostDropSignal signal) => signal.IsSuccess;
+}

@@ -1,0 +1,6 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Battle.Messenger;
+
+/// <summary>The player takes a hero from the field.</summary>
+public sealed class UnitRemovedTrigger : BattleSignalTrigger<BattleUnitTryRemoveSignal>;

@@ -1,0 +1,25 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.ProfileWindow;
+
+/// <summary>A kind of gear was taken from its craft.</summary>
+public sealed class CraftCompleteByArtifactTypeTrigger : SignalTrigger<CraftReceivedCompleteSignal>
+{
+    ValueInput<ArtifactType> ArtifactType;
+    ArtifactsStorage _artifactsStorage;
+
+    [Inject]
+    void Construct(ArtifactsStorage artifactsStorage) => _artifactsStorage = artifactsStorage;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        ArtifactType = ValueInput(nameof(ArtifactType), Korvo.Game.DTO.ArtifactType.Unarmed);
+    }
+
+    protected override bool IsTriggered(CraftReceivedCompleteSignal signal) =>
+        _artifactsStorage.GetArtifact(signal.ItemTemplateId)?.Config?.Type == _flow.GetValue(ArtifactType);
+}

@@ -1,0 +1,16 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Spells;
+
+/// <summary>A spell was taken from its craft.</summary>
+public sealed class CraftCompleteSpellTrigger : SignalTrigger<CraftReceivedCompleteSignal>
+{
+    SpellStorage _spellStorage;
+
+    [Inject]
+    void Construct(SpellStorage spellStorage) => _spellStorage = spellStorage;
+
+    protected override bool IsTriggered(CraftReceivedCompleteSignal signal) => _spellStorage.GetSpellById(signal.ItemTemplateId) != null;
+}

@@ -1,0 +1,27 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.ProfileWindow;
+
+/// <summary>An item was taken from its craft, in whatever rarity.</summary>
+public sealed class CraftCompleteTrigger : SignalTrigger<CraftReceivedCompleteSignal>
+{
+    ValueInput<string> CraftId;
+    ArtifactsStorage _artifactsStorage;
+
+    [Inject]
+    void Construct(ArtifactsStorage artifactsStorage) => _artifactsStorage = artifactsStorage;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        CraftId = ValueInput(nameof(CraftId), "");
+    }
+
+    protected override bool IsTriggered(CraftReceivedCompleteSignal signal)
+    {
+        string craftId = _flow.GetValue(CraftId);
+        return _artifactsStorage.GetArtifact(signal.ItemTemplateId)?.BaseId == craftId || signal.ItemTemplateId == craftId;
+    }
+}

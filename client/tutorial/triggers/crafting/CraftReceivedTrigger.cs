@@ -1,0 +1,6 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+
+/// <summary>Something that was crafted has been taken.</summary>
+public sealed class CraftReceivedTrigger : SignalTrigger<CraftReceivedCompleteSignal>;

@@ -1,0 +1,6 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+
+/// <summary>The player has bought a place to craft.</summary>
+public sealed class CraftSlotBuyCompleteTrigger : SignalTrigger<CraftSlotBuyCompleteSignal>;

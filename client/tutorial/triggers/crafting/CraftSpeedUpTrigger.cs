@@ -1,0 +1,6 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+
+/// <summary>A craft was hurried.</summary>
+public sealed class CraftSpeedUpTrigger : SignalTrigger<CraftReceivedSpeedUpSignal>;

@@ -1,0 +1,18 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>One of these crafts has begun.</summary>
+public sealed class CraftStartedTrigger : SignalTrigger<CraftStartedSignal>
+{
+    ValueInput<List<string>> CraftIds;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        CraftIds = ValueInput<List<string>>(nameof(CraftIds), []);
+    }
+
+    protected override bool IsTriggered(CraftStartedSignal signal) => _flow.GetValue(CraftIds)?.Contains(signal.CraftId) == true;
+}

@@ -1,0 +1,6 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+
+/// <summary>The player has left the forge.</summary>
+public sealed class MiniGameCancelTrigger : SignalTrigger<MiniGameCancelEvent>;

@@ -1,0 +1,79 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Net;
+using Korvo.Remote;
+using Random = Korvo.Tools.Random;
+
+/// <summary>
+/// Lets a citizen ask for whatever the player has just made. For one time only, the script goes on with the server's answer;
+/// else it happens again and again until the script ends.
+/// </summary>
+public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
+{
+    ValueInput<int> RequestPrice;
+    ValueInput<string> Building, Citizen;
+    ValueInput<bool> IsOneTime;
+    GameMessenger _gameMessenger;
+    ArtifactsStorage _artifactsStorage;
+    RemoteCommunication _remoteCommunication;
+    Player _player;
+
+    [Inject]
+    void Construct(GameMessenger gameMessenger, ArtifactsStorage artifactsStorage, RemoteCommunication remoteCommunication, Player player) =>
+        (_gameMessenger, _artifactsStorage, _remoteCommunication, _player) = (gameMessenger, artifactsStorage, remoteCommunication, player);
+
+    protected override void Definition()
+    {
+        base.Definition();
+        RequestPrice = ValueInput(nameof(RequestPrice), 0);
+        Building = ValueInput(nameof(Building), "");
+        Citizen = ValueInput(nameof(Citizen), "");
+        IsOneTime = ValueInput(nameof(IsOneTime), false);
+    }
+
+    protected override void Subscribe()
+    {
+        _gameMessenger.Subscribe<CraftReceivedCompleteSignal>(OnEvent);
+        _gameMessenger.Subscribe<MiniGameResultReceivedEvent>(OnMiniGameEvent);
+    }
+
+    protected override void Unsubscribe()
+    {
+        _gameMessenger.Unsubscribe<CraftReceivedCompleteSignal>(OnEvent);
+        _gameMessenger.Unsubscribe<MiniGameResultReceivedEvent>(OnMiniGameEvent);
+    }
+
+    void OnEvent(CraftReceivedCompleteSignal signal) => Ask(signal.ItemTemplateId);
+    void OnMiniGameEvent(MiniGameResultReceivedEvent signal) => Ask(signal.ItemTemplateId);
+
+    protected void Ask(string itemTemplateId)
+    {
+        if (!_isExecuted || _artifactsStorage.GetArtifact(itemTemplateId) == null) return;
+        var request = new AddCitizenRequestHardTutorModel
+        {
+            BuildId = GetBuilding(), ItemId = itemTemplateId, Price = _flow.GetValue(RequestPrice), CitizenId = _flow.GetValue(Citizen),
+        };
+        _remoteCommunication.InvokeEvent(RemoteEventName.add_citizen_request_hard_tutor, request, OnAnswer);
+    }
+
+    // Whatever the answer is: nobody may wait here for ever.
+    void OnAnswer(RemoteModel answer)
+    {
+        if (!_flow.GetValue(IsOneTime)) return;
+        _triggerYieldInstruction.Triggered();
+        _isExecuted = false;
+    }
+
+    string GetBuilding() => _flow.GetValue(Building) is { Length: > 0 } building ? building : GetRandomBuilding();
+
+    string GetRandomBuilding()
+    {
+        var houses = _player.Houses.AllHouses.FindAll(house => house.IsCraftAvailable);
+        return houses.Count == 0 ? "" : houses[Random.Range(0, houses.Count)].Type;
+    }
+}

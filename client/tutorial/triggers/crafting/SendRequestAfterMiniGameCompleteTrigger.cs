@@ -1,0 +1,28 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>The same, with a second request for what was forged; the server makes one wish of both.</summary>
+public sealed class SendRequestAfterMiniGameCompleteTrigger : SendRequestAfterCraftCompleteTrigger
+{
+    GameMessenger _gameMessenger;
+
+    [Inject]
+    void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        _gameMessenger.Subscribe<MiniGameResultReceivedEvent>(OnEvent);
+    }
+
+    protected override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        _gameMessenger.Unsubscribe<MiniGameResultReceivedEvent>(OnEvent);
+    }
+
+    void OnEvent(MiniGameResultReceivedEvent signal) => Ask(signal.ItemTemplateId);
+}

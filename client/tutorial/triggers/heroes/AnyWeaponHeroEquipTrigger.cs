@@ -1,0 +1,24 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.ProfileWindow;
+
+/// <summary>A hero has taken up a weapon, whichever it is.</summary>
+public sealed class AnyWeaponHeroEquipTrigger : SignalTrigger<HeroEquipSignal>
+{
+    ValueInput<string> HeroId;
+    ArtifactsStorage _artifactsStorage;
+
+    [Inject]
+    void Construct(ArtifactsStorage artifactsStorage) => _artifactsStorage = artifactsStorage;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        HeroId = ValueInput(nameof(HeroId), "");
+    }
+
+    protected override bool IsTriggered(HeroEquipSignal signal) =>
+        signal.HeroId == _flow.GetValue(HeroId) && _artifactsStorage.GetArtifactByUID(signal.ArtifactId) is { IsWeapon: true };
+}

@@ -1,0 +1,6 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+
+/// <summary>The player has changed his spells.</summary>
+public sealed class DeckUpdateTrigger : SignalTrigger<DeckUpdateSignal>;

@@ -1,0 +1,22 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>The player has a new hero.</summary>
+public sealed class NewHeroAddedTrigger : SignalTrigger<NewHeroAddedSignal>
+{
+    string _newHeroId = "";
+
+    protected override void Definition()
+    {
+        base.Definition();
+        ValueOutput("NewHeroTemplateId", _ => _newHeroId);
+    }
+
+    protected override bool IsTriggered(NewHeroAddedSignal signal)
+    {
+        _newHeroId = signal.NewUnit?.TemplateId ?? "";
+        return true;
+    }
+}

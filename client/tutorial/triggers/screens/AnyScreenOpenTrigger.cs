@@ -1,0 +1,16 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Some window begins to show itself.</summary>
+public sealed class AnyScreenOpenTrigger : TutorialTrigger
+{
+    protected override void Subscribe() => Channel.Add<ViewShowMessage>(OnViewShow);
+    protected override void Unsubscribe() => Channel.Remove<ViewShowMessage>(OnViewShow);
+
+    void OnViewShow(ViewShowMessage message)
+    {
+        if (_isExecuted && message.isStarted) Fire();
+    }
+}

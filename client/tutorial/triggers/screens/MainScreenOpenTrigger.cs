@@ -1,0 +1,44 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.UI;
+using static Korvo.UI.MainScreenWaiter;
+
+/// <summary>
+/// It is the tutorial's turn on the idle main screen. Nothing else gets a turn until the script frees what it has been given, or ends.
+/// </summary>
+public sealed class MainScreenOpenTrigger : TutorialTrigger
+{
+    ValueInput<int> Order;
+    readonly List<MainScreenWaiterElement> _turns = [];
+    MainScreenWaiter _mainScreenWaiter;
+    MainScreenWaiterElement _isMainScreenFree;
+
+    [Inject]
+    void Construct(MainScreenWaiter mainScreenWaiter) => _mainScreenWaiter = mainScreenWaiter;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        Order = ValueInput(nameof(Order), 0);
+        ValueOutput("IsFree", _ => _isMainScreenFree);
+    }
+
+    protected override void Subscribe() => _turns.Add(_mainScreenWaiter.AddWaitElement(_flow.GetValue(Order), OnMainScreenOpen, true));
+
+    // The turn goes on while the script works through what follows.
+    protected override void Unsubscribe() { }
+
+    protected override void Uninstantiate()
+    {
+        base.Uninstantiate();
+        foreach (var turn in _turns) _mainScreenWaiter.RemoveWaiter(turn);
+        _turns.Clear();
+    }
+
+    void OnMainScreenOpen(MainScreenWaiterElement element)
+    {
+        _isMainScreenFree = element;
+        Fire();
+    }
+}

@@ -1,0 +1,20 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>The craft screen has gone to its merges, or back.</summary>
+public sealed class MergeOpenedTrigger : TutorialTrigger
+{
+    const string MergeModeChanged = "MergeModeChanged";
+
+    UIMessenger _uiMessenger;
+
+    [Inject]
+    void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
+
+    protected override void Subscribe() => _uiMessenger.Subscribe(MergeModeChanged, OnMergeModeChanged);
+    protected override void Unsubscribe() => _uiMessenger.Unsubscribe(MergeModeChanged, OnMergeModeChanged);
+
+    void OnMergeModeChanged(UIMessage message) => Fire();
+}

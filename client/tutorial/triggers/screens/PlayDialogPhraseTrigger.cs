@@ -1,0 +1,18 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>A phrase of a dialogue begins.</summary>
+public sealed class PlayDialogPhraseTrigger : SignalTrigger<PlayDialogPhraseSignal>
+{
+    ValueInput<string> DialogPhraseId;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        DialogPhraseId = ValueInput(nameof(DialogPhraseId), "");
+    }
+
+    protected override bool IsTriggered(PlayDialogPhraseSignal signal) => signal.PhraseId == _flow.GetValue(DialogPhraseId);
+}

@@ -1,0 +1,45 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>A hint is shown. It is lifted over everything else, so that the player can answer it although the rest is blocked.</summary>
+public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
+{
+    const string DIALOG_SCREEN = "DialogHintPopupView";
+    const int Order = 10;
+
+    SpecialReactiveProperty<GlobalCanvas> _globalCanvas;
+
+    [Inject]
+    void Construct(SpecialReactiveProperty<GlobalCanvas> globalCanvas) => _globalCanvas = globalCanvas;
+
+    protected override void Subscribe() => Channel.Add<ViewShowMessage>(OnViewShow);
+    protected override void Unsubscribe() => Channel.Remove<ViewShowMessage>(OnViewShow);
+
+    protected override void OnEnter(Flow flow)
+    {
+        base.OnEnter(flow);
+        if (View.Find(DIALOG_SCREEN) is { IsActiveAndEnabled: true }) Fire();
+    }
+
+    void OnViewShow(ViewShowMessage message)
+    {
+        if (!_isExecuted || message.isStarted || message.View.ViewName != DIALOG_SCREEN) return;
+        Lift(message.View.Object);
+        Fire();
+    }
+
+    void Lift(SceneObject window)
+    {
+        var parent = _globalCanvas.Value.WindowsParent;
+        window.Transform.SetParent(parent, keepWorld: false);
+        window.Transform.LocalScale = Vector3.One;
+        window.Rect.AnchoredPosition = Vector2.Zero;
+        window.Rect.SetSize(parent.Object.Rect.Size);
+        var canvas = window.Get<Canvas>();
+        (canvas.OverrideSorting, canvas.SortingLayer, canvas.Order) = (true, DepthLevels.Overlay.SortingLayer(), Order);
+    }
+}

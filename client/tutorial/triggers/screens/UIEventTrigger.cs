@@ -1,0 +1,29 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+
+/// <summary>The navigation or the interface has sent a message of that name.</summary>
+public sealed class UIEventTrigger : TutorialTrigger
+{
+    [Names(NamesAttribute.Message)] ValueInput<string> screenName;
+    string _screenName;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        screenName = ValueInput(nameof(screenName), "");
+    }
+
+    protected override void Subscribe()
+    {
+        _screenName = _flow.GetValue(screenName);
+        Channel.Add<GameEventMessage>(OnGameEvent);
+    }
+
+    protected override void Unsubscribe() => Channel.Remove<GameEventMessage>(OnGameEvent);
+
+    void OnGameEvent(GameEventMessage message)
+    {
+        if (_isExecuted && message.EventName == _screenName) Fire();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.UI;
+
+/// <summary>All elements of a list are there.</summary>
+public sealed class WaitForPrefabsSpawned : TutorialTrigger
+{
+    ValueInput<SceneObject> PrefabSpawner;
+    ValueInput<bool> ForceWaitForUpdate;
+    IPrefabSpawner _prefabSpawner;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        PrefabSpawner = ValueInput<SceneObject>(nameof(PrefabSpawner));
+        ForceWaitForUpdate = ValueInput(nameof(ForceWaitForUpdate), false);
+    }
+
+    protected override void Initial(Flow flow)
+    {
+        base.Initial(flow);
+        var place = flow.GetValue(PrefabSpawner).OrNull();
+        _prefabSpawner = place?.Get<IPrefabSpawner>();
+        if (place == null) VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Prefab spawner is null");
+        else if (_prefabSpawner == null)
+            VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Object {place.Name} doesn't have IPrefabSpawner component");
+    }
+
+    protected override void Subscribe()
+    {
+        if (_prefabSpawner != null) _prefabSpawner.OnCompleteUpdate += Fire;
+    }
+
+    protected override void OnEnter(Flow flow)
+    {
+        base.OnEnter(flow);
+        if (!flow.GetValue(ForceWaitForUpdate) && _prefabSpawner is { IsAllLoaded: true }) Fire();
+    }
+
+    protected override void Unsubscribe()
+    {
+        if (_prefabSpawner != null) _prefabSpawner.OnCompleteUpdate -= Fire;
+    }
+}

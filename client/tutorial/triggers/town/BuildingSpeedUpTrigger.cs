@@ -1,0 +1,6 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+
+/// <summary>An upgrade was finished at once.</summary>
+public sealed class BuildingSpeedUpTrigger : SignalTrigger<BuildingSpeedUpSignal>;

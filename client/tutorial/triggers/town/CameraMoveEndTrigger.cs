@@ -1,0 +1,6 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+
+/// <summary>The camera has arrived where the tutorial sent it.</summary>
+public sealed class CameraMoveEndTrigger : SignalTrigger<TutorialCameraMoveEndSignal>;

@@ -1,0 +1,18 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>A building has reached a level.</summary>
+public sealed class HouseUpgradeCompleteTrigger : SignalTrigger<HouseUpdateCompleteSignal>
+{
+    ValueInput<string> HouseUpgradeToId;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        HouseUpgradeToId = ValueInput(nameof(HouseUpgradeToId), "");
+    }
+
+    protected override bool IsTriggered(HouseUpdateCompleteSignal signal) => signal.ToHouseId == _flow.GetValue(HouseUpgradeToId);
+}

@@ -1,0 +1,18 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>The upgrade of a building to a level has begun.</summary>
+public sealed class HouseUpgradeStartedTrigger : SignalTrigger<HouseUpgradeStartedSignal>
+{
+    ValueInput<string> ToHouseId;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        ToHouseId = ValueInput(nameof(ToHouseId), "");
+    }
+
+    protected override bool IsTriggered(HouseUpgradeStartedSignal signal) => signal.ToHouseId == _flow.GetValue(ToHouseId);
+}

@@ -1,0 +1,18 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>The research of a technology has begun: one of those named, or any.</summary>
+public sealed class TechLearnTrigger : SignalTrigger<TechnologyLearnSignal>
+{
+    ValueInput<List<string>> Technologies;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        Technologies = ValueInput<List<string>>(nameof(Technologies), []);
+    }
+
+    protected override bool IsTriggered(TechnologyLearnSignal signal) => _flow.GetValue(Technologies) is not { Count: > 0 } wanted || wanted.Contains(signal.Tech);
+}

@@ -1,0 +1,15 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.SceneManagment;
+
+/// <summary>The town stands, and the player can begin.</summary>
+public sealed class WaitForCitySceneReady : SignalTrigger<CitySceneReadySignal>
+{
+    protected override void OnEnter(Flow flow)
+    {
+        base.OnEnter(flow);
+        if (SceneObject.FindAll<CitySceneLoadCompleted>() is [{ IsReady: true }, ..]) Fire();
+    }
+}
