@@ -54,6 +54,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         Unsubscribe();
         _nextFrameUnit?.Dispose();
         HideHighlight();
+        if (_hasBlocker) RemoveBlocker();
     }
 
     protected override void InnerAction()

@@ -31,6 +31,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     /// <summary>Names of the objects that can be pressed in spite of the blocker.</summary>
     readonly List<string> _ignoreBlockObjects = [];
     readonly PointerEvent _touch = new();
+    readonly List<UiHit> _hits = [];
     RaycastController _raycastController;
     SpecialReactiveProperty<Fader> _fader;
     BackButton _backButton;
@@ -138,9 +139,18 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         return touched && _ignoreBlockObjects.Contains(touched.Name) ? touched.Get<Button>() : null;
     }
 
-    /// <summary>Whether there is something to press. Else the player would be locked in: what a lesson waits for may have gone.</summary>
-    bool IsAnythingOpen() => _currentSelector && _currentSelector.IsActiveAndEnabled && _currentSelector.IsButtonVisible && _clickWaiterButton
-        || Canvas.InDrawOrder.Exists(seen => OpenButton(seen.Object, static name => name.Contains(Catcher)) is { IsInteractable: true });
+    /// <summary>Whether there is something to press. Else the player would be locked in: what a lesson waits for may have gone, or be covered.</summary>
+    bool IsAnythingOpen() =>
+        _currentSelector is { IsActiveAndEnabled: true, IsButtonVisible: true } && _clickWaiterButton is { IsInteractable: true }
+        || Canvas.InDrawOrder.Exists(seen =>
+            OpenButton(seen.Object, static name => name.Contains(Catcher)) is { IsInteractable: true } button && IsInFront(button));
+
+    /// <summary>Nothing but this overlay lies over its middle.</summary>
+    bool IsInFront(Button button)
+    {
+        UiEvents.RaycastAll(UiSpace.ToScreen(button.Transform.ToWorld(new(button.Object.Rect.Rect.Center, 0))), _hits);
+        return _hits.Find(hit => !hit.Object.Transform.IsChildOf(Transform)).Graphic is { } first && first.Transform.IsChildOf(button.Transform);
+    }
 
     // ---- the highlight ----
 

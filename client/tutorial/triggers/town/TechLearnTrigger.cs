@@ -14,5 +14,6 @@ public sealed class TechLearnTrigger : SignalTrigger<TechnologyLearnSignal>
         Technologies = ValueInput<List<string>>(nameof(Technologies), []);
     }
 
-    protected override bool IsTriggered(TechnologyLearnSignal signal) => _flow.GetValue(Technologies) is not { Count: > 0 } wanted || wanted.Contains(signal.Tech);
+    protected override bool IsTriggered(TechnologyLearnSignal signal) =>
+        _flow.GetValue(Technologies) is not { Count: > 0 } wanted || wanted.Contains(signal.Tech);
 }

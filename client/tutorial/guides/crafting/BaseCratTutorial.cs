@@ -1,0 +1,163 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.ProfileWindow;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// Leads through one craft: from the town to the recipe, through the forge or the waiting, and back to take what was made.
+/// In the hard form nothing else can be pressed.
+/// </summary>
+public class BaseCratTutorial : UberTutorialUnit
+{
+    const string City = "CityScreenView";
+
+    ValueInput<string> RecipeTemplate, CraftId;
+    ValueInput<bool> IsHard;
+    ArtifactsStorage _artifactsStorage;
+    CraftSlotHandler _craftSlotHandler;
+    RemoteCommunication _remoteCommunication;
+    IDisposable _nextUpdate;
+    bool _isSpeedUpTooltipShowed, _isMainScreenOpened, _isCraftScreenOpened, _isMiniGameEnded;
+
+    [Inject]
+    void Construct(ArtifactsStorage artifactsStorage, CraftSlotHandler craftSlotHandler, RemoteCommunication remoteCommunication) =>
+        (_artifactsStorage, _craftSlotHandler, _remoteCommunication) = (artifactsStorage, craftSlotHandler, remoteCommunication);
+
+    protected override void Definition()
+    {
+        base.Definition();
+        RecipeTemplate = ValueInput<string>(nameof(RecipeTemplate));
+        CraftId = ValueInput(nameof(CraftId), "");
+        IsHard = ValueInput(nameof(IsHard), true);
+    }
+
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        _craftSlotHandler.OnUpdated += UpdateState;
+        _uiMessenger.Subscribe(SPEED_UP_TOOLTIP_SHOWED, OnTooltipShowed);
+        _uiMessenger.Subscribe(SPEED_UP_TOOLTIP_HIDDED, OnTooltipHidded);
+        _uiMessenger.Subscribe(CRAFT_SELECT_BUILDING_TAB, OnTabSelected);
+        _gameMessenger.Subscribe<MiniGameStartEvent>(OnMiniGameStart);
+        _gameMessenger.Subscribe<MiniGameCancelEvent>(OnMiniGameCancel);
+        _gameMessenger.Subscribe<MiniGameCompleteEvent>(OnMiniGameComplete);
+        _gameMessenger.Subscribe<CraftReceivedCompleteSignal>(OnCraftReceived);
+    }
+
+    protected override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        _nextUpdate?.Dispose();
+        if (_craftSlotHandler == null) return;
+        _craftSlotHandler.OnUpdated -= UpdateState;
+        _uiMessenger.Unsubscribe(SPEED_UP_TOOLTIP_SHOWED, OnTooltipShowed);
+        _uiMessenger.Unsubscribe(SPEED_UP_TOOLTIP_HIDDED, OnTooltipHidded);
+        _uiMessenger.Unsubscribe(CRAFT_SELECT_BUILDING_TAB, OnTabSelected);
+        _gameMessenger.Unsubscribe<MiniGameStartEvent>(OnMiniGameStart);
+        _gameMessenger.Unsubscribe<MiniGameCancelEvent>(OnMiniGameCancel);
+        _gameMessenger.Unsubscribe<MiniGameCompleteEvent>(OnMiniGameComplete);
+        _gameMessenger.Unsubscribe<CraftReceivedCompleteSignal>(OnCraftReceived);
+    }
+
+    // ---- what happens ----
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        if (message.Node == null) return;
+        _isMainScreenOpened = !message.isStarted && message.Node.Name == "TownScreenNode";
+        _isCraftScreenOpened = !message.isStarted && message.Node.Name == "CraftScreenNode";
+        if (_isMainScreenOpened || _isCraftScreenOpened)
+        {
+            UpdateState();
+            return;
+        }
+        HideHighlight();
+        // A question on the way, such as whether to spend rubies, has to be answered.
+        if (!message.isStarted) RemoveBlocker();
+    }
+
+    void OnTooltipShowed(UIMessage message) => SetTooltip(true);
+    void OnTooltipHidded(UIMessage message) => SetTooltip(false);
+
+    // The list of recipes follows in the next frame.
+    void OnTabSelected(UIMessage message)
+    {
+        _nextUpdate?.Dispose();
+        _nextUpdate = Clock.Next(UpdateState);
+    }
+
+    void SetTooltip(bool isShowed)
+    {
+        _isSpeedUpTooltipShowed = isShowed;
+        UpdateState();
+    }
+
+    // The forge has its own hints.
+    void OnMiniGameStart(MiniGameStartEvent signal) => RemoveBlocker();
+
+    void OnMiniGameCancel(MiniGameCancelEvent signal)
+    {
+        if (signal.isCraftStarted) return;
+        BlockAllBut([]);
+        _remoteCommunication.InvokeEvent(
+            RemoteEventName.add_minigame_request_hard_tutor, new AddMiniGameRequestHardTutorModel { RecipeTemplateId = signal.TemplateId });
+    }
+
+    void OnMiniGameComplete(MiniGameCompleteEvent signal)
+    {
+        _isMiniGameEnded = true;
+        BlockAllBut([]);
+    }
+
+    void OnCraftReceived(CraftReceivedCompleteSignal signal)
+    {
+        if (IsTriggered(signal.ItemTemplateId)) Dispose();
+    }
+
+    bool IsTriggered(string itemTemplateId)
+    {
+        string craftId = _flow.GetValue(CraftId);
+        return _artifactsStorage.GetArtifact(itemTemplateId)?.BaseId == craftId || itemTemplateId == craftId;
+    }
+
+    // ---- what to press next ----
+
+    void UpdateState()
+    {
+        if (_isMiniGameEnded) return;
+        string recipe = _flow.GetValue(RecipeTemplate);
+        var slot = _craftSlotHandler.GetCraftSlotByRecipeTemplate(recipe);
+        if (_isMainScreenOpened)
+        {
+            if (slot == null) Point(City, "craft_button", 180, "OpenCraftButton");
+            else if (_isSpeedUpTooltipShowed) Point(City, "instant_craft_button", new(100, 0), 90, "InstantCraftButton");
+            else Point(City, "slot_" + slot.CraftUid, 180, "TakeCraftButton", "ShowSpeedUpButton");
+        }
+        else if (_isCraftScreenOpened)
+        {
+            if (slot != null) ShowCrossHighlight();
+            else ShowRecipe("recipes_" + recipe);
+        }
+    }
+
+    void ShowRecipe(string name)
+    {
+        HideHighlight();
+        WaitObject("CraftScreenView", name, () => Point("CraftScreenView", name, 0, "Shadow"));
+    }
+
+    protected override void ShowCrossHighlight() => Point(Cross, "CloseButton", 315, "CloseButtonObject", OwnCross);
+
+    void Point(string view, string place, float angle, params List<string> free) => Point(view, place, default, angle, free);
+
+    /// <param name="free">What can still be pressed in the hard form.</param>
+    void Point(string view, string place, Vector2 offset, float angle, params List<string> free) =>
+        ShowClickHand(view, place, 3, offset, angle, _flow.GetValue(IsHard), free);
+}

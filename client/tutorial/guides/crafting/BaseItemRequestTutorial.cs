@@ -1,0 +1,128 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.UI;
+
+/// <summary>
+/// Teaches to haggle: it leads to the citizen who asks for one kind of item, and lets the player do nothing there but what is taught.
+/// With all others he can trade as he likes.
+/// </summary>
+public class BaseItemRequestTutorial : UberTutorialUnit
+{
+    const string Town = "TownScreenView", Trade = "ItemRequestScreenView";
+
+    PlayerHouses _playerHouses;
+    ItemRequestRestrictions _itemRequestRestrictions;
+    bool _isMainScreenOpened, _isRequestScreenOpened;
+
+    [Inject]
+    void Construct(PlayerHouses playerHouses) => _playerHouses = playerHouses;
+
+    protected virtual string _targetItemTemplate => "wpn_sword_warrior_02";
+    protected virtual bool _isNeedChangePrice => true;
+    protected virtual bool _isPriceMustBeHigh => true;
+
+    ItemRequest Selected => _cacheDataController.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
+    bool IsWanted(ItemRequest request) => request?.RequestedItem?.BaseId == _targetItemTemplate;
+    bool IsPriceRight => !_isNeedChangePrice || (_isPriceMustBeHigh ? Selected.IsPriceHigh : Selected.isPriceLow);
+
+    protected override void InnerAction()
+    {
+        base.InnerAction();
+        _itemRequestRestrictions = new();
+        Publish(_itemRequestRestrictions);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (_itemRequestRestrictions != null) Publish(null);
+        _itemRequestRestrictions = null;
+    }
+
+    void Publish(ItemRequestRestrictions restrictions) =>
+        _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_REQUEST_RESTRICTIONS_CACHE_NAME, restrictions);
+
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, OnRequestSelected);
+    }
+
+    protected override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        _cacheDataController?.UnsubscribeOnUpdate(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, OnRequestSelected);
+    }
+
+    void OnRequestSelected(string name, object request)
+    {
+        if (!_isRequestScreenOpened) return;
+        UpdateRestrictions();
+        UpdateState();
+    }
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        if (message.Node == null) return;
+        string node = message.Node.Name;
+        _isMainScreenOpened = !message.isStarted && node == "TownScreenNode";
+        _isRequestScreenOpened = !message.isStarted && node == "ItemRequestScreenNode";
+        if (message.isStarted)
+        {
+            if (node == "ItemRequestScreenNode") UpdateRestrictions();
+            else ClearRestrictions();
+        }
+        if (_isMainScreenOpened || _isRequestScreenOpened) UpdateState();
+        else HideHighlight();
+    }
+
+    // ---- what is allowed ----
+
+    void UpdateRestrictions()
+    {
+        EngineConsole.Write("QUEST_DEBUG: UpdateRestrictions");
+        if (!IsWanted(Selected))
+        {
+            ClearRestrictions();
+            return;
+        }
+        if (_itemRequestRestrictions is not { } rules) return;
+        rules.IsRejectAllowed = rules.IsSmallTalkAllowed = rules.IsChangeTargetItemAllowed = false;
+        rules.IsSelectOtherRequestAllowed = rules.IsShowNextRequestAfterCompleteAllowed = false;
+        rules.IsPriceUpAllowed = !_isNeedChangePrice || _isPriceMustBeHigh;
+        rules.IsPriceLowAllowed = !_isNeedChangePrice || !_isPriceMustBeHigh;
+        rules.IsConfirmAllowed = IsPriceRight;
+        Publish(rules);
+    }
+
+    // The window holds the same rules, and sees the change.
+    void ClearRestrictions()
+    {
+        EngineConsole.Write("QUEST_DEBUG: ClearRestrictions");
+        if (_itemRequestRestrictions is not { } rules) return;
+        rules.IsRejectAllowed = rules.IsPriceUpAllowed = rules.IsPriceLowAllowed = rules.IsSmallTalkAllowed = rules.IsChangeTargetItemAllowed =
+            rules.IsSelectOtherRequestAllowed = rules.IsConfirmAllowed = rules.IsShowNextRequestAfterCompleteAllowed = true;
+    }
+
+    // ---- what to press next ----
+
+    void UpdateState()
+    {
+        if (_isMainScreenOpened) ShowRequest();
+        else if (!_isRequestScreenOpened) return;
+        else if (!IsWanted(Selected)) HideHighlight();
+        else ShowClickHand(Trade, IsPriceRight ? "ConfirmRequestButton" : _isPriceMustBeHigh ? "HighRequestPriceButton" : "LowRequestPriceButton", 3, 180);
+    }
+
+    void ShowRequest()
+    {
+        if (_playerHouses.AllHouses.Find(house => IsWanted(house.ItemRequestData)) is not { } house) return;
+        string name = "house_request_" + house.ItemRequestData.CitizenId;
+        WaitObject(Town, name, () => ShowClickHand(Town, name, 3, 0));
+    }
+}

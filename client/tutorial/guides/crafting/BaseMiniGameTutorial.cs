@@ -1,0 +1,4 @@
+namespace Korvo.Tutorial;
+
+/// <summary>A craft that is made in the forge.</summary>
+public sealed class BaseMiniGameTutorial : BaseCratTutorial;

@@ -1,0 +1,95 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>Leads to the citizen who waits at a house, and through the sale: first a better price, if that is wanted, then the deal.</summary>
+public class CraftSell : UberTutorialUnit
+{
+    const string Town = "TownScreenView", Trade = "ItemRequestScreenView";
+
+    ValueInput<string> HouseName;
+    ValueInput<bool> IsNeedToPriceUp, IsHard;
+    ItemRequestScreenView _itemRequestScreenView;
+    bool _isMainScreenOpened, _isRequestScreenOpened;
+
+    protected virtual string _requestButtonName => "house_request_citizen_{0}_button";
+
+    protected override void Definition()
+    {
+        base.Definition();
+        HouseName = ValueInput(nameof(HouseName), "");
+        IsNeedToPriceUp = ValueInput(nameof(IsNeedToPriceUp), false);
+        IsHard = ValueInput(nameof(IsHard), false);
+    }
+
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        _gameMessenger.Subscribe<RequestCompleteSignal>(OnRequestComplete);
+    }
+
+    protected override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        _gameMessenger?.Unsubscribe<RequestCompleteSignal>(OnRequestComplete);
+        _itemRequestScreenView?.IsPriceIncreased.Unsubscribe(OnPriceIncreased);
+    }
+
+    void OnRequestComplete(RequestCompleteSignal signal) => Dispose();
+    void OnPriceIncreased(bool isIncreased) => UpdateState();
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        if (message.Node == null) return;
+        _isMainScreenOpened = !message.isStarted && message.Node.Name == "TownScreenNode";
+        _isRequestScreenOpened = !message.isStarted && message.Node.Name == "ItemRequestScreenNode";
+        if (message.isStarted)
+        {
+            HideHighlight();
+            return;
+        }
+        if (_isRequestScreenOpened) FollowPrice();
+        UpdateState();
+    }
+
+    void FollowPrice()
+    {
+        _itemRequestScreenView?.IsPriceIncreased.Unsubscribe(OnPriceIncreased);
+        _itemRequestScreenView = _transformsController.GetView(Trade) as ItemRequestScreenView;
+        _itemRequestScreenView?.IsPriceIncreased.OnlySubscribe(OnPriceIncreased);
+    }
+
+    void UpdateState()
+    {
+        if (_isMainScreenOpened) ShowRequest();
+        else if (!_isRequestScreenOpened) ShowCrossHighlight();
+        else if (_flow.GetValue(IsNeedToPriceUp) && _itemRequestScreenView?.IsPriceIncreased.Value != true)
+            Point(Trade, "HighRequestPriceButton", default, 0, "HighRequestPriceButton");
+        else Point(Trade, "ConfirmRequestButton", default, 0, "ConfirmRequestPriceButton");
+    }
+
+    void ShowRequest()
+    {
+        string name = string.Format(_requestButtonName, _flow.GetValue(HouseName));
+        if (_flow.GetValue(IsHard)) AddWaitingButton(Town, name);
+        Point(Town, name, new(140, 0), 90, "ShowRequestDetails");
+    }
+
+    protected override void ShowCrossHighlight()
+    {
+        if (!_flow.GetValue(IsHard))
+        {
+            base.ShowCrossHighlight();
+            return;
+        }
+        SelectObject(Cross, "CloseButton", TutorialObject.SelectorType.Button, true);
+        AddWaitingButton(Cross, "CloseButton");
+    }
+
+    /// <param name="free">What can still be pressed in the hard form.</param>
+    void Point(string view, string place, Vector2 offset, float angle, string free) =>
+        ShowClickHand(view, place, 3, offset, angle, _flow.GetValue(IsHard), [free]);
+}

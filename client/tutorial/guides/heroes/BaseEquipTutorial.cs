@@ -1,0 +1,133 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Const;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Leads through the barracks to one hero, and has him put one item into one slot.</summary>
+public class BaseEquipTutorial : UberTutorialUnit
+{
+    const string Barracks = "BarracksScreenView", Profile = "ProfileScreenView";
+    static readonly string[] ProfileMessages = [PROFILE_SELECT_SLOT, PROFILE_SELECT_ARTIFACT, HERO_CHANGED, ProfileScreenView.SlotsUpdatedMessage];
+
+    readonly List<ArtifactSlotData> _lockedSlots = [];
+    ArtifactsStorage _artifactsStorage;
+    UnitStorage _unitStorage;
+    bool _isInventoryOpened;
+
+    [Inject]
+    void Construct(ArtifactsStorage artifactsStorage, UnitStorage unitStorage) => (_artifactsStorage, _unitStorage) = (artifactsStorage, unitStorage);
+
+    protected virtual string _targetUnitTemplateId => "";
+    protected virtual string _targetItemId => "";
+    protected virtual string _targetSlot => "";
+    /// <summary>Nobody else can change anything meanwhile, nor he anything else.</summary>
+    protected virtual bool _isNeedBlockOtherUnitSlots => false;
+
+    protected PlayerUnit TargetUnit => _unitStorage.GetBattleUnitByTemplateId(_targetUnitTemplateId);
+
+    protected override void InnerAction()
+    {
+        base.InnerAction();
+        BlockSlots();
+    }
+
+    public override void Dispose()
+    {
+        UnlockSlots();
+        base.Dispose();
+    }
+
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        foreach (string message in ProfileMessages) _uiMessenger.Subscribe(message, OnNeedUpdateProfileHighlights);
+        _uiMessenger.Subscribe(PROFILE_INVENTORY_OPENED, OnInventoryOpened);
+        _uiMessenger.Subscribe(PROFILE_INVENTORY_CLOSED, OnInventoryClosed);
+        _gameMessenger.Subscribe<HeroEquipSignal>(OnItemEquipped);
+    }
+
+    protected override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        if (_uiMessenger == null) return;
+        foreach (string message in ProfileMessages) _uiMessenger.Unsubscribe(message, OnNeedUpdateProfileHighlights);
+        _uiMessenger.Unsubscribe(PROFILE_INVENTORY_OPENED, OnInventoryOpened);
+        _uiMessenger.Unsubscribe(PROFILE_INVENTORY_CLOSED, OnInventoryClosed);
+        _gameMessenger.Unsubscribe<HeroEquipSignal>(OnItemEquipped);
+    }
+
+    protected virtual void OnItemEquipped(HeroEquipSignal signal) { }
+    protected virtual void OnNeedUpdateProfileHighlights(UIMessage message) => UpdateProfileState();
+
+    void OnInventoryOpened(UIMessage message) => SetInventory(true);
+    void OnInventoryClosed(UIMessage message) => SetInventory(false);
+
+    void SetInventory(bool isOpened)
+    {
+        _isInventoryOpened = isOpened;
+        UpdateProfileState();
+    }
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        if (message.Node == null) return;
+        if (message.isStarted) HideHighlight();
+        else if (message.Node.Name == "BarracksScreenNode") ShowHeroHighlight();
+        else if (message.Node.Name == Profile) UpdateProfileState();
+        else if (message.Node.Name == "MapScreenNode") ShowCrossHighlight();
+    }
+
+    // ---- locks ----
+
+    // Heroes may come and go before the end, so exactly those that were locked are unlocked.
+    void BlockSlots()
+    {
+        UnlockSlots();
+        if (_isNeedBlockOtherUnitSlots)
+            foreach (var hero in _unitStorage.BattleUnits)
+                foreach (var slot in hero.Slots)
+                    if (hero.TemplateId != _targetUnitTemplateId || slot.SlotName != _targetSlot) _lockedSlots.Add(slot);
+        foreach (var slot in _lockedSlots) slot.IsTutorialLock = true;
+        _uiMessenger.RaiseEvent(new UIMessage(HEROES_UPDATED));
+    }
+
+    void UnlockSlots()
+    {
+        foreach (var slot in _lockedSlots) slot.IsTutorialLock = false;
+        _lockedSlots.Clear();
+    }
+
+    // ---- what to press next ----
+
+    void ShowHeroHighlight()
+    {
+        string name = "unit_" + _targetUnitTemplateId;
+        WaitObject(Barracks, name, () => ShowClickHand(Barracks, name, 3, 0));
+    }
+
+    protected virtual void UpdateProfileState()
+    {
+        string item = "item_" + _targetItemId;
+        if (_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)?.TemplateId != _targetUnitTemplateId) Frame("next_hero");
+        else if (!_isInventoryOpened || _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT)?.SlotName != _targetSlot)
+            Frame("slot_" + _targetSlot);
+        else if (_cacheDataController.GetData<ItemArtifact>(UIConst.NEW_SELECTED_ITEM_CACHE_NAME)?.ItemId == _targetItemId)
+            Frame(item + "_equip", TutorialObject.SelectorType.Button);
+        else WaitObject(Profile, item + "_back", () => Frame(item + "_back"));
+    }
+
+    void Frame(string place, TutorialObject.SelectorType type = TutorialObject.SelectorType.Squad) => SelectObject(Profile, place, type, false);
+
+    /// <summary>Of what the player could put into the chosen slot: that item in whatever rarity, else the first.</summary>
+    protected string GetBestItemId(string baseId)
+    {
+        var offered = _artifactsStorage.GetArtifactsBySlot;
+        return (offered.Find(item => item.BaseId == baseId) ?? offered.FirstOrDefault())?.ItemId ?? "";
+    }
+}

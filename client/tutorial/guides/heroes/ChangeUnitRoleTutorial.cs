@@ -1,0 +1,27 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Game.DTO;
+using Korvo.UI;
+
+/// <summary>The warrior becomes a guardian: first the mace, then the shield.</summary>
+public sealed class ChangeUnitRoleTutorial : BaseEquipTutorial
+{
+    readonly string _maceId = "wpn_hammer_tank_02", _shieldId = "arm_shield_02";
+
+    protected override string _targetUnitTemplateId => "hero_3";
+    protected override string _targetSlot => HasMace ? "OFF_HAND" : "MAIN_HAND";
+    protected override string _targetItemId => GetBestItemId(HasMace ? _shieldId : _maceId);
+
+    // One that is only tried on does not count.
+    bool HasMace => TargetUnit?.OriginalItemBySlot(ArtifactSlot.MAIN_HAND)?.BaseId == _maceId;
+
+    protected override void OnItemEquipped(HeroEquipSignal signal) => UpdateProfileState();
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        base.OnEnterNodeMessageReceive(message);
+        if (message is { isStarted: false, Node.Name: "TownScreenNode" })
+            SelectObject("CityScreenView", "barracks_button", TutorialObject.SelectorType.Circle, false);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Korvo.Tutorial;
+
+/// <summary>The archer gets a better bow.</summary>
+public sealed class EquipBowToGwyneth : BaseEquipTutorial
+{
+    protected override string _targetUnitTemplateId => "hero_1";
+    protected override string _targetSlot => "MAIN_HAND";
+    protected override string _targetItemId => GetBestItemId("wpn_bow_archer_02");
+    protected override bool _isNeedBlockOtherUnitSlots => true;
+}

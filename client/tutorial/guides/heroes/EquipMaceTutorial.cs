@@ -1,0 +1,8 @@
+namespace Korvo.Tutorial;
+
+/// <summary>The warrior gets a mace.</summary>
+public sealed class EquipMaceTutorial : BarracksEquipTutorial
+{
+    protected override string _targetSlot => "MAIN_HAND";
+    protected override string _targetItemId => GetBestItemId("wpn_hammer_tank_02");
+}

@@ -1,0 +1,8 @@
+namespace Korvo.Tutorial;
+
+/// <summary>The warrior gets a shield.</summary>
+public sealed class EquipShieldTutorial : BarracksEquipTutorial
+{
+    protected override string _targetSlot => "OFF_HAND";
+    protected override string _targetItemId => GetBestItemId("arm_shield_02");
+}

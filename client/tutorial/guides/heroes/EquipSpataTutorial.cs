@@ -1,0 +1,9 @@
+namespace Korvo.Tutorial;
+
+/// <summary>The warrior gets a better sword.</summary>
+public sealed class EquipSpataTutorial : BaseEquipTutorial
+{
+    protected override string _targetUnitTemplateId => "hero_3";
+    protected override string _targetSlot => "MAIN_HAND";
+    protected override string _targetItemId => GetBestItemId("wpn_sword_warrior_02");
+}

@@ -1,0 +1,104 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Leads from the town to one mission of the first campaign, and into its battle.</summary>
+public class BaseMissionTutorialUnit : UberTutorialUnit
+{
+    const string Town = "TownScreenNode", Map = "MapScreenView", Activities = "ActivitiesScreenView";
+
+    bool _isSideMenuOnMainScreenShowed, _isMissionSideMenuShowed, _isOnMapScreen;
+
+    protected virtual string _campaignId => "campaign_1_1";
+    protected virtual string _missionId => "camp_1_1";
+
+    bool IsTownLast => _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name == Town;
+
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        _uiMessenger.Subscribe(SHOW_SIDE_MENU, OnSideMenuShown);
+        _uiMessenger.Subscribe(ON_SIDE_MENU_HIDDEN, OnSideMenuHidden);
+        _uiMessenger.Subscribe(MISSION_SHOWED, OnMissionShowed);
+        _uiMessenger.Subscribe(MISSION_WINDOW_SHOW, OnMissionWindowShow);
+        _uiMessenger.Subscribe(MISSION_WINDOW_HIDE, OnMissionWindowHide);
+        _gameMessenger.Subscribe<SplashScreenShowedSignal>(OnSplashScreenShowed);
+        _campaignStorage.OnRegionsSelected += UpdateMapState;
+    }
+
+    protected override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        if (_uiMessenger == null) return;
+        _uiMessenger.Unsubscribe(SHOW_SIDE_MENU, OnSideMenuShown);
+        _uiMessenger.Unsubscribe(ON_SIDE_MENU_HIDDEN, OnSideMenuHidden);
+        _uiMessenger.Unsubscribe(MISSION_SHOWED, OnMissionShowed);
+        _uiMessenger.Unsubscribe(MISSION_WINDOW_SHOW, OnMissionWindowShow);
+        _uiMessenger.Unsubscribe(MISSION_WINDOW_HIDE, OnMissionWindowHide);
+        _gameMessenger.Unsubscribe<SplashScreenShowedSignal>(OnSplashScreenShowed);
+        _campaignStorage.OnRegionsSelected -= UpdateMapState;
+    }
+
+    void OnSideMenuShown(UIMessage message)
+    {
+        _isSideMenuOnMainScreenShowed = true;
+        if (IsTownLast) HideHighlight();
+    }
+
+    void OnSideMenuHidden(UIMessage message)
+    {
+        _isSideMenuOnMainScreenShowed = false;
+        if (IsTownLast) ShowMapButton();
+    }
+
+    void OnMissionShowed(UIMessage message) => UpdateMapState();
+    void OnMissionWindowShow(UIMessage message) => SetMissionWindow(true);
+    void OnMissionWindowHide(UIMessage message) => SetMissionWindow(false);
+    void OnSplashScreenShowed(SplashScreenShowedSignal signal) => HideHighlight();
+
+    void SetMissionWindow(bool isShowed)
+    {
+        _isMissionSideMenuShowed = isShowed;
+        UpdateMapState();
+    }
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        if (message.Node == null) return;
+        string node = message.isStarted ? "" : message.Node.Name;
+        _isOnMapScreen = node == "MapScreenNode";
+        if (_isOnMapScreen) UpdateMapState();
+        else if (node == Town) ShowMapButton();
+        else if (node == "ActivitiesScreenNode") ShowCampaignActivity();
+        else HideHighlight();
+    }
+
+    // ---- what to press next ----
+
+    void ShowMapButton()
+    {
+        if (!_isSideMenuOnMainScreenShowed) ShowClickHand("CityScreenView", "map_button", 3, 235);
+    }
+
+    void ShowCampaignActivity()
+    {
+        const string campaign = "activities_Campaign";
+        WaitObject(Activities, campaign, () =>
+        {
+            HideHighlight();
+            ShowClickHand(Activities, campaign, 3, 25);
+        });
+    }
+
+    void UpdateMapState()
+    {
+        if (!_isOnMapScreen || _cacheDataController.GetData<BaseMission>("SelectedMission") is not { } mission) HideHighlight();
+        else if (_campaignStorage.CurrentRegion?.CurrentCampaign?.Id != _campaignId) ShowClickHand(Map, "previous_campaign_button", 3, 0);
+        else if (mission.MissionId == _missionId && _isMissionSideMenuShowed) ShowClickHand("MissionScreenView", "start_battle_button", 3, 180);
+        else ShowClickHand(Map, "missions_" + _missionId, 3, 35);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Korvo.Tutorial;
+
+using Korvo.UI;
+
+/// <summary>Brings the player back from the map to the town.</summary>
+public class CloseMapTutorial : MainScreenTutorial
+{
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        if (message.Node == null) return;
+        if (message.isStarted) HideHighlight();
+        else if (message.Node.Name == "MapScreenNode") ShowCrossHighlight();
+    }
+}

@@ -1,0 +1,4 @@
+namespace Korvo.Tutorial;
+
+/// <summary>A tutorial that only waits for its script to end.</summary>
+public sealed class FirstDialogTutorial : UberTutorialUnit;

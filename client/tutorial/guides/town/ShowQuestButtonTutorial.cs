@@ -1,0 +1,14 @@
+namespace Korvo.Tutorial;
+
+using Korvo.UI;
+
+/// <summary>Points at the quests until the player has opened them.</summary>
+public sealed class ShowQuestButtonTutorial : UberTutorialUnit
+{
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        if (message is { isStarted: false, Node.Name: "TownScreenNode" }) ShowClickHand("CityScreenView", "quest_button_new", 3, 180);
+        else if (message is { isStarted: false, Node.Name: "QuestScreenNode" }) Dispose();
+        else HideHighlight();
+    }
+}

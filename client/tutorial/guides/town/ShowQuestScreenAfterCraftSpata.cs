@@ -1,0 +1,35 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.ProfileWindow;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Opens the quests when the player has taken his first good sword.</summary>
+public sealed class ShowQuestScreenAfterCraftSpata : UberTutorialUnit
+{
+    ArtifactsStorage _artifactsStorage;
+
+    [Inject]
+    void Construct(ArtifactsStorage artifactsStorage) => _artifactsStorage = artifactsStorage;
+
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        _gameMessenger.Subscribe<TakeItemSignal>(OnTakeItem);
+    }
+
+    protected override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        _gameMessenger?.Unsubscribe<TakeItemSignal>(OnTakeItem);
+    }
+
+    void OnTakeItem(TakeItemSignal signal)
+    {
+        if (!signal.Reward.Exists(item => _artifactsStorage.GetArtifactByUID(item.Id)?.BaseId == "wpn_sword_warrior_02")) return;
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_QUEST_SCREEN_NODE));
+        RaiseCompleteSignal();
+    }
+}

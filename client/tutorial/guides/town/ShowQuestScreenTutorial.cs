@@ -1,0 +1,15 @@
+namespace Korvo.Tutorial;
+
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Opens the quests at once.</summary>
+public sealed class ShowQuestScreenTutorial : UberTutorialUnit
+{
+    protected override void InnerAction()
+    {
+        base.InnerAction();
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_QUEST_SCREEN_NODE));
+        RaiseCompleteSignal();
+    }
+}
