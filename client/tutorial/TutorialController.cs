@@ -6,6 +6,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.Quests;
 using Korvo.Logging;
 using Korvo.Tutorial;
 
@@ -20,23 +21,28 @@ public sealed class TutorialController : ITickable, IDisposable
 
     readonly GameMessenger _gameMessenger;
     readonly QuestController _questController;
+    readonly QuestData _questData;
+    /// <summary>Quests whose scripts have told that they are done.</summary>
+    readonly HashSet<string> _told = [];
     readonly List<TutorialLoadTask> _loadingWaitQueue = [];
     bool _isCanExecuteTutorial, _isLoad;
     Action _onAllTutorialLoadComplete;
     /// <summary>Null again if its quest ends during the load.</summary>
     TutorialLoadTask _loading;
 
-    public TutorialController(GameMessenger gameMessenger, QuestController questController)
+    public TutorialController(GameMessenger gameMessenger, QuestController questController, QuestData questData)
     {
-        (_gameMessenger, _questController) = (gameMessenger, questController);
+        (_gameMessenger, _questController, _questData) = (gameMessenger, questController, questData);
         _gameMessenger.Subscribe<TutorialSignal>(OnTutorialSignal);
         _gameMessenger.Subscribe<TutorialCompleteSignal>(TutorialComplete);
+        _gameMessenger.Subscribe<FastReconnectCompleteSignal>(Reconnected);
     }
 
     public void Dispose()
     {
         _gameMessenger.Unsubscribe<TutorialSignal>(OnTutorialSignal);
         _gameMessenger.Unsubscribe<TutorialCompleteSignal>(TutorialComplete);
+        _gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(Reconnected);
     }
 
     public void CanExecuteTutorial() => _isCanExecuteTutorial = true;
@@ -84,7 +90,18 @@ public sealed class TutorialController : ITickable, IDisposable
         if (_loadingWaitQueue.RemoveAll(task => task.TutorialUid == questUid) > 0 && !_isLoad) TellIfAllLoaded();
     }
 
-    void TutorialComplete(TutorialCompleteSignal signal) => _questController.CompleteQuestFromClient(signal.TutorialQuestId, null);
+    void TutorialComplete(TutorialCompleteSignal signal)
+    {
+        _told.Add(signal.TutorialQuestId);
+        _questController.CompleteQuestFromClient(signal.TutorialQuestId, null);
+    }
+
+    /// <summary>What was told while the connection broke is lost, and no script would tell it again.</summary>
+    void Reconnected(FastReconnectCompleteSignal signal)
+    {
+        foreach (string quest in _told)
+            if (_questData.GetQuestById(quest) is { IsCompleted: false, IsCollected: false }) _questController.CompleteQuestFromClient(quest, null);
+    }
 
     // ---- scripts ----
 

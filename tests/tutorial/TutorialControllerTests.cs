@@ -62,6 +62,20 @@ public sealed class TutorialControllerTests : SignedIn
     }
 
     [Fact]
+    public void What_was_told_while_the_connection_broke_is_told_again()
+    {
+        Tell(QuestStatus.Started);
+        _pair.Get<GameMessenger>().RaiseEvent(new TutorialCompleteSignal("uid"));
+        int Told() => _pair.Step(5).Log.Count(line => line.Contains("Send quest_player_event"));
+        Assert.Equal(1, Told());
+        _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        Assert.Equal(2, Told());
+        Tell(QuestStatus.Completed);
+        _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        Assert.Equal(2, Told());
+    }
+
+    [Fact]
     public void Scripts_are_loaded_one_after_the_other_and_a_missing_one_holds_up_nobody()
     {
         _pair.ExpectsFaults = true;
