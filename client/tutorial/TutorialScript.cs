@@ -3,6 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Extensions;
+using Korvo.Game.DTO;
 
 /// <summary>Reads the scripts of the tutorials, with the game's kinds of nodes. content/tutorials/README.md describes how they are written.</summary>
 public static class TutorialScript
@@ -38,9 +39,14 @@ public static class TutorialScript
     public static ScriptReader NewReader(Action<AuthoredValue> valueRead = null) =>
         new(Kinds.Value) { ValueRead = valueRead, Variables = [QuestId], WriteOut = WriteOut };
 
-    /// <summary>Where something on the screen is asked for, "CityScreenView/craft_button" is a place in a window, and "CityScreenView" the window.</summary>
+    /// <summary>
+    /// Where something on the screen is asked for, "CityScreenView/craft_button" is a place in a window, and "CityScreenView" the window.
+    /// Where a line of a dialogue is asked for, "citizen_mayor:tutor.welcome.1" is who speaks, and the key of his words.
+    /// </summary>
     static string WriteOut(Type asked, string word) =>
-        !asked.IsAssignableTo(typeof(EngineObject)) ? null
+        asked == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var words]
+            ? $"NewDialogPhrase({words} {speaker}.name figure_{speaker} {(speaker.StartsWith("hero") ? "left" : "right")})"
+        : !asked.IsAssignableTo(typeof(EngineObject)) ? null
         : word.Split('/') is [var window, var place] ? $"GetStaticObjectFromScreen({window} {place})"
         : $"GetScreenObject({word})";
 

@@ -99,6 +99,9 @@ public sealed class ContentTests : IDisposable
         "content/tutorials/first.script:3: There is no place \"chset\".",
         "content/tutorials/first.script:4: There is no node \"TutorialCompleted\".",
         "content/tutorials/first.script:5: TutorialCompleteUnit has no \"Quest\"; it takes QuestId.",
+        "content/tutorials/first.script:6: There is no address \"figure_mayor\".",
+        "content/tutorials/first.script:6: There is no text \"hello\".",
+        "content/tutorials/first.script:6: There is no text \"mayor.name\".",
     ],
     Lint(("ui/Shop.xml", """<Object is="BaseWindow"><Set field="places"><Item name="chest" at="this"/></Set></Object>"""), ("tutorials/first.script", """
         InstantiateUIWidget Shop Shop/chest
@@ -106,6 +109,7 @@ public sealed class ContentTests : IDisposable
         InstantiateUIWidget Shop Shop/chset
         TutorialCompleted
         TutorialComplete Quest=@QuestId
+        PlayDialog Phrases=[mayor:hello]
         """)));
 
     [Theory]

@@ -4,11 +4,11 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>One line of a dialogue.</summary>
+/// <summary>One line of a dialogue. Scripts write "SPEAKER:KEY".</summary>
 public sealed class NewDialogPhraseUnit : TutorialDataUnit
 {
     [Names(NamesAttribute.Text)] ValueInput<string> Content, CharacterName;
-    ValueInput<string> CharacterId;
+    [Names(NamesAttribute.Address)] ValueInput<string> CharacterId;
     ValueInput<CharacterPositionType> CharacterPosition;
     ValueInput<bool> IsAlly, NotSkipable;
     ValueInput<float> CharacterScale;
