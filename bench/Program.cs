@@ -41,6 +41,7 @@ public static class Program
         ["citizens"] = CitizenBench.Run,
         ["spells"] = SpellBench.Run,
         ["shop"] = ShopBench.Run,
+        ["maze"] = MazeBench.Run,
     };
 
     public static int Main(string[] args)

@@ -38,7 +38,7 @@ public sealed class Material
         _keywords = [.. from._keywords];
     }
 
-    public string Name { get; }
+    public string Name { get; init; }
 
     public Shader Shader
     {

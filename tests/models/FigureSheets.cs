@@ -48,7 +48,7 @@ public sealed class FigureSheets : IDisposable
     public void Gear()
     {
         var sheet = new Sheet("figures gear", 10, Width, Height);
-        foreach (var item in Of(LookKind.Gear).Where(look => LookPart.Of(look).Count > 0))
+        foreach (var item in Of(LookKind.Gear).Where(look => LookPart.Of(look) is [{ Slot: not Slot.Banner }, ..]))
         {
             AddWorn(sheet, item.Id, Man, Item(item.Id));
             AddWorn(sheet, "", Woman, Item(item.Id), yaw: -35);

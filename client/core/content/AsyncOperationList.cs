@@ -19,6 +19,9 @@ public sealed class AsyncOperationList : IDisposable
     /// <summary>What was begun before the last <see cref="Release"/> no longer counts.</summary>
     int _batch;
 
+    /// <summary>How many are pending.</summary>
+    public int OperationsCount => operationsCount;
+
     public void SetCompleteDelegate(Action onAllOperationsComplete) => this.onAllOperationsComplete = onAllOperationsComplete;
 
     /// <summary>The action runs before the load counts as ended. A null task is ignored.</summary>

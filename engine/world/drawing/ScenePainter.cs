@@ -123,6 +123,7 @@ sealed class ScenePainter(GpuStore store) : IDisposable
     void DrawLit(DrawGroup group)
     {
         ref var surface = ref group.Surface;
+        if (surface.Torch.W > 0 && IsBeyond(surface.Torch, group)) surface.Torch = default;
         bool isDetailed = surface.Use != MapUse.None || surface.Torch.W > 0;
         var program = isDetailed ? _detailed[(int)surface.Use] ??= new("lit.vert", "lit.frag", $"BONES DETAIL MAP_{surface.Use}")
             : group.IsScenery && group.Tints.Length == 1 && surface == Surface.Plain ? _scenery : _figures;
@@ -151,6 +152,10 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         store.Draw(group.Mesh);
         if (isMirrored) Rlgl.SetCullFace(1);
     }
+
+    /// <summary>Most of a large scene lies in the dark, and need not pay for a torch.</summary>
+    static bool IsBeyond(Vector4 torch, DrawGroup group) =>
+        group.Ball is var (centre, radius) && Vector3.Distance(centre, torch.AsVector3() + Vector3.UnitY) > radius + torch.W;
 
     void SetLight(GpuProgram program)
     {

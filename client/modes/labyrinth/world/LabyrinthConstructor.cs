@@ -4,40 +4,224 @@ using System.Numerics;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
+using Korvo.Extensions;
+using Korvo.Game.Controllers;
+using Korvo.GameInput;
+using Korvo.GameInput.Raycast;
+using Korvo.Logging;
+using Korvo.Settings.Content;
+using Korvo.UI;
 
-/// <summary>Shows the labyrinth as a dungeon.</summary>
-public sealed class LabyrinthConstructor : Component
+/// <summary>
+/// Builds the dungeon of the present run in its scene, and lets the squad's leader walk through it.
+/// The same run looks the same on every visit, because the device keeps the seed of its last dungeon.
+/// </summary>
+public sealed partial class LabyrinthConstructor : Component
 {
-    const float WalkTime = 0.3f, WalkAndRestTime = 1;
+    const string LAST_LABYRINTH_UID = "last_labyrinth_uid", SEED_VALUE = "seed_value", Layer = "Labyrinth";
+    /// <summary>So many pieces a frame, and the loading screen goes on moving.</summary>
+    const int PiecesPerFrame = 150;
+
+    Transform _labyrinthContent, _secondFloorContent, _mainHeroContainer, _heroLightContainer;
+    LabyrinthMover _labyrinthMover;
+    JoinedScenery _masonry;
+    ContentReference _placeholder;
+
+    bool _isCreated, _isSubscribed;
+    Action _onCreatedDelegate;
+    string _lastCreatedLabyrinthUid;
+    AsyncOperationList _asyncOperationList;
+    long _start;
+    IDisposable _placing;
+    readonly List<MeshRenderer> _stones = [];
 
     LabyrinthController _labyrinthController;
-    string _lastCreatedLabyrinthUid;
+    RaycastController _raycastController;
+    PointerInputManager _input;
+    LabyrinthFactory _labyrinthFactory;
+    ModelLoader _modelLoader;
+    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    LabyrinthRaycaster _raycaster;
 
     [Inject]
-    void Construct(SpecialReactiveProperty<LabyrinthConstructor> labyrintConstructor, LabyrinthController labyrinthController)
+    void Construct(
+        SpecialReactiveProperty<LabyrinthConstructor> labyrintConstructor, LabyrinthController labyrinthController, RaycastController raycastController,
+        PointerInputManager input, LabyrinthFactory labyrinthFactory, ModelLoader modelLoader, SpecialReactiveProperty<ClientConfigs> clientConfigs)
     {
-        _labyrinthController = labyrinthController;
         labyrintConstructor.Value = this;
+        (_labyrinthController, _raycastController, _input, _labyrinthFactory, _modelLoader, _clientConfigs) =
+            (labyrinthController, raycastController, input, labyrinthFactory, modelLoader, clientConfigs);
+        Subscrube();
     }
 
+    LabyrinthEntity Entity => _labyrinthController.LabyrinthEntity;
+
     /// <summary>The dungeon stands, and it is that of the present run.</summary>
-    public bool IsCreated => _lastCreatedLabyrinthUid != null && _lastCreatedLabyrinthUid == _labyrinthController.LabyrinthEntity?.Uid;
+    public bool IsCreated => IsLabyrinthCreated();
+    bool IsLabyrinthCreated() => _isCreated && _lastCreatedLabyrinthUid == Entity?.Uid;
+
+    public Camera GetUsedCamera() => _labyrinthMover.GetCamera();
+    public void SetCameraToposition(Vector3 globalCelPosition) => _labyrinthMover.SetCameraToposition(globalCelPosition);
+
+    // ---- building ----
 
     public void CreateLabyrynth(AsyncOperationList asyncOperationList, Action onCreated)
     {
-        _lastCreatedLabyrinthUid = _labyrinthController.LabyrinthEntity.Uid;
+        if (IsLabyrinthCreated())
+        {
+            onCreated?.Invoke();
+            return;
+        }
+        (_start, _onCreatedDelegate, _lastCreatedLabyrinthUid) = (Clock.Source.GetTimestamp(), onCreated, Entity.Uid);
+        var plan = new DungeonPlan(Entity.LabyrinthCells, _labyrinthFactory, new(GetSeedValue()));
+        _asyncOperationList = asyncOperationList;
+        ReleaseResources();
+        PlaceAll(plan.Pieces);
+    }
+
+    int GetSeedValue()
+    {
+        if (Prefs.GetString(LAST_LABYRINTH_UID, "") == Entity.Uid) return Prefs.GetInt(SEED_VALUE, 0);
+        int seed = Tools.Random.Range(0, int.MaxValue);
+        Prefs.Set(LAST_LABYRINTH_UID, Entity.Uid);
+        Prefs.Set(SEED_VALUE, seed);
+        return seed;
+    }
+
+    void PlaceAll(IReadOnlyList<DungeonPiece> pieces)
+    {
+        int placed = 0;
+        _placing = Clock.Every(0, PlaceSome, this);
+
+        void PlaceSome()
+        {
+            for (int end = Math.Min(placed + PiecesPerFrame, pieces.Count); placed < end; placed++) Place(pieces[placed]);
+            if (placed < pieces.Count) return;
+            _placing.Dispose();
+            LoadMainHero();
+            VantorLog.LogDebug(LogCategory.SYSTEM, $"LOAD_INFO: total operations count: {_asyncOperationList.OperationsCount}");
+            _asyncOperationList.SetCompleteDelegate(() => _masonry.Join(_stones, OnLabyrinthCreated));
+            _asyncOperationList.CanFinish();
+        }
+    }
+
+    void Place(DungeonPiece piece)
+    {
+        var (at, turn, parent) = (ToWorld(piece.At), Turned(-piece.Turn), piece.IsGround ? _secondFloorContent : _labyrinthContent);
+        if (piece.IsUnlit) PlaceWall(piece.Key, new(at, turn, parent));
+        else _asyncOperationList.RegisterDelegateWithInstantiate(piece.Key, at, turn, parent, instance =>
+        {
+            TrackObjectMaterial(instance, false);
+            if (piece.Cell != null) OnCellCreated(instance, piece);
+            else AddStones(instance);
+        });
+    }
+
+    void PlaceWall(string key, InstantiationParameters place) =>
+        _asyncOperationList.RegisterDelegate(ResourceManager.Instance.Instantiate(key, place), task =>
+        {
+            if (task.Handle.Result is { } wall) AddStones(wall);
+        });
+
+    void AddStones(SceneObject piece)
+    {
+        piece.SetLayerRecursively(Names.Layer(Layer));
+        piece.GetDown(_stones);
+    }
+
+    void OnCellCreated(SceneObject floor, DungeonPiece piece)
+    {
+        floor.SetLayerRecursively(Names.Layer(Layer));
+        if (floor.Get<LabyrinthCellBehaviour>() is not { } view)
+        {
+            VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The floor {piece.Key} is no cell.");
+            AddStones(floor);
+            return;
+        }
+        view.Masonry.GetDown(_stones);
+        view.BindCellData(_labyrinthController, piece.Cell, _raycastController, _modelLoader);
+        if (piece.Cell.IsNeedLoadInteractableObject)
+        {
+            PlaceOn(piece.InteractableKey, thing => TrackObjectMaterial(thing, false));
+            PlaceOn(piece.Cell.GetIntractableFxContentKey(), view.HandleInteractableFx);
+        }
+        if (piece.Cell.IsNeedLoadEnemies) view.LoadEnemy(_asyncOperationList, piece.EnemyIndex, TrackObjectMaterial);
+
+        void PlaceOn(string key, Action<SceneObject> onLoad)
+        {
+            var container = view.GetInteractableContainer();
+            _asyncOperationList.RegisterDelegateWithInstantiate(key, container.Position, Quaternion.Identity, container, thing =>
+            {
+                thing.SetLayerRecursively(Names.Layer(Layer));
+                onLoad(thing);
+            });
+        }
+    }
+
+    void OnLabyrinthCreated()
+    {
+        UpdateMainHeroToCurrentPoint();
+        _labyrinthMover.SetSize(Entity.LabyrinthCells.GetLength(1));
+        _isCreated = true;
+        VantorLog.LogDebug(LogCategory.SYSTEM,
+            $"LOAD_INFO: all labyrinth load time: {(long)Clock.Source.GetElapsedTime(_start).TotalMilliseconds}");
+        var onCreated = _onCreatedDelegate;
+        _onCreatedDelegate = null;
         onCreated?.Invoke();
     }
 
-    /// <param name="moveEndAction">The squad has arrived.</param>
-    /// <param name="moveEndLongAction">It may walk on.</param>
-    public void MoveUnitToCell(LabyrinthCell selectedCell, Action moveEndAction, Action moveEndLongAction)
+    void ReleaseResources()
     {
-        Clock.After(WalkTime, moveEndAction, this);
-        Clock.After(WalkAndRestTime, moveEndLongAction, this);
+        _placing?.Dispose();
+        _stones.Clear();
+        _masonry.Clear();
+        ReleaseMainHero();
+        _asyncOperationList?.Release();
+        ForgetMaterials();
     }
 
-    public Camera GetUsedCamera() => null;
+    // ---- places ----
 
-    public void SetCameraToposition(Vector3 globalCelPosition) { }
+    /// <summary>The plan counts z towards the far side, the world towards the viewer: columns must run to the right of who looks at them.</summary>
+    static Vector3 ToWorld(Vector3 plan) => plan with { Z = 2 * DungeonPlan.PositionOf(0, 0).Z - plan.Z };
+
+    static Quaternion Turned(float degrees) => Angles.FromEuler(new(0, degrees, 0));
+
+    Vector3 PositionOf(LabyrinthCell cell) => Entity.GetCorrectCoordinates(cell) is var (i, j) ? ToWorld(DungeonPlan.PositionOf(i, j)) : default;
+
+    // ---- the pointer ----
+
+    void Subscrube()
+    {
+        if (_isSubscribed || _input is null) return;
+        _isSubscribed = true;
+        _input.Pressed += OnPressed;
+        _input.Dragged += OnDragged;
+        _input.Released += OnReleased;
+        _raycaster = new(_labyrinthMover);
+        _raycastController.AddRaycaster(_raycaster, LabyrinthRaycaster.Place);
+    }
+
+    void Unsubscribe()
+    {
+        if (!_isSubscribed) return;
+        _isSubscribed = false;
+        _input.Pressed -= OnPressed;
+        _input.Dragged -= OnDragged;
+        _input.Released -= OnReleased;
+        _raycastController.RemoveRaycaster(_raycaster);
+    }
+
+    void OnPressed(Vector2 _) => _labyrinthMover.InputOnPressed(_raycastController.RaycastsHit);
+    void OnDragged(Vector2 _) => _labyrinthMover.InputOnDragged(_raycastController.RaycastsHit);
+    void OnReleased(Vector2 _) => _labyrinthMover.InputOnReleased();
+
+    protected override void OnEnabled() => Subscrube();
+    protected override void OnDisabled() => Unsubscribe();
+
+    protected override void Destroyed()
+    {
+        Unsubscribe();
+        ReleaseResources();
+    }
 }

@@ -34,6 +34,14 @@ static class Mantles
             using var _ = m.Swing(new(8, 36, -22), new(22, 20, -34), new(36, 0, -38), new(52, -14, -40));
             m.Tube(k.Second, 4, [(8, 36, -22, 5), (22, 20, -34, 9), (36, 0, -38, 10), (52, -14, -40, 0)], flat: 0.25f);
         },
+        ["banner.torch"] = (m, k) =>
+        {
+            m.Rod(new(0, -12, -25), new(0, 132, -31), 3.4f, 2.8f, k.Trim, 6);
+            m.Rod(new(-6, 124, -31), new(58, 124, -31), 2.2f, 2, k.Trim, 5);
+            m.Ball(0, 136, -31, 11, k.Metal, 6);
+            using (m.At(30, 122, -31)) m.Slab(k.Main, 2.5f, 1, [(-26, 0), (-26, -52), (0, -40), (26, -52), (26, 0)], k.Second);
+            m.Badge(30, 100, -29, k.Metal.Glow(0.3f), Star(5, 13, 5.5f), 2);
+        },
         ["shoulders.plate"] = (m, k) => Arms(m, () => Pauldron(m, k.Metal, k.Metal.Shade(0.75f), 1)),
         ["shoulders.leather"] = (m, k) => Arms(m, () => Pauldron(m, Leather, Tanned, 0.88f)),
         ["shoulders.knight"] = (m, k) => Arms(m, () =>

@@ -1,0 +1,231 @@
+namespace Korvo.Game.Labyrinth;
+
+using System.Numerics;
+
+/// <summary>One piece of the dungeon and its place on the plan.</summary>
+/// <param name="Turn">In degrees about the upright axis.</param>
+/// <param name="IsGround">Belongs to the cave around the ways.</param>
+public readonly record struct DungeonPiece(string Key, Vector3 At, float Turn, bool IsGround = false)
+{
+    /// <summary>Of a floor: its cell, what stands there, and which of the enemies is shown.</summary>
+    public LabyrinthCell Cell { get; init; }
+    public string InteractableKey { get; init; }
+    public int EnemyIndex { get; init; }
+    /// <summary>The leader's torch does not shine on it.</summary>
+    public bool IsUnlit { get; init; }
+}
+
+/// <summary>
+/// Invents the dungeon around the cells: floors, walls, columns, and the cave in which it all stands. The same cells and the same numbers
+/// always give the same dungeon, so nothing here may ask for a number more, fewer or in another order than before.
+/// </summary>
+/// <remarks>Columns run east, towards +x, rows south, towards -z. Each wall stands on the south edge of its own place, and is turned from there.</remarks>
+public sealed class DungeonPlan
+{
+    /// <summary>From the ground of the cave to the ways.</summary>
+    public const float WALL_HEIGHT = 0.835f;
+    /// <summary>How many cells the cave is larger than the ways, both sides together.</summary>
+    public const int Overgrow = 6;
+    const float Level = -100, GroundLevel = Level - WALL_HEIGHT, _freeColumnChange = 0.6f;
+    static readonly float[] FloorTurns = [0, -90, 90];
+
+    readonly LabyrinthCell[,] _cells, _scecondFloor;
+    readonly SeededRandom _random;
+    readonly List<DungeonPiece> _pieces = [];
+
+    public DungeonPlan(LabyrinthCell[,] cells, LabyrinthFactory factory, SeededRandom random)
+    {
+        (_cells, _random) = (cells, random);
+        _scecondFloor = GenerateSecondFloor(factory);
+        CreateFloorSync();
+        CreateMainWalls();
+        CreateElevatedFloor();
+        CreateColumns();
+        CreateSecondFloor();
+        CreateColumnsForSecondFloor();
+    }
+
+    /// <summary>Those without a key are left out.</summary>
+    public IReadOnlyList<DungeonPiece> Pieces => _pieces;
+    /// <summary>The cave; its cells are free where one sees the ground.</summary>
+    public LabyrinthCell[,] SecondFloor => _scecondFloor;
+
+    int Rows => _cells.GetLength(0);
+    int Columns => _cells.GetLength(1);
+
+    /// <summary>Where a cell lies on the plan.</summary>
+    public static Vector3 PositionOf(int i, int j) => new(j - 100, Level, Level - i);
+
+    void Add(string key, Vector3 at, float turn = 0, bool isGround = false) => Add(new(key, at, turn, isGround));
+
+    void Add(in DungeonPiece piece)
+    {
+        if (!string.IsNullOrEmpty(piece.Key)) _pieces.Add(piece);
+    }
+
+    // ---- what is empty ----
+
+    static bool IsInside(LabyrinthCell[,] cells, int i, int j) => i >= 0 && j >= 0 && i < cells.GetLength(0) && j < cells.GetLength(1);
+
+    static bool IsCellEmpty(LabyrinthCell[,] cells, int i, int j) => !IsInside(cells, i, j) || cells[i, j] is EmptyLabyrinthCell;
+    bool IsCellEmpty(int i, int j) => IsCellEmpty(_cells, i, j);
+
+    /// <summary>Of the four places around the north-west corner of a cell.</summary>
+    static int EmptyCellCount(LabyrinthCell[,] cells, int i, int j)
+    {
+        int count = 0;
+        foreach (var (row, column) in (ReadOnlySpan<(int, int)>)[(i, j), (i, j - 1), (i - 1, j - 1), (i - 1, j)])
+            if (IsCellEmpty(cells, row, column)) count++;
+        return count;
+    }
+
+    bool AllCellsBelowInRowIsEmpty(int i, int j) => IsAnyWay(j, i + 1, Rows) == false;
+
+    /// <summary>A hole between two ways.</summary>
+    bool IsElivatedFloor(int i, int j) => IsAnyWay(j, i + 1, Rows) && IsAnyWay(j, 0, i);
+
+    bool IsAnyWay(int column, int from, int to)
+    {
+        for (int i = Math.Max(from, 0); i < Math.Min(to, Rows); i++)
+            if (!IsCellEmpty(i, column)) return true;
+        return false;
+    }
+
+    /// <summary>The third row; the last column ends there.</summary>
+    bool IsEndCell(int i, int j) => j == Columns - 1 && i == 2;
+
+    IEnumerable<(int I, int J, LabyrinthCell Cell)> Each(LabyrinthCell[,] cells)
+    {
+        for (int i = 0; i < cells.GetLength(0); i++)
+            for (int j = 0; j < cells.GetLength(1); j++) yield return (i, j, cells[i, j]);
+    }
+
+    IEnumerable<(int I, int J, LabyrinthCell Cell)> Ways => Each(_cells).Where(place => place.Cell.CellType != LayrinthCellType.empty);
+
+    // ---- the ways ----
+
+    void CreateFloorSync()
+    {
+        foreach (var (i, j, cell) in Ways)
+        {
+            string interactable = cell.GetIntractableContentKey(_random);
+            int enemy = cell is BattleLabyrinthCell { IsBossBattle: false } battle ? _random.Next(battle.Enemies.Count) : 0;
+            string floor = cell.GetFloorContentKey(_random);
+            Add(new(floor, PositionOf(i, j), FloorTurns[_random.Next(FloorTurns.Length)])
+            {
+                Cell = cell, InteractableKey = interactable, EnemyIndex = enemy
+            });
+        }
+    }
+
+    void CreateMainWalls()
+    {
+        foreach (var (i, j, cell) in Ways)
+        {
+            var at = PositionOf(i, j);
+            if (IsCellEmpty(i - 1, j)) Add(cell.GetWallContentKey(_random), at, 180);
+            if (IsCellEmpty(i, j - 1))
+                Add(cell.CellType == LayrinthCellType.start ? cell.GetStartWallContentKey(_random) : cell.GetWallContentKey(_random), at, 90);
+            if (IsCellEmpty(i, j + 1)) Add(IsEndCell(i, j) ? cell.GetEndWallContentKey(_random) : cell.GetWallContentKey(_random), at, 270);
+
+            // Down to the ground, each on the far side of the edge.
+            var low = at with { Y = GroundLevel };
+            if (AllCellsBelowInRowIsEmpty(i, j)) Add(cell.GetLowerWallContentKey(_random), low - Vector3.UnitZ, 180);
+            else if (IsCellEmpty(i + 1, j)) Add(cell.GetElevatedWallContentKey(_random), low - Vector3.UnitZ, 180);
+            if (IsCellEmpty(i, j - 1)) Add(cell.GetLowerWallContentKey(_random), low - Vector3.UnitX, 270);
+            if (IsCellEmpty(i, j + 1)) Add(cell.GetLowerWallContentKey(_random), low + Vector3.UnitX, 90);
+        }
+    }
+
+    void CreateElevatedFloor()
+    {
+        foreach (var (i, j, cell) in Each(_cells))
+        {
+            if (cell.CellType != LayrinthCellType.empty || !IsElivatedFloor(i, j)) continue;
+            var at = PositionOf(i, j);
+            var low = at with { Y = GroundLevel };
+            Add(cell.GetElivatedFloorContentKey(_random), low);
+            if (!IsCellEmpty(i, j + 1) || IsElivatedFloor(i, j + 1)) continue;
+            Add(new(cell.GetElevatedWallContentKey(_random), at, 270) { IsUnlit = true });
+            Add(new(cell.GetElevatedWallContentKey(_random), low + Vector3.UnitX, 90) { IsUnlit = true });
+        }
+    }
+
+    void CreateColumns()
+    {
+        foreach (var (i, j, cell) in Each(_cells))
+        {
+            var at = PositionOf(i, j);
+            NorthWestCorner(_cells, i, j, at, cell.GetCornerContentKey, cell.GetColumnContentKey, isGround: false);
+            if (j == Columns - 1)
+            {
+                if (IsCellEmpty(i - 1, j) && IsCellEmpty(i - 1, j + 1) && IsCellEmpty(i, j + 1) && !IsCellEmpty(i, j))
+                    Add(cell.GetCornerContentKey(_random), at, 180);
+                else if (EmptyCellCount(_cells, i, j + 1) == 2) Column(0.5f, -0.5f);
+            }
+            if (i == Rows - 1)
+            {
+                bool isWestEmpty = IsCellEmpty(i, j - 1), isEmpty = IsCellEmpty(i, j);
+                if (isWestEmpty != isEmpty || !isEmpty && IsLucky()) Column(-0.5f, -0.5f);
+                if (j == Columns - 1 && !isEmpty) Column(0.5f, -0.5f);
+            }
+
+            void Column(float x, float z) => Add(cell.GetColumnContentKey(_random), at + new Vector3(x, 0, z));
+        }
+    }
+
+    bool IsLucky() => _random.NextDouble() <= _freeColumnChange;
+
+    void NorthWestCorner(
+        LabyrinthCell[,] cells, int i, int j, Vector3 at, Func<SeededRandom, string> corner, Func<SeededRandom, string> column, bool isGround)
+    {
+        bool isEmpty = IsCellEmpty(cells, i, j), isWestEmpty = IsCellEmpty(cells, i, j - 1);
+        bool isNorthEmpty = IsCellEmpty(cells, i - 1, j) && IsCellEmpty(cells, i - 1, j - 1);
+        // The cave goes on beyond its edge.
+        bool hasCorners = !isGround || !IsEdgeCell(cells, i, j);
+        if (hasCorners && isNorthEmpty && isWestEmpty && !isEmpty) Add(corner(_random), at, 90, isGround);
+        else if (hasCorners && isNorthEmpty && !isWestEmpty && isEmpty) Add(corner(_random), at - Vector3.UnitX, 180, isGround);
+        else if (EmptyCellCount(cells, i, j) switch { 1 or 3 => true, 4 => false, _ => IsLucky() })
+            Add(column(_random), at + new Vector3(-0.5f, 0, 0.5f), 0, isGround);
+    }
+
+    static bool IsEdgeCell(LabyrinthCell[,] cells, int i, int j) => i == 0 || j == 0 || i == cells.GetLength(0) - 1 || j == cells.GetLength(1) - 1;
+
+    // ---- the cave ----
+
+    LabyrinthCell[,] GenerateSecondFloor(LabyrinthFactory factory)
+    {
+        const int border = Overgrow / 2;
+        var cave = new LabyrinthCell[Rows + Overgrow, Columns + Overgrow];
+        for (int i = 0; i < cave.GetLength(0); i++)
+            for (int j = 0; j < cave.GetLength(1); j++)
+            {
+                int row = i - border, column = j - border;
+                cave[i, j] = factory.CreateCell(new()
+                {
+                    PosX = row, PosY = column, TileSet = _cells[Math.Clamp(row, 0, Rows - 1), Math.Clamp(column, 0, Columns - 1)].TileSet,
+                    CellType = IsCellEmpty(row, column) && !IsElivatedFloor(row, column) ? LayrinthCellType.free : LayrinthCellType.empty,
+                });
+            }
+        return cave;
+    }
+
+    static Vector3 GroundAt(int i, int j) => PositionOf(i - Overgrow / 2, j - Overgrow / 2) with { Y = GroundLevel };
+
+    void CreateSecondFloor()
+    {
+        foreach (var (i, j, cell) in Each(_scecondFloor))
+        {
+            if (cell.CellType != LayrinthCellType.free) continue;
+            _random.Next(FloorTurns.Length); // Nobody needs this number, but those after it count on it.
+            string key = cell.GetLowerFloorContentKey(_random);
+            Add(key, GroundAt(i, j), FloorTurns[_random.Next(FloorTurns.Length)], isGround: true);
+        }
+    }
+
+    void CreateColumnsForSecondFloor()
+    {
+        foreach (var (i, j, cell) in Each(_scecondFloor))
+            NorthWestCorner(_scecondFloor, i, j, GroundAt(i, j), cell.GetCornerContentKey, cell.GetLowerColumnContentKey, isGround: true);
+    }
+}

@@ -1,0 +1,235 @@
+namespace Korvo.Game.Labyrinth;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.GameInput.Raycast;
+
+/// <summary>One cell of the dungeon: it can be tapped, and shows what or who waits there. Enemies are silhouettes until the squad can reach them.</summary>
+public sealed class LabyrinthCellBehaviour : Component
+{
+    const string Layer = "Labyrinth", IdleCycleOffset = "IdleCycleOffset";
+    const int SeenColumns = 3;
+    static readonly Quaternion TowardsSquad = Angles.FromEuler(new(0, -90, 0));
+
+    /// <summary>Lies over cells where the squad cannot go.</summary>
+    SceneObject _cellImage;
+    SceneObject _interactableContainer, _enemiesContainer, _enemyFxContainer, _cellTypeMarker, _masonry;
+    ContentReference _darkUnitAsset, _darkUnitFxAsset, _placeholder;
+    float _timeBeforeSwitch, _timeBeforeDestroy;
+
+    LabyrinthCell _labyrinthCell;
+    LabyrinthController _labyrinthController;
+    RaycastController _raycastController;
+    ModelLoader _modelLoader;
+    DummyLoader _unitLoader;
+    Action _unitLoadCompleteDelegate;
+    /// <summary>The enemy as he is, or the figure that stands in for him.</summary>
+    SceneObject _unitObject;
+    SceneObject _darkUnitObject, _interactableFx, _darkFxObject, _standObject;
+    bool _isMainModelLoaded, _isNeedLoadMainModel, _isDarkModelLoaded, _isNeedLoadDarkModel, _isDarkFxLoaded, _isNeedLoadDarkFxModel;
+    Action<SceneObject, bool> _trackMaterialDelegate;
+    int _enemyIndex;
+
+    /// <summary>The floor itself, which never changes.</summary>
+    public SceneObject Masonry => _masonry;
+    public Transform GetInteractableContainer() => _interactableContainer.Transform;
+    /// <summary>Where the sign of the cell floats.</summary>
+    public Transform CellTypeMarker => _cellTypeMarker.Transform;
+
+    LabyrinthEntity Entity => _labyrinthController.LabyrinthEntity;
+
+    public void BindCellData(LabyrinthController labyrinthController, LabyrinthCell labyrinthCell, RaycastController raycastController, ModelLoader modelLoader)
+    {
+        (_labyrinthController, _labyrinthCell, _raycastController, _modelLoader) = (labyrinthController, labyrinthCell, raycastController, modelLoader);
+        _raycastController.OnClick += OnClick;
+        _labyrinthController.OnLabyrinthCellsUpdated += UpdateVisual;
+        _labyrinthCell.SetBehaviourScript(this);
+        UpdateVisual();
+    }
+
+    protected override void Destroyed()
+    {
+        if (_labyrinthCell == null) return;
+        _raycastController.OnClick -= OnClick;
+        _labyrinthController.OnLabyrinthCellsUpdated -= UpdateVisual;
+        if (_labyrinthCell.LabyrinthCellBehaviour == this) _labyrinthCell.SetBehaviourScript(null);
+        _unitLoader?.ReleaseModel();
+        (_unitLoader, _trackMaterialDelegate) = (null, null);
+    }
+
+    void OnClick(RaycastObj hit)
+    {
+        if (hit?.transform == Transform) _labyrinthController.SelectCell(_labyrinthCell);
+    }
+
+    // ---- what is seen ----
+
+    void UpdateVisual()
+    {
+        // Without a current cell nobody knows what lies ahead; the last picture stays.
+        if (Entity.GetCurrentCell() is not { } current) return;
+        int ahead = Entity.GetCorrectCoordinates(_labyrinthCell).Y - Entity.GetCorrectCoordinates(current).Y;
+        bool isOpen = _labyrinthCell.CellState is CellState.Available or CellState.Selected;
+
+        bool isShown = ahead >= 2 || ahead == 1 && isOpen;
+        foreach (var container in (ReadOnlySpan<SceneObject>)[_interactableContainer, _enemiesContainer, _enemyFxContainer]) container.SetActive(isShown);
+        UpdateDarkUnit();
+        _cellImage.SetActive(ahead == 1 ? _labyrinthCell.CellState != CellState.Available : ahead <= 0 && _labyrinthCell != current);
+        if (_labyrinthCell.IsNeedShowInteractableFx() && _interactableFx)
+        {
+            _labyrinthCell.ResetStatusChangeFlag();
+            ShowForAWhile(_interactableFx);
+        }
+        if (_labyrinthCell is BattleLabyrinthCell battle) _enemiesContainer.Transform.LocalScale = new(battle.GetEnemyContainerScale());
+    }
+
+    void ShowForAWhile(SceneObject effect)
+    {
+        effect.SetActive(true);
+        foreach (var particles in effect.GetDown<ParticleSystem>()) particles.Play(withChildren: false);
+        Clock.After(_timeBeforeSwitch + _timeBeforeDestroy, () => effect.SetActive(false), effect);
+    }
+
+    /// <summary>An effect that shows that the thing on the cell can be reached now.</summary>
+    public void HandleInteractableFx(SceneObject effect)
+    {
+        _interactableFx = effect;
+        effect.SetActive(false);
+    }
+
+    bool IsDarkUnitVisible => _labyrinthCell is BattleLabyrinthCell battle
+        && (battle.IsForceShowDarkUnit || battle.CellState is not (CellState.Available or CellState.Selected) && !battle.IsBossBattle);
+
+    void UpdateDarkUnit()
+    {
+        if (!_darkUnitObject) return;
+        bool isVisible = IsDarkUnitVisible;
+        if (!_darkUnitObject.ActiveSelf || isVisible)
+        {
+            ShowDarkUnit(isVisible);
+            return;
+        }
+        // He steps into the light.
+        Clock.After(_timeBeforeSwitch, () => ShowDarkUnit(IsDarkUnitVisible), this);
+        if (_darkFxObject) ShowForAWhile(_darkFxObject);
+    }
+
+    void ShowDarkUnit(bool isVisible)
+    {
+        _darkUnitObject.OrNull()?.SetActive(isVisible);
+        _standObject.OrNull()?.SetActive(!isVisible);
+        _unitObject.OrNull()?.SetActive(!isVisible);
+    }
+
+    // ---- the enemy ----
+
+    public void LoadEnemy(AsyncOperationList operationList, int enemyIndex, Action<SceneObject, bool> trackMaterial)
+    {
+        if (_labyrinthCell is not BattleLabyrinthCell battle || battle.Enemies is not { Count: > 0 } enemies) return;
+        (_enemyIndex, _trackMaterialDelegate) = (enemyIndex, trackMaterial);
+        if (battle.DifferenceBetweenCurrent > SeenColumns && !battle.IsBossBattle)
+        {
+            Place(_darkUnitAsset.RuntimeKey, _enemiesContainer, OnDarkUnitLoaded);
+            return;
+        }
+        _unitLoadCompleteDelegate = operationList.GetCompleteDelegate();
+        _isNeedLoadMainModel = _isNeedLoadDarkModel = _isNeedLoadDarkFxModel = true;
+        var enemy = enemies[_enemyIndex];
+        _unitLoader = _modelLoader.GetModel(
+            ModelType.LabyrinthMonster, enemy.AnimatorOverrideName, enemy.PartDatas, new(Transform.Position, Quaternion.Identity, Transform),
+            loader => OnEnemyLoaded(loader, enemy), onError: OnEnemyFailed);
+        Place(_darkUnitAsset.RuntimeKey, _enemiesContainer, OnDarkUnitLoaded);
+        Place(_darkUnitFxAsset.RuntimeKey, _enemyFxContainer, OnDarkFxLoaded);
+        Place(battle.GetStandContentKey(), _enemyFxContainer, stand => (_standObject, stand.Layer) = (stand, _enemyFxContainer.Layer));
+
+        void Place(string key, SceneObject container, Action<SceneObject> onLoad) =>
+            operationList.RegisterDelegateWithInstantiate(key, container.Transform.Position, Quaternion.Identity, container.Transform, onLoad);
+    }
+
+    void OnEnemyLoaded(DummyLoader loader, EnemyHero enemy)
+    {
+        var unit = loader.DummyObject;
+        unit.SetLayerRecursively(Names.Layer(Layer));
+        _trackMaterialDelegate?.Invoke(unit, true);
+        unit.Transform.LocalScale = new(enemy.LabyrinthScale);
+        loader.WhenAnimated(() =>
+        {
+            if (IsAlive) ShowEnemy(unit);
+        });
+    }
+
+    /// <summary>A wooden figure stands in for an enemy whose model is missing; the battle can be fought all the same.</summary>
+    void OnEnemyFailed()
+    {
+        _unitLoader = null;
+        if (!IsAlive) return;
+        var task = ResourceManager.Instance.Instantiate(_placeholder, new(Transform));
+        task.OnLoadComplete += _ =>
+        {
+            if (IsAlive && task.Handle.Result is { } figure)
+            {
+                figure.SetLayerRecursively(Names.Layer(Layer));
+                _trackMaterialDelegate?.Invoke(figure, true);
+                ShowEnemy(figure);
+            }
+            else MainModelLoaded();
+        };
+    }
+
+    void ShowEnemy(SceneObject unit)
+    {
+        _unitObject = unit;
+        unit.Transform.SetParent(_enemiesContainer.Transform, keepWorld: false);
+        unit.Transform.Rotation = TowardsSquad;
+        SetIdleOffset(unit);
+        MainModelLoaded();
+    }
+
+    void MainModelLoaded()
+    {
+        _isMainModelLoaded = true;
+        TryComplete();
+    }
+
+    void OnDarkUnitLoaded(SceneObject unit)
+    {
+        _darkUnitObject = unit;
+        unit.SetLayerRecursively(Names.Layer(Layer));
+        SetIdleOffset(unit);
+        _trackMaterialDelegate?.Invoke(unit, false);
+        unit.SetActive(IsDarkUnitVisible);
+        _isDarkModelLoaded = true;
+        TryComplete();
+    }
+
+    void OnDarkFxLoaded(SceneObject effect)
+    {
+        _darkFxObject = effect;
+        effect.SetLayerRecursively(Names.Layer(Layer));
+        effect.SetActive(false);
+        _isDarkFxLoaded = true;
+        TryComplete();
+    }
+
+    /// <summary>Not all breathe in step. Figures know the number by another name than shades.</summary>
+    static void SetIdleOffset(SceneObject unit)
+    {
+        if (unit.GetDownFirst<Animator>() is not { } animator) return;
+        float offset = Tools.Random.Range(0f, 1f);
+        animator.SetFloat(IdleCycleOffset, offset);
+        animator.SetFloat(AnimationConst.IDLE_OFFSET, offset);
+    }
+
+    void TryComplete()
+    {
+        if (_isNeedLoadMainModel && !_isMainModelLoaded || _isNeedLoadDarkModel && !_isDarkModelLoaded || _isNeedLoadDarkFxModel && !_isDarkFxLoaded) return;
+        ShowDarkUnit(IsDarkUnitVisible);
+        var complete = _unitLoadCompleteDelegate;
+        _unitLoadCompleteDelegate = null;
+        complete?.Invoke();
+    }
+}

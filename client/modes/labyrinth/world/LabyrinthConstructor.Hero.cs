@@ -1,0 +1,111 @@
+namespace Korvo.Game.Labyrinth;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Tools;
+using Korvo.UI;
+
+// The leader of the squad, who stands for all of it.
+public sealed partial class LabyrinthConstructor
+{
+    const float WalkTime = 0.3f, WalkAndRestTime = 1, HeroTurn = 90;
+    /// <summary>He stops before whoever waits in the cell.</summary>
+    const float ShareOfTheWay = 0.8f;
+
+    DummyLoader _mainHeroLoader;
+    SceneObject _mainHero;
+    BaseUIPrefabLoadLogic _mainHeroStandLoader;
+    Action _mainHeroLoadCompleteDelegate, _standLoadCompleteDelegate;
+
+    void LoadMainHero()
+    {
+        if (Entity.PlayerUnits.Count == 0) return;
+        var hero = Entity.GetMainHeroUnit();
+        _mainHeroLoadCompleteDelegate = _asyncOperationList.GetCompleteDelegate();
+        _mainHeroLoader = _modelLoader.GetModel(
+            ModelType.Labyrinth, AnimationConst.GetAnimForWoman(hero.IsWoman), hero.AvatarDataWithoutWeapon.GetModelNameForLoad(),
+            new InstantiationParameters(_mainHeroContainer.Position, Turned(HeroTurn), _mainHeroContainer), OnMainHeroLoaded, onError: OnMainHeroFailed);
+
+        _standLoadCompleteDelegate = _asyncOperationList.GetCompleteDelegate();
+        _mainHeroStandLoader ??= new(_mainHeroContainer, OnStandLoaded, true) { OnFailed = () => Complete(ref _standLoadCompleteDelegate) };
+        if (_clientConfigs.Value.LabyrinthTileSetConfig.MainHeroStand is { AssetId: not "" } stand) _mainHeroStandLoader.Set(stand);
+        else Complete(ref _standLoadCompleteDelegate);
+    }
+
+    void OnMainHeroLoaded(DummyLoader loader)
+    {
+        _mainHero = loader.DummyObject;
+        _mainHero.SetLayerRecursively(Names.Layer(Layer));
+        TrackObjectMaterial(_mainHero, true);
+        loader.WhenAnimated(() => Complete(ref _mainHeroLoadCompleteDelegate));
+    }
+
+    /// <summary>A wooden figure walks in his place, so that the run can go on.</summary>
+    void OnMainHeroFailed()
+    {
+        _mainHeroLoader = null;
+        var place = _mainHeroContainer;
+        _asyncOperationList.RegisterDelegateWithInstantiate(_placeholder.RuntimeKey, place.Position, Turned(HeroTurn), place, figure =>
+        {
+            _mainHero = figure;
+            figure.SetLayerRecursively(Names.Layer(Layer));
+            TrackObjectMaterial(figure, true);
+        });
+        Complete(ref _mainHeroLoadCompleteDelegate);
+    }
+
+    void OnStandLoaded(SceneObject stand)
+    {
+        stand.SetLayerRecursively(Names.Layer(Layer));
+        Complete(ref _standLoadCompleteDelegate);
+    }
+
+    static void Complete(ref Action operation)
+    {
+        var complete = operation;
+        operation = null;
+        complete?.Invoke();
+    }
+
+    void ReleaseMainHero()
+    {
+        _mainHeroLoader?.ReleaseModel();
+        _mainHeroStandLoader?.Clear();
+        (_mainHeroLoader, _mainHero, _mainHeroLoadCompleteDelegate, _standLoadCompleteDelegate) = (null, null, null, null);
+    }
+
+    /// <summary>Without a current cell he stays where he is.</summary>
+    void UpdateMainHeroToCurrentPoint()
+    {
+        if (_mainHero && Entity.GetCurrentCell() is { } cell) MoveMainHero(PositionOf(cell));
+    }
+
+    void MoveMainHero(Vector3 to)
+    {
+        _mainHeroContainer.Position = to;
+        _heroLightContainer.Position = to + Vector3.UnitX;
+        UpdateHeroPositionInMaterials(to);
+    }
+
+    /// <param name="moveEndAction">He has arrived.</param>
+    /// <param name="moveEndLongAction">He may walk on.</param>
+    public void MoveUnitToCell(LabyrinthCell selectedCell, Action moveEndAction, Action moveEndLongAction)
+    {
+        Vector3 from = Entity.GetCurrentCell() is { } current ? PositionOf(current) : _mainHeroContainer.Position, to = PositionOf(selectedCell);
+        if (_mainHero && from != to) _mainHero.Transform.Rotation = Angles.Look(to - from);
+        // What stands there makes room for him.
+        var shrinking = selectedCell.IsNeedLoadInteractableObject ? selectedCell.LabyrinthCellBehaviour.OrNull()?.GetInteractableContainer() : null;
+        float travel = selectedCell.IsNeedLoadInteractableObject ? 1 : ShareOfTheWay;
+        Timer.StartTimer(WalkTime, Walk, moveEndAction);
+        Timer.StartTimer(WalkAndRestTime, null, moveEndLongAction);
+
+        void Walk(float t)
+        {
+            if (!IsAlive) return;
+            MoveMainHero(Vector3.Lerp(from, to, Math.Clamp((1 - MathF.Pow(1 - t, 3)) * travel, 0, 1)));
+            if (shrinking) shrinking.LocalScale = new(1 - Math.Clamp(t, 0, 1));
+        }
+    }
+}

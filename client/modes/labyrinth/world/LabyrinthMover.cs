@@ -1,0 +1,99 @@
+namespace Korvo.Game.Labyrinth;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.GameInput.Raycast;
+
+/// <summary>Lets the player drag the camera along the dungeon, from its first column to its last.</summary>
+public sealed class LabyrinthMover : Component
+{
+    /// <summary>From the camera to the ways, and how far these are surrounded by the cave.</summary>
+    const float Distance = 15, Border = 3, HalfCell = 0.5f;
+
+    Transform _cameraTransform, _leftCameraThreshold, _rightCameraThreshold;
+    BoxCollider _moveCollider;
+    bool _isPressed;
+    /// <summary>Where the drag wants the camera.</summary>
+    Vector3? _lastPosition;
+    /// <summary>The point of the floor that the pointer holds.</summary>
+    Vector3 _initialPosition;
+    Camera _usedCamera;
+    int _columnsCount;
+    float _halfWidth;
+
+    public Camera GetCamera() => _usedCamera ??= _cameraTransform.Object.GetDownFirst<Camera>();
+
+    protected override void Created() => GetCamera();
+
+    // ---- how far it goes ----
+
+    public void SetSize(int columnsCount)
+    {
+        _columnsCount = columnsCount;
+        FindEnds();
+        UpdateCamera(0);
+        Apply();
+    }
+
+    /// <summary>Half of what is seen of a row.</summary>
+    float HalfWidth => GetCamera() is var camera ? camera.Size.X / camera.Size.Y * MathF.Tan(float.DegreesToRadians(camera.Fov / 2)) * Distance : 0;
+
+    void FindEnds()
+    {
+        _halfWidth = HalfWidth;
+        float left = _halfWidth - HalfCell - Border, right = left + _columnsCount + 2 * Border - 2 * _halfWidth;
+        // All of a short dungeon is seen from its middle.
+        if (right < left) left = right = (left + right) / 2;
+        Put(_leftCameraThreshold, left);
+        Put(_rightCameraThreshold, right);
+        _moveCollider.Size = new(_columnsCount + Border, 0, 9.66f);
+        _moveCollider.Center = new(_columnsCount * 0.5f, 0, 0);
+
+        static void Put(Transform threshold, float x) => threshold.LocalPosition = threshold.LocalPosition with { X = x };
+    }
+
+    Vector3 Left => _leftCameraThreshold.Position;
+    Vector3 Right => _rightCameraThreshold.Position;
+
+    float ShareOf(float x) => Right.X == Left.X ? 0 : (x - Left.X) / (Right.X - Left.X);
+
+    /// <param name="share">From 0 at the left end to 1 at the right.</param>
+    void UpdateCamera(float share) => _lastPosition = Vector3.Lerp(Left, Right, Math.Clamp(share, 0, 1));
+
+    void Apply() => _cameraTransform.Position = _lastPosition.Value;
+
+    public void SetCameraToposition(Vector3 globalCelPosition)
+    {
+        UpdateCamera(ShareOf(globalCelPosition.X));
+        Apply();
+    }
+
+    // ---- dragging ----
+
+    public void InputOnPressed(List<RaycastObj> hits)
+    {
+        if (hits.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject) || hits.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone) return;
+        (_isPressed, _lastPosition, _initialPosition) = (true, _cameraTransform.Position, zone.point);
+    }
+
+    public void InputOnDragged(List<RaycastObj> hits)
+    {
+        if (!_isPressed || hits.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone) return;
+        float x = (_lastPosition ?? _cameraTransform.Position).X + _initialPosition.X - zone.point.X;
+        UpdateCamera(MathF.Abs(ShareOf(Math.Clamp(x, Left.X, Right.X))));
+    }
+
+    public void InputOnReleased() => (_isPressed, _lastPosition) = (false, null);
+
+    protected override void Frame()
+    {
+        if (_columnsCount > 0 && _halfWidth != HalfWidth)
+        {
+            // The window has another shape.
+            FindEnds();
+            SetCameraToposition(_cameraTransform.Position);
+        }
+        else if (_isPressed && _lastPosition != null) Apply();
+    }
+}

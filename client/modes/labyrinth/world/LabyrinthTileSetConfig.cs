@@ -1,0 +1,44 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Engine;
+using Korvo.Settings.Content;
+
+/// <summary>How the labyrinth looks: what its floors and walls are made of, and the signs of its cells.</summary>
+public sealed class LabyrinthTileSetConfig
+{
+    public ContentReference MainHeroStand;
+    public List<BattleCellConfig> BattleCells = [];
+    public List<LabyrinthInteractableConfig> InteractableConfigs = [];
+    // Those who may join the squad wait in a cage or in a tent.
+    public ContentReference CageAsset, CageTooltipIcon;
+    public string CageDescriptionKey, CageNotActiveDescriptionKey;
+    public ContentReference TentAsset, TentTooltipIcon, TentInteractableFx;
+    public string TentDescriptionKey, TentNotActiveDescriptionKey;
+    public List<LabyrinthTileSets> TileSets = [];
+
+    public bool TryGetTileSetConfig(string id, out LabyrinthTileSets config) => (config = TileSets?.Find(x => x.TileSetId == id)) != null;
+
+    public bool TryGetBattleCellConfig(BattleDifficult difficult, out BattleCellConfig config) =>
+        (config = BattleCells?.Find(x => x.BattleDifficult == difficult)) != null;
+
+    public bool TryGetInteractableConfig(LayrinthCellType type, out LabyrinthInteractableConfig config) =>
+        (config = InteractableConfigs?.Find(x => x.CellType == type)) != null;
+}
+
+/// <summary>The signs of battles of one difficulty.</summary>
+public sealed class BattleCellConfig : ConfigEntry
+{
+    public BattleDifficult BattleDifficult;
+    public ContentReference MarkerSprite, TooltipIcon, UnitStand;
+    public string DescriptionKey, NotActiveDescriptionKey;
+    /// <summary>Of the enemy who is shown.</summary>
+    public float Scale;
+}
+
+/// <summary>The signs of one type of cells.</summary>
+public sealed class LabyrinthInteractableConfig : ConfigEntry
+{
+    public LayrinthCellType CellType;
+    public string DescriptionKey, NotActiveDescriptionKey;
+    public ContentReference MarkerSprite, TooltipIcon, Fx;
+}

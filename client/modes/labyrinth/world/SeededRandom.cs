@@ -1,0 +1,23 @@
+namespace Korvo.Game.Labyrinth;
+
+/// <summary>
+/// Draws the same numbers for the same seed, with every runtime and for ever: a dungeon is kept as its seed alone.
+/// The platform's own generator promises that only until its next version.
+/// </summary>
+public sealed class SeededRandom(int seed)
+{
+    ulong _state = (uint)seed;
+
+    /// <summary>From 0 to below <paramref name="end"/>; 0 if there is nothing to choose from.</summary>
+    public int Next(int end) => (int)(NextDouble() * end);
+
+    /// <summary>From 0 to below 1.</summary>
+    public double NextDouble()
+    {
+        // A counter whose bits are mixed well.
+        ulong bits = _state += 0x9E3779B97F4A7C15;
+        bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
+        bits = (bits ^ bits >> 27) * 0x94D049BB133111EB;
+        return ((bits ^ bits >> 31) >> 11) * (1.0 / (1UL << 53));
+    }
+}

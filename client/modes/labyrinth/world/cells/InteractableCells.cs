@@ -1,0 +1,36 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Extensions;
+
+public sealed partial class FountainLabyrinthCell
+{
+    public override string GetIntractableContentKey(SeededRandom random) => Piece(random, theme => theme.FountainSet);
+}
+
+public sealed partial class RelicLabyrinthCell
+{
+    public override string GetIntractableContentKey(SeededRandom random) => Piece(random, theme => theme.BountySet);
+}
+
+public sealed partial class ResurrectLabyrinthCell
+{
+    public override string GetIntractableContentKey(SeededRandom random) => Piece(random, theme => theme.DragonBloodSet);
+}
+
+public sealed partial class RewardLabyrinthCell
+{
+    public override string GetIntractableContentKey(SeededRandom random) => Piece(random, theme => theme.ChestSet);
+}
+
+public sealed partial class SquadLabyrinthCell
+{
+    public override string GetIntractableContentKey(SeededRandom random) => Piece(random, theme => IsCage ? theme.CageSet : theme.TentSet);
+
+    public override string GetCellTypeMarkerSprite() => (IsCage ? Signs.CageAsset : Signs.TentAsset).OrEmpty();
+    public override string GetCellTooltipIcon() => (IsCage ? Signs.CageTooltipIcon : Signs.TentTooltipIcon).OrEmpty();
+    public override string GetTooltipDescription() => Translated(IsCage ? Signs.CageDescriptionKey : Signs.TentDescriptionKey);
+    public override string GetTooltipNotActiveDescription() =>
+        Translated(IsCage ? Signs.CageNotActiveDescriptionKey : Signs.TentNotActiveDescriptionKey);
+    /// <summary>The tent's, for cages too.</summary>
+    public override string GetIntractableFxContentKey() => Signs.TentInteractableFx.OrEmpty();
+}

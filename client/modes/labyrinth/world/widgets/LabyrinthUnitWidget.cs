@@ -1,0 +1,77 @@
+namespace Korvo.Game.Labyrinth;
+
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>The card of one of the squad: alive or fallen, and what is seen when he is healed or comes back.</summary>
+public sealed class LabyrinthUnitWidget : Component
+{
+    const float EffectTime = 1;
+
+    [Authored("alive")] List<SceneObject> _liveStateObjects = [];
+    [Authored("fallen")] List<SceneObject> _deadStateObjects = [];
+    ContentReference _resurrectFx, _hpBarFx;
+    Transform _resurrectFxContainer, _hpBarFxContainer;
+    [Authored("bar")] ProgressBarComponent _progressBarComponent;
+    BaseUIPrefabLoadLogic _progressBarFxLoader, _resurrectFxLoader;
+    SceneObject _hpBarFxObject, _resurrectFxObject;
+    float _lastHPValue;
+
+    protected override void Created()
+    {
+        _progressBarFxLoader = new(_hpBarFxContainer, effect =>
+        {
+            _hpBarFxObject = effect;
+            ShowHpBar();
+        }, false) { OnFailed = () => _progressBarComponent.AnimateValue(_lastHPValue) };
+        _resurrectFxLoader = new(_resurrectFxContainer, effect =>
+        {
+            _resurrectFxObject = effect;
+            ShowResurrection();
+        }, false) { OnFailed = () => SetDeadState(false) };
+    }
+
+    protected override void Destroyed()
+    {
+        _progressBarFxLoader.Clear();
+        _resurrectFxLoader.Clear();
+    }
+
+    public void SetDeadState(bool isDead)
+    {
+        foreach (var part in _liveStateObjects) part.OrNull()?.SetActive(!isDead);
+        foreach (var part in _deadStateObjects) part.OrNull()?.SetActive(isDead);
+    }
+
+    /// <param name="value">The share of his health that he has now.</param>
+    public void AnimateHpBar(float value)
+    {
+        _lastHPValue = value;
+        if (_hpBarFxObject) ShowHpBar();
+        else _progressBarFxLoader.Set(_hpBarFx);
+    }
+
+    void ShowHpBar()
+    {
+        _progressBarComponent.AnimateValue(_lastHPValue);
+        Play(_hpBarFxObject);
+    }
+
+    public void PlayResurrectAnimation()
+    {
+        if (_resurrectFxObject) ShowResurrection();
+        else _resurrectFxLoader.Set(_resurrectFx);
+    }
+
+    void ShowResurrection()
+    {
+        SetDeadState(false);
+        Play(_resurrectFxObject);
+    }
+
+    static void Play(SceneObject effect)
+    {
+        effect.SetActive(true);
+        Clock.After(EffectTime, () => effect.SetActive(false), effect);
+    }
+}

@@ -1,0 +1,147 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.OnObjects;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.Logging;
+using Korvo.Settings.Content;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Sells what heals the squad in the labyrinth, for rubies; who has too few is led to where he gets them.</summary>
+public sealed class LabyrinthBuyBloodPopupView : BaseWindow
+{
+    Label _rewardText, _priceText, _priceText2;
+    WingsAnimationComponent _wingsAnim;
+    SceneObject _toShopButton, _buyButton;
+    Action _actionAfterShowWaitPopup;
+    InternalStorePurchaseItem _purchaseItem;
+    bool _goToShopAfterHide, _isWaiterShown, _isBuying;
+    IDisposable _subscription;
+
+    TimeoutedPopupsHandler _timeoutedPopups;
+    ShopStorage _shopStorage;
+    Player _player;
+    ShopController _shopController;
+    SpecialReactiveProperty<ClientConfigs> _configs;
+
+    [Inject]
+    void Construct(
+        TimeoutedPopupsHandler timeoutedPopups, ShopStorage shopStorage, Player player, ShopController shopController,
+        SpecialReactiveProperty<ClientConfigs> configs) =>
+        (_timeoutedPopups, _shopStorage, _player, _shopController, _configs) = (timeoutedPopups, shopStorage, player, shopController, configs);
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _wingsAnim.PlayShowAnimation();
+        _isBuying = false;
+        UpdateItemData();
+        _subscription?.Dispose();
+        _subscription = _uiMessenger.Subscribe(WAIT_TO_PURCHASE_POPUP_SHOWED, _ => OnWaitPopupShowed());
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        base.HideAnimationComplete();
+        _subscription?.Dispose();
+        var (isLeaving, _) = (_goToShopAfterHide, _goToShopAfterHide = false);
+        if (!isLeaving) return;
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+
+    protected override void Destroyed()
+    {
+        _subscription?.Dispose();
+        base.Destroyed();
+    }
+
+    void UpdateItemData()
+    {
+        _purchaseItem = _shopStorage.TryGetByProductId(_configs.Value.UniquePurchasesConfig.LabirithBuyBloodPopupPurchaseID, out var item)
+            ? item as InternalStorePurchaseItem : null;
+        if (_purchaseItem is not { FirstPrice: { } price }) return;
+        _rewardText.Text = $"{_purchaseItem.FirstReward?.ItemCount ?? 0}";
+        _priceText.Text = _priceText2.Text = $"{price.ItemCount}";
+        bool isRichEnough = _player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount);
+        _buyButton.SetActive(isRichEnough);
+        _toShopButton.SetActive(!isRichEnough);
+    }
+
+    // ---- buttons ----
+
+    public void GoToShopAfterHide()
+    {
+        _goToShopAfterHide = true;
+        GameEventMessage.SendBack(Object);
+    }
+
+    public void OnBuyButtonClicked()
+    {
+        if (_purchaseItem == null || _isBuying) return;
+        if (_shopController.IsMaintenanceStartSoon())
+        {
+            Error.ShowError("error_purchases_temp_unavailable");
+            return;
+        }
+        _isBuying = true;
+        if (!_shopController.IsNeedShowWaiterPopup(_purchaseItem)) ContinuePurchase();
+        else
+        {
+            (_actionAfterShowWaitPopup, _isWaiterShown) = (ContinuePurchase, true);
+            Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
+        }
+    }
+
+    /// <summary>The step is taken once: others open that popup too.</summary>
+    void OnWaitPopupShowed()
+    {
+        var (next, _) = (_actionAfterShowWaitPopup, _actionAfterShowWaitPopup = null);
+        next?.Invoke();
+    }
+
+    void ContinuePurchase()
+    {
+        var item = _purchaseItem;
+        _timeoutedPopups.TryShowUseRubies(item.FirstPrice?.ItemCount ?? 0, () => Clock.After(1, () =>
+        {
+            if (_shopController.IsMaintenanceStartSoon()) TryHideWaiter(); // The shop says so itself, and calls nobody.
+            _shopController.PurchaseInternalItem(item, OnPurchaseComplete, isNeedShowPopupOnSuccess: true);
+        }, this), TryHideWaiter);
+    }
+
+    void OnPurchaseComplete(BasePurchaseItem item, string errorText)
+    {
+        _isBuying = false;
+        if (string.IsNullOrEmpty(errorText))
+        {
+            TryHideWaiter();
+            if (item is InternalStorePurchaseItem { FirstPrice: { } price })
+                VantorLog.PrecreatedLogs.SendResourcePackBought(item.ItemId, price.ItemCount, price.ItemId);
+        }
+        else if (errorText == "error_no_money")
+        {
+            TryHideWaiter();
+            Error.ShowLightError(errorText);
+        }
+        else if (errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase)) TryHideWaiter();
+        else if (errorText.Equals("message.open_transaction_error", StringComparison.OrdinalIgnoreCase))
+            Error.ShowError("message.open_transaction_error", TryHideWaiter, "message.warning");
+        else Error.ShowError(Error.DescribePurchase(errorText), TryHideWaiter, "message.warning");
+        UpdateItemData();
+    }
+
+    /// <summary>It goes if it was opened, whatever the shop would say now.</summary>
+    void TryHideWaiter()
+    {
+        _isBuying = false;
+        if (!_isWaiterShown) return;
+        _isWaiterShown = false;
+        Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
+    }
+}

@@ -1,0 +1,254 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+
+/// <summary>
+/// What the labyrinth is built of. A cell is a metre wide, and its ways lie <see cref="Rise"/> above the ground of the cave.
+/// Walls stand on the edge of their cell that has the larger z, and face its middle; so a wall at the far side is one that was turned by half.
+/// </summary>
+static class Dungeon
+{
+    /// <summary>From the ground to the ways; and how high walls stand on these.</summary>
+    const float Rise = 0.835f, Height = 0.6f, Thick = 0.16f;
+
+    // Neutral, so that firelight stays orange and the rest blue.
+    static readonly Paint Slab = Paint.StoneWarm.Mix(Paint.StoneDark, 0.35f).Shade(0.78f), Joint = Paint.Ink.Mix(Paint.Night, 0.3f);
+    static readonly Paint Brick = Paint.Stone.Mix(Paint.StoneDark, 0.5f).Shade(0.72f), Cap = Paint.Stone.Mix(Paint.StoneWarm, 0.3f).Shade(0.82f);
+    static readonly Paint Rock = Paint.StoneDark.Mix(Paint.Night, 0.5f).Shade(0.72f), Soil = Paint.Night.Mix(Paint.Ink, 0.7f).Shade(0.85f);
+
+    // ---- floors ----
+
+    public static void Floor(MeshKit m, int pattern)
+    {
+        m.Quad(new(-0.5f, -0.03f, 0.5f), new(0.5f, -0.03f, 0.5f), new(0.5f, -0.03f, -0.5f), new(-0.5f, -0.03f, -0.5f), Joint);
+        switch (pattern)
+        {
+            case 0:
+                foreach (var (x, z) in Quarters) Flag(m, x, z, 0.48f, 0.48f);
+                break;
+            case 1:
+                Flag(m, 0, -0.25f, 0.98f, 0.48f);
+                foreach (float x in (float[])[-0.25f, 0.25f]) Flag(m, x, 0.25f, 0.48f, 0.48f);
+                break;
+            case 2:
+                for (int row = 0; row < 3; row++)
+                    foreach (var (x, width) in row % 2 == 0 ? [(-0.17f, 0.64f), (0.33f, 0.32f)] : new[] { (-0.33f, 0.32f), (0.17f, 0.64f) })
+                        Flag(m, x, (row - 1) * 0.333f, width, 0.313f);
+                break;
+            default:
+                foreach (var (x, z) in Quarters)
+                    if ((x, z) != (0.25f, 0.25f)) Flag(m, x, z, 0.48f, 0.48f);
+                Flag(m, 0.2f, 0.31f, 0.34f, 0.3f);
+                m.Prism(0.4f, -0.03f, 0.14f, 5, 0.06f, 0.03f, Slab.Shade(0.8f));
+                m.Prism(0.43f, -0.03f, 0.4f, 3, 0.07f, 0.04f, Slab.Shade(0.75f));
+                break;
+        }
+    }
+
+    static readonly (float X, float Z)[] Quarters = [(-0.25f, -0.25f), (0.25f, -0.25f), (-0.25f, 0.25f), (0.25f, 0.25f)];
+
+    /// <summary>A stone whose sides slope; its top is at 0.</summary>
+    static void Flag(MeshKit m, float x, float z, float width, float depth)
+    {
+        Vector3[] Ring(float inset, float y) =>
+            [.. Solids.Circle(4, MathF.Sqrt(2), y, 0.5f).Select(p => new Vector3(x + p.X * (width / 2 - inset), y, z + p.Z * (depth / 2 - inset)))];
+        var stone = m.Vary(Slab);
+        var (foot, top) = (Ring(0, -0.03f), Ring(0.022f, 0));
+        for (int i = 0; i < 4; i++) m.Quad(foot[i], foot[(i + 1) % 4], top[(i + 1) % 4], top[i], stone.Shade(0.72f));
+        m.Quad(top[0], top[1], top[2], top[3], stone);
+    }
+
+    /// <summary>Fills a hole between two ways with what has fallen from the roof.</summary>
+    public static void Rubble(MeshKit m, int kind)
+    {
+        m.Box(0, 0, 0, 1, Rise - 0.1f, 1, Soil);
+        (float X, float Z, float Size)[] stones = kind == 0
+            ? [(-0.22f, -0.2f, 0.3f), (0.25f, -0.12f, 0.36f), (-0.05f, 0.26f, 0.28f), (0.34f, 0.32f, 0.18f), (-0.36f, 0.16f, 0.17f)]
+            : [(0.1f, 0.02f, 0.42f), (-0.32f, -0.28f, 0.24f), (-0.3f, 0.26f, 0.2f), (0.36f, -0.34f, 0.16f)];
+        foreach (var (x, z, size) in stones) m.Leaves(x, Rise - 0.08f, z, size, Rock.Shade(1.25f), 0.75f);
+        if (kind == 0) return;
+        foreach (var (x, z, size) in new[] { (0.3f, 0.2f, 0.2f), (0.38f, 0.06f, 0.13f), (-0.12f, 0.36f, 0.15f) }) Glowcap(m, x, Rise - 0.06f, z, size);
+    }
+
+    static void Glowcap(MeshKit m, float x, float y, float z, float size)
+    {
+        using var _ = m.At(x, y, z, 0, size);
+        m.Prism(0, 0, 0, 5, 0.2f, 0.8f, Paint.Bone.Shade(0.8f), 0.7f);
+        m.Lathe(0, 0.7f, 0, 6, Paint.Teal.Glow(0.5f), [(0.6f, 0), (0.5f, 0.3f), (0.1f, 0.5f)], Paint.Water.Shade(1.2f).Glow(0.8f));
+    }
+
+    // ---- the cave ----
+
+    /// <summary>Its rim is level, so that any two fit together however they are turned.</summary>
+    public static void Ground(MeshKit m, int kind)
+    {
+        float[] heights = [0.03f, -0.04f, 0.06f];
+        Vector3 middle = new(0.07f * (kind - 1), heights[kind], -0.05f);
+        Vector3[] rim = [new(-0.5f, 0, 0.5f), new(0.5f, 0, 0.5f), new(0.5f, 0, -0.5f), new(-0.5f, 0, -0.5f)];
+        for (int i = 0; i < 4; i++) m.Triangle(middle, rim[i], rim[(i + 1) % 4], m.Vary(Soil));
+    }
+
+    public static void Stalagmite(MeshKit m, float size)
+    {
+        m.Lathe(0, 0, 0, 6, Rock, [(0.2f * size, 0), (0.11f * size, 0.24f * size), (0, 0.66f * size)], Rock.Shade(1.5f));
+        m.Lathe(0.17f * size, 0, 0.08f, 5, Rock, [(0.11f * size, 0), (0, 0.3f * size)], Rock.Shade(1.4f));
+    }
+
+    public static void Boulders(MeshKit m)
+    {
+        m.Pebble(0, 0.06f, 0, 0.36f, 0.26f, 0.32f, Rock, 2.4f, 6, 3, Rock.Shade(1.5f));
+        m.Prism(0.22f, 0, 0.1f, 5, 0.08f, 0.09f, Rock.Shade(1.2f), 0.6f);
+    }
+
+    public static void Crystals(MeshKit m)
+    {
+        var glass = Paint.Violet.Mix(Paint.Water, 0.35f).Glow(0.5f);
+        foreach (var (x, z, size, roll) in new[] { (0, 0, 1, 6), (0.1f, 0.04f, 0.65f, -24), (-0.09f, 0.05f, 0.55f, 30f) })
+            using (m.At(x, -0.02f, z, 0, size, roll: roll))
+                m.Lathe(0, 0, 0, 5, glass, [(0.055f, 0), (0.08f, 0.26f), (0, 0.42f)], glass.Shade(1.35f));
+        m.Halo(0, 0.2f, 0, 0.7f, Paint.Violet.Shade(0.8f));
+
+    }
+
+    // ---- walls on the ways ----
+
+    /// <summary>What hangs or burns on the wall is drawn at the middle of its face, looking towards +z.</summary>
+    public static void Wall(MeshKit m, Action<MeshKit> hanging = null)
+    {
+        using var _ = m.At(0, 0, 0, 180);
+        const float back = -0.5f;
+        m.Box(0, -0.05f, back, 1, Height + 0.02f, Thick, Brick.Shade(0.8f));
+        for (int row = 0; row < 3; row++)
+            for (int i = 0; i < 3 - row % 2; i++)
+            {
+                float x = row % 2 == 0 ? (i - 1) * 0.33f : (i - 0.5f) * 0.46f;
+                if (m.Random(0, 1) < 0.72f)
+                    m.Box(x, 0.03f + row * 0.18f, back, row % 2 == 0 ? 0.31f : 0.43f, 0.16f, Thick + 0.035f, m.Vary(Brick).Shade(1.08f));
+            }
+        m.Box(0, Height - 0.05f, back, 1, 0.09f, Thick + 0.07f, Cap);
+        if (hanging == null) return;
+        using (m.At(0, 0, back + Thick / 2 + 0.02f)) hanging(m);
+    }
+
+    public static void Torch(MeshKit m)
+    {
+        m.Box(0, 0.24f, 0.02f, 0.09f, 0.14f, 0.04f, Paint.Iron, 0.01f);
+        m.Rod(new(0, 0.28f, 0.03f), new(0, 0.47f, 0.11f), 0.016f, 0.026f, Paint.Timber, 5);
+        m.Lathe(0, 0.45f, 0.11f, 6, Paint.Iron, [(0.03f, 0), (0.055f, 0.05f)]);
+        Fire(m, 0, 0.49f, 0.11f, 0.045f, 1.7f);
+    }
+
+    /// <summary>With a halo, and the mark by which the game lights up what stands around.</summary>
+    public static void Fire(MeshKit m, float x, float y, float z, float radius, float halo)
+    {
+        m.Motion = 0.25f;
+        foreach (var (aside, size, paint) in new[] { (0, 1, Paint.Fire), (0.4f, 0.7f, Paint.Ember), (-0.45f, 0.6f, Paint.Fire) })
+            m.Prism(x + aside * radius, y, z + Math.Abs(aside) * radius * 0.6f, 5, radius * size, radius * 3.4f * size, paint, 0);
+        m.Motion = 0;
+        m.Halo(x, y + radius, z, halo, Paint.Fire);
+
+    }
+
+    public static void Chains(MeshKit m)
+    {
+        foreach (float x in (float[])[-0.16f, 0.16f])
+        {
+            m.Stud(x, 0.47f, 0, 0.06f, Paint.Iron, 6);
+            for (int link = 0; link < 5; link++)
+                using (m.At(x, 0.42f - link * 0.055f, 0.02f, link % 2 * 90)) m.Box(0, -0.03f, 0, 0.035f, 0.065f, 0.012f, Paint.Iron.Shade(1.15f));
+            m.Hoop(x, 0.13f, 0.02f, 0.035f, 0.01f, Paint.Iron, 6, 3);
+        }
+    }
+
+    public static void Banner(MeshKit m)
+    {
+        m.Rod(new(-0.17f, 0.5f, 0.02f), new(0.17f, 0.5f, 0.02f), 0.015f, 0.015f, Paint.Ochre, 5);
+        using (m.At(0, 0.5f, 0.02f))
+            m.Plate([new(-0.14f, 0), new(-0.14f, -0.36f), new(0, -0.28f), new(0.14f, -0.36f), new(0.14f, 0)], 0.015f,
+                Paint.Wine.Mix(Paint.Red, 0.3f), 0, null, new(0, -0.15f));
+        m.Stud(0, 0.36f, 0.03f, 0.1f, Paint.Ochre);
+    }
+
+    /// <summary>Where the squad came in: the light of day falls through.</summary>
+    public static void Entrance(MeshKit m) => Gate(m, Paint.Stone.Mix(Paint.Night, 0.1f), () =>
+    {
+        var day = Paint.Foam.Mix(Paint.Ochre, 0.35f).Glow(0.9f);
+        m.Box(0, 0, 0.02f, 0.5f, 0.62f, 0.02f, day);
+        m.Halo(0, 0.35f, 0.1f, 0.9f, Paint.Ochre.Mix(Paint.White, 0.3f).Shade(0.45f));
+
+    });
+
+    /// <summary>Behind the last chest.</summary>
+    public static void Exit(MeshKit m) => Gate(m, Paint.Ochre, () =>
+    {
+        m.Box(0, 0, 0.03f, 0.5f, 0.6f, 0.04f, Paint.TimberDark);
+        foreach (float y in (float[])[0.1f, 0.4f]) m.Box(0, y, 0.05f, 0.5f, 0.06f, 0.03f, Paint.Iron);
+        m.Stud(0, 0.3f, 0.06f, 0.17f, Paint.Gold, 6);
+        foreach (float x in (float[])[-0.42f, 0.42f]) Fire(m, x, 0.86f, 0.1f, 0.05f, 1.5f);
+    });
+
+    /// <param name="door">Looks towards +z, half a metre wide.</param>
+    static void Gate(MeshKit m, Paint frame, Action door)
+    {
+        using var _ = m.At(0, 0, -0.5f + 1, 180);
+        m.Box(0, -0.05f, -0.03f, 1, 0.8f, Thick, Brick.Shade(0.8f));
+        foreach (float x in (float[])[-0.37f, 0.37f])
+        {
+            m.Box(x, 0, 0.03f, 0.2f, 0.72f, 0.2f, frame, 0.02f);
+            m.Box(x, 0.7f, 0.03f, 0.26f, 0.1f, 0.26f, frame.Shade(1.1f), 0.02f);
+        }
+        m.Box(0, 0.64f, 0.03f, 0.6f, 0.17f, 0.2f, frame.Shade(0.95f), 0.02f);
+        m.Badge(0, 0.7f, 0.14f, frame.Shade(1.15f), Curves.Oval(0.2f, 0.2f, 6), 0.04f);
+        door();
+    }
+
+    // ---- walls below the ways ----
+
+    /// <summary>Holds up the way behind it; seen from the ground, its top is where that way begins.</summary>
+    public static void Footing(MeshKit m, int kind)
+    {
+        using var _ = m.At(0, 0, 0, 180);
+        const float back = -0.5f;
+        m.Box(0, -0.05f, back - 0.03f, 1, Rise + 0.02f, 0.1f, Brick.Shade(0.55f));
+        for (int row = 0; row < 3; row++)
+            for (int i = 0; i < 2; i++)
+                if (m.Random(0, 1) < 0.65f)
+                    m.Box((i - 0.5f) * 0.5f + row % 2 * 0.12f, 0.04f + row * 0.24f, back + 0.015f, 0.4f, 0.2f, 0.05f, m.Vary(Brick).Shade(0.72f));
+        m.Box(0, Rise - 0.1f, back + 0.01f, 1, 0.095f, 0.11f, Cap.Shade(0.9f));
+        if (kind != 1) return;
+        foreach (var (x, y, size) in new[] { (-0.3f, 0.1f, 0.16f), (-0.16f, 0.02f, 0.22f), (0.36f, 0.05f, 0.15f) })
+            m.Leaves(x, y, back + 0.08f, size * 0.6f, Paint.Pine.Mix(Paint.Night, 0.5f), 0.7f);
+    }
+
+    /// <summary>Beside a hole that is filled with rubble.</summary>
+    public static void Bank(MeshKit m)
+    {
+        using var _ = m.At(0, 0, 0, 180);
+        m.Box(0, -0.03f, -0.52f, 1, Rise - 0.05f, 0.1f, Brick.Shade(0.62f));
+        foreach (var (x, y) in new[] { (-0.24f, 0.12f), (0.27f, 0.34f), (-0.2f, 0.55f) }) m.Box(x, y, -0.475f, 0.36f, 0.17f, 0.05f, m.Vary(Brick).Shade(0.8f));
+        m.Box(0, Rise - 0.12f, -0.5f, 1, 0.1f, 0.13f, Cap.Shade(0.9f));
+    }
+
+    // ---- columns ----
+
+    public static void Column(MeshKit m, bool hasCandle)
+    {
+        m.Box(0, -0.03f, 0, 0.25f, 0.1f, 0.25f, Cap.Shade(0.9f), 0, 0.9f);
+        m.Prism(0, 0.06f, 0, 6, 0.1f, Height - 0.08f, Cap.Shade(0.85f), 0.9f);
+        m.Box(0, Height - 0.03f, 0, 0.22f, 0.09f, 0.22f, Cap, 0, 1.12f);
+        if (!hasCandle) return;
+        m.Prism(0, Height + 0.05f, 0, 6, 0.035f, 0.09f, Paint.Bone);
+        m.Prism(0, Height + 0.14f, 0, 4, 0.018f, 0.07f, Paint.Ember, 0);
+        m.Halo(0, Height + 0.17f, 0, 0.8f, Paint.Fire);
+
+    }
+
+    /// <summary>Where two walls end on the outside.</summary>
+    public static void Corner(MeshKit m)
+    {
+        using var _ = m.At(-0.5f, 0, 0.5f);
+        m.Box(0, -0.05f, 0, 0.28f, Height + 0.1f, 0.28f, Brick.Shade(1.05f));
+        m.Box(0, Height + 0.03f, 0, 0.34f, 0.08f, 0.34f, Cap);
+        m.Prism(0, Height + 0.1f, 0, 4, 0.16f, 0.14f, Cap.Shade(0.9f), 0, 0);
+    }
+}

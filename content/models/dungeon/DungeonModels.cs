@@ -1,0 +1,86 @@
+namespace Korvo.ContentBuilder.Models;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>The labyrinth, piece by piece. The game puts it together, and lights it by the marks on the pieces.</summary>
+sealed class DungeonModels : IModels
+{
+    /// <summary>The leader's torch shines on everything that is made of this.</summary>
+    static readonly Material[] Stone = [TorchLit("dungeon")];
+
+    public void AddTo(ModelList all)
+    {
+        Kinds(4, "dungeon_floor", Dungeon.Floor);
+        Kinds(2, "dungeon_rubble", Dungeon.Rubble);
+        Kinds(3, "dungeon_ground", Dungeon.Ground);
+        Kinds(2, "dungeon_footing", Dungeon.Footing);
+        Add("dungeon_bank", Dungeon.Bank);
+        Add("dungeon_wall", m => Dungeon.Wall(m));
+        Add("dungeon_wall_torch", m => Dungeon.Wall(m, Dungeon.Torch));
+        Add("dungeon_wall_chains", m => Dungeon.Wall(m, Dungeon.Chains));
+        Add("dungeon_wall_banner", m => Dungeon.Wall(m, Dungeon.Banner));
+        Add("dungeon_entrance", Dungeon.Entrance);
+        Add("dungeon_exit", Dungeon.Exit);
+        Add("dungeon_column", m => Dungeon.Column(m, false));
+        Add("dungeon_column_candle", m => Dungeon.Column(m, true));
+        Add("dungeon_corner", Dungeon.Corner);
+        Add("cave_stalagmite_1", m => Dungeon.Stalagmite(m, 1));
+        Add("cave_stalagmite_2", m => Dungeon.Stalagmite(m, 0.7f));
+        Add("cave_boulders", Dungeon.Boulders);
+        Add("cave_crystals", Dungeon.Crystals);
+
+        Add("wonder_chest_wood", m => Wonders.Chest(m, Paint.Plank, Paint.TimberDark));
+        Add("wonder_chest_iron", m => Wonders.Chest(m, Paint.Timber, Paint.Steel.Shade(0.85f)));
+        Add("wonder_treasury", Wonders.Treasury);
+        Add("wonder_fountain", Wonders.Fountain);
+        Add("wonder_bounty", Wonders.Bounty);
+        Add("wonder_phoenix", Wonders.Phoenix);
+        Add("wonder_tent", Wonders.Tent);
+        Add("wonder_cage", Wonders.Cage);
+        Add("enemy_shade", Wonders.Shade);
+        Add("stand_enemy_normal", m => Wonders.Stand(m, Paint.Autumn, 0));
+        Add("stand_enemy_medium", m => Wonders.Stand(m, Paint.Rust, 4));
+        Add("stand_enemy_hard", m => Wonders.Stand(m, Paint.Red, 8));
+        Add("stand_enemy_boss", m => Wonders.Stand(m, Paint.Violet.Mix(Paint.Red, 0.5f), 12));
+        Add("stand_leader", m => Wonders.Stand(m, Paint.Blue.Shade(1.3f), 0));
+
+        Add("wooden_figure", Wonders.WoodenFigure);
+        all.Add("dungeon_veil", Veil);
+
+        void Add(string name, Action<MeshKit> draw) => all.Add(name, _ => Make(name, draw));
+
+        void Kinds(int count, string name, Action<MeshKit, int> draw)
+        {
+            foreach (int kind in Enumerable.Range(0, count)) Add($"{name}_{kind + 1}", m => draw(m, kind));
+        }
+    }
+
+    /// <summary>Darkens a floor.</summary>
+    static Model Veil(string name)
+    {
+        var m = new MeshKit { Jitter = 0 };
+        m.Quad(new(-0.5f, 0.012f, 0.5f), new(0.5f, 0.012f, 0.5f), new(0.5f, 0.012f, -0.5f), new(-0.5f, 0.012f, -0.5f), Paint.Ink.Shade(0.4f));
+        var dark = new Material("veil") { Shader = Shader.Unlit };
+        dark.SetFloat("_Alpha", 0.5f);
+        return Of(m.ToScenery(name), [dark]);
+    }
+
+    static Material TorchLit(string name)
+    {
+        var material = new Material(name);
+        material.SetVector("_CharacterPos", Vector4.Zero);
+        return material;
+    }
+
+    static Model Make(string name, Action<MeshKit> draw)
+    {
+        var m = new MeshKit();
+        draw(m);
+        m.BakeOcclusion(0.045f, 0.6f);
+        return Of(m.ToScenery(name), Stone);
+    }
+
+    static Model Of(Model model, Material[] materials) => new(model.Name, model.Nodes, [.. model.Meshes.Select(mesh => mesh.IsHalo ? mesh
+        : new Mesh(mesh.Name, mesh.Vertices, mesh.Indices, mesh.SeenIndices) { Materials = materials })]);
+}

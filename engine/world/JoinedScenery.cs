@@ -1,0 +1,134 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// Makes a few large meshes of many small ones that never move again, so that scenery of a thousand pieces costs a dozen draws. Every halo among them
+/// is a lamp: it lights what stands around, once, when the meshes are joined. The pieces are switched off, and come back with <see cref="Clear"/>.
+/// </summary>
+public sealed class JoinedScenery : Component
+{
+    /// <summary>How far a lamp reaches for each metre of its halo, and how bright it is.</summary>
+    const float Reach = 1.5f, Brightness = 1 / 240f, LeastLight = 0.12f;
+    /// <summary>A perspective camera sees a little round the corner.</summary>
+    const float Grazing = -0.4f;
+
+    readonly record struct Lamp(Vector3 At, float Reach, Vector3 Light);
+
+    /// <summary>Metres along x that become one mesh: what is out of sight need not be drawn.</summary>
+    public float Stretch { get; set; } = 4;
+    /// <summary>The direction to a camera that never turns: what faces away from it is left out, and the nearest comes first. Zero for any camera.</summary>
+    public Vector3 TowardsCamera { get; set; }
+
+    readonly List<MeshRenderer> _pieces = [];
+    readonly List<SceneObject> _joined = [];
+    IDisposable _joining;
+
+    /// <summary>Joins one stretch a frame, and tells when all is done.</summary>
+    public void Join(IEnumerable<MeshRenderer> pieces, Action onDone)
+    {
+        Clear();
+        _pieces.AddRange(pieces.Where(piece => piece.IsActiveAndEnabled && piece.Mesh is { Bones.Length: 0 }));
+        var lamps = _pieces.Where(piece => piece.Mesh.IsHalo).SelectMany(LampsOf).ToList();
+        var stretches = new Queue<MeshRenderer[]>(
+            _pieces.GroupBy(piece => (int)MathF.Floor(piece.Transform.Position.X / Stretch)).Select(group => group.ToArray()));
+        _joining = Clock.Every(0, JoinNext, this);
+
+        void JoinNext()
+        {
+            if (stretches.TryDequeue(out var stretch)) Join(stretch, lamps);
+            if (stretches.Count > 0) return;
+            _joining.Dispose();
+            onDone();
+        }
+    }
+
+    public void Clear()
+    {
+        _joining?.Dispose();
+        foreach (var mesh in _joined) mesh.Destroy();
+        foreach (var piece in _pieces)
+            if (piece) piece.Enabled = true;
+        _joined.Clear();
+        _pieces.Clear();
+    }
+
+    void Join(MeshRenderer[] pieces, List<Lamp> lamps)
+    {
+        foreach (var alike in pieces.GroupBy(piece => (piece.SharedMaterial, piece.Object.Layer, piece.Mesh.IsHalo)))
+        {
+            var (vertices, indices) = (new List<Vertex>(), new List<ushort>());
+            foreach (var piece in alike.OrderByDescending(piece => Vector3.Dot(piece.Transform.Position, TowardsCamera)))
+            {
+                if (vertices.Count + piece.Mesh.Vertices.Length > Mesh.MaxVertices) Finish();
+                Add(piece, vertices, indices);
+                piece.Enabled = false;
+            }
+            Finish();
+
+            void Finish()
+            {
+                if (vertices.Count == 0) return;
+                var renderer = new SceneObject("Joined", Transform) { Layer = alike.Key.Layer }.Add<MeshRenderer>();
+                renderer.Mesh = new("Joined", [.. vertices], [.. indices]);
+                renderer.SharedMaterial = alike.Key.SharedMaterial;
+                if (!alike.Key.IsHalo) Light(renderer.Mesh, lamps);
+                _joined.Add(renderer.Object);
+                vertices.Clear();
+                indices.Clear();
+            }
+        }
+    }
+
+    /// <summary>In the space of this object.</summary>
+    void Add(MeshRenderer piece, List<Vertex> vertices, List<ushort> indices)
+    {
+        Matrix4x4.Invert(Transform.LocalToWorld, out var toHere);
+        var place = piece.Transform.LocalToWorld * toHere;
+        int first = vertices.Count;
+        foreach (var vertex in piece.Mesh.Vertices)
+            vertices.Add(vertex with
+            {
+                Position = Vector3.Transform(vertex.Position, place),
+                // The corners of a halo always face the camera.
+                Normal = piece.Mesh.IsHalo ? vertex.Normal : Vertex.Direction.From(Vector3.Normalize(Vector3.TransformNormal(vertex.Normal.ToVector(), place))),
+            });
+        var triangles = piece.Mesh.Indices.AsSpan(0, piece.Mesh.SeenIndices);
+        for (int i = 0; i < triangles.Length; i += 3)
+        {
+            int a = first + triangles[i], b = first + triangles[i + 1], c = first + triangles[i + 2];
+            if (piece.Mesh.IsHalo || IsSeen(vertices[a].Position, vertices[b].Position, vertices[c].Position))
+                indices.AddRange((ushort)a, (ushort)b, (ushort)c);
+        }
+    }
+
+    bool IsSeen(Vector3 a, Vector3 b, Vector3 c) =>
+        TowardsCamera == default || Vector3.Dot(Vector3.Normalize(Vector3.Cross(b - a, c - a)), TowardsCamera) > Grazing;
+
+    IEnumerable<Lamp> LampsOf(MeshRenderer halo)
+    {
+        Matrix4x4.Invert(Transform.LocalToWorld, out var toHere);
+        var place = halo.Transform.LocalToWorld * toHere;
+        return halo.Mesh.Vertices.DistinctBy(corner => corner.Position).Select(corner => new Lamp(
+            Vector3.Transform(corner.Position, place), corner.Halo / Vertex.HaloSteps * Reach, new Vector3(corner.R, corner.G, corner.B) * Brightness));
+    }
+
+    static void Light(Mesh mesh, List<Lamp> lamps)
+    {
+        var near = lamps.FindAll(lamp => Vector3.Distance(lamp.At, Vector3.Clamp(lamp.At, mesh.Min, mesh.Max)) < lamp.Reach);
+        foreach (ref var vertex in mesh.Vertices.AsSpan())
+        {
+            var (normal, own) = (vertex.Normal.ToVector(), vertex.Extra.ToVector());
+            var light = own * own * Vertex.BrightestLamp;
+            foreach (var lamp in near)
+            {
+                var way = lamp.At - vertex.Position;
+                float distance = way.Length(), share = 1 - distance / lamp.Reach;
+                if (share > 0) light += lamp.Light * (share * share * (LeastLight + (1 - LeastLight) * Math.Max(0, Vector3.Dot(normal, way / distance))));
+            }
+            vertex.Extra = Vertex.Direction.From(Vector3.SquareRoot(light / Vertex.BrightestLamp));
+        }
+    }
+
+    protected override void Destroyed() => _joining?.Dispose();
+}

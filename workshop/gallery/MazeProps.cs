@@ -1,0 +1,69 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Labyrinth;
+
+/// <summary>A made-up labyrinth of any length, in which everything that can wait in a cell is soon seen.</summary>
+public static class MazeProps
+{
+    const int Rows = 5, Start = 3;
+    static readonly LayrinthCellType[] Wonders =
+    [
+        LayrinthCellType.reward, LayrinthCellType.fountain, LayrinthCellType.bounty,
+        LayrinthCellType.resurrection, LayrinthCellType.unit, LayrinthCellType.unit,
+    ];
+    static readonly string[] Enemies = ["bogling", "imp", "toadstool", "king_morel"];
+
+    /// <summary>In the third row lies the way from the start to the last chest; what lies beside it comes and goes.</summary>
+    public static List<LabyrinthCellDto> Cells(int columns)
+    {
+        var cells = new List<LabyrinthCellDto>();
+        for (int x = 1; x <= columns; x++)
+            for (int y = 1; y <= Rows; y++) cells.Add(Cell(x, y, columns));
+        return cells;
+    }
+
+    static LabyrinthCellDto Cell(int x, int y, int columns)
+    {
+        var cell = new LabyrinthCellDto { Id = $"cell_{x}_{y}", PosX = x, PosY = y, TileSet = x == columns ? "dungeon_treasury" : "dungeon" };
+        int number = x * 7 + y * 3;
+        bool isEnd = x == 1 || x == columns;
+        if (isEnd && y != Start || y != Start && (number * number / 3 % 5 < 2)) return cell;
+        cell.CellType = x == 1 ? LayrinthCellType.start : x == columns ? LayrinthCellType.reward
+            : number % 5 < 2 ? LayrinthCellType.battle : number % 11 == 0 ? LayrinthCellType.free : Wonders[number % Wonders.Length];
+        cell.IsCage = number % 2 == 0;
+        cell.State = x == 1 ? CellState.Current : x == 2 && Math.Abs(y - Start) < 2 ? CellState.Available : CellState.Locked;
+        if (cell.CellType == LayrinthCellType.battle)
+        {
+            var difficulty = (BattleDifficult)(number % 4);
+            cell.Mission = new()
+            {
+                Id = cell.Id, BattleDifficult = difficulty, Power = 100, NumberOfRounds = 1, SceneIds = [],
+                Enemies = [new() { VisualId = Enemies[(int)difficulty], Level = 5, IsBoss = difficulty == BattleDifficult.boss }],
+            };
+        }
+        return cell;
+    }
+
+    extension(Driver game)
+    {
+        /// <summary>Enters the labyrinth with the real squad, but finds another one there.</summary>
+        public Driver EnterMaze(int columns) => game.PrepareMaze(columns).Send("try_open_labyrinth");
+
+        public Driver PrepareMaze(int columns)
+        {
+            var maze = game.Get<LabyrinthController>();
+            LabyrinthData record = null;
+            maze.OnLabyrinthUpdated += data => record = data;
+            bool isStarted = false;
+            maze.StartLabyrynth(_ => isStarted = true);
+            game.Pair.Until(() => isStarted && record != null, "the start of the labyrinth");
+            maze.UpdateData(new()
+            {
+                Uid = "made up " + columns, Id = record.Id, IsStarted = true, FinishDate = record.FinishDate, FakeFinishDate = record.FakeFinishDate,
+                Cells = Cells(columns), UsedCharacters = record.UsedCharacters, HealCost = record.HealCost,
+            });
+            return game;
+        }
+    }
+}
