@@ -151,8 +151,16 @@ public sealed class GameServer : IDisposable
         {
             if (!Sessions.Remove(session)) return;
             Battles.LookAway(session.Seat.Player);
-            if (!_isInTurn) Documents.KeepOnly(Sessions.IsPlaying);
+            if (_isInTurn) return;
+            Documents.KeepOnly(Sessions.IsPlaying);
+            if (!session.Seat.IsForBattle) SayGoodbye(session.Seat.Player);
         }
+    }
+
+    void SayGoodbye(int player)
+    {
+        try { Act(player, turn => turn.Announce(new Departed())); }
+        catch (Exception e) { Journal.Fault($"Telling that a player has left failed: {e}"); }
     }
 
     /// <summary>Deletes all that is kept about a player. Whatever has led to him leads to somebody new.</summary>

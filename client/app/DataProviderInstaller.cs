@@ -43,6 +43,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<DailyMissionsControllerSource>().WithInterfaces().Lazy();
         container.Bind<SmallQuestsControllerSource>().WithInterfaces().Lazy();
         container.Bind<PublicPlayerSource>().WithInterfaces().Lazy();
+        container.Bind<OtherPlayerInfoModelSource>().WithInterfaces().Lazy();
         container.Bind<PlayerSelectorSource>().WithInterfaces().Lazy();
         container.Bind<ClansStorageSource>().WithInterfaces().Lazy();
         container.Bind<EmoticonsStorageSource>().WithInterfaces().Lazy();

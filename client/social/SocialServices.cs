@@ -8,7 +8,6 @@ sealed class SocialServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         order.At(152, c => c.Bind<InvestmentsController>().WithInterfaces());
-        order.At(200, c => c.Bind<FriendsStorage>().WithInterfaces());
         order.At(204, c => c.Bind<ClansController>());
         order.At(205, c => c.Bind<ClansStorage>().WithInterfaces());
 

@@ -7,7 +7,10 @@ static class Statistics
 
     [Request(RemoteEventName.player_statistics)]
     static PlayerStatisticsDto All(Turn turn, SimpleStringDto request) =>
-        new() { Stats = turn.Content.Rules.Feats.Statistics.ConvertAll(id => new StatisticDto { Id = id, Value = (ulong)turn.Account.Counted(id) }) };
+        new() { Stats = turn.AllCounts() };
+
+    public static List<StatisticDto> AllCounts(this Turn turn) =>
+        turn.Content.Rules.Feats.Statistics.ConvertAll(id => new StatisticDto { Id = id, Value = (ulong)turn.Account.Counted(id) });
 
     public static long Counted(this Account account, string id) => id switch
     {

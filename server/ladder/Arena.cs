@@ -19,8 +19,4 @@ static class Arena
         (duels.RatingPvpAvailable, duels.RatingPvpPrice) = (true, turn.Content.Rules.Ladder.Price);
         return true;
     }
-
-    /// <summary>None can be proposed yet. The client calls them all off whenever it looks for a rated battle.</summary>
-    [Request(RemoteEventName.try_cancel_battle_duel)]
-    static void CancelDuels(Turn turn, DuelClientRequestModel request) { }
 }

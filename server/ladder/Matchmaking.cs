@@ -16,7 +16,7 @@ static class Matchmaking
     {
         turn.Require(turn.Account.Duels.RatingPvpAvailable, "error_arena_closed");
         turn.Require(turn.Account.Heroes.Exists(hero => hero.IsAvailable), "error_battle_no_heroes");
-        Leave(turn);
+        turn.LeaveQueue();
         var price = turn.Content.Rules.Ladder.Price;
         turn.Pay(price);
         (turn.Account.Stake.BattleId, turn.Account.Stake.Price) = (Queue, Json.Copy(price));
@@ -29,7 +29,7 @@ static class Matchmaking
     [Request(RemoteEventName.try_leave_battle_rating_pvp_queue, ReachesOthers = true)]
     static void Leave(Turn turn, SimpleStringDto request)
     {
-        if (Leave(turn)) turn.Push(RemoteEventName.leave_battle_rating_pvp_queue, new RemoteModel { Error = ServerError.OK });
+        if (turn.LeaveQueue()) turn.Push(RemoteEventName.leave_battle_rating_pvp_queue, new RemoteModel { Error = ServerError.OK });
     }
 
     /// <summary>A client that begins anew knows of no search: what it has paid comes back by the stake. Nor does it know whom it fights.</summary>
@@ -41,7 +41,8 @@ static class Matchmaking
             Present(turn, turn.With(running.Plan.Parties.Find(party => party.Player != turn.Account.Id).Player), seconds: 0);
     }
 
-    static bool Leave(Turn turn)
+    /// <summary>Ends the player's search, if there is one, and gives him its price back.</summary>
+    public static bool LeaveQueue(this Turn turn)
     {
         if (!Remove(turn)) return false;
         if (turn.Account.Stake.BattleId == Queue) turn.GrantBeyondLimits(turn.Account.Stake.Release());
@@ -81,11 +82,11 @@ static class Matchmaking
     static void Meet(Turn turn)
     {
         if (turn.SeekerOf(turn.Account.Id) is not { Rival: 0 } seeker || IsGone(turn)) return;
-        int power = PowerOf(turn);
+        int power = turn.Account.SquadPower;
         var promised = turn.All<Seeker>().Best(nameof(Seeker.Rival), Sessions.MostPlayers).Select(other => other.Rival).ToHashSet();
         var free = turn.Neighbours().Where(id => turn.Server.Battles.Of(id) == null && !promised.Contains(id));
         var rival = free.Select(turn.With).OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - seeker.Rating) - Seeker.Near, 0))
-            .ThenBy(other => Math.Abs(PowerOf(other) - power)).FirstOrDefault();
+            .ThenBy(other => Math.Abs(other.Account.SquadPower - power)).FirstOrDefault();
         if (rival != null) Introduce(turn, rival);
         else turn.At(turn.Now + Second, Meet);
     }
@@ -107,7 +108,7 @@ static class Matchmaking
     static void Present(Turn turn, Turn rival, int seconds) =>
         turn.Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO
         {
-            EnemyId = rival.Account.Id, EnemyName = rival.Account.Info.Name, EnemyLvl = rival.Account.Info.Level, EnemyPower = PowerOf(rival),
+            EnemyId = rival.Account.Id, EnemyName = rival.Account.Info.Name, EnemyLvl = rival.Account.Info.Level, EnemyPower = rival.Account.SquadPower,
             EnemyRating = rival.Standing().Rating, EnemyTier = rival.Standing().League, TimeToStart = seconds,
         });
 
@@ -130,20 +131,13 @@ static class Matchmaking
 
     static void Begin(Turn turn, Turn rival)
     {
-        var plan = turn.Content.PlanOf(BattleType.RATING_PVP, turn.PartyOf(), rival.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
-        turn.BeginBattle(plan, turn.Content.Rules.Ladder.Price);
+        var plan = turn.BeginBattleAgainst(rival, BattleType.RATING_PVP, turn.Account.NewUid(), turn.Content.Rules.Ladder.Price);
         foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
         {
             (one.Standing().Battle, one.Standing().RivalRating) = (plan.Id, other.Standing().Rating);
             if (turn.SeekerOf(one.Account.Id) is not { } seeker) continue;
             one.Account.Stake.BattleId = plan.Id;
             turn.All<Seeker>().Remove(seeker);
-        }
-        // A neighbour has placed his heroes before the fog lies on the field.
-        if (rival.Account.IsStandIn)
-        {
-            var (battles, player) = (turn.Server.Battles, rival.Account.Id);
-            turn.Transaction.Afterwards(() => battles.Of(player).With(player, (battle, side) => battle.Hurry(side)));
         }
     }
 
@@ -155,10 +149,10 @@ static class Matchmaking
         return true;
     }
 
-    static Seeker SeekerOf(this Turn turn, int player) => turn.All<Seeker>().Find($"{player}");
+    /// <summary>Somebody who looks for a rated battle is about to fight him.</summary>
+    public static bool IsPromised(this Turn turn) => turn.All<Seeker>().Where(nameof(Seeker.Rival), turn.Account.Id).Count > 0;
 
-    static int PowerOf(Turn turn) => turn.Account.Heroes.Where(hero => hero.IsAvailable).Select(hero => hero.Rating).OrderDescending()
-        .Take(turn.Account.Limits.BattleHeroLimit).Sum();
+    static Seeker SeekerOf(this Turn turn, int player) => turn.All<Seeker>().Find($"{player}");
 }
 
 /// <summary>Somebody who looks for a rated battle.</summary>

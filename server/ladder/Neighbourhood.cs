@@ -8,8 +8,8 @@ using Korvo.Game.Ladder;
 /// </summary>
 public static class Neighbourhood
 {
-    public const int Count = 100;
-    const int Seed = 7, Team = 7, FirstLevel = 4, LevelsToGrow = 16;
+    public const int Count = 100, FirstLevel = 4;
+    const int Seed = 7, Team = 7, LevelsToGrow = 16;
 
     /// <summary>Their ids, the weakest first. They move in when somebody first asks for them.</summary>
     public static List<int> Neighbours(this Turn turn)
@@ -19,12 +19,10 @@ public static class Neighbourhood
         if (all.Count == 0 && ladder is { Names.Count: > 0, Leagues.Count: > 0 })
         {
             var (random, names) = (new Random(Seed), new HashSet<string>());
-            for (int number = 0; number < Count; number++)
+            while (names.Count < Count) names.Add($"{ladder.Names[random.Next(ladder.Names.Count)]} {ladder.Surnames[random.Next(ladder.Surnames.Count)]}");
+            // Looking for a free name writes down all that has been changed so far, so the names come before all else.
+            foreach (var (number, person) in names.Select(name => turn.StandIn(name)).ToList().Index())
             {
-                string name;
-                do name = $"{ladder.Names[random.Next(ladder.Names.Count)]} {ladder.Surnames[random.Next(ladder.Surnames.Count)]}";
-                while (!names.Add(name));
-                var person = turn.StandIn(name);
                 Furnish(person, number / (Count - 1f), random);
                 all.Add(new() { Id = $"{number}", Number = number, Player = person.Account.Id });
             }
@@ -41,6 +39,8 @@ public static class Neighbourhood
         account.Info.Avatar = Any(rules.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Info.Frame = Any(rules.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Limits.BattleHeroLimit = progress < 0.15f ? 4 : 5;
+
+        foreach (var (place, id) in rules.Feats.Statistics.Index()) account.Counts[id] = (int)(2400 * progress / (place + 1)) + random.Next(30);
 
         account.Inventory.RemoveAll(item => item.Types == ItemType.ITEM);
         foreach (var hero in account.Heroes) (hero.IsAvailable, hero.EquippedArtifacts) = (false, []);

@@ -37,3 +37,6 @@ static class SignInRequests
 /// <summary>The player has come in, and has not been shown anything yet. A feature that stored games may lack sets itself up here.</summary>
 /// <param name="Language">The code of the language in which he plays.</param>
 public sealed record Arrived(string Language = null) : Happening;
+
+/// <summary>The player's connection has ended.</summary>
+public sealed record Departed : Happening;

@@ -40,6 +40,11 @@ public sealed class SharedRecords<T> where T : SharedRecord
     public List<T> StartingWith(string field, string beginning, int most) =>
         Select(field, $"AND {Value(field)} >= ?1 AND {Value(field)} < ?1 || char(1114111) ORDER BY {Value(field)}, id LIMIT max(?2, 0)", beginning, most);
 
+    /// <summary>Those whose ids hold a text, the shortest ids first.</summary>
+    public List<T> Containing(string part, int most) => Flushed().AskAll(
+        $"SELECT id FROM records WHERE kind = '{Kind}' AND instr(id, ?1) ORDER BY length(id), id LIMIT max(?2, 0)", row => row.GetString(0), part, most)
+        .ConvertAll(Find);
+
     /// <summary>A page of the ranking, the highest value first.</summary>
     public List<T> Best(string field, int most, int skipped = 0) =>
         Select(field, $"ORDER BY {Value(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2", most, skipped);

@@ -36,6 +36,7 @@ public sealed class TabStorageTests : SignedIn
     [Fact]
     public void Only_the_friends_keep_their_selection_when_their_tabs_are_renewed()
     {
+        Tabs.FriendsData = null;
         Tabs.UpdateFriendsCategories([]);
         Assert.Equal((null, 0), (Tabs.FriendsData.SelectedCategory, Tabs.FriendsData.SelectedTabIndex));
         Tabs.UpdateFriendsCategories(Named("social", "audio"));

@@ -95,11 +95,13 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_change_between_turns_is_noticed_even_if_the_player_leaves_first()
     {
+        var complaints = new List<string>();
+        Server.Game.Log += complaints.Add;
         var info = As(Bob, turn => turn.Account.Info);
         info.Name = "Lost";
         Bob.Dispose();
         Bob.AwaitClose();
-        Assert.Equal("InvalidOperationException", Try(Ada, _ => { }));
+        Assert.Contains(complaints, line => line.Contains(nameof(InvalidOperationException)));
         GC.KeepAlive(info);
     }
 

@@ -13,7 +13,7 @@ public sealed class CategoryFactory(
     MainQuestCategory.BaseQuestFactory questFactory, DailyQuestCategory.DailyQuestFactory dailyQuestFactory,
     ChatChannelCategory.ChatCategoryFactory chatChannelFactory, PrivateChannelCategory.PrivateChatCategoryFactory privateChatCategoryFactory,
     ClanChannelCategory.ClanChannelCategoryFactory clanChannelFactory, LeaderboardCategory.LeaderboardCategoryFactory leaderboardCategoryFactory,
-    BaseClanCategory.CategoryFactory clanCategoryFactory)
+    BaseClanCategory.CategoryFactory clanCategoryFactory, FriendCategory.FriendCategoryFactory friendCategoryFactory)
 {
     /// <summary>The tabs of the quests.</summary>
     public const string CATEGORY_NAME_DAILY = "DailyQuests", CATEGORY_NAME_OTHER = "StoryQuests";
@@ -37,6 +37,7 @@ public sealed class CategoryFactory(
     };
 
     public LeaderboardCategory CreateLeaderboardCategory(string categoryId) => leaderboardCategoryFactory.Create(categoryId);
+    public FriendCategory CreateFriendCategory(string categoryId) => friendCategoryFactory.Create(categoryId);
     public BaseClanCategory CreateClanCategory(string categoryId) => clanCategoryFactory.Create(categoryId);
     public MainQuestCategory CreateMainQuestCategory(string categoryId) => questFactory.Create(categoryId);
     public DailyQuestCategory CreateDailyQuestCategory(string categoryId) => dailyQuestFactory.Create(categoryId);

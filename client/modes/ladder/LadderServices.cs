@@ -14,7 +14,6 @@ sealed class LadderServices : IProjectServices
 
         order.AtEnd(c => c.Bind<LadderLeague.Factory>());
         order.AtEnd(c => c.Bind<LeaderboardRow.Factory>());
-        order.AtEnd(c => c.Bind<Social.FriendsDuelController>());
         order.AtEnd(c => c.Bind<LeaderboardRowFactory>());
         order.AtEnd(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());
     }

@@ -78,6 +78,11 @@ public sealed class MetaClientHandler : ClientHandler
         Add<SaveBattleSimReportLogic>(RemoteEventName.battle_sim_result);
         Add<SteamAchievementRequestsLogic>(RemoteEventName.steam_achievement);
         Add<UpdateMiniGameRequestsLogic>(RemoteEventName.minigame);
+        Add<FriendsUpdateLogic>(RemoteEventName.friends);
+        Add<CreateDuelLogic>(RemoteEventName.create_duel_battle);
+        handlers[RemoteEventName.create_battle_duel] = handlers[RemoteEventName.create_duel_battle];
+        Add<DuelInviteLogic>(RemoteEventName.duel_battle_invite_notification);
+        Add<CancelDuelLogic>(RemoteEventName.cancel_battle_duel);
 
         void Add<T>(RemoteEventName name) where T : IClientLogic => handlers[name] = _clientLogicFactory.Create<T>();
     }

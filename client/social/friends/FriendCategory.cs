@@ -1,5 +1,6 @@
 namespace Korvo.Social;
 
+using Korvo.Engine;
 using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
 
@@ -9,6 +10,8 @@ public sealed class FriendCategory(string id, DynamicConfig dynamicConfig) : Cat
     public List<FriendCategoryWrapper> FriendEntities = [];
 
     public bool IsEmpty => FriendEntities.Count == 0;
+
+    public sealed class FriendCategoryFactory : Factory<string, FriendCategory>;
 }
 
 /// <summary>A group with a title inside a tab. Its list is the storage's own, not a copy.</summary>

@@ -80,6 +80,7 @@ public sealed class TablesStep : IContentStep
         Expectations.Build(tables, game);
         Tower.Build(tables, game);
         Ladder.Build(tables, game);
+        Friends.Build(tables, game);
         Labyrinths.Build(tables, game);
         Dungeons.Build(tables, game);
         Dialogues.Build(tables, game);

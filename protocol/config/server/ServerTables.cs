@@ -48,6 +48,7 @@ public sealed class ServerTables
     public Dictionary<string, FloorTerms> Floors = [];
 
     public LadderTables Ladder = new();
+    public FriendTables Friends = new();
     public QuestTables Quests = new();
     public ChatTables Chat = new();
     public LabyrinthTables Labyrinth = new();

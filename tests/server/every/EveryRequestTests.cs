@@ -115,6 +115,17 @@ public sealed class EveryRequestTests
             Rulebook.Game.Commands["moderator"](turn, []);
             return new ChatBanPlayerRequestModel { PlayerId = turn.Neighbours()[0], SecondsToBan = 60 };
         },
+        [RemoteEventName.friends_accept] = turn => Friend(turn, isAsked: true),
+        [RemoteEventName.friends_reject] = turn => Friend(turn, isAsked: true),
+        [RemoteEventName.friends_cancel] = turn => Friend(turn, isAsked: false),
+        [RemoteEventName.friends_delete] = turn =>
+        {
+            var friend = Friend(turn, isAsked: true);
+            turn.Ask(RemoteEventName.friends_accept, friend);
+            return friend;
+        },
+        [RemoteEventName.try_create_duel_battle] = turn => Duel(turn, isAsked: false),
+        [RemoteEventName.join_battle_duel] = turn => Duel(turn, isAsked: true),
         [RemoteEventName.player_try_undelete_account] = turn =>
         {
             turn.Account.Info.IsDeletedAccount = true;
@@ -127,6 +138,24 @@ public sealed class EveryRequestTests
     {
         turn.With(turn.Neighbours()[0]).Ask(RemoteEventName.chat, new SendChatMessageData { Message = "You goose!" });
         return new() { ChannelId = "general", MessageId = "1" };
+    }
+
+    /// <summary>A neighbour who has asked the player for his friendship, or was asked.</summary>
+    static FriendsClientRequestModel Friend(Turn turn, bool isAsked)
+    {
+        var neighbour = turn.With(turn.Neighbours().First(id => turn.With(id).IsAround()));
+        var (asker, asked) = isAsked ? (neighbour, turn) : (turn, neighbour);
+        asker.Ask(RemoteEventName.friends_add, new FriendsClientRequestModel { FriendId = asked.Account.Id });
+        return new() { FriendId = neighbour.Account.Id };
+    }
+
+    static DuelClientRequestModel Duel(Turn turn, bool isAsked)
+    {
+        var friend = Friend(turn, isAsked: true);
+        turn.Ask(RemoteEventName.friends_accept, friend);
+        turn.Account.Duels.RatingPvpAvailable = true;
+        if (isAsked) turn.With(friend.FriendId).Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = turn.Account.Id });
+        return new() { FriendId = friend.FriendId, BattleId = turn.All<DuelOffer>().Best(nameof(DuelOffer.From), 1).FirstOrDefault()?.Id };
     }
 
     /// <summary>A payment that its store has the money for.</summary>

@@ -69,7 +69,7 @@ public sealed class BarracksScreenView : BaseWindow
 
     protected override void HideAnimationComplete()
     {
-        _unitStorage.MarkUnitsAsViewed();
+        if (!_isPublicBarracks) _unitStorage.MarkUnitsAsViewed();
         base.HideAnimationComplete();
     }
 

@@ -1,0 +1,136 @@
+namespace Korvo.Social;
+
+using Korvo.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tools;
+
+/// <summary>
+/// The duels that friends have proposed to each other and that wait for an answer. The server tells of them; a battle that comes of one
+/// begins like any other, by its invitation.
+/// </summary>
+public sealed class FriendsDuelController(
+    RemoteCommunication remoteCommunication, TimerController timers, FriendsStorage friends, FriendsDuelInviteController invitations,
+    PvPMatchmakingModel matchmaking, GameMessenger gameMessenger) : IInitializable, IDisposable
+{
+    /// <summary>A duel that waits.</summary>
+    public sealed class DuelData
+    {
+        public string BattleId;
+        /// <summary>Unix seconds at which the offer lapses.</summary>
+        public long EndOfWaiting;
+        public int FriendId;
+        /// <summary>The player has proposed it.</summary>
+        public bool IsMyInitiate;
+
+        public int RemainingDuration => (int)EndOfWaiting - TimeTools.GetPlainUnixTime();
+    }
+
+    readonly List<DuelData> _duels = [];
+
+    public bool IsCanSendDuelInvite => _duels.Count == 0;
+
+    public void Initialize()
+    {
+        gameMessenger.Subscribe<LoginSignal>(Forget);
+        gameMessenger.Subscribe<BattleLoadStartSignal>(LeaveForBattle);
+    }
+
+    public void Dispose()
+    {
+        gameMessenger.Unsubscribe<LoginSignal>(Forget);
+        gameMessenger.Unsubscribe<BattleLoadStartSignal>(LeaveForBattle);
+    }
+
+    /// <summary>Null when none waits.</summary>
+    public DuelData GetLastDuelData() => _duels.LastOrDefault();
+
+    // ---- what the player does ----
+
+    public void RequestDuel(int playerId) => Send(RemoteEventName.try_create_duel_battle, new() { FriendId = playerId }, "create");
+
+    /// <summary>The duel stays in the list until its battle loads.</summary>
+    public void AcceptDuel(int friendId)
+    {
+        if (DuelWith(friendId) is { } duel) Send(RemoteEventName.join_battle_duel, new() { FriendId = duel.FriendId, BattleId = duel.BattleId }, "accept");
+    }
+
+    public void CancelDuel(int friendId)
+    {
+        if (DuelWith(friendId) is not { } duel) return;
+        Send(RemoteEventName.try_cancel_battle_duel, new() { BattleId = duel.BattleId }, "cancel");
+        CompleteDuel(duel.BattleId);
+    }
+
+    public void CancelAllDuels()
+    {
+        Send(RemoteEventName.try_cancel_battle_duel, new(), "cancel");
+        for (int i = _duels.Count - 1; i >= 0; i--) CompleteDuel(_duels[i].BattleId);
+    }
+
+    DuelData DuelWith(int friendId)
+    {
+        var duel = _duels.Find(waiting => waiting.FriendId == friendId);
+        if (duel == null) VantorLog.LogError(LogCategory.SOCIAL, $"Duel from {friendId} not found");
+        return duel;
+    }
+
+    void Send(RemoteEventName name, DuelClientRequestModel request, string what) => remoteCommunication.InvokeEvent(name, request, reply =>
+    {
+        if (reply.Error == ServerError.OK) return;
+        VantorLog.LogError(LogCategory.UI, $"Friends duel {what} error: {reply.Error}");
+        Error.ShowError(reply.Error);
+    });
+
+    // ---- what the server tells ----
+
+    /// <summary>What the player has proposed is on its way.</summary>
+    public void DuelCreated(string error, int friendId, string battleId, long endOfWaiting)
+    {
+        if (error == ServerError.OK) CreateDuel(battleId, endOfWaiting, friendId, isMyInitiate: true);
+        else Error.ShowError(error);
+    }
+
+    public void DuelInvite(string battleId, long endOfWaiting, int initiator) =>
+        invitations.DuelCreated(CreateDuel(battleId, endOfWaiting, initiator, isMyInitiate: false));
+
+    public DuelData CreateDuel(string battleId, long endOfWaiting, int friendId, bool isMyInitiate)
+    {
+        var duel = _duels.Find(waiting => waiting.BattleId == battleId);
+        bool isNew = duel == null;
+        duel ??= new() { BattleId = battleId };
+        (duel.EndOfWaiting, duel.FriendId, duel.IsMyInitiate) = (endOfWaiting, friendId, isMyInitiate);
+        if (isNew)
+        {
+            _duels.Add(duel);
+            gameMessenger.RaiseEvent(new DuelCreated(duel));
+            timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId), duel);
+        }
+        if (friends.Friends.Find(friend => friend.FriendId == friendId) is { } opponent) matchmaking.SetEnemyName(opponent.Name);
+        return duel;
+    }
+
+    /// <summary>It has ended without a battle, or its battle begins.</summary>
+    public void CompleteDuel(string battleId)
+    {
+        if (_duels.Find(waiting => waiting.BattleId == battleId) is not { } duel) return;
+        invitations.DuelClosed(duel);
+        _duels.Remove(duel);
+        if (timers.TimerExists(battleId)) timers.StopTimer(battleId);
+        gameMessenger.RaiseEvent(new DuelEnded(duel));
+    }
+
+    void Forget(LoginSignal signal) => CancelAllDuels();
+
+    void LeaveForBattle(BattleLoadStartSignal signal)
+    {
+        if (!IsCanSendDuelInvite) CancelAllDuels();
+        friends.ResetSearch();
+    }
+}

@@ -1,0 +1,58 @@
+namespace Korvo.Social;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>A friend, and how the duels stand between him and the player.</summary>
+public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
+{
+    const float ToastTime = 2;
+
+    readonly FriendsController _friends;
+    readonly FriendsDuelController _duels;
+    readonly NotificationController _notifications;
+    readonly CompositeDisposable _subscriptions;
+
+    public ActiveFriendEntity(
+        FriendData data, FriendContext context, FriendsController friends, FriendsDuelController duels, NotificationController notifications,
+        GameMessenger gameMessenger) : base(data, context)
+    {
+        (_friends, _duels, _notifications) = (friends, duels, notifications);
+        DuelStatus.Value = data.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE;
+        _subscriptions = [gameMessenger.Subscribe<DuelCreated>(OnDuelCreated), gameMessenger.Subscribe<DuelEnded>(OnDuelEnded)];
+    }
+
+    /// <summary>One of the states in <see cref="UIConst"/>. Whether there can be duels at all is settled when he joins the list.</summary>
+    public SpecialReactiveProperty<string> DuelStatus { get; } = new(UIConst.DUEL_STATE_NOT_AVAILABLE);
+
+    public override List<FriendButton> TooltipButtons => [.. base.TooltipButtons, new("friend_button.remove_from_friend", RemoveFromFriend)];
+
+    public void RequestDuel() => _duels.RequestDuel(FriendId);
+
+    public void RemoveFromFriend() => DialogWindow.Instance.ShowDialogYesNo("message.warning", "message.delete_active_friend", () =>
+        _friends.DeleteFriendRequest(FriendId, result =>
+        {
+            if (result == ServerError.OK)
+                _notifications.ShowNotification(new() { Text = "notifications.delete_requests_accepted".Translate(), IsCanStack = true, ShowTime = ToastTime });
+        }), null);
+
+    public void Dispose() => _subscriptions.Dispose();
+
+    void OnDuelCreated(DuelCreated signal)
+    {
+        if (signal.DuelData.FriendId == FriendId) DuelStatus.Value = signal.DuelData.IsMyInitiate ? UIConst.DUEL_STATE_INVITE : UIConst.DUEL_STATE_INITIATOR;
+        else if (DuelStatus.Value == UIConst.DUEL_STATE_AVAILABLE) DuelStatus.Value = UIConst.DUEL_STATE_BUSY;
+    }
+
+    void OnDuelEnded(DuelEnded signal)
+    {
+        if (DuelStatus.Value != UIConst.DUEL_STATE_NOT_AVAILABLE) DuelStatus.Value = UIConst.DUEL_STATE_AVAILABLE;
+    }
+
+    public sealed class Factory : Factory<FriendData, ActiveFriendEntity>;
+}

@@ -1,0 +1,56 @@
+namespace Korvo.Social;
+
+using Korvo.Const;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Another player in one of the lists around this one. It stays the same object as long as he is in that list.</summary>
+public abstract class BaseFriendEntity(FriendData data, FriendContext context) : IComparable<BaseFriendEntity>
+{
+    protected FriendData Data { get; private set; } = data;
+
+    public int FriendId => Data.FriendId;
+    public string Name => Data.Name;
+    public string Avatar => context.Avatars.GetAvatarIcon(Data.Avatar);
+    public string Border => context.Avatars.GetBorderIcon(Data.Border);
+    public bool Online => Data.Online;
+    public int Power => Data.SquadRating;
+    public int Level => Data.PlatformLevel;
+    public bool IsInClan => Data.ClanShortInfo != null;
+    public bool IsCanDuel => Data.CanHaveDuel;
+
+    /// <summary>What can be done with him, made anew at every look.</summary>
+    public virtual List<FriendButton> TooltipButtons =>
+    [
+        new("button.go_to_other_player_profile", OpenPlayerInfoScreen),
+        new("button.go_to_barracks", OpenPlayerBarracksScreen),
+    ];
+
+    public void Update(FriendData data) => Data = data;
+
+    public void OpenPlayerInfoScreen()
+    {
+        if (FriendId == context.Player.ID) Raise(SHOW_OUR_PLAYER_PROFILE_SCREEN_VIEW);
+        else Open(SHOW_OTHER_PLAYER_SCREEN_VIEW);
+    }
+
+    public void OpenPlayerBarracksScreen() => Open(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW);
+
+    /// <summary>Friends stand before strangers, and the stronger before the weaker.</summary>
+    public int CompareTo(BaseFriendEntity other)
+    {
+        if (other == null) return -1;
+        int byKind = (other is ActiveFriendEntity).CompareTo(this is ActiveFriendEntity);
+        return byKind != 0 ? byKind : (other.Power, other.Level).CompareTo((Power, Level));
+    }
+
+    void Open(string message)
+    {
+        context.Cache.AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, FriendId);
+        Raise(message);
+    }
+
+    void Raise(string message) => context.UIMessenger.RaiseEvent(new UIMessage(message));
+}

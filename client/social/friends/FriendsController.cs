@@ -1,0 +1,121 @@
+namespace Korvo.Social;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Content;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// Sends what the player does about his friends. The lists change only when the server tells of them anew. Each request hears its own
+/// result: "ok" or the key of what went wrong, which the player has been shown by then.
+/// </summary>
+public sealed class FriendsController(
+    RemoteCommunication remoteCommunication, FriendsStorage storage, PublicPlayer publicPlayer, CacheDataController cache,
+    BackgroundDownloadingManager downloads, GameMessenger gameMessenger, UIMessenger uiMessenger) : IInitializable, IDisposable
+{
+    /// <summary>That of the last search, for the case that it gets no answer.</summary>
+    Action<FriendsSearchClientResponse, string> _onSearchComplete;
+
+    public void Initialize() => uiMessenger.Subscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
+    public void Dispose() => uiMessenger.Unsubscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
+
+    public void UpdateData(FriendsData data)
+    {
+        storage.UpdateData(data);
+        gameMessenger.RaiseEvent(new FriendsDataUpdateSignal());
+    }
+
+    public bool IsFriend(int userId) => storage.Friends.Exists(friend => friend.FriendId == userId);
+
+    // ---- requests ----
+
+    public void SendFriendRequest(int userId, Action<string> onAddRequestCompleted) =>
+        Send(RemoteEventName.friends_add, userId, onAddRequestCompleted, () => storage.IsFriendRequestsFull ? "error_sent_requests_limit_reached" : null);
+
+    public void AcceptFriendRequest(int userId, Action<string> onRequestComplete) =>
+        Send(RemoteEventName.friends_accept, userId, onRequestComplete, () => storage.IsFriendListFull ? "error_friend_limit_reached" : null);
+
+    public void BlockFriendRequest(int userId) => Send(RemoteEventName.friends_block, userId, null);
+    public void CancelSentFriendRequest(int userId, Action<string> onRejectComplete) => Send(RemoteEventName.friends_cancel, userId, onRejectComplete);
+    public void CancelAllSentFriendRequest(int userId, Action<string> onRejectComplete) => CancelSentFriendRequest(userId, onRejectComplete);
+    public void DeleteFriendRequest(int userId, Action<string> onDeleteCompleted) => Send(RemoteEventName.friends_delete, userId, onDeleteCompleted);
+    public void RejectFriendRequest(int userId, Action<string> onRejectComplete) => Send(RemoteEventName.friends_reject, userId, onRejectComplete);
+    public void DeleteAllSent(Action<string> onDeleteCompleted) => Send(RemoteEventName.friends_cancel_all, new SimpleStringDto(), onDeleteCompleted);
+    public void AcceptAll(Action<string> onAcceptCompleted) => Send(RemoteEventName.friends_accept_all, new SimpleStringDto(), onAcceptCompleted);
+    public void RejectAll(Action<string> onAcceptCompleted) => Send(RemoteEventName.friends_reject_all, new SimpleStringDto(), onAcceptCompleted);
+
+    void Send(RemoteEventName name, int userId, Action<string> onComplete, Func<string> betterReason = null) =>
+        Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, betterReason);
+
+    /// <param name="betterReason">What the player is told in place of the server's reason, if the client knows better.</param>
+    void Send(RemoteEventName name, IRemoteData request, Action<string> onComplete, Func<string> betterReason = null) =>
+        remoteCommunication.InvokeEvent(name, request, reply =>
+        {
+            if (reply.Error != ServerError.OK)
+            {
+                VantorLog.LogError(LogCategory.UI, reply.Error);
+                Error.ShowError(betterReason?.Invoke() ?? reply.Error);
+            }
+            onComplete?.Invoke(reply.Error);
+        });
+
+    // ---- the search ----
+
+    /// <param name="callback">Is given nothing if the search has failed, and the text that was looked for.</param>
+    public void SearchFriends(Action<FriendsSearchClientResponse, string> callback, string name)
+    {
+        _onSearchComplete = callback;
+        storage.SetSearchActive();
+        remoteCommunication.InvokeEvent(RemoteEventName.friends_search, FriendsSearchClientRequest.CreateByName(name), reply =>
+        {
+            var found = reply.Error == ServerError.OK ? reply as FriendsSearchClientResponse : null;
+            if (found != null) storage.UpdateSearchData(found.Players, name);
+            else VantorLog.Log(LogCategory.UI, "Error on friends search: " + reply.Error);
+            callback?.Invoke(found, name);
+        });
+    }
+
+    /// <summary>Ends a search that has had no answer: only the player's own friends are found.</summary>
+    public void EmitEmptySearchResult(string searchText)
+    {
+        storage.UpdateSearchData([], searchText);
+        _onSearchComplete?.Invoke(null, searchText);
+    }
+
+    // ---- another player's heroes ----
+
+    void ShowBarracks(UIMessage message) => RequestFriendPublicInfo();
+
+    public void RequestFriendPublicInfo()
+    {
+        int player = cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
+        publicPlayer.Clear();
+        remoteCommunication.InvokeEvent(RemoteEventName.player_public, new SimpleIntDto { data = player }, reply =>
+        {
+            if (reply.Error != ServerError.OK || reply is not PublicPlayerCallbackModel { PublicPlayer: { } shown })
+            {
+                VantorLog.LogError(LogCategory.UI, reply.Error);
+                Error.ShowError(reply.Error);
+            }
+            // Whoever has turned to another player meanwhile sees only that one.
+            else if (player == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME)) LoadHeroes(publicPlayer.FromDTOPublicPlayer(shown));
+        });
+    }
+
+    void LoadHeroes(PublicPlayer player)
+    {
+        string[] parts = [.. player.UnitStorage.BattleUnits.SelectMany(hero => PartData.ConvertModelToParts(hero.Visual))];
+        var task = downloads.Download(parts, showNotif: true, completeByNotif: true, _ => uiMessenger.RaiseEvent(new UIMessage(UPDATE_OTHER_BARRACKS_UI)));
+        if (task.TaskSize > 0) cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
+    }
+}

@@ -1,0 +1,107 @@
+namespace Korvo.Social;
+
+using Korvo.Core.DataProvider;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.FriendsConst;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The players around this one, as the server tells of them, and those whom a search has found.</summary>
+[DataRoot("Friends")]
+public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categoryFactory, TabStorage tabs, Player player, UIMessenger uiMessenger)
+{
+    int _activeFriendsLimit, _sentRequestsLimit;
+
+    public List<BaseFriendEntity> Friends { get; } = [];
+    public List<BaseFriendEntity> ReceivedRequests { get; } = [];
+    public List<BaseFriendEntity> SentRequests { get; } = [];
+    public List<BaseFriendEntity> BlockedFriends { get; } = [];
+    public List<BaseFriendEntity> SearchedFriends { get; } = [];
+
+    /// <summary>The server has told of them.</summary>
+    public bool IsFriendsAvailable { get; private set; }
+    public bool IsSearchActive { get; private set; }
+    public bool IsFriendListFull => Friends.Count >= _activeFriendsLimit;
+    public bool IsFriendRequestsFull => SentRequests.Count >= _sentRequestsLimit;
+    public bool IsShowEmptySearchState => IsSearchActive && SearchedFriends.Count == 0;
+
+    public void UpdateData(FriendsData data)
+    {
+        IsFriendsAvailable = true;
+        (_activeFriendsLimit, _sentRequestsLimit) = (data.ActiveFriendsLimit, data.SentRequestsLimit);
+        UpdateFriends(FriendType.Active, data.ActiveFriends, Friends);
+        UpdateFriends(FriendType.Blocked, data.BlockedFriends, BlockedFriends);
+        UpdateFriends(FriendType.Received, data.ReceivedRequests, ReceivedRequests);
+        UpdateFriends(FriendType.Sent, data.SentRequests, SentRequests);
+        RebuildTabs();
+        uiMessenger.RaiseEvent(new UIMessage(UPDATE_FRIENDS_UI));
+    }
+
+    // ---- the search ----
+
+    public void SetSearchActive()
+    {
+        IsSearchActive = true;
+        uiMessenger.RaiseEvent(new UIMessage(UPDATE_FRIENDS_UI));
+    }
+
+    /// <summary>Friends of that name are found too, whether the server names them or not.</summary>
+    public void UpdateSearchData(List<FriendData> players, string searchText)
+    {
+        var friends = Friends.FindAll(friend => friend.Name?.Contains(searchText, StringComparison.CurrentCultureIgnoreCase) == true);
+        UpdateFriends(FriendType.Searched, players?.FindAll(found => !friends.Exists(friend => friend.FriendId == found.FriendId)), SearchedFriends);
+        SearchedFriends.AddRange(friends.FindAll(friend => friend.FriendId != player.ID && !SearchedFriends.Exists(found => found.FriendId == friend.FriendId)));
+        SearchedFriends.Sort();
+        RebuildTabs();
+    }
+
+    public void ResetSearch()
+    {
+        IsSearchActive = false;
+        SearchedFriends.Clear();
+        RebuildTabs();
+        uiMessenger.RaiseEvent(new UIMessage(UPDATE_FRIENDS_UI));
+    }
+
+    /// <summary>Who is still there stays the same object, so that what shows him goes on.</summary>
+    void UpdateFriends(FriendType type, List<FriendData> newList, List<BaseFriendEntity> list)
+    {
+        if (newList == null)
+        {
+            VantorLog.LogError(LogCategory.PLAYER_STATE, "Friends list is empty");
+            return;
+        }
+        foreach (var data in newList)
+        {
+            if (data.FriendId == player.ID) continue;
+            if (list.Find(known => known.FriendId == data.FriendId) is { } known) known.Update(data);
+            else if (factory.Create(type, data) is { } entity) list.Add(entity);
+        }
+        var ids = newList.Select(data => data.FriendId).ToHashSet();
+        foreach (var gone in list.FindAll(entity => !ids.Contains(entity.FriendId)))
+        {
+            list.Remove(gone);
+            // A search only borrows the friends whom it shows.
+            if (type == FriendType.Active) (gone as IDisposable)?.Dispose();
+        }
+    }
+
+    void RebuildTabs()
+    {
+        var friends = categoryFactory.CreateFriendCategory("ActiveFriends");
+        if (!IsSearchActive) AddGroup(friends, "Friends", Friends);
+        AddGroup(friends, "SearchedFriends", SearchedFriends);
+        var requests = categoryFactory.CreateFriendCategory("Requests");
+        AddGroup(requests, "ReceivedRequests", ReceivedRequests);
+        AddGroup(requests, "SentRequests", SentRequests);
+        tabs.UpdateFriendsCategories([friends, requests]);
+    }
+
+    static void AddGroup(FriendCategory tab, string id, List<BaseFriendEntity> players)
+    {
+        if (players.Count > 0) tab.FriendEntities.Add(new(id, players));
+    }
+}

@@ -1,0 +1,15 @@
+namespace Korvo.ContentBuilder.Tables;
+
+/// <summary>What holds between friends.</summary>
+static class Friends
+{
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        game.Server.Friends = new()
+        {
+            Friends = Rule("friends"), Requests = Rule("requests"), Blocked = Rule("blocked"), SecondsToAnswerDuel = Rule("seconds to answer a duel"),
+        };
+
+        int Rule(string name) => tables.Row("friends", name).Number("value");
+    }
+}

@@ -1,0 +1,119 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Battles between friends, for nothing but the honour. One proposes, the other has a minute to answer.</summary>
+static class Duels
+{
+    /// <summary>The arena is open to both. Neighbours have gone in and out there for long.</summary>
+    public static bool CanDuel(this Turn turn, Turn other) => HasArena(turn) && HasArena(other);
+
+    static bool HasArena(Turn turn) => turn.Account.IsStandIn || turn.Account.Duels.RatingPvpAvailable;
+
+    /// <summary>Two who challenge each other need no further answer.</summary>
+    [Request(RemoteEventName.try_create_duel_battle, ReachesOthers = true)]
+    static void Propose(Turn turn, DuelClientRequestModel request)
+    {
+        turn.Require(turn.IsFriendOf(request.FriendId), "error_duel_strangers");
+        var rival = turn.With(request.FriendId);
+        turn.Require(turn.CanDuel(rival), "error_duel_arena_closed");
+        RequireFree(turn, rival);
+        if (Between(rival, turn) is { } his)
+        {
+            Begin(rival, turn, his);
+            return;
+        }
+        turn.Require(turn.All<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id).Count == 0, "error_duel_waits");
+
+        var ends = turn.Now.AddSeconds(turn.Content.Rules.Friends.SecondsToAnswerDuel);
+        var offer = turn.All<DuelOffer>().Add(new() { Id = turn.Account.NewUid(), From = turn.Account.Id, To = rival.Account.Id });
+        turn.At(ends, Lapse, offer.Id);
+        turn.Push(RemoteEventName.create_duel_battle, new DuelBattleCallbackModel
+        {
+            Error = ServerError.OK, BattleId = offer.Id, EndOfWaiting = ends.ToUnixTimeSeconds(), FriendId = offer.To,
+        });
+        rival.Push(RemoteEventName.duel_battle_invite_notification, new DuelInviteNotification
+        {
+            BattleId = offer.Id, EndOfWaiting = ends.ToUnixTimeSeconds(), PlayerId = offer.To, FriendId = offer.From,
+            FriendName = turn.Account.Info.Name, FriendLvl = turn.Account.Level,
+        });
+        rival.Announce(new DuelProposed(offer.Id, offer.From));
+    }
+
+    [Request(RemoteEventName.join_battle_duel, ReachesOthers = true)]
+    static void Accept(Turn turn, DuelClientRequestModel request)
+    {
+        var offer = turn.All<DuelOffer>().Find(request.BattleId);
+        turn.Require(offer?.To == turn.Account.Id && turn.IsFriendOf(offer.From), "error_duel_over");
+        var challenger = turn.With(offer.From);
+        RequireFree(turn, challenger);
+        Begin(challenger, turn, offer);
+    }
+
+    /// <summary>Without a battle's id, all that the player has proposed or been asked. A duel that has begun is no longer among them.</summary>
+    [Request(RemoteEventName.try_cancel_battle_duel, ReachesOthers = true)]
+    static void Cancel(Turn turn, DuelClientRequestModel request)
+    {
+        foreach (var offer in OffersOf(turn))
+            if (request.BattleId == null || request.BattleId == offer.Id) Drop(turn, offer);
+    }
+
+    [Due("duel_lapses")]
+    static void Lapse(Turn turn, string id)
+    {
+        if (turn.All<DuelOffer>().Find(id) is { } offer) Drop(turn, offer);
+    }
+
+    [Hears]
+    static void Part(Turn turn, AccountVanished vanished) => OffersOf(turn).ForEach(offer => Drop(turn, offer));
+
+    static void RequireFree(Turn turn, Turn rival)
+    {
+        turn.Require(rival.IsAround(), "error_duel_away");
+        turn.Require(!IsFighting(turn) && !IsFighting(rival), "error_duel_busy");
+    }
+
+    static bool IsFighting(Turn turn) => turn.Server.Battles.Of(turn.Account.Id) != null || turn.Account.IsStandIn && turn.IsPromised();
+
+    /// <summary>Whoever else waits for one of the two hears that he waits in vain.</summary>
+    static void Begin(Turn challenger, Turn rival, DuelOffer offer)
+    {
+        challenger.All<DuelOffer>().Remove(offer);
+        foreach (var one in new[] { challenger, rival })
+        {
+            OffersOf(one).ForEach(other => Drop(one, other));
+            one.LeaveQueue();
+        }
+        challenger.BeginBattleAgainst(rival, BattleType.DUEL, offer.Id);
+    }
+
+    /// <summary>Nobody fights one with whom he has parted.</summary>
+    public static void CallOff(Turn one, Turn other)
+    {
+        if (Between(one, other) is { } offer) Drop(one, offer);
+        if (Between(other, one) is { } answer) Drop(other, answer);
+    }
+
+    static void Drop(Turn turn, DuelOffer offer)
+    {
+        turn.All<DuelOffer>().Remove(offer);
+        turn.With(offer.From).Cancel(Lapse, offer.Id);
+        foreach (int player in new[] { offer.From, offer.To })
+            turn.With(player).Push(RemoteEventName.cancel_battle_duel, new CancelDuelBattleResponse { BattleId = offer.Id, PlayerId = turn.Account.Id });
+    }
+
+    static DuelOffer Between(Turn from, Turn to) => OffersOf(from).Find(offer => offer.From == from.Account.Id && offer.To == to.Account.Id);
+
+    static List<DuelOffer> OffersOf(Turn turn) =>
+    [
+        .. turn.All<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id),
+        .. turn.All<DuelOffer>().Where(nameof(DuelOffer.To), turn.Account.Id),
+    ];
+}
+
+/// <summary>A duel that waits for its answer. The battle will have the same id.</summary>
+public sealed class DuelOffer : SharedRecord
+{
+    [Indexed] public int From, To;
+}
+
+/// <summary>A friend has challenged this player.</summary>
+public sealed record DuelProposed(string Offer, int By) : Happening;

@@ -1,0 +1,153 @@
+namespace Korvo.LocalServer;
+
+/// <summary>How players find each other, become friends, and part again.</summary>
+static class FriendRequests
+{
+    /// <summary>Somebody whom so many ask at once hears of no more.</summary>
+    const int MostReceived = 200;
+
+    const int MostFound = 30, LongestSearch = 64;
+
+    [View(RemoteEventName.friends)]
+    static FriendsData Show(Turn turn)
+    {
+        var (circle, limits) = (turn.Account.Circle, turn.Content.Rules.Friends);
+        return new()
+        {
+            ActiveFriends = Describe(turn, circle.Friends), SentRequests = Describe(turn, circle.Sent),
+            ReceivedRequests = Describe(turn, circle.Received), BlockedFriends = Describe(turn, circle.Blocked),
+            ActiveFriendsLimit = limits.Friends, SentRequestsLimit = limits.Requests, BlockedFriendsLimit = limits.Blocked,
+        };
+    }
+
+    static List<FriendData> Describe(Turn turn, IEnumerable<int> players) => [.. players.Select(turn.With).Select(other => new FriendData
+    {
+        FriendId = other.Account.Id, Name = other.Account.Info.Name, Avatar = other.Account.Info.Avatar, Border = other.Account.Info.Frame,
+        Online = other.IsAround(), SquadRating = other.Account.SquadPower, PlatformLevel = other.Account.Level,
+        PvpTier = other.Account.Standing.League, PvpRating = (float)other.Account.Standing.Rating, CanHaveDuel = turn.CanDuel(other),
+    })];
+
+    /// <summary>Asking somebody takes back that one has blocked him. Two who ask each other are friends.</summary>
+    [Request(RemoteEventName.friends_add, ReachesOthers = true)]
+    static void Ask(Turn turn, FriendsClientRequestModel request)
+    {
+        var (other, own, id) = (Other(turn, request), turn.Account.Circle, turn.Account.Id);
+        turn.Require(!own.Friends.Contains(request.FriendId), "error_friend_already");
+        turn.Require(!own.Sent.Contains(request.FriendId), "error_friend_asked");
+        if (own.Blocked.Remove(request.FriendId)) other.Account.Circle.BlockedBy.Remove(id);
+        if (own.Received.Contains(request.FriendId))
+        {
+            Befriend(turn, other);
+            return;
+        }
+        turn.Require(own.Sent.Count < turn.Content.Rules.Friends.Requests, "error_sent_requests_limit_reached");
+        turn.Require(!other.HasBlocked(id) && other.Account.Circle.Received.Count < MostReceived, "error_friend_unwilling");
+        own.Sent.Add(request.FriendId);
+        other.Account.Circle.Received.Add(id);
+        Circles.ShowBoth(turn, other);
+        other.Announce(new FriendshipAsked(id));
+    }
+
+    [Request(RemoteEventName.friends_accept, ReachesOthers = true)]
+    static void Accept(Turn turn, FriendsClientRequestModel request) => Befriend(turn, Asker(turn, request));
+
+    /// <summary>The first ones first, as long as there is room.</summary>
+    [Request(RemoteEventName.friends_accept_all, ReachesOthers = true)]
+    static void AcceptAll(Turn turn, SimpleStringDto request)
+    {
+        var waiting = turn.Account.Circle.Received.Select(turn.With).ToList();
+        var welcome = waiting.Where(HasRoom).Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count).ToList();
+        turn.Require(waiting.Count > 0, "error_friend_none_waits");
+        turn.Require(welcome.Count > 0, "error_friend_limit_reached");
+        welcome.ForEach(other => Befriend(turn, other));
+    }
+
+    static void Befriend(Turn turn, Turn other)
+    {
+        turn.Require(HasRoom(turn), "error_friend_limit_reached");
+        turn.Require(HasRoom(other), "error_friend_has_too_many");
+        Circles.Part(turn, other);
+        turn.Account.Circle.Friends.Add(other.Account.Id);
+        other.Account.Circle.Friends.Add(turn.Account.Id);
+        turn.Announce(new FriendFound(other.Account.Id));
+        other.Announce(new FriendFound(turn.Account.Id));
+    }
+
+    static bool HasRoom(Turn turn) => turn.Account.Circle.Friends.Count < turn.Content.Rules.Friends.Friends;
+
+    [Request(RemoteEventName.friends_reject, ReachesOthers = true)]
+    static void Reject(Turn turn, FriendsClientRequestModel request) => Circles.Part(turn, Asker(turn, request));
+
+    [Request(RemoteEventName.friends_reject_all, ReachesOthers = true)]
+    static void RejectAll(Turn turn, SimpleStringDto request) => turn.Account.Circle.Received.ToList().ForEach(id => Circles.Part(turn, turn.With(id)));
+
+    [Request(RemoteEventName.friends_cancel, ReachesOthers = true)]
+    static void TakeBack(Turn turn, FriendsClientRequestModel request)
+    {
+        turn.Require(turn.Account.Circle.Sent.Contains(request.FriendId), "error_friend_request_gone");
+        Circles.Part(turn, turn.With(request.FriendId));
+    }
+
+    [Request(RemoteEventName.friends_cancel_all, ReachesOthers = true)]
+    static void TakeAllBack(Turn turn, SimpleStringDto request) => turn.Account.Circle.Sent.ToList().ForEach(id => Circles.Part(turn, turn.With(id)));
+
+    [Request(RemoteEventName.friends_delete, ReachesOthers = true)]
+    static void Leave(Turn turn, FriendsClientRequestModel request)
+    {
+        turn.Require(turn.IsFriendOf(request.FriendId), "error_friend_gone");
+        Circles.Part(turn, turn.With(request.FriendId));
+    }
+
+    [Request(RemoteEventName.friends_block, ReachesOthers = true)]
+    static void Block(Turn turn, FriendsClientRequestModel request)
+    {
+        var other = Other(turn, request);
+        if (turn.HasBlocked(request.FriendId)) return;
+        turn.Require(turn.Account.Circle.Blocked.Count < turn.Content.Rules.Friends.Blocked, "error_blocked_limit_reached");
+        Circles.Part(turn, other);
+        turn.Account.Circle.Blocked.Add(request.FriendId);
+        other.Account.Circle.BlockedBy.Add(turn.Account.Id);
+    }
+
+    /// <summary>Whoever has blocked the player is not found by him.</summary>
+    [Request(RemoteEventName.friends_search, ReachesOthers = true)]
+    static FriendsSearchClientResponse Search(Turn turn, FriendsSearchClientRequest request)
+    {
+        string name = (request.Name ?? "").Trim().ToLowerInvariant();
+        turn.Require(name.Length is > 0 and <= LongestSearch);
+        turn.Neighbours();
+        var hidden = turn.Account.Circle.BlockedBy.Append(turn.Account.Id).ToHashSet();
+        var found = turn.All<PlayerName>().Containing(name, MostFound + hidden.Count).Select(known => known.Player);
+        return new() { Players = Describe(turn, found.Where(player => !hidden.Contains(player)).Take(MostFound)) };
+    }
+
+    static Turn Other(Turn turn, FriendsClientRequestModel request)
+    {
+        turn.Require(request.FriendId != turn.Account.Id, "error_friend_oneself");
+        return turn.With(request.FriendId);
+    }
+
+    static Turn Asker(Turn turn, FriendsClientRequestModel request)
+    {
+        turn.Require(turn.Account.Circle.Received.Contains(request.FriendId), "error_friend_request_gone");
+        return turn.With(request.FriendId);
+    }
+
+    /// <summary>His friends see him come, and go.</summary>
+    [Hears] static void Come(Turn turn, Arrived arrived) => turn.Account.Circle.Friends.ForEach(id => turn.With(id).Refresh(RemoteEventName.friends));
+    [Hears] static void Go(Turn turn, Departed departed) => turn.Account.Circle.Friends.ForEach(id => turn.With(id).Refresh(RemoteEventName.friends));
+
+    [Hears]
+    static void Vanish(Turn turn, AccountVanished vanished)
+    {
+        var circle = turn.Account.Circle;
+        foreach (int other in circle.Friends.Concat(circle.Sent).Concat(circle.Received).ToList()) Circles.Part(turn, turn.With(other));
+        circle.BlockedBy.ForEach(other => turn.With(other).Account.Circle.Blocked.Remove(turn.Account.Id));
+        circle.Blocked.ForEach(other => turn.With(other).Account.Circle.BlockedBy.Remove(turn.Account.Id));
+    }
+}
+
+/// <summary>Somebody would like to be this player's friend.</summary>
+public sealed record FriendshipAsked(int By) : Happening;
+
+public sealed record FriendFound(int Friend) : Happening;

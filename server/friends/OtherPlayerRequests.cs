@@ -1,0 +1,46 @@
+namespace Korvo.LocalServer;
+
+/// <summary>What a player may see of another. Looking changes nothing for either.</summary>
+static class OtherPlayerRequests
+{
+    /// <summary>His name and looks, his town and the heroes who have joined him, with what they wear.</summary>
+    [Request(RemoteEventName.player_public)]
+    static PublicPlayerCallbackModel Show(Turn turn, SimpleIntDto request)
+    {
+        var account = turn.With(request.data).Account;
+        var heroes = account.Heroes.FindAll(hero => hero.IsAvailable);
+        var worn = heroes.SelectMany(hero => hero.EquippedArtifacts).ToHashSet();
+        return new()
+        {
+            PublicPlayer = new()
+            {
+                AccountInfo = new()
+                {
+                    ID = account.Id, Name = account.Info.Name, Avatar = account.Info.Avatar, Frame = account.Info.Frame, Level = account.Level,
+                    Trophies = account.Info.Trophies, TowerLevel = account.Info.TowerLevel,
+                },
+                CityHouses = account.Houses, Units = heroes, Inventory = account.Inventory.FindAll(item => worn.Contains(item.Id)),
+            },
+        };
+    }
+
+    [Request(RemoteEventName.friends_statistics)]
+    static OtherPlayerStatisticsResultModel Count(Turn turn, FriendPlayerRequestModel request)
+    {
+        var other = turn.With(request.FriendId);
+        var account = other.Account;
+        return new()
+        {
+            PlayerId = account.Id, Name = account.Info.Name, Avatar = account.Info.Avatar, Border = account.Info.Frame,
+            SquadRating = account.SquadPower, PlatformLevel = account.Level, Stats = other.AllCounts(),
+        };
+    }
+
+    /// <summary>Nobody has invested in a clan yet.</summary>
+    [Request(RemoteEventName.other_player_clan_investment_list)]
+    static ClanInvestmentsModel Investments(Turn turn, OtherPlayerClanInvestmentsRequestModel request)
+    {
+        turn.With(request.TargetId);
+        return new() { ClanInvestments = [] };
+    }
+}
