@@ -17,6 +17,7 @@ sealed class FriendServices : IProjectServices
         order.At(202, c => c.Bind<FriendsDuelController>().WithInterfaces());
         order.At(203, c => c.Bind<FriendsDuelInviteController>().WithInterfaces());
 
+        order.AtEnd(c => c.Bind<SocialPages>());
         order.AtEnd(c => c.Bind<FriendContext>());
         order.AtEnd(c => c.Bind<ActiveFriendEntity.Factory>());
         order.AtEnd(c => c.Bind<SentFriendEntity.Factory>());

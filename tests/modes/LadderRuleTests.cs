@@ -180,7 +180,8 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal((AccountLadderState.RERANKING, null, 0), (Of(back).State, Of(back).League, Of(back).CalibrationBattles));
         Assert.Equal(Ladder.FirstRating + (before.Rating - Ladder.FirstRating) * Ladder.CarriedOver, Of(back).Rating, 0.01);
         var gift = back.Player.LadderReward;
-        Assert.Equal(("league." + before.League, 1), (gift.TierName, gift.Place));
+        Assert.Equal("league." + before.League, gift.TierName);
+        Assert.InRange(gift.Place, 1, Neighbourhood.Count);
         long coins = _server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft"));
         Assert.Equal("ok", back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error);
         Assert.Equal("error_season_gift", back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error);

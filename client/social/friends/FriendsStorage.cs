@@ -14,6 +14,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categoryFactory, TabStorage tabs, Player player, UIMessenger uiMessenger)
 {
     int _activeFriendsLimit, _sentRequestsLimit;
+    FriendCategory _friendsTab, _requestsTab;
 
     public List<BaseFriendEntity> Friends { get; } = [];
     public List<BaseFriendEntity> ReceivedRequests { get; } = [];
@@ -27,6 +28,8 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
     public bool IsFriendListFull => Friends.Count >= _activeFriendsLimit;
     public bool IsFriendRequestsFull => SentRequests.Count >= _sentRequestsLimit;
     public bool IsShowEmptySearchState => IsSearchActive && SearchedFriends.Count == 0;
+    public bool IsAskedByAnybody => ReceivedRequests.Count > 0;
+    public bool IsAskingAnybody => SentRequests.Count > 0;
 
     public void UpdateData(FriendsData data)
     {
@@ -53,7 +56,7 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
     {
         var friends = Friends.FindAll(friend => friend.Name?.Contains(searchText, StringComparison.CurrentCultureIgnoreCase) == true);
         UpdateFriends(FriendType.Searched, players?.FindAll(found => !friends.Exists(friend => friend.FriendId == found.FriendId)), SearchedFriends);
-        SearchedFriends.AddRange(friends.FindAll(friend => friend.FriendId != player.ID && !SearchedFriends.Exists(found => found.FriendId == friend.FriendId)));
+        SearchedFriends.AddRange(friends.FindAll(friend => !SearchedFriends.Exists(found => found.FriendId == friend.FriendId)));
         SearchedFriends.Sort();
         RebuildTabs();
     }
@@ -89,15 +92,17 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
         }
     }
 
+    /// <summary>The tabs themselves stay, so that the strip does not flicker whenever a friend comes or goes.</summary>
     void RebuildTabs()
     {
-        var friends = categoryFactory.CreateFriendCategory("ActiveFriends");
-        if (!IsSearchActive) AddGroup(friends, "Friends", Friends);
-        AddGroup(friends, "SearchedFriends", SearchedFriends);
-        var requests = categoryFactory.CreateFriendCategory("Requests");
-        AddGroup(requests, "ReceivedRequests", ReceivedRequests);
-        AddGroup(requests, "SentRequests", SentRequests);
-        tabs.UpdateFriendsCategories([friends, requests]);
+        _friendsTab ??= categoryFactory.CreateFriendCategory("ActiveFriends");
+        _requestsTab ??= categoryFactory.CreateFriendCategory("Requests");
+        (_friendsTab.FriendEntities, _requestsTab.FriendEntities) = ([], []);
+        if (!IsSearchActive) AddGroup(_friendsTab, "Friends", Friends);
+        AddGroup(_friendsTab, "SearchedFriends", SearchedFriends);
+        AddGroup(_requestsTab, "ReceivedRequests", ReceivedRequests);
+        AddGroup(_requestsTab, "SentRequests", SentRequests);
+        tabs.UpdateFriendsCategories([_friendsTab, _requestsTab]);
     }
 
     static void AddGroup(FriendCategory tab, string id, List<BaseFriendEntity> players)

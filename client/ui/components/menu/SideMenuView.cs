@@ -7,10 +7,8 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Social;
-using Korvo.Logging;
-using Korvo.Net;
-using Korvo.Remote;
 using Korvo.Settings;
+using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The menu that slides in from the right. Its window belongs to the town and is always there; only the panel comes and goes.</summary>
@@ -31,19 +29,13 @@ public class SideMenuView : BaseWindow, IHaveSounds
     SpecialReactiveProperty<GameConfig> _gameConfig;
     Player _player;
     CacheDataController _cacheDataController;
-    RemoteCommunication _remoteCommunication;
     BackButton _backButton;
-    HostController _hostController;
-    MetaServerToken _metaServerToken;
+    SocialPages _pages;
 
     [Inject]
     void Construct(
-        SpecialReactiveProperty<GameConfig> gameConfig, Player player, CacheDataController cacheDataController, RemoteCommunication remoteCommunication,
-        BackButton backButton, HostController hostController, MetaServerToken metaServerToken)
-    {
-        (_gameConfig, _player, _cacheDataController, _remoteCommunication) = (gameConfig, player, cacheDataController, remoteCommunication);
-        (_backButton, _hostController, _metaServerToken) = (backButton, hostController, metaServerToken);
-    }
+        SpecialReactiveProperty<GameConfig> gameConfig, Player player, CacheDataController cacheDataController, BackButton backButton, SocialPages pages) =>
+        (_gameConfig, _player, _cacheDataController, _backButton, _pages) = (gameConfig, player, cacheDataController, backButton, pages);
 
     /// <summary>Open, or on its way to be.</summary>
     public bool IsMenuOpen => _isMenuOpened;
@@ -122,12 +114,9 @@ public class SideMenuView : BaseWindow, IHaveSounds
         _fader.Object.SetActive(false);
     }
 
+    /// <summary>The popup of the same pages hears the same message.</summary>
     void OnMediaClick(UIMessage message)
     {
-        if (_cacheDataController.GetData(UIConst.SELECTED_MEDIA_CACHE_NAME) is not SocialMediaItem link) return;
-        if (link.Rewards.Count > 0 && !link.IsHideReward)
-            _remoteCommunication.InvokeEvent(RemoteEventName.subscribe_social_media, new SocialMediaRemoteDTO { SocialMediaId = link.Id });
-        Device.OpenUrl(PlatformLink.Complete(link.Url, _hostController.CurrentConnectData, _metaServerToken.Token, _gameConfig.Value));
-        VantorLog.PrecreatedLogs.SendSiteOpen();
+        if (_isMenuOpened) _pages.Open(_cacheDataController.GetData<SocialMediaItem>(UIConst.SELECTED_MEDIA_CACHE_NAME));
     }
 }

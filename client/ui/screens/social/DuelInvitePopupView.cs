@@ -1,0 +1,60 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Social;
+using Korvo.UI.LocalizationCompoponents;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>A friend has challenged the player. The buttons answer the duel that is shown, whatever else has come meanwhile.</summary>
+public sealed class DuelInvitePopupView : BasePopupView
+{
+    [Authored("nickname")] UniversalTextComponent _nicknameText;
+    [Authored("avatar")] ImageComponent _avatarImageComponent;
+    [Authored("border")] ImageComponent _frameImageComponent;
+
+    FriendsDuelController _duels;
+    FriendsStorage _friends;
+    CacheDataController _cache;
+    FriendsDuelController.DuelData _shown;
+
+    [Inject]
+    void Construct(FriendsDuelController duels, FriendsStorage friends, CacheDataController cache) => (_duels, _friends, _cache) = (duels, friends, cache);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _shown = _duels.GetLastDuelData();
+        if (_shown == null)
+        {
+            VantorLog.LogError(LogCategory.UI, "The duel data could not be retrieved.");
+            return;
+        }
+        if (_friends.Friends.Find(other => other.FriendId == _shown.FriendId) is not { } friend)
+        {
+            VantorLog.LogError(LogCategory.UI, $"Friend {_shown.FriendId} not found");
+            return;
+        }
+        _cache.AddCacheData(UIConst.SELECTED_DUEL_FRIEND_ENTITY, friend);
+        _avatarImageComponent.SetOutput(friend.Avatar);
+        _frameImageComponent.SetOutput(friend.Border);
+        _nicknameText.SetText(friend.Name);
+    }
+
+    public void AcceptRequest()
+    {
+        if (_shown != null) _duels.AcceptDuel(_shown.FriendId);
+    }
+
+    public void CancelRequest()
+    {
+        if (_shown != null) _duels.CancelDuel(_shown.FriendId);
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        base.HideAnimationComplete();
+        Raise(DUEL_INVITE_HIDED);
+    }
+}

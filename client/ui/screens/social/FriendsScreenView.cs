@@ -1,0 +1,167 @@
+namespace Korvo.UI.Windows;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Social;
+using static Korvo.Const.GameEvents;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// The player's friends, those who would like to be, and the search for others. What a line asks for is done to the friend whom it has put
+/// into the cache.
+/// </summary>
+public sealed class FriendsScreenView : BaseWindow
+{
+    const int ShortestSearch = 3;
+    const float TypingPause = 0.75f, SearchPatience = 5, ToastTime = 2;
+
+    [Authored("tabs")] TabLayout _tabLayout;
+    [Authored("field")] TextField _inputField;
+    [Authored("searching")] SceneObject _loadingSearchObject;
+    [Authored("nobody")] SceneObject _friendEmptyObject;
+    [Authored("found")] SceneObject _friendNonEmptyObject;
+
+    FriendsController _friends;
+    FriendsDuelController _duels;
+    FriendsStorage _storage;
+    CacheDataController _cache;
+    TabStorage _tabs;
+    NotificationController _notifications;
+    CompositeDisposable _subscriptions;
+    IDisposable _searchTimer, _searchCooldownTimer;
+    string _runningSearch;
+
+    [Inject]
+    void Construct(FriendsController friends, FriendsDuelController duels, FriendsStorage storage, CacheDataController cache, TabStorage tabs,
+        NotificationController notifications) =>
+        (_friends, _duels, _storage, _cache, _tabs, _notifications) = (friends, duels, storage, cache, tabs, notifications);
+
+    // ---- showing and hiding ----
+
+    public override void PrepareShow()
+    {
+        StopListening();
+        _subscriptions =
+        [
+            OnFriend(ADD_FRIEND_REQUEST, id => _friends.SendFriendRequest(id, Tell("notifications.add_request_accepted"))),
+            OnFriend(ACCEPT_FRIEND_REQUEST, id => _friends.AcceptFriendRequest(id, Tell("notifications.friend_accepted"))),
+            OnFriend(REJECT_FRIEND_REQUEST, id => _friends.RejectFriendRequest(id, Tell("notifications.friend_rejected"))),
+            OnFriend(CANCEL_FRIEND_REQUEST, id => _friends.CancelSentFriendRequest(id, Tell("notifications.friend_rejected"))),
+            OnFriend(CANCEL_ALL_FRIENDS_REQUEST, id => _friends.CancelAllSentFriendRequest(id, Tell("notifications.friend_rejected"))),
+            OnFriend(FRIENDS_DUEL_REQUEST, _duels.RequestDuel),
+            OnFriend(FRIENDS_DUEL_ACCEPT, _duels.AcceptDuel),
+            OnFriend(FRIENDS_DUEL_CANCEL, _duels.CancelDuel),
+            On(ACCEPT_All_FRIENDS_REQUEST, () => _friends.AcceptAll(Tell("notifications.friend_accepted"))),
+            On(REJECT_All_FRIENDS_REQUEST, () => _friends.RejectAll(Tell("notifications.friend_rejected"))),
+            On(DELETE_All_SENT_FRIENDS_REQUEST, () => _friends.DeleteAllSent(Tell("notifications.cancel_sent_requests_accepted"))),
+            On(MAIN_CATEGORY_SELECTED, SelectTab),
+            _gameMessenger.Subscribe<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED)),
+        ];
+        Raise(NOTIFICATION_BADGE_UPDATED);
+        _inputField.Changed += OnTyped;
+        _inputField.Submitted += OnSubmitted;
+        base.PrepareShow();
+    }
+
+    protected override void PrepareHide()
+    {
+        StopListening();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        StopListening();
+        base.Destroyed();
+    }
+
+    void StopListening()
+    {
+        _subscriptions?.Dispose();
+        _searchTimer?.Dispose();
+        _searchCooldownTimer?.Dispose();
+        _searchTimer = null;
+        _inputField.Changed -= OnTyped;
+        _inputField.Submitted -= OnSubmitted;
+    }
+
+    IDisposable On(string message, Action action) => _uiMessenger.Subscribe(message, _ => action());
+
+    IDisposable OnFriend(string message, Action<int> action) => On(message, () =>
+    {
+        if (_cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY) is { } friend) action(friend.FriendId);
+    });
+
+    Action<string> Tell(string key) => result =>
+    {
+        if (result == ServerError.OK) _notifications.ShowNotification(new() { Text = key.Translate(), IsCanStack = true, ShowTime = ToastTime });
+    };
+
+    void SelectTab()
+    {
+        if (_cache.GetData<FriendCategory>(UIConst.FRIENDS_SELECTED_MAIN_CATEGORY_CACHE_NAME) is not { } tab) return;
+        _tabs.FriendsData.SelectedCategory = tab;
+        _tabLayout.SetSelectedElementIndex(tab.Index);
+        Raise(UPDATE_FRIENDS_UI);
+    }
+
+    // ---- the search ----
+
+    void OnTyped(string text)
+    {
+        _searchTimer?.Dispose();
+        _searchTimer = Clock.After(TypingPause, SearchOrReset, this, unscaled: true);
+    }
+
+    void OnSubmitted(string text)
+    {
+        if (_searchTimer != null) SearchOrReset();
+    }
+
+    void SearchOrReset()
+    {
+        _searchTimer?.Dispose();
+        _searchTimer = null;
+        if (_inputField.Text == "") ResetSearch();
+        else SearchFriendByName();
+    }
+
+    public void SearchFriendByName()
+    {
+        string name = _inputField.Text;
+        if (name.Length < ShortestSearch) return;
+        _runningSearch = name;
+        ShowResult(_loadingSearchObject);
+        _searchCooldownTimer?.Dispose();
+        _searchCooldownTimer = Clock.After(SearchPatience, () => _friends.EmitEmptySearchResult(name), this, unscaled: true);
+        _friends.SearchFriends(OnSearchComplete, name);
+    }
+
+    public void ResetSearch()
+    {
+        _runningSearch = null;
+        _searchCooldownTimer?.Dispose();
+        ShowResult(null);
+        _inputField.Text = "";
+        _storage.ResetSearch();
+    }
+
+    /// <summary>An answer to a question that is no longer asked changes nothing here.</summary>
+    void OnSearchComplete(FriendsSearchClientResponse result, string name)
+    {
+        if (!IsAlive || name != _runningSearch) return;
+        _searchCooldownTimer?.Dispose();
+        ShowResult(result?.Players is { Count: > 0 } ? _friendNonEmptyObject : _friendEmptyObject);
+        Raise(UPDATE_FRIENDS_UI);
+    }
+
+    void ShowResult(SceneObject part)
+    {
+        foreach (var each in (SceneObject[])[_loadingSearchObject, _friendEmptyObject, _friendNonEmptyObject]) each.SetActive(each == part);
+    }
+}

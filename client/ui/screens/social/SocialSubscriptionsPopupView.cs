@@ -1,0 +1,41 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Social;
+using Korvo.Social;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The game's pages elsewhere, with what the first visit to each brings.</summary>
+public sealed class SocialSubscriptionsPopupView : BaseWindow
+{
+    CacheDataController _cache;
+    SocialPages _pages;
+    SocialMediaStorage _socialMedia;
+    IDisposable _subscription;
+
+    [Inject]
+    void Construct(CacheDataController cache, SocialPages pages, SocialMediaStorage socialMedia) =>
+        (_cache, _pages, _socialMedia) = (cache, pages, socialMedia);
+
+    public override void PrepareShow()
+    {
+        _subscription?.Dispose();
+        _subscription = _uiMessenger.Subscribe(MEDIA_CLICK, _ => _pages.Open(_cache.GetData<SocialMediaItem>(UIConst.SELECTED_MEDIA_CACHE_NAME)));
+        base.PrepareShow();
+    }
+
+    protected override void PrepareHide()
+    {
+        _subscription?.Dispose();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        _subscription?.Dispose();
+        base.Destroyed();
+    }
+
+    public void NewsClick() => _pages.OpenNews(_socialMedia.NewsSocialItem);
+}

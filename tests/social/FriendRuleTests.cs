@@ -1,0 +1,192 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tests.Server;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>The server's rules for friends and their duels, with two players and the neighbours.</summary>
+public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
+{
+    static readonly FriendTables Limits = BuiltContent.Game.Rules.Friends;
+
+    int IdOf(Peer player) => player.Player.ID;
+    string Do(Peer who, RemoteEventName what, int whom) => who.Ask(what, new FriendsClientRequestModel { FriendId = whom }).Error;
+    string Do(Peer who, RemoteEventName what, Peer whom) => Do(who, what, IdOf(whom));
+
+    /// <summary>"F" friends, "S" sent, "R" received, "B" blocked: as the player was told last.</summary>
+    string Circle(Peer player)
+    {
+        player.News();
+        var friends = Json.Read<FriendsData>(player.Last(RemoteEventName.friends));
+        return string.Concat(
+            from list in new[] { ('F', friends.ActiveFriends), ('S', friends.SentRequests), ('R', friends.ReceivedRequests), ('B', friends.BlockedFriends) }
+            from friend in list.Item2 select list.Item1);
+    }
+
+    void Befriend()
+    {
+        Assert.Equal(("ok", "ok"), (Do(Ada, friends_add, Bob), Do(Bob, friends_accept, Ada)));
+        foreach (var player in new[] { Ada, Bob })
+            As(player, turn => { turn.Account.Duels.RatingPvpAvailable = true; turn.Account.Heroes[0].IsAvailable = true; });
+    }
+
+    [Fact]
+    public void Both_see_every_step_from_strangers_to_friends_and_back()
+    {
+        foreach (var (who, what, result, ada, bob) in new[]
+        {
+            (Bob, friends_accept, "error_friend_request_gone", "", ""),
+            (Ada, friends_add, "ok", "S", "R"),
+            (Ada, friends_add, "error_friend_asked", "S", "R"),
+            (Ada, friends_cancel, "ok", "", ""),
+            (Ada, friends_add, "ok", "S", "R"),
+            (Bob, friends_reject, "ok", "", ""),
+            (Ada, friends_add, "ok", "S", "R"),
+            (Bob, friends_add, "ok", "F", "F"), // Two who ask each other need no further answer.
+            (Ada, friends_add, "error_friend_already", "F", "F"),
+            (Bob, friends_delete, "ok", "", ""),
+            (Ada, friends_delete, "error_friend_gone", "", ""),
+            (Ada, friends_add, "ok", "S", "R"),
+            (Bob, friends_block, "ok", "", "B"),
+            (Ada, friends_add, "error_friend_unwilling", "", "B"),
+            (Bob, friends_add, "ok", "R", "S"), // That takes the block back.
+        })
+        {
+            Assert.Equal(result, Do(who, what, who == Ada ? Bob : Ada));
+            Assert.Equal((ada, bob), (Circle(Ada), Circle(Bob)));
+        }
+        Assert.Equal("error_friend_oneself", Do(Ada, friends_add, Ada));
+        Assert.Equal("error_player_not_found", Do(Ada, friends_add, 12345));
+
+        As(Bob, turn => turn.Announce(new AccountVanished()));
+        Assert.Equal("", Circle(Ada));
+    }
+
+    [Fact]
+    public void Nobody_gets_more_friends_or_sends_more_requests_than_fit()
+    {
+        var neighbours = As(Ada, turn => turn.Neighbours());
+        for (int i = 0; i < Limits.Requests; i++) Assert.Equal("ok", Do(Ada, friends_add, neighbours[i]));
+        Assert.Equal("error_sent_requests_limit_reached", Do(Ada, friends_add, Bob));
+        Assert.Equal("ok", Ask(Ada, friends_cancel_all));
+        Assert.Equal("", Circle(Ada));
+
+        As(Ada, turn =>
+        {
+            foreach (int id in neighbours.Take(Limits.Friends + 2)) turn.With(id).Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
+        });
+        Assert.Equal("ok", Ask(Ada, friends_accept_all));
+        Assert.Equal((Limits.Friends, 2), (Circle(Ada).Count(x => x == 'F'), Circle(Ada).Count(x => x == 'R')));
+        Assert.Equal("error_friend_limit_reached", Ask(Ada, friends_accept_all));
+        Assert.Equal("error_friend_limit_reached", Do(Ada, friends_accept, neighbours[Limits.Friends]));
+        Do(Bob, friends_add, Ada);
+        Assert.Equal("ok", Ask(Ada, friends_reject_all));
+        Assert.Equal("", Circle(Bob));
+    }
+
+    [Fact]
+    public void A_name_is_found_by_any_part_but_never_that_of_one_who_has_blocked_the_player()
+    {
+        As(Bob, turn => turn.Rename("Bob the Baker"));
+        string Find(string name) => string.Join(',', Ada.Ask<FriendsSearchClientResponse>(friends_search, FriendsSearchClientRequest.CreateByName(name))
+            .Players?.Select(found => found.Name) ?? ["refused"]);
+        Assert.Equal(("Bob the Baker", "", "", "refused"), (Find("THE bak"), Find("%"), Find("' OR '1"), Find(new('a', 10_000))));
+        Do(Bob, friends_block, Ada);
+        Assert.Equal("", Find("the bak"));
+    }
+
+    [Fact]
+    public void What_is_shown_of_another_player_is_nothing_that_only_he_should_know()
+    {
+        As(Bob, turn =>
+        {
+            turn.Account.Info.customProperties["secret"] = "x";
+            turn.Account.Info.SocialMedia.Add("secret");
+        });
+        var shown = Ada.Ask<PublicPlayerCallbackModel>(player_public, new SimpleIntDto { data = IdOf(Bob) }).PublicPlayer;
+        Assert.DoesNotContain("secret", Json.Write(shown));
+        Assert.All(shown.Inventory, item => Assert.Contains(shown.Units, hero => hero.EquippedArtifacts.Contains(item.Id)));
+        var numbers = Ada.Ask<OtherPlayerStatisticsResultModel>(friends_statistics, new FriendPlayerRequestModel { FriendId = IdOf(Bob) });
+        Assert.Equal((IdOf(Bob), shown.AccountInfo.Name), (numbers.PlayerId, numbers.Name));
+        Assert.Equal("error_player_not_found", Ada.Ask(player_public, new SimpleIntDto { data = 999 }).Error);
+    }
+
+    // ---- duels ----
+
+    string Duel(Peer who, RemoteEventName what, Peer whom = null, string battle = null) =>
+        who.Ask(what, new DuelClientRequestModel { FriendId = whom == null ? 0 : IdOf(whom), BattleId = battle }).Error;
+
+    string Invited(Peer player)
+    {
+        player.News();
+        return Json.Read<DuelInviteNotification>(player.Last(duel_battle_invite_notification)).BattleId;
+    }
+
+    [Fact]
+    public void A_duel_is_for_friends_who_are_there_and_waits_a_minute()
+    {
+        Assert.Equal("error_duel_strangers", Duel(Ada, try_create_duel_battle, Bob));
+        Befriend();
+        As(Bob, turn => turn.Account.Duels.RatingPvpAvailable = false);
+        Assert.Equal("error_duel_arena_closed", Duel(Ada, try_create_duel_battle, Bob));
+        As(Bob, turn => turn.Account.Duels.RatingPvpAvailable = true);
+
+        Assert.Equal(("ok", "error_duel_waits"), (Duel(Ada, try_create_duel_battle, Bob), Duel(Ada, try_create_duel_battle, Bob)));
+        string battle = Invited(Bob);
+        Assert.Equal("error_duel_over", Duel(Ada, join_battle_duel, Bob, battle)); // Nobody accepts for the other.
+        Server.Step(TimeSpan.FromSeconds(Limits.SecondsToAnswerDuel + 1));
+        Assert.Contains("cancel_battle_duel", Bob.News());
+        Assert.Equal("error_duel_over", Duel(Bob, join_battle_duel, Ada, battle));
+
+        Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
+        Do(Bob, friends_delete, Ada);
+        Assert.Equal("error_duel_over", Duel(Bob, join_battle_duel, Ada, Invited(Bob)));
+        Befriend();
+        Bob.Dispose();
+        Bob.AwaitClose();
+        Assert.Equal("error_duel_away", Duel(Ada, try_create_duel_battle, Bob));
+    }
+
+    [Fact]
+    public void An_accepted_duel_begins_for_both_and_is_not_called_off_by_their_clients()
+    {
+        Befriend();
+        Duel(Ada, try_create_duel_battle, Bob);
+        Assert.Equal("ok", Duel(Bob, join_battle_duel, Ada, Invited(Bob)));
+        // As every client does when the arena begins to load.
+        Assert.Equal(("ok", "ok"), (Duel(Ada, try_cancel_battle_duel), Duel(Bob, try_cancel_battle_duel)));
+        foreach (var player in new[] { Ada, Bob })
+        {
+            player.News();
+            Assert.Equal(BattleType.DUEL, Json.Read<ServerInviteCallbackModel>(player.Last(battle_invite)).BattleType);
+            Assert.NotNull(Server.Game.Battles.Of(IdOf(player)));
+        }
+        Assert.Equal("error_duel_busy", Duel(Ada, try_create_duel_battle, Bob));
+    }
+
+    [Fact]
+    public void A_neighbour_accepts_friendship_and_duel_and_wants_revenge()
+    {
+        Befriend();
+        int neighbour = As(Ada, turn => turn.Neighbours().First(id => turn.With(id).IsAround()));
+        Do(Ada, friends_add, neighbour);
+        Server.Step(TimeSpan.FromSeconds(8));
+        Assert.Equal("FF", Circle(Ada));
+        Assert.Equal("ok", Ada.Ask(try_create_duel_battle, new DuelClientRequestModel { FriendId = neighbour }).Error);
+        Server.Step(TimeSpan.FromSeconds(8));
+        var battle = Server.Game.Battles.Of(IdOf(Ada));
+        Assert.Equal(BattleType.DUEL, battle.Plan.Type);
+
+        battle.With(neighbour, (fight, side) => fight.GiveUp(side));
+        for (int i = 0; i < 4; i++) Server.Step(TimeSpan.FromSeconds(1));
+        Assert.Null(Server.Game.Battles.Of(IdOf(Ada)));
+        Server.Step(TimeSpan.FromMinutes(1));
+        Ada.News();
+        Assert.Equal(neighbour, Json.Read<DuelInviteNotification>(Ada.Last(duel_battle_invite_notification)).FriendId);
+    }
+}
