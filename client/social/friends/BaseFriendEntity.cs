@@ -11,6 +11,9 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
 {
     protected FriendData Data { get; private set; } = data;
 
+    /// <summary>The emblem of his clan; null without one.</summary>
+    public ClanHeraldicEntity ClanHeraldic { get; private set; } = context.EmblemOf(data.ClanShortInfo);
+
     public int FriendId => Data.FriendId;
     public string Name => Data.Name;
     public string Avatar => context.Avatars.GetAvatarIcon(Data.Avatar);
@@ -28,7 +31,7 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
         new("button.go_to_barracks", OpenPlayerBarracksScreen),
     ];
 
-    public void Update(FriendData data) => Data = data;
+    public void Update(FriendData data) => (Data, ClanHeraldic) = (data, context.EmblemOf(data.ClanShortInfo));
 
     public void OpenPlayerInfoScreen()
     {

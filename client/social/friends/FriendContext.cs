@@ -1,7 +1,12 @@
 namespace Korvo.Social;
 
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
 
 /// <summary>What all kinds of friends consult.</summary>
-public sealed record FriendContext(Player Player, AvatarStorage Avatars, UIMessenger UIMessenger, CacheDataController Cache);
+public sealed record FriendContext(
+    Player Player, AvatarStorage Avatars, UIMessenger UIMessenger, CacheDataController Cache, ClanHeraldicEntity.Factory Emblems)
+{
+    public ClanHeraldicEntity EmblemOf(ClanShortInfoDto clan) => clan == null ? null : Emblems.Create(clan.Heraldic);
+}

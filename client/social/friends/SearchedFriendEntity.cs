@@ -6,6 +6,7 @@ using Korvo.Remote;
 /// <summary>Somebody whom a search has found, and who is no friend yet.</summary>
 public sealed class SearchedFriendEntity(FriendData data, FriendContext context, FriendsStorage storage) : BaseFriendEntity(data, context)
 {
+    public bool IsFriend => CheckIfFriend();
     public bool IsSentRequest => CheckIfSentRequest();
     public bool IsShowAddFriendButton => !CheckIfFriend() && !CheckIfSentRequest();
 

@@ -32,14 +32,15 @@ public sealed class FriendsScreenView : BaseWindow
     CacheDataController _cache;
     TabStorage _tabs;
     NotificationController _notifications;
+    Player _player;
     CompositeDisposable _subscriptions;
     IDisposable _searchTimer, _searchCooldownTimer;
     string _runningSearch;
 
     [Inject]
     void Construct(FriendsController friends, FriendsDuelController duels, FriendsStorage storage, CacheDataController cache, TabStorage tabs,
-        NotificationController notifications) =>
-        (_friends, _duels, _storage, _cache, _tabs, _notifications) = (friends, duels, storage, cache, tabs, notifications);
+        NotificationController notifications, Player player) =>
+        (_friends, _duels, _storage, _cache, _tabs, _notifications, _player) = (friends, duels, storage, cache, tabs, notifications, player);
 
     // ---- showing and hiding ----
 
@@ -53,6 +54,8 @@ public sealed class FriendsScreenView : BaseWindow
             OnFriend(REJECT_FRIEND_REQUEST, id => _friends.RejectFriendRequest(id, Tell("notifications.friend_rejected"))),
             OnFriend(CANCEL_FRIEND_REQUEST, id => _friends.CancelSentFriendRequest(id, Tell("notifications.friend_rejected"))),
             OnFriend(CANCEL_ALL_FRIENDS_REQUEST, id => _friends.CancelAllSentFriendRequest(id, Tell("notifications.friend_rejected"))),
+            OnFriend(GO_TO_PRIVATE_CHANNEL, id => _gameMessenger.RaiseEvent(new CreatePrivateChannelSignal(_player.ID, id))),
+            _gameMessenger.Subscribe<ChatChannelCreatedSignal>(OpenChat),
             OnFriend(FRIENDS_DUEL_REQUEST, _duels.RequestDuel),
             OnFriend(FRIENDS_DUEL_ACCEPT, _duels.AcceptDuel),
             OnFriend(FRIENDS_DUEL_CANCEL, _duels.CancelDuel),
@@ -101,6 +104,13 @@ public sealed class FriendsScreenView : BaseWindow
     {
         if (result == ServerError.OK) _notifications.ShowNotification(new() { Text = key.Translate(), IsCanStack = true, ShowTime = ToastTime });
     };
+
+    void OpenChat(ChatChannelCreatedSignal signal)
+    {
+        foreach (var tab in (_tabs.ChatChannelsData?.Categories ?? []).OfType<ChatChannelCategory>())
+            if (tab.ChannelId == signal.ChannelId) _cache.AddCacheData(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME, tab);
+        Raise(SHOW_CHAT_SCREEN_VIEW);
+    }
 
     void SelectTab()
     {

@@ -1,0 +1,53 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Social;
+using Korvo.UI;
+
+/// <summary>Friends as a player meets them, from the town and by taps.</summary>
+[Collection(nameof(OneClient))]
+public sealed class FriendsTests
+{
+    [Fact]
+    public void A_rival_on_the_leaderboard_can_be_visited_and_becomes_a_friend() => Walk.Through("late", game =>
+    {
+        int power = game.Get<UnitStorage>().UnitsPowerForDeck;
+        game.Tap("Battle").Tap("Arena").Tap("Leagues").Tap("Ranking").Tap("Visit").Expect("Ask for friendship").See("other player");
+        game.Tap("Heroes").Expect("Best squad").Wait(TimeSpan.FromSeconds(1)).See("other player heroes");
+        game.Tap("PublicHeroCard").See("other player hero").Back().Back();
+        game.Tap("Investments").Expect("Nothing invested yet").See("other player investments").Back();
+        game.Tap("Ask for friendship").Expect("Take back request").Wait(TimeSpan.FromSeconds(8)).Expect("Your friend").GoHome();
+        Assert.Equal(power, game.Get<UnitStorage>().UnitsPowerForDeck);
+    });
+
+    [Fact]
+    public void Requests_are_answered_and_strangers_found() => Walk.Through("late", game =>
+    {
+        var friends = game.Get<FriendsStorage>();
+        int before = friends.Friends.Count;
+        game.Tap("Friends").See("friends").Tap("Requests").Expect("They would like to be your friends").See("friends requests").Tap("Accept");
+        game.Expect("You have a new friend!").Tap("Refuse all").Expect("No requests").See("friends no requests");
+        Assert.Equal((before + 1, 0), (friends.Friends.Count, friends.ReceivedRequests.Count));
+
+        game.Tap("tabs/Friends").Tap("name").Type("zzz").Wait(TimeSpan.FromSeconds(1)).Expect("Nobody has such a name").See("friends nobody found");
+        game.Tap("clear").Tap("name").Type("ashf").Wait(TimeSpan.FromSeconds(1)).Expect("Fenna Ashford").See("friends found").Tap("Ask for friendship");
+        game.Expect("Take back request").Tap("Take back request").Wait(TimeSpan.FromSeconds(3)).Expect("The request is gone.");
+        game.Tap("clear").Expect("Your friends");
+        game.Tap("Part").Tap("Yes").Expect("You are no longer friends.").GoHome();
+        Assert.Equal(before, friends.Friends.Count);
+    });
+
+    [Fact]
+    public void A_duel_is_fought_and_the_loser_wants_revenge() => Walk.Through("late", game =>
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        string rival = game.Get<FriendsStorage>().Friends[0].Name;
+        game.Rest().Tap("Friends").Tap("Duel").Expect("Waiting …").See("duel proposed").Await(() => Sight.Node == "PreBattleScreen", "the duel");
+        game.AwaitPlacing().FightToTheEnd().Expect("Against " + rival).GoHome();
+        game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge").Rest().Expect("A challenge!").See("duel invitation").Tap("Decline");
+        game.Await(() => Sight.Node == Driver.Town, "the town");
+        Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
+    });
+}
