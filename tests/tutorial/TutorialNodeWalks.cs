@@ -54,6 +54,16 @@ public sealed class TutorialNodeWalks
     });
 
     [Fact]
+    public void A_restart_ends_a_script_and_all_that_it_has_shown() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        Scripts.Run("meanwhile: ScreenOpenTrigger MapScreenView\nActivateTutorialObject\nSetSelectionObject Circle CityScreenView/craft_button\nRestartGame");
+        game.Pair.Step(5).UntilInTown();
+        Assert.Null(SceneObject.Find(Scripts.Name));
+        game.Wait(Moment).Tap("Storage");
+        Assert.NotEqual(Driver.Town, Sight.Node);
+    });
+
+    [Fact]
     public void Every_node_finds_its_services_in_the_town_or_in_a_battle() => Walk.Through("middle", isDrawn: false, walk: game =>
     {
         var nodes = typeof(TutorialUnit).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(ScriptNode)) && !type.IsAbstract).ToList();
