@@ -24,6 +24,8 @@ public sealed class NamesAttribute(string kind) : Attribute
     public const string Address = "address";
     /// <summary>The key of a text in the player's language.</summary>
     public const string Text = "text";
+    /// <summary>The id of anything in the tables.</summary>
+    public const string Id = "id";
 
     public string Kind => kind;
 }

@@ -3,9 +3,11 @@ namespace Korvo.Tests.Content;
 using System.Reflection;
 using Korvo.ContentBuilder;
 using Korvo.Engine;
+using Korvo.Protocol;
 using Korvo.Tests.Server;
 using Korvo.Tests.UI;
 using Korvo.UI;
+using Newtonsoft.Json.Linq;
 
 /// <summary>With hundreds of names in windows and graphs, this keeps the game whole.</summary>
 [Collection(nameof(OneClient))]
@@ -21,7 +23,7 @@ public sealed class ContentTests : IDisposable
     public void Everything_that_content_names_exists()
     {
         var problems = new ContentLint(new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.Known>()).Files,
-            BuiltContent.Addresses).Find();
+            BuiltContent.Addresses, IdsOfTables()).Find();
         Assert.True(problems.Count == 0, string.Join("\n", problems)); // A comparison of texts would show the beginning only.
     }
 
@@ -102,6 +104,7 @@ public sealed class ContentTests : IDisposable
         "content/tutorials/first.script:6: There is no address \"figure_mayor\".",
         "content/tutorials/first.script:6: There is no text \"hello\".",
         "content/tutorials/first.script:6: There is no text \"mayor.name\".",
+        "content/tutorials/first.script:8: There is no id \"heroine_1\".",
     ],
     Lint(("ui/Shop.xml", """<Object is="BaseWindow"><Set field="places"><Item name="chest" at="this"/></Set></Object>"""), ("tutorials/first.script", """
         InstantiateUIWidget Shop Shop/chest
@@ -110,6 +113,8 @@ public sealed class ContentTests : IDisposable
         TutorialCompleted
         TutorialComplete Quest=@QuestId
         PlayDialog Phrases=[mayor:hello]
+        SetActiveHeroName hero_1
+        SetActiveHeroName heroine_1
         """)));
 
     [Theory]
@@ -128,6 +133,11 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(exists ? [] : [$"place \"{name}\""], known.Missing(Written<TransformFindData>("ObjectName", name)));
     }
 
+    /// <summary>Any text in the tables can be one: what is mistyped is none of them.</summary>
+    static HashSet<string> IdsOfTables() =>
+        [.. new[] { BuiltContent.Game.Configuration, Json.Write(BuiltContent.Game.Rules) }
+            .SelectMany(tables => JObject.Parse(tables).Descendants()).OfType<JValue>().Select(value => value.Value).OfType<string>()];
+
     IReadOnlyList<string> Lint(params (string Path, string Text)[] files)
     {
         var sources = new List<SourceFile>();
@@ -138,6 +148,6 @@ public sealed class ContentTests : IDisposable
             File.WriteAllText(full, text);
             sources.Add(new(path, full));
         }
-        return new ContentLint(sources, sources.Select(s => s.Name).ToHashSet()).Find();
+        return new ContentLint(sources, sources.Select(s => s.Name).ToHashSet(), new HashSet<string> { "hero_1" }).Find();
     }
 }

@@ -17,7 +17,8 @@ using Korvo.UI;
 /// </summary>
 /// <param name="files">The sources below content/.</param>
 /// <param name="addresses">All that can be loaded.</param>
-sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<string> addresses)
+/// <param name="ids">Those of the tables.</param>
+sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<string> addresses, IReadOnlySet<string> ids)
 {
     const string Templates = ".xml", Graphs = ".graph", Tutorials = ".script", Samples = "/samples/";
     const string Widgets = "/widgets/", VariantRules = "PrefabCollectionTypes";
@@ -36,7 +37,7 @@ sealed class ContentLint(IReadOnlyCollection<SourceFile> files, IReadOnlySet<str
         ReadTutorials();
         var known = new KnownNames(_named)
         {
-            Addresses = addresses, CacheEntries = caches.Keys, Nodes = nodes, Variants = ReadVariants(),
+            Addresses = addresses, Ids = ids, CacheEntries = caches.Keys, Nodes = nodes, Variants = ReadVariants(),
             Texts = files.Where(f => f.Path.StartsWith("texts/en/")).SelectMany(TextFile.Read).Select(t => t.Key).ToHashSet(),
         };
         foreach (var value in _named) _problems.AddRange(known.Missing(value).Select(what => $"{value.File}:{value.Line}: There is no {what}."));

@@ -23,6 +23,7 @@ sealed class KnownNames
     public required IReadOnlySet<string> Texts { get; init; }
     public required IReadOnlySet<string> Nodes { get; init; }
     public required IReadOnlyCollection<string> CacheEntries { get; init; }
+    public IReadOnlySet<string> Ids { get; init; } = new HashSet<string>();
     /// <summary>The names that the rules for templates give to kinds of things.</summary>
     public IReadOnlyCollection<string> Variants { get; init; } = [];
 
@@ -78,6 +79,7 @@ sealed class KnownNames
     bool Exists(string kind, string name, AuthoredValue value) => kind switch
     {
         NamesAttribute.Text => Texts.Contains(name),
+        NamesAttribute.Id => Ids.Contains(name),
         NamesAttribute.Node => Nodes.Contains(name),
         NamesAttribute.View or NamesAttribute.Address => Addresses.Contains(name),
         NamesAttribute.Message => InCode.Value.Contains(MessageName(name)) || (IsListener(value) ? _sent : _heard).Contains(MessageName(name))

@@ -18,7 +18,7 @@ public class BaseCratTutorial : UberTutorialUnit
 {
     const string City = "CityScreenView";
 
-    ValueInput<string> RecipeTemplate, CraftId;
+    [Names(NamesAttribute.Id)] ValueInput<string> RecipeTemplate, CraftId;
     ValueInput<bool> IsHard;
     ArtifactsStorage _artifactsStorage;
     CraftSlotHandler _craftSlotHandler;

@@ -10,7 +10,7 @@ public class CraftSell : UberTutorialUnit
 {
     const string Town = "TownScreenView", Trade = "ItemRequestScreenView";
 
-    ValueInput<string> HouseName;
+    [Names(NamesAttribute.Id)] ValueInput<string> HouseName;
     ValueInput<bool> IsNeedToPriceUp, IsHard;
     ItemRequestScreenView _itemRequestScreenView;
     bool _isMainScreenOpened, _isRequestScreenOpened;

@@ -7,7 +7,7 @@ using Korvo.Game.ProfileWindow;
 /// <summary>An item was taken from its craft, in whatever rarity.</summary>
 public sealed class CraftCompleteTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {
-    ValueInput<string> CraftId;
+    [Names(NamesAttribute.Id)] ValueInput<string> CraftId;
     ArtifactsStorage _artifactsStorage;
 
     [Inject]

@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>One of these crafts has begun.</summary>
 public sealed class CraftStartedTrigger : SignalTrigger<CraftStartedSignal>
 {
-    ValueInput<List<string>> CraftIds;
+    [Names(NamesAttribute.Id)] ValueInput<List<string>> CraftIds;
 
     protected override void Definition()
     {

@@ -16,7 +16,7 @@ using Random = Korvo.Tools.Random;
 public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 {
     ValueInput<int> RequestPrice;
-    ValueInput<string> Building, Citizen;
+    [Names(NamesAttribute.Id)] ValueInput<string> Building, Citizen;
     ValueInput<bool> IsOneTime;
     GameMessenger _gameMessenger;
     ArtifactsStorage _artifactsStorage;

@@ -7,7 +7,7 @@ using Korvo.Game.ProfileWindow;
 /// <summary>A hero has taken up a weapon, whichever it is.</summary>
 public sealed class AnyWeaponHeroEquipTrigger : SignalTrigger<HeroEquipSignal>
 {
-    ValueInput<string> HeroId;
+    [Names(NamesAttribute.Id)] ValueInput<string> HeroId;
     ArtifactsStorage _artifactsStorage;
 
     [Inject]

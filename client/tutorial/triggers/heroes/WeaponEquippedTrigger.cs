@@ -7,7 +7,7 @@ using Korvo.Game.ProfileWindow;
 /// <summary>Some hero has taken up a weapon, in whatever rarity.</summary>
 public sealed class WeaponEquippedTrigger : SignalTrigger<HeroEquipSignal>
 {
-    ValueInput<string> WeaponTemplateId;
+    [Names(NamesAttribute.Id)] ValueInput<string> WeaponTemplateId;
     ArtifactsStorage _artifactsStorage;
 
     [Inject]

@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>A building has reached a level.</summary>
 public sealed class HouseUpgradeCompleteTrigger : SignalTrigger<HouseUpdateCompleteSignal>
 {
-    ValueInput<string> HouseUpgradeToId;
+    [Names(NamesAttribute.Id)] ValueInput<string> HouseUpgradeToId;
 
     protected override void Definition()
     {

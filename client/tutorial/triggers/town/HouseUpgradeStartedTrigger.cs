@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>The upgrade of a building to a level has begun.</summary>
 public sealed class HouseUpgradeStartedTrigger : SignalTrigger<HouseUpgradeStartedSignal>
 {
-    ValueInput<string> ToHouseId;
+    [Names(NamesAttribute.Id)] ValueInput<string> ToHouseId;
 
     protected override void Definition()
     {

@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>The upgrade of a building to a level has begun.</summary>
 public sealed class HouseUpgradeTrigger : SignalTrigger<HouseUpgradeStartedSignal>
 {
-    ValueInput<string> HouseUpgradeToId;
+    [Names(NamesAttribute.Id)] ValueInput<string> HouseUpgradeToId;
 
     protected override void Definition()
     {

@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>The research of a technology has begun: one of those named, or any.</summary>
 public sealed class TechLearnTrigger : SignalTrigger<TechnologyLearnSignal>
 {
-    ValueInput<List<string>> Technologies;
+    [Names(NamesAttribute.Id)] ValueInput<List<string>> Technologies;
 
     protected override void Definition()
     {

@@ -9,7 +9,7 @@ using Korvo.Logging;
 /// <summary>Begins a mission, on the map or not.</summary>
 public sealed class StartBattleUnit : TutorialUnit
 {
-    ValueInput<string> MissionName;
+    [Names(NamesAttribute.Id)] ValueInput<string> MissionName;
     BattleStarterController _battleStarterController;
     CampaignStorage _campaignStorage;
     PVEMission.PVEMissionFactory _missionFactory;

@@ -8,7 +8,7 @@ using Korvo.Logging;
 /// <summary>Locks or unlocks a place in the gear of a hero. Each lock needs its own unlock.</summary>
 public sealed class ChangeUnitSlotAvailableUnit : TutorialUnit
 {
-    ValueInput<string> UnitId;
+    [Names(NamesAttribute.Id)] ValueInput<string> UnitId;
     ValueInput<ArtifactSlot> SlotType;
     ValueInput<bool> IsLock;
     UnitStorage _unitStorage;

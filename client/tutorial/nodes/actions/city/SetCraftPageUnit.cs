@@ -8,7 +8,7 @@ using Korvo.UI;
 /// <summary>Chooses the page and the group with which the craft screen will open.</summary>
 public sealed class SetCraftPageUnit : TutorialUnit
 {
-    ValueInput<string> BuildingId, CategoryId;
+    [Names(NamesAttribute.Id)] ValueInput<string> BuildingId, CategoryId;
     CacheDataController _cacheDataController;
     CraftStorage _craftStorage;
 

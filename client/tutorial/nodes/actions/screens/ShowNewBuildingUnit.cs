@@ -6,7 +6,7 @@ using Korvo.Game.Rewards;
 /// <summary>Shows a building that is new to the player, as a reward.</summary>
 public sealed class ShowNewBuildingUnit : TutorialUnit
 {
-    ValueInput<string> BuildingId;
+    [Names(NamesAttribute.Id)] ValueInput<string> BuildingId;
     RewardModel _rewardModel;
 
     [Inject]

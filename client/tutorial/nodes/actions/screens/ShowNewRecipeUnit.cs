@@ -6,7 +6,7 @@ using Korvo.Game.Rewards;
 /// <summary>Shows a recipe that is new to the player, as a reward.</summary>
 public sealed class ShowNewRecipeUnit : TutorialUnit
 {
-    ValueInput<string> RecipeId;
+    [Names(NamesAttribute.Id)] ValueInput<string> RecipeId;
     RewardModel _rewardModel;
 
     [Inject]

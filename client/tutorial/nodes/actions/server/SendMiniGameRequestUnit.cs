@@ -9,7 +9,7 @@ using Korvo.Remote;
 public sealed class SendMiniGameRequestUnit : TutorialUnit
 {
     const string TestGroup = "mini_game_test_1";
-    ValueInput<string> TemplateId;
+    [Names(NamesAttribute.Id)] ValueInput<string> TemplateId;
     RemoteCommunication _remoteCommunication;
     PlayerAccountInfo _account;
 

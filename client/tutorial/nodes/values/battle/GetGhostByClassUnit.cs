@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>The card of the first hero of a class who is still to be placed.</summary>
 public sealed class GetGhostByClassUnit : TutorialDataUnit
 {
-    ValueInput<string> ClassName;
+    [Names(NamesAttribute.Id)] ValueInput<string> ClassName;
     GhostsController _ghostsController;
 
     [Inject]

@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// <summary>The cell on which a hero stands; 0,0 if he stands nowhere.</summary>
 public sealed class GetGhostCellUnit : TutorialDataUnit
 {
-    ValueInput<string> HeroName;
+    [Names(NamesAttribute.Id)] ValueInput<string> HeroName;
     GhostsController _ghostsController;
 
     [Inject]

@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>A hero who stands on the field.</summary>
 public sealed class GetGhostOnField : TutorialDataUnit
 {
-    ValueInput<string> HeroName;
+    [Names(NamesAttribute.Id)] ValueInput<string> HeroName;
     GhostsController _ghostsController;
 
     [Inject]

@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>The first hero of a class, placed or not.</summary>
 public sealed class GetGhostOnFieldNameByClass : TutorialDataUnit
 {
-    ValueInput<string> Class;
+    [Names(NamesAttribute.Id)] ValueInput<string> Class;
     GhostsController _ghostsController;
 
     [Inject]

@@ -6,7 +6,7 @@ using Korvo.Remote;
 /// <summary>Whether this mission is being fought.</summary>
 public sealed class IsMissionByName : TutorialDataUnit
 {
-    ValueInput<string> MissionName;
+    [Names(NamesAttribute.Id)] ValueInput<string> MissionName;
     BattleInviteCallbackModel _invite;
 
     [Inject]

@@ -6,7 +6,7 @@ using Korvo.Game.Craft;
 /// <summary>Whether a recipe is being made.</summary>
 public sealed class IsCraftInProgress : TutorialDataUnit
 {
-    ValueInput<string> CraftTemplateId;
+    [Names(NamesAttribute.Id)] ValueInput<string> CraftTemplateId;
     CraftStorage _craftStorage;
 
     [Inject]

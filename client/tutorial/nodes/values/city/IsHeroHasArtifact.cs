@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 /// <summary>Whether a hero wears an item.</summary>
 public sealed class IsHeroHasArtifact : TutorialDataUnit
 {
-    ValueInput<string> HeroTemplateId, ArtifactId;
+    [Names(NamesAttribute.Id)] ValueInput<string> HeroTemplateId, ArtifactId;
     UnitStorage _unitStorage;
 
     [Inject]

@@ -6,7 +6,7 @@ using Korvo.Game.Technology;
 /// <summary>Whether the player has learned one of these technologies.</summary>
 public sealed class IsPlayerHaveTechnology : TutorialDataUnit
 {
-    ValueInput<List<string>> AnyFrom;
+    [Names(NamesAttribute.Id)] ValueInput<List<string>> AnyFrom;
     TechnologyStorage _technologyStorage;
 
     [Inject]
