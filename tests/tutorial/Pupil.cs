@@ -6,7 +6,8 @@ using Korvo.Engine;
 using Korvo.Tutorial;
 
 /// <summary>A player who knows nothing, and presses whatever the hand or a frame shows him.</summary>
-sealed class Pupil(Driver game)
+/// <param name="album">The name under which each hint is pictured; null for no pictures.</param>
+sealed class Pupil(Driver game, string album = null)
 {
     const int Patience = 40;
 
@@ -48,10 +49,12 @@ sealed class Pupil(Driver game)
             if (tries == Patience) throw new PlayException($"The tutorial leads nowhere: {string.Join(", ", _pressed)}", Sight.Describe());
             if (Shown is not { } place)
             {
+                if (Sight.Find("onward").Length > 0) game.Tap("onward");
                 game.Wait(TimeSpan.FromSeconds(1));
                 continue;
             }
             _pressed.Add(NameOf(place));
+            if (album != null) game.See($"Lesson {album} {_pressed.Count}");
             game.Tap(place).Wait(TimeSpan.FromSeconds(0.5));
         }
         return this;

@@ -2,9 +2,8 @@ namespace Korvo.Tests.Tutorial;
 
 using Korvo.Core;
 using Korvo.Core.Signals;
-using Korvo.Engine;
+using Korvo.ErrorService;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Remote;
 using Korvo.UI;

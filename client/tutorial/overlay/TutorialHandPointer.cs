@@ -12,6 +12,8 @@ public sealed class TutorialHandPointer : Component
 
     /// <summary>From the finger's tip to the middle of the hand.</summary>
     const float Reach = 150;
+    /// <summary>How far from its middle a thing can be touched, as a part of its size.</summary>
+    const float Margin = 0.35f;
 
     [Authored("hand")] RectTransform _innerPointerRectTransform;
     /// <summary>Spreads where the finger has touched.</summary>
@@ -36,7 +38,7 @@ public sealed class TutorialHandPointer : Component
     public void PlayClickAnimation(bool isLooped, float clickInterval, string tutorName, Vector2 moveToObjectOffset, float angle)
     {
         if (!_moveObject) return;
-        var goal = PositionOf(_moveObject) + moveToObjectOffset;
+        var goal = PositionOf(_moveObject, moveToObjectOffset);
         if (_isLooped && _animSequence == _clicks && _clicks is { IsPlaying: true } && Vector2.DistanceSquared(goal, Rect.AnchoredPosition) < 1e-10f) return;
         Stop();
         (_lastTutorName, _moveToObjectOffset, _isLooped, _isNeedTrackObjectPosition, _angle) = (tutorName, moveToObjectOffset, isLooped, true, angle);
@@ -100,8 +102,8 @@ public sealed class TutorialHandPointer : Component
     void Drag(float part)
     {
         if (!_pointerObject) return;
-        var from = PositionOf(_pointerObject) + _pointerOffset;
-        Rect.AnchoredPosition = _moveObject ? Vector2.Lerp(from, PositionOf(_moveObject) + _moveToObjectOffset, Math.Clamp(part, 0, 1)) : from;
+        var from = PositionOf(_pointerObject, _pointerOffset);
+        Rect.AnchoredPosition = _moveObject ? Vector2.Lerp(from, PositionOf(_moveObject, _moveToObjectOffset), Math.Clamp(part, 0, 1)) : from;
     }
 
     protected override void LateFrame()
@@ -111,7 +113,7 @@ public sealed class TutorialHandPointer : Component
 
     void Follow()
     {
-        Rect.AnchoredPosition = PositionOf(_moveObject) + _moveToObjectOffset;
+        Rect.AnchoredPosition = PositionOf(_moveObject, _moveToObjectOffset);
         Rect.LocalEuler = new(0, 0, AngleInWindow());
     }
 
@@ -124,7 +126,11 @@ public sealed class TutorialHandPointer : Component
         return middle.Y < 0 || middle.Y > window.Y ? 180 - angle : angle;
     }
 
-    /// <summary>The middle of a part of a window, or a thing's own place in the world.</summary>
-    static Vector2 PositionOf(SceneObject seen) =>
-        OverlayPlace.Of(seen) + OverlayPlace.SizeOf(seen) * (new Vector2(0.5f) - (seen.Rect?.Pivot ?? new Vector2(0.5f)));
+    /// <summary>The middle of a part of a window, or a thing's own place in the world. However small the part is, the offset never leads beside it.</summary>
+    static Vector2 PositionOf(SceneObject seen, Vector2 offset)
+    {
+        if (seen.Rect is not { } rect) return OverlayPlace.Of(seen) + offset;
+        var size = OverlayPlace.SizeOf(seen);
+        return OverlayPlace.Of(seen) + size * (new Vector2(0.5f) - rect.Pivot) + Vector2.Clamp(offset, -size * Margin, size * Margin);
+    }
 }
