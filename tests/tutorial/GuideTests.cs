@@ -1,7 +1,9 @@
 namespace Korvo.Tests.Tutorial;
 
+using Korvo.Battle.WorldSpace;
 using Korvo.Core;
 using Korvo.Core.Signals;
+using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
@@ -46,12 +48,15 @@ public sealed class GuideTests
         Assert.NotEqual(Town, Sight.Node);
     });
 
+    static CityHouse HouseWithBuyer(Driver game) => game.Get<PlayerHouses>().AllHouses.First(house =>
+        house.ItemRequestData is { IsCanBeCompleted: true, IsRequestForManyItems: false, IsCanMakeDealBetter: true });
+
     [Theory]
     [InlineData("yes")]
     [InlineData("no")]
     public void A_better_price_is_asked_before_the_sale(string isHard) => Walk.Through("middle", game =>
     {
-        var house = game.Get<PlayerHouses>().AllHouses.First(home => home.ItemRequestData is { IsCanBeCompleted: true, IsRequestForManyItems: false, IsCanMakeDealBetter: true });
+        var house = HouseWithBuyer(game);
         bool isSold = false;
         game.Get<GameMessenger>().Subscribe<RequestCompleteSignal>(_ => isSold = true);
         Scripts.Run($"CraftSell {house.Type} yes {isHard}");
@@ -70,8 +75,7 @@ public sealed class GuideTests
     [Fact]
     public void In_the_lesson_of_haggling_nothing_else_can_be_done() => Walk.Through("middle", game =>
     {
-        var request = game.Get<PlayerHouses>().AllHouses.First(home => home.ItemRequestData is { IsCanBeCompleted: true, IsCanMakeDealBetter: true }).ItemRequestData;
-        var lesson = Scripts.Enter(new AnyRequest(request.RequestedItem.BaseId));
+        var lesson = Scripts.Enter(new AnyRequest(HouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId));
         var pupil = new Pupil(game, "haggling").Follow(() => Sight.Node == "ItemRequestScreenNode");
         game.Wait(Moment).Tap("ConfirmRequestPriceButton").Expect("notifications.not_available_in_tutorial".Translate());
         Assert.Equal("HighRequestPriceButton", pupil.ShownName);
@@ -104,5 +108,57 @@ public sealed class GuideTests
     {
         Scripts.Run("BattleMissionTutorial_1_1");
         new Pupil(game, "mission").Follow(() => Sight.Node == "PreBattleScreen");
+    });
+
+    [Fact]
+    public void A_warrior_is_dragged_into_the_place_of_one_of_two_archers() => Walk.Through("late", game =>
+    {
+        Scripts.Run("SwapUnitsInBattleTutorial");
+        game.StartBattle("camp_1_6").AwaitPlacing();
+        var hand = new Pupil(game).Overlay.HandPointer.Get<CanvasGroup>();
+        var archers = Placing.Hand.Where(hero => hero.PlayerUnit.ClassRole.Id == "role_archer").Take(2).ToArray();
+        foreach (var archer in archers)
+        {
+            Assert.Equal(0, hand.Alpha);
+            game.Place(archer, WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn));
+        }
+        game.Wait(Moment).See("Lesson swap");
+        Assert.True(hand.Alpha > 0);
+        game.Back();
+        Assert.Equal("PreBattleScreen", Sight.Node);
+
+        game.Place(Placing.Hand.First(hero => hero.PlayerUnit.ClassRole.Id == "role_warrior"), Placing.CellOf(archers[0])).Wait(Moment);
+        Assert.Equal(0, hand.Alpha);
+    });
+
+    [Fact]
+    public void Who_lifts_a_lesson_s_locks_lifts_exactly_those() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
+        var script = Scripts.Run("""
+            lesson: EquipMaceTutorial
+            UIEventTrigger MergeModeChanged
+            go lesson
+            """);
+        game.Pair.Step(3);
+        game.Send("MergeModeChanged").Send("MergeModeChanged");
+        script.Destroy();
+        Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
+        foreach (var slot in slots) slot.IsTutorialLock = true;
+        Assert.All(slots, slot => Assert.True(slot.IsTutorialLock));
+    });
+
+    [Fact]
+    public void A_hint_that_waits_for_its_place_ends_with_its_lesson() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        var script = Scripts.Run("BaseCratTutorial make_plank plank");
+        var pupil = new Pupil(game).Follow(() => Sight.Node == "CraftScreenNode");
+        game.Wait(Moment);
+        Assert.Null(pupil.Shown); // Another recipe is selected.
+        script.Destroy();
+        game.Tap("Sawmill").Wait(Moment);
+        Assert.Null(pupil.Shown);
+        game.Tap("close");
+        Assert.Equal(Town, Sight.Node);
     });
 }
