@@ -8,6 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Quests;
 using Korvo.Net;
 using Korvo.Remote;
+using Korvo.Tasks;
 using static Korvo.Core.Signals.TutorialSignal.SignalType;
 
 /// <summary>From the quest of a tutorial to its script, and back to the quest.</summary>
@@ -104,6 +105,19 @@ public sealed class TutorialControllerTests : SignedIn
         Controller.CanExecuteTutorial();
         _pair.Until(() => isLoaded, "the end of the wait").Step(5);
         Assert.Null(SceneObject.Find(Script));
+    }
+
+    [Theory]
+    [InlineData("uid", true)]
+    [InlineData("lost", false)]
+    public void A_chain_can_wait_for_the_reward_of_a_lesson(string quest, bool isDone)
+    {
+        Tell(QuestStatus.Started);
+        var task = _pair.Get<TaskFactory>().Create<TutorialCompleteTask>().Init(quest);
+        task.Subscribe(_ => { }, Assert.Null);
+        _pair.Step(10);
+        Assert.Equal(isDone, task.IsCompleted);
+        Assert.Equal(isDone, _pair.Log.Exists(line => line.Contains("Send quest_complete")));
     }
 
     [Fact]
