@@ -3,7 +3,10 @@ namespace Korvo.Tests.Tutorial;
 using System.Numerics;
 using Korvo.Battle.Model;
 using Korvo.Battle.UnitSpawn;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
@@ -51,6 +54,31 @@ public sealed class TutorialNodeWalks
         script.Destroy(); // Its quest has ended, and nobody has cleared up.
         game.Wait(Moment).Tap("Storage");
         Assert.NotEqual(Driver.Town, Sight.Node);
+    });
+
+    [Fact]
+    public void In_the_town_a_script_acts() => Walk.Through("middle", expected: ["Cannot find unit with id nobody"], walk: game =>
+    {
+        var slot = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_1").ArtifactSlots[ArtifactSlot.MAIN_HAND];
+        var tab = game.Get<CraftStorage>().GetCraftBuildingData("house_forge");
+        string group = tab.CraftData.AllCraftGroups[^1].Config.ID;
+        bool isThere = false;
+        game.Get<GameMessenger>().Subscribe<TutorialCameraMoveEndSignal>(_ => isThere = true);
+        Scripts.Run($"""
+            ChangeUnitSlotAvailable hero_1 MAIN_HAND yes
+            ChangeUnitSlotAvailable hero_1 MAIN_HAND yes
+            ChangeUnitSlotAvailable hero_1 MAIN_HAND no
+            ChangeUnitSlotAvailable nobody MAIN_HAND no
+            SetCustomProperties lesson done
+            SetCraftPage house_forge {group}
+            MoveCamera CityLeft Time=0.5
+            """);
+        game.Wait(Moment);
+        Assert.Equal((true, true, "done"), (slot.IsTutorialLock, isThere, Scripts.Value("GetCustomProperties(lesson)")));
+        game.Send("show_craft_screen").Wait(Moment);
+        Assert.Equal(group, tab.CraftData.CurrentSelectedGroup.Value);
+        Scripts.Run($"MoveCamera CityCenter\nSendUIMessage GoToHomeScreen\nShowNewBuilding {tab.House.ID}\nShowNewRecipe make_axe_1");
+        game.Wait(Moment * 3).See("Tutorial new building").Tap("Go on").Wait(Moment * 2).See("Tutorial new recipe").Tap("Go on");
     });
 
     [Fact]
