@@ -35,6 +35,7 @@ public static class Program
         ["craft-popups"] = CraftPopupsBench.Run,
         ["account"] = AccountBench.Run,
         ["ladder"] = LadderBench.Run,
+        ["chat"] = ChatBench.Run,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,
