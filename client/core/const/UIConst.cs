@@ -110,6 +110,7 @@ public static class UIConst
     public const string SELECTED_CUSTOMIZATION_ADD_MODEL = "cache_cachedCustomizationModel";
     public const string RESETTED_ITEMS = "cache_ResettedItems";
     public const string SELECTED_CHAT_CATEGORY_CACHE_NAME = "cache_SelectedChatCategory";
+    public const string SELECTED_CHAT_MESSAGE_CACHE_NAME = "cache_SelectedChatMessage";
     public const string MAY_LEVELS_PRICE_CACHE_NAME = "cache_ManyLevelsPrice";
     public const string ACHIEVEMENT_CACHE_NAME = "cache_Achievement";
     public const string IS_NEED_START_PVP_SEARCH = "IsNeedStartPvPSearch";

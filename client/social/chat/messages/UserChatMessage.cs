@@ -1,6 +1,7 @@
 namespace Korvo.Social;
 
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Protocol;
@@ -12,7 +13,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 [Variant(ChatMessageType.UserChatMessage)]
 public sealed class UserChatMessage(
     int id, string serverId, string text, int timeStamp, ChatRules chatRules, PersonCard card,
-    UIMessenger uiMessenger, CacheDataController cacheDataController)
+    FriendsController friendsController, FriendsStorage friendsStorage, UIMessenger uiMessenger, CacheDataController cacheDataController,
+    FriendsDuelController duelController)
     : BaseUserChatMessage(id, serverId, text, timeStamp, chatRules, card), IDisposable
 {
     static readonly int[] BanLengths = [120, 3 * 86400, 7 * 86400];
@@ -21,12 +23,28 @@ public sealed class UserChatMessage(
 
     public override List<MessageButton> GetMessageButtons() =>
     [
+        .. FriendButtons(),
         new("button.go_to_other_player_profile", OpenPlayerInfoScreen),
         new("button.go_to_barracks", OpenPlayerBarracksScreen),
         ChatRules.IsCanRemoveMessage ? new DeleteButton("chat_button.message_delete", MessageDelete)
             : new ComplaintButton("chat_button.message_complaint", MessageComplaint),
         .. ChatRules.IsCanBanUser ? BanLengths.Select(seconds => new BanButton("chat_button.ban_user", () => BanUser(seconds), seconds)) : [],
     ];
+
+    IEnumerable<MessageButton> FriendButtons()
+    {
+        int writer = GetOwnerId();
+        if (!friendsController.IsFriend(writer))
+            return friendsStorage.SentRequests.Exists(friend => friend.FriendId == writer)
+                ? [new CancelSentFriendRequestButton("chat_button.cancel_friend_request", CancelRequest)]
+                : [new AddFriendButton("chat_button.add_to_friends", AddToFriends)];
+        bool isReady = friendsStorage.Friends.Find(friend => friend.FriendId == writer) is { IsCanDuel: true } && duelController.IsCanSendDuelInvite;
+        return isReady ? [new MessageButton("button.duel", RequestDuel)] : [];
+    }
+
+    public void RequestDuel() => duelController.RequestDuel(GetOwnerId());
+    public void AddToFriends() => friendsController.SendFriendRequest(GetOwnerId(), _ => UpdateChat());
+    public void CancelRequest() => friendsController.CancelSentFriendRequest(GetOwnerId(), _ => UpdateChat());
 
     public void OpenPlayerInfoScreen() => OpenOtherPlayer(SHOW_OTHER_PLAYER_SCREEN_VIEW);
     public void OpenPlayerBarracksScreen() => OpenOtherPlayer(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW);
@@ -54,7 +72,19 @@ public sealed class UserChatMessage(
 
     public void OnMuteClick() => SetMuteStatus(!IsMuted);
 
-    public void Dispose() { }
+    // ---- a duel may change what can be done with its writer ----
+
+    public override void SetGameMessenger(GameMessenger gameMessenger)
+    {
+        base.SetGameMessenger(gameMessenger);
+        gameMessenger?.Subscribe<DuelCreated>(OnDuelCreated);
+    }
+
+    void OnDuelCreated(DuelCreated signal) => UpdateChat();
+    void UpdateChat() => uiMessenger.RaiseEvent(new UIMessage(UPDATE_CHAT_UI));
+
+    /// <summary>Its channel does this when the message is replaced, or with itself.</summary>
+    public void Dispose() => _gameMessenger?.Unsubscribe<DuelCreated>(OnDuelCreated);
 
     public sealed class Factory : Factory<int, string, string, int, ChatRules, PersonCard, UserChatMessage>;
 }

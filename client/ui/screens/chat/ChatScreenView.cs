@@ -58,6 +58,7 @@ public sealed partial class ChatScreenView : BaseWindow
         _messages = new();
         _messages.Add(_uiMessenger.Subscribe(CHAT_CATEGORY_SELECTED, _ => SelectChannel()));
         _messages.Add(_uiMessenger.Subscribe(NEED_CLOSE_CHAT_SCREEN, _ => _needCloseChatScreen = true));
+        _messages.Add(_uiMessenger.Subscribe(UPDATE_CHAT_UI, _ => _isOutdated = true));
         SelectChannel();
     }
 
@@ -149,6 +150,7 @@ public sealed partial class ChatScreenView : BaseWindow
         if (_isOutdated)
         {
             _isOutdated = false;
+            DropChosen();
             _context.ExecuteUpdate();
         }
         if (!_isNeedUpdateNewStatus || _gridCarouselDataView.IsDataViewBusy || (_updateTimer -= Clock.UnscaledDelta) > 0) return;
@@ -187,6 +189,7 @@ public sealed partial class ChatScreenView : BaseWindow
             channel.IsLastPositionInitiated = true;
             return (false, channel.LastContentPosition);
         });
+        DropChosen();
         _context.ExecuteUpdate();
         StartReading(0);
     }
