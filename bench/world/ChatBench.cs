@@ -24,8 +24,8 @@ static class ChatBench
         var (chat, random, now) = (game.Get<ChatController>(), new Random(1), (int)pair.Server.Time.Now.ToUnixTimeSeconds());
         ReceivedChatMessageData Line(int number) => new()
         {
-            Id = $"bench-{number}", Channel = "general", Time = now, Owner = 1000 + number / 2 % 40, Name = $"Somebody {number / 2 % 40}", Icon = "DEFAULT_AVATAR",
-            Message = string.Join(' ', random.GetItems(Words, random.Next(2, 40))),
+            Id = $"bench-{number}", Channel = "general", Time = now, Owner = 1000 + number / 2 % 40, Name = $"Somebody {number / 2 % 40}",
+            Icon = "DEFAULT_AVATAR", Message = string.Join(' ', random.GetItems(Words, random.Next(2, 40))),
         };
         for (int i = 0; i < Lines; i++) chat.OnChannelMessagesReceived("general", Line(i), false);
         game.Wait(TimeSpan.FromSeconds(2));
@@ -55,6 +55,7 @@ static class ChatBench
             Device.Scroll(new(0, direction));
         });
 
-        static void Tell(string what, FrameTimes times) => Console.WriteLine($"  {what}: {times.Usual}; {times.Longest}; {times.Main.Count(time => time < 4)} of {times.Main.Length} below 4");
+        static void Tell(string what, FrameTimes times) =>
+            Console.WriteLine($"  {what}: {times.Usual}; {times.Longest}; {times.Main.Count(time => time < 4)} of {times.Main.Length} below 4");
     }
 }

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Social;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.LocalServer;
@@ -48,7 +49,41 @@ public sealed class ChatWalks
         Say(game, "Mira", "Psst! Over here.", isPrivate: true);
         game.Expect("Mira").See("Chat 3 unread").Tap("Mira").Wait(Moment).Expect("Psst! Over here.").See("Chat 4 private");
         Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
+        Say(game, "Mira", "Have you seen the goose?", isPrivate: true);
+        Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
         game.Back();
         Assert.Equal(Driver.Town, Sight.Node);
+    });
+
+    [Fact]
+    public void A_tap_on_a_message_leads_to_all_that_can_be_done_with_its_writer() => Walk.Through("middle", game =>
+    {
+        Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+        int mira = Say(game, "Mira", "Who has seen the goose?");
+        Say(game, "Oswin", "Goose? Never heard of it.");
+        game.Tap("Chat").Tap("Who has seen the goose?").See("Chat 5 writer").Tap("Add to friends").Expect("Take back the request");
+        game.Tap("Take back the request").Expect("Add to friends").Tap("Add to friends").Wait(Chatter);
+        Assert.True(game.Get<FriendsController>().IsFriend(mira));
+        Assert.Empty(Sight.Find("Take back the request"));
+
+        game.Tap("Visit").Wait(Moment).Expect("Mira").Back().Expect("Market square");
+        game.Tap("Write privately").Wait(Moment);
+        Assert.Equal(ChannelTypes.Private, game.Get<ChannelsData>().SelectedChannel.ChannelType);
+
+        game.Tap("Market square").Tap("Goose? Never heard of it.").Tap("Mute");
+        Assert.Single(game.Get<ChannelsData>().GetChannel("general").ReceivedMessages, message => message.IsMuted);
+        game.Tap("Report the message").Wait(Moment).Expect("You have reported this message. The moderators will look at it.").See("Chat 6 reported");
+        Assert.Empty(Sight.Find("Goose? Never heard of it."));
+    });
+
+    [Fact]
+    public void A_moderator_removes_messages_and_silences_their_writers() => Walk.Through("middle", game =>
+    {
+        Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+        game.Tap("Chat").Tap("line").Type("!adm moderator").Press(Key.Enter).Wait(Moment).Expect("Moderators");
+        int oswin = Say(game, "Oswin", "Buy my geese!");
+        game.Tap("Buy my geese!").See("Chat 7 moderator").Tap("Silence").Tap("Yes").Wait(Moment);
+        Assert.Throws<Refusal>(() => Say(game, "Oswin", "Geese!"));
+        game.Tap("Remove the message").Tap("Yes").Wait(Moment).Expect("A moderator has removed this message.").See("Chat 8 removed");
     });
 }

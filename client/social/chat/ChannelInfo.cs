@@ -19,6 +19,7 @@ public sealed partial class ChannelInfo(ChatChannelDto dto, AllChannelConfigs al
 
     public string Id { get; } = dto.Id;
     public ChannelTypes ChannelType { get; } = dto.ChannelType;
+    public bool IsPrivate => ChannelType == ChannelTypes.Private;
     /// <summary>The least number of seconds between two messages of the player; 0 for no limit.</summary>
     public int MaxSendDelay { get; } = dto.MessageTimeout;
     public List<PlayerInfo> PlayerInfos { get; private set; } = [.. dto.PlayerInfos ?? []];

@@ -5,6 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
+using Korvo.Remote;
 
 /// <summary>The tab of a channel of the chat. Channels come and go, so the tables have no rows for them.</summary>
 public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig) : CategoryItem(id, dynamicConfig), IDisposable
@@ -14,6 +15,7 @@ public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConf
     protected readonly ChannelInfo _channelInfo = channelInfo;
 
     public string ChannelId => _channelInfo.Id;
+    public bool IsForModerators => _channelInfo.ChannelType == ChannelTypes.Moderator;
     public bool IsHaveNewMessages => _channelInfo.IsHaveNewMessages;
     public int NewMessagesCount => _channelInfo.NewMessagesCount;
     public override string LocalizedName => ("chat_channel_" + ChannelId).Translate();

@@ -59,6 +59,8 @@ public sealed partial class ChatScreenView : BaseWindow
         _messages.Add(_uiMessenger.Subscribe(CHAT_CATEGORY_SELECTED, _ => SelectChannel()));
         _messages.Add(_uiMessenger.Subscribe(NEED_CLOSE_CHAT_SCREEN, _ => _needCloseChatScreen = true));
         _messages.Add(_uiMessenger.Subscribe(UPDATE_CHAT_UI, _ => _isOutdated = true));
+        // A list that is not full yet does not scroll, and what comes there is read too.
+        _messages.Add(_uiMessenger.Subscribe(NEW_CHAT_MESSAGE, _ => StartReading(0)));
         SelectChannel();
     }
 
@@ -69,6 +71,7 @@ public sealed partial class ChatScreenView : BaseWindow
         _isShowingData = true;
         _chatController.OnChannelsDataReceived += OnChannelsDataReceived;
         _gameMessenger.Subscribe<ChatChannelCreatedSignal>(OnChannelCreated);
+        _gameMessenger.Subscribe<FriendsDataUpdateSignal>(OnFriendsChanged);
         _channelsData.OnAnyMessageReceived += OnAnyMessageReceived;
         _channelsData.OnAnyChannelNewStatusChanged += OnStatusChanged;
         StartReading(0);
@@ -105,6 +108,7 @@ public sealed partial class ChatScreenView : BaseWindow
         _isShowingData = false;
         _chatController.OnChannelsDataReceived -= OnChannelsDataReceived;
         _gameMessenger.Unsubscribe<ChatChannelCreatedSignal>(OnChannelCreated);
+        _gameMessenger.Unsubscribe<FriendsDataUpdateSignal>(OnFriendsChanged);
         _channelsData.OnAnyMessageReceived -= OnAnyMessageReceived;
         _channelsData.OnAnyChannelNewStatusChanged -= OnStatusChanged;
     }
@@ -139,11 +143,14 @@ public sealed partial class ChatScreenView : BaseWindow
 
     void ScrollToLastMessage()
     {
-        if (Channel is { IsChannelEmpty: false } channel)
-            _gridCarouselDataView.ScrollToElement(channel.GetLastMessage(), channel.GetLastMessageIndex(), false);
+        if (Channel is not { IsChannelEmpty: false } channel) return;
+        // Among many new rows, those that are not measured yet would leave the last one out of sight.
+        if (_gridCarouselDataView.IsAllLoaded) _gridCarouselDataView.ScrollToElement(channel.GetLastMessage(), channel.GetLastMessageIndex(), false);
+        else _gridCarouselDataView.ScrollToEnd();
     }
 
     void OnStatusChanged(NewMessagesState state) => _isOutdated = true;
+    void OnFriendsChanged(FriendsDataUpdateSignal signal) => _isOutdated = true;
 
     protected override void Frame()
     {
