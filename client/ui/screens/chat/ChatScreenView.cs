@@ -9,7 +9,7 @@ using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The channels of the chat at the left, what is said in the chosen one, and who has written the message that was tapped.</summary>
-public sealed partial class ChatScreenView : BaseWindow
+public sealed class ChatScreenView : BaseWindow
 {
     /// <summary>Seconds for which a message must have been in sight to count as read.</summary>
     const float ReadingTime = 1;
@@ -199,6 +199,13 @@ public sealed partial class ChatScreenView : BaseWindow
         DropChosen();
         _context.ExecuteUpdate();
         StartReading(0);
+    }
+
+    /// <summary>A message that was hidden or removed, or stands in another channel, is no longer looked at.</summary>
+    void DropChosen()
+    {
+        var chosen = _cache.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME);
+        if (chosen != null && Channel?.ReceivedMessages.Contains(chosen) != true) _cache.AddCacheData(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME, null);
     }
 
     // ---- writing ----
