@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Reflection;
 
 /// <summary>
-/// Reads a script from its text; content/scripts/README.md describes the form. The game names the kinds of nodes.
+/// Reads a script from its text; content/tutorials/README.md describes the form. The game names the kinds of nodes.
 /// Mistakes are listed; the steps that are right work.
 /// </summary>
 public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
@@ -13,7 +13,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     readonly record struct Line(int Number, int Indent, string Text);
 
     /// <summary>One or more steps: where they begin, and the ends from which the script goes on.</summary>
-    sealed record Steps(ControlInput Start, IReadOnlyList<ControlOutput> Ends);
+    /// <param name="IsNamed">Others can lead there.</param>
+    sealed record Steps(ControlInput Start, IReadOnlyList<ControlOutput> Ends, bool IsNamed = false);
 
     readonly List<TemplateProblem> _problems = [];
     readonly List<Line> _lines = [];
@@ -62,9 +63,16 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             string line = (comment < 0 ? raw : raw[..comment]).TrimEnd();
             if (open > 0) _lines[^1] = _lines[^1] with { Text = _lines[^1].Text + "\n" + line };
             else if (line != "") _lines.Add(new(number, line.Length - line.TrimStart().Length, line.TrimStart()));
-            open += line.Count(c => c is '(' or '[') - line.Count(c => c is ')' or ']');
+            open = Math.Max(0, open + Brackets(line));
         }
+        if (open == 0) return;
+        Problem(_lines[^1].Number, "A bracket is not closed.");
+        _lines.RemoveAt(_lines.Count - 1);
     }
+
+    /// <summary>How many more are opened than closed. Quoted ones mean nothing.</summary>
+    static int Brackets(string line) =>
+        line.Split('"').Where((_, i) => i % 2 == 0).Sum(part => part.Count(c => c is '(' or '[') - part.Count(c => c is ')' or ']'));
 
     Steps ReadBlock(int indent)
     {
@@ -78,9 +86,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 Problem(line.Number, "This line is indented, but the one above has nothing below it.");
                 continue;
             }
-            bool isNamed = false;
-            if (ReadStep(line, ref isNamed) is not { } steps) continue;
-            if (start != null && ends.Count == 0 && !isNamed) Problem(line.Number, "Nothing leads here.");
+            if (ReadStep(line) is not { } steps) continue;
+            if (start != null && ends.Count == 0 && !steps.IsNamed) Problem(line.Number, "Nothing leads here.");
             foreach (var end in ends) end.Target = steps.Start;
             start ??= steps.Start;
             ends = steps.Ends;
@@ -99,7 +106,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     // ---- steps ----
 
     /// <summary>Null if there is a mistake in it.</summary>
-    Steps ReadStep(Line line, ref bool isNamed)
+    Steps ReadStep(Line line)
     {
         var words = new ScriptWords(line.Text, line.Number);
         try
@@ -112,16 +119,21 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 return new(beside.Entries[0], beside.Exits);
             }
             var (steps, node) = ReadNode(line, words);
-            isNamed = name != null;
-            if (isNamed && !_named.TryAdd(name, (steps.Start, node))) throw new FormatException($"There are two steps \"{name}:\".");
-            return steps;
+            if (name != null && !_named.TryAdd(name, (steps.Start, node))) throw new FormatException($"There are two steps \"{name}:\".");
+            return steps with { IsNamed = name != null };
         }
         catch (FormatException e)
         {
-            Problem(words.Line, e.Message);
-            while (_at < _lines.Count && _lines[_at].Indent > line.Indent) _at++;
+            Skip(line, words, e);
             return null;
         }
+    }
+
+    /// <summary>Goes on behind a line with a mistake, and all that belongs to it.</summary>
+    void Skip(Line line, ScriptWords words, FormatException mistake)
+    {
+        Problem(words.Line, mistake.Message);
+        while (_at < _lines.Count && _lines[_at].Indent > line.Indent) _at++;
     }
 
     (Steps Steps, ScriptNode Node) ReadNode(Line line, ScriptWords words)
@@ -159,7 +171,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 exit.Target = steps.Start;
                 ends.AddRange(steps.Ends);
             }
-            catch (FormatException e) { Problem(words.Line, e.Message); }
+            catch (FormatException e) { Skip(line, words, e); }
         }
         return ends;
     }
