@@ -1,11 +1,13 @@
 namespace Korvo.Bench;
 
-using System.Diagnostics;
-using Korvo.Engine;
+using Korvo.Core;
 using Korvo.Game.Labyrinth;
+using Korvo.UI;
 using Korvo.Workshop;
 
-/// <summary>The labyrinth at several lengths: how long it takes to build, how long the loading screen stands still meanwhile, and its usual frames.</summary>
+/// <summary>
+/// The labyrinth at several lengths, beside the town: how long it takes to build, how long the loading screen stands still meanwhile, and its usual frames.
+/// </summary>
 static class MazeBench
 {
     const int Frames = 90;
@@ -13,29 +15,31 @@ static class MazeBench
 
     public static void Run()
     {
-        foreach (int columns in Lengths)
-            Walk.Through("late", game =>
-            {
-                var world = game.Pair.Eye.KeepOpen();
-                game.PrepareMaze(columns);
-                var (longest, start) = (TimeSpan.Zero, Stopwatch.GetTimestamp());
-                game.Get<Korvo.UI.UIMessenger>().RaiseEvent(new("try_open_labyrinth"));
-                while (SceneObject.FindAll<LabyrinthConstructor>() is not [{ IsCreated: true }])
-                {
-                    long frame = Stopwatch.GetTimestamp();
-                    game.Pair.Step();
-                    longest = TimeSpan.FromTicks(Math.Max(longest.Ticks, Stopwatch.GetElapsedTime(frame).Ticks));
-                }
-                Console.WriteLine(
-                    $"  {columns} columns: built in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s, longest frame {longest.TotalMilliseconds:0} ms");
-                game.Pair.Step(60);
-                var dungeon = SceneObject.FindAll<LabyrinthConstructor>()[0];
-                foreach (var (place, share) in new[] { ("start", 0f), ("middle", 0.5f) })
-                {
-                    dungeon.SetCameraToposition(new(-100 + columns * share, 0, 0));
-                    game.Pair.Step(3);
-                    Console.WriteLine($"    {place,-6} {FrameTimes.Of(game.Pair, Frames).Usual}; {world.DrawCalls} draws, {world.Triangles} triangles");
-                }
-            });
+        foreach (int columns in Lengths) Walk.Through("late", game => Measure(game, columns));
+    }
+
+    static void Measure(Driver game, int columns)
+    {
+        var world = game.Pair.Eye.KeepOpen();
+        Tell("the town");
+        game.PrepareMaze(columns);
+        var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
+        var frames = new List<FrameTimes>();
+        game.Get<UIMessenger>().RaiseEvent(new("try_open_labyrinth"));
+        while (!dungeon.IsCreated) frames.Add(FrameTimes.Of(game.Pair, 1));
+        Console.WriteLine($"  {columns} columns: built in {frames.Sum(frame => frame.Clock[0]) / 1000:0.00} s and {frames.Count} frames, "
+            + $"the longest {frames.Max(frame => frame.Clock[0]):0} ms, main thread {frames.Max(frame => frame.Main[0]):0}");
+        game.Pair.Step(60);
+        foreach (var (place, share) in new[] { ("its start", 0f), ("its middle", 0.5f) })
+        {
+            dungeon.SetCameraToposition(new(-100 + columns * share, 0, 0));
+            Tell(place);
+        }
+
+        void Tell(string what)
+        {
+            game.Pair.Step(3);
+            Console.WriteLine($"    {what,-10} {FrameTimes.Of(game.Pair, Frames).Usual}; {world.DrawCalls} draws, {world.Triangles} triangles");
+        }
     }
 }

@@ -1,26 +1,89 @@
 namespace Korvo.Tests.Modes;
 
+using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Game.Labyrinth;
+using Korvo.UI;
 
 /// <summary>The dungeon that the labyrinth is seen as.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LabyrinthWorldTests
 {
-    static LabyrinthConstructor Dungeon => SceneObject.FindAll<LabyrinthConstructor>()[0];
+    const string Layer = "Labyrinth";
+
+    static LabyrinthConstructor Dungeon => Game.Project.Resolve<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
+    static int Seed => Prefs.GetInt("seed_value", -1);
+    static SceneObject[] Named(string name) => [.. SceneObject.FindAll<Transform>().Where(t => t.Name == name).Select(t => t.Object)];
+
+    static Driver AwaitDungeon(Driver game)
+    {
+        game.Pair.Until(() => Dungeon.IsCreated, "the dungeon");
+        return game.Wait(TimeSpan.FromSeconds(1));
+    }
+
+    static LabyrinthCell Cell(Driver game, int column, int row) => game.Get<LabyrinthController>().LabyrinthEntity.LabyrinthCells[row - 1, column - 1];
+
+    [Fact]
+    public void A_dungeon_is_built_once_and_keeps_its_seed() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        AwaitDungeon(game.EnterMaze(15));
+        var (seed, floor) = (Seed, Cell(game, 3, 3).LabyrinthCellBehaviour);
+        Assert.Equal("made up 15", Prefs.GetString("last_labyrinth_uid"));
+        bool isBuilt = false;
+        Dungeon.CreateLabyrynth(null, () => isBuilt = true);
+        Assert.True(isBuilt && floor.IsAlive);
+
+        AwaitDungeon(game.EnterMaze(20));
+        Assert.False(floor);
+        Assert.NotEqual(seed, Seed);
+    });
+
+    [Fact]
+    public void The_camera_stays_over_the_dungeon_whatever_its_length_and_the_window() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        float Look(float x)
+        {
+            Dungeon.SetCameraToposition(new(x, 0, 0));
+            return Dungeon.GetUsedCamera().Transform.Position.X;
+        }
+
+        AwaitDungeon(game.EnterMaze(30));
+        float left = Look(-200), right = Look(200);
+        Assert.Equal(-85.5f, (left + right) / 2, 0.01f);
+        Assert.Equal(-80, Look(-80), 0.01f);
+        game.Resize(2560, 1080);
+        Assert.InRange(Look(-200), left + 1, left + 3);
+        game.Resize(1280, 720);
+
+        AwaitDungeon(game.EnterMaze(4));
+        Assert.Equal((-98.5f, -98.5f), (Look(-200), Look(200)));
+    });
+
+    /// <summary>Whoever loses his dummy on the way fails, as if his model were missing.</summary>
+    [Fact]
+    public void Wooden_figures_stand_in_for_models_that_cannot_be_had() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.PrepareMaze(8).Get<UIMessenger>().RaiseEvent(new UIMessage("try_open_labyrinth"));
+        for (int frame = 0; frame < 200 && !Dungeon.IsCreated; frame++)
+        {
+            game.Pair.Step();
+            foreach (var dummy in SceneObject.FindAll<DummyController>().Where(dummy => dummy.Object.GetUp<LabyrinthConstructor>() && !dummy.IsModelLoaded.Value))
+                dummy.Object.Destroy();
+        }
+        Assert.True(Dungeon.IsCreated);
+        Assert.True(Named("wooden_figure").Length >= 2);
+    });
 
     [Fact]
     public void Look() => Walk.Through("late", game =>
     {
-        game.EnterMaze(40);
-        game.Pair.Step(200);
+        AwaitDungeon(game.EnterMaze(40));
         SceneObject.Find("SceneCanvas").SetActive(false);
         game.Picture("Dungeon 1");
         Dungeon.SetCameraToposition(new(-80, 0, 0));
-        game.Pair.Step(5);
-        game.Picture("Dungeon 2");
+        game.Wait(TimeSpan.FromSeconds(0.3)).Picture("Dungeon 2");
         Dungeon.SetCameraToposition(new(-50, 0, 0));
-        game.Pair.Step(5);
-        game.Picture("Dungeon 3");
+        game.Wait(TimeSpan.FromSeconds(0.3)).Picture("Dungeon 3").Resize(1024, 768).Picture("Dungeon 4").Resize(2560, 1080).Picture("Dungeon 5");
     });
 }

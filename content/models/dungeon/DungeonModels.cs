@@ -43,7 +43,10 @@ sealed class DungeonModels : IModels
         Add("stand_enemy_medium", m => Wonders.Stand(m, Paint.Rust, 4));
         Add("stand_enemy_hard", m => Wonders.Stand(m, Paint.Red, 8));
         Add("stand_enemy_boss", m => Wonders.Stand(m, Paint.Violet.Mix(Paint.Red, 0.5f), 12));
-        Add("stand_leader", m => Wonders.Stand(m, Paint.Blue.Shade(1.3f), 0));
+        Add("stand_leader", m =>
+        {
+            using (m.At(0, 0, 0, scale: 2.1f)) Wonders.Stand(m, Paint.Blue.Shade(1.3f), 0); // He is smaller than life, and it with him.
+        });
 
         Add("wooden_figure", Wonders.WoodenFigure);
         all.Add("dungeon_veil", Veil);

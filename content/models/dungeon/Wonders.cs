@@ -212,12 +212,16 @@ static class Wonders
     /// <summary>Under an enemy; the worse he is, the more points it has.</summary>
     public static void Stand(MeshKit m, Paint paint, int points)
     {
+        const int sides = 16;
         m.Jitter = 0;
-        m.Lathe(0, 0.004f, 0, 14, paint.Glow(0.45f), [(0.36f, 0), (0.36f, 0.018f), (0.3f, 0.024f)]);
-        m.Prism(0, 0.01f, 0, 14, 0.3f, 0.017f, paint.Shade(0.45f));
-        m.Around(points, _ =>
+        Vector3[] outer = Solids.Circle(sides, 0.38f, 0.006f), rim = Solids.Circle(sides, 0.35f, 0.03f), inner = Solids.Circle(sides, 0.29f, 0.03f);
+        for (int i = 0; i < sides; i++)
         {
-            m.Triangle(new(-0.05f, 0.02f, 0.35f), new(0.05f, 0.02f, 0.35f), new(0, 0.03f, 0.46f), paint.Glow(0.45f));
-        });
+            int j = (i + 1) % sides;
+            m.Quad(outer[i], outer[j], rim[j], rim[i], paint.Shade(0.7f).Glow(0.2f));
+            m.Quad(rim[i], rim[j], inner[j], inner[i], paint.Glow(0.35f));
+            m.Triangle(new(0, 0.02f, 0), inner[i], inner[j], paint.Shade(0.35f));
+        }
+        m.Around(points, _ => m.Triangle(new(-0.05f, 0.015f, 0.36f), new(0.05f, 0.015f, 0.36f), new(0, 0.015f, 0.47f), paint.Glow(0.35f)));
     }
 }

@@ -101,8 +101,9 @@ public sealed class LabyrinthCellBehaviour : Component
         effect.SetActive(false);
     }
 
-    bool IsDarkUnitVisible => _labyrinthCell is BattleLabyrinthCell battle
-        && (battle.IsForceShowDarkUnit || battle.CellState is not (CellState.Available or CellState.Selected) && !battle.IsBossBattle);
+    /// <summary>Where nobody could step into the light, because the cell was far away when the dungeon was built, the shade stays.</summary>
+    bool IsDarkUnitVisible => _labyrinthCell is BattleLabyrinthCell battle && (!_isNeedLoadMainModel
+        || battle.IsForceShowDarkUnit || battle.CellState is not (CellState.Available or CellState.Selected) && !battle.IsBossBattle);
 
     void UpdateDarkUnit()
     {
@@ -144,7 +145,7 @@ public sealed class LabyrinthCellBehaviour : Component
             loader => OnEnemyLoaded(loader, enemy), onError: OnEnemyFailed);
         Place(_darkUnitAsset.RuntimeKey, _enemiesContainer, OnDarkUnitLoaded);
         Place(_darkUnitFxAsset.RuntimeKey, _enemyFxContainer, OnDarkFxLoaded);
-        Place(battle.GetStandContentKey(), _enemyFxContainer, stand => (_standObject, stand.Layer) = (stand, _enemyFxContainer.Layer));
+        Place(battle.GetStandContentKey(), _enemyFxContainer, OnStandLoaded);
 
         void Place(string key, SceneObject container, Action<SceneObject> onLoad) =>
             operationList.RegisterDelegateWithInstantiate(key, container.Transform.Position, Quaternion.Identity, container.Transform, onLoad);
@@ -204,6 +205,13 @@ public sealed class LabyrinthCellBehaviour : Component
         unit.SetActive(IsDarkUnitVisible);
         _isDarkModelLoaded = true;
         TryComplete();
+    }
+
+    void OnStandLoaded(SceneObject stand)
+    {
+        _standObject = stand;
+        stand.SetLayerRecursively(Names.Layer(Layer));
+        stand.SetActive(!IsDarkUnitVisible);
     }
 
     void OnDarkFxLoaded(SceneObject effect)

@@ -100,7 +100,11 @@ public sealed partial class LabyrinthConstructor : Component
             _placing.Dispose();
             LoadMainHero();
             VantorLog.LogDebug(LogCategory.SYSTEM, $"LOAD_INFO: total operations count: {_asyncOperationList.OperationsCount}");
-            _asyncOperationList.SetCompleteDelegate(() => _masonry.Join(_stones, OnLabyrinthCreated));
+            _asyncOperationList.SetCompleteDelegate(() =>
+            {
+                _asyncOperationList.SetCompleteDelegate(null); // It would be told again after whatever is loaded later.
+                _masonry.Join(_stones, OnLabyrinthCreated);
+            });
             _asyncOperationList.CanFinish();
         }
     }

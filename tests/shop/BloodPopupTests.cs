@@ -1,0 +1,77 @@
+namespace Korvo.Tests.Shop;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
+using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
+using Korvo.LocalServer;
+using Korvo.Net;
+using Korvo.Payment;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The popup that sells what heals the squad in the labyrinth.</summary>
+[Collection(nameof(OneClient))]
+public sealed class BloodPopupTests
+{
+    const string Popup = "LabyrinthBuyBloodPopupNode", Spend = "use_ruby_popup_view.spend", Keep = "use_ruby_popup_view.keep";
+
+    static (long Blood, long Gems) Purse(Driver game) =>
+        (game.Get<PlayerCurrencies>().GetCurrencyItem("blood")?.ItemCount ?? 0, game.Get<PlayerCurrencies>().RubyCount);
+
+    [Fact]
+    public void Blood_is_bought_for_gems() => Walk.Through("late", game =>
+    {
+        var (blood, gems) = Purse(game);
+        game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).See("Phoenix blood").Tap("Buy").Tap(Spend.Translate()).Wait(TimeSpan.FromSeconds(2)).Tap("Collect");
+        Assert.Equal((blood + 3, gems - 15), Purse(game));
+        Assert.Equal(Popup, Sight.Node);
+    });
+
+    [Fact]
+    public void Who_has_too_few_gems_is_led_to_them() => Walk.Through("middle", game =>
+    {
+        game.Act(turn => turn.Pay([ItemType.COIN.Of("hard", (int)Purse(game).Gems - 3)]));
+        game.Rest().Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).See("Phoenix blood, too dear").Tap("button.to_shop".Translate());
+        Assert.Equal(("ShopScreenNode", "rubies"), (Sight.Node, game.Get<ShopStorage>().SelectedMainCategory.Id));
+    });
+
+    /// <summary>In some stores the player waits behind a sign, which the game itself shows and hides.</summary>
+    [Fact]
+    public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        var purse = Purse(game);
+        Scenes.Active.Container.BindInstance(new ShopController(
+            game.Get<ShopStorage>(), game.Get<RewardModel>(), new SlowStore(), game.Get<RemoteCommunication>(), game.Get<NotificationController>(),
+            new(game.Get<Player>), game.Get<HostController>(), game.Get<PaymentTransactionStorage>()));
+        game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
+        Assert.Equal("UseRubyPopupNode", Sight.Node);
+        game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+        game.Tap(Keep.Translate()).Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal(Popup, Sight.Node);
+        game.Send(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(TimeSpan.FromSeconds(3));
+        Assert.Equal((Popup, purse), (Sight.Node, Purse(game)));
+    });
+
+    sealed class SlowStore : IPaymentManager
+    {
+        public bool IsEnable => true;
+        public event Action<List<VantorProduct>, string> OnInited { add { } remove { } }
+        public event Action<List<VantorProduct>, string> OnAdditionalProductsReceived { add { } remove { } }
+        public event Action<string, string, string, TransactionStatusModel> OnPurchaseSuccess { add { } remove { } }
+        public event Action<string> OnPurchaseError { add { } remove { } }
+        public event Action OnNeedBlockerClose { add { } remove { } }
+        public void Init(PremiumStore product) { }
+        public void GetAdditionalProducts(List<PremiumStore> products) { }
+        public void Purchase(ExternalStorePurchaseItem purchaseItem) { }
+        public void CompletePurchases() { }
+        public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) { }
+        public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => true;
+        public void PurchaseResponse(TransactionStatusModel result) { }
+        public void Dispose() { }
+    }
+}
