@@ -59,7 +59,8 @@ public sealed class CameraMover : Component
 
     public void InputOnPressed(List<RaycastObj> raycastObjects)
     {
-        if (raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)) return;
+        // While it shows nothing, the player drags something else.
+        if (_cameraComponent.CullingMask == 0 || raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)) return;
         if (raycastObjects.FirstOn(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone || !FindEnds()) return;
         (_isPressed, _lastPosition, _initialPosition) = (true, _cameraTransform.Position, zone.point);
     }

@@ -3,7 +3,7 @@ namespace Korvo.GameInput.Raycast;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Finds the shapes of the world that the main camera sees under the pointer.</summary>
+/// <summary>Finds the shapes of the world that the main camera sees under the pointer; none while it is told to see nothing.</summary>
 public class WorldRaycaster : IRaycaster
 {
     public const float CheckDistance = 200;
@@ -15,7 +15,7 @@ public class WorldRaycaster : IRaycaster
     public RaycastObj[] GetRaycast(Vector2 position)
     {
         var camera = Camera;
-        int count = camera ? Physics.Raycast(camera.ScreenRay(position), CheckDistance, _raycasts) : 0;
+        int count = camera && camera.CullingMask != 0 ? Physics.Raycast(camera.ScreenRay(position), CheckDistance, _raycasts) : 0;
         if (count == 0) return null;
         var result = new RaycastObj[count];
         for (int i = 0; i < count; i++)

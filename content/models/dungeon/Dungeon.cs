@@ -229,6 +229,17 @@ static class Dungeon
         m.Box(0, Rise - 0.12f, -0.5f, 1, 0.1f, 0.13f, Cap.Shade(0.9f));
     }
 
+    /// <summary>On the top of a bank.</summary>
+    public static void Candles(MeshKit m)
+    {
+        foreach (var (x, height) in new[] { (-0.12f, 0.07f), (0, 0.11f), (0.1f, 0.05f) })
+        {
+            m.Prism(x, Rise - 0.03f, 0.5f, 5, 0.025f, height, Paint.Bone);
+            m.Prism(x, Rise - 0.03f + height, 0.5f, 4, 0.014f, 0.05f, Paint.Ember, 0);
+        }
+        m.Halo(0, Rise + 0.1f, 0.5f, 1, Paint.Fire);
+    }
+
     // ---- columns ----
 
     public static void Column(MeshKit m, bool hasCandle)

@@ -16,6 +16,7 @@ sealed class DungeonModels : IModels
         Kinds(3, "dungeon_ground", Dungeon.Ground);
         Kinds(2, "dungeon_footing", Dungeon.Footing);
         Add("dungeon_bank", Dungeon.Bank);
+        Add("dungeon_candles", Dungeon.Candles);
         Add("dungeon_wall", m => Dungeon.Wall(m));
         Add("dungeon_wall_torch", m => Dungeon.Wall(m, Dungeon.Torch));
         Add("dungeon_wall_chains", m => Dungeon.Wall(m, Dungeon.Chains));
@@ -30,14 +31,14 @@ sealed class DungeonModels : IModels
         Add("cave_boulders", Dungeon.Boulders);
         Add("cave_crystals", Dungeon.Crystals);
 
-        Add("wonder_chest_wood", m => Wonders.Chest(m, Paint.Plank, Paint.TimberDark));
-        Add("wonder_chest_iron", m => Wonders.Chest(m, Paint.Timber, Paint.Steel.Shade(0.85f)));
-        Add("wonder_treasury", Wonders.Treasury);
-        Add("wonder_fountain", Wonders.Fountain);
-        Add("wonder_bounty", Wonders.Bounty);
-        Add("wonder_phoenix", Wonders.Phoenix);
-        Add("wonder_tent", Wonders.Tent);
-        Add("wonder_cage", Wonders.Cage);
+        Wonder("wonder_chest_wood", m => Wonders.Chest(m, Paint.Plank, Paint.TimberDark));
+        Wonder("wonder_chest_iron", m => Wonders.Chest(m, Paint.Timber, Paint.Steel.Shade(0.85f)));
+        Wonder("wonder_treasury", Wonders.Treasury);
+        Wonder("wonder_fountain", Wonders.Fountain);
+        Wonder("wonder_bounty", Wonders.Bounty);
+        Wonder("wonder_phoenix", Wonders.Phoenix);
+        Wonder("wonder_tent", Wonders.Tent);
+        Wonder("wonder_cage", Wonders.Cage);
         Add("enemy_shade", Wonders.Shade);
         Add("stand_enemy_normal", m => Wonders.Stand(m, Paint.Autumn, 0));
         Add("stand_enemy_medium", m => Wonders.Stand(m, Paint.Rust, 4));
@@ -51,7 +52,10 @@ sealed class DungeonModels : IModels
         Add("wooden_figure", Wonders.WoodenFigure);
         all.Add("dungeon_veil", Veil);
 
-        void Add(string name, Action<MeshKit> draw) => all.Add(name, _ => Make(name, draw));
+        void Add(string name, Action<MeshKit> draw) => all.Add(name, _ => Of(Make(name, draw), Stone));
+
+        // Their own light is enough, and what comes from the leader is the glimmer before him.
+        void Wonder(string name, Action<MeshKit> draw) => all.Add(name, _ => Make(name, draw));
 
         void Kinds(int count, string name, Action<MeshKit, int> draw)
         {
@@ -81,7 +85,7 @@ sealed class DungeonModels : IModels
         var m = new MeshKit();
         draw(m);
         m.BakeOcclusion(0.045f, 0.6f);
-        return Of(m.ToScenery(name), Stone);
+        return m.ToScenery(name);
     }
 
     static Model Of(Model model, Material[] materials) => new(model.Name, model.Nodes, [.. model.Meshes.Select(mesh => mesh.IsHalo ? mesh

@@ -33,6 +33,7 @@ public sealed class LabyrinthCellBehaviour : Component
     bool _isMainModelLoaded, _isNeedLoadMainModel, _isDarkModelLoaded, _isNeedLoadDarkModel, _isDarkFxLoaded, _isNeedLoadDarkFxModel;
     Action<SceneObject, bool> _trackMaterialDelegate;
     int _enemyIndex;
+    bool _isRevealing;
 
     /// <summary>The floor itself, which never changes.</summary>
     public SceneObject Masonry => _masonry;
@@ -114,8 +115,14 @@ public sealed class LabyrinthCellBehaviour : Component
             ShowDarkUnit(isVisible);
             return;
         }
+        if (_isRevealing) return;
         // He steps into the light.
-        Clock.After(_timeBeforeSwitch, () => ShowDarkUnit(IsDarkUnitVisible), this);
+        _isRevealing = true;
+        Clock.After(_timeBeforeSwitch, () =>
+        {
+            _isRevealing = false;
+            ShowDarkUnit(IsDarkUnitVisible);
+        }, this);
         if (_darkFxObject) ShowForAWhile(_darkFxObject);
     }
 

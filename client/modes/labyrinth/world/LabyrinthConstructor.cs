@@ -177,10 +177,10 @@ public sealed partial class LabyrinthConstructor : Component
     void ReleaseResources()
     {
         _placing?.Dispose();
-        _stones.Clear();
-        _masonry.Clear();
         ReleaseMainHero();
         _asyncOperationList?.Release();
+        _stones.Clear();
+        _masonry.Clear();
         ForgetMaterials();
     }
 
@@ -203,7 +203,7 @@ public sealed partial class LabyrinthConstructor : Component
         _input.Dragged += OnDragged;
         _input.Released += OnReleased;
         _raycaster = new(_labyrinthMover);
-        _raycastController.AddRaycaster(_raycaster, LabyrinthRaycaster.Place);
+        _raycastController.AddRaycaster(_raycaster, index: -1);
     }
 
     void Unsubscribe()
