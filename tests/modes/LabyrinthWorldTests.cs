@@ -68,22 +68,26 @@ public sealed class LabyrinthWorldTests
         for (int frame = 0; frame < 200 && !Dungeon.IsCreated; frame++)
         {
             game.Pair.Step();
-            foreach (var dummy in SceneObject.FindAll<DummyController>().Where(dummy => dummy.Object.GetUp<LabyrinthConstructor>() && !dummy.IsModelLoaded.Value))
-                dummy.Object.Destroy();
+            foreach (var dummy in Dungeon.Object.GetDown<DummyController>())
+                if (!dummy.IsModelLoaded.Value) dummy.Object.Destroy();
         }
         Assert.True(Dungeon.IsCreated);
         Assert.True(Named("wooden_figure").Length >= 2);
     });
 
     [Fact]
-    public void Look() => Walk.Through("late", game =>
+    public void However_long_it_is_it_keeps_to_its_budget() => Walk.Through("late", game =>
     {
-        AwaitDungeon(game.EnterMaze(40));
+        AwaitDungeon(game.EnterMaze(60));
         SceneObject.Find("SceneCanvas").SetActive(false);
-        game.Picture("Dungeon 1");
-        Dungeon.SetCameraToposition(new(-80, 0, 0));
-        game.Wait(TimeSpan.FromSeconds(0.3)).Picture("Dungeon 2");
-        Dungeon.SetCameraToposition(new(-50, 0, 0));
-        game.Wait(TimeSpan.FromSeconds(0.3)).Picture("Dungeon 3").Resize(1024, 768).Picture("Dungeon 4").Resize(2560, 1080).Picture("Dungeon 5");
+        foreach (var (place, x) in new[] { ("start", -100), ("middle", -80), ("end", -40) })
+        {
+            Dungeon.SetCameraToposition(new(x, 0, 0));
+            game.Wait(TimeSpan.FromSeconds(0.3)).Picture("Labyrinth " + place);
+            var painter = game.Pair.Eye.KeepOpen();
+            game.Pair.Step();
+            Assert.InRange(painter.Triangles, 10_000, 100_000);
+            Assert.InRange(painter.DrawCalls, 10, 150);
+        }
     });
 }
