@@ -2,6 +2,7 @@ namespace Korvo.Tests.Tutorial;
 
 using Korvo.Core;
 using Korvo.Core.Signals;
+using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
@@ -120,5 +121,21 @@ public sealed class TriggerTests
         Assert.True(HasFired(game, trigger, Tell(game, new MiniGameResultReceivedEvent(weapon))));
         Assert.Equal(3, asked.Count);
         Assert.False(HasFired(game, trigger.Replace("yes", "no"), Tell(game, new CraftReceivedCompleteSignal(weapon))));
+    });
+
+    [Fact]
+    public void A_hint_can_be_answered_while_all_else_is_blocked() => Walk.Through("middle", game =>
+    {
+        int before = Ends(game);
+        Scripts.Run("""
+            ActivateTutorialObject
+            PlayDialogHint Phrases=[citizen_mayor:craft_slot.invitation]
+            SetDialogScreenToMasterCanvasTrigger
+            DialogEndTrigger
+            """);
+        game.Wait(TimeSpan.FromSeconds(3)).See("Tutorial hint");
+        game.Tap("onward").Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal((before + 2, Driver.Town), (Ends(game), Sight.Node));
+        Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.Get<SceneCanvas>());
     });
 }

@@ -28,18 +28,29 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
     void OnViewShow(ViewShowMessage message)
     {
         if (!_isExecuted || message.isStarted || message.View.ViewName != DIALOG_SCREEN) return;
-        Lift(message.View.Object);
+        Lift(message.View);
         Fire();
     }
 
-    void Lift(SceneObject window)
+    void Lift(View view)
     {
+        var (window, home) = (view.Transform, view.Transform.Parent);
         var parent = _globalCanvas.Value.WindowsParent;
-        window.Transform.SetParent(parent, keepWorld: false);
-        window.Transform.LocalScale = Vector3.One;
-        window.Rect.AnchoredPosition = Vector2.Zero;
-        window.Rect.SetSize(parent.Object.Rect.Size);
-        var canvas = window.Get<Canvas>();
+        if (home == parent) return;
+        window.SetParent(parent, keepWorld: false);
+        window.LocalScale = Vector3.One;
+        view.Object.Rect.AnchoredPosition = Vector2.Zero;
+        view.Object.Rect.SetSize(parent.Object.Rect.Size);
+        var canvas = view.Get<Canvas>();
         (canvas.OverrideSorting, canvas.SortingLayer, canvas.Order) = (true, DepthLevels.Overlay.SortingLayer(), Order);
+        view.HideFinished += PutBack;
+
+        // Else it would outlive its scene.
+        void PutBack()
+        {
+            view.HideFinished -= PutBack;
+            if (home.IsAlive) window.SetParent(home, keepWorld: false);
+            else view.Object.Destroy();
+        }
     }
 }
