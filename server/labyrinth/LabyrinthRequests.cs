@@ -87,7 +87,7 @@ static class LabyrinthRequests
     {
         var place = Chosen(turn, request.CellId, LayrinthCellType.unit);
         turn.Require(place.Strangers.Contains(request.UnitId), "error_labyrinth_choice");
-        turn.Join(new() { Id = $"{place.Id}-{request.UnitId}", Stranger = request.UnitId, Level = place.Level });
+        turn.Join(LabyrinthSquad.StrangerOf(place, request.UnitId));
         return new() { Cells = turn.Account.Labyrinth.Enter(place), Units = turn.Squad() };
     }
 
@@ -133,9 +133,6 @@ static class LabyrinthRequests
         {
             run.Enter(place);
             Heal(turn, (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)(most * VictoryHeals));
-            var terms = turn.Content.Rules.Labyrinth.Cells.Find(kind => kind.Type == place.Kind && kind.Difficulty == place.Difficulty);
-            var heroes = turn.Account.Heroes.FindAll(hero => ended.Heroes.Contains(hero.Id));
-            ended.Result.UnitExps = heroes.ConvertAll(hero => turn.TeachHero(hero, terms.Experience * place.Level));
         }
         ended.Result.UnitHeal = run.Squad.ConvertAll(
             unit => new UnitHealModel { UnitId = unit.Id, HealthBefore = before[unit.Id], HealthAfter = unit.Health });

@@ -7,6 +7,10 @@ static class LabyrinthSquad
 {
     const int LevelsPerGear = 2;
 
+    /// <summary>Whoever has lasted down there is tougher than the others.</summary>
+    const int Toughness = 2;
+    const Rarity Strength = Rarity.Rare;
+
     /// <summary>The strongest heroes, as many as can fight together.</summary>
     public static void Muster(this Turn turn)
     {
@@ -27,7 +31,9 @@ static class LabyrinthSquad
 
     /// <summary>Who waits in a tent or a cage.</summary>
     public static List<LabyrinthCharacterDto> StrangersOf(this Turn turn, LabyrinthPlace place) =>
-        place.Strangers.ConvertAll(id => Describe(turn.Content, new() { Id = $"{place.Id}-{id}", Stranger = id, Level = place.Level }));
+        place.Strangers.ConvertAll(id => Describe(turn.Content, StrangerOf(place, id)));
+
+    public static Companion StrangerOf(LabyrinthPlace place, string id) => new() { Id = $"{place.Id}-{id}", Stranger = id, Level = place.Level + Toughness };
 
     /// <summary>The squad as it fares now, with all that its bounties give it.</summary>
     /// <param name="before">What each had left before a healing that the client is to show.</param>
@@ -101,7 +107,8 @@ static class LabyrinthSquad
             .ConvertAll(gear => new InventoryItemDto { Id = gear.ID, Types = ItemType.ITEM, TemplateId = gear.ID, Count = 1 });
         var hero = new PlayerUnitDto
         {
-            Id = companion.Id, TemplateId = template.Id, Level = companion.Level, Rarity = template.Rarity, IsAvailable = true,
+            Id = companion.Id, TemplateId = template.Id, Level = companion.Level, IsAvailable = true,
+            Rarity = template.Rarity > Strength ? template.Rarity : Strength,
             Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= companion.Level)?.Star ?? 0,
         };
         HeroRules.Apply(hero, worn, content.Rules, content.Config);
@@ -110,12 +117,13 @@ static class LabyrinthSquad
 
     static LabyrinthCharacterDto Tamed(GameContent content, FighterTemplate monster, Companion companion)
     {
-        var parameters = HeroRules.Parameters(monster, content.Rules, companion.Level, Rarity.Common);
+        var parameters = HeroRules.Parameters(monster, content.Rules, companion.Level, Strength);
+        parameters.AddRange(HeroRules.Spans(content.Config));
         var shown = new LabyrinthCharacterDto
         {
             Id = companion.Id, TemplateId = monster.Id, VisualId = monster.VisualId, VisualData = [], CalculateParameters = parameters,
             UnitRole = content.Config.GetRoleConfig(monster.Role), UnitPerks = content.Config.UnitPerks.FindAll(perk => monster.Perks.Contains(perk.Id)),
-            Rarity = Rarity.Common, Level = companion.Level, GearScore = HeroRules.Power(parameters),
+            Rarity = Strength, Level = companion.Level, GearScore = HeroRules.Power(parameters),
         };
         shown.CurrentHealth = shown.HealthBeforeHeal = shown.HealthAfterHeal = HealthOf(shown);
         return shown;

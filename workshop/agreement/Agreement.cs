@@ -22,7 +22,7 @@ public static class Agreement
     static string[] Differences(Pair pair)
     {
         var player = pair.Get<Player>();
-        string[] known = [.. Topics.SelectMany(topic => topic.Known(player))];
+        string[] known = [.. Topics.SelectMany(topic => topic.Known(pair))];
         string[] real = pair.Server.Game.Act(player.ID, turn => Topics.SelectMany(topic => topic.Real(turn.Account)).ToArray());
         return [.. known.Except(real).Select(fact => $"only the client has {fact}"), .. real.Except(known).Select(fact => $"only the server has {fact}")];
     }
@@ -32,5 +32,8 @@ public static class Agreement
 interface IAgreement
 {
     IEnumerable<string> Known(Player player);
+
+    /// <summary>For what does not hang on the player.</summary>
+    IEnumerable<string> Known(Pair pair) => Known(pair.Get<Player>());
     IEnumerable<string> Real(Account account);
 }

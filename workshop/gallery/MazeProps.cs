@@ -7,6 +7,10 @@ using Korvo.Game.Labyrinth;
 public static class MazeProps
 {
     const int Rows = 5, Start = 3;
+
+    /// <summary>So begins the name of a run of which the server knows nothing.</summary>
+    public const string MadeUp = "made up ";
+
     static readonly LayrinthCellType[] Wonders =
     [
         LayrinthCellType.reward, LayrinthCellType.fountain, LayrinthCellType.bounty,
@@ -60,7 +64,7 @@ public static class MazeProps
             game.Pair.Until(() => isStarted && record != null, "the start of the labyrinth");
             maze.UpdateData(new()
             {
-                Uid = "made up " + columns, Id = record.Id, IsStarted = true, FinishDate = record.FinishDate, FakeFinishDate = record.FakeFinishDate,
+                Uid = MadeUp + columns, Id = record.Id, IsStarted = true, FinishDate = record.FinishDate, FakeFinishDate = record.FakeFinishDate,
                 Cells = Cells(columns), UsedCharacters = record.UsedCharacters, HealCost = record.HealCost,
             });
             return game;

@@ -174,7 +174,7 @@ public sealed class BattleAnalyticModel(
             return;
         }
         var (column, kind) = (cell.GetCellPosition().X, $"{cell.BattleDifficult}");
-        int power = labyrinthController.LabyrinthEntity.PlayerUnits.Where(unit => !unit.IsDead).Sum(unit => unit.GearScore);
+        int power = labyrinthController.LabyrinthEntity.SquadPower;
         Events.SendLabyrinthComplete(cell.IsSelected, column, kind, power, isWin, heroes);
         foreach (int round in _roundsData.Keys)
             Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, GetDataForLogs(round));

@@ -53,7 +53,7 @@ public sealed class BountyEntity
                 bool isBetter = stat.Config.UpgradeDirection == UpgradeDirection.LowerBetter ? value < 0 : value > 0;
                 bool isGood = isBetter != stat.IsOverrideFunctionInverted;
                 string sign = value > 0 && !stat.Config.IsCanBeReplacedByLabel ? "+" : "";
-                string line = $"<color={(isGood ? Good : Bad)}>{sign}{stat.FormattedValue}</color> {stat.DescriptionLocalized}\n";
+                string line = $"<color={(isGood ? Good : Bad)}>{sign}{stat.FormattedValue}</color> {stat.NameLocalized}\n";
                 text = isGood ? line + text : text + line;
             }
             return text + (_usedPerkDto == null ? "" : _usedPerkDto.Description.Translate());

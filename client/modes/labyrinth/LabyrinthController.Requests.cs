@@ -55,11 +55,12 @@ public sealed partial class LabyrinthController
                     ReportMove(cell);
                 });
                 break;
-            case BattleLabyrinthCell:
+            case BattleLabyrinthCell battle:
                 Move(RemoteEventName.join_labyrinth_battle, reply =>
                 {
                     TakeItems(reply.SpentItems, null);
                     ReportMove(cell);
+                    if (battle.Mission != null) battleStarter.Value.TryStartMission(battle.Mission, isAutoBattle: false, checkPlayerHeroes: false);
                 });
                 break;
             case SquadLabyrinthCell: Choose(SHOW_ADD_UNIT_TO_SQUAD_POPUP_NODE); break;

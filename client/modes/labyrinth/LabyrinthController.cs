@@ -1,5 +1,6 @@
 namespace Korvo.Game.Labyrinth;
 
+using Korvo.Battle;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
@@ -27,7 +28,7 @@ public sealed partial class LabyrinthController(
     UIMessenger uiMessenger, RemoteCommunication remoteCommunication, LabyrinthEntity.Factory entityFactory, ItemHelper itemHelper, RewardModel rewardModel,
     IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, SpecialReactiveProperty<LabyrinthConstructor> constructor, SceneManager sceneManager,
     TimerController timerController, UnitStorage unitStorage, RequirementsController requirements, Lazy<Player> player,
-    SpecialReactiveProperty<ClientConfigs> clientConfigs) : IInitializable, IDisposable
+    PlayerLimits playerLimits, Lazy<BattleStarterController> battleStarter, SpecialReactiveProperty<ClientConfigs> clientConfigs) : IInitializable, IDisposable
 {
     const string Timer = "LabyrinthFakeTimer", AvatarKey = "labyrinth_avatar", NoAvatar = "unknown;unknown", SceneName = "Scene_Labyrinth";
     const float TimeToShowLoading = 0.05f, TimeToHideLoading = 0.25f;
@@ -47,6 +48,14 @@ public sealed partial class LabyrinthController(
     public LabyrinthEntity LabyrinthEntity { get; private set; }
     public bool IsLabyrinthExist => _labyrinthData is { IsLabyrinthDisabled: false };
     public int LabyrinthSecondsLeft => IsLabyrinthExist ? LabyrinthEntity.FakeSecondsLeft : 0;
+
+    /// <summary>The heroes who would go in now; the server chooses alike.</summary>
+    public List<PlayerUnit> ReadyHeroes =>
+        [.. unitStorage.JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit)];
+    /// <summary>Who waits in the chosen cell.</summary>
+    public List<LabyrinthUnit> OfferedUnits => (LabyrinthEntity?.SelectedCell as SquadLabyrinthCell)?.CellUnits ?? [];
+    /// <summary>What lies in the chosen cell.</summary>
+    public List<BountyEntity> OfferedBounties => (LabyrinthEntity?.SelectedCell as RelicLabyrinthCell)?.Bounties ?? [];
 
     LabyrinthConstructor Dungeon => constructor.Value.OrNull();
 

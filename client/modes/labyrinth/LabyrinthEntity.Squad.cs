@@ -21,10 +21,13 @@ public sealed partial class LabyrinthEntity
     /// <summary>In the order of their numbers.</summary>
     public List<LabyrinthUnit> PlayerUnits { get; } = [];
 
+    /// <summary>Of those who can fight.</summary>
+    public int SquadPower => PlayerUnits.Where(unit => !unit.IsDead).Sum(unit => unit.GearScore);
+
     /// <summary>The wounded and the fallen, those first who need it most.</summary>
     public List<LabyrinthUnit> UnitsForResurrect =>
-        [.. PlayerUnits.Where(IsInjured).OrderByDescending(unit => unit.IsDead).ThenBy(unit => unit.CurrentHealh).ThenBy(unit => unit.UnitNumber)];
-    public bool IsHaveInjuredUnits => PlayerUnits.Exists(IsInjured);
+        [.. PlayerUnits.Where(unit => unit.IsInjured).OrderByDescending(unit => unit.IsDead).ThenBy(unit => unit.CurrentHealh).ThenBy(unit => unit.UnitNumber)];
+    public bool IsHaveInjuredUnits => PlayerUnits.Exists(unit => unit.IsInjured);
     public bool IsAllUnitsDead => PlayerUnits.TrueForAll(unit => unit.CurrentHealh <= 0);
 
     /// <summary>Who is no longer named stays.</summary>
@@ -50,7 +53,6 @@ public sealed partial class LabyrinthEntity
     public List<UnitDeckSlotModel> GetAllDeckSlotUnits() => PlayerUnits.ConvertAll(CardOf);
 
     static UnitDeckSlotModel CardOf(LabyrinthUnit unit) => new LabyrinthUnitDeckSlotModel { Id = unit.Id, LabyrinthUnit = unit };
-    static bool IsInjured(LabyrinthUnit unit) => unit.HealthData is [var left, var most] && left < most;
 
     // ---- healing ----
 
@@ -61,7 +63,7 @@ public sealed partial class LabyrinthEntity
     public bool IsHaveResourcesForHeal => _healCost != null && _artifactsStorage.IsHaveItem(_healCost, out _, compareVisualIdForArtifacts: false);
     /// <summary>The unit that the player looks at is hurt, and he can pay.</summary>
     public bool IsHealButtonEnabled =>
-        _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) is LabyrinthUnit unit && IsInjured(unit) && IsHaveResourcesForHeal;
+        _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) is LabyrinthUnit { IsInjured: true } && IsHaveResourcesForHeal;
 
     // ---- bounties ----
 

@@ -46,6 +46,8 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     public LabyrinthCell PreviousCell { get; set; }
     /// <summary>What the player has tapped.</summary>
     public LabyrinthCell SelectedCell { get; private set; }
+    /// <summary>The same as a list, whose template depends on the kind of the cell.</summary>
+    public List<LabyrinthCell> Chosen => SelectedCell == null ? [] : [SelectedCell];
 
     public LabyrinthCell GetCurrentCell() => FirstIn(CellState.Current);
     /// <summary>The cell that waits for a decision or a battle.</summary>

@@ -89,6 +89,8 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     // ---- health ----
 
     public bool IsDead => _serverData.CurrentHealth == 0;
+    public bool IsInjured => _serverData.CurrentHealth < MaxHealth;
+    public bool IsWounded => IsInjured && !IsDead;
     /// <summary>The share of health that the bar shows: from before a healing until that has been shown.</summary>
     public float CurrentHealh => (float)(IsNeedPlayHealAnimation ? _serverData.HealthBeforeHeal : _serverData.CurrentHealth) / Math.Max(1, MaxHealth);
     /// <summary>What is left, and the most there can be.</summary>

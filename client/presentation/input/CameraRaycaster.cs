@@ -6,14 +6,16 @@ using Korvo.Engine;
 public sealed class CameraRaycaster : WorldRaycaster, IDisposable
 {
     readonly RaycastController _controller;
+    readonly Camera _flat;
 
     public CameraRaycaster(RaycastController controller, [Id("camera2d")] Camera camera)
     {
-        (_controller, Camera) = (controller, camera);
+        (_controller, _flat) = (controller, camera);
         controller.AddRaycaster(this, 0);
     }
 
-    protected override Camera Camera { get; }
+    /// <summary>A screen that covers the arena covers its ground too.</summary>
+    protected override Camera Camera => Camera.Main is { CullingMask: 0 } ? null : _flat;
 
     public void Dispose() => _controller.RemoveRaycaster(this);
 }

@@ -16,7 +16,7 @@ static class Labyrinths
             labyrinth.Cells.Add(new()
             {
                 Type = row.One<LayrinthCellType>("kind"), Difficulty = row.One<BattleDifficult>("battle"), IsCage = row.Yes("cage"),
-                Weight = row.Number("often"), Experience = row.Number("learn"), Price = row.Amounts("takes"),
+                Weight = row.Number("often"), Price = row.Amounts("takes"),
             });
 
         foreach (var row in tables["bounties"])

@@ -23,8 +23,7 @@ public static class HeroRules
 
         hero.CalculateParameters = Parameters(template, tables, hero.Level, hero.Rarity, hero.Star);
         Add(hero.CalculateParameters, pieces.SelectMany(Gains).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, [])));
-        // Such as the span of damage: the client puts it together, but only if it is named.
-        hero.CalculateParameters.AddRange(config.Characteristics.Values.Where(x => x.IsDependent).Select(x => new CharacteristicModel { Id = x.Id }));
+        hero.CalculateParameters.AddRange(Spans(config));
         hero.Rating = Power(hero.CalculateParameters);
 
         var opened = tables.HeroStars.Where(x => x.Star <= hero.Star).Select(x => x.Opens).ToList();
@@ -51,6 +50,10 @@ public static class HeroRules
             Value = fighter.Growth.Find(y => y.Id == x.Id) is { } growth ? MathF.Round((x.Value + growth.Value * (level - 1)) * strength) : x.Value,
         })];
     }
+
+    /// <summary>What the client puts together by itself, such as the span of damage, but only if it is named.</summary>
+    public static IEnumerable<CharacteristicModel> Spans(DynamicConfig config) =>
+        config.Characteristics.Values.Where(x => x.IsDependent).Select(x => new CharacteristicModel { Id = x.Id });
 
     /// <summary>Adds what gear gives to the characteristics of a hero or a worker.</summary>
     public static void Add(List<CharacteristicModel> parameters, IEnumerable<CharacteristicModel> gains)

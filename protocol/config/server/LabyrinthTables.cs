@@ -43,9 +43,6 @@ public sealed class LabyrinthCellTerms
     public BattleDifficult Difficulty;
     public bool IsCage;
     public int Weight;
-
-    /// <summary>What a victory teaches each hero, for each level of the enemies.</summary>
-    public int Experience;
     public List<ShortItemDto> Price = [];
 }
 

@@ -36,6 +36,8 @@ public abstract partial class LabyrinthCell
     public CellState CellState { get; private set; }
     /// <summary>The player has tapped it; the server is not told.</summary>
     public bool IsSelected { get; private set; }
+    /// <summary>The squad can go there now.</summary>
+    public bool IsNear => CellState is CellState.Available or CellState.Selected;
     public bool IsCellFurtherThanCurrent => DifferenceBetweenCurrent > 0;
 
     /// <summary>Something stands on it that is used up when the squad arrives.</summary>

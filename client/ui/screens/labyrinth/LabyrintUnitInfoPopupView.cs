@@ -1,0 +1,105 @@
+namespace Korvo.UI.Window;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Shop;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>All about one of the labyrinth's squad, or about somebody who may join it, beside his card.</summary>
+public sealed class LabyrintUnitInfoPopupView : BaseWindow
+{
+    const string AddWindow = "AddLabyrinthUnitPopupView", AddCard = "units_for_add_", SquadWindow = "LabyrinthScreenView", SquadCard = "units_";
+    const float Gap = 5.5f;
+
+    static readonly Vector2 FromCard = new(180, -80);
+
+    [Authored("frame")] RectTransform PopupTransform;
+    [Authored("pointers")] RectTransform PointersTransform;
+    [Authored("leftPointer")] SceneObject LeftPointer;
+    [Authored("rightPointer")] SceneObject RightPointer;
+    [Authored("buttons")] SceneObject Buttons;
+    [Authored("health")] SceneObject HealthBar;
+    [Authored("longHealth")] SceneObject HealthBarLong;
+
+    CacheDataController _cache;
+    LabyrinthController _labyrinthController;
+    TransformsController _transformsController;
+    ShopStorage _shopStorage;
+    bool _isNeedGoToShop;
+
+    [Inject]
+    void Construct(CacheDataController cache, LabyrinthController labyrinthController, TransformsController transformsController, ShopStorage shopStorage) =>
+        (_cache, _labyrinthController, _transformsController, _shopStorage) = (cache, labyrinthController, transformsController, shopStorage);
+
+    LabyrinthUnit Unit => _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) as LabyrinthUnit;
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _isNeedGoToShop = false;
+        RepositionPopup();
+    }
+
+    void RepositionPopup()
+    {
+        bool isForAdd = _cache.GetData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME) is Options { IsUnitForAdd: true };
+        Buttons.SetActive(!isForAdd);
+        HealthBar.SetActive(!isForAdd);
+        HealthBarLong.SetActive(isForAdd);
+        var card = _transformsController.GetTransform(
+            new() { ViewName = isForAdd ? AddWindow : SquadWindow, ObjectName = (isForAdd ? AddCard : SquadCard) + Unit?.Id });
+        if (!card) return;
+
+        PopupTransform.Position = card.Position;
+        PopupTransform.AnchoredPosition += FromCard;
+        var limits = TransformForTooltips.OrNull() ?? Object.Rect;
+        if (Bounds() is var high && high.Top > limits.Rect.Top) Move(0, limits.Rect.Top - high.Top);
+        if (Bounds() is var low && low.Bottom < limits.Rect.Bottom) Move(0, limits.Rect.Bottom - low.Bottom);
+        bool isFlipped = isForAdd && Bounds().Right > limits.Rect.Right;
+        if (isFlipped) Move(-PopupTransform.Rect.Width - Gap, 0);
+        LeftPointer.SetActive(!isFlipped);
+        RightPointer.SetActive(isFlipped);
+
+        PointersTransform.Position = PointersTransform.Position with { Y = card.Position.Y };
+        PointersTransform.AnchoredPosition += new Vector2(0, FromCard.Y);
+
+        Rect Bounds() => PopupTransform.BoundsIn(limits);
+        void Move(float x, float y) => PopupTransform.AnchoredPosition += new Vector2(x, y);
+    }
+
+    public void HealSelectedUnit()
+    {
+        _labyrinthController.HealUnit(Unit, isHealFromBuilding: false);
+        GameEventMessage.SendBack(Object);
+    }
+
+    public void GoToShop()
+    {
+        SelectShopCategory();
+        _isNeedGoToShop = true;
+        GameEventMessage.SendBack(Object);
+    }
+
+    public void SelectShopCategory() => _shopStorage.TrySelectMainCategory("tickets");
+
+    protected override void HideAnimationStart()
+    {
+        base.HideAnimationStart();
+        _gameMessenger.RaiseEvent(new ClearSelectedLabyrinthUnitSignal());
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        base.HideAnimationComplete();
+        if (_isNeedGoToShop) Raise(SHOW_SHOP_SCREEN_VIEW);
+        _isNeedGoToShop = false;
+    }
+
+    /// <summary>Travels in the UI cache.</summary>
+    public sealed class Options
+    {
+        public bool IsUnitForAdd;
+    }
+}

@@ -1,0 +1,208 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Core;
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Shop;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Lies over the dungeon: the squad and its bounties, the signs over the cells, and what is known of the one that was tapped.</summary>
+public sealed class LabyrinthScreenView : BaseWindow
+{
+    [Authored("units")] PoolPrefabsDataView _unitsSpawner;
+    [Authored("bounties")] PoolPrefabsDataView _bountiesSpawner;
+    [Authored("markers")] PoolPrefabsDataView _cellMarkersSpawner;
+    [Authored("marker")] RectTransform _cellMarkerTransform;
+    [Authored("battleTip")] TooltipSpawner _battleTooltipSpawner;
+    [Authored("cellTip")] TooltipSpawner _cellTooltipSpawner;
+    [Authored("descriptionTip")] TooltipSpawner _descriptionTooltipSpawner;
+
+    /// <summary>By the place in the squad.</summary>
+    readonly Dictionary<int, Card> _loadedCards = [];
+    LabyrinthController _labyrinthController;
+    SpecialReactiveProperty<LabyrinthConstructor> _labyrinthConstructor;
+    SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
+    CacheDataController _cache;
+    ShopStorage _shopStorage;
+
+    [Inject]
+    void Construct(
+        LabyrinthController labyrinthController, SpecialReactiveProperty<LabyrinthConstructor> labyrinthConstructor,
+        SpecialReactiveProperty<SceneCanvas> sceneCanvas, CacheDataController cache, ShopStorage shopStorage) =>
+        (_labyrinthController, _labyrinthConstructor, _sceneCanvas, _cache, _shopStorage) =
+            (labyrinthController, labyrinthConstructor, sceneCanvas, cache, shopStorage);
+
+    LabyrinthEntity Run => _labyrinthController.LabyrinthEntity;
+    LabyrinthConstructor Dungeon => _labyrinthConstructor.Value.OrNull();
+
+    protected override void Created()
+    {
+        base.Created();
+        _unitsSpawner.OnCompleteUpdate += ShowHealth;
+        _unitsSpawner.OnObjectAdded += CardAdded;
+        _unitsSpawner.OnObjectRemoved += CardRemoved;
+    }
+
+    protected override void Destroyed()
+    {
+        _unitsSpawner.OnCompleteUpdate -= ShowHealth;
+        _unitsSpawner.OnObjectAdded -= CardAdded;
+        _unitsSpawner.OnObjectRemoved -= CardRemoved;
+        Unsubscribe();
+        base.Destroyed();
+    }
+
+    public override void PrepareShow()
+    {
+        Unsubscribe();
+        _labyrinthController.OnLabyrinthUpdated += LabyrinthUpdated;
+        _labyrinthController.OnLabyrinthCellsUpdated += _cellMarkersSpawner.ForceRefresh;
+        _uiMessenger.Subscribe(LABYRINTH_CELL_SELECTED, CellSelected);
+        _uiMessenger.Subscribe(LABYRINTH_HIDE_CELL_INFO, HideCellInfo);
+        _uiMessenger.Subscribe(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
+        _gameMessenger.Subscribe<RequestToServerSignal>(RequestToServer);
+        _gameMessenger.Subscribe<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
+        base.PrepareShow();
+        foreach (var (index, card) in _loadedCards)
+            if (UnitAt(index) is { } unit) card.Bar.AnimateValue(unit.CurrentHealh);
+        if (Run?.GetCurrentCell()?.LabyrinthCellBehaviour.OrNull() is { } cell) Dungeon?.SetCameraToposition(cell.Transform.Position);
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        _labyrinthController.ClearForceShowDarkUnitStatus();
+    }
+
+    protected override void PrepareHide()
+    {
+        Unsubscribe();
+        HideCellInfo(null);
+        base.PrepareHide();
+    }
+
+    void Unsubscribe()
+    {
+        _labyrinthController.OnLabyrinthUpdated -= LabyrinthUpdated;
+        _labyrinthController.OnLabyrinthCellsUpdated -= _cellMarkersSpawner.ForceRefresh;
+        _uiMessenger.Unsubscribe(LABYRINTH_CELL_SELECTED, CellSelected);
+        _uiMessenger.Unsubscribe(LABYRINTH_HIDE_CELL_INFO, HideCellInfo);
+        _uiMessenger.Unsubscribe(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
+        _gameMessenger.Unsubscribe<RequestToServerSignal>(RequestToServer);
+        _gameMessenger.Unsubscribe<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
+    }
+
+    /// <summary>There is nothing to be seen here any more.</summary>
+    void LabyrinthUpdated(LabyrinthData data)
+    {
+        bool isBuilt = Dungeon?.IsCreated == true;
+        if (data == null || data.IsLabyrinthDisabled || !data.IsStarted && !isBuilt || data.IsStarted && isBuilt && Run.IsLabyrinthEnded) Raise(MAP_CLOSE);
+    }
+
+    // ---- the squad ----
+
+    void CardAdded(int index, SceneObject element)
+    {
+        _loadedCards[index] = new(element.GetDownFirst<ProgressBarComponent>(), element.Get<LabyrinthUnitWidget>());
+        if (UnitAt(index) is { } unit) _loadedCards[index].Bar.SetValue(unit.CurrentHealh);
+    }
+
+    void CardRemoved(int index, SceneObject element) => _loadedCards.Remove(index);
+
+    LabyrinthUnit UnitAt(int index) => Run?.PlayerUnits.ElementAtOrDefault(index);
+
+    /// <summary>A healing runs along the bar; whoever comes back from the dead is greeted.</summary>
+    void ShowHealth()
+    {
+        foreach (var (index, card) in _loadedCards)
+        {
+            if (UnitAt(index) is not { } unit) continue;
+            if (unit.IsNeedPlayHealAnimation)
+            {
+                if (unit.CurrentHealh == 0) card.Widget.PlayResurrectAnimation();
+                unit.ResetHealthAnimation();
+                card.Widget.AnimateHpBar(unit.CurrentHealh);
+            }
+            else
+            {
+                card.Bar.SetValue(unit.CurrentHealh);
+                card.Widget.SetDeadState(unit.CurrentHealh == 0);
+            }
+        }
+    }
+
+    void ClearSelectedUnit(ClearSelectedLabyrinthUnitSignal signal)
+    {
+        _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME, null);
+        _unitsSpawner.ForceRefresh();
+    }
+
+    void RequestToServer(RequestToServerSignal signal)
+    {
+        if (signal.RequestState != RequestToServerSignal.RequestStates.Finished) return;
+        switch (signal.RequestName)
+        {
+            case RemoteEventName.labyrinth_get_reward: break;
+            case RemoteEventName.labyrinth_fountain or RemoteEventName.labyrinth_heal_unit or RemoteEventName.labyrinth_resurrect_unit:
+                _unitsSpawner.ForceRefresh();
+                ShowHealth();
+                break;
+            case RemoteEventName.labyrinth_add_unit: _unitsSpawner.ForceRefresh(); break;
+            case RemoteEventName.labyrinth_get_bounty:
+                _unitsSpawner.ForceRefresh();
+                _bountiesSpawner.ForceRefresh();
+                break;
+            default: return;
+        }
+        Raise(UPDATE_LABYRINTH_UI);
+    }
+
+    // ---- the cell that was tapped ----
+
+    void CellSelected(UIMessage message)
+    {
+        if (Run.SelectedCell is not { } cell) return;
+        HideTooltips();
+        if (cell.IsNear) (cell is BattleLabyrinthCell ? _battleTooltipSpawner : _cellTooltipSpawner).ShowTooltip();
+        else if (cell.IsTypeMarkerVisible()) _descriptionTooltipSpawner.ShowTooltip();
+
+        if (cell.LabyrinthCellBehaviour.OrNull() is { } view && Dungeon?.GetUsedCamera() is { } camera)
+        {
+            var seen = camera.WorldToViewport(view.GetInteractableContainer().Position);
+            _cellMarkerTransform.AnchoredPosition = new Vector2(seen.X, seen.Y) * _sceneCanvas.Value.CanvasTransform.Size;
+        }
+        Raise(UPDATE_LABYRINTH_UI);
+    }
+
+    void HideCellInfo(UIMessage message)
+    {
+        _labyrinthController.DeselectCell();
+        HideTooltips();
+    }
+
+    void HideTooltips(UIMessage message = null)
+    {
+        _battleTooltipSpawner.HideTooltip();
+        _cellTooltipSpawner.HideTooltip();
+        _descriptionTooltipSpawner.HideTooltip();
+    }
+
+    public void MoveToCellClicked()
+    {
+        _labyrinthController.MoveToSelectedCell();
+        HideTooltips();
+    }
+
+    public void GoToShop()
+    {
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        HideTooltips();
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+
+    sealed record Card(ProgressBarComponent Bar, LabyrinthUnitWidget Widget);
+}

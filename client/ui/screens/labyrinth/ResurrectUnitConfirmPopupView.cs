@@ -1,0 +1,37 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Labyrinth;
+
+/// <summary>Asks whether phoenix blood is to bring back one who has fallen. It lies over what is known of him, and both close with a yes.</summary>
+public sealed class ResurrectUnitConfirmPopupView : BaseWindow
+{
+    CacheDataController _cache;
+    LabyrinthController _labyrinthController;
+    bool _isNeedHeal;
+
+    [Inject]
+    void Construct(CacheDataController cache, LabyrinthController labyrinthController) => (_cache, _labyrinthController) = (cache, labyrinthController);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _isNeedHeal = false;
+    }
+
+    public void ConfirmHeal()
+    {
+        _isNeedHeal = true;
+        GameEventMessage.SendBack(Object);
+    }
+
+    protected override void HideAnimationComplete()
+    {
+        base.HideAnimationComplete();
+        if (!_isNeedHeal) return;
+        _isNeedHeal = false;
+        _labyrinthController.HealUnit(_cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) as LabyrinthUnit, isHealFromBuilding: true);
+        GameEventMessage.SendBack(Object);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Labyrinth;
+
+/// <summary>Asks who is to be brought back or healed. Where nobody is hurt, the way goes on all the same.</summary>
+public sealed class ResurrectUnitPopupView : BaseWindow
+{
+    CacheDataController _cache;
+    LabyrinthController _labyrinthController;
+    bool _isResurrectApplyed;
+
+    [Inject]
+    void Construct(CacheDataController cache, LabyrinthController labyrinthController) => (_cache, _labyrinthController) = (cache, labyrinthController);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _isResurrectApplyed = false;
+    }
+
+    public void RessurrectFirstUnit() => Resurrect(_labyrinthController.LabyrinthEntity.PlayerUnits.FirstOrDefault());
+
+    public void RessurrectSelectedUnit() => Resurrect(_cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_FOR_RESURRECT_CACHE_NAME) as LabyrinthUnit);
+
+    void Resurrect(LabyrinthUnit unit)
+    {
+        if (unit == null) return;
+        _labyrinthController.ResurrectUnit(unit);
+        _isResurrectApplyed = true;
+        GameEventMessage.SendBack(Object);
+    }
+
+    protected override void HideAnimationStart()
+    {
+        base.HideAnimationStart();
+        _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_FOR_RESURRECT_CACHE_NAME, null);
+    }
+
+    public override bool HandleBackButton() => !_isResurrectApplyed || base.HandleBackButton();
+}

@@ -1,0 +1,87 @@
+namespace Korvo.Workshop;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.UI;
+
+/// <summary>The way through the labyrinth: <c>game.OpenLabyrinth().WalkTo(cell)</c>.</summary>
+public static class Mazes
+{
+    extension(Driver game)
+    {
+        LabyrinthEntity Run => game.Get<LabyrinthController>().LabyrinthEntity;
+
+        /// <summary>From the town, into the run that has begun or past the question whether to begin one.</summary>
+        public Driver OpenLabyrinth()
+        {
+            game.Tap("Battle").Tap("arrow-on").Wait(TimeSpan.FromSeconds(1)).Tap("Enter");
+            if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
+            return game.AwaitLabyrinth();
+        }
+
+        public Driver AwaitLabyrinth() =>
+            game.Await(() => Sight.Node == "LabyrinthScreenNode" && Sight.Windows.Contains("LabyrinthScreenView"), "the labyrinth").Rest();
+
+        /// <summary>Another labyrinth than the saved game has; its run is still to begin.</summary>
+        public Driver FindLabyrinth(string id)
+        {
+            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => Rulebook.Game.Commands["labyrinth"](turn, [id]));
+            return game.Rest();
+        }
+
+        /// <summary>Taps the floor of a cell, wherever in the dungeon it lies.</summary>
+        public Driver TapCell(LabyrinthCell cell)
+        {
+            var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
+            dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position);
+            game.Rest();
+            var seen = dungeon.GetUsedCamera().WorldToViewport(cell.LabyrinthCellBehaviour.Transform.Position);
+            return game.Tap(new System.Numerics.Vector2(seen.X * Device.Width, seen.Y * Device.Height));
+        }
+
+        /// <summary>Goes there and does what the cell is there for, choosing the first of everything.</summary>
+        public Driver WalkTo(LabyrinthCell cell)
+        {
+            game.TapCell(cell).Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(TimeSpan.FromSeconds(2));
+            return cell is BattleLabyrinthCell ? game.EnterArena().FightToTheEnd().Tap("Leave").AwaitLabyrinth() : game.TakeTheFirst();
+        }
+
+        /// <summary>In the popups that cannot be left without a choice.</summary>
+        public Driver TakeTheFirst()
+        {
+            var maze = game.Get<LabyrinthController>();
+            switch (Sight.Node)
+            {
+                case "AddLabyrinthUnitPopupNode":
+                    game.Tap(maze.OfferedUnits[0].LocalizedName);
+                    if (Sight.Node == "LabyrinthUnitInfoPopupNode") game.Back();
+                    return game.Tap("Take along");
+                case "AddBountyPopupNode": return game.Tap(maze.OfferedBounties[0].Name).Tap("Take along");
+                case "ResurrectUnitPopupNode" when maze.LabyrinthEntity.IsHaveInjuredUnits:
+                    return game.Tap(maze.LabyrinthEntity.UnitsForResurrect[0].LocalizedName).Tap("Heal");
+                case "ResurrectUnitPopupNode": return game.Tap("Go on");
+                default: return game;
+            }
+        }
+
+        /// <summary>Into the labyrinth, with the squad before a cell of this kind where a choice is open.</summary>
+        public Driver OpenChoice(LayrinthCellType kind)
+        {
+            string cell = game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+            {
+                var place = turn.Account.Labyrinth.Places.Find(place => place.Kind == kind);
+                turn.Account.Labyrinth.Choose(place);
+                turn.Refresh(Remote.RemoteEventName.labyrinth_update);
+                return place.Id;
+            });
+            game.Rest().OpenLabyrinth();
+            return game.TapCell(game.Run.GetCell(cell)).Tap("Go there").Wait(TimeSpan.FromSeconds(2));
+        }
+
+        /// <summary>The cells to which the squad can go now.</summary>
+        public List<LabyrinthCell> WaysAhead => game.Run.LabyrinthCellsList.FindAll(cell => cell.IsNear);
+    }
+}
