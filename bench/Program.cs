@@ -36,6 +36,7 @@ public static class Program
         ["account"] = AccountBench.Run,
         ["ladder"] = LadderBench.Run,
         ["chat"] = ChatBench.Run,
+        ["friends"] = FriendBench.Run,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,

@@ -9,12 +9,14 @@ static class FriendRequests
     const int MostFound = 30, LongestSearch = 64;
 
     [View(RemoteEventName.friends)]
-    static FriendsData Show(Turn turn)
+    static FriendsData Show(Turn turn) => Show(turn, turn.Account.Circle.Friends);
+
+    static FriendsData Show(Turn turn, IEnumerable<int> friends)
     {
         var (circle, limits) = (turn.Account.Circle, turn.Content.Rules.Friends);
         return new()
         {
-            ActiveFriends = Describe(turn, circle.Friends), SentRequests = Describe(turn, circle.Sent),
+            ActiveFriends = Describe(turn, friends), SentRequests = Describe(turn, circle.Sent),
             ReceivedRequests = Describe(turn, circle.Received), BlockedFriends = Describe(turn, circle.Blocked),
             ActiveFriendsLimit = limits.Friends, SentRequestsLimit = limits.Requests, BlockedFriendsLimit = limits.Blocked,
         };
@@ -131,6 +133,23 @@ static class FriendRequests
     {
         turn.Require(turn.Account.Circle.Received.Contains(request.FriendId), "error_friend_request_gone");
         return turn.With(request.FriendId);
+    }
+
+    /// <summary>
+    /// Whether there can be duels with a friend is settled for the client when that friend comes into its list.
+    /// So those whom it concerns go out of it for a moment.
+    /// </summary>
+    [Hears]
+    static void Reopen(Turn turn, ArenaOpened opened)
+    {
+        Reopen(turn, []);
+        foreach (int id in turn.Account.Circle.Friends) Reopen(turn.With(id), turn.With(id).Account.Circle.Friends.Where(other => other != turn.Account.Id));
+    }
+
+    static void Reopen(Turn turn, IEnumerable<int> others)
+    {
+        turn.Push(RemoteEventName.friends, Show(turn, others));
+        turn.Push(RemoteEventName.friends, Show(turn));
     }
 
     /// <summary>His friends see him come, and go.</summary>

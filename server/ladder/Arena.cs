@@ -16,7 +16,24 @@ static class Arena
     {
         var duels = turn.Account.Duels;
         if (duels.RatingPvpAvailable || !turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements)) return false;
-        (duels.RatingPvpAvailable, duels.RatingPvpPrice) = (true, turn.Content.Rules.Ladder.Price);
+        Unlock(turn);
         return true;
     }
+
+    static void Unlock(Turn turn)
+    {
+        (turn.Account.Duels.RatingPvpAvailable, turn.Account.Duels.RatingPvpPrice) = (true, turn.Content.Rules.Ladder.Price);
+        turn.Announce(new ArenaOpened());
+    }
+
+    /// <summary>"!adm arena" opens it at once, so that two new players can fight each other.</summary>
+    [Command("arena")]
+    static void OpenAtOnce(Turn turn, string[] words)
+    {
+        Unlock(turn);
+        turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
+    }
 }
+
+/// <summary>The player may fight others from now on.</summary>
+public sealed record ArenaOpened : Happening;

@@ -116,6 +116,35 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_player_not_found", Ada.Ask(player_public, new SimpleIntDto { data = 999 }).Error);
     }
 
+    bool SeesOnline(Peer player)
+    {
+        player.News();
+        return Json.Read<FriendsData>(player.Last(RemoteEventName.friends)).ActiveFriends.Single().Online;
+    }
+
+    [Fact]
+    public void Friends_see_each_other_come_and_go()
+    {
+        Befriend();
+        Bob.Dispose();
+        Bob.AwaitClose();
+        Assert.False(SeesOnline(Ada));
+        using var back = SignIn("bob");
+        Assert.True(SeesOnline(Ada));
+    }
+
+    [Fact]
+    public void An_opened_arena_lets_friends_come_into_the_list_anew()
+    {
+        Befriend();
+        Ada.News();
+        int told = Ada.Heard.Count;
+        As(Bob, turn => turn.Announce(new ArenaOpened()));
+        Ada.News();
+        var news = Ada.Heard[told..].Where(heard => heard.name == "friends").Select(heard => Json.Read<FriendsData>(heard.data).ActiveFriends.Count);
+        Assert.Equal([0, 1], news);
+    }
+
     // ---- duels ----
 
     string Duel(Peer who, RemoteEventName what, Peer whom = null, string battle = null) =>

@@ -31,6 +31,10 @@ public sealed class FriendsController(
 
     public void UpdateData(FriendsData data)
     {
+        Note("FriendsData received");
+        Note("Friends count " + data.ActiveFriends?.Count);
+        Note("ReceivedRequests count " + data.ReceivedRequests?.Count);
+        Note("SentRequests count " + data.SentRequests?.Count);
         storage.UpdateData(data);
         gameMessenger.RaiseEvent(new FriendsDataUpdateSignal());
     }
@@ -39,26 +43,36 @@ public sealed class FriendsController(
 
     // ---- requests ----
 
-    public void SendFriendRequest(int userId, Action<string> onAddRequestCompleted) =>
-        Send(RemoteEventName.friends_add, userId, onAddRequestCompleted, () => storage.IsFriendRequestsFull ? "error_sent_requests_limit_reached" : null);
+    public void SendFriendRequest(int userId, Action<string> onAddRequestCompleted) => Send(RemoteEventName.friends_add, userId, onAddRequestCompleted,
+        "Friend request add success", () => storage.IsFriendRequestsFull ? "error_sent_requests_limit_reached" : null);
 
-    public void AcceptFriendRequest(int userId, Action<string> onRequestComplete) =>
-        Send(RemoteEventName.friends_accept, userId, onRequestComplete, () => storage.IsFriendListFull ? "error_friend_limit_reached" : null);
+    public void AcceptFriendRequest(int userId, Action<string> onRequestComplete) => Send(RemoteEventName.friends_accept, userId, onRequestComplete,
+        "Friend request accepted successful", () => storage.IsFriendListFull ? "error_friend_limit_reached" : null);
 
-    public void BlockFriendRequest(int userId) => Send(RemoteEventName.friends_block, userId, null);
-    public void CancelSentFriendRequest(int userId, Action<string> onRejectComplete) => Send(RemoteEventName.friends_cancel, userId, onRejectComplete);
+    public void BlockFriendRequest(int userId) => Send(RemoteEventName.friends_block, userId, null, "Friend request blocked successful");
+
+    public void CancelSentFriendRequest(int userId, Action<string> onRejectComplete) =>
+        Send(RemoteEventName.friends_cancel, userId, onRejectComplete, "Friend sent request successful canceled");
+
+    /// <summary>Also only for this one player.</summary>
     public void CancelAllSentFriendRequest(int userId, Action<string> onRejectComplete) => CancelSentFriendRequest(userId, onRejectComplete);
-    public void DeleteFriendRequest(int userId, Action<string> onDeleteCompleted) => Send(RemoteEventName.friends_delete, userId, onDeleteCompleted);
-    public void RejectFriendRequest(int userId, Action<string> onRejectComplete) => Send(RemoteEventName.friends_reject, userId, onRejectComplete);
+
+    public void DeleteFriendRequest(int userId, Action<string> onDeleteCompleted) =>
+        Send(RemoteEventName.friends_delete, userId, onDeleteCompleted, "Friend successfully deleted");
+
+    public void RejectFriendRequest(int userId, Action<string> onRejectComplete) =>
+        Send(RemoteEventName.friends_reject, userId, onRejectComplete, "Friend request rejected successful");
+
     public void DeleteAllSent(Action<string> onDeleteCompleted) => Send(RemoteEventName.friends_cancel_all, new SimpleStringDto(), onDeleteCompleted);
     public void AcceptAll(Action<string> onAcceptCompleted) => Send(RemoteEventName.friends_accept_all, new SimpleStringDto(), onAcceptCompleted);
     public void RejectAll(Action<string> onAcceptCompleted) => Send(RemoteEventName.friends_reject_all, new SimpleStringDto(), onAcceptCompleted);
 
-    void Send(RemoteEventName name, int userId, Action<string> onComplete, Func<string> betterReason = null) =>
-        Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, betterReason);
+    void Send(RemoteEventName name, int userId, Action<string> onComplete, string success, Func<string> betterReason = null) =>
+        Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, success, betterReason);
 
+    /// <param name="success">What the console is told then.</param>
     /// <param name="betterReason">What the player is told in place of the server's reason, if the client knows better.</param>
-    void Send(RemoteEventName name, IRemoteData request, Action<string> onComplete, Func<string> betterReason = null) =>
+    void Send(RemoteEventName name, IRemoteData request, Action<string> onComplete, string success = null, Func<string> betterReason = null) =>
         remoteCommunication.InvokeEvent(name, request, reply =>
         {
             if (reply.Error != ServerError.OK)
@@ -66,8 +80,11 @@ public sealed class FriendsController(
                 VantorLog.LogError(LogCategory.UI, reply.Error);
                 Error.ShowError(betterReason?.Invoke() ?? reply.Error);
             }
+            else if (success != null) Note(success);
             onComplete?.Invoke(reply.Error);
         });
+
+    static void Note(string text) => EngineConsole.Write("FRIENDS_DEBUG: " + text);
 
     // ---- the search ----
 
@@ -80,7 +97,7 @@ public sealed class FriendsController(
         {
             var found = reply.Error == ServerError.OK ? reply as FriendsSearchClientResponse : null;
             if (found != null) storage.UpdateSearchData(found.Players, name);
-            else VantorLog.Log(LogCategory.UI, "Error on friends search: " + reply.Error);
+            else Note("Error on friends search: " + reply.Error);
             callback?.Invoke(found, name);
         });
     }

@@ -55,6 +55,8 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
     public void UpdateSearchData(List<FriendData> players, string searchText)
     {
         var friends = Friends.FindAll(friend => friend.Name?.Contains(searchText, StringComparison.CurrentCultureIgnoreCase) == true);
+        // A friend of the last search may be none any more.
+        SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
         UpdateFriends(FriendType.Searched, players?.FindAll(found => !friends.Exists(friend => friend.FriendId == found.FriendId)), SearchedFriends);
         SearchedFriends.AddRange(friends.FindAll(friend => !SearchedFriends.Exists(found => found.FriendId == friend.FriendId)));
         SearchedFriends.Sort();

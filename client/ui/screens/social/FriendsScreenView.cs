@@ -158,6 +158,8 @@ public sealed class FriendsScreenView : BaseWindow
         _searchCooldownTimer?.Dispose();
         ShowResult(null);
         _inputField.Text = "";
+        _searchTimer?.Dispose(); // The empty text counts as typed.
+        _searchTimer = null;
         _storage.ResetSearch();
     }
 
