@@ -142,8 +142,9 @@ static class FriendRequests
     [Hears]
     static void Reopen(Turn turn, ArenaOpened opened)
     {
+        if (turn.Account.Circle.Friends is not [_, ..] friends) return;
         Reopen(turn, []);
-        foreach (int id in turn.Account.Circle.Friends) Reopen(turn.With(id), turn.With(id).Account.Circle.Friends.Where(other => other != turn.Account.Id));
+        foreach (int id in friends) Reopen(turn.With(id), turn.With(id).Account.Circle.Friends.Where(other => other != turn.Account.Id));
     }
 
     static void Reopen(Turn turn, IEnumerable<int> others)

@@ -17,8 +17,13 @@ static class FriendlyNeighbours
     [Hears]
     static void Consider(Turn turn, FriendshipAsked asked) => Soon(turn, Accept, $"{asked.By}");
 
+    /// <summary>A new friend wants to know how the other fights.</summary>
     [Due("neighbour_accepts_friend")]
-    static void Accept(Turn turn, string asker) => turn.Ask(RemoteEventName.friends_accept, new FriendsClientRequestModel { FriendId = int.Parse(asker) });
+    static void Accept(Turn turn, string asker)
+    {
+        turn.Ask(RemoteEventName.friends_accept, new FriendsClientRequestModel { FriendId = int.Parse(asker) });
+        turn.At(turn.Now + Welcome, Challenge, asker);
+    }
 
     [Hears] static void Expect(Turn turn, Arrived arrived) => Expect(turn);
     [Hears] static void Expect(Turn turn, LevelReached reached) => Expect(turn);
@@ -50,12 +55,6 @@ static class FriendlyNeighbours
 
     [Due("neighbour_accepts_duel")]
     static void Fight(Turn turn, string offer) => turn.Ask(RemoteEventName.join_battle_duel, new DuelClientRequestModel { BattleId = offer });
-
-    [Hears]
-    static void Greet(Turn turn, FriendFound found)
-    {
-        if (turn.Account.IsStandIn) turn.At(turn.Now + Welcome, Challenge, $"{found.Friend}");
-    }
 
     /// <summary>Who was challenged and has lost wants another try.</summary>
     [Hears]

@@ -20,7 +20,6 @@ sealed class FriendsChapter : IChapter
             turn.Ask(RemoteEventName.friends_accept, To(friend));
         }
         foreach (int number in new[] { 88, 75, 61 }) turn.With(neighbours[number]).Ask(RemoteEventName.friends_add, To(turn.Account.Id));
-        turn.Ask(RemoteEventName.friends_add, To(neighbours[99]));
 
         static FriendsClientRequestModel To(int player) => new() { FriendId = player };
     }

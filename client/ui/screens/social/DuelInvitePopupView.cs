@@ -42,6 +42,13 @@ public sealed class DuelInvitePopupView : BasePopupView
         _nicknameText.SetText(friend.Name);
     }
 
+    /// <summary>The offer may have lapsed while the popup was on its way.</summary>
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (_shown == null) GameEventMessage.SendBack(Object);
+    }
+
     public void AcceptRequest()
     {
         if (_shown != null) _duels.AcceptDuel(_shown.FriendId);
