@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
+using Korvo.Logging;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -39,7 +40,7 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     public override void Dispose()
     {
-        UnlockSlots();
+        if (_uiMessenger != null) UnlockSlots(); // Else it has never begun.
         base.Dispose();
     }
 
@@ -89,18 +90,22 @@ public class BaseEquipTutorial : UberTutorialUnit
     void BlockSlots()
     {
         UnlockSlots();
-        if (_isNeedBlockOtherUnitSlots)
-            foreach (var hero in _unitStorage.BattleUnits)
-                foreach (var slot in hero.Slots)
-                    if (hero.TemplateId != _targetUnitTemplateId || slot.SlotName != _targetSlot) _lockedSlots.Add(slot);
-        foreach (var slot in _lockedSlots) slot.IsTutorialLock = true;
-        _uiMessenger.RaiseEvent(new UIMessage(HEROES_UPDATED));
+        if (!_isNeedBlockOtherUnitSlots) return;
+        _lockedSlots.AddRange(_unitStorage.BattleUnits.SelectMany(
+            hero => hero.Slots.Where(slot => hero.TemplateId != _targetUnitTemplateId || slot.SlotName != _targetSlot)));
+        SetLocks(true);
     }
 
     void UnlockSlots()
     {
-        foreach (var slot in _lockedSlots) slot.IsTutorialLock = false;
+        SetLocks(false);
         _lockedSlots.Clear();
+    }
+
+    void SetLocks(bool isLocked)
+    {
+        foreach (var slot in _lockedSlots) slot.IsTutorialLock = isLocked;
+        _uiMessenger.RaiseEvent(new UIMessage(HEROES_UPDATED));
     }
 
     // ---- what to press next ----
@@ -108,7 +113,11 @@ public class BaseEquipTutorial : UberTutorialUnit
     void ShowHeroHighlight()
     {
         string name = "unit_" + _targetUnitTemplateId;
-        WaitObject(Barracks, name, () => ShowClickHand(Barracks, name, 3, 0));
+        WaitObject(Barracks, name, () =>
+        {
+            EngineConsole.Write("TUTORIAL_DEBUG: try select unit " + _targetUnitTemplateId);
+            ShowClickHand(Barracks, name, 3, 0);
+        });
     }
 
     protected virtual void UpdateProfileState()

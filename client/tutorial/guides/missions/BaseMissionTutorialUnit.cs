@@ -1,5 +1,6 @@
 namespace Korvo.Tutorial;
 
+using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
@@ -96,7 +97,8 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
 
     void UpdateMapState()
     {
-        if (!_isOnMapScreen || _cacheDataController.GetData<BaseMission>("SelectedMission") is not { } mission) HideHighlight();
+        if (!_isOnMapScreen) return; // The regions are also made anew while the player is in the town.
+        if (_cacheDataController.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME) is not { } mission) HideHighlight();
         else if (_campaignStorage.CurrentRegion?.CurrentCampaign?.Id != _campaignId) ShowClickHand(Map, "previous_campaign_button", 3, 0);
         else if (mission.MissionId == _missionId && _isMissionSideMenuShowed) ShowClickHand("MissionScreenView", "start_battle_button", 3, 180);
         else ShowClickHand(Map, "missions_" + _missionId, 3, 35);
