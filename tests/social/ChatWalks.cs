@@ -3,6 +3,7 @@ namespace Korvo.Tests.Social;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
@@ -19,7 +20,7 @@ public sealed class ChatWalks
     /// <summary>Somebody who is played by no client says something.</summary>
     static int Say(Driver game, string name, string text, bool isPrivate = false)
     {
-        int id = 0, own = game.Get<Korvo.Game.Player.Player>().ID;
+        int id = 0, own = game.Get<Player>().ID;
         game.Pair.Server.Game.Act(0, turn =>
         {
             var somebody = turn.StandIn(name);
@@ -85,5 +86,30 @@ public sealed class ChatWalks
         game.Tap("Buy my geese!").See("Chat 7 moderator").Tap("Silence").Tap("Yes").Wait(Moment);
         Assert.Throws<Refusal>(() => Say(game, "Oswin", "Geese!"));
         game.Tap("Remove the message").Tap("Yes").Wait(Moment).Expect("A moderator has removed this message.").See("Chat 8 removed");
+    });
+
+    [Fact]
+    public void Each_channel_is_found_where_it_was_left_and_only_a_list_at_its_end_follows_what_is_new() => Walk.Through("middle", game =>
+    {
+        Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+        Say(game, "Mira", "Psst!", isPrivate: true);
+        game.Pair.Server.Game.Act(0, turn =>
+        {
+            for (int line = 1; line <= 30; line++) turn.Write("general", new() { Writer = turn.StandIn("Oswin").Account.Id, Text = $"Line {line}" });
+        });
+        game.Wait(Moment).Tap("Chat").Tap("Market square").Expect("Line 30").Scroll("messages", -4).Scroll("messages", -4).Wait(Moment);
+        string[] Seen() => [.. Sight.Texts.Where(text => text.StartsWith("Line ")).Order()];
+        var seen = Seen();
+        Assert.DoesNotContain("Line 30", seen);
+
+        Say(game, "Oswin", "Line 31");
+        Assert.Equal(seen, Seen());
+        // The rows above are taken to be as high as those of the other channel were, so a few pixels may differ.
+        game.Tap("Mira").Expect("Psst!").Tap("Market square").Expect(seen[3]);
+        game.GoHome().Tap("Chat").Expect(seen[3]);
+
+        game.Scroll("messages", 40).Scroll("messages", 1).Wait(Moment).Expect("Line 31");
+        Say(game, "Oswin", "Line 32");
+        game.Expect("Line 32");
     });
 }

@@ -44,6 +44,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         if (!ActiveChannels.Remove(channel)) return;
         Leave(channel);
         if (SelectedChannel == channel) SelectedChannel = null;
+        CheckAllChannelsNewStatus(); // What was unread there is not any more.
     }
 
     void Leave(ChannelInfo channel)

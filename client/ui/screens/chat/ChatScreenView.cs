@@ -13,6 +13,8 @@ public sealed class ChatScreenView : BaseWindow
 {
     /// <summary>Seconds for which a message must have been in sight to count as read.</summary>
     const float ReadingTime = 1;
+    /// <summary>With less than this below the view, the list counts as being at its end.</summary>
+    const float LeastHidden = 30;
 
     [Authored("messages")] GridCarouselDataView _gridCarouselDataView;
     [Authored("input")] TextField _input;
@@ -38,6 +40,10 @@ public sealed class ChatScreenView : BaseWindow
 
     ChannelInfo Channel => _channelsData.SelectedChannel;
 
+    /// <summary>The list itself knows only where it was one step before, which after a turn of the wheel is somewhere else.</summary>
+    bool IsAtEnd => _gridCarouselDataView.IsDataViewBusy || _gridCarouselDataView.IsScrollingAnimationPlaying || HiddenBelow < LeastHidden;
+    float HiddenBelow => _chatScroll.Content.Size.Y - _chatScroll.Content.AnchoredPosition.Y - _chatScroll.Window.Size.Y;
+
     // ---- its life ----
 
     protected override void Created()
@@ -53,7 +59,7 @@ public sealed class ChatScreenView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        if (Channel != null && _gridCarouselDataView.IsPinnedToEnd) _gridCarouselDataView.ScrollToEnd();
+        if (Channel != null && IsAtEnd) _gridCarouselDataView.ScrollToEnd();
         _messages.Dispose();
         _messages = new();
         _messages.Add(_uiMessenger.Subscribe(CHAT_CATEGORY_SELECTED, _ => SelectChannel()));
@@ -138,7 +144,7 @@ public sealed class ChatScreenView : BaseWindow
 
     void OnAnyMessageReceived(string text)
     {
-        if (_gridCarouselDataView.IsPinnedToEnd) Clock.Next(ScrollToLastMessage, this);
+        if (IsAtEnd) Clock.Next(ScrollToLastMessage, this);
     }
 
     void ScrollToLastMessage()
