@@ -28,7 +28,7 @@ public sealed class DungeonPlanTests : SignedIn
     public void A_single_cell_has_walls_on_three_sides_and_stands_on_three()
     {
         var pieces = Describe(Plan(1, "."));
-        Assert.StartsWith("floor 0 0 0, ", pieces[0]);
+        Assert.StartsWith("cell 0 0 0, ", pieces[0]);
         Assert.Equal(
         [
             "wall 0 0 0, 180", "wall 0 0 0, 90", "wall 0 0 0, 270", "footing 0 -0.8 -1, 180", "footing -1 -0.8 0, 270", "footing 1 -0.8 0, 90",
@@ -41,7 +41,7 @@ public sealed class DungeonPlanTests : SignedIn
     {
         var plan = Plan(1, "..", "#.", "..");
         var pieces = Describe(plan);
-        Assert.Equal(["bank 0 -0.8 -1, 180", "rubble 0 -0.8 -1, 0"], pieces.Where(piece => piece.StartsWith("bank") || piece.StartsWith("rubble")));
+        Assert.Equal(["bank 0 -0.8 -1, 180", "hole 0 -0.8 -1, 0"], pieces.Where(piece => piece.StartsWith("bank") || piece.StartsWith("hole")));
         Assert.Equal(["exit 1 0 -2, 270"], pieces.Where(piece => piece.StartsWith("exit")));
         Assert.DoesNotContain(Describe(Plan(1, "..", "..")), piece => piece.StartsWith("exit"));
 

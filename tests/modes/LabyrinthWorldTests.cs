@@ -29,7 +29,7 @@ public sealed class LabyrinthWorldTests
     {
         AwaitDungeon(game.EnterMaze(15));
         var (seed, floor) = (Seed, Cell(game, 3, 3).LabyrinthCellBehaviour);
-        Assert.Equal("made up 15", Prefs.GetString("last_labyrinth_uid"));
+        Assert.Equal("made up dungeon 15", Prefs.GetString("last_labyrinth_uid"));
         bool isBuilt = false;
         Dungeon.CreateLabyrynth(null, () => isBuilt = true);
         Assert.True(isBuilt && floor.IsAlive);
@@ -75,15 +75,15 @@ public sealed class LabyrinthWorldTests
         Assert.True(Named("wooden_figure").Length >= 2);
     });
 
-    [Fact]
-    public void However_long_it_is_it_keeps_to_its_budget() => Walk.Through("late", game =>
+    [Theory, InlineData("dungeon"), InlineData("sunken"), InlineData("ember")]
+    public void However_long_it_is_it_keeps_to_its_budget(string theme) => Walk.Through("late", game =>
     {
-        AwaitDungeon(game.EnterMaze(60));
+        AwaitDungeon(game.EnterMaze(60, theme));
         SceneObject.Find("SceneCanvas").SetActive(false);
         foreach (var (place, x) in new[] { ("start", -100), ("middle", -80), ("end", -40) })
         {
             Dungeon.SetCameraToposition(new(x, 0, 0));
-            game.Wait(TimeSpan.FromSeconds(0.3)).Picture("Labyrinth " + place);
+            game.Wait(TimeSpan.FromSeconds(0.3)).Picture($"Labyrinth {theme} {place}");
             var painter = game.Pair.Eye.KeepOpen();
             game.Pair.Step();
             Assert.InRange(painter.Triangles, 10_000, 100_000);

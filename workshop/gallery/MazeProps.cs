@@ -19,17 +19,17 @@ public static class MazeProps
     static readonly string[] Enemies = ["bogling", "imp", "toadstool", "king_morel"];
 
     /// <summary>In the third row lies the way from the start to the last chest; what lies beside it comes and goes.</summary>
-    public static List<LabyrinthCellDto> Cells(int columns)
+    public static List<LabyrinthCellDto> Cells(int columns, string theme = "dungeon")
     {
         var cells = new List<LabyrinthCellDto>();
         for (int x = 1; x <= columns; x++)
-            for (int y = 1; y <= Rows; y++) cells.Add(Cell(x, y, columns));
+            for (int y = 1; y <= Rows; y++) cells.Add(Cell(x, y, columns, theme));
         return cells;
     }
 
-    static LabyrinthCellDto Cell(int x, int y, int columns)
+    static LabyrinthCellDto Cell(int x, int y, int columns, string theme)
     {
-        var cell = new LabyrinthCellDto { Id = $"cell_{x}_{y}", PosX = x, PosY = y, TileSet = x == columns ? "dungeon_treasury" : "dungeon" };
+        var cell = new LabyrinthCellDto { Id = $"cell_{x}_{y}", PosX = x, PosY = y, TileSet = x == columns ? theme + "_treasury" : theme };
         int number = x * 7 + y * 3;
         bool isEnd = x == 1 || x == columns;
         if (isEnd && y != Start || y != Start && (number * number / 3 % 5 < 2)) return cell;
@@ -52,9 +52,9 @@ public static class MazeProps
     extension(Driver game)
     {
         /// <summary>Enters the labyrinth with the real squad, but finds another one there.</summary>
-        public Driver EnterMaze(int columns) => game.PrepareMaze(columns).Send("try_open_labyrinth");
+        public Driver EnterMaze(int columns, string theme = "dungeon") => game.PrepareMaze(columns, theme).Send("try_open_labyrinth");
 
-        public Driver PrepareMaze(int columns)
+        public Driver PrepareMaze(int columns, string theme = "dungeon")
         {
             var maze = game.Get<LabyrinthController>();
             LabyrinthData record = null;
@@ -64,8 +64,9 @@ public static class MazeProps
             game.Pair.Until(() => isStarted && record != null, "the start of the labyrinth");
             maze.UpdateData(new()
             {
-                Uid = MadeUp + columns, Id = record.Id, IsStarted = true, FinishDate = record.FinishDate, FakeFinishDate = record.FakeFinishDate,
-                Cells = Cells(columns), UsedCharacters = record.UsedCharacters, HealCost = record.HealCost,
+                Uid = $"{MadeUp}{theme} {columns}", Id = record.Id, IsStarted = true,
+                FinishDate = record.FinishDate, FakeFinishDate = record.FakeFinishDate,
+                Cells = Cells(columns, theme), UsedCharacters = record.UsedCharacters, HealCost = record.HealCost,
             });
             return game;
         }

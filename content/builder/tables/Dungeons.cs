@@ -9,27 +9,30 @@ static class Dungeons
 
     public static void Build(TableFolder tables, GameTables game)
     {
-        var themes = new Dictionary<string, SortedDictionary<string, object>>();
+        var themes = new OrderedDictionary<string, SortedDictionary<string, Row>>();
         foreach (var row in tables["dungeon-pieces"])
         {
-            // "a : b" is like b but for the rows that it has itself.
             string[] names = (row.Group ?? "").Split(" : ");
-            if (!themes.TryGetValue(names[0], out var theme))
-                themes[names[0]] = theme = new(names.Length > 1 && themes.TryGetValue(names[1], out var like) ? like : []) { ["TileSetId"] = names[0] };
-            theme[row.Id] = new { SetObjects = row.Words("pieces").ConvertAll(word => Piece(row, word)) };
+            if (!themes.TryGetValue(names[0], out var theme)) themes[names[0]] = theme = new(themes.GetValueOrDefault(names[^1]) ?? []);
+            theme[row.Id] = row;
         }
-        foreach (var theme in themes.Values) game.Show(Config, "TileSets", theme);
+        foreach (var (id, sets) in themes)
+        {
+            var theme = new Dictionary<string, object> { ["TileSetId"] = id };
+            foreach (var (set, row) in sets) theme[set] = new { SetObjects = row.Words("pieces").ConvertAll(word => Piece(row, word, id)) };
+            game.Show(Config, "TileSets", theme);
+        }
 
         foreach (var row in tables["dungeon-signs"]) Sign(row, game);
         game.Set(Config, "MainHeroStand", "stand_leader");
         game.Set(Config, "TentInteractableFx", ReachedEffect);
     }
 
-    static object Piece(Row row, string word)
+    static object Piece(Row row, string word, string theme)
     {
-        string[] parts = word.Split(':');
-        if (parts.Length != 2 || !int.TryParse(parts[1], out int weight)) row.Complain($"\"{word}\" should be a piece and its weight, like dungeon_wall:3.");
-        else return new { Weight = (float)weight, Piece = parts[0] };
+        if (word.Split(':') is [var piece, var number] && int.TryParse(number, out int weight))
+            return new { Weight = (float)weight, Piece = piece.Replace("~", theme.Split('_')[0]) };
+        row.Complain($"\"{word}\" should be a piece and its weight, like ~_wall:3.");
         return null;
     }
 

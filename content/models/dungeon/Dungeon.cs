@@ -6,19 +6,50 @@ using System.Numerics;
 /// What the labyrinth is built of. A cell is a metre wide, and its ways lie <see cref="Rise"/> above the ground of the cave.
 /// Walls stand on the edge of their cell that has the larger z, and face its middle; so a wall at the far side is one that was turned by half.
 /// </summary>
-static class Dungeon
+sealed class Dungeon
 {
     /// <summary>From the ground to the ways; and how high walls stand on these.</summary>
     const float Rise = 0.835f, Height = 0.6f, Thick = 0.16f;
 
-    // Neutral, so that firelight stays orange and the rest blue.
-    static readonly Paint Slab = Paint.StoneWarm.Mix(Paint.StoneDark, 0.35f).Shade(0.78f), Joint = Paint.Ink.Mix(Paint.Night, 0.3f);
-    static readonly Paint Brick = Paint.Stone.Mix(Paint.StoneDark, 0.5f).Shade(0.72f), Cap = Paint.Stone.Mix(Paint.StoneWarm, 0.3f).Shade(0.82f);
-    static readonly Paint Rock = Paint.StoneDark.Mix(Paint.Night, 0.5f).Shade(0.72f), Soil = Paint.Night.Mix(Paint.Ink, 0.7f).Shade(0.85f);
+    static readonly Paint Joint = Paint.Ink.Mix(Paint.Night, 0.3f);
+
+    // The stones are nearly neutral, so that firelight stays orange and the rest blue.
+    Paint Slab { get; init; } = Paint.StoneWarm.Mix(Paint.StoneDark, 0.35f).Shade(0.78f);
+    Paint Brick { get; init; } = Paint.Stone.Mix(Paint.StoneDark, 0.5f).Shade(0.72f);
+    Paint Cap { get; init; } = Paint.Stone.Mix(Paint.StoneWarm, 0.3f).Shade(0.82f);
+    Paint Rock { get; init; } = Paint.StoneDark.Mix(Paint.Night, 0.5f).Shade(0.72f);
+    Paint Soil { get; init; } = Paint.Night.Mix(Paint.Ink, 0.7f).Shade(0.85f);
+    Paint Growth { get; init; } = Paint.Pine.Mix(Paint.Night, 0.5f);
+    Paint Cloth { get; init; } = Paint.Wine.Mix(Paint.Red, 0.3f);
+    Paint Glass { get; init; } = Paint.Violet.Mix(Paint.Water, 0.35f);
+    /// <summary>Stands in the holes between the ways; without it they are full of rubble.</summary>
+    Paint? Liquid { get; init; }
+
+    /// <summary>What a labyrinth can look like, by the first word of its pieces' names.</summary>
+    public static readonly Dictionary<string, Dungeon> Styles = new()
+    {
+        ["dungeon"] = new(),
+        // Water has come in, and moss with it.
+        ["sunken"] = new()
+        {
+            Slab = Paint.Stone.Mix(Paint.Pine, 0.3f).Shade(0.72f), Brick = Paint.Stone.Mix(Paint.Pine, 0.42f).Shade(0.6f),
+            Cap = Paint.StoneWarm.Mix(Paint.Leaf, 0.4f).Shade(0.66f), Rock = Paint.Pine.Mix(Paint.Night, 0.55f).Shade(0.6f),
+            Soil = Paint.Ink.Mix(Paint.Teal, 0.22f).Shade(0.7f), Cloth = Paint.Teal, Glass = Paint.Potion.Mix(Paint.Water, 0.5f),
+            Liquid = Paint.Water.Mix(Paint.Pine, 0.45f).Shade(0.75f).Glow(0.12f),
+        },
+        // Below the mountains the floor is warm.
+        ["ember"] = new()
+        {
+            Slab = Paint.StoneDark.Mix(Paint.Brick, 0.45f).Shade(0.72f), Brick = Paint.Ink.Mix(Paint.Brick, 0.45f), Cap = Paint.Brick.Mix(Paint.Ink, 0.38f),
+            Rock = Paint.Ink.Mix(Paint.Brick, 0.25f), Soil = Paint.Ink.Mix(Paint.Night, 0.3f).Mix(Paint.Rust, 0.07f).Shade(0.74f),
+            Growth = Paint.Ink.Mix(Paint.Brick, 0.3f), Cloth = Paint.Ochre,
+            Glass = Paint.Fire.Mix(Paint.Red, 0.4f), Liquid = Paint.Fire.Mix(Paint.Rust, 0.35f).Glow(0.75f),
+        },
+    };
 
     // ---- floors ----
 
-    public static void Floor(MeshKit m, int pattern)
+    public void Floor(MeshKit m, int pattern)
     {
         m.Quad(new(-0.5f, -0.03f, 0.5f), new(0.5f, -0.03f, 0.5f), new(0.5f, -0.03f, -0.5f), new(-0.5f, -0.03f, -0.5f), Joint);
         switch (pattern)
@@ -48,7 +79,7 @@ static class Dungeon
     static readonly (float X, float Z)[] Quarters = [(-0.25f, -0.25f), (0.25f, -0.25f), (-0.25f, 0.25f), (0.25f, 0.25f)];
 
     /// <summary>A stone whose sides slope; its top is at 0.</summary>
-    static void Flag(MeshKit m, float x, float z, float width, float depth)
+    void Flag(MeshKit m, float x, float z, float width, float depth)
     {
         Vector3[] Ring(float inset, float y) =>
             [.. Solids.Circle(4, MathF.Sqrt(2), y, 0.5f).Select(p => new Vector3(x + p.X * (width / 2 - inset), y, z + p.Z * (depth / 2 - inset)))];
@@ -59,8 +90,13 @@ static class Dungeon
     }
 
     /// <summary>Fills a hole between two ways with what has fallen from the roof.</summary>
-    public static void Rubble(MeshKit m, int kind)
+    public void Rubble(MeshKit m, int kind)
     {
+        if (Liquid is { } liquid)
+        {
+            Pool(m, liquid, kind);
+            return;
+        }
         m.Box(0, 0, 0, 1, Rise - 0.1f, 1, Soil);
         (float X, float Z, float Size)[] stones = kind == 0
             ? [(-0.22f, -0.2f, 0.3f), (0.25f, -0.12f, 0.36f), (-0.05f, 0.26f, 0.28f), (0.34f, 0.32f, 0.18f), (-0.36f, 0.16f, 0.17f)]
@@ -68,6 +104,19 @@ static class Dungeon
         foreach (var (x, z, size) in stones) m.Leaves(x, Rise - 0.08f, z, size, Rock.Shade(1.25f), 0.75f);
         if (kind == 0) return;
         foreach (var (x, z, size) in new[] { (0.3f, 0.2f, 0.2f), (0.38f, 0.06f, 0.13f), (-0.12f, 0.36f, 0.15f) }) Glowcap(m, x, Rise - 0.06f, z, size);
+    }
+
+    void Pool(MeshKit m, Paint liquid, int kind)
+    {
+        float y = Rise - 0.16f;
+        Vector3 middle = new(0.1f - 0.2f * kind, y, 0.08f);
+        Vector3[] rim = [new(-0.5f, y, 0.5f), new(0.5f, y, 0.5f), new(0.5f, y, -0.5f), new(-0.5f, y, -0.5f)];
+        m.Motion = -0.2f;
+        for (int i = 0; i < 4; i++) m.Triangle(middle, rim[i], rim[(i + 1) % 4], liquid.Shade(1.15f), liquid.Shade(0.85f), liquid.Shade(0.85f));
+        m.Motion = 0;
+        foreach (var (x, z, size) in kind == 0 ? [(-0.3f, 0.2f, 0.16f)] : new[] { (0.28f, -0.2f, 0.2f), (0.34f, 0.26f, 0.12f) })
+            m.Leaves(x, y + 0.02f, z, size, Rock.Shade(1.2f), 0.6f);
+        if (liquid.Matte < 200) m.Halo(0, y + 0.1f, 0, 1.5f, liquid.Shade(0.6f));
     }
 
     static void Glowcap(MeshKit m, float x, float y, float z, float size)
@@ -80,7 +129,7 @@ static class Dungeon
     // ---- the cave ----
 
     /// <summary>Its rim is level, so that any two fit together however they are turned.</summary>
-    public static void Ground(MeshKit m, int kind)
+    public void Ground(MeshKit m, int kind)
     {
         float[] heights = [0.03f, -0.04f, 0.06f];
         Vector3 middle = new(0.07f * (kind - 1), heights[kind], -0.05f);
@@ -88,32 +137,31 @@ static class Dungeon
         for (int i = 0; i < 4; i++) m.Triangle(middle, rim[i], rim[(i + 1) % 4], m.Vary(Soil));
     }
 
-    public static void Stalagmite(MeshKit m, float size)
+    public void Stalagmite(MeshKit m, float size)
     {
         m.Lathe(0, 0, 0, 6, Rock, [(0.2f * size, 0), (0.11f * size, 0.24f * size), (0, 0.66f * size)], Rock.Shade(1.5f));
         m.Lathe(0.17f * size, 0, 0.08f, 5, Rock, [(0.11f * size, 0), (0, 0.3f * size)], Rock.Shade(1.4f));
     }
 
-    public static void Boulders(MeshKit m)
+    public void Boulders(MeshKit m)
     {
         m.Pebble(0, 0.06f, 0, 0.36f, 0.26f, 0.32f, Rock, 2.4f, 6, 3, Rock.Shade(1.5f));
         m.Prism(0.22f, 0, 0.1f, 5, 0.08f, 0.09f, Rock.Shade(1.2f), 0.6f);
     }
 
-    public static void Crystals(MeshKit m)
+    public void Crystals(MeshKit m)
     {
-        var glass = Paint.Violet.Mix(Paint.Water, 0.35f).Glow(0.5f);
+        var glass = Glass.Glow(0.5f);
         foreach (var (x, z, size, roll) in new[] { (0, 0, 1, 6), (0.1f, 0.04f, 0.65f, -24), (-0.09f, 0.05f, 0.55f, 30f) })
             using (m.At(x, -0.02f, z, 0, size, roll: roll))
                 m.Lathe(0, 0, 0, 5, glass, [(0.055f, 0), (0.08f, 0.26f), (0, 0.42f)], glass.Shade(1.35f));
-        m.Halo(0, 0.2f, 0, 0.7f, Paint.Violet.Shade(0.8f));
-
+        m.Halo(0, 0.2f, 0, 0.7f, Glass.Shade(0.8f));
     }
 
     // ---- walls on the ways ----
 
     /// <summary>What hangs or burns on the wall is drawn at the middle of its face, looking towards +z.</summary>
-    public static void Wall(MeshKit m, Action<MeshKit> hanging = null)
+    public void Wall(MeshKit m, Action<MeshKit> hanging = null)
     {
         using var _ = m.At(0, 0, 0, 180);
         const float back = -0.5f;
@@ -138,7 +186,7 @@ static class Dungeon
         Fire(m, 0, 0.49f, 0.11f, 0.045f, 1.7f);
     }
 
-    /// <summary>With a halo, and the mark by which the game lights up what stands around.</summary>
+    /// <summary>Its halo is what the game lights up the stones around it by.</summary>
     public static void Fire(MeshKit m, float x, float y, float z, float radius, float halo)
     {
         m.Motion = 0.25f;
@@ -160,17 +208,17 @@ static class Dungeon
         }
     }
 
-    public static void Banner(MeshKit m)
+    public void Banner(MeshKit m)
     {
         m.Rod(new(-0.17f, 0.5f, 0.02f), new(0.17f, 0.5f, 0.02f), 0.015f, 0.015f, Paint.Ochre, 5);
         using (m.At(0, 0.5f, 0.02f))
             m.Plate([new(-0.14f, 0), new(-0.14f, -0.36f), new(0, -0.28f), new(0.14f, -0.36f), new(0.14f, 0)], 0.015f,
-                Paint.Wine.Mix(Paint.Red, 0.3f), 0, null, new(0, -0.15f));
+                Cloth, 0, null, new(0, -0.15f));
         m.Stud(0, 0.36f, 0.03f, 0.1f, Paint.Ochre);
     }
 
     /// <summary>Where the squad came in: the light of day falls through.</summary>
-    public static void Entrance(MeshKit m) => Gate(m, Paint.Stone.Mix(Paint.Night, 0.1f), () =>
+    public void Entrance(MeshKit m) => Gate(m, Paint.Stone.Mix(Paint.Night, 0.1f), () =>
     {
         var day = Paint.Foam.Mix(Paint.Ochre, 0.35f).Glow(0.9f);
         m.Box(0, 0, 0.02f, 0.5f, 0.62f, 0.02f, day);
@@ -179,7 +227,7 @@ static class Dungeon
     });
 
     /// <summary>Behind the last chest.</summary>
-    public static void Exit(MeshKit m) => Gate(m, Paint.Ochre, () =>
+    public void Exit(MeshKit m) => Gate(m, Paint.Ochre, () =>
     {
         m.Box(0, 0, 0.03f, 0.5f, 0.6f, 0.04f, Paint.TimberDark);
         foreach (float y in (float[])[0.1f, 0.4f]) m.Box(0, y, 0.05f, 0.5f, 0.06f, 0.03f, Paint.Iron);
@@ -188,7 +236,7 @@ static class Dungeon
     });
 
     /// <param name="door">Looks towards +z, half a metre wide.</param>
-    static void Gate(MeshKit m, Paint frame, Action door)
+    void Gate(MeshKit m, Paint frame, Action door)
     {
         using var _ = m.At(0, 0, -0.5f + 1, 180);
         m.Box(0, -0.05f, -0.03f, 1, 0.8f, Thick, Brick.Shade(0.8f));
@@ -205,7 +253,7 @@ static class Dungeon
     // ---- walls below the ways ----
 
     /// <summary>Holds up the way behind it; seen from the ground, its top is where that way begins.</summary>
-    public static void Footing(MeshKit m, int kind)
+    public void Footing(MeshKit m, int kind)
     {
         using var _ = m.At(0, 0, 0, 180);
         const float back = -0.5f;
@@ -217,11 +265,11 @@ static class Dungeon
         m.Box(0, Rise - 0.1f, back + 0.01f, 1, 0.095f, 0.11f, Cap.Shade(0.9f));
         if (kind != 1) return;
         foreach (var (x, y, size) in new[] { (-0.3f, 0.1f, 0.16f), (-0.16f, 0.02f, 0.22f), (0.36f, 0.05f, 0.15f) })
-            m.Leaves(x, y, back + 0.08f, size * 0.6f, Paint.Pine.Mix(Paint.Night, 0.5f), 0.7f);
+            m.Leaves(x, y, back + 0.08f, size * 0.6f, Growth, 0.7f);
     }
 
     /// <summary>Beside a hole that is filled with rubble.</summary>
-    public static void Bank(MeshKit m)
+    public void Bank(MeshKit m)
     {
         using var _ = m.At(0, 0, 0, 180);
         m.Box(0, -0.03f, -0.52f, 1, Rise - 0.05f, 0.1f, Brick.Shade(0.62f));
@@ -242,7 +290,7 @@ static class Dungeon
 
     // ---- columns ----
 
-    public static void Column(MeshKit m, bool hasCandle)
+    public void Column(MeshKit m, bool hasCandle)
     {
         m.Box(0, -0.03f, 0, 0.25f, 0.1f, 0.25f, Cap.Shade(0.9f), 0, 0.9f);
         m.Prism(0, 0.06f, 0, 6, 0.1f, Height - 0.08f, Cap.Shade(0.85f), 0.9f);
@@ -255,7 +303,7 @@ static class Dungeon
     }
 
     /// <summary>Where two walls end on the outside.</summary>
-    public static void Corner(MeshKit m)
+    public void Corner(MeshKit m)
     {
         using var _ = m.At(-0.5f, 0, 0.5f);
         m.Box(0, -0.05f, 0, 0.28f, Height + 0.1f, 0.28f, Brick.Shade(1.05f));

@@ -3,33 +3,38 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The labyrinth, piece by piece. The game puts it together, and lights it by the marks on the pieces.</summary>
+/// <summary>The labyrinth, piece by piece. The game puts it together, and lights it by the halos of the pieces.</summary>
 sealed class DungeonModels : IModels
 {
+    public const int Floors = 4;
+
     /// <summary>The leader's torch shines on everything that is made of this.</summary>
     static readonly Material[] Stone = [TorchLit("dungeon")];
 
     public void AddTo(ModelList all)
     {
-        Kinds(4, "dungeon_floor", Dungeon.Floor);
-        Kinds(2, "dungeon_rubble", Dungeon.Rubble);
-        Kinds(3, "dungeon_ground", Dungeon.Ground);
-        Kinds(2, "dungeon_footing", Dungeon.Footing);
-        Add("dungeon_bank", Dungeon.Bank);
+        foreach (var (style, dungeon) in Dungeon.Styles)
+        {
+            Kinds(Floors, style + "_floor", dungeon.Floor);
+            Kinds(2, style + "_hole", dungeon.Rubble);
+            Kinds(3, style + "_ground", dungeon.Ground);
+            Kinds(2, style + "_footing", dungeon.Footing);
+            Add(style + "_bank", dungeon.Bank);
+            Add(style + "_wall", m => dungeon.Wall(m));
+            Add(style + "_wall_torch", m => dungeon.Wall(m, Dungeon.Torch));
+            Add(style + "_wall_chains", m => dungeon.Wall(m, Dungeon.Chains));
+            Add(style + "_wall_banner", m => dungeon.Wall(m, dungeon.Banner));
+            Add(style + "_entrance", dungeon.Entrance);
+            Add(style + "_exit", dungeon.Exit);
+            Add(style + "_column", m => dungeon.Column(m, false));
+            Add(style + "_column_candle", m => dungeon.Column(m, true));
+            Add(style + "_corner", dungeon.Corner);
+            Add(style + "_stalagmite_1", m => dungeon.Stalagmite(m, 1));
+            Add(style + "_stalagmite_2", m => dungeon.Stalagmite(m, 0.7f));
+            Add(style + "_boulders", dungeon.Boulders);
+            Add(style + "_crystals", dungeon.Crystals);
+        }
         Add("dungeon_candles", Dungeon.Candles);
-        Add("dungeon_wall", m => Dungeon.Wall(m));
-        Add("dungeon_wall_torch", m => Dungeon.Wall(m, Dungeon.Torch));
-        Add("dungeon_wall_chains", m => Dungeon.Wall(m, Dungeon.Chains));
-        Add("dungeon_wall_banner", m => Dungeon.Wall(m, Dungeon.Banner));
-        Add("dungeon_entrance", Dungeon.Entrance);
-        Add("dungeon_exit", Dungeon.Exit);
-        Add("dungeon_column", m => Dungeon.Column(m, false));
-        Add("dungeon_column_candle", m => Dungeon.Column(m, true));
-        Add("dungeon_corner", Dungeon.Corner);
-        Add("cave_stalagmite_1", m => Dungeon.Stalagmite(m, 1));
-        Add("cave_stalagmite_2", m => Dungeon.Stalagmite(m, 0.7f));
-        Add("cave_boulders", Dungeon.Boulders);
-        Add("cave_crystals", Dungeon.Crystals);
 
         Wonder("wonder_chest_wood", m => Wonders.Chest(m, Paint.Plank, Paint.TimberDark));
         Wonder("wonder_chest_iron", m => Wonders.Chest(m, Paint.Timber, Paint.Steel.Shade(0.85f)));
