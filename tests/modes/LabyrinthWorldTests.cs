@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Modes;
 
+using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -79,7 +80,6 @@ public sealed class LabyrinthWorldTests
     public void However_long_it_is_it_keeps_to_its_budget(string theme) => Walk.Through("late", game =>
     {
         AwaitDungeon(game.EnterMaze(60, theme));
-        SceneObject.Find("SceneCanvas").SetActive(false);
         foreach (var (place, x) in new[] { ("start", -100), ("middle", -80), ("end", -40) })
         {
             Dungeon.SetCameraToposition(new(x, 0, 0));
@@ -89,5 +89,26 @@ public sealed class LabyrinthWorldTests
             Assert.InRange(painter.Triangles, 10_000, 100_000);
             Assert.InRange(painter.DrawCalls, 10, 150);
         }
+    });
+
+    [Fact]
+    public void A_cell_is_chosen_by_a_tap_and_a_refused_step_is_taken_back() => Walk.Through("late", expected: ["error_labyrinth"], walk: game =>
+    {
+        AwaitDungeon(game.EnterMaze(15));
+        var run = game.Get<LabyrinthController>();
+        var cell = run.LabyrinthEntity.LabyrinthCellsList.First(cell => cell.IsNear && cell.IsNeedLoadInteractableObject);
+        var thing = cell.LabyrinthCellBehaviour.GetInteractableContainer();
+        var leader = SceneObject.Find("Leader").Transform;
+        var start = leader.Position;
+        game.Tap(Dungeon.GetUsedCamera().WorldToScreen(thing.Position).AsVector2()).See("Labyrinth, a cell is chosen");
+        Assert.Same(cell, run.LabyrinthEntity.SelectedCell);
+
+        run.MoveToSelectedCell();
+        game.Pair.Step(9);
+        Assert.InRange(Vector3.Distance(leader.Position, start), 0.5f, 2);
+        Assert.InRange(thing.LocalScale.X, 0, 0.6f);
+        game.Wait(TimeSpan.FromSeconds(2)); // The server knows nothing of this run.
+        Assert.Equal((start, 1f), (leader.Position, thing.LocalScale.X));
+        game.Tap("OK");
     });
 }

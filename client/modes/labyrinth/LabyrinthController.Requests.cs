@@ -74,7 +74,7 @@ public sealed partial class LabyrinthController
             {
                 UpdateCells(reply.Cells);
                 take(reply);
-            }, always: finish);
+            }, StepBack, finish);
 
         // Whoever has closed the game before he chose finds the choice still open.
         void Choose(string popup)
@@ -86,8 +86,10 @@ public sealed partial class LabyrinthController
                     UpdateCells(reply.Cells);
                     TakeItems(reply.SpentItems, null);
                     Raise(popup);
-                });
+                }, StepBack);
         }
+
+        void StepBack() => Dungeon?.StepBack(cell);
     }
 
     void CheckFinish()

@@ -82,6 +82,13 @@ public sealed partial class LabyrinthConstructor
         if (_mainHero && Entity.GetCurrentCell() is { } cell) MoveMainHero(PositionOf(cell));
     }
 
+    /// <summary>Nothing has come of the walk: he goes back, and whatever made room for him stands there again.</summary>
+    public void StepBack(LabyrinthCell cell)
+    {
+        if (cell.LabyrinthCellBehaviour.OrNull() is { } view) view.GetInteractableContainer().LocalScale = Vector3.One;
+        UpdateMainHeroToCurrentPoint();
+    }
+
     void MoveMainHero(Vector3 to)
     {
         _mainHeroContainer.Position = to;
