@@ -61,5 +61,7 @@ static class Statistics
         if (turn.Content.Rules.Shop.Boosts.Exists(boost => boost.StoreOfferId == purchase.Product)) turn.Count("boosts");
     }
 
+    [Hears] static void Explored(Turn turn, LabyrinthExplored labyrinth) => turn.Count("explored");
+
     [Hears] static void Joined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
 }

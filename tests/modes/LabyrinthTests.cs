@@ -1,8 +1,13 @@
 namespace Korvo.Tests.Modes;
 
+using Korvo.Core;
+using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Remote.RemoteData;
+using Korvo.Remote;
+using Korvo.UI;
 
 /// <summary>The labyrinth as a player goes through it.</summary>
 [Collection(nameof(OneClient))]
@@ -25,5 +30,43 @@ public sealed class LabyrinthTests
             if (next is RewardLabyrinthCell) game.See("labyrinth chest").Tap("Collect");
         }
         game.See("labyrinth end").Expect("The way out!");
+    });
+
+    [Fact]
+    public void Leaving_and_coming_back_finds_the_same_place_and_no_loading_screen_stays() => Walk.Through("late", game =>
+    {
+        var maze = game.OpenLabyrinth().Get<LabyrinthController>();
+        var free = game.WaysAhead[0];
+        game.TapCell(free).Tap(free is BattleLabyrinthCell ? "Fight" : "Go there");
+        if (free is BattleLabyrinthCell) game.EnterArena().GiveUp().Tap("Leave").AwaitLabyrinth();
+        string stands = maze.LabyrinthEntity.GetCurrentCell().Id;
+        game.GoHome().OpenLabyrinth();
+        Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
+        // Whoever confirms twice finds the dungeon built already.
+        game.GoHome().Send("labyrinth_enter_confirm").AwaitLabyrinth().Wait(TimeSpan.FromSeconds(1));
+        Assert.False(game.Get<IReadOnlyReactiveProperty<LoadingWindow>>().Value.Object.ActiveSelf);
+    });
+
+    [Fact]
+    public void When_the_time_has_run_out_the_squad_is_sent_home_and_a_new_labyrinth_opens() => Walk.Through("late", game =>
+    {
+        game.OpenLabyrinth().Wait(TimeSpan.FromDays(1)).Rest();
+        Assert.Equal(Driver.Town, Sight.Node);
+        game.Tap("Battle").Tap("arrow-on").Expect("A new one opens in").See("labyrinth closed").Tap("A new one opens in");
+        game.Wait(TimeSpan.FromMinutes(16)).Expect("0 % explored").Tap("Enter").Expect("Go in");
+    });
+
+    [Fact]
+    public void Nobody_goes_in_with_empty_hands() => Walk.Through("late", game =>
+    {
+        game.FindLabyrinth("labyrinth_1");
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            var hero = turn.Account.Heroes.Find(hero => hero.IsAvailable);
+            string weapon = turn.Records(hero.EquippedArtifacts).First(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND).Id;
+            turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = weapon });
+        });
+        game.Rest().Tap("Battle").Tap("arrow-on").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").Expect("Empty hands").Tap("To the barracks");
+        Assert.Equal("BarracksScreenNode", Sight.Node);
     });
 }

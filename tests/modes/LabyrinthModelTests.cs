@@ -1,0 +1,121 @@
+namespace Korvo.Tests.Modes;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Labyrinth;
+using Korvo.Tools;
+
+/// <summary>What the client makes of the server's word about a run.</summary>
+[Collection(nameof(OneClient))]
+public sealed class LabyrinthModelTests : IDisposable
+{
+    readonly Pair _pair = new Pair().SignIn();
+    readonly LabyrinthController _controller;
+
+    public LabyrinthModelTests() => _controller = _pair.Get<LabyrinthController>();
+
+    public void Dispose() => _pair.Dispose();
+
+    LabyrinthEntity Run => _controller.LabyrinthEntity;
+
+    /// <param name="cells">"COLUMN ROW KIND STATE", parted by commas.</param>
+    LabyrinthEntity Tell(string cells, string uid = "run", bool isStarted = true, int seconds = 600, List<LabyrinthCharacterDto> squad = null)
+    {
+        _controller.UpdateData(new()
+        {
+            Uid = uid, Id = "labyrinth", IsStarted = isStarted, RowCount = 99, ColumnCount = 99, UsedCharacters = squad ?? [], HealCost = [],
+            FinishDate = Clock.Source.GetUtcNow().ToUnixTimeSeconds() + seconds,
+            Cells = [.. cells.Split(", ").Select(text => text.Split(' ')).Select(parts => new LabyrinthCellDto
+            {
+                Id = $"{parts[0]}-{parts[1]}", PosX = int.Parse(parts[0]), PosY = int.Parse(parts[1]),
+                CellType = Enum.Parse<LayrinthCellType>(parts[2]), State = Enum.Parse<CellState>(parts[3]),
+            })],
+        });
+        return Run;
+    }
+
+    static LabyrinthCharacterDto Unit(string id, int number, int health, int power = 1, string template = "hero_5") => new()
+    {
+        Id = id, UnitNumber = number, CurrentHealth = health, GearScore = power, TemplateId = template, VisualId = "toadstool",
+        CalculateParameters = [new() { Id = "hp", Value = 100 }],
+    };
+
+    [Theory]
+    [InlineData(1, 5, 0)]
+    [InlineData(3, 5, 50)]
+    [InlineData(5, 5, 100)]
+    [InlineData(2, 9, 12)] // 12.5 and 37.5 go to the even neighbour
+    [InlineData(4, 9, 38)]
+    [InlineData(1, 1, 100)]
+    public void Progress_counts_columns(int current, int columns, int percent)
+    {
+        var run = Tell($"{current} 1 free Current, {columns} 3 reward {(current == columns ? "Current" : "Locked")}");
+        Assert.Equal((percent, percent == 100), (run.CompletePercent, run.IsCompleted));
+    }
+
+    [Fact]
+    public void The_grid_is_as_large_as_its_cells_and_full_of_them()
+    {
+        var run = Tell("1 1 start Current, 2 1 fountain Available, 2 3 reward Locked");
+        Assert.Equal((3, 2), (run.LabyrinthCells.GetLength(0), run.LabyrinthCells.GetLength(1)));
+        Assert.Equal(3, run.LabyrinthCells.Cast<LabyrinthCell>().Count(cell => cell is EmptyLabyrinthCell));
+        Assert.Equal(["2-1", "2-3"], run.LabyrinthCellsList.Select(cell => cell.Id));
+        Assert.Equal((1, 0), (run.GetCell("2-3").DifferenceBetweenCurrent, run.GetCurrentCell().DifferenceBetweenCurrent));
+        // What lies outside is none of its business.
+        run.UpdateCellStatuses([new() { PosX = 9, PosY = 9, State = CellState.Current }, new() { PosX = 2, PosY = 1, State = CellState.Current }]);
+        Assert.Equal("1-1", run.GetCurrentCell().Id);
+    }
+
+    [Fact]
+    public void A_run_stays_the_same_from_its_start_to_its_end()
+    {
+        var waiting = Tell("1 1 start Current", isStarted: false);
+        var begun = Tell("1 1 start Current, 2 1 free Available");
+        Assert.NotSame(waiting, begun);
+        Assert.Same(begun, Tell("1 1 start Completed, 2 1 free Current"));
+        Assert.Equal("1-1", begun.PreviousCell.Id);
+        Assert.NotSame(begun, Tell("1 1 start Current", uid: "next"));
+
+        _controller.UpdateData(new() { IsLabyrinthDisabled = true });
+        Assert.Equal((false, 0), (_controller.IsLabyrinthExist, _controller.LabyrinthSecondsLeft));
+    }
+
+    [Fact]
+    public void After_its_end_the_clock_runs_to_the_next_one()
+    {
+        int told = 0;
+        Tell("1 1 start Current", seconds: 30);
+        _controller.OnLabyrinthUpdated += _ => told++;
+        Assert.InRange(Run.FakeSecondsLeft, 29, 30);
+        _pair.Wait(TimeSpan.FromSeconds(32));
+        Assert.True(Run.IsLabyrinthEnded && told > 0);
+        Assert.InRange(Run.FakeSecondsLeft, 890, 900);
+        _pair.Wait(TimeSpan.FromMinutes(20));
+        Assert.Equal(0, Run.FakeSecondsLeft);
+    }
+
+    [Fact]
+    public void The_strongest_hero_leads_and_goes_on_leading()
+    {
+        Tell("1 1 start Current", squad: [Unit("a", 0, 100, power: 5), Unit("b", 1, 100, power: 9), Unit("c", 2, 100, power: 50, template: "imp")]);
+        Assert.Equal("b", Run.GetMainHeroUnit().Id);
+        Tell("1 1 start Current", squad: [Unit("d", 3, 100, power: 99)]);
+        Assert.Equal(("b", 4), (Run.GetMainHeroUnit().Id, Run.PlayerUnits.Count));
+        Tell("1 1 start Current", uid: "next", squad: [Unit("a", 0, 100, power: 5), Unit("b", 1, 100)]);
+        Assert.Equal("a", Run.GetMainHeroUnit().Id);
+    }
+
+    [Fact]
+    public void Who_needs_help_most_comes_first()
+    {
+        var healed = Unit("healed", 4, 80);
+        (healed.HealthBeforeHeal, healed.HealthAfterHeal) = (10, 80);
+        Tell("1 1 start Current", squad: [Unit("well", 0, 100), Unit("hurt", 1, 60), Unit("dead", 2, 0), Unit("worse", 3, 20), healed]);
+        Assert.Equal(["dead", "healed", "worse", "hurt"], Run.UnitsForResurrect.Select(unit => unit.Id));
+        // The bar shows the old health until the healing has been seen.
+        Run.TryGetUnit("healed", out var unit);
+        Assert.Equal((0.1f, 70), (unit.CurrentHealh, unit.HealValue));
+        unit.ResetHealthAnimation();
+        Assert.Equal(0.8f, unit.CurrentHealh);
+    }
+}
