@@ -112,4 +112,16 @@ public sealed class ChatWalks
         Say(game, "Oswin", "Line 32");
         game.Expect("Line 32");
     });
+
+    [Fact]
+    public void In_the_arena_he_joins_in_without_opening_the_chat() => Walk.Through("late", game =>
+    {
+        Say(game, "Oswin", "Who is next?");
+        game.Send("show_pvp_screen_node");
+        Assert.Empty(Sight.Find("Oswin: Who is next?")); // He has not accepted the rules of the chat.
+        game.GoHome();
+        Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+        game.Send("show_pvp_screen_node").Expect("Oswin: Who is next?").Tap("answer").Type("Me!").Press(Key.Enter).Wait(Moment)
+            .Expect("Old Bartholomew: Me!").See("Chat 9 arena");
+    });
 }

@@ -26,13 +26,29 @@ public sealed partial class ChatController
     void ChatHistoryCallback(string channelId, RemoteModel reply)
     {
         var records = IsRefused(reply, LogCategory.REMOTE) ? null : (reply as ReceivedChatHistoryData)?.Messages;
+        if (channelId == GetDefaultChannelId()) _chatModel.ClearHistory();
+        ShowPlainly(channelId, records ?? []);
         OnChannelMessagesReceived(channelId, [.. (records ?? []).Select(Build)], true);
+    }
+
+    /// <summary>The plain list holds what is said in the first channel, the newest first.</summary>
+    void ShowPlainly(string channelId, ReceivedChatMessageData[] records)
+    {
+        if (channelId != GetDefaultChannelId()) return;
+        _chatModel.AddMessages([.. records.OrderByDescending(record => record.Time).Select(record => new ChatMessage
+        {
+            Id = record.Id, Time = record.Time, Channel = channelId, Name = record.Name, Icon = record.Icon, Border = record.Border,
+            Owner = record.Owner, Message = record.Message,
+        })]);
     }
 
     BaseChatMessage Build(ReceivedChatMessageData record) => _messageFactory.GetUserMessage(_chatRules, record);
 
-    public void OnChannelMessagesReceived(string channelId, ReceivedChatMessageData message, bool isLastMessages) =>
+    public void OnChannelMessagesReceived(string channelId, ReceivedChatMessageData message, bool isLastMessages)
+    {
+        ShowPlainly(channelId, [message]);
         OnChannelMessagesReceived(channelId, [Build(message)], isLastMessages);
+    }
 
     public void OnChannelMessagesReceived(string channelId, List<BaseChatMessage> messages, bool isLastMessages)
     {
@@ -74,6 +90,10 @@ public sealed partial class ChatController
             Text = "system_alert_chat_widget.deleted_by_moderator", AlertIcon = "chat_icon_deleted",
         });
         _uiMessenger.RaiseEvent(new UIMessage(UPDATE_CHAT_UI));
+
+        ChatMessage[] left = [.. _chatModel.Messages.Where(line => (line.Channel, line.Id) != (model.ChannelId, model.MessageId))];
+        _chatModel.ClearHistory();
+        _chatModel.AddMessages(left);
     }
 
     public void ReplaceMessage(string channelId, MessageContainer messageContainer) => _channelsData.ReplaceMessage(channelId, messageContainer);

@@ -32,6 +32,7 @@ public sealed partial class ChatController : IDisposable
     readonly Player _player;
     readonly ChatMessageFactory _messageFactory;
     readonly MetaServerInitController _connection;
+    readonly ChatModel _chatModel;
 
     ChatStatus connectStatus;
     Action<bool> onConnectAction;
@@ -44,8 +45,9 @@ public sealed partial class ChatController : IDisposable
     public ChatController(
         ChannelsData channelsData, AllChannelConfigs allChannelConfigs, ChannelInfo.Factory channelFactory, RemoteCommunication remoteCommunication,
         GameMessenger gameMessenger, UIMessenger uiMessenger, TabStorage tabStorage, CategoryFactory categoryFactory, Player player,
-        ChatMessageFactory messageFactory, MetaServerInitController connection)
+        ChatMessageFactory messageFactory, MetaServerInitController connection, ChatModel chatModel)
     {
+        _chatModel = chatModel;
         (_channelsData, _allChannelConfigs, _channelFactory) = (channelsData, allChannelConfigs, channelFactory);
         (_remoteCommunication, _gameMessenger, _uiMessenger) = (remoteCommunication, gameMessenger, uiMessenger);
         (_tabStorage, _categoryFactory, _player, _messageFactory, _connection) = (tabStorage, categoryFactory, player, messageFactory, connection);

@@ -1,0 +1,46 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Remote;
+using Korvo.Social;
+
+/// <summary>A small panel with the last lines of the chat, where there is no room for its channels. What is written there goes to everybody.</summary>
+public sealed class ChatViewController : Component
+{
+    [Authored("input")] TextField _input;
+    ContextDataViewModel _context;
+
+    RemoteCommunication _remoteCommunication;
+    ChatModel _chatModel;
+
+    [Inject]
+    void Construct(RemoteCommunication remoteCommunication, ChatModel chatModel) => (_remoteCommunication, _chatModel) = (remoteCommunication, chatModel);
+
+    protected override void Started()
+    {
+        _context = Object.GetUp<ContextDataViewModel>();
+        _input.Limit = Korvo.Protocol.ChatText.Longest;
+        _input.Submitted += Send;
+        _input.Ended += OnEndEdit;
+        _chatModel.OnUpdate += Refresh;
+    }
+
+    protected override void Destroyed() => _chatModel.OnUpdate -= Refresh;
+
+    void Refresh() => _context.ExecuteUpdate();
+
+    void OnEndEdit(string text)
+    {
+        if (!Device.KeyDown(Key.Enter)) return;
+        Send(text);
+        _input.Focus();
+    }
+
+    void Send(string text)
+    {
+        if (string.IsNullOrEmpty(text)) return;
+        _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Message = text });
+        _input.Text = "";
+    }
+}
