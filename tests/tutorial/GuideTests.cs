@@ -161,4 +161,11 @@ public sealed class GuideTests
         game.Tap("close");
         Assert.Equal(Town, Sight.Node);
     });
+
+    [Fact]
+    public void The_quests_are_found_by_the_hand() => Walk.Through("middle", game =>
+    {
+        Scripts.Run("ShowQuestButtonTutorial");
+        new Pupil(game, "quests").Follow(() => Sight.Node == "QuestScreenNode");
+    });
 }

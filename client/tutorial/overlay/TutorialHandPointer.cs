@@ -43,7 +43,6 @@ public sealed class TutorialHandPointer : Component
         Stop();
         (_lastTutorName, _moveToObjectOffset, _isLooped, _isNeedTrackObjectPosition, _angle) = (tutorName, moveToObjectOffset, isLooped, true, angle);
         Follow();
-        _canvasGroup.Alpha = 1;
         _innerPointerRectTransform.AnchoredPosition = Touching - new Vector2(0, _moveDistance);
         Play(_clicks ??= MakeClicks());
     }
@@ -113,6 +112,7 @@ public sealed class TutorialHandPointer : Component
 
     void Follow()
     {
+        _canvasGroup.Alpha = _moveObject.ActiveInHierarchy ? 1 : 0; // Else it would point at nothing.
         Rect.AnchoredPosition = PositionOf(_moveObject, _moveToObjectOffset);
         Rect.LocalEuler = new(0, 0, AngleInWindow());
     }

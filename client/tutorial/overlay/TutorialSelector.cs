@@ -23,7 +23,7 @@ public sealed class TutorialSelector : Component
 
     public event Action<SceneObject> OnSelectorPointerDown, OnSelectorPointerUp, OnSelectorClick;
 
-    public bool IsButtonVisible => _selectorButton.Object.ActiveSelf;
+    public bool IsButtonVisible => _selectorButton.Object.ActiveInHierarchy;
 
     protected override void Created()
     {
@@ -64,6 +64,7 @@ public sealed class TutorialSelector : Component
     // Windows slide and grow while they open, and the player may change the size of his.
     protected override void LateFrame()
     {
+        _innerObject.Object.SetActive(_currentSelectionObject && _currentSelectionObject.ActiveInHierarchy); // Else it would frame nothing.
         if (_currentSelectionObject && (OverlayPlace.Of(_currentSelectionObject), OverlayPlace.SizeOf(_currentSelectionObject)) != (_shownPlace, _shownSize))
             Place();
     }
