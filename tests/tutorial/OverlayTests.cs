@@ -12,6 +12,7 @@ using static Korvo.Tutorial.TutorialObject;
 [Collection(nameof(OneClient))]
 public sealed class OverlayTests
 {
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
     const string Craft = "OpenCraftButton", CraftNode = "CraftScreenNode", Town = "TownScreenNode";
 
     static TutorialObject Overlay(Driver game) => game.Get<SpecialReactiveProperty<TutorialObject>>().Value;
@@ -112,7 +113,7 @@ public sealed class OverlayTests
 
     // The town under it and the reports to the server allocate now and then, so a few frames may.
     [Fact]
-    public void Frame_and_hand_go_on_without_garbage() => Walk.Through("new", game => game.Send("show_map_screen_node").Wait(TimeSpan.FromSeconds(3)).Watch(() =>
+    public void Frame_and_hand_go_on_without_garbage() => Walk.Through("new", game => game.Send("show_map_screen_node").Wait(Moment * 3).Watch(() =>
     {
         const int frames = 200;
         var overlay = Overlay(game);
