@@ -37,7 +37,7 @@ static class Matchmaking
     static void ComeBack(Turn turn, Arrived arrived)
     {
         Remove(turn);
-        if (turn.Server.Battles.Of(turn.Account.Id) is { Plan.Type: BattleType.RATING_PVP } running)
+        if (turn.Server.Battles.Of(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)
             Present(turn, turn.With(running.Plan.Parties.Find(party => party.Player != turn.Account.Id).Player), seconds: 0);
     }
 

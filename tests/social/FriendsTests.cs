@@ -50,4 +50,26 @@ public sealed class FriendsTests
         game.Await(() => Sight.Node == Driver.Town, "the town");
         Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
     });
+
+    [Fact]
+    public void Who_comes_back_into_a_duel_still_knows_whom_he_fights() => Walk.Through("late", game =>
+    {
+        string rival = game.Get<FriendsStorage>().Friends[0].Name;
+        game.Rest().Tap("Friends").Tap("Duel").Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().PlaceHeroes().Fight();
+        game.Pair.Restart().Client.Start();
+        game.Await(() => Sight.Node == "BattleScreenNode", "the way back").Rest().Expect(rival).GiveUp().Expect("Against " + rival).GoHome();
+    }, isDrawn: false);
+
+    [Fact]
+    public void The_ranking_in_the_arena_leads_to_profiles_and_back() => Walk.Through("late", game =>
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            turn.MakeHeroesMighty();
+            turn.Standing().ChestWins = 0;
+        });
+        game.Rest().Tap("Battle").Tap("Arena").Tap("pay").Await(() => Sight.Node == "PreBattleScreen", "the battle").AwaitPlacing().FightToTheEnd();
+        game.Tap("Next battle").Tap("Cancel").Tap("Ranking").Tap("Visit").Expect("Ask for friendship").See("other player in the arena");
+        game.Tap("Heroes").Expect("Best squad").Back().Back().Expect("Find an opponent").GoHome();
+    });
 }

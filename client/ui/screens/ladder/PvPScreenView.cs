@@ -44,7 +44,7 @@ public sealed class PvPScreenView : BaseWindow
     WebSocketClient _metaSocket;
     FriendsDuelController _duels;
     IDisposable _countdown;
-    bool _isAnimationStarted, _isNeedStartSearch, _isLeaving;
+    bool _isAnimationStarted, _isNeedStartSearch, _isLeaving, _needGoToOtherPlayerProfile;
 
     [Inject]
     void Construct(
@@ -59,6 +59,7 @@ public sealed class PvPScreenView : BaseWindow
         _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
         _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, ResetPvpSearchAnimation);
         _uiMessenger.Subscribe(MAP_CLOSE, LeaveArena);
+        _uiMessenger.Subscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
         _countdown = matchmaking.BattleCountdown.Subscribe(EnemyFound);
     }
 
@@ -71,6 +72,12 @@ public sealed class PvPScreenView : BaseWindow
 
     protected override void OnTransitionEnd()
     {
+        if (_needGoToOtherPlayerProfile)
+        {
+            _needGoToOtherPlayerProfile = false;
+            Raise(SHOW_OTHER_PLAYER_SCREEN_VIEW);
+            return;
+        }
         string firstTime = _accountInfoStorage.GetValue(PVP_FIRST_TIME, "");
         _isNeedStartSearch = _cache.GetData<bool>(UIConst.IS_NEED_START_PVP_SEARCH);
         if (firstTime == "" && _ladderStorage.LadderPlayerData.CalibrationState == AccountLadderState.RANKING)
@@ -90,6 +97,7 @@ public sealed class PvPScreenView : BaseWindow
         _uiMessenger.Unsubscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
         _uiMessenger.Unsubscribe(BATTLE_SEARCH_CANCELED, ResetPvpSearchAnimation);
         _uiMessenger.Unsubscribe(MAP_CLOSE, LeaveArena);
+        _uiMessenger.Unsubscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
         // Whoever leaves the screen leaves the queue.
         Raise(TRY_CANCEL_BATTLE_SEARCH);
         _countdown?.Dispose();
@@ -149,6 +157,9 @@ public sealed class PvPScreenView : BaseWindow
     public void PlayStartBattleSound() => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_eventReferince, out _));
 
     // ---- the search ----
+
+    /// <summary>The ranking lies over this screen too, and closes first.</summary>
+    void ProfileWanted(UIMessage message) => _needGoToOtherPlayerProfile = true;
 
     void OpenChest(UIMessage message) => _ladderController.RequestChestReward();
 
