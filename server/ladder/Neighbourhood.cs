@@ -40,7 +40,8 @@ public static class Neighbourhood
         account.Info.Frame = Any(rules.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         account.Limits.BattleHeroLimit = progress < 0.15f ? 4 : 5;
 
-        foreach (var (place, id) in rules.Feats.Statistics.Index()) account.Counts[id] = (int)(2400 * progress / (place + 1)) + random.Next(30);
+        foreach (var (place, id) in rules.Feats.Statistics.Index())
+            account.Counts[id] = (int)(2400 * progress / (place + 1) + random.Next(30)) * (id == "earned" ? 90 : 1);
 
         account.Inventory.RemoveAll(item => item.Types == ItemType.ITEM);
         foreach (var hero in account.Heroes) (hero.IsAvailable, hero.EquippedArtifacts) = (false, []);

@@ -66,6 +66,7 @@ public sealed class FriendsScreenView : BaseWindow
             _gameMessenger.Subscribe<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED)),
         ];
         Raise(NOTIFICATION_BADGE_UPDATED);
+        if (_loadingSearchObject.ActiveSelf) ResetSearch(); // Nobody waits for its answer any more.
         _inputField.Changed += OnTyped;
         _inputField.Submitted += OnSubmitted;
         base.PrepareShow();
