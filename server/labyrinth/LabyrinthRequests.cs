@@ -134,8 +134,8 @@ static class LabyrinthRequests
             run.Enter(place);
             Heal(turn, (unit, most) => unit.Health == 0 ? 0 : unit.Health + (int)(most * VictoryHeals));
         }
-        ended.Result.UnitHeal = run.Squad.ConvertAll(
-            unit => new UnitHealModel { UnitId = unit.Id, HealthBefore = before[unit.Id], HealthAfter = unit.Health });
+        ended.Result.UnitHeal = run.Squad.FindAll(unit => ended.Heroes.Contains(unit.Id))
+            .ConvertAll(unit => new UnitHealModel { UnitId = unit.Id, HealthBefore = before[unit.Id], HealthAfter = unit.Health });
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 

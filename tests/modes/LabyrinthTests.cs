@@ -69,4 +69,19 @@ public sealed class LabyrinthTests
         game.Rest().Tap("Battle").Tap("arrow-on").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").Expect("Empty hands").Tap("To the barracks");
         Assert.Equal("BarracksScreenNode", Sight.Node);
     });
+
+    [Fact]
+    public void When_all_heroes_have_fallen_those_who_joined_on_the_way_fight_on() => Walk.Through("late", game =>
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            var run = turn.Account.Labyrinth;
+            foreach (var place in run.Places.Where(place => place.Strangers.Count > 0).Take(4)) turn.Join(LabyrinthSquad.StrangerOf(place, place.Strangers[0]));
+            foreach (var hero in run.Squad.Take(5)) hero.Health = 0;
+            turn.Refresh(RemoteEventName.labyrinth_update);
+        });
+        game.Rest().OpenLabyrinth().See("labyrinth strangers");
+        game.WalkTo(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).See("labyrinth after battle");
+        Assert.True(game.Get<LabyrinthController>().LabyrinthEntity.CompletePercent > 0);
+    });
 }

@@ -164,7 +164,7 @@ public sealed partial class LabyrinthController(
         {
             Raise(SHOW_LABYRYNTH_NODE);
             HideLoading(TimeToHideLoading);
-        })));
+        }), unscaled: true));
     }
 
     void Refresh()

@@ -60,7 +60,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     {
         Unsubscribe();
         _labyrinthController.OnLabyrinthUpdated += LabyrinthUpdated;
-        _labyrinthController.OnLabyrinthCellsUpdated += _cellMarkersSpawner.ForceRefresh;
+        _labyrinthController.OnLabyrinthCellsUpdated += CellsUpdated;
         _uiMessenger.Subscribe(LABYRINTH_CELL_SELECTED, CellSelected);
         _uiMessenger.Subscribe(LABYRINTH_HIDE_CELL_INFO, HideCellInfo);
         _uiMessenger.Subscribe(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
@@ -88,7 +88,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     void Unsubscribe()
     {
         _labyrinthController.OnLabyrinthUpdated -= LabyrinthUpdated;
-        _labyrinthController.OnLabyrinthCellsUpdated -= _cellMarkersSpawner.ForceRefresh;
+        _labyrinthController.OnLabyrinthCellsUpdated -= CellsUpdated;
         _uiMessenger.Unsubscribe(LABYRINTH_CELL_SELECTED, CellSelected);
         _uiMessenger.Unsubscribe(LABYRINTH_HIDE_CELL_INFO, HideCellInfo);
         _uiMessenger.Unsubscribe(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
@@ -101,6 +101,12 @@ public sealed class LabyrinthScreenView : BaseWindow
     {
         bool isBuilt = Dungeon?.IsCreated == true;
         if (data == null || data.IsLabyrinthDisabled || !data.IsStarted && !isBuilt || data.IsStarted && isBuilt && Run.IsLabyrinthEnded) Raise(MAP_CLOSE);
+    }
+
+    void CellsUpdated()
+    {
+        _cellMarkersSpawner.ForceRefresh();
+        Raise(UPDATE_LABYRINTH_UI); // The squad has come further.
     }
 
     // ---- the squad ----
