@@ -203,7 +203,7 @@ public sealed partial class ChatController : IDisposable
     static bool IsRefused(RemoteModel reply, LogCategory category)
     {
         if (reply.Error == ServerError.OK) return false;
-        VantorLog.LogError(category, $"The chat was refused something: {reply.Error}");
+        VantorLog.LogError(category, reply.Error);
         Error.ShowError(reply.Error);
         return true;
     }
