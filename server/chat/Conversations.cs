@@ -118,9 +118,9 @@ public static class Conversations
             if (other.Account.Talk.Partners.Remove(gone)) other.Refresh(RemoteEventName.chat_list);
             if (histories.Find(IdOfPrivate(gone, partner)) is { } talk) histories.Remove(talk);
         }
-        foreach (var channel in turn.Channels())
-            histories.Find(channel.Id)?.Lines.RemoveAll(line => line.Writer == gone);
-        histories.Find(Moderators)?.Lines.RemoveAll(line => line.Writer == gone);
+        var shared = turn.Channels().Select(channel => channel.Id).Concat(turn.Content.Rules.Chat.Channels.Select(channel => channel.Id)).Append(Moderators);
+        foreach (string channel in shared.Distinct())
+            histories.Find(channel)?.Lines.RemoveAll(line => line.Writer == gone);
     }
 }
 

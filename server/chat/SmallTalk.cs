@@ -9,6 +9,9 @@ static class SmallTalk
     /// <summary>How long it takes to write a line, at least and at most, in seconds.</summary>
     const int Quickest = 4, Slowest = 10;
 
+    /// <summary>After so many others, they may say the same again.</summary>
+    const int LinesToForget = 30;
+
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1), FirstPause = Second * 20, ShortestPause = Second * 150, LongestPause = Second * 420;
 
     /// <summary>Chatter must not move the dice that decide about rewards.</summary>
@@ -20,12 +23,13 @@ static class SmallTalk
     [Due("chat_small_talk")]
     static void Chat(Turn realm)
     {
-        if (!realm.Server.Sessions.Playing.Any()) return;
+        int people = realm.Server.Sessions.Playing.Count();
+        if (people == 0) return;
         var dice = Dice(realm);
         realm.At(realm.Present + ShortestPause + dice.NextDouble() * (LongestPause - ShortestPause), Chat);
-        var said = realm.All<ChatHistory>().Find(Conversations.Square)?.Lines;
-        var fresh = realm.Content.Rules.Chat.Gossip.FindAll(talk => talk.When == GossipOccasion.Idle
-            && said?.Exists(line => line.Text == realm.Content.Text(talk.Lines[0])) != true);
+        var said = realm.All<ChatHistory>().Find(Conversations.Square)?.Lines.TakeLast(LinesToForget).Select(line => line.Text).ToHashSet();
+        if (people > 1 && said != null) return;
+        var fresh = realm.Content.Rules.Chat.Gossip.FindAll(talk => talk.When == GossipOccasion.Idle && said?.Contains(realm.Content.Text(talk.Lines[0])) != true);
         var neighbours = realm.Neighbours();
         if (fresh.Count == 0 || neighbours.Count < 2) return;
         int[] minutesAgo = said == null ? [95, 52, 11, 0] : [0];
@@ -62,7 +66,7 @@ static class SmallTalk
         var (channel, key, listener) = subject.Split(' ') switch { [var a, var b, var c] => (a, b, int.Parse(c)), var words => (words[0], words[1], 0) };
         string text = turn.Content.Text(key);
         if (listener != 0) text = string.Format(text, turn.With(listener).Account.Info.Name, turn.With(listener).Account.Level);
-        turn.Say(turn.ChannelCalled(channel), text);
+        turn.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = channel, Message = text });
     }
 
     /// <summary>In their own channel a neighbour always answers; on the square only one who is alone, and only if they have understood him.</summary>
