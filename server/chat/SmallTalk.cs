@@ -29,7 +29,8 @@ static class SmallTalk
         realm.At(realm.Present + ShortestPause + dice.NextDouble() * (LongestPause - ShortestPause), Chat);
         var said = realm.All<ChatHistory>().Find(Conversations.Square)?.Lines.TakeLast(LinesToForget).Select(line => line.Text).ToHashSet();
         if (people > 1 && said != null) return;
-        var fresh = realm.Content.Rules.Chat.Gossip.FindAll(talk => talk.When == GossipOccasion.Idle && said?.Contains(realm.Content.Text(talk.Lines[0])) != true);
+        var fresh = realm.Content.Rules.Chat.Gossip.FindAll(talk =>
+            talk.When == GossipOccasion.Idle && said?.Contains(realm.Content.Text(talk.Lines[0])) != true);
         var neighbours = realm.Neighbours();
         if (fresh.Count == 0 || neighbours.Count < 2) return;
         int[] minutesAgo = said == null ? [95, 52, 11, 0] : [0];
