@@ -10,25 +10,34 @@ public sealed class RepairSchoolTutorial : UberTutorialUnit
 {
     const string Building = "BaseBuildingScreenView";
 
+    bool _isBuildingScreenOpened;
+
     protected override void Subscribe()
     {
         base.Subscribe();
         _uiMessenger.Subscribe(BUILDING_CHANGED, OnBuildingChanged);
+        _uiMessenger.Subscribe(HOUSE_UPDATED, OnBuildingChanged);
     }
 
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
         _uiMessenger?.Unsubscribe(BUILDING_CHANGED, OnBuildingChanged);
+        _uiMessenger?.Unsubscribe(HOUSE_UPDATED, OnBuildingChanged);
     }
 
-    void OnBuildingChanged(UIMessage message) => UpdateState();
+    // Another building is shown, or the builders have come a step further.
+    void OnBuildingChanged(UIMessage message)
+    {
+        if (_isBuildingScreenOpened) UpdateState();
+    }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         if (message.Node == null) return;
+        _isBuildingScreenOpened = message is { isStarted: false, Node.Name: "BaseBuildingScreenNode" };
         if (message.isStarted) HideHighlight();
-        else if (message.Node.Name == "BaseBuildingScreenNode") UpdateState();
+        else if (_isBuildingScreenOpened) UpdateState();
         else if (message.Node.Name == "MapScreenNode") ShowCrossHighlight();
     }
 
