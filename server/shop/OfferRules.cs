@@ -1,5 +1,6 @@
 namespace Korvo.LocalServer;
 
+using Korvo.Const;
 using Korvo.Game.Shop;
 
 /// <summary>Which offers a player has. Each place holds one at a time, a pair counting as one; when it ends, it rests before it comes again.</summary>
@@ -22,8 +23,9 @@ static class OfferRules
         turn.Refresh(RemoteEventName.premium_store);
     }
 
+    /// <summary>Nobody who is still being taught is offered anything.</summary>
     static bool IsReady(Turn turn, ShopOffer offer) =>
-        offer.Beside == null && turn.Account.Shop.Resting.GetValueOrDefault(offer.Record.StoreKey) <= turn.UnixNow
+        turn.Account.Info.tutorialStep == TutorialType.Finished && offer.Beside == null && turn.Account.Shop.Resting.GetValueOrDefault(offer.Record.StoreKey) <= turn.UnixNow
         && turn.Account.MeetsAll(offer.Record.Requirements);
 
     static void Begin(Turn turn, ShopOffer offer)

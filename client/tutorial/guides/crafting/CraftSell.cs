@@ -1,8 +1,10 @@
 namespace Korvo.Tutorial;
 
 using System.Numerics;
+using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.ItemRequests;
 using Korvo.UI;
 
 /// <summary>Leads to the citizen who waits at a house, and through the sale: first a better price, if that is wanted, then the deal.</summary>
@@ -38,6 +40,10 @@ public class CraftSell : UberTutorialUnit
         _itemRequestScreenView?.IsPriceIncreased.Unsubscribe(OnPriceIncreased);
     }
 
+    /// <summary>The window forgets it when the game begins anew; the request does not.</summary>
+    bool IsPriceRaised => _itemRequestScreenView?.IsPriceIncreased.Value == true
+        || _cacheDataController.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME) is { IsPriceHigh: true };
+
     void OnRequestComplete(RequestCompleteSignal signal) => Dispose();
     void OnPriceIncreased(bool isIncreased) => UpdateState();
 
@@ -66,7 +72,7 @@ public class CraftSell : UberTutorialUnit
     {
         if (_isMainScreenOpened) ShowRequest();
         else if (!_isRequestScreenOpened) ShowCrossHighlight();
-        else if (_flow.GetValue(IsNeedToPriceUp) && _itemRequestScreenView?.IsPriceIncreased.Value != true)
+        else if (_flow.GetValue(IsNeedToPriceUp) && !IsPriceRaised)
             Point(Trade, "HighRequestPriceButton", default, 0, "HighRequestPriceButton");
         else Point(Trade, "ConfirmRequestButton", default, 0, "ConfirmRequestPriceButton");
     }
