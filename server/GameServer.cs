@@ -32,6 +32,9 @@ public sealed class GameServer : IDisposable
     /// <summary>Where clients reach this server.</summary>
     public string Address { get; set; } = "127.0.0.1:9095";
 
+    /// <summary>New players begin with the tutorial. Without it they have all that it would leave them with.</summary>
+    public bool HasTutorial { get; set; }
+
     /// <summary>Decides every chance in the game; tests give it a seed.</summary>
     public Random Random { get; set; } = new();
 

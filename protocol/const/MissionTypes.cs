@@ -14,4 +14,5 @@ public static class MissionTypes
     public const string SMALL_QUEST_MISSION = "small_quest";
     public const string LABYRINTH_MISSION = "labyrinth_mission";
     public const string DAILY_SIDE = "daily_side";
+    public const string TUTORIAL = "tutorial";
 }

@@ -28,7 +28,7 @@ public sealed partial class Account
         IsNewAccount = IsNew,
         AccountInfo = Info,
         CityHouses = Houses,
-        Deck = Heroes,
+        Deck = ShownHeroes,
         Inventory = Inventory,
         Workers = Workers,
         CraftList = [.. Crafts],

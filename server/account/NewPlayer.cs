@@ -9,7 +9,6 @@ public sealed class NewPlayer
         {
             Name = "Guest", Level = 1, ExpMax = 100, Avatar = "", Frame = "",
             SocialMedia = [], ABTestGroups = [], RateUsStars = [],
-            // There is no tutorial to play through yet.
             tutorialStep = TutorialType.Finished, ReplacedTutorialUnits = true, customProperties = { ["tutorEnd"] = "1" },
         },
         CityHouses = [],

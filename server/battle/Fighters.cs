@@ -79,6 +79,7 @@ public static class Fighters
             MissionTypes.EVENT_MISSION or MissionTypes.EVENT_MISSION_BOSS => BattleType.EVENT,
             MissionTypes.DAILY_MISSION or MissionTypes.DAILY_MISSION_BOSS => BattleType.DAILY,
             MissionTypes.SMALL_QUEST_MISSION => BattleType.SMALL_QUEST,
+            MissionTypes.TUTORIAL => BattleType.TUTORIAL,
             _ => BattleType.PVE,
         };
         return new(id, type, mission.Id, arena.Scene, [.. rounds], [party], seed);
@@ -112,7 +113,7 @@ public static class Fighters
         GameContent content, string template, string role, ItemArtifactDTO weapon, List<CharacteristicModel> parameters, List<PerkDto> perks)
     {
         var fighter = Make(content.Rules.Battle, role, $"{weapon?.Type}", parameters, perks);
-        bool isOwnRole = content.Rules.Heroes.Find(hero => hero.Id == template)?.Role == role;
+        bool isOwnRole = content.Rules.HeroTemplate(template)?.Role == role;
         int reach = isOwnRole ? fighter.Reach : fighter.Style.Reach;
         return fighter with { Reach = reach, Attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack };
     }

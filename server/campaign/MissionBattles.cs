@@ -6,7 +6,7 @@ public static class MissionBattles
     /// <summary>Refuses a mission that the player may not fight now, and takes its price.</summary>
     public static MissionDTO EnterMission(this Turn turn, string missionId, bool isAutoBattle, int runs = 1)
     {
-        if (!isAutoBattle && turn.EnterErrand(missionId) is { } errand) return errand;
+        if (!isAutoBattle && (turn.EnterErrand(missionId) ?? turn.EnterLesson(missionId)) is { } battle) return battle;
         var account = turn.Account;
         var mission = turn.Config.GetMission(missionId) ?? throw new Refusal("incorrect_mission");
         var step = turn.StepOf(mission);

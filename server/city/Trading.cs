@@ -26,6 +26,7 @@ static class Trading
     static void Reject(Turn turn, ItemRequestUseModel request)
     {
         var trade = Find(turn, request.RequestId);
+        turn.Require(!turn.Account.IsLedByHand(), Tutorial.NotNow);
         ChangeEnergy(turn, -Math.Min(trade.Status switch
         {
             CityRequestStatusType.PriceLow => trade.ModeEnergyDown,
@@ -147,16 +148,18 @@ static class Trading
     [Due("citizen_comes")]
     static void Come(Turn turn)
     {
-        if (turn.Account.Trades.Open.Count >= Market(turn).Trades) return;
+        if (turn.Account.Trades.Open.Count >= Market(turn).Trades || turn.Account.IsLedByHand()) return;
         turn.InviteCitizen();
         if (turn.Account.Trades.Open.Count < Market(turn).Trades) ExpectNext(turn);
         turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
     }
 
-    [Hears]
-    static void Open(Turn turn, Arrived arrived)
+    [Hears] static void Open(Turn turn, Arrived arrived) => Open(turn);
+    [Hears] static void Open(Turn turn, TownOpened opened) => Open(turn);
+
+    static void Open(Turn turn)
     {
-        if (turn.Account.Trades.HasBegun) return;
+        if (turn.Account.Trades.HasBegun || turn.Account.IsLedByHand()) return;
         turn.Account.Trades.HasBegun = true;
         for (int i = Market(turn).Trades; i > 0; i--) turn.InviteCitizen();
         if (turn.Account.Trades.Open.Count < Market(turn).Trades) ExpectNext(turn);

@@ -39,7 +39,29 @@ static class Wishes
         var (thing, terms) = (trade.Request[0], turn.Content.Rules.Trade);
         var gear = thing.Type == ItemType.BASE_ITEM ? Lowest(turn.Config, thing) : turn.Config.ArtifactsMap.GetValueOrDefault(thing.Id);
         long one = ItemPrices.SellPrice(turn.Config, gear == null ? thing.Type : ItemType.ITEM, gear?.ID ?? thing.Id);
-        long price = Math.Max(RequestRules.Price(turn.Account.Economy, gear?.BID ?? thing.Id, trade.RequestCostMultiplier, one) * thing.Value, 1);
+        SetPrice(trade, Math.Max(RequestRules.Price(turn.Account.Economy, gear?.BID ?? thing.Id, trade.RequestCostMultiplier, one) * thing.Value, 1), terms);
+    }
+
+    /// <summary>The buyer of a lesson, who comes alone. One who is there already does not come again.</summary>
+    public static void CallBuyer(this Turn turn, LessonBuyer buyer)
+    {
+        var (open, terms) = (turn.Account.Trades.Open, turn.Content.Rules.Trade);
+        if (open.Exists(trade => trade.CitizenId == buyer.Citizen)) return;
+        open.RemoveAll(trade => trade.TargetId == buyer.Building);
+        var trade = new CityRequestClientView
+        {
+            Uid = turn.Account.NewUid(), Request = [new() { Type = ItemType.BASE_ITEM, Id = buyer.Thing, Value = 1 }], Description = buyer.Wish,
+            TargetType = ItemRequestTargetType.build, TargetId = buyer.Building, CitizenId = buyer.Citizen, RequestType = ItemRequestType.buy,
+            imageTop = $"{ItemRequestType.buy}", RequestCostMultiplier = 1, EnergyNormal = terms.EnergyForDeal,
+            ModeEnergyUp = -terms.EnergyForBetterPrice, ModeEnergyDown = terms.EnergyForWorsePrice,
+        };
+        SetPrice(trade, buyer.Price, terms);
+        open.Add(trade);
+        turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
+    }
+
+    static void SetPrice(CityRequestClientView trade, long price, CityTrade terms)
+    {
         trade.Result = Coins(price);
         trade.ResultUp = Coins(Math.Max(ItemPrices.RoundRequestPrice(price * terms.BetterPrice), price + 1));
         trade.ResultDown = Coins(Math.Max(ItemPrices.RoundRequestPrice(price * terms.WorsePrice), 1));
@@ -101,7 +123,9 @@ static class Wishes
         var levels = turn.Account.Houses.Select(house => house.ID).ToHashSet();
         HashSet<string> makeable =
             [.. turn.Config.HouseResources.Where(made => levels.Contains(made.BuildId)).Select(made => made.RewardPerHour.DefaultValue.Id)];
-        var recipes = turn.Account.KnownRecipes().Where(turn.CanUse).ToList();
+        // In this stage the client leaves the simplest recipes out.
+        bool isBeginner = turn.Account.Info.tutorialStep == TutorialType.Soft;
+        var recipes = turn.Account.KnownRecipes().Where(recipe => turn.CanUse(recipe) && !(isBeginner && recipe.Level == 1)).ToList();
         while (recipes.RemoveAll(recipe => recipe.Ingredients.TrueForAll(IsAtHand) && makeable.Add(BaseOf(turn.Config, recipe.Result[0].Id))) > 0) { }
         return makeable;
 

@@ -9,9 +9,9 @@ static class Errands
 
     public static ErrandTemplate Errand(this Turn turn, string id) => All(turn.Content).FirstOrDefault(errand => errand.Id == id);
 
-    /// <summary>A mission of the map, or one that a citizen may ask for; null if there is none.</summary>
-    public static MissionDTO FindMission(this GameContent content, string id) =>
-        content.Config.GetMission(id) ?? All(content).SelectMany(errand => errand.Battles).FirstOrDefault(battle => battle.Id == id);
+    /// <summary>A mission of the map, one that a citizen may ask for, or one of the tutorial; null if there is none.</summary>
+    public static MissionDTO FindMission(this GameContent content, string id) => content.Config.GetMission(id)
+        ?? All(content).SelectMany(errand => errand.Battles).Concat(content.Rules.Tutorial.Battles).FirstOrDefault(battle => battle.Id == id);
 
     /// <summary>Takes the price of a battle that a citizen has asked this player for. Null if it is none of those.</summary>
     public static MissionDTO EnterErrand(this Turn turn, string mission)

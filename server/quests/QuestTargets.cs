@@ -27,7 +27,8 @@ public static class QuestTargets
         CompletedQuest { TemplateId: var quest } =>
             account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected) ? 1 : 0,
         CraftQuest { RecipeTemplateId: { Length: > 0 } recipe } => account.TimesMade(recipe),
-        BattleQuest { Type: Battle_win, MissionTemplateId: { Length: > 0 } mission } => account.StateOf(mission) == MissionState.Complete ? 1 : 0,
+        BattleQuest { Type: Battle_win, MissionTemplateId: { Length: > 0 } mission } when config.GetMission(mission) != null =>
+            account.StateOf(mission) == MissionState.Complete ? 1 : 0,
         EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } =>
             account.Heroes.Exists(one => account.Inventory.Exists(item => one.EquippedArtifacts.Contains(item.Id)
                 && (one.TemplateId == hero && config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == gear || IsFinishedWith(item, gear)))) ? 1 : 0,

@@ -3,13 +3,16 @@ namespace Korvo.LocalServer;
 using Korvo.Const.Battle;
 using Korvo.Game.DTO.Quests;
 
-/// <summary>The line of quests that leads through the game. Each opens once the rewards of those before it have been taken.</summary>
+/// <summary>
+/// The line of quests that leads through the game, the lessons of the first hour included. Each opens once the rewards of those before it
+/// have been taken.
+/// </summary>
 static class StoryQuestRequests
 {
     [View(RemoteEventName.quest_list)]
     static QuestListDto All(Turn turn) => new()
     {
-        DailyUpdateTime = turn.NextDay(), ResetPrice = [], PromotionQuests = [], QuestButtonEnabled = true,
+        DailyUpdateTime = turn.NextDay(), ResetPrice = [], PromotionQuests = [], QuestButtonEnabled = !turn.IsStoryToCome(),
         Quests =
         [
             .. from given in turn.Account.StoryQuests
@@ -26,6 +29,14 @@ static class StoryQuestRequests
     {
         var (quest, template) = Find(turn, request.Data);
         if (quest.Status == QuestStatus.Collected) return new() { Reward = [] };
+        if (template.Lesson != null && quest.Status == QuestStatus.Started)
+        {
+            // The client takes the reward when it finds the lesson completed, and ends it only then.
+            turn.Require(template.IsDoneByClient && (quest.Count == template.Target.RequiredCount || !template.IsSeenByServer()), "error_quest_not_done");
+            quest.Status = QuestStatus.Completed;
+            turn.Refresh(RemoteEventName.quest_list);
+            return new() { Reward = [] };
+        }
         turn.Require(quest.Status == QuestStatus.Completed || template.IsDoneByClient, "error_quest_not_done");
         quest.Status = QuestStatus.Collected;
         turn.Refresh(RemoteEventName.quest_list);
@@ -40,7 +51,7 @@ static class StoryQuestRequests
     {
         var (quest, template) = Find(turn, request.Data);
         turn.Require(template is { Target.Type: QuestTargetType.player_event, Counts: null });
-        if (quest.Status == QuestStatus.Started) Advance(turn, quest, template, template.Target.RequiredCount);
+        if (quest.Status == QuestStatus.Started) Advance(turn, quest, template, template.Target.RequiredCount, isOver: true);
         return new() { Reward = [] };
     }
 
@@ -50,7 +61,9 @@ static class StoryQuestRequests
         if (turn.Account is not { IsStandIn: false } account) return;
         foreach (var quest in account.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Started))
             if (TemplateOf(turn, quest) is { } template)
-                Advance(turn, quest, template, account.Standing(template, turn.Config) ?? quest.Count + turn.Progress(template.Target, happening));
+                Advance(turn, quest, template, account.Standing(template, turn.Config) ?? quest.Count + turn.Progress(template.Target, happening),
+                    // A client that was ended before it could say so will not teach it again.
+                    isOver: !template.IsDoneByClient || happening is Arrived);
         if (happening is Arrived or StoryQuestCollected or MissionWon or LevelReached or HouseRaised) GiveNext(turn);
     }
 
@@ -60,19 +73,27 @@ static class StoryQuestRequests
         foreach (var template in turn.Content.Rules.Quests.Story)
         {
             if (given.Exists(quest => quest.QuestId == template.Id) || !turn.Account.MeetsAll(template.Needs)) continue;
-            if (!template.After.TrueForAll(before => given.Exists(quest => quest.QuestId == before && quest.Status == QuestStatus.Collected))) continue;
+            if (template.Lesson != null && !turn.Account.Schooling.HasBegun || !template.After.TrueForAll(before => IsBehind(turn, before))) continue;
             given.Add(new() { Id = turn.Account.NewUid(), QuestId = template.Id });
-            Advance(turn, given[^1], template, turn.Account.Standing(template, turn.Config) ?? 0);
+            if (template.Lesson is { } lesson) turn.GrantBeyondLimits(lesson.Brings);
+            Advance(turn, given[^1], template, turn.Account.Standing(template, turn.Config) ?? 0, isOver: !template.IsDoneByClient);
             turn.Refresh(RemoteEventName.quest_list);
         }
     }
 
-    static void Advance(Turn turn, GivenQuest quest, StoryQuestTemplate template, long count)
+    /// <summary>Who was never taught has all lessons behind him.</summary>
+    static bool IsBehind(Turn turn, string quest) =>
+        turn.Account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected)
+        || !turn.Account.Schooling.HasBegun && turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson != null;
+
+    /// <param name="isOver">Once it has come so far, the quest is completed.</param>
+    static void Advance(Turn turn, GivenQuest quest, StoryQuestTemplate template, long count, bool isOver)
     {
         count = Math.Clamp(count, 0, template.Target.RequiredCount);
-        if (count == quest.Count && count < template.Target.RequiredCount) return;
+        isOver &= count == template.Target.RequiredCount;
+        if (count == quest.Count && !isOver) return;
         quest.Count = count;
-        if (count == template.Target.RequiredCount) quest.Status = QuestStatus.Completed;
+        if (isOver) quest.Status = QuestStatus.Completed;
         turn.Refresh(RemoteEventName.quest_list);
     }
 
@@ -86,9 +107,10 @@ static class StoryQuestRequests
     static PlayerQuestDto Describe(Turn turn, GivenQuest quest, StoryQuestTemplate template) => new()
     {
         Id = quest.Id, QuestId = quest.QuestId, Name = quest.QuestId + ".name", Desc = quest.QuestId + ".text",
+        visualScript = template.Lesson?.VisualScript, isServiceQuest = template.Lesson?.IsServiceQuest == true,
         TargetName = $"quest_target.{template.Target.Type}".ToLowerInvariant(), TargetDesc = quest.QuestId + ".text",
         Status = quest.Status, IsUserCanComplete = template.IsDoneByClient, TargetCurrentCount = (int)quest.Count, CategoryType = "StoryQuests",
-        QuestType = QuestType.Story, Target = template.Target,
+        QuestType = template.Lesson == null ? QuestType.Story : QuestType.Tutorial, Target = template.Target,
         // On no map: who asks for such a battle is met in the streets.
         DisableQuickShow = template.Target is BattleQuest { BattleType: BattleType.SMALL_QUEST },
         SortOrder = turn.Content.Rules.Quests.Story.IndexOf(template), Dialogs = [],

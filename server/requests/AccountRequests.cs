@@ -19,12 +19,4 @@ static class AccountRequests
         all[request.Key] = request.Value;
         turn.Require(all.Count <= MostProperties && all.Values.Sum(value => value?.Length ?? 0) <= MostCharacters, Refusal.TooMuch);
     }
-
-    /// <summary>Sends the player back to the beginning of the long tutorial. The client starts anew afterwards.</summary>
-    [Request(RemoteEventName.init_hard_tutorial)]
-    static void StartTutorial(Turn turn, SimpleStringDto request)
-    {
-        turn.Account.Info.tutorialStep = TutorialType.Hard;
-        turn.Account.Info.customProperties.Remove("tutorEnd");
-    }
 }

@@ -9,6 +9,7 @@ static class SignInRequests
     static AuthorizationCallbackModel Login(Turn stranger, LoginDto request)
     {
         var turn = stranger.SignIn(request.Token, request.DeviceCode);
+        turn.BeginTutorial();
         turn.Announce(new Arrived(request.Language));
         // The client loads the copy that it has kept only when told the hash.
         bool isKept = request.ConfigCode == turn.Content.Hash;

@@ -6,6 +6,7 @@ using Korvo.Game.DTO.Quests;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>The quest book and the citizens' battles, as a player meets them.</summary>
@@ -69,12 +70,12 @@ public sealed class QuestWalks
     {
         game.Tap("quests").Tap("Story").Rest();
         int count = 0;
-        OnServer(game, turn => count = turn.Content.Rules.Quests.Story.Count);
+        OnServer(game, turn => count = Readable(turn).Count);
         for (int from = 0; from < count; from += 4)
         {
             OnServer(game, turn =>
             {
-                var shown = turn.Content.Rules.Quests.Story.Skip(from).Take(4);
+                var shown = Readable(turn).Skip(from).Take(4);
                 turn.Account.StoryQuests.Clear();
                 turn.Account.StoryQuests.AddRange(shown.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id }));
                 turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
@@ -83,6 +84,8 @@ public sealed class QuestWalks
             Assert.Empty(Sight.Flaws());
             if (from % 16 == 0) game.Picture($"Quests story {from}");
         }
+
+        static List<StoryQuestTemplate> Readable(Turn turn) => turn.Content.Rules.Quests.Story.FindAll(quest => quest.Lesson == null);
     });
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class PlaceTests
         var craft = game.Get<CraftSlotHandler>().CraftSlots[0];
         var request = game.Get<PlayerHouses>().AllHouses.First(house => house.ItemRequestData != null).ItemRequestData;
         Find("CityScreenView", "craft_button", "map_button", "barracks_button", "quest_button_new", "instant_craft_button", "slot_" + craft.CraftUid);
-        Find("TownScreenView", $"house_request_{request.CitizenId}", $"house_request_citizen_{request.TargetId}_button");
+        Find("TownScreenView", "house_school", $"house_request_{request.CitizenId}", $"house_request_citizen_{request.TargetId}_button");
         game.Tap("Craft");
         Find("CraftScreenView", "recipes_" + game.Get<CacheDataController>().GetData<CraftItem>("CraftSelectedRecipe").ItemId);
         Find("CrossView", "CloseButton");

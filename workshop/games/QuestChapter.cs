@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// The player has collected the quests that he has done on the way, except the last, which waits for him.
+/// The player has learned his lessons, and has collected the quests that he has done on the way, except the last, which waits for him.
 /// Of today's quests one is collected, one can be, and one is half done.
 /// </summary>
 sealed class QuestChapter : IChapter
@@ -19,6 +19,8 @@ sealed class QuestChapter : IChapter
     static void Follow(Turn turn, int points)
     {
         var (given, tables) = (turn.Account.StoryQuests, turn.Content.Rules.Quests);
+        var lessons = tables.Story.FindAll(quest => quest.Lesson != null);
+        given.AddRange(lessons.ConvertAll(lesson => new GivenQuest { Id = turn.Account.NewUid(), QuestId = lesson.Id, Status = QuestStatus.Collected }));
         while (tables.Story.Find(quest => IsBehindHim(turn, quest)) is { } done)
             if (given.Find(quest => quest.QuestId == done.Id) is { } open) open.Status = QuestStatus.Collected;
             else given.Add(new() { Id = turn.Account.NewUid(), QuestId = done.Id, Status = QuestStatus.Collected });

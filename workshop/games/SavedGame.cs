@@ -4,13 +4,14 @@ using Korvo.LocalServer;
 using Korvo.Net;
 
 /// <summary>
-/// A player who has come some way. Nothing is recorded: the way is gone anew each time, through the server's own rules,
-/// so it follows every change of tables and rules.
+/// A player who has come some way: "first" begins with the tutorial, and "new" has no need of it. Nothing is recorded: the way is gone
+/// anew each time, through the server's own rules, so it follows every change of tables and rules.
 /// </summary>
 public sealed class SavedGame
 {
     static readonly SavedGame[] All =
     [
+        new("first", (_, _) => { }),
         new("new", (_, _) => { }),
         new("middle", (chapter, turn) => chapter.Middle(turn)),
         new("late", (chapter, turn) => chapter.Late(turn)),
@@ -29,8 +30,9 @@ public sealed class SavedGame
     /// <summary>Makes it the game of the guest on this pair's device, before he signs in.</summary>
     public Pair Load(Pair pair)
     {
+        pair.Server.Game.HasTutorial = _name == "first";
         Load(pair.Server.Game, pair.Server.Game.Guest(pair.Get<LoginData>().DeviceId));
-        if (_name != "new") ShopProps.TakeNewsAsRead(pair);
+        if (_name is not ("first" or "new")) ShopProps.TakeNewsAsRead(pair);
         return pair;
     }
 

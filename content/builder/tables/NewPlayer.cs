@@ -31,8 +31,8 @@ static class NewPlayer
                 {
                     Name = Has("name").Text("has"), Level = 1, TowerLevel = 1, ExpMax = levels[0].Number("experience"),
                     Avatar = game.Server.Portraits[0].Id, Frame = game.Server.Frames[0].Id,
-                    SocialMedia = [], ABTestGroups = [], RateUsStars = [], IsClansEnabled = true, IsCanForceSpeed = true,
-                    // There is no tutorial to play through yet.
+                    SocialMedia = [], ABTestGroups = ["mini_game_test_1"], RateUsStars = [], IsClansEnabled = true, IsCanForceSpeed = true,
+                    // The server takes this back for whoever is to be taught.
                     tutorialStep = Const.TutorialType.Finished, ReplacedTutorialUnits = true, customProperties = { ["tutorEnd"] = "1" },
                 },
                 CityHouses = [.. houses.Select(x => new PlayerCityHouseDTO

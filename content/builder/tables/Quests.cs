@@ -43,7 +43,7 @@ static class Quests
             Id = row.Id, Target = Target(Named(row), tables),
             Counts = row.One<QuestTargetType>("do") == player_event ? row.Reference("what", "statistics") : null,
             Needs = row.Amounts("needs"), Gives = row.Amounts("gives"),
-            After = [.. row.References("after", "story-quests"), .. above == null ? [] : new[] { above.Id }],
+            After = [.. row.References("after", "story-quests", "tutorial-quests"), .. above == null ? [] : new[] { above.Id }],
         };
     }
 
@@ -54,7 +54,7 @@ static class Quests
         return row;
     }
 
-    static BaseQuestTarget Target(Row row, TableFolder tables)
+    public static BaseQuestTarget Target(Row row, TableFolder tables)
     {
         var kind = row.One<QuestTargetType>("do");
         string what = row.Text("what");
@@ -62,10 +62,10 @@ static class Quests
         {
             Item_craft when what == "gear" => new CraftQuest { RarityType = Rarity.Common },
             Item_craft => new CraftQuest { RecipeTemplateId = row.Reference("what", "recipes") },
-            Item_equip => Equip(row.References("what", ["heroes", .. Items.Tables, "dyes", "runes", "enchantments"])),
+            Item_equip => Equip(row.References("what", ["heroes", "tutorial-heroes", .. Items.Tables, "dyes", "runes", "enchantments"])),
             Item_sell => new SellItemQuest { SellType = row.One<SellType>("what") },
             Battle_win or Battle_lose when Enum.TryParse<BattleType>(what, ignoreCase: true, out var type) => new BattleQuest { BattleType = type },
-            Battle_win or Battle_lose => new BattleQuest { MissionTemplateId = row.Reference("what", "missions") },
+            Battle_win or Battle_lose => new BattleQuest { MissionTemplateId = row.Reference("what", "missions", "tutorial-battles") },
             Build_level => new BuildQuest { TemplateId = row.Reference("what", "buildings") },
             Unit_level or Unit_star or Unit_rarity => new UpgradeUnitQuest { HeroTemplateId = row.Reference("what", "heroes") },
             Learn_tech => new TechnologyQuest { TemplateId = row.Reference("what", "technologies") },

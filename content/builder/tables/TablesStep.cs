@@ -84,6 +84,7 @@ public sealed class TablesStep : IContentStep
         Labyrinths.Build(tables, game);
         Dungeons.Build(tables, game);
         Dialogues.Build(tables, game);
+        Tutorial.Build(tables, game);
         Quests.Build(tables, game);
         Portraits.Build(tables, game);
         Shop.Build(tables, game);

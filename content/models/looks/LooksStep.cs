@@ -35,7 +35,9 @@ public sealed class LooksStep : IContentStep
         if (look.IsPerson)
         {
             add(Stills.FaceOf(look.Id) + ".png", Stills.Face(look));
-            add(Stills.FigureOf(look.Id) + ".png", Stills.Figure(look));
+            var figure = Stills.Figure(look);
+            add(Stills.FigureOf(look.Id) + ".png", figure);
+            if (Stills.PartPlayedBy(look.Id) is { } part) add(part + ".png", figure);
         }
         else if (look.Kind == LookKind.Gear)
         {

@@ -10,6 +10,15 @@ public static class Stills
     public static string FaceOf(string id) => "face_" + id;
     public static string FigureOf(string id) => "figure_" + id;
 
+    /// <summary>The dialogues that the client itself holds name their speakers by the parts that they play.</summary>
+    public static string PartPlayedBy(string id) => id switch
+    {
+        "citizen_mayor" => "char_roland",
+        "citizen_blacksmith" => "char_blacksmith_city",
+        "citizen_alchemist" => "char_teacher_city_2",
+        _ => null,
+    };
+
     /// <summary>Head and shoulders, filling the picture down to its lower edge.</summary>
     public static byte[] Face(Look look)
     {

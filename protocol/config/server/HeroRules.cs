@@ -7,7 +7,7 @@ public static class HeroRules
     /// <param name="worn">The records of the items that the hero wears. One that the tables do not know gives nothing.</param>
     public static void Apply(PlayerUnitDto hero, List<InventoryItemDto> worn, ServerTables tables, DynamicConfig config)
     {
-        var template = tables.Heroes.Find(x => x.Id == hero.TemplateId);
+        var template = tables.HeroTemplate(hero.TemplateId);
         var pieces = Pieces(worn, config);
         var star = tables.HeroStars.Find(x => x.Star == hero.Star);
         var weapon = pieces.Find(piece => piece.Gear.Slot == ArtifactSlot.MAIN_HAND);

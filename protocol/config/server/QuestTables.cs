@@ -37,8 +37,11 @@ public sealed class StoryQuestTemplate
     /// <summary>The line of the statistics that is counted, where no kind of target has a word for what is to be done.</summary>
     public string Counts;
 
-    /// <summary>The client says when it is done: it is something that only the client sees.</summary>
+    /// <summary>The client says when it is done. What the server can see must have happened by then.</summary>
     public bool IsDoneByClient;
+
+    /// <summary>Only for the quests of the first hour.</summary>
+    public Lesson Lesson;
 }
 
 public sealed class DailyQuestTemplate

@@ -52,6 +52,11 @@ public sealed class ServerTables
     public QuestTables Quests = new();
     public ChatTables Chat = new();
     public LabyrinthTables Labyrinth = new();
+    public TutorialTables Tutorial = new();
+
+    /// <summary>A hero of any kind; null if there is none.</summary>
+    public FighterTemplate HeroTemplate(string id) =>
+        Heroes.Find(hero => hero.Id == id) ?? Tutorial.Heroes.Find(hero => hero.Template.Id == id)?.Template;
 }
 
 /// <summary>A hero or a monster as it begins, and how it grows.</summary>

@@ -126,6 +126,18 @@ public sealed class EveryRequestTests
         },
         [RemoteEventName.try_create_duel_battle] = turn => Duel(turn, isAsked: false),
         [RemoteEventName.join_battle_duel] = turn => Duel(turn, isAsked: true),
+        [RemoteEventName.init_hard_tutorial] = turn => Teach(turn, TutorialType.PreHard, "quest_tutor_1", new SimpleStringDto()),
+        [RemoteEventName.replace_tutorial_units] = turn => Teach(turn, TutorialType.Hard, "quest_tutor_3", new SimpleStringDto()),
+        [RemoteEventName.add_minigame_request_hard_tutor] = turn =>
+            Teach(turn, TutorialType.Hard, "tutor_forge", new AddMiniGameRequestHardTutorModel { RecipeTemplateId = "make_sword_1" }),
+        [RemoteEventName.add_citizen_request_hard_tutor] = turn =>
+        {
+            Given(turn, ItemType.BASE_ITEM, "arm_shield_01");
+            return Teach(turn, TutorialType.Hard, "tutor_craft", new AddCitizenRequestHardTutorModel
+            {
+                ItemId = "arm_shield_01_common", CitizenId = "citizen_innkeeper", BuildId = "house_forge", Price = 60,
+            });
+        },
         [RemoteEventName.player_try_undelete_account] = turn =>
         {
             turn.Account.Info.IsDeletedAccount = true;
@@ -165,6 +177,16 @@ public sealed class EveryRequestTests
             RemoteEventName.open_transaction, new OpenTransactionModel { StoreType = "GOOGLE", ItemType = "PURCHASE", ItemId = "gems_1" })).Data;
         Rulebook.Game.Commands["charge"](turn, []);
         return id;
+    }
+
+    /// <summary>Back in the tutorial, with a lesson that is done but not ended.</summary>
+    static IRemoteData Teach(Turn turn, TutorialType stage, string lesson, IRemoteData request)
+    {
+        turn.Account.Schooling.HasBegun = true;
+        (turn.Account.Info.tutorialStep, turn.Account.Info.ReplacedTutorialUnits) = (stage, false);
+        var quest = turn.Account.StoryQuests.Find(given => given.QuestId == lesson);
+        (quest.Status, quest.Count) = (QuestStatus.Started, 1);
+        return request;
     }
 
     static string Given(Turn turn, ItemType type, string id) => turn.GrantBeyondLimits(type.Of(id))[0].Id;

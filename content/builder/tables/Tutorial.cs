@@ -1,0 +1,68 @@
+namespace Korvo.ContentBuilder.Tables;
+
+using Korvo.Const;
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+
+/// <summary>The first hour: its lessons, and the heroes and battles that only it has.</summary>
+static class Tutorial
+{
+    public static void Build(TableFolder tables, GameTables game)
+    {
+        foreach (var row in tables.ById("tutorial-heroes").Values) game.Server.Tutorial.Heroes.Add(Hero(row, game));
+        foreach (var row in tables.ById("tutorial-battles").Values)
+        {
+            var battle = new MissionDTO { Id = row.Id, MissionType = MissionTypes.TUTORIAL, DeckSizeUnit = row.Number("heroes") };
+            LineUps.Fill(battle, row, row.Reference("land", "campaigns"), game);
+            game.Server.Tutorial.Battles.Add(battle);
+        }
+        StoryQuestTemplate before = null;
+        foreach (var row in tables.ById("tutorial-quests").Values) game.Server.Quests.Story.Add(before = Quest(row, before, tables));
+    }
+
+    static TutorialHero Hero(Row row, GameTables game)
+    {
+        string standsFor = row.Reference("stands for", "heroes");
+        var person = game.Server.Heroes.Find(hero => hero.Id == standsFor);
+        float strength = row.Decimal("strength", 1);
+        return new()
+        {
+            StandsFor = standsFor, Joins = row.One<TutorialType>("joins"), Weapon = row.Reference("weapon", Items.Tables),
+            Template = new()
+            {
+                Id = row.Id, VisualId = person.VisualId, Role = person.Role, Perks = person.Perks, Growth = person.Growth,
+                // What does not grow with a level, such as speed, is the same for the strongest.
+                Parameters = person.Parameters.ConvertAll(x => new CharacteristicModel
+                {
+                    Id = x.Id, Value = person.Growth.Exists(grows => grows.Id == x.Id) ? MathF.Round(x.Value * strength) : x.Value,
+                }),
+            },
+        };
+    }
+
+    /// <summary>Lessons of a group follow one another; the words about what opens later wait for nothing but that.</summary>
+    static StoryQuestTemplate Quest(Row row, StoryQuestTemplate before, TableFolder tables)
+    {
+        var stage = row.One<TutorialType>("stage");
+        return new()
+        {
+            Id = row.Id, Target = Quests.Target(row, tables), IsDoneByClient = row.Yes("told by client"), Needs = row.Amounts("needs"),
+            After = before == null ? [] : [stage == TutorialType.Finished ? LastOf(tables) : before.Id],
+            Lesson = new()
+            {
+                Stage = stage, VisualScript = row.Text("visualScript"), IsServiceQuest = row.Yes("isServiceQuest"), Brings = row.Amounts("brings"),
+                Buyer = row.Text("buyer") == null ? null : Buyer(row, tables),
+            },
+        };
+    }
+
+    static string LastOf(TableFolder tables) => tables["tutorial-quests"].FindLast(row => row.One<TutorialType>("stage") != TutorialType.Finished).Id;
+
+    static LessonBuyer Buyer(Row row, TableFolder tables) => new()
+    {
+        Citizen = row.Reference("buyer", "citizens"), Building = row.Reference("at", "buildings"), Thing = row.Reference("buys", Items.Tables),
+        Price = row.Number("for"), Wish = row.Key(row.Id + ".wish"),
+    };
+}

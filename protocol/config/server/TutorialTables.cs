@@ -1,0 +1,53 @@
+namespace Korvo.Protocol;
+
+using Korvo.Const;
+using Korvo.Game.DTO;
+
+/// <summary>Whom a new player leads before his own heroes come, and the battles that only he fights.</summary>
+public sealed class TutorialTables
+{
+    public List<TutorialHero> Heroes = [];
+    public List<MissionDTO> Battles = [];
+}
+
+public sealed class TutorialHero
+{
+    public FighterTemplate Template;
+
+    /// <summary>The hero who comes after him, and is the same person.</summary>
+    public string StandsFor;
+
+    /// <summary>From this stage on.</summary>
+    public TutorialType Joins;
+
+    /// <summary>What he brings in his hand in place of what the other has; null for nothing.</summary>
+    public string Weapon;
+}
+
+/// <summary>What makes a quest a lesson.</summary>
+public sealed class Lesson
+{
+    public TutorialType Stage;
+
+    /// <summary>The address of the graph that teaches it.</summary>
+    public string VisualScript;
+
+    /// <summary>The player does not see it among his quests.</summary>
+    public bool IsServiceQuest;
+
+    /// <summary>What he needs for it, and gets with it.</summary>
+    public List<ShortItemDto> Brings = [];
+
+    /// <summary>Who wants what the player makes in it; null for nobody.</summary>
+    public LessonBuyer Buyer;
+}
+
+/// <summary>A citizen who comes to a building, to buy what was just made there.</summary>
+public sealed class LessonBuyer
+{
+    public string Citizen, Building, Wish;
+
+    /// <summary>The base id of the piece of gear.</summary>
+    public string Thing;
+    public int Price;
+}

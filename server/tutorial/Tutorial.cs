@@ -1,0 +1,190 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.DTO.Quests;
+using Korvo.Remote.RemoteData;
+using static Korvo.Game.DTO.ArtifactSlot;
+
+/// <summary>
+/// The first hour. Its lessons are quests that graphs of the client teach, one after the other; the player's stage follows them.
+/// Until the last of the hard ones he leads heroes who only stand for his own, and nobody else comes to the town.
+/// </summary>
+static class Tutorial
+{
+    public const string NotNow = "error_not_this_lesson";
+    const string End = "tutorEnd";
+
+    /// <summary>At the very first sign-in, before anything else is set up for the player.</summary>
+    public static void BeginTutorial(this Turn turn)
+    {
+        var (account, info) = (turn.Account, turn.Account.Info);
+        if (!turn.Server.HasTutorial || !account.IsNew || account.IsStandIn) return;
+        account.Schooling.HasBegun = true;
+        (info.tutorialStep, info.ReplacedTutorialUnits) = (TutorialType.PreHard, false);
+        info.customProperties.Remove(End);
+        foreach (var standIn in Heroes(turn)) Undress(turn, turn.Hero(standIn.StandsFor)).IsAvailable = false;
+        SendHeroes(turn);
+    }
+
+    /// <summary>The tutorial leads him by the hand, and nothing else must come between.</summary>
+    public static bool IsLedByHand(this Account account) => account.Info.tutorialStep is TutorialType.PreHard or TutorialType.Hard;
+
+    /// <summary>The player has not been shown his quests yet.</summary>
+    public static bool IsStoryToCome(this Turn turn) =>
+        turn.Account.Schooling.HasBegun && !turn.Account.StoryQuests.Exists(given => LessonOf(turn, given.QuestId) == null);
+
+    public static bool IsSeenByServer(this StoryQuestTemplate quest) => quest.Target.Type != QuestTargetType.player_event || quest.Counts != null;
+
+    // ---- what the client asks for on the way ----
+
+    [Request(RemoteEventName.init_hard_tutorial)]
+    static void BeginHard(Turn turn, SimpleStringDto request) => GoOn(turn, TutorialType.PreHard, TutorialType.Hard);
+
+    [Request(RemoteEventName.replace_tutorial_units)]
+    static void EndHard(Turn turn, SimpleStringDto request) => GoOn(turn, TutorialType.Hard, TutorialType.Soft);
+
+    /// <summary>The player has left the forge, and is to find his piece on offer again.</summary>
+    [Request(RemoteEventName.add_minigame_request_hard_tutor)]
+    static void OfferForge(Turn turn, AddMiniGameRequestHardTutorModel request)
+    {
+        turn.Require(Open(turn).Exists(lesson => lesson.Target is CraftQuest craft && craft.RecipeTemplateId == request.RecipeTemplateId), NotNow);
+        turn.Refresh(RemoteEventName.minigame);
+    }
+
+    /// <summary>Asked for twice, he still comes once.</summary>
+    [Request(RemoteEventName.add_citizen_request_hard_tutor)]
+    static void CallBuyer(Turn turn, AddCitizenRequestHardTutorModel request)
+    {
+        var buyer = Open(turn).Find(lesson => lesson.Lesson.Buyer != null)?.Lesson.Buyer ?? throw new Refusal(NotNow);
+        turn.Require(turn.Config.TryGetArtifactConfig(request.ItemId, out var gear) && gear.BID == buyer.Thing && turn.Account.Count(gear.ID) > 0, NotNow);
+        turn.Require((request.CitizenId, request.BuildId, request.Price) == (buyer.Citizen, buyer.Building, buyer.Price), NotNow);
+        turn.CallBuyer(buyer);
+    }
+
+    /// <summary>"!adm skiptutor": what the lessons would have given is his, and the client ends the one that is open.</summary>
+    [Command("skiptutor")]
+    static void Skip(Turn turn, string[] words)
+    {
+        var given = turn.Account.StoryQuests;
+        foreach (var lesson in Lessons(turn))
+            if (given.Find(quest => quest.QuestId == lesson.Id) is not { } quest)
+            {
+                given.Add(new() { Id = turn.Account.NewUid(), QuestId = lesson.Id, Status = QuestStatus.Collected });
+                turn.GrantBeyondLimits([.. lesson.Lesson.Brings, .. lesson.Gives]);
+            }
+            else if (quest.Status == QuestStatus.Started) (quest.Status, quest.Count) = (QuestStatus.Completed, lesson.Target.RequiredCount);
+        turn.Refresh(RemoteEventName.quest_list);
+        Reach(turn, TutorialType.Finished);
+    }
+
+    // ---- from stage to stage ----
+
+    [Hears]
+    static void Follow(Turn turn, StoryQuestCollected collected)
+    {
+        if (LessonOf(turn, collected.QuestId) is not { } over) return;
+        // The client may have been ended before it could call him.
+        if (over.Buyer != null) turn.CallBuyer(over.Buyer);
+        Reach(turn, Lessons(turn).Find(lesson => !IsOver(turn, lesson, QuestStatus.Collected))?.Lesson.Stage ?? TutorialType.Finished);
+    }
+
+    /// <summary>As soon as all lessons of a stage have been learned; the client may say so a moment later.</summary>
+    static void GoOn(Turn turn, TutorialType from, TutorialType to)
+    {
+        turn.Require(turn.Account.Info.tutorialStep == from, NotNow);
+        turn.Require(Lessons(turn).TrueForAll(lesson => lesson.Lesson.Stage > from || IsOver(turn, lesson, QuestStatus.Completed)), NotNow);
+        Reach(turn, to);
+    }
+
+    static void Reach(Turn turn, TutorialType stage)
+    {
+        var info = turn.Account.Info;
+        if (stage <= info.tutorialStep) return;
+        info.tutorialStep = stage;
+        if (stage == TutorialType.Hard) SendHeroes(turn);
+        else if (!info.ReplacedTutorialUnits)
+        {
+            TakeHeroesBack(turn);
+            info.ReplacedTutorialUnits = true;
+            info.customProperties[End] = "1";
+            turn.Announce(new TownOpened());
+        }
+        turn.Refresh(RemoteEventName.player);
+    }
+
+    /// <summary>Has he learned it, or at least done what it asks for?</summary>
+    static bool IsOver(Turn turn, StoryQuestTemplate lesson, QuestStatus status) => turn.Account.StoryQuests.Exists(quest => quest.QuestId == lesson.Id
+        && (quest.Status >= status || status == QuestStatus.Completed && quest.Count == lesson.Target.RequiredCount));
+
+    static List<StoryQuestTemplate> Lessons(Turn turn) =>
+        turn.Content.Rules.Quests.Story.FindAll(quest => quest.Lesson is { Stage: < TutorialType.Finished } && turn.Account.Schooling.HasBegun);
+
+    static List<StoryQuestTemplate> Open(Turn turn) => Lessons(turn).FindAll(lesson =>
+        turn.Account.StoryQuests.Exists(quest => quest.QuestId == lesson.Id && quest.Status == QuestStatus.Started));
+
+    static Lesson LessonOf(Turn turn, string quest) => turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson;
+
+    // ---- heroes and battles ----
+
+    /// <summary>A battle that only a lesson asks for; null if it is none.</summary>
+    public static MissionDTO EnterLesson(this Turn turn, string mission)
+    {
+        if (turn.Content.Rules.Tutorial.Battles.Find(battle => battle.Id == mission) is not { } battle) return null;
+        turn.Require(Open(turn).Exists(lesson => lesson.Target is BattleQuest fight && fight.MissionTemplateId == mission), NotNow);
+        return battle;
+    }
+
+    static List<TutorialHero> Heroes(Turn turn) => turn.Content.Rules.Tutorial.Heroes;
+
+    /// <summary>Those whose stage has come, dressed as those whom they stand for would be.</summary>
+    static void SendHeroes(Turn turn)
+    {
+        foreach (var standIn in Heroes(turn).Where(hero => hero.Joins == turn.Account.Info.tutorialStep))
+        {
+            var hero = new PlayerUnitDto { Id = standIn.Template.Id, TemplateId = standIn.Template.Id, Level = 1, Rarity = Rarity.Common, IsAvailable = true };
+            turn.Account.Heroes.Insert(0, hero);
+            turn.Recompute(hero);
+            foreach (var item in OutfitOf(turn, standIn.StandsFor))
+                if (turn.Gear(item).Slot is not (MAIN_HAND or OFF_HAND)) Wear(turn, hero, item);
+            if (standIn.Weapon != null) Wear(turn, hero, turn.Grant(ItemType.BASE_ITEM.Of(standIn.Weapon))[0]);
+        }
+    }
+
+    /// <summary>The real ones come as they would have been from the start, but keep what the player has put into their hands.</summary>
+    static void TakeHeroesBack(Turn turn)
+    {
+        foreach (var standIn in Heroes(turn))
+        {
+            var hero = turn.Account.Heroes.Find(hero => hero.TemplateId == standIn.StandsFor);
+            hero.IsAvailable = true;
+            InventoryItemDto kept = null;
+            if (turn.Account.Heroes.Find(hero => hero.Id == standIn.Template.Id) is { } before)
+            {
+                (hero.Level, hero.Exp, hero.Star, hero.Rarity) = (before.Level, before.Exp, before.Star, before.Rarity);
+                kept = turn.Records(before.EquippedArtifacts)
+                    .Find(item => turn.Gear(item) is { Slot: MAIN_HAND } gear && gear.BID != standIn.Weapon);
+                Undress(turn, before);
+                turn.Account.Heroes.Remove(before);
+            }
+            foreach (var item in OutfitOf(turn, standIn.StandsFor)) Wear(turn, hero, item);
+            if (kept != null) Wear(turn, hero, kept);
+        }
+    }
+
+    /// <summary>What a hero begins with, as far as nobody wears or has sold it.</summary>
+    static List<InventoryItemDto> OutfitOf(Turn turn, string hero) =>
+        turn.Records(turn.Content.NewPlayer().Player.Deck.Find(first => first.TemplateId == hero).EquippedArtifacts)
+            .FindAll(item => item.Status == ItemStatus.NORMAL);
+
+    static void Wear(Turn turn, PlayerUnitDto hero, InventoryItemDto item) =>
+        turn.Ask(RemoteEventName.equip_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = item.Id });
+
+    static PlayerUnitDto Undress(Turn turn, PlayerUnitDto hero)
+    {
+        foreach (string item in hero.EquippedArtifacts.ToArray())
+            turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = item });
+        return hero;
+    }
+}
+
+/// <summary>The tutorial no longer leads the player by the hand: the town is his, and open to all.</summary>
+public sealed record TownOpened : Happening;

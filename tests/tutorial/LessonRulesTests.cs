@@ -1,0 +1,167 @@
+namespace Korvo.Tests.Tutorial;
+
+using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using Korvo.Tests.Server;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>The server's half of the first hour, asked for as the client's tutorials do it.</summary>
+public sealed class LessonRulesTests : ServerTest
+{
+    const string NotNow = "error_not_this_lesson", Sword = "wpn_sword_warrior_01", Mace = "wpn_hammer_tank_02", Shield = "arm_shield_01_common";
+
+    Peer _new;
+
+    public LessonRulesTests() : base(BuiltContent.Game)
+    {
+        Server.Game.HasTutorial = true;
+        _new = SignIn("new");
+    }
+
+    (TutorialType, bool, string) Stage => As(_new, turn =>
+        turn.Account.Info is var info ? (info.tutorialStep, info.ReplacedTutorialUnits, info.customProperties.GetValueOrDefault("tutorEnd")) : default);
+    List<PlayerQuestDto> Quests
+    {
+        get
+        {
+            _new.News(); // All that is on its way has arrived then.
+            return Json.Read<QuestListDto>(_new.Last(quest_list)).Quests;
+        }
+    }
+    PlayerQuestDto Lesson => Quests.Find(quest => quest.QuestType == QuestType.Tutorial);
+    List<CityRequestClientView> Buyers => As(_new, turn => Json.Copy(turn.Account.Trades.Open));
+    string[] Team => [.. As(_new, turn => turn.Account.ShownHeroes.FindAll(hero => hero.IsAvailable).ConvertAll(hero => hero.TemplateId)).Order()];
+
+    string Ask(RemoteEventName request) => Ask(_new, request);
+    string Complete() => Ask(_new, quest_complete, Lesson.Id);
+    void Happen(Happening happening) => As(_new, turn => turn.Announce(happening));
+    void Win(string battle) => Happen(new BattleEnded(new() { BattleType = BattleType.TUTORIAL, MissionId = battle, Reward = [] }, true, []));
+    void Make(string recipe) => As(_new, turn =>
+    {
+        var made = turn.Config.CraftRecipesMap[recipe];
+        turn.LearnFrom(made, turn.Grant(made.Result[0]));
+    });
+
+    string Equip(string hero, string gear) => As(_new, turn => turn.Ask(equip_artifact, new ModeHeroArtifactData
+    {
+        UnitId = hero, UnitType = "unit", ArtifactId = turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear)).Id,
+    }).Error);
+
+    string Call(string item = Shield, string citizen = "citizen_innkeeper", string building = "house_forge", int price = 60) => _new.Ask(
+        add_citizen_request_hard_tutor, new AddCitizenRequestHardTutorModel { ItemId = item, CitizenId = citizen, BuildId = building, Price = price }).Error;
+
+    /// <summary>As a graph does it, and then the client, which takes the reward of what it finds completed.</summary>
+    void End(string lesson)
+    {
+        Assert.Equal((lesson, "ok"), (Lesson.QuestId, Lesson.IsUserCanComplete ? Complete() : "ok"));
+        Assert.Equal((lesson, QuestStatus.Completed, true), (Lesson.QuestId, Lesson.Status, Lesson.isServiceQuest));
+        Assert.Equal("ok", Complete());
+    }
+
+    [Fact]
+    public void Lessons_lead_from_stage_to_stage_and_each_request_counts_only_at_its_step()
+    {
+        Assert.Equal(((TutorialType.PreHard, false, null), "quest_tutor_1"), (Stage, Lesson.visualScript));
+        Assert.Equal(["tutor_hero_1", "tutor_hero_5"], Team);
+        Assert.Equal(["error_quest_not_done", NotNow, NotNow, NotNow], [Complete(), Ask(init_hard_tutorial), Ask(replace_tutorial_units), Call()]);
+        Win("tutor_battle_1_1");
+        Assert.Equal("ok", Ask(init_hard_tutorial));
+        Assert.Equal((TutorialType.Hard, false, null), Stage);
+        End("quest_tutor_1");
+
+        var forge = new AddMiniGameRequestHardTutorModel { RecipeTemplateId = "make_mace_1" };
+        Assert.Equal(NotNow, _new.Ask(add_minigame_request_hard_tutor, forge).Error);
+        forge.RecipeTemplateId = "make_sword_1";
+        Assert.Equal("ok", _new.Ask(add_minigame_request_hard_tutor, forge).Error);
+        Make("make_sword_1");
+        End("tutor_forge");
+
+        Make("make_shield_1");
+        Assert.Equal([NotNow, NotNow, NotNow, NotNow],
+            [Call(price: 6000), Call(Sword + "_common"), Call(citizen: "citizen_bard"), Call(building: "house_mine")]);
+        Assert.Equal(("ok", "ok"), (Call(), Call()));
+        var buyer = Assert.Single(Buyers);
+        Assert.Equal((60, "citizen_innkeeper"), (buyer.Result[0].Value, buyer.CitizenId));
+        End("tutor_craft");
+        Assert.Equal("error_not_this_lesson", _new.Ask(city_request_reject, new ItemRequestUseModel { RequestId = buyer.Uid }).Error);
+        Assert.Equal("ok", _new.Ask(city_request_complete, new ItemRequestUseModel { RequestId = buyer.Uid }).Error);
+        End("tutor_sell");
+
+        Assert.Equal("ok", Equip("tutor_hero_4", Sword));
+        End("quest_tutor_2");
+        Assert.Equal(NotNow, Ask(replace_tutorial_units));
+        Server.Time.Advance(TimeSpan.FromHours(1));
+        Assert.Empty(Buyers);
+        Win("tutor_battle_3_1");
+        Assert.Equal("ok", Ask(replace_tutorial_units));
+        Assert.Equal((TutorialType.Soft, true, "1"), Stage);
+        Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
+        Assert.NotEmpty(Buyers);
+        End("quest_tutor_3");
+
+        Equip("hero_3", Mace);
+        End("tutor_role");
+        Equip("hero_3", "arm_shield_02");
+        End("tutor_shield");
+        for (int mission = 1; mission <= 4; mission++)
+        {
+            As(_new, turn => turn.WinMission(turn.Config.GetMission($"camp_1_{mission}"), []));
+            End($"tutor_mission_{mission}");
+        }
+        Assert.Single(Quests);
+        As(_new, turn => turn.Grant(ItemType.BUILD.Of("house_school", 1)));
+        End("tutor_school");
+        As(_new, turn =>
+        {
+            turn.Grant(ItemType.TECH.Of("tech_heavy_armor", 1));
+            turn.Announce(new TechnologyLearned("tech_heavy_armor", 1));
+        });
+        End("tutor_research");
+        // What he has done meanwhile counts.
+        Assert.Contains(Quests, quest => quest is { QuestId: "quest_planks", QuestType: QuestType.Story });
+        Assert.Equal("ok", Ask(_new, quest_player_event, Lesson.Id));
+        End("tutor_quests");
+        Assert.Equal((TutorialType.Finished, true, "1"), Stage);
+    }
+
+    /// <summary>Whatever a client did not get to say before it was ended is known at the next sign-in.</summary>
+    [Fact]
+    public void What_was_done_is_not_taught_again_after_a_restart()
+    {
+        Win("tutor_battle_1_1");
+        Assert.Equal(QuestStatus.Started, Lesson.Status);
+        _new = SignIn("new");
+        Assert.Equal(QuestStatus.Completed, Lesson.Status);
+        Complete();
+        Assert.Equal(((TutorialType.Hard, false, null), "tutor_forge"), (Stage, Lesson.QuestId));
+        Make("make_sword_1");
+        End("tutor_forge");
+        Make("make_shield_1");
+        _new = SignIn("new");
+        Complete();
+        Assert.Single(Buyers);
+    }
+
+    [Fact]
+    public void A_tester_who_skips_it_has_what_everybody_has_in_the_end()
+    {
+        Assert.Equal("ok", _new.Ask(chat, new SendChatMessageData { Message = "!adm skiptutor" }).Error);
+        Assert.Equal(((TutorialType.Finished, true, "1"), QuestStatus.Completed), (Stage, Lesson.Status));
+        Complete();
+        Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
+        Assert.All(Quests, quest => Assert.Equal(QuestType.Story, quest.QuestType));
+        var (taught, other) = (As(_new, Outfits), As(Ada, Outfits));
+        Assert.Equal(other, taught);
+        Assert.True(As(_new, turn => turn.Account.Count(Mace + "_common")) > 0);
+
+        static string[] Outfits(Turn turn) => [.. turn.Account.Heroes.Where(hero => hero.IsAvailable).SelectMany(hero =>
+            turn.Records(hero.EquippedArtifacts).Select(item => $"{hero.TemplateId} {item.TemplateId}")).Order()];
+    }
+}
