@@ -155,7 +155,13 @@ static class Trading
     }
 
     [Hears] static void Open(Turn turn, Arrived arrived) => Open(turn);
-    [Hears] static void Open(Turn turn, TownOpened opened) => Open(turn);
+
+    [Hears]
+    static void Open(Turn turn, TownOpened opened)
+    {
+        Open(turn);
+        turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
+    }
 
     static void Open(Turn turn)
     {

@@ -109,14 +109,18 @@ static class Tutorial
             turn.Announce(new TownOpened());
         }
         turn.Refresh(RemoteEventName.player);
+        turn.At(turn.Now.AddSeconds(1), ShowRecipes);
     }
+
+    /// <summary>The client chooses among them by the player's stage, of which it may hear only after the reply.</summary>
+    [Due("tutorial_recipes")] static void ShowRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
     /// <summary>Has he learned it, or at least done what it asks for?</summary>
     static bool IsOver(Turn turn, StoryQuestTemplate lesson, QuestStatus status) => turn.Account.StoryQuests.Exists(quest => quest.QuestId == lesson.Id
         && (quest.Status >= status || status == QuestStatus.Completed && quest.Count == lesson.Target.RequiredCount));
 
     static List<StoryQuestTemplate> Lessons(Turn turn) =>
-        turn.Content.Rules.Quests.Story.FindAll(quest => quest.Lesson is { Stage: < TutorialType.Finished } && turn.Account.Schooling.HasBegun);
+        turn.Content.Rules.Quests.Story.FindAll(quest => quest.Lesson is { IsLater: false } && turn.Account.Schooling.HasBegun);
 
     static List<StoryQuestTemplate> Open(Turn turn) => Lessons(turn).FindAll(lesson =>
         turn.Account.StoryQuests.Exists(quest => quest.QuestId == lesson.Id && quest.Status == QuestStatus.Started));

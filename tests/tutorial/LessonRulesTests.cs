@@ -69,7 +69,7 @@ public sealed class LessonRulesTests : ServerTest
     public void Lessons_lead_from_stage_to_stage_and_each_request_counts_only_at_its_step()
     {
         Assert.Equal(((TutorialType.PreHard, false, null), "quest_tutor_1"), (Stage, Lesson.visualScript));
-        Assert.Equal(["tutor_hero_1", "tutor_hero_5"], Team);
+        Assert.Equal(["tutor_hero_1", "tutor_hero_2"], Team);
         Assert.Equal(["error_quest_not_done", NotNow, NotNow, NotNow], [Complete(), Ask(init_hard_tutorial), Ask(replace_tutorial_units), Call()]);
         Win("tutor_battle_1_1");
         Assert.Equal("ok", Ask(init_hard_tutorial));

@@ -32,7 +32,7 @@ public sealed class PlaceTests
         Find("BaseBuildingScreenView", "start_create_building", "force_upgrade_button", "finish_upgrade");
         game.Tap("Research").Wait(TimeSpan.FromSeconds(1));
         Find("TechnologyScreenView", "level_up_button", "technology_tree_technology_tech_heavy_armor");
-        game.GoHome().Tap(Place("TownScreenView", $"house_request_citizen_{request.TargetId}_button").Object);
+        game.GoHome().Tap(Place("TownScreenView", $"house_request_{request.CitizenId}").Object);
         Find("ItemRequestScreenView", "HighRequestPriceButton", "LowRequestPriceButton", "ConfirmRequestButton");
         game.GoHome().Tap("Battle");
         Find("ActivitiesScreenView", "activities_Campaign");

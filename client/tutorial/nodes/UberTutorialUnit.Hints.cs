@@ -101,7 +101,7 @@ public abstract partial class UberTutorialUnit
         });
     }
 
-    SceneObject Find(string viewName, string objectName) => viewName == Cross && View.Find(Cross) is not { IsHidden: false } ? FindOwnCross()
+    protected SceneObject Find(string viewName, string objectName) => viewName == Cross && View.Find(Cross) is not { IsHidden: false } ? FindOwnCross()
         : _transformsController.GetTransform(new() { ViewName = viewName, ObjectName = objectName }).OrNull()?.Object;
 
     /// <summary>A screen without the common cross in the corner has one on its frame.</summary>

@@ -12,6 +12,8 @@ static class City
     const string NearBuilding = "near-building";
     /// <summary>The levels under which the client looks for the buildings of the tutorial.</summary>
     const int HardTutorial = -1, OtherTutorials = -2;
+    /// <summary>How a new player finds the town, for a moment.</summary>
+    const int GloriousLevel = 3;
 
     public static string LevelId(string building, int level) => $"{building}_{level}";
 
@@ -20,14 +22,17 @@ static class City
     public static void Build(TableFolder tables, GameTables game)
     {
         var buildings = tables.ById("buildings");
+        var first = tables.Row("new-player", "buildings").Amounts("has").ToDictionary(building => building.Id, building => (int)building.Value);
         foreach (var building in buildings.Values)
             game.Show("BuildingsConfig", "Buildings", new
             {
                 VisualId = building.Id, NameKey = building.NameKey, DescKey = building.TextKey, Icon = building.Text("icon"),
-                VisualPivotPoint = building.Id + "_pivot", TutorWidgetDescKey = building.TextKey, HardTutorFakeLevel = 0, PreHardTutorFakeLevel = 1,
+                VisualPivotPoint = building.Id + "_pivot", TutorWidgetDescKey = building.TextKey, HardTutorFakeLevel = first.GetValueOrDefault(building.Id),
+                PreHardTutorFakeLevel = GloriousLevel,
                 LevelsData = tables["building-levels"].Where(x => x.Group == building.Id).Select(x => x.Number("level"))
                     .Select(level => Look(level, LevelId(building.Id, level)))
-                    .Concat([Look(HardTutorial, LevelId(building.Id, 0)), Look(OtherTutorials, LevelId(building.Id, 1))]),
+                    .Concat([Look(HardTutorial, LevelId(building.Id, first.GetValueOrDefault(building.Id))),
+                        Look(OtherTutorials, LevelId(building.Id, GloriousLevel))]),
                 BuildingSoundEvent = building.Text("sound"), BuildingSnapEvent = building.Text("sound") == null ? null : NearBuilding,
             });
 

@@ -9,6 +9,8 @@ using Korvo.Protocol;
 /// <summary>The first hour: its lessons, and the heroes and battles that only it has.</summary>
 static class Tutorial
 {
+    const string Later = "later";
+
     public static void Build(TableFolder tables, GameTables game)
     {
         foreach (var row in tables.ById("tutorial-heroes").Values) game.Server.Tutorial.Heroes.Add(Hero(row, game));
@@ -25,6 +27,12 @@ static class Tutorial
     static TutorialHero Hero(Row row, GameTables game)
     {
         string standsFor = row.Reference("stands for", "heroes");
+        // The client looks for the tokens of every hero, also of one who cannot rise.
+        game.Show("CurrenciesConfig", "Currencies", new
+        {
+            VisualId = row.Id, Name = row.Key(standsFor + ".token"), Description = row.Key("token.text"), Icon = "icon_token_" + standsFor,
+            IconSmall = "icon_token_" + standsFor,
+        });
         var person = game.Server.Heroes.Find(hero => hero.Id == standsFor);
         float strength = row.Decimal("strength", 1);
         return new()
@@ -42,23 +50,22 @@ static class Tutorial
         };
     }
 
-    /// <summary>Lessons of a group follow one another; the words about what opens later wait for nothing but that.</summary>
+    /// <summary>One follows the other; the words about what opens later wait for nothing but that.</summary>
     static StoryQuestTemplate Quest(Row row, StoryQuestTemplate before, TableFolder tables)
     {
-        var stage = row.One<TutorialType>("stage");
+        bool isLater = row.Group == Later;
         return new()
         {
             Id = row.Id, Target = Quests.Target(row, tables), IsDoneByClient = row.Yes("told by client"), Needs = row.Amounts("needs"),
-            After = before == null ? [] : [stage == TutorialType.Finished ? LastOf(tables) : before.Id],
+            After = before == null ? [] : [isLater ? tables["tutorial-quests"].FindLast(lesson => lesson.Group != Later).Id : before.Id],
             Lesson = new()
             {
-                Stage = stage, VisualScript = row.Text("visualScript"), IsServiceQuest = row.Yes("isServiceQuest"), Brings = row.Amounts("brings"),
+                Stage = row.One("stage", TutorialType.Finished), IsLater = isLater, VisualScript = row.Text("visualScript"),
+                IsServiceQuest = row.Yes("isServiceQuest"), Brings = row.Amounts("brings"),
                 Buyer = row.Text("buyer") == null ? null : Buyer(row, tables),
             },
         };
     }
-
-    static string LastOf(TableFolder tables) => tables["tutorial-quests"].FindLast(row => row.One<TutorialType>("stage") != TutorialType.Finished).Id;
 
     static LessonBuyer Buyer(Row row, TableFolder tables) => new()
     {

@@ -29,6 +29,9 @@ public sealed class Lesson
 {
     public TutorialType Stage;
 
+    /// <summary>No part of the first hour, but a word about something that opens after it.</summary>
+    public bool IsLater;
+
     /// <summary>The address of the graph that teaches it.</summary>
     public string VisualScript;
 

@@ -1,0 +1,6 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+
+/// <summary>Stands on the button that leads on from a window which only tells something.</summary>
+public sealed class GoOnMark : Component;

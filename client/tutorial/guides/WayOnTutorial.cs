@@ -1,0 +1,117 @@
+namespace Korvo.Tutorial;
+
+using System.Numerics;
+using Korvo.Battle.Model;
+using Korvo.Battle;
+using Korvo.Battle.UnitSpawn;
+using Korvo.Battle.WorldSpace;
+using Korvo.Engine;
+using Korvo.UI;
+
+/// <summary>
+/// Runs beside others, and points where they have nothing to say: at heroes who can be placed, at the start of a round,
+/// and at the button that leads on from a result or a reward.
+/// </summary>
+public sealed class WayOnTutorial : UberTutorialUnit
+{
+    const string Placing = "PreBattleScreen", Cards = "PreBattleScreenView";
+    const float Pause = 0.5f, Interval = 3;
+
+    /// <summary>Another tutorial shows how a warrior takes an archer's place; until then the round does not begin.</summary>
+    ValueInput<bool> IsSwapTaught;
+
+    EnterNodeMessage _last;
+    IDisposable _watch;
+    /// <summary>The place that the hand is at, or null.</summary>
+    SceneObject _shown;
+
+    protected override void Definition()
+    {
+        base.Definition();
+        IsSwapTaught = ValueInput(nameof(IsSwapTaught), false);
+    }
+
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        _watch?.Dispose();
+        // Windows and cards come by and by, and heroes are placed and taken back.
+        _watch = Clock.Every(Pause, Look, unscaled: true);
+    }
+
+    protected override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        _watch?.Dispose();
+    }
+
+    protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
+    {
+        _last = message;
+        Stop();
+    }
+
+    void Look()
+    {
+        if (_last is not { isStarted: false, Node: { } node }) return;
+        if (node.Name == Placing) ShowPlacing();
+        else if (node.UsedViews.Select(WayOnOf).FirstOrDefault(way => way != null) is { } way) Tap(way.Object);
+        else Stop();
+    }
+
+    GoOnMark WayOnOf(ViewRef view) => _transformsController.GetView(view.Name).OrNull()?.Object.GetDownFirst<GoOnMark>(inactive: false);
+
+    void ShowPlacing()
+    {
+        if (Scenes.Find("Scene_Battle")?.Container is not { } battle) return;
+        var (ghosts, battleModel) = (battle.Resolve<GhostsController>(), battle.Resolve<RemoteBattleModel>());
+        if (ghosts.CurrentGhost != null) return;
+        int placed = ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField);
+        var next = ghosts.Ghosts.FirstOrDefault(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.UnitHP.Value > 0);
+        if (next != null && placed < battleModel.DeckModel.UnitMaxCount.Value && FindCell(ghosts, battle.Resolve<GridVisualManager>(), next) is { } cell)
+            Drag(Find(Cards, "units_" + next.UnitId), cell.Object);
+        else if (_flow.GetValue(IsSwapTaught) && battle.Resolve<RoundController>().CurrentRoundId == 0 && IsArcherTooMany(ghosts)) Stop();
+        else Tap(Find(Cards, "start_button"));
+    }
+
+    static bool IsArcherTooMany(GhostsController ghosts) => ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField && RoleOf(ghost) == "role_archer") > 1
+        && ghosts.Ghosts.Any(ghost => !ghost.IsGhostOnField && RoleOf(ghost) == "role_warrior");
+
+    static string RoleOf(GhostUnit hero) => hero.PlayerUnit.ClassRole?.Id;
+
+    /// <summary>In front for whoever fights hand to hand, and as near the middle as there is room.</summary>
+    static CellControllerBase FindCell(GhostsController ghosts, GridVisualManager field, GhostUnit hero)
+    {
+        if (field.CurrentGrid.Value is not { } grid) return null;
+        int forwards = hero.PlayerUnit.ClassRole?.UnitClass is "archer" or "mage" or "healer" ? 1 : -1;
+        float middle = grid.CurrentGrid.Max(cell => cell.Y) / 2f;
+        return grid.CurrentGrid.Where(cell => ghosts.CheckCellToSpawn(cell.Cell)).MinBy(cell => (forwards * cell.X, Math.Abs(cell.Y - middle)));
+    }
+
+    void Tap(SceneObject place) => Show(place, pointer =>
+        pointer.PlayClickAnimation(isLooped: true, Interval, nameof(WayOnTutorial), Vector2.Zero, angle: 180));
+
+    void Drag(SceneObject card, SceneObject cell) => Show(cell, pointer =>
+    {
+        pointer.SetPointerObject(card);
+        pointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, nameof(WayOnTutorial));
+    });
+
+    void Show(SceneObject place, Action<TutorialHandPointer> animate)
+    {
+        if (_shown == place || !place || _tutorialObject.Value.OrNull() is not { } overlay) return;
+        Stop();
+        _shown = place;
+        overlay.Activate(false);
+        overlay.RemoveBlocker();
+        overlay.HandPointer.SetMoveObject(place);
+        animate(overlay.HandPointer);
+    }
+
+    void Stop()
+    {
+        if (_shown is null) return;
+        _shown = null;
+        HideHighlight();
+    }
+}

@@ -1,0 +1,9 @@
+namespace Korvo.Tutorial;
+
+/// <summary>The player's first sword goes to the hero who has none.</summary>
+public sealed class EquipForgedSwordTutorial : BarracksEquipTutorial
+{
+    protected override string _targetUnitTemplateId => "tutor_hero_4";
+    protected override string _targetSlot => "MAIN_HAND";
+    protected override string _targetItemId => GetBestItemId("wpn_sword_warrior_01");
+}

@@ -1,0 +1,37 @@
+namespace Korvo.Tests.Tutorial;
+
+using Korvo.Const;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+
+/// <summary>The whole tutorial, played by somebody who knows nothing but what is shown.</summary>
+[Collection(nameof(OneClient))]
+public sealed class FirstHourTests
+{
+    public static TheoryData<string> Lessons => [.. Workshop.Lessons.All(BuiltContent.Game)];
+
+    [Fact]
+    public void Whoever_does_as_he_is_shown_gets_to_the_end() => Walk.Through("first", game =>
+    {
+        var apprentice = new Apprentice(game);
+        int step = 0;
+        apprentice.Doing += what => game.Picture($"First hour {++step:000} {what}");
+        apprentice.LearnUntil(() => !game.Get<QuestData>().AllQuests.Exists(quest => quest is TutorialQuest));
+        Assert.InRange(apprentice.ReadFirst, 1, 3);
+    });
+
+    /// <summary>The game was ended in the middle of the hour.</summary>
+    [Theory, MemberData(nameof(Lessons))]
+    public void Every_lesson_can_be_begun_anew(string lesson)
+    {
+        using var pair = Workshop.Lessons.BeginAt(lesson);
+        var game = new Driver(pair.Play()).Rest();
+        var quests = game.Get<QuestData>();
+        Assert.NotNull(quests.GetQuest(lesson));
+        new Apprentice(game).LearnUntil(() => quests.GetQuest(lesson) == null);
+        pair.Step(100);
+        Walk.CheckLogs(pair);
+        // In between the client keeps the simplest recipes to itself.
+        if (game.Get<PlayerAccountInfo>().TutorialStep.Value != TutorialType.Soft) Agreement.Check(pair);
+    }
+}
