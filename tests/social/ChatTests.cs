@@ -9,6 +9,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using Korvo.Tests.Server;
+using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The client's half of the chat, without its screen.</summary>
@@ -171,5 +172,26 @@ public sealed class ChatTests : IDisposable
         _pair.Step(10);
         Assert.Equal(["UserChatMessage:first", "UserChatMessage:third"], Texts(Square)[^2..]);
         Assert.All(Square.ReceivedMessages, message => Assert.True(message.IsViewed));
+    }
+
+    [Fact]
+    public void A_duel_is_told_once_however_much_was_said_and_never_by_what_is_gone()
+    {
+        SignIn();
+        for (int i = 0; i < 4; i++) Say($"{i}");
+        var (cache, message, told) = (_pair.Get<CacheDataController>(), (UserChatMessage)Square.GetLastMessage(), 0);
+        _pair.Get<UIMessenger>().Subscribe("UpdateChatUI", _ => told++);
+        int Told()
+        {
+            told = 0;
+            _pair.Get<GameMessenger>().RaiseEvent(new DuelCreated(new() { BattleId = "1", FriendId = _mira.Player.ID }));
+            return told;
+        }
+
+        Assert.Equal(0, Told());
+        cache.AddCacheData("cache_SelectedChatMessage", message);
+        Assert.Equal(1, Told());
+        Square.ReplaceMessage(new SystemAlertMessage { Id = message.Id });
+        Assert.Equal(0, Told());
     }
 }

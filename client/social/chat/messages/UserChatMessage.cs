@@ -80,7 +80,12 @@ public sealed class UserChatMessage(
         gameMessenger?.Subscribe<DuelCreated>(OnDuelCreated);
     }
 
-    void OnDuelCreated(DuelCreated signal) => UpdateChat();
+    /// <summary>Only the message that the player looks at shows its buttons; all others need not be told of.</summary>
+    void OnDuelCreated(DuelCreated signal)
+    {
+        if (cacheDataController.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME) == this) UpdateChat();
+    }
+
     void UpdateChat() => uiMessenger.RaiseEvent(new UIMessage(UPDATE_CHAT_UI));
 
     /// <summary>Its channel does this when the message is replaced, or with itself.</summary>
