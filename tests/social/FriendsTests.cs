@@ -3,6 +3,7 @@ namespace Korvo.Tests.Social;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
 
@@ -49,6 +50,31 @@ public sealed class FriendsTests
         game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge").Rest().Expect("A challenge!").See("duel invitation").Tap("Decline");
         game.Await(() => Sight.Node == Driver.Town, "the town");
         Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
+    });
+
+    [Fact]
+    public void The_popup_answers_the_challenge_that_it_shows() => Walk.Through("late", game =>
+    {
+        int player = game.Get<Player>().ID;
+        int[] friends = game.Pair.Server.Game.Act(player, turn => turn.Account.Circle.Friends.Where(id => turn.With(id).IsAround()).Take(2).ToArray());
+        game.Rest();
+        Challenge(friends[0]);
+        game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the invitation");
+        Challenge(friends[1]);
+        game.Rest().Tap("Decline").Await(() => Sight.Node == Driver.Town, "the town");
+        Assert.Equal(friends[1], game.Get<FriendsDuelController>().GetLastDuelData().FriendId);
+        Assert.Equal(friends[1], game.Pair.Server.Game.Act(player, turn => turn.All<DuelOffer>().Best(nameof(DuelOffer.From), 9).Single().From));
+
+        void Challenge(int friend) => game.Pair.Server.Game.Act(friend, turn =>
+            turn.Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = player }));
+    }, isDrawn: false);
+
+    [Fact]
+    public void The_reminder_to_invite_friends_rests_when_asked_to() => Walk.Through("new", game =>
+    {
+        game.Tap("invite").Expect("Invite your friends").See("referrals").Tap("again").Tap("Close").Rest();
+        Assert.Empty(Sight.Find("invite"));
+        game.Tap("links").Expect("For craftsmen").See("social pages").Back();
     });
 
     [Fact]
