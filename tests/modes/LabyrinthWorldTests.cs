@@ -61,6 +61,24 @@ public sealed class LabyrinthWorldTests
         Assert.Equal((-98.5f, -98.5f), (Look(-200), Look(200)));
     });
 
+    [Fact]
+    public void The_view_follows_the_leader_unless_it_is_held() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        float WalkTo(int column)
+        {
+            Dungeon.MoveUnitToCell(Cell(game, column, 3), () => { }, () => { });
+            game.Wait(TimeSpan.FromSeconds(1.5));
+            return Dungeon.GetUsedCamera().Transform.Position.X;
+        }
+
+        AwaitDungeon(game.EnterMaze(30));
+        Assert.Equal(-88, WalkTo(13), 0.01f);
+        Device.MovePointer(new(640, 300));
+        Device.PressPointer();
+        Assert.Equal(-88, WalkTo(16), 0.01f);
+        Device.ReleasePointer();
+    });
+
     /// <summary>Whoever loses his dummy on the way fails, as if his model were missing.</summary>
     [Fact]
     public void Wooden_figures_stand_in_for_models_that_cannot_be_had() => Walk.Through("late", isDrawn: false, walk: game =>

@@ -34,7 +34,7 @@ sealed class Dungeon
         {
             Slab = Paint.Stone.Mix(Paint.Pine, 0.3f).Shade(0.72f), Brick = Paint.Stone.Mix(Paint.Pine, 0.42f).Shade(0.6f),
             Cap = Paint.StoneWarm.Mix(Paint.Leaf, 0.4f).Shade(0.66f), Rock = Paint.Pine.Mix(Paint.Night, 0.55f).Shade(0.6f),
-            Soil = Paint.Ink.Mix(Paint.Teal, 0.22f).Shade(0.7f), Cloth = Paint.Teal, Glass = Paint.Potion.Mix(Paint.Water, 0.5f),
+            Soil = Paint.Ink.Mix(Paint.Night, 0.25f).Mix(Paint.Teal, 0.1f).Shade(0.76f), Cloth = Paint.Teal, Glass = Paint.Potion.Mix(Paint.Water, 0.5f),
             Liquid = Paint.Water.Mix(Paint.Pine, 0.45f).Shade(0.75f).Glow(0.12f),
         },
         // Below the mountains the floor is warm.

@@ -105,14 +105,23 @@ public sealed partial class LabyrinthConstructor
         // What stands there makes room for him.
         var shrinking = selectedCell.IsNeedLoadInteractableObject ? selectedCell.LabyrinthCellBehaviour.OrNull()?.GetInteractableContainer() : null;
         float travel = selectedCell.IsNeedLoadInteractableObject ? 1 : ShareOfTheWay;
+        var seen = _labyrinthMover.Center;
         Timer.StartTimer(WalkTime, Walk, moveEndAction);
-        Timer.StartTimer(WalkAndRestTime, null, moveEndLongAction);
+        Timer.StartTimer(WalkAndRestTime, Follow, moveEndLongAction);
 
         void Walk(float t)
         {
             if (!IsAlive) return;
-            MoveMainHero(Vector3.Lerp(from, to, Math.Clamp((1 - MathF.Pow(1 - t, 3)) * travel, 0, 1)));
+            MoveMainHero(Vector3.Lerp(from, to, Slowing(t) * travel));
             if (shrinking) shrinking.LocalScale = new(1 - Math.Clamp(t, 0, 1));
         }
+
+        // The player may hold the view elsewhere.
+        void Follow(float t)
+        {
+            if (IsAlive && !_labyrinthMover.IsHeld) SetCameraToposition(Vector3.Lerp(seen, to, Slowing(t)));
+        }
+
+        static float Slowing(float t) => 1 - MathF.Pow(1 - Math.Clamp(t, 0, 1), 3);
     }
 }

@@ -63,6 +63,8 @@ public sealed class LabyrinthMover : Component
 
     void Apply() => _cameraTransform.Position = _lastPosition.Value;
 
+    public Vector3 Center => _cameraTransform.Position;
+
     public void SetCameraToposition(Vector3 globalCelPosition)
     {
         UpdateCamera(ShareOf(globalCelPosition.X));
@@ -70,6 +72,8 @@ public sealed class LabyrinthMover : Component
     }
 
     // ---- dragging ----
+
+    public bool IsHeld => _isPressed;
 
     public void InputOnPressed(List<RaycastObj> hits)
     {
