@@ -20,6 +20,7 @@ public sealed class TutorialHandPointer : Component
     [Authored("ring")] Graphic _ring;
     float _pauseTime = 0.05f, _moveDistance = 75;
     CanvasGroup _canvasGroup;
+    TutorialObject _overlay;
     SceneObject _pointerObject, _moveObject;
     Vector2 _pointerOffset, _moveToObjectOffset;
     float _angle;
@@ -29,7 +30,7 @@ public sealed class TutorialHandPointer : Component
 
     RectTransform Rect => Object.Rect;
 
-    protected override void Created() => _canvasGroup = Get<CanvasGroup>();
+    protected override void Created() => (_canvasGroup, _overlay) = (Get<CanvasGroup>(), Object.GetUp<TutorialObject>());
 
     public void SetPointerObject(SceneObject go) => _pointerObject = go;
     public void SetMoveObject(SceneObject go) => _moveObject = go;
@@ -112,7 +113,7 @@ public sealed class TutorialHandPointer : Component
 
     void Follow()
     {
-        _canvasGroup.Alpha = _moveObject.ActiveInHierarchy ? 1 : 0; // Else it would point at nothing.
+        _canvasGroup.Alpha = _overlay.IsSeen(_moveObject) ? 1 : 0;
         Rect.AnchoredPosition = PositionOf(_moveObject, _moveToObjectOffset);
         Rect.LocalEuler = new(0, 0, AngleInWindow());
     }

@@ -16,6 +16,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     public enum SelectorType { Circle = 0, Squad = 1, Button = 2 }
     public enum BlockerType { General = 0, Battle = 1 }
 
+    /// <summary>A popup that speaks of what lies below it.</summary>
+    const string HintNode = "DialogHintPopupNode";
     const string Catcher = "Catcher", ClickCatcher = "ClickCatcher";
     const float Darkness = 0.75f, FadeTime = 0.25f;
 
@@ -36,6 +38,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     SpecialReactiveProperty<Fader> _fader;
     BackButton _backButton;
     BackButton.InputMode _backButtonInputMode = BackButton.InputMode.KeyCode;
+    /// <summary>Of the popup that lies over everything else; null if there is none.</summary>
+    List<ViewRef> _popupViews;
     TutorialSelector _currentSelector;
     Vector2 _lastClickPosition;
     Button _lastClickedObject, _clickWaiterButton;
@@ -49,7 +53,9 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     void Construct(RaycastController raycastController, SpecialReactiveProperty<Fader> fader, BackButton backButton) =>
         (_raycastController, _fader, _backButton) = (raycastController, fader, backButton);
 
+    protected override void Created() => Channel.Add<EnterNodeMessage>(OnEnterNode);
     protected override void Started() => Deactivate();
+    protected override void Destroyed() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
 
     public void Activate(bool deactivateBackButton)
     {
@@ -79,6 +85,23 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     public void ShowFader(float duration) => _fader.Value?.Show(duration, null);
     public void HideFader(float duration) => _fader.Value?.Hide(duration, null);
+
+    // ---- what can be seen ----
+
+    void OnEnterNode(EnterNodeMessage message) =>
+        _popupViews = message.Node is KorvoUIPopupNode { Name: not HintNode } popup ? popup.UsedViews : null;
+
+    /// <summary>Whether it makes sense to point at something: it is there, can be pressed if it is a button, and no popup lies over its window.</summary>
+    public bool IsSeen(SceneObject target) =>
+        target && target.ActiveInHierarchy && target.Get<Button>() is not { Interactable: false }
+        && (_popupViews == null || target.GetUp<BaseWindow>() is not { } window || IsInPopup(window));
+
+    bool IsInPopup(BaseWindow window)
+    {
+        foreach (var view in _popupViews)
+            if (view.Name == window.ViewName) return true;
+        return false;
+    }
 
     // ---- the blocker ----
 

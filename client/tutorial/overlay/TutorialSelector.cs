@@ -18,6 +18,7 @@ public sealed class TutorialSelector : Component
     [Authored("round")] float _holeRound;
     [Authored("margin")] float _holeMargin;
 
+    TutorialObject _overlay;
     SceneObject _currentSelectionObject;
     Vector2 _shownPlace, _shownSize, _overrideSize;
 
@@ -27,6 +28,7 @@ public sealed class TutorialSelector : Component
 
     protected override void Created()
     {
+        _overlay = Object.GetUp<TutorialObject>();
         _selectorButton.Pressed += () => OnSelectorPointerDown?.Invoke(_selectorButton.Object);
         _selectorButton.Released += () => OnSelectorPointerUp?.Invoke(_selectorButton.Object);
         _selectorButton.Clicked += () => OnSelectorClick?.Invoke(_selectorButton.Object);
@@ -64,7 +66,7 @@ public sealed class TutorialSelector : Component
     // Windows slide and grow while they open, and the player may change the size of his.
     protected override void LateFrame()
     {
-        _innerObject.Object.SetActive(_currentSelectionObject && _currentSelectionObject.ActiveInHierarchy); // Else it would frame nothing.
+        _innerObject.Object.SetActive(_overlay.IsSeen(_currentSelectionObject));
         if (_currentSelectionObject && (OverlayPlace.Of(_currentSelectionObject), OverlayPlace.SizeOf(_currentSelectionObject)) != (_shownPlace, _shownSize))
             Place();
     }
