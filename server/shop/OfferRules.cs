@@ -25,7 +25,8 @@ static class OfferRules
 
     /// <summary>Nobody who is still being taught is offered anything.</summary>
     static bool IsReady(Turn turn, ShopOffer offer) =>
-        turn.Account.Info.tutorialStep == TutorialType.Finished && offer.Beside == null && turn.Account.Shop.Resting.GetValueOrDefault(offer.Record.StoreKey) <= turn.UnixNow
+        turn.Account.Info.tutorialStep == TutorialType.Finished && offer.Beside == null
+        && turn.Account.Shop.Resting.GetValueOrDefault(offer.Record.StoreKey) <= turn.UnixNow
         && turn.Account.MeetsAll(offer.Record.Requirements);
 
     static void Begin(Turn turn, ShopOffer offer)

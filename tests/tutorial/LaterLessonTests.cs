@@ -1,7 +1,9 @@
 namespace Korvo.Tests.Tutorial;
 
 using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
 
@@ -33,7 +35,7 @@ public sealed class LaterLessonTests
             var conrad = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
             foreach (string piece in new[] { "chr_body_medium_02", "chr_helms_medium_02" })
             {
-                var item = game.Get<Korvo.Game.ProfileWindow.ArtifactsStorage>().GetArtifactsByBaseId<Korvo.Game.DTO.ItemArtifact>(piece, default, true, false)[0];
+                var item = game.Get<ArtifactsStorage>().GetArtifactsByBaseId<ItemArtifact>(piece, default, true, false)[0];
                 game.Get<PlayerController>().EquipItem(item.Uid, item.ItemId, conrad.TemplateId, true, null);
                 game.Wait(TimeSpan.FromSeconds(1));
             }
