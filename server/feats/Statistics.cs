@@ -44,7 +44,7 @@ static class Statistics
     [Hears]
     static void Fought(Turn turn, BattleEnded battle)
     {
-        if (battle.IsWon) turn.Count("won");
+        if (battle.IsWon && battle.Result.BattleType != BattleType.DUEL) turn.Count("won");
     }
 
     [Hears] static void Served(Turn turn, CitizenServed citizen) => turn.Count("served");

@@ -39,6 +39,8 @@ public static class QuestTargets
     /// <summary>How much one happening adds.</summary>
     public static long Progress(this Turn turn, BaseQuestTarget target, Happening happening) => (target, happening) switch
     {
+        // Friends could let each other win all day.
+        (_, BattleBegun { Type: BattleType.DUEL } or BattleEnded { Result.BattleType: BattleType.DUEL }) => 0,
         (CraftQuest wanted, Crafted craft) => Made(turn, wanted, craft),
         (SellItemQuest wanted, Sold sold) when wanted.SellType == SellType.ANY =>
             -sold.Changes.Where(change => IsWanted(turn, change, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level))

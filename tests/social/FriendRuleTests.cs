@@ -214,6 +214,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         battle.With(neighbour, (fight, side) => fight.GiveUp(side));
         for (int i = 0; i < 4; i++) Server.Step(TimeSpan.FromSeconds(1));
         Assert.Null(Server.Game.Battles.Of(IdOf(Ada)));
+        Assert.Equal(0, As(Ada, turn => turn.Account.Counted("won"))); // Else friends could earn honours by giving up.
         Server.Step(TimeSpan.FromMinutes(1));
         Ada.News();
         Assert.Equal(neighbour, Json.Read<DuelInviteNotification>(Ada.Last(duel_battle_invite_notification)).FriendId);

@@ -15,11 +15,13 @@ sealed class FriendWays : IGalleryWays
         ["PublicHeroPopupNode"] = game => Profile(game).Tap("heroes").Tap("PublicHeroCard"),
     };
 
+    /// <summary>As if a friend had sent it: after some of the other nodes the player is still in a battle, and nobody may challenge him.</summary>
     static void Challenge(Driver game)
     {
-        int player = game.Get<Player>().ID;
-        game.Pair.Server.Game.Act(player, turn => turn.With(turn.Account.Circle.Friends.First(id => turn.With(id).IsAround()))
-            .Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = player }));
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Push(RemoteEventName.duel_battle_invite_notification, new DuelInviteNotification
+        {
+            BattleId = "gallery", EndOfWaiting = turn.UnixNow + 60, FriendId = turn.Account.Circle.Friends[0],
+        }));
         game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the invitation");
     }
 
