@@ -8,7 +8,7 @@ sealed class ChatWays : IGalleryWays
 {
     public Dictionary<string, Action<Driver>> Ways => new()
     {
-        ["ChatScreenNode"] = game => Open(game, isAccepted: true).Wait(TimeSpan.FromSeconds(40)),
+        ["ChatScreenNode"] = game => Open(game, isAccepted: true),
         ["ChatRulesPopupNode"] = game => Open(game, isAccepted: false),
     };
 

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>In the late game two friends have written to the player while he was away, and he has answered one of them.</summary>
+/// <summary>In the late game there is talk on the square; two friends have written to the player, and he has answered one of them.</summary>
 sealed class ChatChapter : IChapter
 {
     /// <summary>After the friends.</summary>
@@ -15,6 +15,12 @@ sealed class ChatChapter : IChapter
     {
         var neighbours = turn.Neighbours();
         var (own, ada, bert) = (turn.Account.Id, neighbours[96], neighbours[81]);
+        foreach (var (writer, text) in new[]
+        {
+            (ada, "Has anybody seen my hat?"), (bert, "Brown, with a feather?"), (neighbours[70], "It walked past my window. On a goose."),
+            (bert, "Then it is in good company."),
+        })
+            Say(turn.With(writer), text);
         Say(turn.With(ada), own, "Your goose is here again. It has brought luggage.");
         Say(turn, ada, "Please give it back the chair. It calms down then.");
         Say(turn.With(ada), own, "It has the chair. Now it wants the hat.");
@@ -24,6 +30,9 @@ sealed class ChatChapter : IChapter
     static void Say(Turn turn, int to, string text)
     {
         var opened = (ChatOpenChannelResponseModel)turn.Ask(RemoteEventName.chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = to });
-        turn.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = opened.ChannelId, Message = text });
+        Say(turn, text, opened.ChannelId);
     }
+
+    static void Say(Turn turn, string text, string channel = "general") =>
+        turn.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = channel, Message = text });
 }
