@@ -24,6 +24,16 @@ public sealed class FriendsTests
     });
 
     [Fact]
+    public void A_profile_that_does_not_answer_says_so_and_can_be_opened_again() => Walk.Through("late", game =>
+    {
+        game.Pair.Server.Game.RefuseNext(RemoteEventName.friends_statistics, "error_player_not_found");
+        game.Tap("Friends").Tap("Visit").Expect("There is no such player.").Tap("OK").Wait(TimeSpan.FromSeconds(4));
+        game.Expect("This profile does not answer.").See("other player missing").Back().Tap("Visit").Expect("Your friend");
+        game.Pair.Server.Game.RefuseNext(RemoteEventName.player_public, "error_player_not_found");
+        game.Tap("heroes").Expect("There is no such player.").Tap("OK").Expect("Your friend").Tap("heroes").Expect("Best squad").GoHome();
+    }, expected: ["error_player_not_found"]);
+
+    [Fact]
     public void Requests_are_answered_and_strangers_found() => Walk.Through("late", game =>
     {
         var friends = game.Get<FriendsStorage>();

@@ -122,7 +122,7 @@ public sealed class FriendsController(
             if (reply.Error != ServerError.OK || reply is not PublicPlayerCallbackModel { PublicPlayer: { } shown })
             {
                 VantorLog.LogError(LogCategory.UI, reply.Error);
-                Error.ShowError(reply.Error);
+                Error.ShowError(reply.Error, () => GameEventMessage.SendBack()); // There is nothing to see in the barracks.
             }
             // Whoever has turned to another player meanwhile sees only that one.
             else if (player == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME)) LoadHeroes(publicPlayer.FromDTOPublicPlayer(shown));
