@@ -48,6 +48,23 @@ public sealed class LabyrinthTests
     });
 
     [Fact]
+    public void A_lost_battle_is_fought_again_without_paying_again() => Walk.Through("late", game =>
+    {
+        var battle = game.OpenChosen(LayrinthCellType.battle);
+        Assert.True(battle.MoveCost > 0);
+        long before = Bread();
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            game.TapCell(battle).See("labyrinth again");
+            Assert.Empty(Sight.Find($"{battle.MoveCost}"));
+            game.Tap("Fight").EnterArena().GiveUp().Tap("Leave").AwaitLabyrinth();
+        }
+        Assert.Equal(before, Bread());
+
+        long Bread() => game.Get<Player>().PlayerCurrencies.GetCurrencyItem("food").ItemCount;
+    });
+
+    [Fact]
     public void When_the_time_has_run_out_the_squad_is_sent_home_and_a_new_labyrinth_opens() => Walk.Through("late", game =>
     {
         game.OpenLabyrinth().Wait(TimeSpan.FromDays(1)).Rest();

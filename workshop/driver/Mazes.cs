@@ -67,8 +67,8 @@ public static class Mazes
             }
         }
 
-        /// <summary>Into the labyrinth, with the squad before a cell of this kind where a choice is open.</summary>
-        public Driver OpenChoice(LayrinthCellType kind)
+        /// <summary>Into the labyrinth, where the squad has chosen a cell of this kind already and paid for it.</summary>
+        public LabyrinthCell OpenChosen(LayrinthCellType kind)
         {
             string cell = game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
             {
@@ -77,9 +77,11 @@ public static class Mazes
                 turn.Refresh(Remote.RemoteEventName.labyrinth_update);
                 return place.Id;
             });
-            game.Rest().OpenLabyrinth();
-            return game.TapCell(game.Run.GetCell(cell)).Tap("Go there").Wait(TimeSpan.FromSeconds(2));
+            return game.Rest().OpenLabyrinth().Run.GetCell(cell);
         }
+
+        /// <summary>The same, up to the choice that the cell offers.</summary>
+        public Driver OpenChoice(LayrinthCellType kind) => game.TapCell(game.OpenChosen(kind)).Tap("Go there").Wait(TimeSpan.FromSeconds(2));
 
         /// <summary>The cells to which the squad can go now.</summary>
         public List<LabyrinthCell> WaysAhead => game.Run.LabyrinthCellsList.FindAll(cell => cell.IsNear);
