@@ -13,16 +13,16 @@ sealed class LocalServer : IDisposable
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5), LongestPause = TimeSpan.FromSeconds(8), TimeToEnd = TimeSpan.FromSeconds(5);
 
     readonly string _content, _data;
-    readonly bool _isTestRealm;
+    readonly bool _isTestRealm, _hasTutorial;
     readonly TextLog _log;
     readonly TaskCompletionSource<string> _address = new();
     readonly CancellationTokenSource _end = new();
     readonly Task _keeping;
 
     /// <summary>Returns at once: the window can open while the server starts.</summary>
-    public LocalServer(string content, string data, bool isTestRealm = false)
+    public LocalServer(string content, string data, bool isTestRealm = false, bool hasTutorial = true)
     {
-        (_content, _data, _isTestRealm) = (Path.Combine(content, "server"), Path.Combine(data, "server"), isTestRealm);
+        (_content, _data, _isTestRealm, _hasTutorial) = (Path.Combine(content, "server"), Path.Combine(data, "server"), isTestRealm, hasTutorial);
         _log = new(Path.Combine(data, "server.log"));
         _keeping = Task.Run(KeepRunning);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose(); // A window that cannot open ends the program on the spot.
@@ -67,6 +67,7 @@ sealed class LocalServer : IDisposable
             RedirectStandardError = true,
         };
         if (_isTestRealm) process.StartInfo.ArgumentList.Add("--test-realm");
+        if (!_hasTutorial) process.StartInfo.ArgumentList.Add("--no-tutorial");
         string firstWords = null;
         process.ErrorDataReceived += (_, line) =>
         {

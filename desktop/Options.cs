@@ -11,6 +11,7 @@ public sealed class Options
           --data FOLDER     where the player's own files are kept
           --size WxH        the window's size, for instance 1920x1080
           --test-realm      let the game's own server obey the testers' commands
+          --no-tutorial     new players of the game's own server know the game already
           --events FILE     write down every statistics event
           --picture FILE    save a picture of the town and end
           --content FOLDER  the game's content
@@ -24,6 +25,7 @@ public sealed class Options
     public string Picture { get; private set; }
     public string Content { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
     public bool IsTestRealm { get; private set; }
+    public bool HasTutorial { get; private set; } = true;
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
@@ -37,6 +39,11 @@ public sealed class Options
             if (arguments[i] == "--test-realm")
             {
                 options.IsTestRealm = true;
+                continue;
+            }
+            if (arguments[i] == "--no-tutorial")
+            {
+                options.HasTutorial = false;
                 continue;
             }
             string name = arguments[i], value = i + 1 < arguments.Length ? arguments[++i] : null;

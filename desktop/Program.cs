@@ -41,7 +41,7 @@ public static class Program
         // Code that the last start needed is compiled ahead, on cores that would be idle.
         ProfileOptimization.SetProfileRoot(options.Data);
         ProfileOptimization.StartProfile("start.profile");
-        using var server = options.Server == null ? new LocalServer(options.Content, options.Data, options.IsTestRealm) : null;
+        using var server = options.Server == null ? new LocalServer(options.Content, options.Data, options.IsTestRealm, options.HasTutorial) : null;
         Folders.Data = options.Data;
         Prefs.Open(Path.Combine(options.Data, "preferences.json"));
         EventRecorder.File = options.Events;

@@ -40,7 +40,10 @@ public static class Program
         ProfileOptimization.SetProfileRoot(options.Data);
         ProfileOptimization.StartProfile("start.profile");
         var content = GameContent.Load(options.Content);
-        using var server = new GameServer(TimeProvider.System, new(Path.Combine(options.Data, "players.db")), content, options.IsTestRealm);
+        using var server = new GameServer(TimeProvider.System, new(Path.Combine(options.Data, "players.db")), content, options.IsTestRealm)
+        {
+            HasTutorial = options.HasTutorial,
+        };
         server.Log += line => Console.Error.WriteLine(line);
         await using var host = await SocketHost.Start(server, options.Port);
         Console.WriteLine($"Ready at http://{server.Address}");

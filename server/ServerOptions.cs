@@ -9,6 +9,7 @@ public sealed class ServerOptions
           --data FOLDER    where the players are kept
           --content FOLDER the game's files
           --test-realm     obey the testers' commands
+          --no-tutorial    new players know the game already
           --attached       end when standard input is closed, as it is when the program that started this one ends
         """;
 
@@ -18,6 +19,7 @@ public sealed class ServerOptions
     public string Content { get; private set; }
     public bool IsAttached { get; private set; }
     public bool IsTestRealm { get; private set; }
+    public bool HasTutorial { get; private set; } = true;
 
     /// <returns>Null when the arguments make no sense.</returns>
     public static ServerOptions Read(string[] arguments)
@@ -30,6 +32,8 @@ public sealed class ServerOptions
                 options.IsAttached = true;
             else if (name == "--test-realm")
                 options.IsTestRealm = true;
+            else if (name == "--no-tutorial")
+                options.HasTutorial = false;
             else if (!left.TryDequeue(out string value))
                 return null;
             else if (name == "--port" && ushort.TryParse(value, out ushort port))

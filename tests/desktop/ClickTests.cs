@@ -26,7 +26,7 @@ public sealed class ClickTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
         using var screen = new VirtualScreen(1280, 720);
         _display = screen.Display;
-        var game = Start(Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", BuiltContent.Folder, "--data", _folder);
+        var game = Start(Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", BuiltContent.Folder, "--data", _folder, "--no-tutorial");
 
         // These taps are far shorter than a frame, like those of a touch pad.
         const string agree = "mousemove 640 580 click 1", guest = "mousemove 468 634 click 1", download = "mousemove 640 463 click 1";
