@@ -1,6 +1,7 @@
 namespace Korvo.App;
 
 using Korvo.Core;
+using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Presentation;
 using Korvo.Tutorial;
@@ -18,6 +19,7 @@ public sealed class InitialResourcesInstaller : IInstaller
         BindHolder<SideNotificationSpawner>(container);
         BindHolder<ConnectionCheckerUI>(container);
         BindHolder<TutorialObject>(container);
+        BindHolder<QAConsole>(container);
 
         container.Bind<BackButton>().WithInterfaces();
         container.Bind(NewGlobalCanvas);

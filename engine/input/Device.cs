@@ -130,9 +130,17 @@ public static class Device
     public static bool PointerDown => Any(InputKind.Press, PointerButton.Left);
     public static bool PointerUp => Any(InputKind.Release, PointerButton.Left);
     public static bool PointerHeld { get; private set; }
+    public static bool ButtonUp(PointerButton button) => Any(InputKind.Release, button);
     public static ListView<InputEvent> Events => new(Now);
 
     public static bool KeyDown(Key key) => key != _taken && AnyKey(InputKind.KeyDown, key);
+    /// <summary>The key went down in this frame, and does not only repeat.</summary>
+    public static bool KeyPressed(Key key)
+    {
+        foreach (var e in Now)
+            if (e.Kind == InputKind.KeyDown && e.Key == key && !e.IsRepeated) return true;
+        return false;
+    }
     /// <summary>A control has used this press: for the rest of the frame nobody else sees it.</summary>
     internal static void Take(Key key) => _taken = key;
     public static bool KeyUp(Key key) => AnyKey(InputKind.KeyUp, key);
@@ -163,7 +171,11 @@ public static class Device
             // What was let go falls where the pointer was, though it has moved on in the same long frame.
             if (isLetGo && e.Kind == InputKind.Move) break;
             isLetGo |= e.Kind == InputKind.Release;
-            Now.Add(e with { Modifiers = (KeyHeld(Key.Shift) ? Modifiers.Shift : 0) | (KeyHeld(Key.Control) ? Modifiers.Control : 0) });
+            Now.Add(e with
+            {
+                Modifiers = (KeyHeld(Key.Shift) ? Modifiers.Shift : 0) | (KeyHeld(Key.Control) ? Modifiers.Control : 0),
+                IsRepeated = e.Kind == InputKind.KeyDown && KeyHeld(e.Key),
+            });
             Pointer = e.Position;
             if (e.Kind is InputKind.Press or InputKind.Release && e.Button == PointerButton.Left) PointerHeld = e.Kind == InputKind.Press;
             else if (e.Kind == InputKind.KeyDown) HeldKeys.Add(e.Key);
@@ -208,6 +220,8 @@ public readonly record struct InputEvent(InputKind Kind, Vector2 Position)
     public PointerButton Button { get; init; }
     public Vector2 Steps { get; init; }
     public Key Key { get; init; }
+    /// <summary>The key is only held.</summary>
+    public bool IsRepeated { get; init; }
     public Modifiers Modifiers { get; init; }
     public string Text { get; init; }
 }

@@ -160,6 +160,14 @@ public sealed class Battle
         Note(side, BattleAct.GiveUp);
     }
 
+    /// <summary>For testers. Changes nothing in a battle that is decided.</summary>
+    public void Win(Side side)
+    {
+        if (Winner != BattleTeamEnum.NONE) return;
+        Winner = side.Team;
+        Note(side, BattleAct.Win);
+    }
+
     /// <summary>Shows the other side a face.</summary>
     /// <param name="after">In so many steps.</param>
     public void ShowFace(Side side, string face, int after = 1)

@@ -68,6 +68,9 @@ static class BattleRequests
     [Request(RemoteEventName.battle_leave)]
     static void Leave(Turn turn, SimpleStringDto request) => turn.Command((battle, side) => battle.GiveUp(side));
 
+    [Command("win")]
+    static void Win(Turn turn, string[] words) => turn.Command((battle, side) => battle.Win(side));
+
     static void Command(this Turn turn, Action<Battle, Side> command) => turn.Entered().With(turn.Player, command);
 
     static RunningBattle Entered(this Turn turn) =>

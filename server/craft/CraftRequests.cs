@@ -68,6 +68,14 @@ static class CraftRequests
         where recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
         select ItemType.RECIPE.Of(recipe.Id));
 
+    /// <summary>A chain still stops where the player has to decide.</summary>
+    [Command("speedup")]
+    static void FinishAll(Turn turn, string[] words)
+    {
+        turn.Account.RunningCrafts.ForEach(craft => turn.Work(craft, craft.Record.TotalProgressNeed));
+        turn.Refresh(RemoteEventName.player_state_craft_slots);
+    }
+
     /// <summary>Buys all the work that is left.</summary>
     public static List<InventoryItemDto> Hurry(Turn turn, RunningCraft craft)
     {

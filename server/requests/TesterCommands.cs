@@ -5,10 +5,13 @@ static class TesterCommands
 {
     public static void Obey(Turn turn, string[] words)
     {
-        turn.Require(turn.Server.Realm.IsForTests, "error_no_test_realm");
+        RequireTestRealm(turn);
         var command = turn.Server.Rules.Commands.GetValueOrDefault(words.FirstOrDefault("")) ?? throw new Refusal("error_unknown_command");
         command(turn, words[1..]);
     }
+
+    /// <summary>Whatever a client believes: on a production realm nobody is a tester.</summary>
+    public static void RequireTestRealm(Turn turn) => turn.Require(turn.Server.Realm.IsForTests, "error_no_test_realm");
 
     [Command("addtotalcoins")]
     static void AllCurrencies(Turn turn, string[] words) =>

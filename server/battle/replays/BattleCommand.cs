@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-enum BattleAct { Add, Move, Remove, Swap, Ready, Cast, GiveUp, ShowFace, TakeBack, Hurry }
+enum BattleAct { Add, Move, Remove, Swap, Ready, Cast, GiveUp, ShowFace, TakeBack, Hurry, Win }
 
 /// <summary>Something that a player has done in a battle.</summary>
 /// <param name="Step">The step after which he did it.</param>
@@ -23,6 +23,7 @@ readonly record struct BattleCommand(int Step, int Side, BattleAct Act, string W
             case BattleAct.ShowFace: battle.ShowFace(side, What, Number); break;
             case BattleAct.TakeBack: battle.TakeBack(side); break;
             case BattleAct.Hurry: battle.Hurry(side); break;
+            case BattleAct.Win: battle.Win(side); break;
         }
     }
 }

@@ -27,6 +27,8 @@ public sealed class EveryRequestTests
         RemoteEventName.battle_enter, RemoteEventName.battle_ready, RemoteEventName.battle_unit_add, RemoteEventName.battle_unit_move,
         RemoteEventName.battle_unit_del, RemoteEventName.battle_units_swap, RemoteEventName.battle_ready_match, RemoteEventName.battle_play_speed,
         RemoteEventName.battle_leave, RemoteEventName.battle_emotion, RemoteEventName.battle_spell_cast, RemoteEventName.replay_data,
+        // His realm is a production realm.
+        RemoteEventName.adm_macros_get, RemoteEventName.adm_macros_save,
     ];
 
     /// <summary>What the swindler would not guess, or the late game has behind it. Each prepares the middle game, and he starts from its request.</summary>

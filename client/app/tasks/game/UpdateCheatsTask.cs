@@ -1,6 +1,23 @@
 namespace Korvo.Tasks;
 
 using Korvo.Core;
+using Korvo.DevTools;
+using Korvo.Engine;
+using Korvo.Const;
 
-/// <summary>The place for removing the developers' tools from real players' games. There are none yet.</summary>
-public sealed class UpdateCheatsTask(GameMessenger gameMessenger) : EmptyTask(gameMessenger);
+/// <summary>Lets the testers' tools work on a realm for tests, and takes them out of the game on every other.</summary>
+public sealed class UpdateCheatsTask(
+    GameMessenger gameMessenger, SpecialReactiveProperty<EnvironmentType> realmType, SpecialReactiveProperty<QAConsole> console) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        if (realmType.HasValue && realmType.Value != EnvironmentType.prod) console.Value.OrNull()?.IsCheatsWork = true;
+        else
+        {
+            console.Value.OrNull()?.Object.Destroy();
+            foreach (var menu in SceneObject.FindAll<CheatUI>()) menu.Object.Destroy();
+        }
+        TaskComplete();
+    }
+}

@@ -1,0 +1,41 @@
+namespace Korvo.DevTools;
+
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>As many objects of one template as are wanted just now, below one parent. They come as soon as the template has been loaded.</summary>
+sealed class Copies
+{
+    readonly Transform _parent;
+    readonly List<SceneObject> _made = [];
+    Template _template;
+    int _count;
+    Action<int, SceneObject> _fill;
+
+    public Copies(ContentReference template, Transform parent)
+    {
+        _parent = parent;
+        ResourceManager.Instance.Load<Template>(template).AddTo(parent.Object).OnLoadComplete += task =>
+        {
+            _template = task.Handle.Result;
+            if (_parent.Object.IsAlive) Show(_count, _fill);
+        };
+    }
+
+    public IReadOnlyList<SceneObject> All => _made;
+
+    /// <summary>Makes all of them anew.</summary>
+    public void Show(int count, Action<int, SceneObject> fill)
+    {
+        (_count, _fill) = (count, fill);
+        _made.ForEach(old => old.Destroy());
+        _made.Clear();
+        if (_template == null) return;
+        for (int i = 0; i < count; i++)
+        {
+            _made.Add(_template.Instantiate(new(_parent)));
+            fill(i, _made[i]);
+        }
+    }
+}

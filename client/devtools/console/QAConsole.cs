@@ -1,0 +1,280 @@
+namespace Korvo.DevTools;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Logging;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Net;
+using Korvo.UI;
+
+/// <summary>
+/// The testers' console: it runs lines of commands, its own and those of the server, and keeps binds and aliases from one start to the next.
+/// It is there in every game, but works only once the start has found a test realm.
+/// </summary>
+public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
+{
+    public const string DEFAULT_CHEAT_PANEL = "QA", SHOW_CHEAT_PANEL = "show_cheat_panel";
+    const string Folder = "Console", StartFile = "AutoExec.txt", SavedFile = "SavedCommands.txt";
+
+    /// <summary>How deep lines may call each other.</summary>
+    const int MaxSubmitCallsCount = 1000;
+    /// <summary>Aliases that wait and then call themselves twice would soon fill the memory.</summary>
+    const int MostTimers = 10_000;
+
+    readonly OrderedDictionary<string, string> _binds = [];
+    readonly OrderedDictionary<string, List<string>> _aliases = [];
+    readonly List<string> _menuList = [], _consoleText = [];
+    readonly List<Timer> _timers = [];
+    /// <summary>What the files of the start have for the server waits until it is known to be one for tests.</summary>
+    readonly List<string> _heldLines = [];
+
+    RemoteCommunication _remoteCommunication;
+    GameMessenger _gameMessenger;
+    bool _debug, _bindsOn = true, _isNeedTryLoadDefaultPanel;
+    int _maxStrings = 1000;
+
+    [Inject]
+    void Construct(RemoteCommunication remoteCommunication, GameMessenger gameMessenger, TimeoutsStorage timeoutsStorage)
+    {
+        (_remoteCommunication, _gameMessenger) = (remoteCommunication, gameMessenger);
+        _additionalCommands["reset_popups_timeouts"] = _ => timeoutsStorage.ResetAll();
+        _gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdated);
+    }
+
+    /// <summary>Where lines go that are no command of the console.</summary>
+    public Action<string> SendFunc { get; set; } = _ => { };
+
+    public bool IsCheatsWork
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) return;
+            _heldLines.ForEach(SendToServer);
+            _heldLines.Clear();
+            TryLoadDefaultPanel();
+        }
+    }
+
+    /// <summary>The tester's switch for all that these tools show.</summary>
+    public bool IsNeedShowCheatPanel { get; private set; }
+
+    static string Path => System.IO.Path.Combine(Folders.Data, Folder) + System.IO.Path.DirectorySeparatorChar;
+
+    protected override void Started()
+    {
+        SendFunc = SendToServer;
+        ResizeWindow();
+        foreach (string line in LinesOf(StartFile)) Submit(line, noPrint: true);
+        if (File.Exists(Path + SavedFile))
+            foreach (string line in LinesOf(SavedFile)) Submit(line, noPrint: true);
+        else _isNeedTryLoadDefaultPanel = true;
+    }
+
+    protected override void Destroyed() => _gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdated);
+
+    static string[] LinesOf(string file) => File.Exists(Path + file) ? SafeFile.Read(Path + file, LinesIn) ?? [] : [];
+    static string[] LinesIn(string text) => text.ReplaceLineEndings("\n").Split('\n');
+
+    /// <summary>Without a channel, so that a mistyped command reaches no other player.</summary>
+    void SendToServer(string line)
+    {
+        if (IsCheatsWork) _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line });
+        else _heldLines.Add(line);
+    }
+
+    // ---- lines ----
+
+    /// <summary>All that one line has brought about, also later. Once it has gone too deep, none of it goes on.</summary>
+    sealed class Run
+    {
+        public bool IsOver;
+    }
+
+    /// <param name="noPrint">Does not show the line in the log.</param>
+    /// <param name="callsCount">How many lines have called each other on the way to this one.</param>
+    public void Submit(string text, bool noPrint = false, int callsCount = 0) => Submit(text, noPrint, callsCount, new Run());
+
+    void Submit(string text, bool noPrint, int callsCount, Run run)
+    {
+        _stringIndex = 0;
+        if (run.IsOver) return;
+        if (callsCount > MaxSubmitCallsCount)
+        {
+            Stop(run);
+            return;
+        }
+        if (string.IsNullOrEmpty(text)) return;
+        int comment = text.IndexOf("//", StringComparison.Ordinal);
+        string line = (comment < 0 ? text : text[..comment]).Replace("\t", "");
+        if (!noPrint || _debug) Print(line);
+        var words = LineReader.Read(line, _debug);
+        if (words.Count > 0 && !Execute(words, callsCount, run)) SendFunc(line);
+        _input.Text = "";
+    }
+
+    void Stop(Run run)
+    {
+        run.IsOver = true;
+        Print("!!!to many calls!!!");
+    }
+
+    void RunAlias(List<string> entries, int callsCount, Run run)
+    {
+        double delay = 0;
+        for (int i = 0; i < entries.Count && !run.IsOver; i++)
+        {
+            double wait = WaitIn(entries[i]);
+            if (wait > 0)
+            {
+                if (++i == entries.Count) return;
+                delay += wait;
+            }
+            string entry = entries[i];
+            if (delay == 0) Submit(entry, true, ++callsCount, run);
+            else After(delay, () => Submit(entry, true, ++callsCount, run), run);
+        }
+    }
+
+    /// <summary>The seconds that "wait 1500" stands for; 0 for any other line.</summary>
+    static double WaitIn(string entry)
+    {
+        if (!entry.Contains("wait") || LineReader.Read(entry) is not ["wait", .. var rest]) return 0;
+        return rest is [var length] && IsInteger(length, out int milliseconds) ? milliseconds / 1000.0 : 0.5;
+    }
+
+    // ---- time ----
+
+    sealed record Timer(Action Func, double EndTime);
+
+    void After(double seconds, Action func, Run run)
+    {
+        if (_timers.Count < MostTimers) _timers.Add(new(() => { if (!run.IsOver) func(); }, Clock.Time + seconds));
+        else Stop(run);
+    }
+
+    void RunTimers()
+    {
+        for (int i = 0; i < _timers.Count;)
+        {
+            var timer = _timers[i];
+            if (timer.EndTime >= Clock.Time)
+            {
+                i++;
+                continue;
+            }
+            _timers.RemoveAt(i);
+            timer.Func();
+        }
+    }
+
+    // ---- what is kept ----
+
+    /// <summary>Binds and aliases as the lines that make them.</summary>
+    public string GetCheatData() => string.Concat([
+        .. _binds.Select(bind => $"bind {bind.Key} {Quoted(bind.Value)}\n"),
+        .. from alias in _aliases
+           where alias.Value.Count > 0
+           select $"alias {alias.Key}{string.Concat(alias.Value.Select(entry => " " + Quoted(entry)))}\n",
+    ]);
+
+    static string Quoted(string text) => text.Contains(' ') ? $"\"{text}\"" : text;
+
+    public void Save() => SafeFile.Write(Path + SavedFile, GetCheatData());
+
+    /// <summary>Puts the binds and aliases of a script in the place of all that there are.</summary>
+    public void LoadCheatData(string text)
+    {
+        _binds.Clear();
+        _aliases.Clear();
+        _menuList.Clear();
+        foreach (string line in (text ?? "").Split('\n')) Submit(line, noPrint: true);
+        Save();
+    }
+
+    void OnPlayerDataUpdated(PlayerDataUpdateSignal signal)
+    {
+        IsNeedShowCheatPanel = Prefs.GetInt(SHOW_CHEAT_PANEL) == 1;
+        TryLoadDefaultPanel();
+    }
+
+    void TryLoadDefaultPanel()
+    {
+        if (!_isNeedTryLoadDefaultPanel || !IsCheatsWork) return;
+        _isNeedTryLoadDefaultPanel = false;
+        _remoteCommunication.InvokeEvent(RemoteEventName.adm_macros_get, new SimpleStringDto { Data = DEFAULT_CHEAT_PANEL }, OnGetDefalultPanelComplete);
+    }
+
+    void OnGetDefalultPanelComplete(RemoteModel reply)
+    {
+        if (IsPanel(reply, out string script) && IsAlive) LoadCheatData(script);
+    }
+
+    /// <summary>Tells the tester if the server has refused to send a panel.</summary>
+    internal static bool IsPanel(RemoteModel reply, out string script)
+    {
+        script = (reply as CheatPanelLoadResultModel)?.PanelData;
+        if (reply.Error == ServerError.OK) return reply is CheatPanelLoadResultModel;
+        VantorLog.LogError(LogCategory.REMOTE, $"No panel of commands has come: {reply.Error}");
+        Error.ShowError(reply.Body, title: reply.Error);
+        return false;
+    }
+
+    // ---- every frame ----
+
+    protected override void Frame()
+    {
+        if (!IsCheatsWork) return;
+        if (Device.ButtonUp(PointerButton.Right))
+        {
+            IsNeedShowCheatPanel = !IsNeedShowCheatPanel;
+            Prefs.Set(SHOW_CHEAT_PANEL, IsNeedShowCheatPanel ? 1 : 0);
+        }
+        if (!IsWriting)
+        {
+            if (Device.KeyPressed(Key.T)) SendFunc("!adm speedup");
+            if (Device.KeyPressed(Key.W)) SendFunc("!adm win");
+        }
+        if (IsNeedShowCheatPanel)
+        {
+            if (!IsTyping()) RunBinds();
+            RunTimers();
+        }
+        ShowWindow();
+    }
+
+    static bool IsWriting => UiEvents.Selected is { } selected && selected && selected.Get<TextField>() != null;
+
+    /// <summary>Opens and closes the window; while it is open, keys only write.</summary>
+    bool IsTyping()
+    {
+        if (Device.KeyPressed(Key.Backquote)) Status = ConsoleStatus.Console;
+        else if (Status == ConsoleStatus.Off) return false;
+        // On a Russian keyboard the same key writes another letter.
+        foreach (char closing in "`ё")
+        {
+            if (!_input.Text.Contains(closing)) continue;
+            _input.Text = _input.Text.Replace($"{closing}", "");
+            Status = ConsoleStatus.Off;
+        }
+        return Status == ConsoleStatus.Console;
+    }
+
+    void RunBinds()
+    {
+        foreach (var e in Device.Events)
+        {
+            if (e.Kind != InputKind.KeyDown || e.IsRepeated) continue;
+            foreach (var (name, line) in _binds.ToArray())
+                if (IsCalled(e.Key, name) && (_bindsOn || line.Contains("binds_on"))) Submit(line);
+        }
+    }
+
+    /// <summary>Keys are written as in <see cref="Key"/>; a digit is enough for its key.</summary>
+    static bool IsCalled(Key key, string name) =>
+        Enum.TryParse(char.IsAsciiDigit(name[0]) ? "D" + name : name, ignoreCase: true, out Key called) && called == key;
+}

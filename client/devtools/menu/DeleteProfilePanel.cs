@@ -1,0 +1,30 @@
+namespace Korvo.DevTools;
+
+using System.Globalization;
+using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Tasks;
+
+/// <summary>Starts over as a new player on the same device. The old account stays on the server.</summary>
+public sealed class DeleteProfilePanel : Component
+{
+    TaskFactory _taskFactory;
+    LoginData _loginData;
+
+    [Inject] void Construct(TaskFactory taskFactory, LoginData loginData) => (_taskFactory, _loginData) = (taskFactory, loginData);
+
+    public void OpenPanel() => Object.SetActive(true);
+    public void Cancel() => Object.SetActive(false);
+
+    public void DeleteProfile()
+    {
+        _loginData.SetDeviceId(IdAfter(_loginData.DeviceId));
+        Cancel();
+        _taskFactory.Create<RestartTask>().Start();
+    }
+
+    /// <summary>Counts up the number behind the first "_", or begins with 0.</summary>
+    public static string IdAfter(string id) =>
+        id.Split('_', 2) is [var name, var number] && int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int n)
+            ? $"{name}_{n + 1}" : id + "_0";
+}

@@ -1,0 +1,32 @@
+namespace Korvo.DevTools;
+
+using Korvo.Engine;
+
+/// <summary>A text of several lines. Each has a field of its own, and Enter leads to the next.</summary>
+public sealed class LinesField : Component
+{
+    const int FreeLines = 8;
+
+    [Authored("line")] ContentReference _line;
+    [Authored("column")] Transform _column;
+    Copies _fields;
+    string[] _lines = [];
+
+    public string Text
+    {
+        get => string.Join('\n', _lines).TrimEnd('\n');
+        set
+        {
+            _lines = [.. value.ReplaceLineEndings("\n").Split('\n'), .. Enumerable.Repeat("", FreeLines)];
+            (_fields ??= new(_line, _column)).Show(_lines.Length, Fill);
+        }
+    }
+
+    void Fill(int index, SceneObject line)
+    {
+        var (field, lines) = (line.Get<TextField>(), _lines);
+        field.Text = lines[index];
+        field.Changed += text => lines[index] = text;
+        field.Submitted += _ => _fields.All.ElementAtOrDefault(index + 1)?.Get<TextField>().Focus();
+    }
+}

@@ -1,0 +1,50 @@
+namespace Korvo.DevTools;
+
+using Korvo.Engine;
+
+/// <summary>Writes a section of the testers' menu, or a command with its lines.</summary>
+public sealed class NewCheatCommandPanel : Component
+{
+    /// <summary>Says whether it is a section, its name, its lines, and whether it goes.</summary>
+    public delegate void SaveAction(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting);
+
+    [Authored("title")] Label _titleText;
+    [Authored("field")] TextField _nameInputField;
+    [Authored("lines")] LinesField _commandInputField;
+    [Authored("delete")] SceneObject _deleteButton;
+
+    bool _isMenu;
+    SaveAction _onSaveAction;
+
+    public void Open(bool isMenu, SaveAction onSave)
+    {
+        (_isMenu, _onSaveAction) = (isMenu, onSave);
+        _titleText.Text = isMenu ? "Имя раздела (без пробелов и кавычек)" : "Имя команды (без пробелов и кавычек)";
+        Object.SetActive(true);
+        _deleteButton.SetActive(false);
+        (_nameInputField.Text, _commandInputField.Text) = ("", "");
+        _commandInputField.Object.SetActive(!isMenu);
+    }
+
+    public void Open(bool isMenu, SaveAction onSave, string name, IEnumerable<string> lines)
+    {
+        Open(isMenu, onSave);
+        (_nameInputField.Text, _commandInputField.Text) = (name, string.Join('\n', lines));
+        _deleteButton.SetActive(true);
+    }
+
+    public void Save()
+    {
+        Close();
+        _nameInputField.Text = _nameInputField.Text.Replace(' ', '_');
+        _onSaveAction?.Invoke(_isMenu, _nameInputField.Text, _commandInputField.Text.Replace("\r\n", "\n").Split('\n'), false);
+    }
+
+    public void OnDeleteClick()
+    {
+        Close();
+        _onSaveAction?.Invoke(_isMenu, _nameInputField.Text, [], true);
+    }
+
+    public void Close() => Object.SetActive(false);
+}

@@ -1,0 +1,49 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Testers share the menus of their consoles through the server. On a production realm nobody gets or leaves any.</summary>
+static class TesterPanelRequests
+{
+    const string DefaultName = "QA";
+
+    /// <summary>What a console begins with: sections, the commands in each, and the lines that a command runs.</summary>
+    const string Default =
+        """
+        alias MainMenu Crafts Goods Battle Account Realm
+        alias Crafts Finish_crafts All_recipes
+        alias Goods All_currencies All_items Everything
+        alias Battle Win_battle
+        alias Account Be_moderator Reset_questions
+        alias Realm New_labyrinth Close_in_5_minutes Offer_update No_update
+        alias Finish_crafts "!adm speedup"
+        alias All_recipes "!adm addtotalrecipes"
+        alias All_currencies "!adm addtotalcoins"
+        alias All_items "!adm addtotalitems"
+        alias Everything All_currencies "wait 500" All_recipes "wait 500" All_items
+        alias Win_battle "!adm win"
+        alias Be_moderator "!adm moderator"
+        alias Reset_questions reset_popups_timeouts
+        alias New_labyrinth "!adm labyrinth"
+        alias Close_in_5_minutes "!adm maintenance 5 2"
+        alias Offer_update "!adm version UpdateAvailable"
+        alias No_update "!adm version Ok"
+        """;
+
+    [Request(RemoteEventName.adm_macros_get)]
+    static CheatPanelLoadResultModel Load(Turn turn, SimpleStringDto request)
+    {
+        TesterCommands.RequireTestRealm(turn);
+        string text = turn.All<TesterPanel>().Find(request.Data)?.Text ?? (request.Data == DefaultName ? Default : null);
+        return new() { PanelData = text ?? throw new Refusal("error_no_such_panel") };
+    }
+
+    [Request(RemoteEventName.adm_macros_save)]
+    static void Save(Turn turn, CheatPanelSaveRequestDto request)
+    {
+        TesterCommands.RequireTestRealm(turn);
+        turn.Require(request.PanelName is { Length: > 0 and <= TesterPanel.LongestName } && request.PanelData is { Length: <= TesterPanel.LongestText });
+        var panels = turn.All<TesterPanel>();
+        var panel = panels.Find(request.PanelName);
+        turn.Require(panel != null || panels.Count < TesterPanel.Most, "error_too_many_panels");
+        (panel ?? panels.Add(new() { Id = request.PanelName })).Text = request.PanelData;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Korvo.Tests.DevTools;
+
+using Korvo.Core;
+using Korvo.DevTools;
+using Korvo.Engine;
+using Korvo.LocalServer;
+
+/// <summary>The testers' menu, by taps on what is on the screen.</summary>
+[Collection(nameof(OneClient))]
+public sealed class TesterMenuTests
+{
+    static QAConsole ConsoleOf(Driver game) => game.Get<SpecialReactiveProperty<QAConsole>>().Value;
+
+    static Driver Open(Driver game)
+    {
+        Device.PressPointer(PointerButton.Right);
+        Device.ReleasePointer(PointerButton.Right);
+        return game.Rest().Tap("QA");
+    }
+
+    [Fact]
+    public void Its_buttons_hurry_crafts_and_give_things() => Walk.Through("middle", game =>
+    {
+        int player = game.Pair.Server.Game.Guest(game.Get<Korvo.Net.LoginData>().DeviceId);
+        T Server<T>(Func<Turn, T> read) => game.Pair.Server.Game.Act(player, read);
+
+        Open(game).See("Tester menu");
+        Assert.False(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
+        game.Tap("Finish_crafts");
+        Assert.True(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
+        int recipes = Server(turn => turn.Account.Recipes.Count), kinds = Server(turn => turn.Account.Inventory.Count);
+        game.Tap("All_recipes").Tap("Goods").Tap("All_items").Wait(TimeSpan.FromSeconds(1));
+        Assert.True(Server(turn => turn.Account.Recipes.Count) > recipes);
+        Assert.True(Server(turn => turn.Account.Inventory.Count) > kinds);
+    });
+
+    [Fact]
+    public void Sections_and_commands_can_be_written_changed_and_taken_out() => Walk.Through("middle", game =>
+    {
+        Open(game).Tap("New section").Tap("name").Type("My things").See("Tester section").Tap("Save").Tap("My_things");
+        game.Tap("New command").Tap("name").Type("Greet").Tap("CommandLine").Type("alias greeted").Press(Key.Enter).Type("alias all a b")
+            .See("Tester command").Tap("Save").Tap("My_things").Tap("Greet").See("Tester own menu");
+        Assert.Equal(["a", "b"], ConsoleOf(game).GetMenuList("set_menu all"));
+        Assert.Contains("alias My_things Greet\nalias Greet \"alias greeted\" \"alias all a b\"\n", ConsoleOf(game).GetCheatData());
+    });
+
+    [Fact]
+    public void A_battle_is_won_with_one_key() => Walk.Through("middle", game =>
+    {
+        game.StartBattle("camp_1_1").PlaceHeroes().Fight();
+        game.Press(Key.W).AwaitResult().See("Tester victory");
+        Assert.Equal("BattleWinNode", Sight.Node);
+    });
+
+    [Theory]
+    [InlineData("abc", "abc_0")]
+    [InlineData("abc_4", "abc_5")]
+    [InlineData("a_b_4", "a_b_4_0")]
+    public void A_new_account_gets_the_next_id(string before, string after) => Assert.Equal(after, DeleteProfilePanel.IdAfter(before));
+
+    [Fact]
+    public void One_can_start_over_with_a_new_account()
+    {
+        using var pair = new Pair();
+        SavedGame.Named("middle").Load(pair);
+        var game = Open(new Driver(pair.Play()).Rest());
+        string before = pair.Get<Korvo.Net.LoginData>().DeviceId;
+        game.Tap("New account").See("Tester new account").Tap("Start over");
+        pair.UntilInTown();
+        Assert.Equal(before + "_0", pair.Get<Korvo.Net.LoginData>().DeviceId);
+        Walk.CheckLogs(pair);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Korvo.Tests.DevTools;
+
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Tests.Server;
+
+/// <summary>What the server does for testers, and for nobody else.</summary>
+public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
+{
+    static string Say(Peer player, string line) => player.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line }).Error;
+    static RemoteModel Load(Peer player, string name) => player.Ask(RemoteEventName.adm_macros_get, new SimpleStringDto { Data = name });
+
+    static string Save(Peer player, string name, string text) =>
+        player.Ask(RemoteEventName.adm_macros_save, new CheatPanelSaveRequestDto { PanelName = name, PanelData = text }).Error;
+
+    [Fact]
+    public void Panels_are_kept_for_all_testers()
+    {
+        Assert.Equal("ok", Save(Ada, "mine", "alias a b"));
+        Assert.Equal("alias a b", Assert.IsType<CheatPanelLoadResultModel>(Load(Bob, "mine")).PanelData);
+        Assert.Equal("error_no_such_panel", Load(Bob, "other").Error);
+        foreach (var (name, text) in new[] { ("", "x"), (null, "x"), ("x", null), (new('n', 65), "x"), ("x", new string('t', 70_000)) })
+            Assert.NotEqual("ok", Save(Ada, name, text));
+    }
+
+    /// <summary>Every line that the panel for all has for the server is one that the server knows.</summary>
+    [Fact]
+    public void The_panel_that_everybody_begins_with_knows_only_commands_that_exist()
+    {
+        var lines = Assert.IsType<CheatPanelLoadResultModel>(Load(Ada, "QA")).PanelData.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        var commands = lines.SelectMany(line => line.Split('"')).Where(text => text.StartsWith("!adm ")).Select(text => text.Split(' ')[1]).ToList();
+        Assert.True(commands.Count > 5);
+        Assert.Empty(commands.Except(Rulebook.Game.Commands.Keys));
+    }
+
+    [Fact]
+    public void What_is_no_command_reaches_no_other_player()
+    {
+        Bob.News();
+        int heard = Bob.Heard.Count;
+        Assert.Equal("error_no_channel", Say(Ada, "set_menu MainMenu"));
+        Assert.Equal("error_unknown_command", Say(Ada, "!adm dance"));
+        Bob.News();
+        Assert.DoesNotContain(Bob.Heard[heard..], news => news.name == $"{RemoteEventName.chat}");
+    }
+
+    [Fact]
+    public void On_a_production_realm_all_of_it_is_refused()
+    {
+        using var server = new InlineServer(content: BuiltContent.Game, isTestRealm: false);
+        var player = new Peer(server);
+        Assert.Equal("ok", player.SignIn());
+        foreach (string command in Rulebook.Game.Commands.Keys) Assert.Equal("error_no_test_realm", Say(player, "!adm " + command));
+        Assert.Equal(("error_no_test_realm", "error_no_test_realm"), (Load(player, "QA").Error, Save(player, "mine", "x")));
+    }
+}
