@@ -5,6 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Craft;
+using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
@@ -167,5 +168,35 @@ public sealed class GuideTests
     {
         Scripts.Run("ShowQuestButtonTutorial");
         new Pupil(game, "quests").Follow(() => Sight.Node == "QuestScreenNode");
+    });
+
+    [Fact]
+    public void Back_in_the_idle_town_the_next_thing_opens() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.Send("show_map_screen_node").Wait(Moment);
+        Scripts.Run("CloseMapTutorial");
+        var pupil = new Pupil(game).Follow(() => Sight.Node == Town);
+        Assert.Equal("CloseButtonObject", string.Join(' ', pupil.Pressed));
+        game.Wait(Moment);
+        Assert.Null(pupil.Shown);
+
+        Scripts.Run("ShowQuestScreenAfterFirstBattle");
+        game.Wait(Moment);
+        Assert.Equal("QuestScreenNode", Sight.Node);
+
+        var script = Scripts.Run("ShowQuestScreenAfterCraftSpata");
+        game.GoHome().Wait(Moment);
+        Take("wpn_sword_warrior_01");
+        Assert.Equal(Town, Sight.Node);
+        Take("wpn_sword_warrior_02");
+        Assert.Equal("QuestScreenNode", Sight.Node);
+        script.Destroy();
+
+        void Take(string sword)
+        {
+            var taken = game.Get<ArtifactsStorage>().GetArtifactsByBaseId<ItemArtifact>(sword, default, true, false)[0].ServerData[0];
+            game.Get<GameMessenger>().RaiseEvent(new TakeItemSignal([taken]));
+            game.Wait(Moment);
+        }
     });
 }
