@@ -1,6 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Const;
 using Korvo.Game.Shop;
 
 /// <summary>Which offers a player has. Each place holds one at a time, a pair counting as one; when it ends, it rests before it comes again.</summary>
@@ -25,7 +24,7 @@ static class OfferRules
 
     /// <summary>Nobody who is still being taught is offered anything.</summary>
     static bool IsReady(Turn turn, ShopOffer offer) =>
-        turn.Account.Info.tutorialStep == TutorialType.Finished && offer.Beside == null
+        !turn.IsStoryToCome() && offer.Beside == null
         && turn.Account.Shop.Resting.GetValueOrDefault(offer.Record.StoreKey) <= turn.UnixNow
         && turn.Account.MeetsAll(offer.Record.Requirements);
 

@@ -28,7 +28,7 @@ public sealed class Apprentice(Driver game)
     static TutorialHandPointer Hand => SceneObject.FindAll<TutorialHandPointer>().FirstOrDefault();
     static bool IsHandSeen => Hand is { } hand && hand.Object.ActiveInHierarchy && hand.Get<CanvasGroup>().Alpha > 0;
     static Vector2 Tip => UiSpace.ToScreen(Hand.Object.Rect.Position);
-    static TutorialSelector Frame => SceneObject.FindAll<TutorialSelector>().FirstOrDefault(frame => frame.Object.ActiveInHierarchy);
+    static TutorialSelector Frame => SceneObject.FindAll<TutorialSelector>().FirstOrDefault(frame => frame.IsSeen);
 
     /// <summary>Does as he is told, until something has happened.</summary>
     public void LearnUntil(Func<bool> isLearned)

@@ -17,6 +17,7 @@ public abstract class TutorialDataUnit : ScriptNode
             Inject(flow);
             return read(flow);
         }
+        catch (Exception) when (SceneServices.Find() == null) { return default; } // Between two places there is nothing to ask.
         catch (Exception e)
         {
             VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Unit {GetType().Name} failed: {e}");

@@ -27,6 +27,11 @@ public abstract class TutorialUnit : ScriptNode
             _flow = flow;
             InnerAction();
         }
+        catch (BindingException) when (SceneServices.Find() == null)
+        {
+            // The game begins anew, and the script will too.
+            VantorLog.Log(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Unit {GetType().Name} has come between two places");
+        }
         catch (Exception e)
         {
             // A player who waits for a step that never comes could be locked in.

@@ -24,6 +24,8 @@ public sealed class TutorialSelector : Component
 
     public event Action<SceneObject> OnSelectorPointerDown, OnSelectorPointerUp, OnSelectorClick;
 
+    /// <summary>What it frames is there, and nothing covers it.</summary>
+    public bool IsSeen => _innerObject.Object.ActiveInHierarchy;
     public bool IsButtonVisible => _selectorButton.Object.ActiveInHierarchy;
 
     protected override void Created()

@@ -1,0 +1,78 @@
+namespace Korvo.Tests.Tutorial;
+
+using System.Numerics;
+using Korvo.Engine;
+using Korvo.Game.Quests;
+using Korvo.Tasks;
+using Korvo.UI;
+
+/// <summary>Whatever happens to the game meanwhile, a lesson goes on, and nobody is locked in.</summary>
+[Collection(nameof(OneClient))]
+public sealed class InterruptedLessonTests
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+
+    /// <summary>Every thing that he does for the first time is followed by a restart.</summary>
+    [Fact]
+    public void A_game_that_is_restarted_at_every_step_still_teaches_all() => Interrupt("restart", game =>
+        game.Get<TaskFactory>().Create<RestartTask>().Start());
+
+    [Fact]
+    public void A_connection_that_breaks_at_every_step_keeps_nobody_from_learning() => Interrupt("cut", game =>
+        game.Pair.Server.Connections[^1].Close());
+
+    [Fact]
+    public void Taps_beside_the_hand_and_other_sizes_of_the_window_lead_nobody_astray()
+    {
+        var (dice, sizes) = (new Random(1), new Queue<(int, int)>([(1024, 768), (2560, 1080), (1280, 720)]));
+        Interrupt("tap", game =>
+        {
+            var (width, height) = sizes.Dequeue();
+            sizes.Enqueue((width, height));
+            game.Resize(width, height);
+            for (int i = 0; i < 3; i++) game.Touch(new Vector2(dice.Next(width), dice.Next(height))).Wait(Moment / 2);
+        }, mayStray: true);
+    }
+
+    /// <param name="mayStray">Whoever has opened something in the town that he was not shown finds his own way out.</param>
+    static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) => Walk.Through("first", isDrawn: false, walk: game =>
+    {
+        var (apprentice, known, trail) = (new Apprentice(game), new HashSet<string>(), new List<string>());
+        string done = null;
+        int idle = 0;
+        apprentice.Doing += what => done = $"{Lesson(game)} {what}";
+        try
+        {
+            apprentice.LearnUntil(() =>
+            {
+                if (done != null && known.Add(done))
+                {
+                    trail.Add(done);
+                    interrupt(game);
+                    Settle(game);
+                }
+                idle = done == null ? idle + 1 : 0;
+                if (mayStray && idle > 40 && Sight.Node != Driver.Town && Scenes.Find("Scene_City") != null) game.Back();
+                done = null;
+                return !game.Get<QuestData>().AllQuests.Exists(quest => quest is TutorialQuest);
+            });
+        }
+        catch (PlayException e) { Assert.Fail($"After a {how} at \"{trail.LastOrDefault()}\" (step {trail.Count}): {e.Message}"); }
+    });
+
+    static string Lesson(Driver game) =>
+        game.Get<QuestData>().AllQuests.Find(quest => quest is TutorialQuest { IsCompleted: false, IsCollected: false })?.QuestId;
+
+    /// <summary>Waits until the player can see and do something again.</summary>
+    static void Settle(Driver game)
+    {
+        int calm = 0;
+        for (int second = 0; calm < 3; second++)
+        {
+            if (second == 60) throw new PlayException("The game does not come back.", Sight.Describe());
+            if (DialogWindow.IsAnyShowed) game.Press(Key.Escape);
+            game.Wait(Moment);
+            calm = Sight.Graph is { IsChanging: false, Current: KorvoUIScreenNode } && !DialogWindow.IsAnyShowed ? calm + 1 : 0;
+        }
+    }
+}
