@@ -1,5 +1,6 @@
 namespace Korvo.DevTools;
 
+using System.Collections.Concurrent;
 using Korvo.App;
 using Korvo.Core;
 using Korvo.Core.Signals;
@@ -33,6 +34,8 @@ public sealed class CheatUI : Component
     [Authored("language")] Label _langText;
     [Authored("film")] Label _videoProdText;
 
+    /// <summary>Log lines come from any thread.</summary>
+    readonly ConcurrentQueue<string> _logged = [];
     Copies _createdMenuGroupButtons, _createdCommandButtons;
     List<string> _menuList = [], _commandList = [];
     string _pressedButtonName;
@@ -60,15 +63,14 @@ public sealed class CheatUI : Component
     protected override void Created()
     {
         (_createdMenuGroupButtons, _createdCommandButtons) = (new(_templateButton, _menuContentTransform), new(_templateButton, _commandsContentTransform));
-        ConsoleLogLogic.OnLogReceived += PrintLog;
+        ConsoleLogLogic.OnLogReceived += _logged.Enqueue;
     }
 
-    protected override void Destroyed() => ConsoleLogLogic.OnLogReceived -= PrintLog;
-
-    void PrintLog(string line) => Console?.Print(line);
+    protected override void Destroyed() => ConsoleLogLogic.OnLogReceived -= _logged.Enqueue;
 
     protected override void Frame()
     {
+        while (_logged.TryDequeue(out string line)) Console?.Print(line);
         // On a production realm the console never works, and is soon gone.
         if (Console is not { IsCheatsWork: true } console || console.IsNeedShowCheatPanel == _isCheatPanelEnabled) return;
         _isCheatPanelEnabled = console.IsNeedShowCheatPanel;
