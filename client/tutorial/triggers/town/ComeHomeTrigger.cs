@@ -9,8 +9,12 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Leads the player back to the streets from wherever he is, and waits until he is there. A battle and its result he leaves by himself.</summary>
 public sealed class ComeHomeTrigger : TutorialTrigger
 {
+    /// <summary>A reward that waits for the town opens first, and the clouds go.</summary>
+    const float Pause = 0.8f;
+
     /// <summary>Whoever is here may stay.</summary>
     [Names(NamesAttribute.View)] ValueInput<string> Except;
+    IDisposable _arrival;
     UIMessenger _uiMessenger;
     SceneManager _sceneManager;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
@@ -26,7 +30,11 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     }
 
     protected override void Subscribe() => Channel.Add<EnterNodeMessage>(OnEnterNode);
-    protected override void Unsubscribe() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
+    protected override void Unsubscribe()
+    {
+        Channel.Remove<EnterNodeMessage>(OnEnterNode);
+        _arrival?.Dispose();
+    }
 
     protected override void OnEnter(Flow flow)
     {
@@ -36,8 +44,11 @@ public sealed class ComeHomeTrigger : TutorialTrigger
 
     void OnEnterNode(EnterNodeMessage message)
     {
+        _arrival?.Dispose();
         if (!_isExecuted || message is not { isStarted: false, Node: { } node }) return;
-        if (node.Name == "TownScreenNode" || node.UsedViews.Exists(view => view.Name == _flow.GetValue(Except))) Fire();
+        if (node.UsedViews.Exists(view => view.Name == _flow.GetValue(Except))) Fire();
+        else if (node.Name == "TownScreenNode") _arrival = Clock.After(Pause, Fire, unscaled: true);
+        else if (node.Name == "PlayerLevelUpPopupNode") return;
         // After a battle the map is shown before there is a town again.
         else if (!_sceneManager.IsUIGraphInBattleMode) Send(GO_TO_HOME_SCREEN);
         else if (node.Name == "MapScreenNode") Send(MAP_CLOSE);
