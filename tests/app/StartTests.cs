@@ -106,7 +106,8 @@ public sealed class StartTests : IDisposable
         bool hasFailed = false;
         _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
         {
-            if (!signal.TaskData.IsStarted || step-- != 0) return;
+            // The chat loads its configuration beside the start, and without it stays closed.
+            if (!signal.TaskData.IsStarted || signal.TaskData is LoadChatChannelConfigTask || step-- != 0) return;
             hasFailed = true;
             signal.TaskData.TaskError("broken on purpose", false);
         });

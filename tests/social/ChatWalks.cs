@@ -75,6 +75,7 @@ public sealed class ChatWalks
         Assert.Single(game.Get<ChannelsData>().GetChannel("general").ReceivedMessages, message => message.IsMuted);
         game.Tap("Report the message").Wait(Moment).Expect("You have reported this message. The moderators will look at it.").See("Chat 6 reported");
         Assert.Empty(Sight.Find("Goose? Never heard of it."));
+        Assert.DoesNotContain(game.Get<ChatModel>().Messages, line => line.Message == "Goose? Never heard of it.");
     });
 
     [Fact]
@@ -109,8 +110,14 @@ public sealed class ChatWalks
         game.GoHome().Tap("Chat").Expect(seen[3]);
 
         game.Scroll("messages", 40).Scroll("messages", 1).Wait(Moment).Expect("Line 31");
-        Say(game, "Oswin", "Line 32");
+        int oswin = Say(game, "Oswin", "Line 32");
         game.Expect("Line 32");
+
+        // Nor does it stop at somebody whom the player has muted.
+        game.Get<ChannelsData>().GetChannel("general").SutMuteStatusForOwner(oswin, true);
+        Say(game, "Oswin", "Line 33");
+        Say(game, "Mira", "Has anybody seen the goose?");
+        game.Expect("Has anybody seen the goose?");
     });
 
     [Fact]

@@ -42,6 +42,13 @@ public sealed partial class ChatController
         })]);
     }
 
+    void HidePlainly(string channelId, string messageId)
+    {
+        ChatMessage[] left = [.. _chatModel.Messages.Where(line => (line.Channel, line.Id) != (channelId, messageId))];
+        _chatModel.ClearHistory();
+        _chatModel.AddMessages(left);
+    }
+
     BaseChatMessage Build(ReceivedChatMessageData record) => _messageFactory.GetUserMessage(_chatRules, record);
 
     public void OnChannelMessagesReceived(string channelId, ReceivedChatMessageData message, bool isLastMessages)
@@ -89,11 +96,8 @@ public sealed partial class ChatController
             Id = message.Id, ServerId = message.ServerId, TimeStamp = message.TimeStamp,
             Text = "system_alert_chat_widget.deleted_by_moderator", AlertIcon = "chat_icon_deleted",
         });
+        HidePlainly(model.ChannelId, model.MessageId);
         _uiMessenger.RaiseEvent(new UIMessage(UPDATE_CHAT_UI));
-
-        ChatMessage[] left = [.. _chatModel.Messages.Where(line => (line.Channel, line.Id) != (model.ChannelId, model.MessageId))];
-        _chatModel.ClearHistory();
-        _chatModel.AddMessages(left);
     }
 
     public void ReplaceMessage(string channelId, MessageContainer messageContainer) => _channelsData.ReplaceMessage(channelId, messageContainer);
@@ -122,6 +126,7 @@ public sealed partial class ChatController
     void LocalReplaceMessage(LocalReplaceChatMessageSignal signal)
     {
         string channelId = _channelsData.LocalReplaceMessage(signal.NewMessage);
+        HidePlainly(channelId, signal.NewMessage.ServerId);
         Ask(RemoteEventName.chat_message_complaint, new MessageComplaintRequestModel { ChannelId = channelId, MessageId = signal.NewMessage.ServerId });
         _uiMessenger.RaiseEvent(new UIMessage(UPDATE_CHAT_UI));
     }
