@@ -41,8 +41,11 @@ public sealed class ChatScreenView : BaseWindow
     ChannelInfo Channel => _channelsData.SelectedChannel;
 
     /// <summary>The list itself knows only where it was one step before, which after a turn of the wheel is somewhere else.</summary>
-    bool IsAtEnd => _gridCarouselDataView.IsDataViewBusy || _gridCarouselDataView.IsScrollingAnimationPlaying || HiddenBelow < LeastHidden;
+    bool IsAtEnd => _gridCarouselDataView.IsDataViewBusy || _gridCarouselDataView.IsScrollingAnimationPlaying || HiddenBelow < LeastHidden || IsRestMuted;
     float HiddenBelow => _chatScroll.Content.Size.Y - _chatScroll.Content.AnchoredPosition.Y - _chatScroll.Window.Size.Y;
+
+    /// <summary>What muted writers say does not move the list, so at its end some of that may be out of sight.</summary>
+    bool IsRestMuted => Channel.ReceivedMessages.Skip(_gridCarouselDataView.GetElementsInViewport().Last).All(message => message.IsMuted);
 
     // ---- its life ----
 
