@@ -75,8 +75,8 @@ public sealed class LabyrinthWorldTests
         Assert.Equal(-88, WalkTo(13), 0.01f);
         Device.MovePointer(new(640, 300));
         Device.PressPointer();
+        Clock.After(0.4, () => Device.ReleasePointer());
         Assert.Equal(-88, WalkTo(16), 0.01f);
-        Device.ReleasePointer();
     });
 
     /// <summary>Whoever loses his dummy on the way fails, as if his model were missing.</summary>

@@ -39,7 +39,7 @@ public sealed partial class LabyrinthConstructor
         _mainHero = loader.DummyObject;
         _mainHero.SetLayerRecursively(Names.Layer(Layer));
         TrackObjectMaterial(_mainHero, true);
-        loader.WhenAnimated(() => Complete(ref _mainHeroLoadCompleteDelegate));
+        loader.WhenAnimated(_mainHeroLoadCompleteDelegate);
     }
 
     /// <summary>A wooden figure walks in his place, so that the run can go on.</summary>
@@ -106,6 +106,7 @@ public sealed partial class LabyrinthConstructor
         var shrinking = selectedCell.IsNeedLoadInteractableObject ? selectedCell.LabyrinthCellBehaviour.OrNull()?.GetInteractableContainer() : null;
         float travel = selectedCell.IsNeedLoadInteractableObject ? 1 : ShareOfTheWay;
         var seen = _labyrinthMover.Center;
+        bool isFollowed = true;
         Timer.StartTimer(WalkTime, Walk, moveEndAction);
         Timer.StartTimer(WalkAndRestTime, Follow, moveEndLongAction);
 
@@ -116,10 +117,12 @@ public sealed partial class LabyrinthConstructor
             if (shrinking) shrinking.LocalScale = new(1 - Math.Clamp(t, 0, 1));
         }
 
-        // The player may hold the view elsewhere.
         void Follow(float t)
         {
-            if (IsAlive && !_labyrinthMover.IsHeld) SetCameraToposition(Vector3.Lerp(seen, to, Slowing(t)));
+            if (!IsAlive) return;
+            // Once the player has taken hold of the view, it stays where he leaves it.
+            isFollowed &= !_labyrinthMover.IsHeld;
+            if (isFollowed) SetCameraToposition(Vector3.Lerp(seen, to, Slowing(t)));
         }
 
         static float Slowing(float t) => 1 - MathF.Pow(1 - Math.Clamp(t, 0, 1), 3);

@@ -37,7 +37,14 @@ public sealed class LabyrinthMover : Component
     }
 
     /// <summary>Half of what is seen of a row.</summary>
-    float HalfWidth => GetCamera() is var camera ? camera.Size.X / camera.Size.Y * MathF.Tan(float.DegreesToRadians(camera.Fov / 2)) * Distance : 0;
+    float HalfWidth
+    {
+        get
+        {
+            var camera = GetCamera();
+            return camera.Size.X / camera.Size.Y * MathF.Tan(float.DegreesToRadians(camera.Fov / 2)) * Distance;
+        }
+    }
 
     void FindEnds()
     {

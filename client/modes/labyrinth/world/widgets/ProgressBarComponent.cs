@@ -15,10 +15,9 @@ public sealed class ProgressBarComponent : Component
 
     public void AnimateValue(float value)
     {
-        _tween?.Kill();
+        _tween?.Kill(); // Which leaves the bar at its old target.
         _currentValue = value;
-        float from = _image.FillAmount;
-        _tween = Tween.Over(Seconds, t => _image.FillAmount = float.Lerp(from, value, t), Ease.Linear).OnEnd(() => _image.FillAmount = value);
+        _tween = Tween.To(() => _image.FillAmount, SetValue, value, Seconds, Ease.Linear).OnEnd(() => SetValue(_currentValue));
     }
 
     protected override void Destroyed() => _tween?.Kill();
