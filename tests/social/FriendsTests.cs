@@ -46,7 +46,7 @@ public sealed class FriendsTests
         game.Tap("clear").Tap("name").Type("ashf").Wait(TimeSpan.FromSeconds(1)).Expect("Fenna Ashford").See("friends found").Tap("Ask for friendship");
         game.Expect("Take back request").Tap("Take back request").Wait(TimeSpan.FromSeconds(3)).Expect("The request is gone.");
         game.Tap("clear").Expect("Your friends");
-        game.Tap("Part").Tap("Yes").Expect("You are no longer friends.").GoHome();
+        game.Tap("Unfriend").Tap("Yes").Expect("You are no longer friends.").GoHome();
         Assert.Equal(before, friends.Friends.Count);
     });
 
@@ -61,6 +61,14 @@ public sealed class FriendsTests
         game.Await(() => Sight.Node == Driver.Town, "the town");
         Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
     });
+
+    [Fact]
+    public void A_double_click_on_a_challenge_does_not_withdraw_it() => Walk.Through("late", game =>
+    {
+        game.Tap("Friends").Rest().Touch("Duel").Wait(TimeSpan.FromSeconds(0.1)).Touch("withdraw").Expect("Waiting …");
+        game.Wait(TimeSpan.FromSeconds(1)).Tap("withdraw").Expect("Duel").GoHome();
+        Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
+    }, isDrawn: false);
 
     [Fact]
     public void The_popup_answers_the_challenge_that_it_shows() => Walk.Through("late", game =>

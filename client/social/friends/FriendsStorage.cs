@@ -54,7 +54,7 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
     /// <summary>Friends of that name are found too, whether the server names them or not.</summary>
     public void UpdateSearchData(List<FriendData> players, string searchText)
     {
-        var friends = Friends.FindAll(friend => friend.Name?.Contains(searchText, StringComparison.CurrentCultureIgnoreCase) == true);
+        var friends = Friends.FindAll(friend => friend.Name?.Contains(searchText, StringComparison.OrdinalIgnoreCase) == true);
         // A friend of the last search may be none any more.
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
         UpdateFriends(FriendType.Searched, players?.FindAll(found => !friends.Exists(friend => friend.FriendId == found.FriendId)), SearchedFriends);

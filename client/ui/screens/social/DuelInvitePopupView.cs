@@ -14,6 +14,7 @@ public sealed class DuelInvitePopupView : BasePopupView
     [Authored("avatar")] ImageComponent _avatarImageComponent;
     [Authored("border")] ImageComponent _frameImageComponent;
 
+    readonly ClickPause _clicks = new();
     FriendsDuelController _duels;
     FriendsStorage _friends;
     CacheDataController _cache;
@@ -51,7 +52,7 @@ public sealed class DuelInvitePopupView : BasePopupView
 
     public void AcceptRequest()
     {
-        if (_shown != null) _duels.AcceptDuel(_shown.FriendId);
+        if (_shown != null && !_clicks.IsDoubleClick()) _duels.AcceptDuel(_shown.FriendId);
     }
 
     public void CancelRequest()

@@ -26,6 +26,7 @@ public sealed class FriendsScreenView : BaseWindow
     [Authored("nobody")] SceneObject _friendEmptyObject;
     [Authored("found")] SceneObject _friendNonEmptyObject;
 
+    readonly ClickPause _clicks = new();
     FriendsController _friends;
     FriendsDuelController _duels;
     FriendsStorage _storage;
@@ -98,7 +99,7 @@ public sealed class FriendsScreenView : BaseWindow
 
     IDisposable OnFriend(string message, Action<int> action) => On(message, () =>
     {
-        if (_cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY) is { } friend) action(friend.FriendId);
+        if (_cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY) is { } friend && !_clicks.IsDoubleClick()) action(friend.FriendId);
     });
 
     Action<string> Tell(string key) => result =>

@@ -18,6 +18,7 @@ public sealed class OtherPlayerScreenView : BaseWindow
     [Authored("profile")] SceneObject loadingCompletedObject;
     [Authored("error")] SceneObject loadingErrorObject;
 
+    readonly ClickPause _clicks = new();
     OtherPlayerController _otherPlayerController;
     CacheDataController _cacheDataController;
     FriendsController _friendsController;
@@ -57,11 +58,18 @@ public sealed class OtherPlayerScreenView : BaseWindow
 
     // ---- buttons ----
 
-    public void AddToFriend() => _friendsController.SendFriendRequest(_requestedId, result => Tell(result, "notifications.add_request_accepted"));
-    public void CancelFriendRequest() => _friendsController.CancelSentFriendRequest(_requestedId, result => Tell(result, "notifications.friend_rejected"));
+    public void AddToFriend()
+    {
+        if (!_clicks.IsDoubleClick()) _friendsController.SendFriendRequest(_requestedId, Tell("notifications.add_request_accepted"));
+    }
 
-    void Tell(string result, string key)
+    public void CancelFriendRequest()
+    {
+        if (!_clicks.IsDoubleClick()) _friendsController.CancelSentFriendRequest(_requestedId, Tell("notifications.friend_rejected"));
+    }
+
+    Action<string> Tell(string key) => result =>
     {
         if (result == ServerError.OK) _notificationController.ShowNotification(new() { Text = key.Translate(), IsCanStack = true, ShowTime = ToastTime });
-    }
+    };
 }
