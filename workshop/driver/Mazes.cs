@@ -83,6 +83,18 @@ public static class Mazes
         /// <summary>The same, up to the choice that the cell offers.</summary>
         public Driver OpenChoice(LayrinthCellType kind) => game.TapCell(game.OpenChosen(kind)).Tap("Go there").Wait(TimeSpan.FromSeconds(2));
 
+        /// <summary>Into the labyrinth and to one of the squad who has fallen there.</summary>
+        public Driver FellOne()
+        {
+            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+            {
+                turn.Account.Labyrinth.Squad[0].Health = 0;
+                turn.Refresh(Remote.RemoteEventName.labyrinth_update);
+            });
+            game.Rest().OpenLabyrinth();
+            return game.Tap(game.Run.PlayerUnits.Find(unit => unit.CurrentHealh == 0).LocalizedName);
+        }
+
         /// <summary>The cells to which the squad can go now.</summary>
         public List<LabyrinthCell> WaysAhead => game.Run.LabyrinthCellsList.FindAll(cell => cell.IsNear);
     }

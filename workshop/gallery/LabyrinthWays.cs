@@ -8,7 +8,7 @@ sealed class LabyrinthWays : IGalleryWays
     {
         ["LabyrinthScreenNode"] = game => game.OpenLabyrinth(),
         ["LabyrinthUnitInfoPopupNode"] = game => game.OpenLabyrinth().Tap("Odile"),
-        ["ResurrectUnitConfirmPopupNode"] = game => game.OpenLabyrinth().Tap("Mira").Tap("Bring back"),
+        ["ResurrectUnitConfirmPopupNode"] = game => game.FellOne().Tap("Bring back"),
         ["AddLabyrinthUnitPopupNode"] = game => game.OpenChoice(LayrinthCellType.unit),
         ["AddBountyPopupNode"] = game => game.OpenChoice(LayrinthCellType.bounty),
         ["ResurrectUnitPopupNode"] = game => game.OpenChoice(LayrinthCellType.resurrection),
