@@ -11,7 +11,7 @@ public sealed class DuelClientRequestModel : IdFirstRequest
 [Variant("DuelBattleInviteNotificationModel")]
 public sealed class DuelBattleCallbackModel : RemoteModel
 {
-    public string BattleId;
+    public string BattleId = "";
     /// <summary>Unix seconds at which the offer lapses.</summary>
     public long EndOfWaiting;
     public int FriendId;
@@ -19,7 +19,7 @@ public sealed class DuelBattleCallbackModel : RemoteModel
 
 public sealed class DuelInviteNotification
 {
-    public string BattleId;
+    public string BattleId = "";
     public long EndOfWaiting;
     public int PlayerId, FriendId;
     public string FriendName;
@@ -28,6 +28,6 @@ public sealed class DuelInviteNotification
 
 public sealed class CancelDuelBattleResponse
 {
-    public string BattleId;
+    public string BattleId = "";
     public int PlayerId;
 }

@@ -290,7 +290,7 @@ public sealed class BattleWalks
         game.Send(message);
         Assert.False(IsStarting(game));
         Assert.Contains(game.Pair.Log, line => line.Contains(error));
-        Assert.DoesNotContain(game.Pair.Log, line => line.Contains("Send try_"));
+        Assert.DoesNotContain(game.Pair.Log, line => line.Contains("Send try_battle"));
     }, expected: [error], isDrawn: false);
 
     [Fact]

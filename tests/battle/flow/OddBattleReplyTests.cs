@@ -21,6 +21,7 @@ public sealed class OddBattleReplyTests
     {
         if (isOpen) game.Pair.Get<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
         var starter = game.Rest().Get<BattleStarterController>();
+        game.Pair.Log.Clear();
         starter.TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_1"), isAutoBattle: false, checkPlayerHeroes: false);
         game.Pair.Step(100);
         var requests = game.Pair.Log.Select(line => Regex.Match(line, @"Send (\w*battle\w*) with")).Where(match => match.Success);

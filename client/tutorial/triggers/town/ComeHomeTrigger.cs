@@ -48,7 +48,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
         if (!_isExecuted || message is not { isStarted: false, Node: { } node }) return;
         if (node.UsedViews.Exists(view => view.Name == _flow.GetValue(Except))) Fire();
         else if (node.Name == "TownScreenNode") _arrival = Clock.After(Pause, Fire, unscaled: true);
-        else if (node.Name == "PlayerLevelUpPopupNode") return;
+        else if (node.Name is "PlayerLevelUpPopupNode" or "BattleLoadingNode") return;
         // After a battle the map is shown before there is a town again.
         else if (!_sceneManager.IsUIGraphInBattleMode) Send(GO_TO_HOME_SCREEN);
         else if (node.Name == "MapScreenNode") Send(MAP_CLOSE);
