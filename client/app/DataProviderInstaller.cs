@@ -46,6 +46,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<OtherPlayerInfoModelSource>().WithInterfaces().Lazy();
         container.Bind<PlayerSelectorSource>().WithInterfaces().Lazy();
         container.Bind<ClansStorageSource>().WithInterfaces().Lazy();
+        container.Bind<ClanLogoStorageSource>().WithInterfaces().Lazy();
         container.Bind<EmoticonsStorageSource>().WithInterfaces().Lazy();
         container.Bind<MiniGameRequestsStorageSource>().WithInterfaces().Lazy();
         container.Bind<TowerStorageSource>().WithInterfaces().Lazy();

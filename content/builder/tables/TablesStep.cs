@@ -81,6 +81,7 @@ public sealed class TablesStep : IContentStep
         Tower.Build(tables, game);
         Ladder.Build(tables, game);
         Friends.Build(tables, game);
+        Heraldry.Build(tables, game);
         Labyrinths.Build(tables, game);
         Dungeons.Build(tables, game);
         Dialogues.Build(tables, game);

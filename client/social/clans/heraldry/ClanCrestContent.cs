@@ -1,0 +1,17 @@
+namespace Korvo.Social;
+
+using Korvo.Game.DTO;
+using Korvo.Settings.Content;
+
+/// <summary>The shape of an emblem.</summary>
+public sealed class ClanCrestContent(HeraldicPatternConfig config)
+{
+    CollectableItemDto _state;
+
+    public HeraldicPatternConfig Config => config;
+    public string CrestIcon { get; } = config.Crest.ToString();
+    public string CrestFrameIcon { get; } = config.CrestFrame.ToString();
+    public bool IsAvailable => _state?.IsReceived == true;
+
+    public void UpdateState(CollectableItemDto state) => _state = state;
+}

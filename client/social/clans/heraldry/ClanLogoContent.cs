@@ -1,0 +1,17 @@
+namespace Korvo.Social;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+
+/// <summary>A sign to choose for an emblem.</summary>
+public sealed class ClanLogoContent(ContentReference logo)
+{
+    CollectableItemDto _state;
+
+    public ContentReference Logo => logo;
+    public string LogoIcon { get; } = logo.ToString();
+    public bool IsAvailable => _state?.IsReceived == true;
+    public ClanLogoContent Self => this;
+
+    public void UpdateState(CollectableItemDto state) => _state = state;
+}

@@ -1,0 +1,125 @@
+namespace Korvo.Social;
+
+using Korvo.CityTraffic;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+
+/// <summary>What the player can put the emblem of his clan together from, and what he has chosen.</summary>
+[DataRoot("ClanLogoStorage")]
+public sealed class ClanLogoStorage
+{
+    /// <summary>What stands for a colour that is not chosen.</summary>
+    const int DefaultCrestColor = 1, DefaultLogoColor = 5;
+    /// <summary>Colours that are nearer to each other are the same.</summary>
+    const float SameColor = 9.99999944e-11f;
+
+    readonly CategoryFactory _categoryFactory;
+    readonly TabStorage _tabStorage;
+    readonly ClanHeraldicEntity.Factory _heraldicFactory;
+    ClanHeraldicConfig _config = new();
+    ClanHeraldicDto _defaultHeraldic;
+    ClanLogoContent _selectedLogo;
+    ClanCrestContent _selectedCrest;
+    ClanColorContent _selectedLogoColor, _selectedCrestColor;
+
+    public ClanLogoStorage(
+        SpecialReactiveProperty<ClientConfigs> clientConfigs, CategoryFactory categoryFactory, TabStorage tabStorage,
+        ClanHeraldicEntity.Factory heraldicFactory)
+    {
+        (_categoryFactory, _tabStorage, _heraldicFactory) = (categoryFactory, tabStorage, heraldicFactory);
+        clientConfigs.Subscribe(TakeConfig);
+    }
+
+    public List<ClanLogoContent> AvailableLogos { get; private set; } = [];
+    public List<ClanCrestContent> AvailableCrests { get; private set; } = [];
+    public List<ClanColorContent> AvailableCrestColors { get; private set; } = [];
+    public List<ClanColorContent> AvailableLogoColors { get; private set; } = [];
+
+    public ClanLogoContent SelectedLogo => _selectedLogo ?? AvailableLogos[0];
+    public ClanCrestContent SelectedCrest => _selectedCrest ?? AvailableCrests[0];
+    public ClanColorContent SelectedCrestColor => _selectedCrestColor ?? AvailableCrestColors[DefaultCrestColor];
+    public ClanColorContent SelectedLogoColor => _selectedLogoColor ?? AvailableLogoColors[DefaultLogoColor];
+
+    /// <summary>The choice as the server knows it.</summary>
+    public ClanHeraldicDto HeraldicData => FormClanHeraldicDto();
+    /// <summary>The choice as it is shown.</summary>
+    public ClanHeraldicEntity HeraldicEntity => FormClanHeraldicEntity();
+
+    void TakeConfig(ClientConfigs configs)
+    {
+        // Before the tables are loaded there is nothing to choose from.
+        if (configs?.ClanHeraldicConfig is not { Patterns.Count: > 0, Logos.Count: > 0, Colors.Count: > DefaultLogoColor } heraldry) return;
+        InitConfig(heraldry);
+        _tabStorage.UpdateClanLogoCategories(
+            [.. new[] { "ClanLogos", "ClanLogoColorPalette", "ClanCrestColorPalette" }.Select(_categoryFactory.CreateSimpleCategory)]);
+    }
+
+    public void InitConfig(ClanHeraldicConfig config)
+    {
+        _config = config;
+        // The choice stays, as far as there still is as much to choose from.
+        (AvailableLogos, _selectedLogo) = Renew(AvailableLogos, _selectedLogo, config.Logos.ConvertAll(logo => new ClanLogoContent(logo)));
+        (AvailableCrests, _selectedCrest) = Renew(AvailableCrests, _selectedCrest, config.Patterns.ConvertAll(pattern => new ClanCrestContent(pattern)));
+        (AvailableLogoColors, _selectedLogoColor) = Renew(AvailableLogoColors, _selectedLogoColor, Colors("LogoColor"));
+        (AvailableCrestColors, _selectedCrestColor) = Renew(AvailableCrestColors, _selectedCrestColor, Colors("CrestColor"));
+        _defaultHeraldic = FormClanHeraldicDto();
+    }
+
+    List<ClanColorContent> Colors(string label) => _config.Colors.ConvertAll(color => new ClanColorContent(color, label));
+
+    static (List<T>, T) Renew<T>(List<T> old, T selected, List<T> all) => (all, all.ElementAtOrDefault(old.IndexOf(selected)));
+
+    public ClanHeraldicDto FormClanHeraldicDto() => new()
+    {
+        // A window may still offer what new tables have replaced; that counts as the first.
+        Patterns = [Math.Max(0, AvailableCrests.IndexOf(SelectedCrest)), Math.Max(0, AvailableLogos.IndexOf(SelectedLogo))],
+        Colors = [IndexOf(SelectedCrestColor.Color), IndexOf(SelectedLogoColor.Color)],
+    };
+
+    int IndexOf(Color color) => Math.Max(0, _config.Colors.FindIndex(entry => IsSame(entry.Color, color)));
+
+    static bool IsSame(Color one, Color other)
+    {
+        float r = one.R - other.R, g = one.G - other.G, b = one.B - other.B, a = one.A - other.A;
+        return r * r + g * g + b * b + a * a < SameColor;
+    }
+
+    public ClanHeraldicEntity FormClanHeraldicEntity() => _heraldicFactory.Create(FormClanHeraldicDto());
+
+    /// <summary>Begins with the emblem that a clan has.</summary>
+    public void GetHeraldicInfo(ClanHeraldicDto heraldic)
+    {
+        _defaultHeraldic = heraldic;
+        RestoreCrestToDefault();
+    }
+
+    /// <summary>Goes back to the emblem that the clan has.</summary>
+    public void RestoreCrestToDefault()
+    {
+        _selectedCrest = Entry(AvailableCrests, _defaultHeraldic?.Patterns, 0);
+        _selectedLogo = Entry(AvailableLogos, _defaultHeraldic?.Patterns, 1);
+        _selectedCrestColor = Entry(AvailableCrestColors, _defaultHeraldic?.Colors, 0);
+        _selectedLogoColor = Entry(AvailableLogoColors, _defaultHeraldic?.Colors, 1);
+    }
+
+    // An index that the tables lack means their first entry, as wherever emblems are shown.
+    static T Entry<T>(List<T> entries, List<int> indices, int place) =>
+        indices?.Count > place ? entries.ElementAtOrDefault(indices[place]) ?? entries.FirstOrDefault() : entries.FirstOrDefault();
+
+    public void ResetCrestInfo() =>
+        (_selectedCrest, _selectedLogo, _selectedCrestColor, _selectedLogoColor) = (null, null, null, null);
+
+    public void SelectLogo(ClanLogoContent logo) => _selectedLogo = logo;
+    public void SelectLogoColor(ClanColorContent color) => _selectedLogoColor = color;
+    public void SelectCrestColor(ClanColorContent color) => _selectedCrestColor = color;
+
+    /// <summary>The crest's shape stays.</summary>
+    public void SelectRandomHeraldic() =>
+        (_selectedLogo, _selectedLogoColor, _selectedCrestColor) = (AvailableLogos.Pick(), AvailableLogoColors.Pick(), AvailableCrestColors.Pick());
+
+    public ClanCrestContent GetCrest(string key) => AvailableCrests.Find(crest => crest.CrestIcon == key);
+}

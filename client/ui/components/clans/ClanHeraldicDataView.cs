@@ -1,0 +1,23 @@
+namespace Korvo.UI;
+
+using Korvo.Social;
+
+/// <summary>Shows a clan's emblem: its ground, the frame around that, and the sign on it.</summary>
+public sealed class ClanHeraldicDataView : AbstractDataView
+{
+    ImageComponent _background, _backgroundFrame, _main;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not ClanHeraldicEntity emblem) return;
+        Show(_background, emblem.BackgroundImageKey, emblem.BackgroundColor);
+        Show(_backgroundFrame, emblem.BackgroundFrameImageKey, emblem.MainColor);
+        Show(_main, emblem.MainImageKey, emblem.MainColor);
+    }
+
+    static void Show(ImageComponent image, string picture, Engine.Color color)
+    {
+        image.GetImage().Color = color;
+        image.SetOutput(picture);
+    }
+}

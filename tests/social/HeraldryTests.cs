@@ -1,0 +1,67 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Settings.Content;
+using Korvo.Social;
+
+/// <summary>The emblems of clans, as players choose them and as others send them.</summary>
+[Collection(nameof(OneClient))]
+public sealed class HeraldryTests : SignedIn
+{
+    ClanLogoStorage Emblem => _pair.Get<ClanLogoStorage>();
+
+    string Choice => $"{string.Join(' ', Emblem.HeraldicData.Patterns)} | {string.Join(' ', Emblem.HeraldicData.Colors)}";
+
+    static ClanHeraldicDto Heraldic(List<int> patterns, List<int> colors) => new() { Patterns = patterns, Colors = colors };
+
+    static ClanHeraldicConfig Config(int logos, params string[] colors) => new()
+    {
+        Patterns = [new() { Crest = new("crest"), CrestFrame = new("frame") }],
+        Logos = [.. Enumerable.Range(0, logos).Select(i => new ContentReference($"logo{i}"))],
+        Colors = [.. colors.Select(color => new HeraldicColorConfig { Color = Color.Parse(color) })],
+    };
+
+    [Fact]
+    public void A_choice_is_told_by_its_places_in_the_tables()
+    {
+        Assert.Equal("0 0 | 1 5", Choice);
+        Emblem.GetHeraldicInfo(Heraldic([2, 7], [3, 4]));
+        Assert.Equal("2 7 | 3 4", Choice);
+        Emblem.SelectRandomHeraldic();
+        Assert.Equal(2, Emblem.HeraldicData.Patterns[0]);
+        Emblem.RestoreCrestToDefault();
+        Assert.Equal("2 7 | 3 4", Choice);
+        Emblem.ResetCrestInfo();
+        Assert.Equal("0 0 | 1 5", Choice);
+    }
+
+    [Fact]
+    public void A_choice_outlives_new_tables()
+    {
+        string[] colors = ["FF0000", "00FF00", "0000FF", "FF0000", "00FFFF", "FFFFFF"];
+        Emblem.InitConfig(Config(4, colors));
+        var (logo, color) = (Emblem.AvailableLogos[3], Emblem.AvailableCrestColors[3]);
+        Emblem.SelectLogo(logo);
+        Emblem.SelectCrestColor(color);
+        Assert.Equal("0 3 | 0 5", Choice); // of two equal colours the first is meant
+        Emblem.InitConfig(Config(4, colors));
+        Assert.Equal("0 3 | 0 5", Choice);
+        Emblem.SelectLogo(logo); // from a window that still shows the old tables
+        Assert.Equal("0 0 | 0 5", Choice);
+        Emblem.SelectLogo(Emblem.AvailableLogos[3]);
+        Emblem.InitConfig(Config(2, colors));
+        Assert.Equal("0 0 | 0 5", Choice);
+    }
+
+    public static TheoryData<List<int>, List<int>> Wrong => new() { { [99, -1], [99, -1] }, { [], [0] }, { null, null } };
+
+    [Theory, MemberData(nameof(Wrong))]
+    public void An_emblem_that_the_tables_lack_looks_like_their_first(List<int> patterns, List<int> colors)
+    {
+        var factory = _pair.Get<ClanHeraldicEntity.Factory>();
+        Assert.Equivalent(factory.Create(Heraldic([0, 0], [0, 0])), factory.Create(Heraldic(patterns, colors)));
+        Emblem.GetHeraldicInfo(Heraldic(patterns, colors));
+        Assert.Equal("0 0 | 0 0", Choice);
+    }
+}
