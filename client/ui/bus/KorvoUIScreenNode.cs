@@ -251,11 +251,15 @@ public class KorvoUIScreenNode : KorvoUINode
 
     // ---- every wait has an end ----
 
-    /// <summary>In two halves, so that a window which was held up as long as the whole program still gets its time.</summary>
-    void WaitPatiently()
+    /// <summary>In several steps, so that a window still gets its frames when the whole program was held up for long.</summary>
+    void WaitPatiently(int steps = 4)
     {
         _patience?.Dispose();
-        _patience = Clock.After(Patience / 2, () => _patience = Clock.After(Patience / 2, StopWaiting, unscaled: true), unscaled: true);
+        _patience = Clock.After(Patience / 4, () =>
+        {
+            if (steps > 1) WaitPatiently(steps - 1);
+            else StopWaiting();
+        }, unscaled: true);
     }
 
     void StopWaiting()
