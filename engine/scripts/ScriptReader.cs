@@ -210,23 +210,25 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 : node.Inputs.Find(i => i.Key.Equals(name, StringComparison.OrdinalIgnoreCase));
             string asked = name == null ? $"value number {next}" : $"\"{name}\"";
             if (input == null) throw new FormatException($"{node.GetType().Name} has no {asked}; it takes {KeysOf(node)}.");
-            ReadValue(input, AuthoredMembers.Of(node.GetType()).Find(input.Key)?.Info ?? node.GetType(), words);
+            var member = AuthoredMembers.Of(node.GetType()).Find(input.Key)?.Info ?? node.GetType();
+            ReadValue(input, new(_file, 0, member, null) { Owner = node }, words);
         }
     }
 
     static string KeysOf(ScriptNode node) => node.Inputs.Count == 0 ? "none" : string.Join(", ", node.Inputs.Select(i => i.Key));
 
-    void ReadValue(ValueInput input, MemberInfo member, ScriptWords words)
+    /// <param name="asked">Says what is to be read.</param>
+    void ReadValue(ValueInput input, AuthoredValue asked, ScriptWords words)
     {
         int line = words.Line;
         if (words.TakeQuoted() is { } text) Write(text);
-        else if (words.Take('[')) input.Source = ReadList(input.Type, member, words);
+        else if (words.Take('[')) input.Source = ReadList(input.Type, asked, words);
         else
         {
             string word = words.TakeWord();
             if (words.TakeCall()) input.Source = ReadGiver(word, words);
             else if (word[0] == '@') input.Source = Named(word[1..]);
-            else if (WriteOut(input.Type, word) is { } written) ReadValue(input, member, new(written, line));
+            else if (WriteOut(input.Type, word) is { } written) ReadValue(input, asked, new(written, line));
             else Write(word);
         }
         if (input.Source is { } source && !ValueInput.Fits(source.Type, input.Type))
@@ -236,7 +238,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         {
             if (ValueText.ListItem(input.Type) != null) throw new FormatException($"{input.Key} takes a list; write [{value}].");
             input.Default = ValueText.Parse(value, input.Type);
-            ValueRead?.Invoke(new(_file, line, member, input.Default));
+            ValueRead?.Invoke(asked with { Line = line, Value = input.Default });
         }
     }
 
@@ -248,11 +250,11 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         return giver.Outputs[0];
     }
 
-    ValueOutput ReadList(Type type, MemberInfo member, ScriptWords words)
+    ValueOutput ReadList(Type type, AuthoredValue asked, ScriptWords words)
     {
         if (ValueText.ListItem(type) == null) throw new FormatException($"A {type.Name} is no list.");
         var list = Add(new ListNode(type));
-        while (!words.Take(']')) ReadValue(list.AddItem(), member, words);
+        while (!words.Take(']')) ReadValue(list.AddItem(), asked, words);
         return list.Outputs[0];
     }
 

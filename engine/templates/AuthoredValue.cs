@@ -7,6 +7,10 @@ public sealed record AuthoredValue(string File, int Line, MemberInfo Member, obj
 {
     /// <summary>For what a template writes after "@": the class of the component that shows it.</summary>
     public Type Binder { get; init; }
+    /// <summary>In the reading of which template; null for what is none.</summary>
+    public string Template { get; init; }
+    /// <summary>The element or step in which it is written: what stands there together belongs together.</summary>
+    public object Owner { get; init; }
 }
 
 /// <summary>A component that a template has added: where it stands, in the reading of which template, and what is set on it.</summary>
@@ -22,6 +26,8 @@ public sealed class NamesAttribute(string kind) : Attribute
     public const string View = "view";
     /// <summary>Of anything that can be loaded.</summary>
     public const string Address = "address";
+    /// <summary>Of something in a template, as it is written there.</summary>
+    public const string Object = "object";
     /// <summary>The key of a text in the player's language.</summary>
     public const string Text = "text";
     /// <summary>The id of anything in the tables.</summary>

@@ -11,6 +11,7 @@ using System.Xml.Linq;
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
     const int DeepestNesting = 32;
+    static readonly MemberInfo ObjectName = typeof(SceneObject).GetProperty(nameof(SceneObject.Name));
 
     /// <summary>One use of a template: where its texts come from, what its parameters are, and which objects its names mean.</summary>
     sealed record Scope(string File, Scope Outer, IReadOnlyDictionary<string, Argument> Arguments)
@@ -32,11 +33,13 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     readonly List<Pending> _pending = [];
     readonly List<(ComponentPlan Plan, string File, int Line)> _components = [];
     int _objects;
+    string _name;
 
     void Problem(Scope scope, XObject place, string message) => _problems.Add(TemplateProblem.At(scope.File, place, message));
 
     public XmlTemplate Compile(string name)
     {
+        _name = name;
         var (source, root, problem) = library.Source(name);
         if (root == null) return new XmlTemplate(name, [UseModel(library.Model(name), null)], _objects, _problems);
         if (problem != null) _problems.Add(problem);
@@ -227,6 +230,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             case "name":
                 plan.Name = text;
                 if (!scope.Names.TryAdd(text, plan)) throw new FormatException($"There are two objects \"{text}\" here.");
+                Tell(value, ObjectName, text);
                 break;
             case "is":
                 foreach (string type in text.Split(' ', StringSplitOptions.RemoveEmptyEntries)) AddComponent(type, value.Place, scope, plan);
@@ -303,7 +307,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var binding = members.Find(BindsAttribute.Member);
         object parsed = ValueText.Parse(value.Text[BindsAttribute.Sign.Length..], binding.Type);
         binder.Settings.Add(new(binding, parsed));
-        library.ValueRead?.Invoke(new(value.Scope.File, ((System.Xml.IXmlLineInfo)value.Place).LineNumber, binding.Info, parsed) { Binder = type });
+        Tell(value, binding.Info, parsed, type);
         plan.Components.Add(binder);
         return true;
     }
@@ -352,9 +356,15 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             Problem(value.Scope, value.Place, e.Message);
             return e.StandIn;
         }
-        library.ValueRead?.Invoke(new(value.Scope.File, ((System.Xml.IXmlLineInfo)value.Place).LineNumber, member.Info, parsed));
+        Tell(value, member.Info, parsed);
         return parsed;
     }
+
+    void Tell(Argument value, MemberInfo member, object parsed, Type binder = null) =>
+        library.ValueRead?.Invoke(new(value.Scope.File, ((System.Xml.IXmlLineInfo)value.Place).LineNumber, member, parsed)
+        {
+            Binder = binder, Template = _name, Owner = value.Place.Parent,
+        });
 
     static bool IsReference(Type type) => typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface && !type.IsGenericType;
 

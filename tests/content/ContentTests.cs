@@ -1,6 +1,5 @@
 namespace Korvo.Tests.Content;
 
-using System.Reflection;
 using Korvo.ContentBuilder;
 using Korvo.Engine;
 using Korvo.Protocol;
@@ -97,16 +96,21 @@ public sealed class ContentTests : IDisposable
 
     [Fact]
     public void Tutorials_name_only_what_exists() => Assert.Equal([
+        "content/tutorials/first.script:11: There is no object \"lidd\".",
         "content/tutorials/first.script:2: There is no view \"Shopp\".",
-        "content/tutorials/first.script:3: There is no place \"chset\".",
+        "content/tutorials/first.script:3: There is no place \"chset\" in Shop.",
         "content/tutorials/first.script:4: There is no node \"TutorialCompleted\".",
         "content/tutorials/first.script:5: TutorialCompleteUnit has no \"Quest\"; it takes QuestId.",
         "content/tutorials/first.script:6: There is no address \"figure_mayor\".",
         "content/tutorials/first.script:6: There is no text \"hello\".",
         "content/tutorials/first.script:6: There is no text \"mayor.name\".",
         "content/tutorials/first.script:8: There is no id \"heroine_1\".",
+        "content/tutorials/first.script:9: There is no place \"chest\" in Bag.",
     ],
-    Lint(("ui/Shop.xml", """<Object is="BaseWindow"><Set field="places"><Item name="chest" at="this"/></Set></Object>"""), ("tutorials/first.script", """
+    Lint(("ui/Shelf.xml", """<Object is="BaseWindow"><Set field="places"><Item name="chest" at="this"/></Set></Object>"""),
+        ("ui/Shop.xml", "<Shelf><Object name='lid'/></Shelf>"),
+        ("ui/Bag.xml", "<Object is='BaseWindow'><Object is='PrefabsCollection PrefabsDataView' spawner='items'/></Object>"),
+        ("tutorials/first.script", """
         InstantiateUIWidget Shop Shop/chest
         InstantiateUIWidget Shop Shopp/chest
         InstantiateUIWidget Shop Shop/chset
@@ -115,23 +119,10 @@ public sealed class ContentTests : IDisposable
         PlayDialog Phrases=[mayor:hello]
         SetActiveHeroName hero_1
         SetActiveHeroName heroine_1
+        ShowPointer Shop/chest MoveToObject=Bag/chest
+        ShowPointer Bag/items_sword_1 MoveToObject=Shop/chest
+        ActivateTutorialObject IgnoreBlockerList=[lid lidd]
         """)));
-
-    [Theory]
-    [InlineData("chest", true)]
-    [InlineData("bag_sword_1", true)] // What a list makes is named after it and the data.
-    [InlineData("chset", false)]
-    public void Places_in_windows_are_known_by_name(string name, bool exists)
-    {
-        static AuthoredValue Written<T>(string field, object value) =>
-            new("Shop.xml", 1, typeof(T).GetField(field, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic), value);
-        var none = new HashSet<string>();
-        var known = new KnownNames([Written<RectObject>("Name", "chest"), Written<PrefabsDataView>("_spanwerName", "bag")])
-        {
-            Addresses = none, Texts = none, Nodes = none, CacheEntries = none
-        };
-        Assert.Equal(exists ? [] : [$"place \"{name}\""], known.Missing(Written<TransformFindData>("ObjectName", name)));
-    }
 
     /// <summary>Any text in the tables can be one: what is mistyped is none of them.</summary>
     static HashSet<string> IdsOfTables() =>

@@ -82,6 +82,7 @@ public abstract partial class UberTutorialUnit
     protected void WaitObject(string viewName, string objectName, Action onFound)
     {
         int hint = ++_hint;
+        _nextFrameUnit?.Dispose();
         _transformsController.WaitTransform(new() { ViewName = viewName, ObjectName = objectName }, _ =>
         {
             if (hint == _hint) onFound();

@@ -28,16 +28,22 @@ sealed class KnownNames
     public IReadOnlyCollection<string> Variants { get; init; } = [];
 
     // A message that the code does not know needs both in the content: one who sends it, and one who listens.
-    readonly HashSet<string> _sent, _heard, _places, _lists;
+    readonly HashSet<string> _sent, _heard, _objects;
+    readonly ILookup<string, AuthoredValue> _places;
+    readonly Dictionary<object, string> _windows;
 
     public KnownNames(IReadOnlyCollection<AuthoredValue> named)
     {
         IEnumerable<string> Of(Func<AuthoredValue, bool> which) => named.Where(which).SelectMany(v => Parts(v.Value)).OfType<string>();
         _heard = [.. Of(IsListener).Select(MessageName)];
         _sent = [.. Of(v => KindOf(v) == NamesAttribute.Message && !IsListener(v)).Select(MessageName)];
-        _places = [.. Of(v => v.Member.DeclaringType == typeof(RectObject))];
-        _lists = [.. Of(v => v.Member.GetCustomAttribute<AuthoredAttribute>()?.Name == "spawner")];
+        _objects = [.. Of(v => v.Member is { Name: nameof(SceneObject.Name) } member && member.DeclaringType == typeof(SceneObject))];
+        _places = named.Where(v => v.Member.DeclaringType == typeof(RectObject) || IsList(v)).ToLookup(v => v.Template);
+        _windows = named.Where(v => v.Owner != null && KindOf(v) == NamesAttribute.View && v.Value is string)
+            .DistinctBy(v => v.Owner).ToDictionary(v => v.Owner, v => (string)v.Value);
     }
+
+    static bool IsList(AuthoredValue value) => value.Member.GetCustomAttribute<AuthoredAttribute>()?.Name == "spawner";
 
     static bool IsListener(AuthoredValue value) => KindOf(value) == NamesAttribute.Message && Listeners.Contains(value.Member.DeclaringType);
     static string KindOf(AuthoredValue value) => value.Member.GetCustomAttribute<NamesAttribute>()?.Kind;
@@ -72,6 +78,7 @@ sealed class KnownNames
             : $"class or variant \"{choice.DataType}\"",
         ContextObject context => Addresses.Contains(context.Context) ? null : $"window \"{context}\"",
         ViewRef view => Addresses.Contains(view.Name) ? null : $"view \"{view.Name}\"",
+        string place when KindOf(value) == RectObject.NameKind => MissingPlace(value, place),
         string name when KindOf(value) is { } kind && name != "" && !Exists(kind, name, value) => $"{kind} \"{name}\"",
         _ => null,
     };
@@ -84,9 +91,17 @@ sealed class KnownNames
         NamesAttribute.View or NamesAttribute.Address => Addresses.Contains(name),
         NamesAttribute.Message => InCode.Value.Contains(MessageName(name)) || (IsListener(value) ? _sent : _heard).Contains(MessageName(name))
             || IsListener(value) && name.StartsWith(PrefabsDataView.UpdatedMessage),
+        NamesAttribute.Object => _objects.Contains(name) || Addresses.Contains(name),
         CacheDataController.NameKind => CacheEntries.Contains(name),
-        // What a list makes is named by the data, after the name of the list.
-        RectObject.NameKind => _places.Contains(name) || _lists.Any(list => name.StartsWith(list + "_")),
         _ => throw new ArgumentException($"Nobody knows where a {kind} comes from."),
     };
+
+    /// <summary>A place is looked for in the window that is named along with it. One that does not exist is told by itself.</summary>
+    string MissingPlace(AuthoredValue value, string name) =>
+        !_windows.TryGetValue(value.Owner, out string window) ? $"window for the place \"{name}\""
+        : !Addresses.Contains(window) || _places[window].Any(place => IsPlace(name, place)) ? null
+        : $"place \"{name}\" in {window}";
+
+    /// <summary>What a list makes is named by the data, after the name of the list.</summary>
+    static bool IsPlace(string name, AuthoredValue place) => IsList(place) ? name.StartsWith(place.Value + "_") : name == (string)place.Value;
 }

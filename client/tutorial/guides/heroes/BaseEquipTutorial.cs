@@ -86,25 +86,18 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     // ---- locks ----
 
-    // Heroes may come and go before the end, so exactly those that were locked are unlocked.
-    void BlockSlots()
-    {
-        UnlockSlots();
-        if (!_isNeedBlockOtherUnitSlots) return;
-        _lockedSlots.AddRange(_unitStorage.BattleUnits.SelectMany(
-            hero => hero.Slots.Where(slot => hero.TemplateId != _targetUnitTemplateId || slot.SlotName != _targetSlot)));
-        SetLocks(true);
-    }
+    void BlockSlots() => Lock(!_isNeedBlockOtherUnitSlots ? [] : _unitStorage.BattleUnits.SelectMany(
+        hero => hero.Slots.Where(slot => hero.TemplateId != _targetUnitTemplateId || slot.SlotName != _targetSlot)));
 
-    void UnlockSlots()
+    void UnlockSlots() => Lock([]);
+
+    /// <summary>Heroes may come and go before the end, so exactly those that were locked before are unlocked.</summary>
+    void Lock(IEnumerable<ArtifactSlotData> slots)
     {
-        SetLocks(false);
+        foreach (var slot in _lockedSlots) slot.IsTutorialLock = false;
         _lockedSlots.Clear();
-    }
-
-    void SetLocks(bool isLocked)
-    {
-        foreach (var slot in _lockedSlots) slot.IsTutorialLock = isLocked;
+        _lockedSlots.AddRange(slots);
+        foreach (var slot in _lockedSlots) slot.IsTutorialLock = true;
         _uiMessenger.RaiseEvent(new UIMessage(HEROES_UPDATED));
     }
 

@@ -8,7 +8,7 @@ public sealed class ActivateTutorialObjectUnit : TutorialUnit
 {
     ValueInput<bool> IsSetBlocker;
     ValueInput<TutorialObject.BlockerType> BlockerType;
-    ValueInput<List<string>> IgnoreBlockerList;
+    [Names(NamesAttribute.Object)] ValueInput<List<string>> IgnoreBlockerList;
     SpecialReactiveProperty<TutorialObject> _tutorialObject;
 
     [Inject]

@@ -19,7 +19,7 @@ public sealed class InstantiateUIWidgetUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        if (_flow.GetValue(InstantiateInto) is { } parent)
+        if (_flow.GetValue(InstantiateInto).OrNull() is { } parent)
             ResourceManager.Instance.Instantiate(_flow.GetValue(WidgetName), new(parent.Transform, false));
         else VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find parent game object in " + GetType().Name);
     }
