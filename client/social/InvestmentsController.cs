@@ -16,5 +16,11 @@ public sealed class InvestmentsController(RequirementsController requirementsCon
 
     public void SetOtherPlayerInvestments(List<AccountClanInvestmentClientView> investments) => OtherPlayerInvestments = investments ?? [];
 
+    /// <summary>How many members of the clan have completed each level of each investment.</summary>
+    public Dictionary<string, Dictionary<int, int>> AllClanInvestments { get; private set; } = [];
+
+    /// <summary>Without a clan, only the player's own investments count.</summary>
+    public void ClearClanInvestmentsData() => AllClanInvestments = [];
+
     public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(_requirement);
 }

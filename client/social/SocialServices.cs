@@ -8,9 +8,21 @@ sealed class SocialServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         order.At(152, c => c.Bind<InvestmentsController>().WithInterfaces());
-        order.At(204, c => c.Bind<ClansController>());
+        order.At(153, c => c.Bind<AidRequestsConroller>());
+        order.At(204, c => c.Bind<ClansController>().WithInterfaces());
         order.At(205, c => c.Bind<ClansStorage>().WithInterfaces());
 
         order.AtEnd(c => c.Bind<BaseClanCategory.CategoryFactory>());
+        order.AtEnd(c => c.Bind<ClanContext>());
+        order.AtEnd(c => c.Bind<ClanEntitiesFactory>());
+        order.AtEnd(c => c.Bind<ClanMembersFactory>());
+        order.AtEnd(c => c.Bind<ClanRequestEntityFactory>());
+        order.AtEnd(c => c.Bind<MyClanEntity.Factory>());
+        order.AtEnd(c => c.Bind<SearchedClanEntity.Factory>());
+        order.AtEnd(c => c.Bind<ClanMemberEntity.Factory>());
+        order.AtEnd(c => c.Bind<PersonalSentClanRequestEntity.Factory>());
+        order.AtEnd(c => c.Bind<PersonalReceivedClanRequestEntity.Factory>());
+        order.AtEnd(c => c.Bind<MyClanReceivedJoinRequestEntity.Factory>());
+        order.AtEnd(c => c.Bind<MyClanSentJoinRequestEntity.Factory>());
     }
 }

@@ -79,6 +79,9 @@ public sealed class MetaClientHandler : ClientHandler
         Add<SteamAchievementRequestsLogic>(RemoteEventName.steam_achievement);
         Add<UpdateMiniGameRequestsLogic>(RemoteEventName.minigame);
         Add<FriendsUpdateLogic>(RemoteEventName.friends);
+        Add<ClanUpdateLogic>(RemoteEventName.clan_get_member_info);
+        Add<ClanRequestsUpdateLogic>(RemoteEventName.clan_get_join_requests);
+        Add<ClanChestUpdateLogic>(RemoteEventName.clan_chest);
         Add<CreateDuelLogic>(RemoteEventName.create_duel_battle);
         handlers[RemoteEventName.create_battle_duel] = handlers[RemoteEventName.create_duel_battle];
         Add<DuelInviteLogic>(RemoteEventName.duel_battle_invite_notification);

@@ -82,6 +82,7 @@ public sealed class TablesStep : IContentStep
         Ladder.Build(tables, game);
         Friends.Build(tables, game);
         Heraldry.Build(tables, game);
+        ClansTable.Build(tables, game);
         Labyrinths.Build(tables, game);
         Dungeons.Build(tables, game);
         Dialogues.Build(tables, game);

@@ -49,6 +49,7 @@ public sealed class ServerTables
 
     public LadderTables Ladder = new();
     public FriendTables Friends = new();
+    public ClanTables Clans = new();
     public QuestTables Quests = new();
     public ChatTables Chat = new();
     public LabyrinthTables Labyrinth = new();

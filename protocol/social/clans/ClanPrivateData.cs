@@ -8,7 +8,7 @@ public sealed class ClanPrivateData
     public string Desc;
     public long CreateDate;
     public int ClanPower, MembersCount;
-    public List<ClanMemberDTO> Members;
+    public List<ClanMemberDTO> Members = [];
     public string PrivateDesc;
     public int MinimalPower;
     public bool AutoJoin;

@@ -17,7 +17,7 @@ public sealed class BaseClanRequestModel : IdFirstRequest
 /// <summary>The reply to both.</summary>
 public sealed class SearchClanResultModel : RemoteModel
 {
-    public List<PublicClanDTO> SearchResult;
+    public List<PublicClanDTO> SearchResult = [];
 }
 
 /// <summary>Asks for one clan.</summary>

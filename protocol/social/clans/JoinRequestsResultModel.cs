@@ -4,34 +4,36 @@ namespace Korvo.Remote;
 public sealed class JoinRequestsResultModel : RemoteModel
 {
     // The first letter of these two keys is Cyrillic.
-    public List<MyClanJoinRequestDTO> СlanReceivedRequests, СlanSentRequests;
-    public List<ClanJoinRequestDTO> PersonalReceivedRequests, PersonalSentRequests;
+    public List<MyClanJoinRequestDTO> СlanReceivedRequests = [], СlanSentRequests = [];
+    public List<ClanJoinRequestDTO> PersonalReceivedRequests = [], PersonalSentRequests = [];
+}
+
+public abstract class BaseJoinRequestDTO
+{
+    public string RequestId;
+    public ClanRequestJoinStatus CandidateStatus, ApproverStatus, RequestStatus;
 }
 
 /// <summary>A request or invitation as the player sees it.</summary>
-public sealed class ClanJoinRequestDTO
+public sealed class ClanJoinRequestDTO : BaseJoinRequestDTO
 {
-    public string RequestId;
     public int CandidatePlayerId;
     public string CandidateId, ClanId, ClanName, ClanShortName;
     public ClanHeraldicDto ClanCrest;
     public string Language, InviterId;
     public long InviteDate;
     public string InviterName;
-    public ClanRequestJoinStatus CandidateStatus, ApproverStatus, RequestStatus;
 }
 
 /// <summary>A request or invitation as the clan sees it.</summary>
-public sealed class MyClanJoinRequestDTO
+public sealed class MyClanJoinRequestDTO : BaseJoinRequestDTO
 {
-    public string RequestId;
     public int InviterId;
     public string InviterName;
     public long InviteDate;
     public int CandidatePlayerId;
     public string CandidateName, CandidateAvatar, CandidateFrame;
     public int CandidateSquadRating;
-    public ClanRequestJoinStatus CandidateStatus, ApproverStatus, RequestStatus;
 }
 
 public enum ClanRequestJoinStatus

@@ -107,8 +107,8 @@ public sealed class PriceAndChestWidgetTests
             {
                 CurrentChestWounds = 100, ClanWounds = wounds, WoundsToNextChest = next, Price = [ItemType.COIN.Of("hard", price)]
             };
-            game.Get<ClansStorage>().ClanBossData = new(chest, game.Get<Player>().PlayerCurrencies);
-            game.Send("updateClanBossChest").Expect(button);
+            game.Get<ClansStorage>().UpdateChestData(chest);
+            game.Expect(button);
             Assert.Equal(width, clan.FindBelow("wounds").Rect.Width);
         }
         game.See("Chest widgets");

@@ -24,7 +24,7 @@ public sealed class ClanBossChestWidget : Component
     void Construct(ClansController clansController, ClansStorage clansStorage, UIMessenger uiMessenger, ShopStorage shopStorage) =>
         (_clansController, _clansStorage, _uiMessenger, _shopStorage) = (clansController, clansStorage, uiMessenger, shopStorage);
 
-    public ClanBossData BossData => _clansStorage.ClanBossData;
+    public ClanBossData BossData => _clansStorage.BossData;
 
     protected override void OnEnabled()
     {

@@ -1,0 +1,135 @@
+namespace Korvo.Social;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Core.Signals;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using Korvo.Settings.Content;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The player's clan, the clans that he has looked for, and those that have to do with him. Only the server fills it.</summary>
+[DataRoot("Clans")]
+public sealed class ClansStorage : IDisposable
+{
+    readonly CategoryFactory _categoryFactory;
+    readonly TabStorage _tabs;
+    readonly UIMessenger _uiMessenger;
+    readonly DynamicConfig _config;
+    readonly ItemFactory _itemFactory;
+    readonly ClanEntitiesFactory _entities;
+    readonly ClanRequestEntityFactory _requests;
+    readonly GameMessenger _gameMessenger;
+
+    List<SearchedClanEntity> _searchedClans = [], _defaultClans = [];
+    /// <summary>What the player was there when the tabs were made.</summary>
+    ClanRoles? _role;
+
+    public ClansStorage(
+        CategoryFactory categoryFactory, TabStorage tabs, UIMessenger uiMessenger, DynamicConfig config, ItemFactory itemFactory,
+        ClanEntitiesFactory entities, ClanRequestEntityFactory requests, GameMessenger gameMessenger,
+        SpecialReactiveProperty<ClientConfigs> clientConfigs, PlayerCurrencies currencies)
+    {
+        (_categoryFactory, _tabs, _uiMessenger, _config, _itemFactory) = (categoryFactory, tabs, uiMessenger, config, itemFactory);
+        (_entities, _requests, _gameMessenger) = (entities, requests, gameMessenger);
+        BossData.Init(clientConfigs, itemFactory, currencies);
+    }
+
+    /// <summary>The clan, the requests to join or the boss have changed.</summary>
+    public Action OnUpdated;
+
+    /// <summary>The server has told of the player's clan, or that he has none.</summary>
+    public bool IsClanAvailable { get; private set; }
+    public bool IsInClan => PlayerClan != null;
+    /// <summary>Null without a clan.</summary>
+    public MyClanEntity PlayerClan { get; private set; }
+    public ClanMemberEntity PlayerClanMemberEntity => PlayerClan?.PlayerClanMemberEntity;
+    public bool IsShowLeaderFunctionality => PlayerClan?.Role == ClanRoles.LEADER;
+
+    public ClanBossData BossData { get; set; } = new();
+
+    /// <summary>What it costs to found a clan now.</summary>
+    public List<ItemBase> CurrentClanCreatePrice => _config.ClanCreatePrice.ConvertAll(price => _itemFactory.GetItem(price, null));
+
+    public void Dispose() => IsClanAvailable = false;
+
+    public void UpdateData(ClanPrivateModel model)
+    {
+        IsClanAvailable = true;
+        if (model?.ClanPrivateInfo is { } clan)
+        {
+            if (PlayerClan == null) PlayerClan = _entities.CreateMyClanEntity(clan);
+            else PlayerClan.UpdateData(clan);
+            if (_role != PlayerClan.Role) CreatClanTabs();
+        }
+        else
+        {
+            PlayerClan = null;
+            CreateEmptyClanTabs();
+        }
+        _role = PlayerClan?.Role;
+        OnUpdated?.Invoke();
+        Raise(ON_CLAN_INFO_UPDATED);
+    }
+
+    void CreateEmptyClanTabs() => CreateTabs("FindClan", "CreateClan", "MyClanRequests", "category_item_investments");
+
+    void CreatClanTabs()
+    {
+        string[] forAll = ["AboutClan", "Members", "AidRequests", "category_item_investments"];
+        CreateTabs(IsShowLeaderFunctionality ? [.. forAll, "ClanRequests", "EditClan"] : forAll);
+    }
+
+    void CreateTabs(params string[] ids) => _tabs.UpdateClansCategories([.. ids.Select(_categoryFactory.CreateClanCategory)]);
+
+    public void UpdateChestData(ClanChestModel chest)
+    {
+        BossData.UpdateData(chest);
+        OnUpdated?.Invoke();
+        Raise(UPDATE_CLAN_BOSS_CHEST);
+    }
+
+    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+
+    // ---- other clans ----
+
+    /// <summary>What the last search has found, or without one, some clans that suit the player.</summary>
+    public List<SearchedClanEntity> SearchedClans => IsSearchActive ? _searchedClans : _defaultClans;
+    public bool IsSearchActive { get; private set; }
+
+    public void InitDefaultSearchData(List<PublicClanDTO> clans) => _defaultClans = clans.ConvertAll(_entities.CreateSearchedClanEntity);
+    public void UpdateSearchData(List<PublicClanDTO> clans, string text) => _searchedClans = clans.ConvertAll(_entities.CreateSearchedClanEntity);
+
+    public void SetSearchActive() => SetSearch(true);
+    public void ResetSearch() => SetSearch(false);
+
+    void SetSearch(bool isActive)
+    {
+        IsSearchActive = isActive;
+        Raise(UPDATE_CLANS_UI);
+    }
+
+    // ---- requests to join ----
+
+    /// <summary>The clans that would like to have the player, by the ids of their invitations.</summary>
+    public OrderedDictionary<string, PersonalReceivedClanRequestEntity> ReceivedRequests { get; } = [];
+    /// <summary>Those that he has asked.</summary>
+    public OrderedDictionary<string, PersonalSentClanRequestEntity> SentRequests { get; } = [];
+    public bool IsEmptyReceivedRequests => ReceivedRequests.Count == 0;
+    public bool IsEmptySentRequests => SentRequests.Count == 0;
+    public bool IsShowEmptyRequestsState => IsEmptyReceivedRequests && IsEmptySentRequests;
+
+    public void UpdateRequestData(JoinRequestsResultModel result)
+    {
+        PlayerClan?.UpdateRequestData(result);
+        ReceivedRequests.Merge(result.PersonalReceivedRequests, _requests.CreateReceivedClanRequestEntity);
+        SentRequests.Merge(result.PersonalSentRequests, _requests.CreateSentClanRequestEntity);
+        OnUpdated?.Invoke();
+        Raise(UPDATE_CLANS_UI);
+        _gameMessenger.RaiseEvent(new ClanRequestsUpdateSignal());
+    }
+}

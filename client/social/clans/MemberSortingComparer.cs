@@ -1,0 +1,25 @@
+namespace Korvo.Social;
+
+/// <summary>Puts the members with the highest figure first.</summary>
+public sealed class MemberSortingComparer : IComparer<ClanMemberEntity>
+{
+    public MembersSortingEnum SortingIndex;
+
+    public int Compare(ClanMemberEntity one, ClanMemberEntity other) => Figure(other).CompareTo(Figure(one));
+
+    long Figure(ClanMemberEntity member) => SortingIndex switch
+    {
+        MembersSortingEnum.TOTAL_HELP => member.HonorPoints,
+        MembersSortingEnum.TOTAL_BOSS_DAMAGE => member.InflictedWounds,
+        MembersSortingEnum.TOTAL_INVESTED => member.TotalInvested,
+        _ => member.SquadRating,
+    };
+}
+
+public enum MembersSortingEnum
+{
+    SQUAD_RATING = 0,
+    TOTAL_HELP = 1,
+    TOTAL_BOSS_DAMAGE = 2,
+    TOTAL_INVESTED = 3,
+}

@@ -1,0 +1,92 @@
+namespace Korvo.Social;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>The player's own clan. It stays the same object as long as he is in a clan.</summary>
+public sealed class MyClanEntity : BaseClanEntity
+{
+    const int MostHelpful = 3;
+
+    readonly ClanContext _context;
+    readonly ClanMembersFactory _membersFactory;
+    readonly ClanRequestEntityFactory _requestFactory;
+    readonly MemberSortingComparer _sorting = new();
+    ClanPrivateData _data;
+    ClanHeraldicEntity _heraldic;
+
+    public MyClanEntity(ClanPrivateData data, ClanContext context, ClanMembersFactory membersFactory, ClanRequestEntityFactory requestFactory)
+    {
+        (_context, _membersFactory, _requestFactory) = (context, membersFactory, requestFactory);
+        UpdateData(data);
+    }
+
+    public override string ClanId => _data.Id;
+    public override string ClanName => _data.Name;
+    public override int ClanPower => _data.ClanPower;
+    public override string ClanAlias => _data.ShortName;
+    public override string Description => _data.Desc;
+    public override string LanguageAlias => Localization.AliasOf(_data.Language);
+    public override int FromPower => _data.MinimalPower;
+    public override bool IsOurClan => true;
+    public override ClanHeraldicEntity ClanHeraldic => _heraldic;
+    public override bool IsRequestSent => false;
+
+    /// <summary>The code of its language.</summary>
+    public string Language => _data.Language;
+    public string PublicDescription => Description;
+    public string PrivateDescription => _data.PrivateDesc;
+    /// <summary>Whoever is strong enough may come in without being asked.</summary>
+    public bool AutoJoin => _data.AutoJoin;
+
+    // ---- members ----
+
+    public List<ClanMemberEntity> Members { get; private set; } = [];
+    /// <summary>A <see cref="MembersSortingEnum"/>.</summary>
+    public int CurrentMemberSortingIndex { get; private set; }
+    /// <summary>Those who have helped most.</summary>
+    public List<ClanMemberEntity> AidTopMebmers => GetAidTopMembers();
+    public ClanMemberEntity PlayerClanMemberEntity => Members.Find(member => member.IsPlayerMemberEntity);
+    /// <summary>What the player is there.</summary>
+    public ClanRoles Role => PlayerClanMemberEntity?.Role ?? ClanRoles.MEMBER;
+
+    public void UpdateData(ClanPrivateData data)
+    {
+        (_data, _heraldic) = (data, _context.Emblems.Create(data.Crest));
+        Members = data.Members.ConvertAll(_membersFactory.CreateClanMember);
+        SortMembers(CurrentMemberSortingIndex);
+    }
+
+    public void SortMembers(int sortIndex)
+    {
+        CurrentMemberSortingIndex = sortIndex;
+        _sorting.SortingIndex = (MembersSortingEnum)sortIndex;
+        Members.Sort(_sorting);
+        foreach (var (index, member) in Members.Index()) member.ClanPlace = index + 1;
+    }
+
+    public List<ClanMemberEntity> GetAidTopMembers() => [.. Members.OrderByDescending(member => member.HonorPoints).Take(MostHelpful)];
+
+    // ---- requests to join, which only the leader is told of ----
+
+    /// <summary>Those who would like to join, by the ids of their requests.</summary>
+    public OrderedDictionary<string, MyClanReceivedJoinRequestEntity> ReceivedRequests { get; } = [];
+    /// <summary>Those whom the clan has invited.</summary>
+    public OrderedDictionary<string, MyClanSentJoinRequestEntity> SentRequests { get; } = [];
+    public bool IsEmptyReceivedRequests => ReceivedRequests.Count == 0;
+    public bool IsEmptySentRequests => SentRequests.Count == 0;
+    public bool IsShowEmptyRequestsState => IsEmptyReceivedRequests && IsEmptySentRequests;
+
+    public void UpdateRequestData(JoinRequestsResultModel result)
+    {
+        if (Role != ClanRoles.LEADER) return;
+        ReceivedRequests.Merge(result.СlanReceivedRequests, _requestFactory.CreateMyClanReceivedJoinRequestEntity);
+        SentRequests.Merge(result.СlanSentRequests, _requestFactory.CreateMyClanSentJoinRequestEntity);
+        _context.Raise(UPDATE_FRIENDS_UI);
+    }
+
+    public sealed class Factory : Factory<ClanPrivateData, MyClanEntity>;
+}

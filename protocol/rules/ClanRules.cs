@@ -1,0 +1,20 @@
+namespace Korvo.Protocol;
+
+/// <summary>What may be written about a clan, for the fields of its forms and for the server.</summary>
+public static class ClanRules
+{
+    public const int LongestName = 24, LongestTag = 5, LongestDescription = 200;
+
+    /// <summary>Shorter texts are not looked for.</summary>
+    public const int ShortestSearch = 3;
+
+    const int ShortestName = 3, ShortestTag = 2, LongestLanguage = 8;
+
+    public static bool IsName(string name) => name.Length is >= ShortestName and <= LongestName && name.Any(char.IsLetterOrDigit);
+    public static bool IsTag(string tag) => tag.Length is >= ShortestTag and <= LongestTag && tag.All(char.IsLetterOrDigit);
+    public static bool IsDescription(string text) => text.Length <= LongestDescription;
+
+    /// <summary>A code such as "en_EN". Clans may speak languages that the game does not.</summary>
+    public static bool IsLanguage(string code) =>
+        code is { Length: >= 2 and <= LongestLanguage } && code.All(letter => char.IsAsciiLetter(letter) || letter is '_' or '-');
+}

@@ -1,0 +1,69 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Founding, changing and leaving clans, and what a leader does with his members.</summary>
+static class ClanRequests
+{
+    [Request(RemoteEventName.clan_create, ReachesOthers = true)]
+    static ClanPrivateModel Found(Turn turn, ClanCreateModel request)
+    {
+        turn.Require(turn.Clan() == null, "error_clan_already_in");
+        var clan = new Clan { Id = turn.Account.NewUid(), Founded = turn.UnixNow, Leader = turn.Account.Id };
+        Describe(turn, clan, request);
+        turn.Pay(turn.Config.ClanCreatePrice);
+        turn.All<Clan>().Add(clan);
+        turn.JoinClan(clan);
+        JoinRequests.Close(turn, JoinRequests.OpenFor(turn), ClanRequestJoinStatus.DECLINED);
+        return ClanViews.ShowOwn(turn);
+    }
+
+    [Request(RemoteEventName.clan_edit, ReachesOthers = true)]
+    static void Edit(Turn turn, ClanCreateModel request)
+    {
+        var clan = turn.LedClan();
+        Describe(turn, clan, request);
+        // Its name and emblem stand in the chat and beside the names of its members.
+        turn.RefreshClan(RemoteEventName.clan_get_member_info, RemoteEventName.chat_list);
+        foreach (var member in turn.Clanmates()) Clans.ShowToFriends(member);
+    }
+
+    static void Describe(Turn turn, Clan clan, ClanCreateModel request)
+    {
+        string name = ChatText.Clean(request.FullName).Trim(), tag = ChatText.Clean(request.ShortName).Trim().ToUpperInvariant();
+        turn.Require(ClanRules.IsName(name), "error_clan_name");
+        turn.Require(ClanRules.IsTag(tag), "error_clan_tag");
+        turn.Require(IsFree(nameof(Clan.PlainName), name.ToLowerInvariant()), "error_clan_name_taken");
+        turn.Require(IsFree(nameof(Clan.Tag), tag), "error_clan_tag_taken");
+        turn.Require(ClanRules.IsLanguage(request.Language));
+        turn.Require(turn.Content.Rules.Clans.IsEmblem(request.Crest), "error_clan_emblem");
+        turn.Require(request.MinimalPower >= 0, "error_clan_minimal_power");
+        var (forAll, forMembers) = (ChatText.Clean(request.Desc), ChatText.Clean(request.PrivateDesc));
+        turn.Require(ClanRules.IsDescription(forAll) && ClanRules.IsDescription(forMembers), "error_clan_description");
+
+        (clan.Name, clan.PlainName, clan.Tag, clan.Language, clan.Crest) = (name, name.ToLowerInvariant(), tag, request.Language, request.Crest);
+        (clan.Description, clan.PrivateDescription) = (forAll, forMembers);
+        (clan.MinimalPower, clan.AutoJoin) = (request.MinimalPower, request.AutoJoin);
+
+        bool IsFree(string field, string value) => turn.All<Clan>().Where(field, value).TrueForAll(other => other.Id == clan.Id);
+    }
+
+    [Request(RemoteEventName.clan_leave, ReachesOthers = true)]
+    static void Leave(Turn turn, SimpleStringDto request) => turn.LeaveClan(turn.OwnClan());
+
+    [Request(RemoteEventName.clan_exclude, ReachesOthers = true)]
+    static void Exclude(Turn turn, ExcludeFromClanModel request)
+    {
+        var clan = turn.LedClan();
+        turn.Require(request.CandidateId != turn.Account.Id);
+        turn.Require(clan.Member(request.CandidateId) != null, "error_clan_member_not_found");
+        turn.With(request.CandidateId).LeaveClan(clan);
+    }
+
+    [Request(RemoteEventName.clan_change_leader, ReachesOthers = true)]
+    static void HandOver(Turn turn, ChangeClanLeaderModel request)
+    {
+        var clan = turn.LedClan();
+        turn.Require(request.ClanId == clan.Id && request.NewLeader != turn.Account.Id);
+        turn.Require(clan.Member(request.NewLeader) != null, "error_clan_member_not_found");
+        clan.Lead(turn, request.NewLeader);
+    }
+}

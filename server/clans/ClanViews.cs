@@ -1,0 +1,71 @@
+namespace Korvo.LocalServer;
+
+/// <summary>How clans are shown: one's own in full, others as everybody may see them.</summary>
+static class ClanViews
+{
+    const int MostFound = 30, LongestSearch = 64;
+
+    /// <summary>Also tells that there is none.</summary>
+    [View(RemoteEventName.clan_get_member_info)]
+    public static ClanPrivateModel ShowOwn(Turn turn) => new() { ClanPrivateInfo = turn.Clan() is { } clan ? ShowOwn(turn, clan) : null };
+
+    static ClanPrivateData ShowOwn(Turn turn, Clan clan) => new()
+    {
+        Id = clan.Id, Name = clan.Name, ShortName = clan.Tag, Language = clan.Language, Crest = clan.Crest,
+        Desc = clan.Description, PrivateDesc = clan.PrivateDescription, CreateDate = clan.Founded, MinimalPower = clan.MinimalPower,
+        AutoJoin = clan.AutoJoin, ClanPower = clan.Power, MembersCount = clan.Members.Count,
+        Members = clan.Members.ConvertAll(member => Show(turn, clan, member)),
+    };
+
+    static ClanMemberDTO Show(Turn turn, Clan clan, ClanMember member)
+    {
+        var other = turn.With(member.Player);
+        var info = other.Account.Info;
+        return new()
+        {
+            AccountId = Account.NameOf(member.Player), PlayerId = member.Player, Name = info.Name, Avatar = info.Avatar, Frame = info.Frame,
+            SquadRating = other.Account.SquadPower, Role = clan.Leader == member.Player ? ClanRoles.LEADER : ClanRoles.MEMBER, JoinDate = member.Since,
+            CanHaveDuel = turn.CanDuel(other),
+        };
+    }
+
+    public static PublicClanDTO Show(this Clan clan, Turn turn) => new()
+    {
+        Id = clan.Id, Name = clan.Name, ShortName = clan.Tag, Language = clan.Language, Crest = clan.Crest, Desc = clan.Description,
+        CreateDate = clan.Founded, MinimalPower = clan.MinimalPower, AutoJoin = clan.AutoJoin, ClanPower = clan.Power,
+        MembersCount = clan.Members.Count, MembersLimit = turn.Content.Rules.Clans.Members,
+    };
+
+    [Request(RemoteEventName.clan_get_public_info)]
+    static PublicClanInfoRemoteModel Show(Turn turn, ClanPublicInfoModel request) =>
+        new() { ClanPublicInfo = turn.All<Clan>().Find(request.ClanId)?.Show(turn) ?? throw new Refusal("error_clan_gone") };
+
+    /// <summary>Those that would take the player come first, and among them those that are about as strong as he.</summary>
+    [Request(RemoteEventName.clan_get_selection_public_info, ReachesOthers = true)]
+    static SearchClanResultModel Propose(Turn turn, BaseClanRequestModel request)
+    {
+        int power = turn.Account.SquadPower;
+        return Show(turn, All(turn).OrderByDescending(clan => clan.Members.Count < turn.Content.Rules.Clans.Members && clan.MinimalPower <= power)
+            .ThenBy(clan => Math.Abs(clan.Power / clan.Members.Count - power)));
+    }
+
+    /// <summary>By a part of the name, or by the whole tag. The power is the least that a clan must ask of newcomers.</summary>
+    [Request(RemoteEventName.clan_search, ReachesOthers = true)]
+    static SearchClanResultModel Search(Turn turn, ClanSearchModel request)
+    {
+        string text = (request.Name ?? "").Trim().ToLowerInvariant();
+        turn.Require(text.Length is >= ClanRules.ShortestSearch and <= LongestSearch, "error_clan_search");
+        return Show(turn, All(turn).Where(clan =>
+            (clan.PlainName.Contains(text, StringComparison.Ordinal) || clan.Tag.Equals(text, StringComparison.OrdinalIgnoreCase)) &&
+            (request.Language == null || clan.Language == request.Language) &&
+            (clan.AutoJoin || !request.FreeEnter) && clan.MinimalPower >= request.MinimalPower));
+    }
+
+    static IEnumerable<Clan> All(Turn turn)
+    {
+        turn.SettleClans();
+        return turn.All<Clan>().Best(nameof(Clan.PlainName), int.MaxValue).AsEnumerable().Reverse();
+    }
+
+    static SearchClanResultModel Show(Turn turn, IEnumerable<Clan> clans) => new() { SearchResult = [.. clans.Take(MostFound).Select(clan => clan.Show(turn))] };
+}

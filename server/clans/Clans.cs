@@ -1,0 +1,107 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Who belongs to which clan.</summary>
+public static class Clans
+{
+    /// <summary>The player's clan; null without one.</summary>
+    public static Clan Clan(this Turn turn) => turn.All<Clan>().Find(turn.Account.Allegiance.Clan);
+
+    /// <summary>For what only a member can do.</summary>
+    public static Clan OwnClan(this Turn turn) => turn.Clan() ?? throw new Refusal("error_clan_none");
+
+    /// <summary>For what only the leader can do.</summary>
+    public static Clan LedClan(this Turn turn)
+    {
+        var clan = turn.OwnClan();
+        turn.Require(clan.Leader == turn.Account.Id, "error_clan_leader_only");
+        return clan;
+    }
+
+    /// <summary>All members of the player's clan, himself among them; without a clan, he alone.</summary>
+    public static IEnumerable<Turn> Clanmates(this Turn turn) => turn.Clan() is { } clan ? clan.Turns(turn) : [turn];
+
+    /// <summary>Sends these parts of the state anew to every member of the player's clan who is there.</summary>
+    public static void RefreshClan(this Turn turn, params ReadOnlySpan<RemoteEventName> views)
+    {
+        foreach (var member in turn.Clanmates()) member.Refresh(views);
+    }
+
+    internal static List<Turn> Turns(this Clan clan, Turn turn) => clan.Members.ConvertAll(member => turn.With(member.Player));
+
+    /// <summary>The player must have none, and there must be room for him.</summary>
+    internal static void JoinClan(this Turn turn, Clan clan)
+    {
+        turn.Require(turn.Account.Allegiance.Clan == null, "error_clan_candidate_taken");
+        turn.Require(clan.Members.Count < turn.Content.Rules.Clans.Members, "error_clan_full");
+        turn.Account.Allegiance.Clan = clan.Id;
+        clan.Members.Add(new() { Player = turn.Account.Id, Since = turn.UnixNow, Power = turn.Account.SquadPower });
+        turn.Announce(new ClanJoined(clan.Id));
+        Show(turn, clan);
+    }
+
+    /// <summary>A leader who goes leaves the lead to whoever has been there longest. With the last member the clan ends.</summary>
+    internal static void LeaveClan(this Turn turn, Clan clan)
+    {
+        turn.Account.Allegiance.Clan = null;
+        clan.Members.Remove(clan.Member(turn.Account.Id));
+        if (clan.Members is [var oldest, ..])
+        {
+            if (clan.Leader == turn.Account.Id) clan.Lead(turn, oldest.Player);
+        }
+        else
+        {
+            clan.Dissolve(turn);
+        }
+        turn.Announce(new ClanLeft(clan.Id));
+        Show(turn, clan);
+    }
+
+    /// <summary>Only the leader is told of the requests to join.</summary>
+    internal static void Lead(this Clan clan, Turn turn, int leader)
+    {
+        clan.Leader = leader;
+        turn.With(leader).Refresh(RemoteEventName.clan_get_join_requests);
+        foreach (var member in clan.Turns(turn)) member.Refresh(RemoteEventName.clan_get_member_info);
+    }
+
+    static void Dissolve(this Clan clan, Turn turn)
+    {
+        JoinRequests.Close(turn, JoinRequests.OpenFor(turn, clan), ClanRequestJoinStatus.DECLINED);
+        if (turn.All<ChatHistory>().Find(ChannelOf(clan)) is { } talk) turn.All<ChatHistory>().Remove(talk);
+        turn.All<Clan>().Remove(clan);
+    }
+
+    /// <summary>To all members, to him who comes or goes, and to his friends, who see his emblem.</summary>
+    static void Show(Turn turn, Clan clan)
+    {
+        foreach (var one in clan.Turns(turn).Append(turn)) one.Refresh(RemoteEventName.clan_get_member_info);
+        turn.Refresh(RemoteEventName.chat_list);
+        ShowToFriends(turn);
+    }
+
+    internal static void ShowToFriends(Turn turn) =>
+        turn.Account.Circle.Friends.ForEach(friend => turn.With(friend).Refresh(RemoteEventName.friends));
+
+    static string ChannelOf(Clan clan) => "clan_" + clan.Id;
+
+    [OpensChannels]
+    static IEnumerable<ChatChannel> Talk(Turn turn) =>
+        turn.Clan() is { } clan ? [new(ChannelOf(clan), ChannelTypes.Clan) { Clan = clan.ShortInfo }] : [];
+
+    // ---- what happens to members ----
+
+    [Hears] static void Weigh(Turn turn, Arrived arrived) => Weigh(turn);
+    [Hears] static void Weigh(Turn turn, Departed departed) => Weigh(turn);
+
+    static void Weigh(Turn turn)
+    {
+        if (turn.Clan()?.Member(turn.Account.Id) is { } member) member.Power = turn.Account.SquadPower;
+    }
+
+    [Hears]
+    static void Vanish(Turn turn, AccountVanished vanished)
+    {
+        if (turn.Clan() is { } clan) turn.LeaveClan(clan);
+        JoinRequests.Close(turn, JoinRequests.OpenFor(turn), ClanRequestJoinStatus.DECLINED);
+    }
+}

@@ -1,0 +1,210 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// Requests and invitations to join. The client forgets one only when it hears that it has been answered, so the answered ones are told
+/// of for some days more.
+/// </summary>
+static class JoinRequests
+{
+    /// <summary>So many requests of one player, and invitations of one clan, can wait for an answer.</summary>
+    const int MostOpen = 20;
+
+    static readonly TimeSpan TimeToHear = TimeSpan.FromDays(3);
+
+    // ---- asking ----
+
+    /// <summary>
+    /// A player asks for himself and names the clan. A leader asks for somebody else, and means his own clan, whether he names it or not.
+    /// Whoever wants what the other side has asked for gets it at once.
+    /// </summary>
+    [Request(RemoteEventName.clan_join, ReachesOthers = true)]
+    static void Ask(Turn turn, ClanJoinRequestModel request)
+    {
+        if (request.Inviter == null) AskFor(turn, request);
+        else Invite(turn, request);
+    }
+
+    static void AskFor(Turn turn, ClanJoinRequestModel request)
+    {
+        turn.Require(request.Candidate == turn.Account.Id);
+        turn.Require(turn.Clan() == null, "error_clan_already_in");
+        var clan = turn.All<Clan>().Find(request.ClanId) ?? throw new Refusal("error_clan_gone");
+        turn.Require(clan.Members.Count < turn.Content.Rules.Clans.Members, "error_clan_full");
+        var open = OpenFor(turn);
+        if (!open.Exists(one => one.Clan == clan.Id && one.IsInvitation))
+        {
+            turn.Require(turn.Account.SquadPower >= clan.MinimalPower, "error_clan_power");
+            if (!clan.AutoJoin)
+            {
+                turn.Require(!open.Exists(one => one.Clan == clan.Id), "error_clan_asked");
+                turn.Require(open.Count(one => !one.IsInvitation) < MostOpen, "error_clan_asks_too_many");
+                Open(turn, clan, turn, inviter: 0);
+                return;
+            }
+        }
+        Admit(turn, clan);
+    }
+
+    static void Invite(Turn turn, ClanJoinRequestModel request)
+    {
+        var clan = turn.LedClan();
+        turn.Require(request.Inviter == turn.Account.Id && (request.ClanId ?? clan.Id) == clan.Id);
+        var candidate = turn.With(request.Candidate);
+        turn.Require(candidate.Clan() == null, "error_clan_candidate_taken");
+        turn.Require(!candidate.HasBlocked(turn.Account.Id), "error_clan_candidate_unwilling");
+        var open = OpenFor(turn, clan);
+        if (open.Exists(one => one.Candidate == request.Candidate && !one.IsInvitation))
+        {
+            Admit(candidate, clan);
+            return;
+        }
+        turn.Require(!open.Exists(one => one.Candidate == request.Candidate), "error_clan_invited");
+        turn.Require(open.Count(one => one.IsInvitation) < MostOpen, "error_clan_invites_too_many");
+        turn.Require(clan.Members.Count < turn.Content.Rules.Clans.Members, "error_clan_full");
+        Open(turn, clan, candidate, turn.Account.Id);
+    }
+
+    static void Open(Turn turn, Clan clan, Turn candidate, int inviter)
+    {
+        string id = $"{clan.Id}/{candidate.Account.Id}/{(inviter == 0 ? "request" : "invitation")}";
+        var all = turn.All<JoinRequest>();
+        var request = all.Find(id) ?? all.Add(new() { Id = id, Clan = clan.Id, Candidate = candidate.Account.Id });
+        (request.Inviter, request.Time, request.Status) = (inviter, turn.UnixNow, ClanRequestJoinStatus.OPEN);
+        turn.Realm.Cancel(Forget, id);
+        Show(turn, request);
+        if (inviter == 0) turn.With(clan.Leader).Announce(new ClanRequested(id));
+        else candidate.Announce(new ClanRequested(id));
+    }
+
+    /// <summary>Whatever else the player has asked for or been asked is settled with it.</summary>
+    static void Admit(Turn candidate, Clan clan)
+    {
+        candidate.JoinClan(clan);
+        var open = OpenFor(candidate).ToLookup(one => one.Clan == clan.Id);
+        Close(candidate, open[true], ClanRequestJoinStatus.ACCEPTED);
+        Close(candidate, open[false], ClanRequestJoinStatus.DECLINED);
+    }
+
+    // ---- answering ----
+
+    /// <summary>Only the side that was asked can accept; either can end it.</summary>
+    [Request(RemoteEventName.clan_join_request_change_status, ReachesOthers = true)]
+    static void Answer(Turn turn, ClanRequestChangeStatusModel request)
+    {
+        var asked = turn.All<JoinRequest>().Find(request.RequestId);
+        turn.Require(asked?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
+        bool isCandidate = asked.Candidate == turn.Account.Id;
+        var clan = isCandidate ? turn.All<Clan>().Find(asked.Clan) : turn.LedClan();
+        turn.Require(clan.Id == asked.Clan, "error_clan_request_gone");
+        switch (request.NewStatus)
+        {
+            case nameof(ChangeClanRequestStatus.ACCEPTED):
+                turn.Require(isCandidate == asked.IsInvitation);
+                Admit(turn.With(asked.Candidate), clan);
+                break;
+            case nameof(ChangeClanRequestStatus.DECLINED):
+                Close(turn, [asked], ClanRequestJoinStatus.DECLINED);
+                break;
+            default:
+                throw new Refusal(Refusal.Nonsense);
+        }
+    }
+
+    /// <summary>A leader ends those of his clan, anybody else his own.</summary>
+    [Request(RemoteEventName.clan_decline_all_join_requests, ReachesOthers = true)]
+    static void DeclineAll(Turn turn, DeclineAllJoinRequestModel request)
+    {
+        turn.Require(Enum.TryParse(request.Type, out JoinRequestType type) && Enum.IsDefined(type));
+        var open = turn.Clan() == null ? OpenFor(turn) : OpenFor(turn, turn.LedClan());
+        Close(turn, open.Where(one => type == JoinRequestType.ANY || one.IsInvitation == (type == JoinRequestType.INVITE)), ClanRequestJoinStatus.DECLINED);
+    }
+
+    internal static void Close(Turn turn, IEnumerable<JoinRequest> requests, ClanRequestJoinStatus status)
+    {
+        foreach (var request in requests.ToList())
+        {
+            request.Status = status;
+            turn.Realm.At(turn.Now + TimeToHear, Forget, request.Id);
+            Show(turn, request);
+        }
+    }
+
+    [Due("clan_request_forgotten")]
+    static void Forget(Turn realm, string id)
+    {
+        if (realm.All<JoinRequest>().Find(id) is { } request) realm.All<JoinRequest>().Remove(request);
+    }
+
+    // ---- showing ----
+
+    /// <summary>Those that have to do with the player himself.</summary>
+    internal static List<JoinRequest> OpenFor(Turn turn) => For(turn).FindAll(IsOpen);
+
+    /// <summary>Those that have to do with a clan.</summary>
+    internal static List<JoinRequest> OpenFor(Turn turn, Clan clan) => For(turn, clan).FindAll(IsOpen);
+
+    static List<JoinRequest> For(Turn turn) => turn.All<JoinRequest>().Where(nameof(JoinRequest.Candidate), turn.Account.Id);
+    static List<JoinRequest> For(Turn turn, Clan clan) => turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan.Id);
+    static bool IsOpen(JoinRequest request) => request.Status == ClanRequestJoinStatus.OPEN;
+
+    static void Show(Turn turn, JoinRequest request)
+    {
+        turn.With(request.Candidate).Refresh(RemoteEventName.clan_get_join_requests);
+        if (turn.All<Clan>().Find(request.Clan) is { } clan) turn.With(clan.Leader).Refresh(RemoteEventName.clan_get_join_requests);
+    }
+
+    [View(RemoteEventName.clan_get_join_requests)]
+    static JoinRequestsResultModel Show(Turn turn)
+    {
+        var own = For(turn).ToLookup(request => request.IsInvitation, request => ForCandidate(turn, request));
+        var clan = turn.Clan();
+        var clans = (clan?.Leader == turn.Account.Id ? For(turn, clan) : []).ToLookup(request => request.IsInvitation, request => ForClan(turn, request));
+        return new()
+        {
+            PersonalReceivedRequests = [.. own[true]], PersonalSentRequests = [.. own[false]],
+            СlanReceivedRequests = [.. clans[false]], СlanSentRequests = [.. clans[true]],
+        };
+    }
+
+    static ClanJoinRequestDTO ForCandidate(Turn turn, JoinRequest request)
+    {
+        var clan = turn.All<Clan>().Find(request.Clan);
+        return new()
+        {
+            RequestId = request.Id, RequestStatus = request.Status, CandidatePlayerId = request.Candidate, CandidateId = Account.NameOf(request.Candidate),
+            ClanId = request.Clan, ClanName = clan?.Name, ClanShortName = clan?.Tag, ClanCrest = clan?.Crest, Language = clan?.Language,
+            InviterId = request.IsInvitation ? Account.NameOf(request.Inviter) : null, InviterName = InviterOf(turn, request), InviteDate = request.Time,
+        };
+    }
+
+    static MyClanJoinRequestDTO ForClan(Turn turn, JoinRequest request)
+    {
+        var candidate = turn.Server.Accounts.Exists(request.Candidate) ? turn.With(request.Candidate).Account : null;
+        return new()
+        {
+            RequestId = request.Id, RequestStatus = request.Status, CandidatePlayerId = request.Candidate, CandidateName = candidate?.Info.Name,
+            CandidateAvatar = candidate?.Info.Avatar, CandidateFrame = candidate?.Info.Frame, CandidateSquadRating = candidate?.SquadPower ?? 0,
+            InviterId = request.Inviter, InviterName = InviterOf(turn, request), InviteDate = request.Time,
+        };
+    }
+
+    static string InviterOf(Turn turn, JoinRequest request) =>
+        request.IsInvitation && turn.Server.Accounts.Exists(request.Inviter) ? turn.With(request.Inviter).Account.Info.Name : null;
+}
+
+/// <summary>A player would like to join a clan, or a clan to have him.</summary>
+public sealed class JoinRequest : SharedRecord
+{
+    [Indexed] public string Clan;
+    [Indexed] public int Candidate;
+
+    /// <summary>0 when the candidate himself has asked.</summary>
+    public int Inviter;
+    public long Time;
+    public ClanRequestJoinStatus Status;
+
+    public bool IsInvitation => Inviter != 0;
+}
+
+/// <summary>A leader is asked to take somebody, or a player is invited.</summary>
+public sealed record ClanRequested(string Request) : Happening;

@@ -1,0 +1,70 @@
+namespace Korvo.Tests.Server;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Takes the swindler into a clan, or to the door of one.</summary>
+static class ClanLeads
+{
+    public static readonly Dictionary<RemoteEventName, Func<Turn, IRemoteData>> All = new()
+    {
+        [clan_create] = Plan,
+        [clan_edit] = turn =>
+        {
+            Found(turn);
+            var plan = Plan(turn);
+            plan.FullName = "The Broken Lids";
+            return plan;
+        },
+        [clan_leave] = turn =>
+        {
+            Found(turn);
+            return new SimpleStringDto();
+        },
+        [clan_join] = turn => new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = Clans(turn).First(clan => clan.AutoJoin).Id },
+        [clan_search] = turn => new ClanSearchModel { Name = "the" },
+        [clan_get_public_info] = turn => new ClanPublicInfoModel { ClanId = Clans(turn)[0].Id },
+        [clan_join_request_change_status] = turn => new ClanRequestChangeStatusModel { RequestId = Asked(turn), NewStatus = "DECLINED" },
+        [clan_decline_all_join_requests] = turn =>
+        {
+            Asked(turn);
+            return new DeclineAllJoinRequestModel { Type = "REQUEST" };
+        },
+        [clan_exclude] = turn => new ExcludeFromClanModel { CandidateId = Mate(turn) },
+        [clan_change_leader] = turn => new ChangeClanLeaderModel { NewLeader = Mate(turn), ClanId = turn.Clan().Id },
+    };
+
+    static ClanCreateModel Plan(Turn turn)
+    {
+        turn.GrantBeyondLimits(turn.Config.ClanCreatePrice);
+        return new()
+        {
+            FullName = "The Mended Pots", ShortName = "POTS", Language = "en_EN", Crest = new() { Patterns = [0, 0], Colors = [0, 0] }, Desc = "", PrivateDesc = "",
+        };
+    }
+
+    static void Found(Turn turn) => turn.Ask(clan_create, Plan(turn));
+
+    static List<PublicClanDTO> Clans(Turn turn) => ((SearchClanResultModel)turn.Ask(clan_get_selection_public_info, new BaseClanRequestModel())).SearchResult;
+
+    static string Asked(Turn turn)
+    {
+        string clan = Clans(turn).First(clan => !clan.AutoJoin).Id;
+        turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan });
+        return turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)[0].Id;
+    }
+
+    /// <summary>A neighbour in the player's own clan.</summary>
+    static int Mate(Turn turn)
+    {
+        Clans(turn);
+        Found(turn);
+        var mate = turn.With(turn.Neighbours().First(id => turn.With(id).Clan() == null));
+        mate.Ask(clan_join, new ClanJoinRequestModel { Candidate = mate.Account.Id, ClanId = turn.Clan().Id });
+        turn.Ask(clan_join, new ClanJoinRequestModel { Inviter = turn.Account.Id, Candidate = mate.Account.Id });
+        return mate.Account.Id;
+    }
+}
