@@ -14,6 +14,7 @@ sealed class SocialServices : IProjectServices
 
         order.AtEnd(c => c.Bind<BaseClanCategory.CategoryFactory>());
         order.AtEnd(c => c.Bind<ClanContext>());
+        order.AtEnd(c => c.Bind<ClanInvitations>());
         order.AtEnd(c => c.Bind<ClanEntitiesFactory>());
         order.AtEnd(c => c.Bind<ClanMembersFactory>());
         order.AtEnd(c => c.Bind<ClanRequestEntityFactory>());

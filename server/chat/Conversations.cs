@@ -59,14 +59,17 @@ public static class Conversations
                 .. turn.Channels().Select(channel => new ChatChannelDto
                 {
                     Id = channel.Id, ChannelType = channel.Type, MessageTimeout = channel.Pause, ClanShortInfo = channel.Clan,
-                    PlayerInfos = Array.ConvertAll(channel.Talkers, player => Introduce(turn.With(player).Account)),
+                    PlayerInfos = Array.ConvertAll(channel.Talkers, player => Introduce(turn.With(player))),
                 }),
             ],
         };
     }
 
-    static PlayerInfo Introduce(Account account) =>
-        new() { LoginId = account.Id, Name = account.Info.Name, Avatar = account.Info.Avatar, Frame = account.Info.Frame };
+    static PlayerInfo Introduce(Turn turn) => new()
+    {
+        LoginId = turn.Account.Id, Name = turn.Account.Info.Name, Avatar = turn.Account.Info.Avatar, Frame = turn.Account.Info.Frame,
+        ClanShortInfo = turn.Clan()?.ShortInfo,
+    };
 
     // ---- what is said ----
 
@@ -98,11 +101,12 @@ public static class Conversations
 
     internal static ReceivedChatMessageData Show(this Turn turn, string channel, ChatLine line)
     {
-        var writer = turn.With(line.Writer).Account.Info;
+        var writer = turn.With(line.Writer);
+        var info = writer.Account.Info;
         return new()
         {
             Id = $"{line.Number}", Time = line.Time, MessageType = line.Type, Channel = channel, Owner = line.Writer,
-            Name = writer.Name, Icon = writer.Avatar, Border = writer.Frame, Message = line.Text,
+            Name = info.Name, Icon = info.Avatar, Border = info.Frame, ClanHeraldic = writer.Clan()?.Crest, Message = line.Text,
         };
     }
 

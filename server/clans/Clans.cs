@@ -56,10 +56,12 @@ public static class Clans
         Show(turn, clan);
     }
 
-    /// <summary>Only the leader is told of the requests to join.</summary>
+    /// <summary>Only the leader is told of the requests to join, so the new one learns now who waits for an answer.</summary>
     internal static void Lead(this Clan clan, Turn turn, int leader)
     {
         clan.Leader = leader;
+        foreach (var request in JoinRequests.OpenFor(turn, clan))
+            if (!request.IsInvitation) turn.With(leader).Announce(new ClanRequested(request.Id));
         turn.With(leader).Refresh(RemoteEventName.clan_get_join_requests);
         foreach (var member in clan.Turns(turn)) member.Refresh(RemoteEventName.clan_get_member_info);
     }

@@ -1,11 +1,19 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The clans that neighbours have founded, so that one who plays alone finds company. Each goes by the same rules as a player.
+/// What the neighbours do for clans, so that one who plays alone finds company: some have founded clans, and take whoever asks; the others
+/// like to be invited, and now and then one asks to join a player's clan. Each goes by the same rules as a player.
 /// </summary>
 static class ClansOfNeighbours
 {
-    /// <summary>Founds those that there are not yet. Some neighbours stay without a clan, for those of players.</summary>
+    /// <summary>As long as a player's clan has fewer members, neighbours ask to join it.</summary>
+    const int SmallClan = 8;
+
+    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(3), BetweenVisits = TimeSpan.FromMinutes(40);
+
+    // ---- their own clans ----
+
+    /// <summary>Founds those that there are not yet. Some neighbours stay without a clan.</summary>
     public static void SettleClans(this Turn turn)
     {
         var missing = turn.Content.Rules.Clans.Clans.FindAll(clan => turn.All<Clan>().Find(clan.Id) == null);
@@ -15,14 +23,70 @@ static class ClansOfNeighbours
             var free = neighbours.Index().Where(one => turn.With(one.Item).Clan() == null);
             var members = free.OrderBy(one => Math.Abs(one.Index - founded.Standing)).Take(founded.Members).Select(one => turn.With(one.Item)).ToList();
             if (members.Count == 0) continue;
+            string name = turn.Content.Text(founded.Id + ".name");
             var clan = turn.All<Clan>().Add(new()
             {
-                Id = founded.Id, Name = turn.Content.Text(founded.Id + ".name"), PlainName = turn.Content.Text(founded.Id + ".name").ToLowerInvariant(),
-                Tag = founded.Tag, Language = founded.Language, Crest = founded.Crest, AutoJoin = founded.AutoJoin, MinimalPower = founded.MinimalPower,
-                Description = turn.Content.Text(founded.Id + ".text"), PrivateDescription = turn.Content.Text(founded.Id + ".inside"),
-                Founded = turn.UnixNow, Leader = members[0].Account.Id,
+                Id = founded.Id, Name = name, PlainName = name.ToLowerInvariant(), Tag = founded.Tag, Language = founded.Language, Crest = founded.Crest,
+                AutoJoin = founded.AutoJoin, MinimalPower = founded.MinimalPower, Description = turn.Content.Text(founded.Id + ".text"),
+                PrivateDescription = turn.Content.Text(founded.Id + ".inside"), Founded = turn.UnixNow, Leader = members[0].Account.Id,
             });
             members.ForEach(member => member.JoinClan(clan));
         }
+    }
+
+    // ---- answers ----
+
+    [Hears]
+    static void Consider(Turn turn, ClanRequested requested)
+    {
+        if (turn.Account.IsStandIn) turn.At(turn.Now.AddSeconds(turn.Random.Next(4, 12)), Accept, requested.Request);
+    }
+
+    /// <summary>Refused if there is no room any more; then the request waits on.</summary>
+    [Due("neighbour_accepts_clan_request")]
+    static void Accept(Turn turn, string request) => turn.Ask(RemoteEventName.clan_join_request_change_status, new ClanRequestChangeStatusModel
+    {
+        RequestId = request, NewStatus = nameof(ChangeClanRequestStatus.ACCEPTED),
+    });
+
+    // ---- visits ----
+
+    [Hears] static void Expect(Turn turn, Arrived arrived) => Expect(turn);
+    [Hears] static void Expect(Turn turn, LevelReached reached) => Expect(turn);
+
+    /// <summary>Whoever is still new in town is left alone.</summary>
+    static void Expect(Turn turn)
+    {
+        if (!turn.Account.IsStandIn && turn.Account.Level >= Neighbourhood.FirstLevel) turn.At(turn.Now + FirstVisit, Visit);
+    }
+
+    /// <summary>A player without a clan is invited to one that suits him. A leader whose clan is small hears from somebody who would like to join.</summary>
+    [Due("neighbour_cares_for_clan")]
+    static void Visit(Turn turn)
+    {
+        if (!turn.IsAround()) return;
+        turn.At(turn.Present + BetweenVisits, Visit);
+        turn.SettleClans();
+        if (turn.Clan() is not { } clan) BeInvited(turn);
+        else if (clan.Leader == turn.Account.Id && clan.Members.Count < SmallClan) BeAsked(turn, clan);
+    }
+
+    static void BeInvited(Turn turn)
+    {
+        if (JoinRequests.OpenFor(turn).Exists(request => request.IsInvitation)) return;
+        var known = JoinRequests.For(turn).ConvertAll(request => request.Clan);
+        var suitors = turn.Content.Rules.Clans.Clans.Select(founded => turn.All<Clan>().Find(founded.Id)).Where(clan =>
+            clan != null && turn.With(clan.Leader).Account.IsStandIn && clan.Members.Count < turn.Content.Rules.Clans.Members && !known.Contains(clan.Id));
+        if (suitors.MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - turn.Account.SquadPower)) is { } suitor)
+            turn.With(suitor.Leader).Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Inviter = suitor.Leader, Candidate = turn.Account.Id });
+    }
+
+    static void BeAsked(Turn turn, Clan clan)
+    {
+        if (JoinRequests.OpenFor(turn, clan).Exists(request => !request.IsInvitation)) return;
+        var known = JoinRequests.For(turn, clan).ConvertAll(request => request.Candidate);
+        var free = turn.Neighbours().Except(known).Select(turn.With).Where(other => other.Clan() == null && other.Account.SquadPower >= clan.MinimalPower);
+        if (free.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is { } visitor)
+            visitor.Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Candidate = visitor.Account.Id, ClanId = clan.Id });
     }
 }

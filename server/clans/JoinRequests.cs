@@ -143,8 +143,8 @@ static class JoinRequests
     /// <summary>Those that have to do with a clan.</summary>
     internal static List<JoinRequest> OpenFor(Turn turn, Clan clan) => For(turn, clan).FindAll(IsOpen);
 
-    static List<JoinRequest> For(Turn turn) => turn.All<JoinRequest>().Where(nameof(JoinRequest.Candidate), turn.Account.Id);
-    static List<JoinRequest> For(Turn turn, Clan clan) => turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan.Id);
+    internal static List<JoinRequest> For(Turn turn) => turn.All<JoinRequest>().Where(nameof(JoinRequest.Candidate), turn.Account.Id);
+    internal static List<JoinRequest> For(Turn turn, Clan clan) => turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan.Id);
     static bool IsOpen(JoinRequest request) => request.Status == ClanRequestJoinStatus.OPEN;
 
     static void Show(Turn turn, JoinRequest request)

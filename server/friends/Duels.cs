@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Battles between friends, for nothing but the honour. One proposes, the other has a minute to answer.</summary>
+/// <summary>Battles between friends or members of one clan, for nothing but the honour. One proposes, the other has a minute to answer.</summary>
 static class Duels
 {
     /// <summary>The arena is open to both. Neighbours have gone in and out there for long.</summary>
@@ -8,11 +8,13 @@ static class Duels
 
     static bool HasArena(Turn turn) => turn.Account.IsStandIn || turn.Account.Duels.RatingPvpAvailable;
 
+    static bool Knows(this Turn turn, int player) => turn.IsFriendOf(player) || turn.Clan()?.Member(player) != null;
+
     /// <summary>Two who challenge each other need no further answer.</summary>
     [Request(RemoteEventName.try_create_duel_battle, ReachesOthers = true)]
     static void Propose(Turn turn, DuelClientRequestModel request)
     {
-        turn.Require(turn.IsFriendOf(request.FriendId), "error_duel_strangers");
+        turn.Require(request.FriendId != turn.Account.Id && turn.Knows(request.FriendId), "error_duel_strangers");
         var rival = turn.With(request.FriendId);
         turn.Require(turn.CanDuel(rival), "error_duel_arena_closed");
         RequireFree(turn, rival);
@@ -42,7 +44,7 @@ static class Duels
     static void Accept(Turn turn, DuelClientRequestModel request)
     {
         var offer = turn.All<DuelOffer>().Find(request.BattleId);
-        turn.Require(offer?.To == turn.Account.Id && turn.IsFriendOf(offer.From), "error_duel_over");
+        turn.Require(offer?.To == turn.Account.Id && turn.Knows(offer.From), "error_duel_over");
         var challenger = turn.With(offer.From);
         RequireFree(turn, challenger);
         Begin(challenger, turn, offer);

@@ -27,6 +27,7 @@ static class FriendRequests
         FriendId = other.Account.Id, Name = other.Account.Info.Name, Avatar = other.Account.Info.Avatar, Border = other.Account.Info.Frame,
         Online = other.IsAround(), SquadRating = other.Account.SquadPower, PlatformLevel = other.Account.Level,
         PvpTier = other.Account.Standing.League, PvpRating = (float)other.Account.Standing.Rating, CanHaveDuel = turn.CanDuel(other),
+        ClanShortInfo = other.Clan()?.ShortInfo,
     })];
 
     /// <summary>Asking somebody takes back that one has blocked him. Two who ask each other are friends.</summary>

@@ -32,7 +32,7 @@ static class OtherPlayerRequests
         return new()
         {
             PlayerId = account.Id, Name = account.Info.Name, Avatar = account.Info.Avatar, Border = account.Info.Frame,
-            SquadRating = account.SquadPower, PlatformLevel = account.Level, Stats = other.AllCounts(),
+            SquadRating = account.SquadPower, PlatformLevel = account.Level, ClanInfo = other.Clan()?.Show(turn), Stats = other.AllCounts(),
         };
     }
 

@@ -12,7 +12,7 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's rules for clans, with two players and the neighbours.</summary>
 public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 {
-    const string Request = "REQUEST", Invite = "INVITE", Accepted = "ACCEPTED", Declined = "DECLINED";
+    const string Accepted = "ACCEPTED", Declined = "DECLINED";
 
     static ClanCreateModel Plan(string name = "The Mended Pots", string tag = "pots", bool isOpen = false, int power = 0) => new()
     {
@@ -20,31 +20,204 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Desc = "We mend.", PrivateDesc = "Soup at six.",
     };
 
-    int IdOf(Peer player) => player.Player.ID;
-    void Enrich(Peer player) => As(player, turn => turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 5000)));
+    static int IdOf(Peer player) => player.Player.ID;
 
-    /// <summary>The clan as a player was told of it last; null if he has none.</summary>
-    ClanPrivateData ClanOf(Peer player)
+    /// <summary>Founds a clan with the money for it, and returns its id.</summary>
+    string Found(Peer player, ClanCreateModel plan)
+    {
+        As(player, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
+        Assert.Equal("ok", player.Ask(clan_create, plan).Error);
+        return ClanOf(player).Id;
+    }
+
+    static string Join(Peer player, string clan) => player.Ask(clan_join, new ClanJoinRequestModel { Candidate = IdOf(player), ClanId = clan }).Error;
+    static string Invite(Peer leader, int whom) => leader.Ask(clan_join, new ClanJoinRequestModel { Candidate = whom, Inviter = IdOf(leader) }).Error;
+
+    static string Answer(Peer player, string request, string status) =>
+        player.Ask(clan_join_request_change_status, new ClanRequestChangeStatusModel { RequestId = request, NewStatus = status }).Error;
+
+    /// <summary>His clan as a player was told of it last; null if he has none.</summary>
+    static ClanPrivateData ClanOf(Peer player)
     {
         player.News();
         return Json.Read<ClanPrivateModel>(player.Last(clan_get_member_info)).ClanPrivateInfo;
     }
 
-    string Found(Peer player, ClanCreateModel plan = null)
+    /// <summary>The members as both see them, the leader with a star.</summary>
+    static string MembersOf(Peer player) => string.Join(' ', ClanOf(player)?.Members.Select(member => member.PlayerId + (member.Role == ClanRoles.LEADER ? "*" : "")) ?? []);
+
+    static JoinRequestsResultModel RequestsOf(Peer player)
     {
-        Enrich(player);
-        var reply = player.Ask(clan_create, plan ?? Plan());
-        return reply.Error;
+        player.News();
+        return Json.Read<JoinRequestsResultModel>(player.Last(clan_get_join_requests));
     }
 
-    string Join(Peer player, string clan) => player.Ask(clan_join, new ClanJoinRequestModel { Candidate = IdOf(player), ClanId = clan }).Error;
+    [Fact]
+    public void Two_players_share_a_clan_from_its_founding_to_its_end()
+    {
+        string poor = Ada.Ask(clan_create, Plan()).Error;
+        Assert.Equal((ServerError.ERROR_NO_MONEY, null), (poor, ClanOf(Ada)));
+
+        string clan = Found(Ada, Plan(isOpen: true));
+        Assert.Equal("POTS", ClanOf(Ada).ShortName);
+        Assert.Equal("ok", Join(Bob, clan));
+        string both = $"{IdOf(Ada)}* {IdOf(Bob)}";
+        Assert.Equal((both, both), (MembersOf(Ada), MembersOf(Bob)));
+
+        // Both are told of the clan's channel, hear each other there, and a stranger does not.
+        Bob.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "clan_" + clan, Message = "Soup!" });
+        Assert.Contains("chat", Ada.News());
+        using var stranger = SignIn("eve");
+        Assert.Equal("error_no_channel", Ask(stranger, chat_get, "clan_" + clan));
+
+        Assert.Equal("ok", Ada.Ask(clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }).Error);
+        Assert.Equal($"{IdOf(Ada)} {IdOf(Bob)}*", MembersOf(Bob));
+        Assert.Equal("ok", Ask(Bob, clan_leave));
+        Assert.Equal(($"{IdOf(Ada)}*", ""), (MembersOf(Ada), MembersOf(Bob)));
+        Assert.Equal("ok", Ask(Ada, clan_leave));
+        Assert.Equal("error_clan_gone", Join(Bob, clan));
+        Found(Bob, Plan()); // Its name and tag are free again.
+    }
 
     [Fact]
-    public void Two_players_found_a_clan_and_share_it()
+    public void A_request_and_an_invitation_are_seen_by_both_sides_until_they_are_answered()
     {
-        Assert.Equal("ok", Found(Ada));
-        string id = ClanOf(Ada).Id;
-        Assert.Equal("ok", Join(Bob, id));
+        string clan = Found(Ada, Plan());
+        Assert.Equal(("ok", "error_clan_asked"), (Join(Bob, clan), Join(Bob, clan)));
+        string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
+        Assert.Equal(request, RequestsOf(Bob).PersonalSentRequests.Single().RequestId);
+        Assert.Equal("error_bad_request", Answer(Bob, request, Accepted)); // Nobody lets himself in.
+        Assert.Equal("ok", Answer(Ada, request, Declined));
+        // The clients keep what is not named, so the answered one is told of as such.
+        Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).PersonalSentRequests.Single().RequestStatus);
+        Assert.Equal("error_clan_request_gone", Answer(Ada, request, Accepted));
+
+        Assert.Equal(("ok", "error_clan_invited"), (Invite(Ada, IdOf(Bob)), Invite(Ada, IdOf(Bob))));
+        string invitation = RequestsOf(Bob).PersonalReceivedRequests.Single().RequestId;
+        Assert.Equal("error_bad_request", Answer(Ada, invitation, Accepted));
+        Assert.Equal("ok", Ada.Ask(clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "REQUEST" }).Error);
+        Assert.Equal("ok", Answer(Bob, invitation, Accepted));
+        Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Ada));
+        Assert.Equal(ClanRequestJoinStatus.ACCEPTED, RequestsOf(Ada).СlanSentRequests.Single().RequestStatus);
+
+        Assert.Equal("ok", Ada.Ask(clan_exclude, new ExcludeFromClanModel { CandidateId = IdOf(Bob) }).Error);
         Assert.Null(ClanOf(Bob));
+        // Whoever asks for what the other side wants too need not wait.
+        Assert.Equal(("ok", "ok"), (Join(Bob, clan), Invite(Ada, IdOf(Bob))));
+        Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Bob));
+
+        Server.Step(TimeSpan.FromDays(4));
+        Assert.Empty(As(Ada, turn => turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)));
+    }
+
+    [Fact]
+    public void What_may_not_be_is_refused_and_changes_nothing()
+    {
+        string clan = Found(Ada, Plan(isOpen: true, power: 50_000));
+        As(Bob, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
+        Assert.Equal("error_clan_power", Join(Bob, clan));
+        foreach (var (plan, error) in new[]
+        {
+            (Plan("the mended POTS", "lids"), "error_clan_name_taken"),
+            (Plan("The Broken Lids", "PotS"), "error_clan_tag_taken"),
+            (Plan("  x ", "lids"), "error_clan_name"),
+            (Plan(new('x', 25), "lids"), "error_clan_name"),
+            (Plan("The Broken Lids", "l!d"), "error_clan_tag"),
+            (Change(plan => plan.Crest = new() { Patterns = [0, 99], Colors = [0, 0] }), "error_clan_emblem"),
+            (Change(plan => plan.Crest = new() { Patterns = [0, 0], Colors = [-1, 0] }), "error_clan_emblem"),
+            (Change(plan => plan.Crest = new() { Patterns = [0] }), "error_clan_emblem"),
+            (Change(plan => plan.MinimalPower = -1), "error_clan_minimal_power"),
+            (Change(plan => plan.Desc = new('x', 201)), "error_clan_description"),
+        })
+            Assert.Equal(error, Bob.Ask(clan_create, plan).Error);
+        Assert.Null(ClanOf(Bob));
+        Assert.Equal("error_clan_none", Ask(Bob, clan_leave));
+
+        // What is the leader's to do, a member cannot.
+        Assert.Equal("ok", Ada.Ask(clan_edit, Plan(isOpen: true)).Error);
+        Assert.Equal("ok", Join(Bob, clan));
+        var orders = new (RemoteEventName Name, IRemoteData Order)[]
+        {
+            (clan_edit, Plan("The Broken Lids", "lids")), (clan_exclude, new ExcludeFromClanModel { CandidateId = IdOf(Ada) }),
+            (clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }),
+            (clan_join, new ClanJoinRequestModel { Inviter = IdOf(Bob), Candidate = As(Bob, turn => turn.Neighbours()[0]) }),
+            (clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "ANY" }),
+        };
+        foreach (var (name, order) in orders) Assert.Equal("error_clan_leader_only", Bob.Ask(name, order).Error);
+        Assert.Equal("error_clan_already_in", Bob.Ask(clan_create, Plan("The Broken Lids", "lids")).Error);
+
+        // Nobody comes into a full clan, not even one whom the leader has let in.
+        As(Ada, turn =>
+        {
+            foreach (int id in turn.Neighbours().Take(turn.Content.Rules.Clans.Members - 2)) turn.With(id).Ask(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
+        });
+        using var eve = SignIn("eve");
+        Assert.Equal(("error_clan_full", "error_clan_full"), (Join(eve, clan), Invite(Ada, IdOf(eve))));
+
+        static ClanCreateModel Change(Action<ClanCreateModel> change)
+        {
+            var plan = Plan("The Broken Lids", "lids");
+            change(plan);
+            return plan;
+        }
+    }
+
+    static List<PublicClanDTO> Search(Peer player, string name, string language = "en_EN", int power = 0, bool isFree = false) => player.Ask<SearchClanResultModel>(
+        clan_search, new ClanSearchModel { Name = name, Language = language, MinimalPower = power, FreeEnter = isFree }).SearchResult;
+
+    [Fact]
+    public void A_dozen_clans_of_neighbours_are_found_by_all_that_a_search_can_ask_for()
+    {
+        var all = Ada.Ask<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel()).SearchResult;
+        Assert.Equal(12, all.Count);
+        Assert.All(all, clan => Assert.True(clan.MembersCount > 3 && clan.ClanPower > 0));
+        int power = As(Ada, turn => turn.Account.SquadPower);
+        Assert.True(all[0].AutoJoin && all[0].MinimalPower <= power, "A new player finds no clan that takes him at once.");
+
+        Assert.Equal("River Otters", Search(Ada, "OTTER").Single().Name);
+        Assert.Equal("River Otters", Search(Ada, "ottr").Single().Name);
+        Assert.Equal((0, 1), (Search(Ada, "kessel").Count, Search(Ada, "kessel", "de_DE").Count));
+        Assert.All(Search(Ada, "the", isFree: true), clan => Assert.True(clan.AutoJoin));
+        Assert.All(Search(Ada, "the", power: 600), clan => Assert.True(clan.MinimalPower >= 600));
+        Assert.Equal("error_clan_search", Ada.Ask(clan_search, new ClanSearchModel { Name = "ot" }).Error);
+    }
+
+    [Fact]
+    public void Neighbours_accept_and_invite_and_some_ask_to_join_a_players_clan()
+    {
+        var closed = Ada.Ask<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel()).SearchResult
+            .First(clan => !clan.AutoJoin && clan.MinimalPower == 0);
+        Assert.Equal("ok", Join(Ada, closed.Id));
+        Assert.Null(ClanOf(Ada));
+        Server.Step(TimeSpan.FromSeconds(15));
+        Assert.Equal(closed.Id, ClanOf(Ada).Id);
+
+        As(Bob, turn => turn.Account.Info.Level = Neighbourhood.FirstLevel);
+        using var back = SignIn("bob");
+        Server.Step(TimeSpan.FromMinutes(5));
+        Assert.Equal(ClanRequestJoinStatus.OPEN, RequestsOf(back).PersonalReceivedRequests.Single().RequestStatus);
+
+        string clan = Found(back, Plan());
+        Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(back).PersonalReceivedRequests.Single().RequestStatus);
+        Server.Step(TimeSpan.FromHours(1));
+        var visitor = RequestsOf(back).СlanReceivedRequests.Single();
+        Assert.Equal("ok", Answer(back, visitor.RequestId, Accepted));
+        int free = As(back, turn => turn.Neighbours().First(id => turn.With(id).Clan() == null));
+        Assert.Equal("ok", Invite(back, free));
+        Server.Step(TimeSpan.FromSeconds(15));
+        Assert.Equal(3, ClanOf(back).Members.Count);
+    }
+
+    [Fact]
+    public void Who_deletes_his_account_leaves_his_clan_and_his_requests()
+    {
+        string clan = Found(Ada, Plan(isOpen: true));
+        Join(Bob, clan);
+        using var eve = SignIn("eve");
+        As(Ada, turn => turn.Announce(new AccountVanished()));
+        Assert.Equal($"{IdOf(Bob)}*", MembersOf(Bob));
+        Assert.Equal("ok", Invite(Bob, IdOf(eve)));
+        As(eve, turn => turn.Announce(new AccountVanished()));
+        Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).СlanSentRequests.Single().RequestStatus);
     }
 }

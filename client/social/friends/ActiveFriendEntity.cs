@@ -16,13 +16,14 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     readonly FriendsController _friends;
     readonly FriendsDuelController _duels;
     readonly NotificationController _notifications;
+    readonly ClanInvitations _invitations;
     readonly CompositeDisposable _subscriptions;
 
     public ActiveFriendEntity(
         FriendData data, FriendContext context, FriendsController friends, FriendsDuelController duels, NotificationController notifications,
-        GameMessenger gameMessenger) : base(data, context)
+        GameMessenger gameMessenger, ClanInvitations invitations) : base(data, context)
     {
-        (_friends, _duels, _notifications) = (friends, duels, notifications);
+        (_friends, _duels, _notifications, _invitations) = (friends, duels, notifications, invitations);
         DuelStatus.Value = data.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE;
         _subscriptions = [gameMessenger.Subscribe<DuelCreated>(OnDuelCreated), gameMessenger.Subscribe<DuelEnded>(OnDuelEnded)];
     }
@@ -30,7 +31,17 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     /// <summary>One of the states in <see cref="UIConst"/>. Whether there can be duels at all is settled when he joins the list.</summary>
     public SpecialReactiveProperty<string> DuelStatus { get; } = new(UIConst.DUEL_STATE_NOT_AVAILABLE);
 
-    public override List<FriendButton> TooltipButtons => [.. base.TooltipButtons, new("friend_button.remove_from_friend", RemoveFromFriend)];
+    public bool IsInvitedToClan => _invitations.IsInvited(FriendId);
+    public bool IsClanMember => _invitations.IsMember(FriendId);
+
+    public override List<FriendButton> TooltipButtons =>
+    [
+        .. base.TooltipButtons,
+        .. _invitations.CanInvite(FriendId) ? [new FriendButton("button.invite_to_clan", InviteToClan)] : (List<FriendButton>)[],
+        new("friend_button.remove_from_friend", RemoveFromFriend),
+    ];
+
+    public void InviteToClan() => _invitations.Invite(FriendId);
 
     public void RequestDuel() => _duels.RequestDuel(FriendId);
 

@@ -55,5 +55,5 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
         Raise(message);
     }
 
-    void Raise(string message) => context.UIMessenger.RaiseEvent(new UIMessage(message));
+    protected void Raise(string message) => context.UIMessenger.RaiseEvent(new UIMessage(message));
 }

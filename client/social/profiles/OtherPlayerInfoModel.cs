@@ -1,13 +1,16 @@
 namespace Korvo.Game.Player;
 
+using Korvo.Const;
 using Korvo.Core.DataProvider;
 using Korvo.Game.PlayerStatistics;
 using Korvo.Remote;
 using Korvo.Social;
+using Korvo.UI;
 
 /// <summary>The player whose profile is open, as far as anybody may see him.</summary>
 [DataRoot("OtherPlayerInfoModel")]
-public sealed class OtherPlayerInfoModel(AvatarStorage avatarStorage, StatisticItem.Factory statisticItemFactory, FriendsStorage friendsStorage, Player player)
+public sealed class OtherPlayerInfoModel(AvatarStorage avatarStorage, StatisticItem.Factory statisticItemFactory, FriendsStorage friendsStorage, Player player,
+    ClanEntitiesFactory clanEntitiesFactory, ClanInvitations invitations, CacheDataController cache)
 {
     OtherPlayerStatisticsResultModel _otherPlayerData = new();
 
@@ -19,9 +22,15 @@ public sealed class OtherPlayerInfoModel(AvatarStorage avatarStorage, StatisticI
     public int SquadRating => _otherPlayerData.SquadRating;
     public List<StatisticItem> Stats { get; private set; } = [];
 
-    /// <summary>His name followed by that of his clan.</summary>
-    public string ClanName => $"{_otherPlayerData.ClanInfo?.Name}{_otherPlayerData.ClanInfo?.ShortName}";
-    public bool IsInClan => _otherPlayerData.ClanInfo != null;
+    /// <summary>Null without one.</summary>
+    public SearchedClanEntity Clan { get; private set; }
+    /// <summary>The name of his clan followed by its tag.</summary>
+    public string ClanName => Clan?.ClanName + Clan?.ClanAlias;
+    public bool IsInClan => Clan != null;
+    /// <summary>The player's clan has invited him.</summary>
+    public bool IsClanRequestSent => invitations.IsInvited(Id);
+    /// <summary>The player leads a clan that can still invite him.</summary>
+    public bool IsClanRequestPossible => invitations.CanInvite(Id) && !IsInClan;
 
     public bool IsFriend => friendsStorage.Friends.Exists(friend => friend.FriendId == Id);
     public bool IsFriendRequestSent => friendsStorage.SentRequests.Exists(asked => asked.FriendId == Id);
@@ -32,6 +41,8 @@ public sealed class OtherPlayerInfoModel(AvatarStorage avatarStorage, StatisticI
     public void SetOtherPlayerInfo(OtherPlayerStatisticsResultModel reply)
     {
         _otherPlayerData = reply;
+        Clan = reply.ClanInfo is { } clan ? clanEntitiesFactory.CreateSearchedClanEntity(clan) : null;
+        cache.AddCacheData(UIConst.SELECTED_CLAN_ENTITY, Clan);
         Stats = [.. (reply.Stats ?? []).Select(statisticItemFactory.Create)];
     }
 }

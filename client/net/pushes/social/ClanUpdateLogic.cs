@@ -4,8 +4,12 @@ using Korvo.Core;
 using Korvo.Remote.RemoteData;
 using Korvo.Social;
 
-/// <summary>Takes the player's clan, or that he has none.</summary>
-public sealed class ClanUpdateLogic(ClansController clans, AsyncDeserialize deserialize) : IClientLogic
+/// <summary>Takes the player's clan, or that he has none. Whoever puts an emblem together starts from that of his clan.</summary>
+public sealed class ClanUpdateLogic(ClansController clansController, ClanLogoStorage clanLogoStorage, AsyncDeserialize deserialize) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<ClanPrivateModel>(jsonObject, clans.UpdateData);
+    public void Event(string jsonObject) => deserialize.Convert<ClanPrivateModel>(jsonObject, model =>
+    {
+        clansController.UpdateData(model);
+        if (model.ClanPrivateInfo is { } clan) clanLogoStorage.GetHeraldicInfo(clan.Crest);
+    });
 }

@@ -4,6 +4,8 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
@@ -23,18 +25,26 @@ public sealed class OtherPlayerScreenView : BaseWindow
     CacheDataController _cacheDataController;
     FriendsController _friendsController;
     NotificationController _notificationController;
+    ClansController _clansController;
+    ClansStorage _clansStorage;
+    Player _player;
     IDisposable _fallback;
     int _requestedId;
+    bool _isLoaded;
 
     [Inject]
     void Construct(
         OtherPlayerController otherPlayerController, CacheDataController cacheDataController, FriendsController friendsController,
-        NotificationController notificationController) => (_otherPlayerController, _cacheDataController, _friendsController, _notificationController) =
-        (otherPlayerController, cacheDataController, friendsController, notificationController);
+        NotificationController notificationController, ClansController clansController, ClansStorage clansStorage, Player player)
+    {
+        (_otherPlayerController, _cacheDataController, _friendsController) = (otherPlayerController, cacheDataController, friendsController);
+        (_notificationController, _clansController, _clansStorage, _player) = (notificationController, clansController, clansStorage, player);
+    }
 
     public override void PrepareShow()
     {
         Show(loadingObject);
+        _isLoaded = false;
         int asked = _requestedId = _cacheDataController.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
         _fallback?.Dispose();
         _fallback = Clock.After(Patience, () => Complete(asked, null), this, unscaled: true);
@@ -47,7 +57,8 @@ public sealed class OtherPlayerScreenView : BaseWindow
     {
         if (!IsAlive || asked != _requestedId) return;
         _fallback?.Dispose();
-        Show(reply?.PlayerId == _requestedId ? loadingCompletedObject : loadingErrorObject);
+        _isLoaded = reply?.PlayerId == _requestedId;
+        Show(_isLoaded ? loadingCompletedObject : loadingErrorObject);
         Raise(UPDATE_OTHER_PROFILE_UI);
     }
 
@@ -66,6 +77,13 @@ public sealed class OtherPlayerScreenView : BaseWindow
     public void CancelFriendRequest()
     {
         if (!_clicks.IsDoubleClick()) _friendsController.CancelSentFriendRequest(_requestedId, Tell("notifications.friend_rejected"));
+    }
+
+    /// <summary>An invitation to the clan that the player leads.</summary>
+    public void SentClanJoinRequest()
+    {
+        if (_isLoaded && _clansStorage.PlayerClan is { Role: ClanRoles.LEADER } clan && !_clicks.IsDoubleClick())
+            _clansController.JoinClan(new() { Inviter = _player.ID, Candidate = _requestedId, ClanId = clan.ClanId }, null);
     }
 
     Action<string> Tell(string key) => result =>

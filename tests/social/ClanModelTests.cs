@@ -1,0 +1,129 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Social;
+using Korvo.UI;
+
+/// <summary>What the client makes of all that the server tells about clans.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ClanModelTests : SignedIn
+{
+    ClansStorage Storage => _pair.Get<ClansStorage>();
+    ClansController Controller => _pair.Get<ClansController>();
+    int Own => _pair.Get<Player>().ID;
+    string Tabs => string.Join(' ', _pair.Get<TabStorage>().ClansData.Categories.Select(tab => tab.Id));
+
+    /// <summary>A clan of the player and others, who have helped as much as their numbers say.</summary>
+    void Tell(ClanRoles role, string language = "en_EN", int sign = 0, params int[] others) => Controller.UpdateData(new()
+    {
+        ClanPrivateInfo = new()
+        {
+            Id = "c1", Name = "Pots", ShortName = "POTS", Language = language, Crest = new() { Patterns = [0, sign], Colors = [0, 1] },
+            Members =
+            [
+                .. others.Select(id => new ClanMemberDTO { PlayerId = id, HonorPoints = id, SquadRating = 100 - id, Role = ClanRoles.MEMBER }),
+                new() { PlayerId = Own, Role = role, HonorPoints = 99 },
+            ],
+        },
+    });
+
+    [Fact]
+    public void Tabs_follow_the_role_and_stay_as_long_as_it_does()
+    {
+        const string None = "FindClan CreateClan MyClanRequests category_item_investments", Member = "AboutClan Members AidRequests category_item_investments";
+        Controller.UpdateData(new());
+        Assert.Equal((None, true, false), (Tabs, Storage.IsClanAvailable, Storage.IsInClan));
+        Tell(ClanRoles.MEMBER);
+        var (tabs, clan) = (_pair.Get<TabStorage>().ClansData, Storage.PlayerClan);
+        Tell(ClanRoles.MEMBER);
+        Assert.Equal((Member, tabs, clan), (Tabs, _pair.Get<TabStorage>().ClansData, Storage.PlayerClan));
+        Tell(ClanRoles.LEADER);
+        Assert.Equal((Member + " ClanRequests EditClan", true), (Tabs, Storage.IsShowLeaderFunctionality));
+        Controller.UpdateData(null);
+        Assert.Equal((None, false), (Tabs, Storage.IsInClan));
+    }
+
+    [Fact]
+    public void Members_are_ranked_by_what_was_chosen_also_after_news()
+    {
+        Tell(ClanRoles.MEMBER, others: [5, 7, 6, 8]);
+        string Order() => string.Join(' ', Storage.PlayerClan.Members.Select(member => member.IsPlayerMemberEntity ? "I" : $"{member.ID}"));
+        Assert.Equal("5 6 7 8 I", Order());
+        Storage.PlayerClan.SortMembers((int)MembersSortingEnum.TOTAL_HELP);
+        // The player's own help is what he has been told of it himself.
+        Assert.Equal("8 7 6 5 I", Order());
+        Tell(ClanRoles.MEMBER, others: [4, 9]);
+        Assert.Equal(("9 4 I", 3), (Order(), Storage.PlayerClanMemberEntity.ClanPlace));
+        Assert.Equal(3, Storage.PlayerClan.AidTopMebmers.Count);
+    }
+
+    [Fact]
+    public void A_changed_emblem_is_shown_at_once_and_an_unknown_language_by_its_first_letters()
+    {
+        Tell(ClanRoles.LEADER, "ja_JP", sign: 1);
+        string before = Storage.PlayerClan.ClanHeraldic.MainImageKey;
+        Assert.Equal("JA", Storage.PlayerClan.LanguageAlias);
+        Tell(ClanRoles.LEADER, "zh-CN", sign: 2);
+        Assert.NotEqual(before, Storage.PlayerClan.ClanHeraldic.MainImageKey);
+        Assert.Equal("CN", Storage.PlayerClan.LanguageAlias);
+    }
+
+    static ClanJoinRequestDTO Invitation(string id, ClanRequestJoinStatus status = ClanRequestJoinStatus.OPEN, string clan = "c2") =>
+        new() { RequestId = id, RequestStatus = status, ClanId = clan, Language = "en_EN" };
+
+    [Fact]
+    public void News_of_requests_change_only_those_that_they_name()
+    {
+        void Hear(params ClanJoinRequestDTO[] invitations) => Controller.UpdateRequestData(new()
+        {
+            PersonalReceivedRequests = [.. invitations], PersonalSentRequests = [Invitation("s", clan: "c9")],
+            СlanReceivedRequests = [new() { RequestId = "r", CandidatePlayerId = 3 }],
+        });
+        string Invited() => string.Join(' ', Storage.ReceivedRequests.Keys);
+        Tell(ClanRoles.MEMBER);
+        Hear(Invitation("a"), Invitation("b"), Invitation("c", ClanRequestJoinStatus.DECLINED));
+        var first = Storage.ReceivedRequests["a"];
+        Assert.Equal(("a b", 0), (Invited(), Storage.PlayerClan.ReceivedRequests.Count));
+        Tell(ClanRoles.LEADER);
+        Hear(Invitation("a", clan: "renamed"), Invitation("b", ClanRequestJoinStatus.ACCEPTED));
+        Assert.Equal(("a", first, "renamed"), (Invited(), Storage.ReceivedRequests["a"], first.ClanId));
+        Assert.Equal((1, false), (Storage.PlayerClan.ReceivedRequests.Count, Storage.PlayerClan.IsShowEmptyRequestsState));
+
+        Storage.InitDefaultSearchData([new() { Id = "c1", Language = "en_EN" }, new() { Id = "c9" }]);
+        Assert.Equal([(true, false), (false, true)], Storage.SearchedClans.Select(clan => (clan.IsOurClan, clan.IsRequestSent)));
+    }
+
+    [Fact]
+    public void A_record_without_its_lists_is_an_empty_one()
+    {
+        Controller.UpdateData(Json.Read<Korvo.Remote.RemoteData.ClanPrivateModel>("""{"ClanPrivateInfo":{"Id":"c1","Members":null}}"""));
+        Controller.UpdateRequestData(Json.Read<JoinRequestsResultModel>("""{"PersonalSentRequests":null}"""));
+        Storage.InitDefaultSearchData(Json.Read<SearchClanResultModel>("""{"SearchResult":null}""").SearchResult);
+        Assert.Equal((0, "", true), (Storage.PlayerClan.Members.Count, Storage.PlayerClan.LanguageAlias, Storage.IsShowEmptyRequestsState));
+        // The own name of the two lists of the clan begins with a Cyrillic letter.
+        Assert.Contains("\"\u0421lanReceivedRequests\"", Json.Write(new JoinRequestsResultModel()));
+    }
+
+    [Fact]
+    public void Each_request_hears_its_own_result_and_a_failed_search_leaves_the_list()
+    {
+        var heard = new List<string>();
+        _pair.Server.Game.RefuseNext(RemoteEventName.clan_exclude, "error_clan_leader_only");
+        Controller.MemberKick(5, result => heard.Add("kick " + result));
+        _pair.Server.Game.RefuseNext(RemoteEventName.clan_join, "error_clan_full");
+        Controller.JoinClan(new() { ClanId = "c1" }, result => heard.Add("join " + result));
+        Controller.SearchClans(new() { Name = "otters", Language = "en_EN" }, (found, text) => heard.Add($"{text} {found?.SearchResult.Count}"), "otters");
+        _pair.Step(20);
+        Assert.Equal(["kick error_clan_leader_only", "join error_clan_full", "otters 1"], heard);
+
+        Controller.SearchClans(new() { Name = "x" }, (found, text) => heard.Add($"{text} {found?.SearchResult.Count}"), "x");
+        _pair.Step(20);
+        Assert.Equal(("x ", 1), (heard[^1], Storage.SearchedClans.Count));
+        Controller.EmitEmptySearchResult("x");
+        Assert.Equal((4 + 1, 0), (heard.Count, Storage.SearchedClans.Count));
+    }
+}
