@@ -67,5 +67,6 @@ static class ClanViews
         return turn.All<Clan>().Best(nameof(Clan.PlainName), int.MaxValue).AsEnumerable().Reverse();
     }
 
-    static SearchClanResultModel Show(Turn turn, IEnumerable<Clan> clans) => new() { SearchResult = [.. clans.Take(MostFound).Select(clan => clan.Show(turn))] };
+    static SearchClanResultModel Show(Turn turn, IEnumerable<Clan> clans) =>
+        new() { SearchResult = [.. clans.Take(MostFound).Select(clan => clan.Show(turn))] };
 }

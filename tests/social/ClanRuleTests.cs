@@ -44,7 +44,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     }
 
     /// <summary>The members as both see them, the leader with a star.</summary>
-    static string MembersOf(Peer player) => string.Join(' ', ClanOf(player)?.Members.Select(member => member.PlayerId + (member.Role == ClanRoles.LEADER ? "*" : "")) ?? []);
+    static string MembersOf(Peer player) => string.Join(' ', ClanOf(player)?.Members.Select(Name) ?? []);
+    static string Name(ClanMemberDTO member) => member.PlayerId + (member.Role == ClanRoles.LEADER ? "*" : "");
 
     static JoinRequestsResultModel RequestsOf(Peer player)
     {
@@ -149,7 +150,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         // Nobody comes into a full clan, not even one whom the leader has let in.
         As(Ada, turn =>
         {
-            foreach (int id in turn.Neighbours().Take(turn.Content.Rules.Clans.Members - 2)) turn.With(id).Ask(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
+            foreach (int id in turn.Neighbours().Take(turn.Content.Rules.Clans.Members - 2))
+                turn.With(id).Ask(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
         });
         using var eve = SignIn("eve");
         Assert.Equal(("error_clan_full", "error_clan_full"), (Join(eve, clan), Invite(Ada, IdOf(eve))));
@@ -162,8 +164,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         }
     }
 
-    static List<PublicClanDTO> Search(Peer player, string name, string language = "en_EN", int power = 0, bool isFree = false) => player.Ask<SearchClanResultModel>(
-        clan_search, new ClanSearchModel { Name = name, Language = language, MinimalPower = power, FreeEnter = isFree }).SearchResult;
+    static List<PublicClanDTO> Search(Peer player, string name, string language = "en_EN", int power = 0, bool isFree = false) =>
+        player.Ask<SearchClanResultModel>(clan_search, new ClanSearchModel { Name = name, Language = language, MinimalPower = power, FreeEnter = isFree }).SearchResult;
 
     [Fact]
     public void A_dozen_clans_of_neighbours_are_found_by_all_that_a_search_can_ask_for()

@@ -49,7 +49,7 @@ public static class Localization
 
     /// <summary>The short name of a language code. One that the table lacks is shortened.</summary>
     public static string AliasOf(string languageCode) =>
-        ALL_LANGUAGES_ALIASES.GetValueOrDefault(languageCode ?? "") ?? (languageCode is { Length: > 2 } ? languageCode[..2] : languageCode)?.ToUpperInvariant() ?? "";
+        ALL_LANGUAGES_ALIASES.GetValueOrDefault(languageCode ?? "") ?? string.Concat((languageCode ?? "").Take(2)).ToUpperInvariant();
 
     static readonly OrderedDictionary<string, string> _textBd = [];
     static readonly HashSet<string> _missed = [];

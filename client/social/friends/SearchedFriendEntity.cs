@@ -5,7 +5,8 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Somebody whom a search has found, and who is no friend yet.</summary>
-public sealed class SearchedFriendEntity(FriendData data, FriendContext context, FriendsStorage storage, ClanInvitations invitations) : BaseFriendEntity(data, context)
+public sealed class SearchedFriendEntity(FriendData data, FriendContext context, FriendsStorage storage, ClanInvitations invitations)
+    : BaseFriendEntity(data, context)
 {
     public bool IsFriend => CheckIfFriend();
     public bool IsSentRequest => CheckIfSentRequest();

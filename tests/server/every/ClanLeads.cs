@@ -42,13 +42,15 @@ static class ClanLeads
         turn.GrantBeyondLimits(turn.Config.ClanCreatePrice);
         return new()
         {
-            FullName = "The Mended Pots", ShortName = "POTS", Language = "en_EN", Crest = new() { Patterns = [0, 0], Colors = [0, 0] }, Desc = "", PrivateDesc = "",
+            FullName = "The Mended Pots", ShortName = "POTS", Language = "en_EN", Desc = "", PrivateDesc = "",
+            Crest = new() { Patterns = [0, 0], Colors = [0, 0] },
         };
     }
 
     static void Found(Turn turn) => turn.Ask(clan_create, Plan(turn));
 
-    static List<PublicClanDTO> Clans(Turn turn) => ((SearchClanResultModel)turn.Ask(clan_get_selection_public_info, new BaseClanRequestModel())).SearchResult;
+    static List<PublicClanDTO> Clans(Turn turn) =>
+        ((SearchClanResultModel)turn.Ask(clan_get_selection_public_info, new BaseClanRequestModel())).SearchResult;
 
     static string Asked(Turn turn)
     {
