@@ -165,7 +165,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     }
 
     static List<PublicClanDTO> Search(Peer player, string name, string language = "en_EN", int power = 0, bool isFree = false) =>
-        player.Ask<SearchClanResultModel>(clan_search, new ClanSearchModel { Name = name, Language = language, MinimalPower = power, FreeEnter = isFree }).SearchResult;
+        player.Ask<SearchClanResultModel>(
+            clan_search, new ClanSearchModel { Name = name, Language = language, MinimalPower = power, FreeEnter = isFree }).SearchResult;
 
     [Fact]
     public void A_dozen_clans_of_neighbours_are_found_by_all_that_a_search_can_ask_for()
