@@ -21,7 +21,7 @@ public sealed class InlineServer : IDisposable
     /// <summary>The open connections, the newest last: a test can say things over them that the server never would.</summary>
     public readonly List<IConnection> Connections = [];
 
-    /// <summary>Replies that are given in the server's place, to look at a window with made-up data.</summary>
+    /// <summary>Replies that are given in the server's place, to look at a window with made-up data; null for none at all.</summary>
     public readonly Dictionary<RemoteEventName, RemoteModel> MadeUp = [];
 
     /// <summary>Hears every event that goes to a client, with its text.</summary>
@@ -79,6 +79,7 @@ public sealed class InlineServer : IDisposable
             if (server.MadeUp.Count > 0 && EventIn(text) is { } request && Enum.TryParse(request.name, out RemoteEventName name)
                 && server.MadeUp.TryGetValue(name, out var reply))
             {
+                if (reply == null) return;
                 reply.ID = Json.Read<RemoteModel>(request.data).ID;
                 reply.Error ??= ServerError.OK;
                 Send(Frames.Of(RemoteEventName.callback, reply));

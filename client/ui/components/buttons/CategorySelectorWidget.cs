@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player.Categories;
 
 /// <summary>Shows, of several objects, the one that belongs to the chosen category.</summary>
-public sealed class CategorySelectorWidget : AbstractDataView
+public class CategorySelectorWidget : AbstractDataView
 {
     /// <summary>What is shown for one category.</summary>
     public sealed class ClanCategoryContainer

@@ -1,0 +1,32 @@
+namespace Korvo.UI;
+
+using System.Collections;
+using Korvo.Engine;
+using Korvo.Social;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Shows the three members who have helped most. Without so many, some places stay hidden.</summary>
+public sealed class ClanAidLeaderboardDataView : FormattedTextDataView
+{
+    const int Ranks = 3;
+
+    /// <summary>Each list by rank.</summary>
+    List<SceneObject> _rows = [];
+    List<ImageComponent> _avatars = [], _frames = [];
+    List<UniversalTextComponent> _names = [], _helpPoints = [];
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is not IList members) return;
+        for (int rank = 0; rank < Ranks; rank++)
+        {
+            var member = rank < members.Count ? members[rank] as ClanMemberEntity : null;
+            _rows.ElementAtOrDefault(rank)?.SetActive(member != null);
+            if (member == null) continue;
+            _avatars[rank].SetOutput(member.Avatar);
+            _frames[rank].SetOutput(member.Frame);
+            _names[rank].SetText(member.Name);
+            _helpPoints[rank].SetText(ApplyFormat(member.HonorPoints));
+        }
+    }
+}

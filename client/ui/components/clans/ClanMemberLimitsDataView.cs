@@ -1,0 +1,18 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Social;
+
+/// <summary>Colours the number of a clan's members: one that is full takes nobody.</summary>
+public sealed class ClanMemberLimitsDataView : AbstractDataView
+{
+    Label _memberText;
+    [Authored("full")] Color _clanIsFullTextColor;
+    [Authored("room")] Color _clanHasEmptySpaceTextColor;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj is SearchedClanEntity clan)
+            _memberText.Color = clan.MembersCount == clan.MembersLimit ? _clanIsFullTextColor : _clanHasEmptySpaceTextColor;
+    }
+}

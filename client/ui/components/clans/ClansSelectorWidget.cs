@@ -1,0 +1,12 @@
+namespace Korvo.UI;
+
+using Korvo.Social;
+
+/// <summary>Shows the page of the chosen tab of the clans' screen.</summary>
+public sealed class ClansSelectorWidget : CategorySelectorWidget
+{
+    protected override void SetOutput(object value)
+    {
+        if (value is BaseClanCategory) base.SetOutput(value);
+    }
+}

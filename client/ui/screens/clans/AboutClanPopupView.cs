@@ -1,0 +1,37 @@
+namespace Korvo.UI.Windows;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Social;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What a clan tells everybody about itself, and the way into it.</summary>
+public sealed class AboutClanPopupView : BaseWindow
+{
+    const float ToastTime = 2;
+
+    readonly ClickPause _clicks = new();
+    CacheDataController _cache;
+    ClansController _clans;
+    NotificationController _notifications;
+    Player _player;
+
+    [Inject]
+    void Construct(CacheDataController cache, ClansController clans, NotificationController notifications, Player player) =>
+        (_cache, _clans, _notifications, _player) = (cache, clans, notifications, player);
+
+    public void JoinClan()
+    {
+        if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is not { } clan || _clicks.IsDoubleClick()) return;
+        _clans.JoinClan(new() { ClanId = clan.ClanId, Candidate = _player.ID }, error =>
+        {
+            if (error == ServerError.OK)
+                _notifications.ShowNotification(new() { Text = "notifications.join_clan_request_sent".Translate(), IsCanStack = true, ShowTime = ToastTime });
+            Raise(UPDATE_CLANS_UI);
+        });
+    }
+}

@@ -1,0 +1,108 @@
+namespace Korvo.UI.Windows;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Social;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// Where a clan's emblem is put together: the sign, its colour and that of the ground. A founder takes the choice back to his form; the
+/// leader of a clan saves it here.
+/// </summary>
+public sealed class ChangeClanLogoPopupView : BaseWindow
+{
+    const float ToastTime = 2;
+
+    CacheDataController _cache;
+    ClanLogoStorage _logos;
+    ClansStorage _storage;
+    ClansController _clans;
+    TabStorage _tabs;
+    Player _player;
+    NotificationController _notifications;
+    CompositeDisposable _subscriptions = [];
+
+    [Inject]
+    void Construct(CacheDataController cache, ClanLogoStorage logos, ClansStorage storage, ClansController clans, TabStorage tabs, Player player,
+        NotificationController notifications)
+    {
+        (_cache, _logos, _storage, _clans) = (cache, logos, storage, clans);
+        (_tabs, _player, _notifications) = (tabs, player, notifications);
+    }
+
+    public override void PrepareShow()
+    {
+        StopListening();
+        _subscriptions =
+        [
+            OnChosen<ClanLogoContent>(SELECT_CLAN_LOGO, UIConst.SELECTED_CLAN_LOGO, _logos.SelectLogo),
+            OnChosen<ClanColorContent>(SELECT_CLAN_LOGO_COLOR, UIConst.SELECTED_CLAN_LOGO_COLOR, _logos.SelectLogoColor),
+            OnChosen<ClanColorContent>(SELECT_CLAN_СREST_COLOR, UIConst.SELECTED_CLAN_CREST_COLOR, _logos.SelectCrestColor),
+            OnChosen<CategoryItem>(MAIN_CATEGORY_SELECTED, UIConst.CLAN_LOGO_SELECTED_MAIN_CATEGORY_CACHE_NAME,
+                tab => _tabs.ClanLogoData.SelectedCategory = tab),
+        ];
+        base.PrepareShow();
+    }
+
+    protected override void PrepareHide()
+    {
+        StopListening();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        StopListening();
+        base.Destroyed();
+    }
+
+    void StopListening()
+    {
+        _subscriptions.Dispose();
+        _subscriptions = [];
+    }
+
+    /// <summary>What was tapped lies in the cache.</summary>
+    IDisposable OnChosen<T>(string message, string cacheName, Action<T> select) where T : class => _uiMessenger.Subscribe(message, _ =>
+    {
+        if (_cache.GetData<T>(cacheName) is { } chosen) select(chosen);
+        Raise(UPDATE_CLANS_UI);
+    });
+
+    public void SelectRandomHeraldic()
+    {
+        _logos.SelectRandomHeraldic();
+        Raise(UPDATE_CLANS_UI);
+    }
+
+    public void SaveSettings()
+    {
+        if (_storage.PlayerClan is { } clan)
+            _clans.EditClan(
+                new()
+                {
+                    AccountId = _player.AccountId, FullName = clan.ClanName, ShortName = clan.ClanAlias, Language = clan.Language,
+                    PrivateDesc = clan.PrivateDescription, Desc = clan.PublicDescription, MinimalPower = clan.FromPower, AutoJoin = clan.AutoJoin,
+                    Crest = _logos.FormClanHeraldicDto(),
+                },
+                OnEditComplete);
+        else GoBack();
+    }
+
+    void OnEditComplete(string error)
+    {
+        if (error != ServerError.OK) return;
+        _notifications.ShowNotification(new() { Text = "notifications.clan_edit".Translate(), IsCanStack = true, ShowTime = ToastTime });
+        GoBack();
+    }
+
+    void GoBack()
+    {
+        if (IsAlive) GameEventMessage.SendBack(Object);
+    }
+}

@@ -1,0 +1,145 @@
+namespace Korvo.UI;
+
+using System.Globalization;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Remote;
+using Korvo.Social;
+using Korvo.UI.LocalizationCompoponents;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// What a founder or a leader writes about his clan. Required fields that are empty when he is done are marked, and the button rests until
+/// they are filled.
+/// </summary>
+public sealed class ClanForm : Component
+{
+    [Authored("language")] Dropdown _language;
+    [Authored("title")] TextField _name;
+    [Authored("description")] TextField _description;
+    [Authored("conditions")] TextField _inviteConditions;
+    [Authored("open")] Toggle _freeEnter;
+    [Authored("power")] TextField _minimalPower;
+    [Authored("tagged")] TextField _tag;
+    [Authored("descriptionCount")] UniversalTextComponent _descriptionCounter;
+    [Authored("conditionsCount")] UniversalTextComponent _conditionsCounter;
+    [Authored("required")] List<InputItem> _required = [];
+    [Authored("button")] Button _button;
+    [Authored("warning")] SceneObject _warningTooltip;
+
+    UIMessenger _uiMessenger;
+    IDisposable _waiting;
+
+    [Inject] void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
+
+    protected override void Created()
+    {
+        _minimalPower.Allows = character => char.IsAsciiDigit(character[0]);
+        ShowLength(_description, _descriptionCounter);
+        ShowLength(_inviteConditions, _conditionsCounter);
+    }
+
+    protected override void Destroyed() => StopWaiting();
+
+    static void ShowLength(TextField field, UniversalTextComponent counter)
+    {
+        void OnInputValueChanged(string text) => counter.SetText($"{new StringInfo(text).LengthInTextElements}/{field.Limit}");
+        OnInputValueChanged(field.Text);
+        field.Changed += OnInputValueChanged;
+    }
+
+    public void Prepare()
+    {
+        _language.SetLanguages();
+        ResetWarningTooltips();
+    }
+
+    /// <summary>What is still missing is forgotten.</summary>
+    public void StopWaiting()
+    {
+        _waiting?.Dispose();
+        _waiting = null;
+    }
+
+    // ---- what is written ----
+
+    public void Clear()
+    {
+        _language.Value = Localization.GetCurrentLanguageIndexFromSortedDictionary();
+        foreach (var field in (TextField[])[_name, _description, _inviteConditions, _minimalPower, _tag]) field.Text = "";
+        _freeEnter.IsOn = false;
+    }
+
+    public void Fill(string name, string tag, string language, string description, string inviteConditions, int minimalPower, bool autoJoin)
+    {
+        int place = Array.IndexOf(_language.Options, Localization.GetLocalKeyByCodeFromSortedDictionary(language));
+        if (place >= 0) _language.Value = place;
+        (_name.Text, _tag.Text, _description.Text, _inviteConditions.Text) = (name, tag, description, inviteConditions);
+        _minimalPower.Text = minimalPower == 0 ? "" : minimalPower.ToString(CultureInfo.InvariantCulture);
+        _freeEnter.IsOn = autoJoin;
+    }
+
+    public ClanCreateModel Read(string accountId, ClanHeraldicDto crest) => new()
+    {
+        AccountId = accountId, FullName = _name.Text, ShortName = _tag.Text.ToUpperInvariant(), Language = _language.ChosenLanguage(), Crest = crest,
+        MinimalPower = _minimalPower.Number(), AutoJoin = _freeEnter.IsOn, Desc = _inviteConditions.Text, PrivateDesc = _description.Text,
+    };
+
+    // ---- what is missing ----
+
+    public void ResetWarningTooltips()
+    {
+        foreach (var item in _required) Found(item);
+        ShowWarning(false);
+    }
+
+    /// <summary>Whether anything is missing; then the form waits for it.</summary>
+    public bool MarkEmptyFields()
+    {
+        var missing = _required.FindAll(item => item.IsEmpty);
+        foreach (var item in missing)
+        {
+            item.Mark(true);
+            item.OnInputValueChanged = _ => OnInputFieldCheck(item, missing);
+        }
+        if (missing.Count > 0) SubscribeOnEmptyFields(missing);
+        return missing.Count > 0;
+    }
+
+    void SubscribeOnEmptyFields(List<InputItem> missing)
+    {
+        ShowWarning(true);
+        foreach (var item in missing) item.InputField.Changed += item.OnInputValueChanged;
+        StopWaiting();
+        _waiting = _uiMessenger.Subscribe(INPUT_WARNING_TRIGGERED, _ => OnEmptyFieldTriggered(missing));
+    }
+
+    void OnInputFieldCheck(InputItem item, List<InputItem> missing)
+    {
+        if (item.IsEmpty) return;
+        Found(item);
+        missing.Remove(item);
+        _uiMessenger.RaiseEvent(new UIMessage(INPUT_WARNING_TRIGGERED));
+    }
+
+    void OnEmptyFieldTriggered(List<InputItem> missing)
+    {
+        if (missing.Count > 0) return;
+        StopWaiting();
+        ShowWarning(false);
+    }
+
+    static void Found(InputItem item)
+    {
+        item.Mark(false);
+        item.InputField.Changed -= item.OnInputValueChanged;
+        item.OnInputValueChanged = null;
+    }
+
+    void ShowWarning(bool on)
+    {
+        _warningTooltip.SetActive(on);
+        _button.Interactable = !on;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Korvo.UI.Windows;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+// Founding a clan, and changing it.
+partial class ClansScreenView
+{
+    [Authored("create")] ClanForm _createForm;
+    [Authored("edit")] ClanForm _editForm;
+
+    void PrepareForms()
+    {
+        _createForm.Prepare();
+        _editForm.Prepare();
+        ResetEditInfo();
+    }
+
+    void StopForms()
+    {
+        _createForm.StopWaiting();
+        _editForm.StopWaiting();
+    }
+
+    public void ResetEditInfo()
+    {
+        if (_storage.PlayerClan is { } clan)
+        {
+            _editForm.Fill(clan.ClanName, clan.ClanAlias, clan.Language, clan.PrivateDescription, clan.PublicDescription, clan.FromPower, clan.AutoJoin);
+            _logos.RestoreCrestToDefault();
+        }
+        Raise(UPDATE_CLANS_UI);
+    }
+
+    void InitEditInfo(ClanPrivateData clan)
+    {
+        _editForm.Fill(clan.Name, clan.ShortName, clan.Language, clan.PrivateDesc, clan.Desc, clan.MinimalPower, clan.AutoJoin);
+        _logos.RestoreCrestToDefault();
+    }
+
+    public void ResetCreateClanInfo()
+    {
+        _createForm.Clear();
+        _logos.ResetCrestInfo();
+        Raise(UPDATE_CLANS_UI);
+    }
+
+    public void CreateClan()
+    {
+        if (!_createForm.MarkEmptyFields()) _clans.CreateClan(_createForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), OnCreateClanCallback);
+    }
+
+    void OnCreateClanCallback(ClanPrivateModel reply)
+    {
+        if (reply.Error != ServerError.OK) return;
+        if (IsAlive && reply.ClanPrivateInfo is { } clan) InitEditInfo(clan);
+        ShowToast("notifications.clan_created");
+    }
+
+    public void EditClan()
+    {
+        if (!_editForm.MarkEmptyFields()) _clans.EditClan(_editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), Tell("notifications.clan_edit"));
+    }
+}

@@ -1,0 +1,100 @@
+namespace Korvo.UI.Windows;
+
+using Korvo.Engine;
+using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+// The search for clans. Without one, some that suit the player are listed.
+partial class ClansScreenView
+{
+    const int ShortestSearch = 3;
+    const float SearchPatience = 5;
+
+    [Authored("search")] TextField _searchField;
+    [Authored("searchPower")] TextField _searchPower;
+    [Authored("searchOpen")] Toggle _searchFreeEnter;
+    [Authored("searchLanguage")] Dropdown _searchLanguage;
+    [Authored("searchButton")] Button _searchButton;
+    [Authored("searching")] SceneObject _loadingSearchObject;
+    [Authored("nothing")] SceneObject _emptyResultObject;
+    [Authored("found")] SceneObject _resultObject;
+
+    IDisposable _searchTimer;
+    string _runningSearch;
+
+    void PrepareSearch()
+    {
+        _searchLanguage.SetLanguages();
+        _searchPower.Allows = character => char.IsAsciiDigit(character[0]);
+        _searchField.Submitted += Submit;
+        _searchField.Changed += OnSearchInputValueChanged;
+        OnSearchInputValueChanged(_searchField.Text);
+        if (_loadingSearchObject.ActiveSelf) ResetSearch(); // Nobody waits for its answer any more.
+    }
+
+    void StopSearch()
+    {
+        _searchTimer?.Dispose();
+        _searchField.Submitted -= Submit;
+        _searchField.Changed -= OnSearchInputValueChanged;
+    }
+
+    void Submit(string text) => SearchOrReset(false);
+
+    public void SearchOrReset(bool activateInput)
+    {
+        if (_searchField.Text == "")
+        {
+            ResetSearch();
+            return;
+        }
+        SearchClanByName();
+        if (activateInput) _searchField.Focus();
+    }
+
+    public void SearchClanByName()
+    {
+        string name = _searchField.Text;
+        if (name.Length < ShortestSearch) return;
+        _runningSearch = name;
+        ShowResult(_loadingSearchObject);
+        StartTimer(name);
+        _clans.SearchClans(
+            new() { Name = name, FreeEnter = _searchFreeEnter.IsOn, Language = _searchLanguage.ChosenLanguage(), MinimalPower = _searchPower.Number() },
+            OnSearchCompleted, name);
+    }
+
+    void StartTimer(string name)
+    {
+        _searchTimer?.Dispose();
+        _searchTimer = Clock.After(SearchPatience, () => _clans.EmitEmptySearchResult(name), this, unscaled: true);
+    }
+
+    /// <summary>An answer to a question that is no longer asked changes nothing here.</summary>
+    void OnSearchCompleted(SearchClanResultModel reply, string name)
+    {
+        if (!IsAlive || name != _runningSearch) return;
+        _searchTimer?.Dispose();
+        ShowResult(reply?.SearchResult is { Count: > 0 } ? _resultObject : _emptyResultObject);
+        Raise(UPDATE_CLANS_UI);
+    }
+
+    void OnSearchInputValueChanged(string text)
+    {
+        _searchButton.Interactable = text.Length >= ShortestSearch;
+        if (text == "") ResetSearch();
+    }
+
+    public void ResetSearch()
+    {
+        _runningSearch = null;
+        _searchTimer?.Dispose();
+        ShowResult(_resultObject);
+        _storage.ResetSearch();
+    }
+
+    void ShowResult(SceneObject part)
+    {
+        foreach (var each in (SceneObject[])[_loadingSearchObject, _emptyResultObject, _resultObject]) each.SetActive(each == part);
+    }
+}

@@ -1,0 +1,235 @@
+namespace Korvo.UI.Windows;
+
+using System.Globalization;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Social;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>
+/// The player's clan, or the way to one. Each tab has its page; what a line of it asks for is done to the clan, member or request that the
+/// line has put into the cache.
+/// </summary>
+public sealed partial class ClansScreenView : BaseWindow
+{
+    const string AidTab = "AidRequests", InvestmentsTab = "category_item_investments";
+    const string InvestmentsTutorialKey = "investment_tutorial", ShowInvestmentsTutorial = "ShowInvestmentTutorialPopupNode";
+    const float ToastTime = 2;
+
+    static readonly int _lastSorting = Enum.GetValues<MembersSortingEnum>().Length - 1;
+    static readonly TimeSpan _aidRefreshPause = TimeSpan.FromSeconds(10);
+
+    [Authored("tabs")] TabLayout _tabLayout;
+    [Authored("aid"), Optional] GridCarouselDataView _aidRequests;
+
+    readonly ClickPause _clicks = new();
+    ClansController _clans;
+    CacheDataController _cache;
+    TabStorage _tabs;
+    Player _player;
+    ClanLogoStorage _logos;
+    NotificationController _notifications;
+    ClansStorage _storage;
+    AidRequestsConroller _aid;
+    InvestmentsController _investments;
+    CompositeDisposable _subscriptions = [];
+    int _sorting;
+    DateTimeOffset _aidRefreshed;
+
+    [Inject]
+    void Construct(ClansController clans, CacheDataController cache, TabStorage tabs, Player player, ClanLogoStorage logos,
+        NotificationController notifications, ClansStorage storage, AidRequestsConroller aid, InvestmentsController investments)
+    {
+        (_clans, _cache, _tabs, _player, _logos) = (clans, cache, tabs, player, logos);
+        (_notifications, _storage, _aid, _investments) = (notifications, storage, aid, investments);
+    }
+
+    // ---- showing and hiding ----
+
+    public override void PrepareShow()
+    {
+        StopListening();
+        _subscriptions =
+        [
+            On(MAIN_CATEGORY_SELECTED, OnCategorySelected),
+            On(LEAVE_CLAN, LeaveClan),
+            On(JOIN_CLAN, JoinClan),
+            On(ACCEPT_CLAN_REQUEST, AcceptClanRequest),
+            On(CLAN_ACCEPT_MEMBER, ClanAcceptMember),
+            On(CLAN_KICK_MEMBER, KickPlayer),
+            On(DELETE_CLAN_REQUEST, DeleteRequest),
+            On(DELETE_ALL_INVITE_REQUESTS, DeleteAllInviteRequests),
+            On(DELETE_ALL_REQUESTS, DeleteAllRequests),
+            On(ON_CLAN_INFO_UPDATED, OnClanInfoUpdated),
+        ];
+        PrepareForms();
+        PrepareSearch();
+        _aidRequests.OrNull()?.ScrollToBegin();
+        base.PrepareShow();
+    }
+
+    protected override void PrepareHide()
+    {
+        StopListening();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        StopListening();
+        base.Destroyed();
+    }
+
+    void StopListening()
+    {
+        _subscriptions.Dispose();
+        _subscriptions = [];
+        StopForms();
+        StopSearch();
+    }
+
+    IDisposable On(string message, Action action) => _uiMessenger.Subscribe(message, _ => action());
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        if (_tabs.ClansData?.SelectedCategory is not { } tab) return;
+        _cache.AddCacheData(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME, tab);
+        _tabLayout.SetSelectedElementIndex(_tabs.ClansData.SelectedTabIndex);
+    }
+
+    protected override void ShowAnimationComplete()
+    {
+        base.ShowAnimationComplete();
+        if (ChosenTab?.Id == InvestmentsTab) TryShowInvestmentsTutorial();
+    }
+
+    /// <summary>The members are new objects then, so the one that is looked at is chosen again.</summary>
+    void OnClanInfoUpdated()
+    {
+        if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } chosen)
+            _cache.AddCacheData(UIConst.SELECTED_CLAN_MEMBER, _storage.PlayerClan?.Members.Find(member => member.ID == chosen.ID));
+        Raise(UPDATE_CLANS_UI);
+    }
+
+    // ---- the tabs ----
+
+    CategoryItem ChosenTab => _cache.GetData<CategoryItem>(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME);
+
+    void OnCategorySelected()
+    {
+        if (ChosenTab is not { } tab) return;
+        _tabs.ClansData.SelectedCategory = tab;
+        _tabLayout.SetSelectedElementIndex(tab.Index);
+        Raise(UPDATE_CLANS_UI);
+        if (tab.Id == AidTab) RefreshAid();
+        if (tab.Id == InvestmentsTab) TryShowInvestmentsTutorial();
+    }
+
+    void RefreshAid()
+    {
+        var now = Clock.Source.GetUtcNow();
+        if (now - _aidRefreshed <= _aidRefreshPause) return;
+        _aidRefreshed = now;
+    }
+
+    /// <summary>Once for each player on this device.</summary>
+    void TryShowInvestmentsTutorial()
+    {
+        string key = _player.ID.ToString(CultureInfo.InvariantCulture) + InvestmentsTutorialKey;
+        if (Prefs.GetInt(key) != 0 || !_investments.IsRequirementsComplete()) return;
+        Raise(ShowInvestmentsTutorial);
+        Prefs.Set(key, 1);
+    }
+
+    // ---- the members ----
+
+    public void SelectNextMemberSortingFilter() => SortMembers(_sorting == _lastSorting ? 0 : _sorting + 1);
+    public void SelectPreviousMemberSortingFilter() => SortMembers(_sorting == 0 ? _lastSorting : _sorting - 1);
+
+    void SortMembers(int sorting)
+    {
+        _sorting = sorting;
+        _storage.PlayerClan?.SortMembers(sorting);
+        Raise(UPDATE_CLANS_UI);
+    }
+
+    void LeaveClan()
+    {
+        Raise(TRY_HIDE_TOOLTIP);
+        Ask(_storage.IsShowLeaderFunctionality ? "warning.leaving_clan_leader" : "warning.leaving_clan", () => _clans.LeaveClan(error =>
+        {
+            if (error != ServerError.OK) return;
+            if (IsAlive) ResetCreateClanInfo();
+            ShowToast("notifications.clan_left");
+        }));
+    }
+
+    void KickPlayer()
+    {
+        if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is not { } member) return;
+        Raise(TRY_HIDE_TOOLTIP);
+        Ask("warning.kicking_member", () => _clans.MemberKick(member.ID, error =>
+        {
+            if (error == ServerError.OK) ShowToast("notifications.member_kicked");
+            Raise(TRY_HIDE_TOOLTIP);
+            Raise(UPDATE_CLANS_UI);
+        }));
+    }
+
+    static void Ask(string textKey, Action onYes) => DialogWindow.Instance.ShowDialogYesNo("message.warning", textKey, onYes, null);
+
+    // ---- requests to join ----
+
+    void AcceptClanRequest() => ChangeRequest(ChangeClanRequestStatus.ACCEPTED, "notifications.clan_joined");
+    void DeleteRequest() => ChangeRequest(ChangeClanRequestStatus.DECLINED, "notifications.request_declined");
+
+    void ChangeRequest(ChangeClanRequestStatus status, string toast)
+    {
+        if (_cache.GetData<ClanRequestEntity>(UIConst.SELECTED_CLAN_REQUEST) is not { } request || _clicks.IsDoubleClick()) return;
+        _clans.ChangeClanRequestStatus(new() { RequestId = request.RequestId, NewStatus = status.ToString() }, Tell(toast));
+    }
+
+    void DeleteAllRequests() => DeclineAll(JoinRequestType.REQUEST);
+    void DeleteAllInviteRequests() => DeclineAll(JoinRequestType.INVITE);
+
+    void DeclineAll(JoinRequestType type) =>
+        _clans.DeclineAllClanRequests(new() { Type = type.ToString() }, Tell("notifications.all_requests_declined"));
+
+    void JoinClan()
+    {
+        if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is { } clan)
+            Join(new() { Candidate = _player.ID, ClanId = clan.ClanId }, "notifications.join_clan_request_sent");
+    }
+
+    void ClanAcceptMember()
+    {
+        if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } member)
+            Join(new() { Inviter = _player.ID, Candidate = member.ID }, "notifications.clan_member_accepted");
+    }
+
+    void Join(ClanJoinRequestModel request, string toast)
+    {
+        if (_clicks.IsDoubleClick()) return;
+        var tell = Tell(toast);
+        _clans.JoinClan(request, error =>
+        {
+            tell(error);
+            Raise(UPDATE_CLANS_UI);
+        });
+    }
+
+    /// <summary>What has gone wrong was shown already.</summary>
+    Action<string> Tell(string key) => error =>
+    {
+        if (error == ServerError.OK) ShowToast(key);
+    };
+
+    void ShowToast(string key) => _notifications.ShowNotification(new() { Text = key.Translate(), IsCanStack = true, ShowTime = ToastTime });
+}
