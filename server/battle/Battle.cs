@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 /// One battle through all its phases: placing, fight and end of each round. It moves on only by <see cref="Step"/> and by commands,
 /// so the same plan and commands always give the same battle. A command that is refused changes nothing.
 /// </summary>
-public sealed class Battle
+public sealed partial class Battle
 {
     public const int TopSpeed = 3;
 
@@ -58,7 +58,7 @@ public sealed class Battle
     /// <summary>Goes on to the next snapshot.</summary>
     public void Step()
     {
-        (StepId, _stepsInPhase) = (StepId + 1, _stepsInPhase + 1);
+        (StepId, _stepsInPhase, _stepsAsked) = (StepId + 1, _stepsInPhase + 1, Math.Max(_stepsAsked - 1, 0));
         Fight?.Impacts.Fires.Clear();
         switch (Status)
         {
@@ -186,7 +186,8 @@ public sealed class Battle
     }
 
     /// <summary>Where one would go as things stand, and for whom.</summary>
-    public (Combatant Target, GridPosition Goal) Foresee(Combatant who) => Field.Approach(who, Field.All.FindAll(other => other.Team != who.Team));
+    public (Combatant Target, GridPosition Goal) Foresee(Combatant who) =>
+        Fight?.Foresee(who) ?? Field.Approach(who, Field.All.FindAll(other => other.Team != who.Team));
 
     /// <summary>Makes ready a side whose time is up: its strongest heroes take the places that are left.</summary>
     public void Hurry(Side side)

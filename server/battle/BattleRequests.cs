@@ -29,7 +29,9 @@ static class BattleRequests
 
     [Request(RemoteEventName.battle_unit_move)]
     static BattleUnitCallbackModel Move(Turn turn, AddUnitModel request) =>
-        turn.Entered().With(turn.Player, (battle, side) => new BattleView(battle, side).WayOf(battle.Move(side, request.Uid, request.Position)));
+        turn.Entered().With(turn.Player, (battle, side) => new BattleView(battle, side).WayOf(battle.IsDebug && !battle.IsToPlace(side, request.Uid)
+            ? battle.Displace(side, request.Uid, request.Position)
+            : battle.Move(side, request.Uid, request.Position)));
 
     [Request(RemoteEventName.battle_unit_del)]
     static void Remove(Turn turn, RemoveUnitModel request) => turn.Command((battle, side) => battle.Remove(side, request.Uid));
@@ -67,6 +69,23 @@ static class BattleRequests
 
     [Request(RemoteEventName.battle_leave)]
     static void Leave(Turn turn, SimpleStringDto request) => turn.Command((battle, side) => battle.GiveUp(side));
+
+    // ---- debug battles ----
+
+    [Request(RemoteEventName.battle_next_step)]
+    static void GoOn(Turn turn, SimpleStringDto request) => turn.Debug((battle, _) => battle.AskForStep());
+
+    [Request(RemoteEventName.battle_cheat_switch_step_update)]
+    static void SwitchSteps(Turn turn, SimpleStringDto request) => turn.Debug((battle, _) => battle.IsStepByStep ^= true);
+
+    [Request(RemoteEventName.battle_cheat_kill_unit)]
+    static void Kill(Turn turn, RemoveUnitModel request) => turn.Debug((battle, side) => battle.Kill(side, request.Uid));
+
+    static void Debug(this Turn turn, Action<Battle, Side> command) => turn.Command((battle, side) =>
+    {
+        turn.Require(battle.IsDebug, "error_no_debug_battle");
+        command(battle, side);
+    });
 
     [Command("win")]
     static void Win(Turn turn, string[] words) => turn.Command((battle, side) => battle.Win(side));

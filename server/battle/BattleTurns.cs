@@ -5,9 +5,12 @@ public static class BattleTurns
 {
     /// <summary>Invites all parties. The battle exists once the turn has been kept.</summary>
     /// <param name="price">What this player has paid, and gets back if the server ends before the battle does.</param>
-    public static void BeginBattle(this Turn turn, BattlePlan plan, List<ShortItemDto> price = null)
+    /// <param name="isDebug">He would like a debug battle. Only testers get one.</param>
+    public static void BeginBattle(this Turn turn, BattlePlan plan, List<ShortItemDto> price = null, bool isDebug = false, bool isStepByStep = false)
     {
-        var (battles, running) = (turn.Server.Battles, new RunningBattle(new(plan, turn.Content.Rules.Battle), turn.Now));
+        isDebug &= turn.Server.Realm.IsForTests;
+        var battle = new Battle(plan, turn.Content.Rules.Battle) { IsDebug = isDebug, IsStepByStep = isDebug && isStepByStep };
+        var (battles, running) = (turn.Server.Battles, new RunningBattle(battle, turn.Now));
         foreach (var party in plan.Parties)
         {
             turn.Require(party.Heroes.Count > 0, "error_battle_no_heroes");

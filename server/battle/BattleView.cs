@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.Model;
 
 /// <summary>A battle as the client of one side is told of it.</summary>
-public sealed class BattleView(Battle battle, Side side)
+public sealed partial class BattleView(Battle battle, Side side)
 {
     public BattleInviteCallbackModel Invite()
     {
@@ -21,6 +21,7 @@ public sealed class BattleView(Battle battle, Side side)
             UsedFx = AbilitiesOf(enemies.Concat(side.Party.Heroes)),
             BattleModifications = plan.Rounds[battle.Round].Special is { } special ? [new() { ModificationId = special.Id, VisualId = special.Id }] : [],
             AvailableEmoticons = battle.Rules.Emoticons,
+            Debug = battle.IsDebug, Step = battle.IsStepByStep,
             SceneId = plan.Scene, MapWidth = ArenaMap.Width, MapHeight = ArenaMap.Height, CellSize = ArenaMap.CellSize,
             Map = battle.Field.Map.Cells, VisualProps = battle.Field.Map.Props, SpawnPositions = [.. battle.Field.StartsOf(side.Team).Select(Field.PointOf)],
         };
@@ -38,7 +39,7 @@ public sealed class BattleView(Battle battle, Side side)
             entities = [.. all.Select(EntityOf), .. isFighting ? battle.Fight.Shots.Select(EntityOf) : []],
             cast = [.. all.Where(who => isFighting && who.Blow != null && !IsSeenStunned(who)).Select(who => CastOf(who.Blow))],
             fire = [.. battle.Fight?.Impacts.Fires.GroupBy(fire => fire.Id).Select(hits => FireOf([.. hits])) ?? []],
-            cells = [], Emotions = battle.Chatter.At(battle.StepId),
+            cells = battle.IsDebug ? Holders() : [], Emotions = battle.Chatter.At(battle.StepId),
         };
 
         int PowerOf(BattleTeamEnum team) => all.Where(who => who.Team == team && who.IsAlive).Sum(who => who.Fighter.Power);
@@ -98,7 +99,14 @@ public sealed class BattleView(Battle battle, Side side)
     /// <summary>All players know their heroes by the same ids, so those of the other side get a mark.</summary>
     string IdOf(Combatant who) => who?.Team == side.Team || who is not { Fighter.IsHero: true } ? who?.Id : "rival-" + who.Id;
 
-    BattleEntity EntityOf(Combatant who) => new()
+    BattleEntity EntityOf(Combatant who)
+    {
+        var entity = PlainEntityOf(who);
+        if (battle.IsDebug) AddPlans(entity, who);
+        return entity;
+    }
+
+    BattleEntity PlainEntityOf(Combatant who) => new()
     {
         Id = IdOf(who), Type = EntityTypes.Unit, TeamId = (int)who.Team, TeamSide = who.Team, Name = NameOf(who.Fighter),
         VisualId = who.Fighter.VisualId, VisualItemsData = who.Fighter.Looks, Class = who.Fighter.Style.Class,

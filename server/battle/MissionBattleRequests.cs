@@ -7,7 +7,8 @@ static class MissionBattleRequests
     static void Start(Turn turn, TryBattleStartData request)
     {
         var mission = turn.EnterMission(request.MissionId, isAutoBattle: false);
-        turn.BeginBattle(turn.Content.PlanOf(mission, turn.PartyOf(mission.DeckSizeUnit), turn.Account.NewUid(), turn.Random.Next()), mission.Price);
+        var plan = turn.Content.PlanOf(mission, turn.PartyOf(mission.DeckSizeUnit), turn.Account.NewUid(), turn.Random.Next());
+        turn.BeginBattle(plan, mission.Price, request.Debug, request.Step);
     }
 
     [Request(RemoteEventName.run_auto_battle)]

@@ -46,6 +46,11 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
             if (now - _nextStep > LongestDelay) _nextStep = now - LongestDelay;
             while (_nextStep <= now && battle.Status != BattleStatus.End)
             {
+                if (battle.IsWaitingForTester)
+                {
+                    _nextStep = now;
+                    break;
+                }
                 Step(mail);
                 _nextStep += StepTime / (battle.Status == BattleStatus.Update ? battle.Speed : 1);
             }

@@ -72,7 +72,7 @@ static class LabyrinthRequests
         {
             Spells = turn.SpellsToTake(),
         };
-        turn.BeginBattle(turn.Content.PlanOf(place, party, turn.Account.NewUid(), turn.Random.Next()));
+        turn.BeginBattle(turn.Content.PlanOf(place, party, turn.Account.NewUid(), turn.Random.Next()), null, request.Debug, request.Step);
     }
 
     [Request(RemoteEventName.select_labyrinth_cell, RepliesWithChanges = true)]

@@ -12,7 +12,8 @@ static class TowerRequests
         turn.Require(floor.Level <= reached, "error_floor_locked");
         turn.Require(floor.Level == reached, "error_floor_won");
         turn.Pay(floor.Price);
-        turn.BeginBattle(turn.Content.PlanOf(floor, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next()), floor.Price);
+        var plan = turn.Content.PlanOf(floor, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
+        turn.BeginBattle(plan, floor.Price, request.Debug, request.Step);
     }
 
     [Hears]

@@ -3,9 +3,10 @@ namespace Korvo.App;
 using Korvo.Battle.UI;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
+using Korvo.Remote;
 
 /// <summary>Those services of a battle that cannot exist before its canvas does.</summary>
-public sealed class BattleUIInstaller(BattleUiLinks battleUiLinks) : IInstaller
+public sealed class BattleUIInstaller(BattleUiLinks battleUiLinks, BattleInviteCallbackModel invite) : IInstaller
 {
     const int PoolSize = 10;
 
@@ -18,5 +19,8 @@ public sealed class BattleUIInstaller(BattleUiLinks battleUiLinks) : IInstaller
         container.Bind(c => new BattleUnitIndicators.PoolFactory(c, battleUiLinks.UnitIndicatorsTemplate, PoolSize, battleUiLinks.Transform));
         container.Bind(c => new DamageIndicator.PoolFactory(c, battleUiLinks.DamageIndicatorTemplate, PoolSize, battleUiLinks.Transform));
         container.Bind(c => new BuffIndicator.PoolFactory(c, battleUiLinks.BuffIndicatorTemplate, PoolSize, battleUiLinks.Transform));
+        if (!invite.Debug) return;
+        container.Bind(c => new DebugUnitInfo.PoolFactory(c, battleUiLinks.DebugUnitTemplate, PoolSize, battleUiLinks.Transform));
+        container.Bind(c => new DebugObstacleInfo.PoolFactory(c, battleUiLinks.DebugObstacleTemplate, PoolSize, battleUiLinks.Transform));
     }
 }

@@ -7,7 +7,7 @@ using Korvo.Extensions;
 /// <summary>Stands on a battle's canvas, where the panels of the fighters belong, and names what the battle's services need of it.</summary>
 public sealed class BattleUiLinks : Component
 {
-    ContentReference _unitIndicators, _damageIndicator, _buffIndicator;
+    ContentReference _unitIndicators, _damageIndicator, _buffIndicator, _debugUnit, _debugObstacle;
 
     public Camera Camera2d { get; private set; }
 
@@ -17,13 +17,23 @@ public sealed class BattleUiLinks : Component
 
     public Template BuffIndicatorTemplate { get; private set; }
 
+    /// <summary>Null outside debug battles; so is the next.</summary>
+    public Template DebugUnitTemplate { get; private set; }
+
+    public Template DebugObstacleTemplate { get; private set; }
+
     /// <summary>Never calls back if the canvas goes first.</summary>
-    public void LoadTemplates(Action onLoaded)
+    public void LoadTemplates(bool isDebug, Action onLoaded)
     {
-        int left = 3;
+        int left = isDebug ? 5 : 3;
         Load(_unitIndicators, template => UnitIndicatorsTemplate = template);
         Load(_damageIndicator, template => DamageIndicatorTemplate = template);
         Load(_buffIndicator, template => BuffIndicatorTemplate = template);
+        if (isDebug)
+        {
+            Load(_debugUnit, template => DebugUnitTemplate = template);
+            Load(_debugObstacle, template => DebugObstacleTemplate = template);
+        }
 
         void Load(ContentReference reference, Action<Template> keep) =>
             ResourceManager.Instance.Load<Template>(reference).AddTo(Object).OnLoadComplete += task =>

@@ -3,10 +3,12 @@ namespace Korvo.App;
 using Korvo.Battle.Messenger;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>Waits for the canvas of a battle, adds the services of the interface to the running container, and tells the battle.</summary>
-public sealed class DeferredUIInstallation(Container container, SpecialReactiveProperty<SceneCanvas> sceneCanvasGetter, BattleMessenger battleMessenger)
+public sealed class DeferredUIInstallation(
+    Container container, SpecialReactiveProperty<SceneCanvas> sceneCanvasGetter, BattleMessenger battleMessenger, BattleInviteCallbackModel invite)
     : IInitializable, IDisposable
 {
     /// <summary>No sooner: a canvas that is there already would be announced before the battle's other services exist.</summary>
@@ -19,7 +21,7 @@ public sealed class DeferredUIInstallation(Container container, SpecialReactiveP
         // The holder may still have the canvas of the place before.
         if (!canvas || canvas.Object.GetDownFirst<BattleUiLinks>() is not { } links) return;
         Dispose();
-        links.LoadTemplates(() =>
+        links.LoadTemplates(invite.Debug, () =>
         {
             container.Install<BattleUIInstaller>(links);
             container.Start();

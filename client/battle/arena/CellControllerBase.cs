@@ -14,6 +14,8 @@ public class CellControllerBase : Component
     public string PropName { get; private set; }
     public SceneObject PropsObject { get; private set; }
     public GridPosition Cell => new(X, Y);
+    /// <summary>Null outside debug battles.</summary>
+    public virtual DebugPathObject DebugPathObject => null;
     public bool IsObstacle => Type is CellType.Blocked or CellType.BlockedButHole;
 
     /// <param name="ghostCell">Where the hero is who is being placed.</param>

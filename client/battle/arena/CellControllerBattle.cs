@@ -29,6 +29,7 @@ public sealed class CellControllerBattle : CellControllerBase
     [Inject] void Inject(RendererSettingsController rendererSettingsController) => _rendererSettingsController = rendererSettingsController;
 
     public SceneObject CellObject => _normal;
+    public override DebugPathObject DebugPathObject => field ??= Object.GetDownFirst<DebugPathObject>();
     /// <summary>Null while the plate is hidden.</summary>
     public Color? ShownColor => _status.ActiveSelf ? StatusColor : null;
 

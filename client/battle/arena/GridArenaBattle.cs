@@ -10,10 +10,13 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Logging;
 using Korvo.Protocol;
+using Korvo.Remote;
 
 /// <summary>The board of a battle, and all that is shown on it: where heroes may stand, the way that one would go, and what a spell will hit.</summary>
 public sealed partial class GridArenaBattle : GridArenaBase
 {
+    /// <summary>The cells of debug battles.</summary>
+    ContentReference _debugPref;
     /// <summary>Under the hero who is being placed.</summary>
     ParticleSystem _gridGlow;
 
@@ -33,8 +36,9 @@ public sealed partial class GridArenaBattle : GridArenaBase
     [Inject]
     void Construct(
         BattleMessenger battleMessenger, SpellBattleSlotController spellBattleSlotController, WorldGrid worldGrid,
-        BattleEventsController battleEventsController, RendererSettingsController rendererSettingsController)
+        BattleEventsController battleEventsController, RendererSettingsController rendererSettingsController, BattleInviteCallbackModel invite)
     {
+        if (invite.Debug) Pref = _debugPref;
         (_worldGrid, _rendererSettingsController) = (worldGrid, rendererSettingsController);
         (_spellBattleSlotController, _battleEventsController) = (spellBattleSlotController, battleEventsController);
         battleMessenger.Subscribe<ShowCellsStatusSignal>(ShowCellsStatus).AddTo(Object);

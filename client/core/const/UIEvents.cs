@@ -250,6 +250,7 @@ public static class UIEvents
         public const string DOWNLOAD_ALL_BUNDLES = "DownloadAllBundles";
         public const string MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS = "MiniGameTryStartWithoutCheckArtifacts";
         public const string SHOW_MINI_GAME_REWARD_POPUP = "ShowMiniGameRewardPopup";
+        public const string DEBUG_KILL_UNIT = "DebugKillUnit";
         public const string SHOW_MINI_GAME_CANVAS = "ShowMiniGameCanvas";
 
         public const string ELEMENTS_DATA_VIEW_UPDATED = "PrefabsDataViewUpdated";

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-enum BattleAct { Add, Move, Remove, Swap, Ready, Cast, GiveUp, ShowFace, TakeBack, Hurry, Win }
+enum BattleAct { Add, Move, Remove, Swap, Ready, Cast, GiveUp, ShowFace, TakeBack, Hurry, Win, Displace, Kill }
 
 /// <summary>Something that a player has done in a battle.</summary>
 /// <param name="Step">The step after which he did it.</param>
@@ -24,6 +24,8 @@ readonly record struct BattleCommand(int Step, int Side, BattleAct Act, string W
             case BattleAct.TakeBack: battle.TakeBack(side); break;
             case BattleAct.Hurry: battle.Hurry(side); break;
             case BattleAct.Win: battle.Win(side); break;
+            case BattleAct.Displace: battle.Displace(side, What, Cell); break;
+            case BattleAct.Kill: battle.Kill(side, What); break;
         }
     }
 }

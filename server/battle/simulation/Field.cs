@@ -34,6 +34,9 @@ public sealed class Field(ArenaMap map)
 
     public Combatant HolderOf(GridPosition cell) => _holders[IndexOf(cell)];
 
+    public IEnumerable<(GridPosition Cell, Combatant Holder)> Held =>
+        _holders.Index().Where(held => held.Item != null).Select(held => (new GridPosition(held.Index / Height, held.Index % Height), held.Item));
+
     /// <summary>Sets somebody down on a free cell, wherever he was.</summary>
     public void Put(Combatant who, GridPosition cell)
     {

@@ -39,6 +39,9 @@ public sealed class Fight
             if (!who.HasFought) Impacts.Trigger(who, Occasion.Start, who);
             (who.HasFought, who.Dealt, who.Taken) = (true, 0, 0);
         }
+        // A tester may have removed all of one side.
+        Impacts.NoticeDefeat(BattleTeamEnum.TEAM_ONE);
+        Impacts.NoticeDefeat(BattleTeamEnum.TEAM_TWO);
     }
 
     public int Steps { get; private set; }
@@ -73,6 +76,17 @@ public sealed class Fight
         // Who acts first has the better of a close fight, so chance says from which end it goes.
         var (all, isBackwards) = (_field.All, _random.Next(2) == 0);
         for (int i = 0; i < all.Count; i++) Act(all[isBackwards ? ^(i + 1) : i]);
+    }
+
+    /// <summary>Whom somebody goes for as things stand, and to which cell.</summary>
+    public (Combatant Target, GridPosition Goal) Foresee(Combatant who) => _field.Approach(who, CandidatesOf(who));
+
+    /// <summary>Nothing comes any more of one who has left the field.</summary>
+    public void Forget(Combatant who)
+    {
+        who.CalmDown();
+        Shots.RemoveAll(shot => shot.Owner == who || shot.Target == who);
+        Impacts.NoticeDefeat(who.Team);
     }
 
     /// <summary>The winners get some health back for the next round.</summary>
@@ -115,7 +129,7 @@ public sealed class Fight
 
     void Advance(Combatant who)
     {
-        var (target, goal) = _field.Approach(who, CandidatesOf(who));
+        var (target, goal) = Foresee(who);
         if (target == null) return;
         if (target != who.Target) (who.Target, who.Streak) = (target, 0);
         if (goal == who.Cell)

@@ -156,7 +156,12 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     {
         who.CalmDown();
         who.Falling = FallSteps;
-        if (!field.All.Exists(other => other.Team == who.Team && other.IsAlive)) Decide(who.Team != BattleTeamEnum.TEAM_ONE);
+        NoticeDefeat(who.Team);
+    }
+
+    public void NoticeDefeat(BattleTeamEnum team)
+    {
+        if (!field.All.Exists(who => who.Team == team && who.IsAlive)) Decide(hasTeamOneWon: team != BattleTeamEnum.TEAM_ONE);
     }
 
     void NoticeWounds(Combatant who)
@@ -206,6 +211,14 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         if (Field.SquaredDistance(who.Cell, target.Cell) <= 1 || field.FreeBeside(target.Cell, who.Cell) is not { } cell) return;
         field.Put(who, cell);
         who.Add(new(effect.Does, who) { StepsLeft = effect.Does == Deed.Leap ? LeapSteps : BlinkSteps, Look = LookOf(effect) });
+    }
+
+    /// <summary>Takes somebody to a free cell out of whatever he is doing.</summary>
+    public void Displace(Combatant who, GridPosition to)
+    {
+        field.Put(who, to);
+        (who.State, who.Busy, who.Blow, who.Before) = (UnitState.idle, BlinkSteps, null, null);
+        who.Add(new(Deed.Blink, who) { StepsLeft = BlinkSteps, Look = rules.Auras.Find(aura => aura.Deed == Deed.Blink) });
     }
 
     /// <summary>Throws somebody straight back, until something or somebody stops him.</summary>

@@ -27,6 +27,7 @@ public sealed class EveryRequestTests
         RemoteEventName.battle_enter, RemoteEventName.battle_ready, RemoteEventName.battle_unit_add, RemoteEventName.battle_unit_move,
         RemoteEventName.battle_unit_del, RemoteEventName.battle_units_swap, RemoteEventName.battle_ready_match, RemoteEventName.battle_play_speed,
         RemoteEventName.battle_leave, RemoteEventName.battle_emotion, RemoteEventName.battle_spell_cast, RemoteEventName.replay_data,
+        RemoteEventName.battle_next_step, RemoteEventName.battle_cheat_switch_step_update, RemoteEventName.battle_cheat_kill_unit,
         // His realm is a production realm.
         RemoteEventName.adm_macros_get, RemoteEventName.adm_macros_save,
     ];

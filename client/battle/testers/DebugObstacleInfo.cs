@@ -1,0 +1,47 @@
+namespace Korvo.Battle.UI;
+
+using Korvo.App;
+using Korvo.Engine;
+using Vector2 = System.Numerics.Vector2;
+
+/// <summary>The name of something that stands on the field. Only in debug battles.</summary>
+public sealed class DebugObstacleInfo : Component, IPoolFactoryReady<SceneObject>
+{
+    /// <summary>In parts of the window.</summary>
+    Vector2 _viewPortOffset;
+    [Authored("label")] Label _name;
+    CameraPositionConverter _converter;
+    SceneObject _obstacle;
+
+    public event Action<IPoolDespawnable> ReturnToPoolSignal;
+
+    [Inject] void Construct(CameraPositionConverter converter) => _converter = converter;
+
+    public void OnSpawned(SceneObject obstacle)
+    {
+        (_obstacle, _name.Text) = (obstacle, obstacle.Name);
+        RefreshPosition();
+        Transform.SetAsFirstSibling(); // the fighters' panels matter more
+        Object.SetActive(true);
+    }
+
+    public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
+
+    public void OnDespawned()
+    {
+        Object.SetActive(false);
+        _obstacle = null;
+    }
+
+    /// <summary>A new round takes the obstacles of the old one away.</summary>
+    protected override void LateFrame()
+    {
+        if (_obstacle) RefreshPosition();
+        else ReturnToPool();
+    }
+
+    void RefreshPosition() => Transform.Position = _converter.WorldPositionTo2dWorldPosition(_obstacle.Transform.Position, _viewPortOffset);
+
+    public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)
+        : ComponentPoolFactory<SceneObject, DebugObstacleInfo>(container, template, startSize, parent);
+}

@@ -1,0 +1,39 @@
+namespace Korvo.Battle.WorldSpace;
+
+using System.Numerics;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>Shows on a cell of a debug battle who plans to come over it: a mark for each way, three by three.</summary>
+public sealed class DebugPathObject : Component
+{
+    /// <summary>What the marks are copies of.</summary>
+    [Authored("mark")] public ContentReference PathObject;
+
+    /// <summary>They are kept from snapshot to snapshot.</summary>
+    readonly List<SceneObject> _marks = [];
+    ResourceTask<Template> _template;
+    int _objCount;
+
+    protected override void Created() => _template = ResourceManager.Instance.Load<Template>(PathObject).AddTo(Object);
+
+    public void AddPathObject(Color color)
+    {
+        if (_template.Handle.Result is not { } template) return;
+        if (_objCount == _marks.Count) _marks.Add(template.Instantiate(new(Transform)));
+        var mark = _marks[_objCount];
+        mark.Transform.LocalPosition = GetPosition(_objCount++, mark.Transform.LocalScale.X);
+        mark.AsGroundMark().SetColor("_BaseColor", color);
+        mark.SetActive(true);
+    }
+
+    /// <summary>From the tenth mark on they lie on one another.</summary>
+    public static Vector3 GetPosition(int count, float size) => new((Math.Min(count / 3, 2) - 1) * size, 0, (count % 3 - 1) * size);
+
+    public void Clear()
+    {
+        foreach (var mark in _marks) mark.SetActive(false);
+        _objCount = 0;
+    }
+}

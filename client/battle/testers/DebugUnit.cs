@@ -1,0 +1,33 @@
+namespace Korvo.Battle;
+
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core.Content;
+using Korvo.Engine;
+using Korvo.Extensions;
+
+/// <summary>Marks the cell on which the server has a fighter, while his body is still on the way there. Only in debug battles.</summary>
+public sealed class DebugUnit : Component
+{
+    const string Address = "DebugUnit";
+
+    IBattleUnit _battleUnit;
+    WorldGrid _grid;
+    SceneObject _debugModel;
+
+    [Inject]
+    void Construct(IBattleUnit battleUnit, WorldGrid grid)
+    {
+        (_battleUnit, _grid) = (battleUnit, grid);
+        ResourceManager.Instance.Instantiate(Address, new(Transform)).AddTo(Object).OnLoadComplete += task =>
+        {
+            _debugModel = task.Handle.Result;
+            _debugModel?.AsGroundMark().SetColor("_BaseColor", battleUnit.DebugColor);
+        };
+    }
+
+    protected override void Frame()
+    {
+        if (_debugModel) _debugModel.Transform.Position = _grid.GetCellWorldPosition(_battleUnit.BattleEntity.Position);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Korvo.Battle.UI;
+
+using Korvo.App;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.UI;
+using Vector2 = System.Numerics.Vector2;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What the server says of a fighter, over his head, and a button that takes him out of the battle. Only in debug battles.</summary>
+public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, BattleEntity, IPositioned>, IDisposable
+{
+    /// <summary>In parts of the window. Over the first line there is less room.</summary>
+    Vector2 _viewPortOffset, _viewPortOffsetFirstLine;
+    Label _id, _state, _position, _rowData, _visual;
+    SceneObject _additionalDebug;
+    Button _killButton;
+
+    CameraPositionConverter _converter;
+    BattleMessenger _battleMessenger;
+    UIMessenger _uiMessenger;
+    IBattleUnit _unit;
+    IPositioned _positioner;
+    BattleEntity _shown;
+    IDisposable _subscription;
+
+    public event Action<IPoolDespawnable> ReturnToPoolSignal;
+
+    [Inject]
+    void Construct(CameraPositionConverter converter, BattleMessenger battleMessenger, UIMessenger uiMessenger) =>
+        (_converter, _battleMessenger, _uiMessenger) = (converter, battleMessenger, uiMessenger);
+
+    protected override void Created() => _killButton.Clicked += () => _uiMessenger.RaiseEvent(new UIMessage(DEBUG_KILL_UNIT, _unit.Uid));
+
+    public void OnSpawned(IBattleUnit unit, BattleEntity entity, IPositioned positioner)
+    {
+        (_unit, _positioner) = (unit, positioner);
+        _subscription = _battleMessenger.Subscribe<BattleUnitRemovedSignal>(UnitRemoved);
+        Show(entity);
+        RefreshPosition();
+        Object.SetActive(true);
+    }
+
+    public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
+    public void Dispose() => ReturnToPool();
+
+    public void OnDespawned()
+    {
+        _subscription?.Dispose();
+        Object.SetActive(false);
+        (_unit, _positioner, _shown) = (null, null, null);
+    }
+
+    /// <summary>Leaves only the raw data, or shows all again.</summary>
+    public void ChangeRowDataVisible()
+    {
+        foreach (var part in new[] { _id.Object, _additionalDebug, _state.Object, _position.Object, _visual.Object }) part.SetActive(!part.ActiveSelf);
+    }
+
+    protected override void LateFrame()
+    {
+        if (_unit == null) return;
+        RefreshPosition();
+        Show(_unit.BattleEntity);
+        if (_unit.BattleEntity.State == UnitState.die) ReturnToPool();
+    }
+
+    void RefreshPosition() => Transform.Position =
+        _converter.WorldPositionTo2dWorldPosition(_positioner.Position, _unit.BattleEntity.Position.Y < 1 ? _viewPortOffsetFirstLine : _viewPortOffset);
+
+    void Show(BattleEntity entity)
+    {
+        if (entity == _shown) return;
+        _shown = entity;
+        (_id.Text, _state.Text, _position.Text) = (_unit.Uid, $"{entity.State}", $"{entity.Position}");
+        (_rowData.Text, _visual.Text) = (entity.RowData, "Visual: " + entity.VisualId);
+    }
+
+    void UnitRemoved(BattleUnitRemovedSignal signal)
+    {
+        if (signal.BattleUnit == _unit) ReturnToPool();
+    }
+
+    public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)
+        : ComponentPoolFactory<IBattleUnit, BattleEntity, IPositioned, DebugUnitInfo>(container, template, startSize, parent);
+}

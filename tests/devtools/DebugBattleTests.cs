@@ -1,0 +1,80 @@
+namespace Korvo.Tests.DevTools;
+
+using System.Numerics;
+using Korvo.App;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.UI;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Protocol;
+using Korvo.Settings;
+
+/// <summary>A tester goes through a battle with the switches of the settings.</summary>
+[Collection(nameof(OneClient))]
+public sealed class DebugBattleTests
+{
+    static UnitsInBattle Units => Placing.Service<UnitsInBattle>();
+    static IBattleUnit[] Enemies => [.. Units.GetUnitsByTeam(2).Where(unit => unit.IsAlive.Value)];
+    static int Snapshot => Placing.Battle.UpdateId.Value;
+    static Vector2 Feet(IBattleUnit unit) => Placing.PlaceOf(Placing.Field.GetCellPosition(unit.Position));
+
+    static void Through(bool isDebug, bool isStepByStep, Action<Driver> walk) => Walk.Through("late", game =>
+    {
+        game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.DebugBattle, isDebug);
+        game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.StepBattle, isStepByStep);
+        walk(game.StartBattle("camp_1_3").PlaceHeroes());
+    });
+
+    [Fact]
+    public void He_sees_plans_moves_fighters_and_kills_them() => Through(isDebug: true, isStepByStep: false, game =>
+    {
+        var (first, cell) = (Enemies[0], new GridPosition(7, 0));
+        game.Drag(Feet(first), Placing.PlaceOf(cell)).Picture("Debug battle placing");
+        Assert.Equal(new Vector2(7, 0), first.BattleEntity.Position);
+        Assert.Equal(Units.Units.Count, SceneObject.FindAll<DebugUnitInfo>().Length);
+
+        game.Fight().Wait(TimeSpan.FromSeconds(2)).Picture("Debug battle");
+        while (Enemies is [var enemy, ..])
+        {
+            int before = Enemies.Length;
+            game.Tap(SceneObject.FindAll<DebugUnitInfo>().Single(info => info.Object.FindBelow("id").Get<Label>().Text == enemy.Uid).Object.FindBelow("kill"))
+                .Wait(TimeSpan.FromSeconds(2));
+            Assert.True(Enemies.Length < before);
+        }
+        game.AwaitRoundEnd();
+        Assert.Equal((2, "PreBattleScreen"), (Placing.Battle.CurrentStep.Value, Sight.Node));
+    });
+
+    [Fact]
+    public void He_goes_through_the_fight_step_by_step() => Through(isDebug: true, isStepByStep: true, game =>
+    {
+        game.Fight().Wait(TimeSpan.FromSeconds(3));
+        int first = Snapshot;
+        game.Wait(TimeSpan.FromSeconds(3)).Tap("Next step").Wait(TimeSpan.FromSeconds(1)).Picture("Debug battle step");
+        Assert.Equal((BattleStatus.Update, first + 1), (Placing.Battle.Status.Value, Snapshot));
+    });
+
+    [Fact]
+    public void Or_stops_and_goes_on_when_he_likes() => Through(isDebug: true, isStepByStep: false, game =>
+    {
+        game.Fight().Wait(TimeSpan.FromSeconds(2)).Tap("Step by step").Wait(TimeSpan.FromSeconds(3));
+        int held = Snapshot;
+        game.Wait(TimeSpan.FromSeconds(2)).Tap("Next step").Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal(held + 1, Snapshot);
+        game.Tap("Step by step").Wait(TimeSpan.FromSeconds(2));
+        Assert.True(Snapshot > held + 10);
+    });
+
+    [Fact]
+    public void Without_the_switch_there_is_nothing_of_it() => Through(isDebug: false, isStepByStep: true, game =>
+    {
+        var enemy = Enemies[0];
+        var place = enemy.BattleEntity.Position;
+        game.Drag(Feet(enemy), Placing.PlaceOf(new(7, 0)));
+        Assert.Equal(place, enemy.BattleEntity.Position);
+        Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
+        int before = Snapshot;
+        Assert.True(game.Fight().Wait(TimeSpan.FromSeconds(2)).Pair is not null && Snapshot > before + 10);
+    });
+}
