@@ -55,6 +55,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<SocialAuthStorageSource>().WithInterfaces().Lazy();
         container.Bind<SocialMediaStorageSource>().WithInterfaces().Lazy();
         container.Bind<PlayerStatisticsStorageSource>().WithInterfaces().Lazy();
+        container.Bind<InvestmentsConrollerSource>().WithInterfaces().Lazy();
 
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();

@@ -7,7 +7,6 @@ sealed class SocialServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.At(152, c => c.Bind<InvestmentsController>().WithInterfaces());
         order.At(153, c => c.Bind<AidRequestsConroller>());
         order.At(204, c => c.Bind<ClansController>().WithInterfaces());
         order.At(205, c => c.Bind<ClansStorage>().WithInterfaces());

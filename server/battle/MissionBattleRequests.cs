@@ -30,5 +30,6 @@ static class MissionBattleRequests
         if (!ended.IsWon || !isOnMap) return;
         var victory = turn.WinMission(turn.Content.FindMission(ended.Result.MissionId), ended.Heroes.Select(turn.Hero));
         (ended.Result.Reward, ended.Result.Lootbox, ended.Result.UnitExps) = victory;
+        ended.Result.IsDoubleRewards = victory.IsDoubled;
     }
 }

@@ -8,7 +8,7 @@ public static class ExpeditionRequests
 {
     const int MostRuns = 500;
 
-    /// <summary>Only for battles that cannot be lost, so every run is a win. The reply would name runs that brought double; none does here.</summary>
+    /// <summary>Only for battles that cannot be lost, so every run is a win. The reply names those that brought double.</summary>
     [Request(RemoteEventName.run_multiple_grind)]
     static MultipleGrindResponseModel RunMany(Turn turn, MultipleGrindRequestModel request)
     {
@@ -19,11 +19,15 @@ public static class ExpeditionRequests
         turn.Require(orders.Sum(order => order.Runs) <= MostRuns, Refusal.TooMuch);
         turn.Require(orders.TrueForAll(order => order.Mission.AutoBattleOdds(turn.Account.PowerFor(order.Mission)).IsSureWin()), "error_win_not_sure");
 
-        var loot = new List<InventoryItemDto>();
+        var (loot, doubled) = (new List<InventoryItemDto>(), new Dictionary<string, int>());
         foreach (var mission in orders.SelectMany(order => Enumerable.Repeat(order.Mission, order.Runs)))
-            loot.AddRange(turn.WinMission(mission, turn.Account.BestHeroes(mission)).Rewards);
+        {
+            var victory = turn.WinMission(mission, turn.Account.BestHeroes(mission));
+            loot.AddRange(victory.Rewards);
+            if (victory.IsDoubled) doubled[mission.Id] = doubled.GetValueOrDefault(mission.Id) + 1;
+        }
         turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = new SimpleRewardContainer { Reward = loot.Summed() } });
-        return new() { MissionIds = [] };
+        return new() { MissionIds = doubled };
     }
 
     [Request(RemoteEventName.grind_buy_resource, RepliesWithChanges = true)]

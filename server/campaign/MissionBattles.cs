@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Korvo.Game.EconomicModifiers;
+
 /// <summary>The beginning and the happy end of every battle on the map, however it is fought.</summary>
 public static class MissionBattles
 {
@@ -29,21 +31,28 @@ public static class MissionBattles
     /// <summary>Gives the rewards and the heroes their experience, opens what follows, and has the victory counted.</summary>
     public static Victory WinMission(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
     {
-        var victory = turn.TakeSpoils(mission.PossibleItems, turn.Content.Rules.MissionTerms[mission.Id].HeroExperience, heroes);
-        if (turn.StepOf(mission) is { } step) turn.CountWin(step);
+        var step = turn.StepOf(mission);
+        bool isDoubled = step != null && turn.Happens(Modified(turn, ModifierTargetType.battle_double_resource, 0));
+        var victory = turn.TakeSpoils(mission.PossibleItems, turn.Content.Rules.MissionTerms[mission.Id].HeroExperience, heroes, isDoubled);
+        if (step != null) turn.CountWin(step);
         else if (turn.Config.GetMission(mission.Id) != null && !turn.HasGoneWithItsEvent(mission)) turn.Grant(ItemType.MISSION.Of(mission.Id));
         turn.Announce(new MissionWon(mission.Id, mission.MissionType));
-        return victory;
+        return victory with { IsDoubled = isDoubled };
     }
 
     /// <summary>Gives what a victory may bring, and the heroes their experience.</summary>
-    public static Victory TakeSpoils(this Turn turn, IEnumerable<ChanceShortItemDto> spoils, int experience, IEnumerable<PlayerUnitDto> heroes)
+    public static Victory TakeSpoils(this Turn turn, IEnumerable<ChanceShortItemDto> spoils, int experience, IEnumerable<PlayerUnitDto> heroes,
+        bool isDoubled = false)
     {
-        var won = turn.Roll(spoils);
+        var won = turn.Roll(spoils).Times(isDoubled ? 2 : 1);
+        long lesson = (long)Math.Round(Modified(turn, ModifierTargetType.unit_exp, experience));
         var chest = won.Find(reward => reward is { Type: ItemType.LOOTBOX, Value: 1 });
         var rewards = chest == null ? turn.Grant(won) : turn.GrantInChest(chest.Id, won.Where(reward => reward != chest));
-        return new(rewards, chest, [.. heroes.Select(hero => turn.TeachHero(hero, experience))]);
+        return new(rewards, chest, [.. heroes.Select(hero => turn.TeachHero(hero, lesson))]);
     }
+
+    static double Modified(Turn turn, ModifierTargetType type, double value) =>
+        turn.Account.Economy.GetModifiedValue(type, "", 0, MathGroup.general, value);
 
     /// <summary>A result with a chest shows nothing else, so all that was won beside it comes out of it too.</summary>
     static List<InventoryItemDto> GrantInChest(this Turn turn, string chest, IEnumerable<ShortItemDto> beside)
@@ -55,6 +64,10 @@ public static class MissionBattles
 }
 
 /// <summary>What a won battle has brought.</summary>
-public sealed record Victory(List<InventoryItemDto> Rewards, ShortItemDto Chest, List<UnitExpRewardModel> Experience);
+public sealed record Victory(List<InventoryItemDto> Rewards, ShortItemDto Chest, List<UnitExpRewardModel> Experience)
+{
+    /// <summary>An expedition that has come home with twice as much.</summary>
+    public bool IsDoubled { get; init; }
+}
 
 public sealed record MissionWon(string MissionId, string MissionType) : Happening;

@@ -22,6 +22,20 @@ public static class ModifierRules
         foreach (string id in wanted) Give(turn, ItemType.MODIFIER.Of(id));
     }
 
+    /// <summary>Makes a modifier without an end worth so much; one that is worth nothing goes.</summary>
+    public static void SetLastingModifier(this Turn turn, ModifierTemplateClientView template, double worth)
+    {
+        var present = turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id);
+        if ((present?.MathValue ?? 0) == worth) return;
+        Changing(turn);
+        if (worth == 0) turn.Account.Modifiers.Remove(present);
+        else
+        {
+            if (present == null) Give(turn, ItemType.MODIFIER.Of(template.Id));
+            turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id).MathValue = worth;
+        }
+    }
+
     /// <summary>One without a duration stays for good.</summary>
     [Gives(ItemType.MODIFIER)]
     static void Give(Turn turn, ShortItemDto reward)

@@ -35,12 +35,4 @@ static class OtherPlayerRequests
             SquadRating = account.SquadPower, PlatformLevel = account.Level, ClanInfo = other.Clan()?.Show(turn), Stats = other.AllCounts(),
         };
     }
-
-    /// <summary>Nobody has invested in a clan yet.</summary>
-    [Request(RemoteEventName.other_player_clan_investment_list)]
-    static ClanInvestmentsModel Investments(Turn turn, OtherPlayerClanInvestmentsRequestModel request)
-    {
-        turn.With(request.TargetId);
-        return new() { ClanInvestments = [] };
-    }
 }

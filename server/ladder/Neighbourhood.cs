@@ -61,6 +61,7 @@ public static class Neighbourhood
         standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * progress));
         standing.League = standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
         turn.TakePlace(standing);
+        turn.FurnishInvestments(progress);
 
         T Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
     }

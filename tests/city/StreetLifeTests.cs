@@ -29,9 +29,9 @@ public sealed class StreetLifeTests
     public void Citizens_heroes_and_strangers_in_mastered_armour_walk_while_the_town_is_seen() => Walk.Through("late", game =>
     {
         SetGraphics(game, High);
-        Assert.InRange(Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen), 2, 6);
+        Assert.InRange(Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen), 2, 7);
         for (int second = 0; second < 25 && Traffic.Walkers.Count < 4; second++) game.Pair.Step(60);
-        Assert.InRange(Traffic.Walkers.Count, 3, 7);
+        Assert.InRange(Traffic.Walkers.Count, 3, 8);
         game.See("Streets");
 
         Traffic.DestroyAllUnits();

@@ -60,7 +60,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     {
         foreach (var levels in built.Config.HouseUpgrades.Where(x => x.Type != Const.HousesConst.TERRAIN_HOUSE).GroupBy(x => x.Type))
         {
-            Assert.Equal(Enumerable.Range(0, 6), levels.Select(x => x.Level));
+            Assert.Equal(Enumerable.Range(0, levels.Count()), levels.Select(x => x.Level));
             Assert.Equal([.. levels.Skip(1).Select(x => x.Id), "none"], levels.Select(x => x.UpgradeToId));
             Rises(levels.SkipLast(1).Select(x => Coins(x.UpgradePrices)), levels.Key);
             Rises(levels.SkipLast(1).Select(x => (long)x.UpgradeTime), levels.Key);

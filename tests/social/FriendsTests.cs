@@ -18,7 +18,7 @@ public sealed class FriendsTests
         game.Tap("Battle").Tap("Arena").Tap("Leagues").Tap("Ranking").Tap("Visit").Expect("Ask for friendship").See("other player");
         game.Tap("Heroes").Expect("Best squad").Wait(TimeSpan.FromSeconds(1)).See("other player heroes");
         game.Tap("PublicHeroCard").See("other player hero").Back().Back();
-        game.Tap("Investments").Expect("Nothing invested yet").See("other player investments").Back();
+        game.Tap("Investments").Expect("The Wishing Kettle").See("other player investments").Back();
         game.Tap("Ask for friendship").Expect("Take back request").Wait(TimeSpan.FromSeconds(8)).Expect("Your friend").GoHome();
         Assert.Equal(power, game.Get<UnitStorage>().UnitsPowerForDeck);
     });

@@ -6,16 +6,16 @@ using Korvo.Engine;
 /// <summary>The town's scenery without a game behind it, for pictures and measurements. Each house is named as its site.</summary>
 public static class WholeTown
 {
-    /// <summary>Every house at the same level.</summary>
+    /// <summary>Every house at the same level, or as near to it as it comes.</summary>
     public static SceneObject Build(int level)
     {
         var town = new SceneObject("Town");
         town.Add<StaticBatch>();
         Put("countryside");
-        Put($"terrain_model_{Math.Max(level, 1)}");
+        Put($"terrain_model_{Math.Clamp(level, 1, TownPlan.TopLevel)}");
         foreach (var site in TownPlan.Sites)
         {
-            var house = Put($"{site.Name}_model_{level}");
+            var house = Put($"{site.Name}_model_{Math.Min(level, site.Top)}");
             (house.Name, house.Transform.Position, house.Transform.LocalEuler) = (site.Name, new(site.At.X, 0, site.At.Y), new(0, site.Yaw, 0));
         }
         return town;

@@ -82,6 +82,8 @@ public sealed class MetaClientHandler : ClientHandler
         Add<ClanUpdateLogic>(RemoteEventName.clan_get_member_info);
         Add<ClanRequestsUpdateLogic>(RemoteEventName.clan_get_join_requests);
         Add<ClanChestUpdateLogic>(RemoteEventName.clan_chest);
+        Add<InvestmentsUpdateLogic>(RemoteEventName.player_clan_investment_list);
+        Add<ClanInvestmentsUpdateLogic>(RemoteEventName.clan_investments_list);
         Add<CreateDuelLogic>(RemoteEventName.create_duel_battle);
         handlers[RemoteEventName.create_battle_duel] = handlers[RemoteEventName.create_duel_battle];
         Add<DuelInviteLogic>(RemoteEventName.duel_battle_invite_notification);

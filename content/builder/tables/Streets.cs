@@ -14,7 +14,8 @@ static class Streets
             game.Show("CityConfig", "CityStyles", new
             {
                 StyleId = season.Id,
-                WalkingWaypoints = Enumerable.Range(1, TownPlan.TopLevel).Select(level => new { Level = level, Data = StreetsStep.AddressOf(level) }),
+                WalkingWaypoints = Enumerable.Range(1, TownPlan.HallLevel)
+                    .Select(level => new { Level = level, Data = StreetsStep.AddressOf(Math.Min(level, TownPlan.TopLevel)) }),
                 ApplyWinterModifications = season.Text("snow") != null, SnowTexture = season.Text("snow"), SnowValue = 0.9f, SnowColor = "F4F8FF",
                 TextureTiling = new System.Numerics.Vector2(0.3f),
                 WeatherConfigs = tables["weather"].Where(row => row.Group == season.Id).Select(row => new

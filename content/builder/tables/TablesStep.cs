@@ -69,6 +69,7 @@ public sealed class TablesStep : IContentStep
         ForgeTables.Build(tables, game);
         City.Build(tables, game);
         Research.Build(tables, game);
+        Investments.Build(tables, game);
         Streets.Build(tables, game);
         Trades.Build(tables, game);
         Letters.Build(tables, game);

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Wall;
 
-/// <summary>The town hall: blue roofs and a clock. From a house with a bell to a palace with five spires.</summary>
+/// <summary>The town hall: blue roofs and a clock. From a house with a bell to a palace with golden domes.</summary>
 public static class Hall
 {
     public static void Emblem(MeshKit m) =>
@@ -22,13 +22,14 @@ public static class Hall
             m.Twice(() => house.Banner(0.95f, 1.85f, 1.25f, Paint.Red, 0.9f));
             return;
         }
-        ClockTower(house, level switch { 2 => 4, 3 or 4 => 5.4f, _ => 6.2f }, level == 5);
+        ClockTower(house, level switch { 2 => 4, 3 or 4 => 5.4f, 5 => 6.2f, _ => 7.6f }, level > 4);
         m.Twice(() => house.Banner(1.2f, level == 2 ? 1.85f : 3.2f, 1.3f, Paint.Red, level == 2 ? 0.9f : 1.4f));
         if (level == 3) m.Twice(() => house.Dormer(2, 3.6f, 0.7f, roof));
         if (level < 4) return;
         foreach (int side in new[] { -1, 1 })
         {
-            house.Flag(side * 3.4f, house.SpiredTower(side * 3.4f, 0.8f, 0.8f, 3.9f, Paint.StoneWarm, roof), 0.8f, Paint.Red);
+            house.Flag(side * 3.4f, house.SpiredTower(side * 3.4f, 0.8f, 0.8f, level < 6 ? 3.9f : 4.9f, Paint.StoneWarm, roof), 0.8f, Paint.Red);
+            if (level == 6) house.Flag(side * 2.1f, DomedTower(house, side * 2.1f, -1.8f, 0.95f, 6.4f), -1.8f, Paint.Ochre);
             if (level == 5) house.Flag(side * 2.1f, house.SpiredTower(side * 2.1f, -1.8f, 0.65f, 5.7f, Paint.Plaster, roof), -1.8f, Paint.Ochre);
         }
         if (level < 5) return;
@@ -36,6 +37,15 @@ public static class Hall
         m.Twice(() => m.Prism(0.95f, 0, 2.3f, 8, 0.16f, 2.1f, Paint.Plaster, 0.85f));
         using (m.At(0, 2.1f, 2.05f, 90)) m.Gable(0, 0, 0, 0.7f, 2.2f, 0.7f, Paint.Gold, 0.12f, 2);
         m.Box(0, 0, 2.5f, 1.1f, 0.1f, 1.2f, Paint.Red);
+    }
+
+    static float DomedTower(HouseKit house, float x, float z, float radius, float h)
+    {
+        var m = house.Kit;
+        house.Tower(x, z, radius, h, Paint.Plaster);
+        m.Dome(x, h, z, radius * 1.25f, Paint.Gold);
+        m.Lathe(x, h + radius * 1.28f, z, 6, Paint.Gold, [(0.16f, 0), (0.1f, 0.3f), (0, 0.7f)]);
+        return h + radius * 1.28f + 0.6f;
     }
 
     static void Belfry(MeshKit m, float y, float z, Paint roof)

@@ -34,7 +34,9 @@ public sealed class LooksStep : IContentStep
     {
         if (look.IsPerson)
         {
-            add(Stills.FaceOf(look.Id) + ".png", Stills.Face(look));
+            var face = Stills.Face(look);
+            add(Stills.FaceOf(look.Id) + ".png", face);
+            if (Stills.MarkerOf(look.Id) is { } marker) add(marker + ".png", face);
             var figure = Stills.Figure(look);
             add(Stills.FigureOf(look.Id) + ".png", figure);
             if (Stills.PartPlayedBy(look.Id) is { } part) add(part + ".png", figure);

@@ -19,6 +19,9 @@ public static class Stills
         _ => null,
     };
 
+    /// <summary>The client itself names the face of the one who comes for investments.</summary>
+    public static string MarkerOf(string id) => id == "citizen_mayor" ? "master_burgomaster_icon_mini_without_border" : null;
+
     /// <summary>Head and shoulders, filling the picture down to its lower edge.</summary>
     public static byte[] Face(Look look)
     {

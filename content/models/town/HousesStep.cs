@@ -12,10 +12,10 @@ public sealed class HousesStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var levels = Enumerable.Range(0, TownPlan.TopLevel + 1).ToArray();
-        foreach (int level in levels) output.Add($"town/house_terrain_{level}.xml", $"<Terrain><terrain_model_{Math.Max(level, 1)}/></Terrain>");
+        for (int level = 0; level <= TownPlan.HallLevel; level++)
+            output.Add($"town/house_terrain_{level}.xml", $"<Terrain><terrain_model_{Math.Clamp(level, 1, TownPlan.TopLevel)}/></Terrain>");
 
-        var houses = TownPlan.Sites.SelectMany(_ => levels, (site, level) => (site, level)).AsParallel().Select(house =>
+        var houses = TownPlan.Sites.SelectMany(site => Enumerable.Range(0, site.Top + 1), (site, level) => (site, level)).AsParallel().Select(house =>
         {
             var m = TownModels.Draw(house.site, house.level);
             var corners = m.Corners.ToArray().Where(corner => corner.Halo == 0).ToArray();

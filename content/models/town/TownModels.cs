@@ -11,7 +11,7 @@ sealed class TownModels : IModels
     public void AddTo(ModelList all)
     {
         foreach (var site in TownPlan.Sites)
-            for (int level = 0; level <= TownPlan.TopLevel; level++)
+            for (int level = 0; level <= site.Top; level++)
                 all.Add($"{site.Name}_model_{level}", Maker(site, level));
         foreach (int level in Enumerable.Range(1, TownPlan.TopLevel)) all.Add($"terrain_model_{level}", name => Town.Make(name, level));
         all.Add("countryside", Countryside.Make);

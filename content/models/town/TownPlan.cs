@@ -5,10 +5,11 @@ using System.Numerics;
 /// <summary>Where the houses stand and the streets run. The ground is painted from it, and people walk by it.</summary>
 public static class TownPlan
 {
-    public const int TopLevel = 5;
+    /// <summary>The town hall goes one level further than all else; streets and land stay as they are then.</summary>
+    public const int TopLevel = 5, HallLevel = 6;
 
     /// <param name="Name">Its type without "house_".</param>
-    public sealed record Site(string Name, Vector2 At, float Yaw, Action<HouseKit, int> Draw, Action<MeshKit> Emblem, float Width = 6);
+    public sealed record Site(string Name, Vector2 At, float Yaw, Action<HouseKit, int> Draw, Action<MeshKit> Emblem, float Width = 6, int Top = TopLevel);
 
     /// <param name="Since">The level of the terrain that brings it.</param>
     public sealed record Street(int Since, float HalfWidth, Vector2[] Points);
@@ -17,7 +18,7 @@ public static class TownPlan
 
     public static readonly Site[] Sites =
     [
-        new("townhall", new(0, -10.6f), 0, Hall.Draw, Hall.Emblem, 7.8f),
+        new("townhall", new(0, -10.6f), 0, Hall.Draw, Hall.Emblem, 7.8f, HallLevel),
         new("mine", new(-8.6f, -10.6f), 6, Mine.Draw, Mine.Emblem),
         new("school", new(8.6f, -10.6f), -6, School.Draw, School.Emblem),
         new("barracks", new(-17, -9.2f), 18, Barracks.Draw, Barracks.Emblem),

@@ -50,6 +50,7 @@ public sealed class ServerTables
     public LadderTables Ladder = new();
     public FriendTables Friends = new();
     public ClanTables Clans = new();
+    public InvestmentTables Investments = new();
     public QuestTables Quests = new();
     public ChatTables Chat = new();
     public LabyrinthTables Labyrinth = new();

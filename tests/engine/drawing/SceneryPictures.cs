@@ -7,7 +7,7 @@ using Korvo.Engine;
 [Collection(nameof(OneClient))]
 public sealed class SceneryPictures
 {
-    public static TheoryData<int> Levels => [.. Enumerable.Range(0, TownPlan.TopLevel + 1)];
+    public static TheoryData<int> Levels => [.. Enumerable.Range(0, TownPlan.HallLevel + 1)];
 
     [Theory, MemberData(nameof(Levels))]
     public void The_town_keeps_to_its_budget(int level)
@@ -42,7 +42,7 @@ public sealed class SceneryPictures
     [Fact]
     public void Every_level_of_a_house_has_an_outline_of_its_own() => Parallel.ForEach(TownPlan.Sites, site =>
     {
-        var outlines = Enumerable.Range(0, TownPlan.TopLevel + 1).Select(level => Outline(ModelCatalog.Make($"{site.Name}_model_{level}"))).ToArray();
+        var outlines = Enumerable.Range(0, site.Top + 1).Select(level => Outline(ModelCatalog.Make($"{site.Name}_model_{level}"))).ToArray();
         for (int level = 1; level < outlines.Length; level++)
         {
             float grown = outlines[level].Zip(outlines[level - 1], (now, before) => Math.Abs(now - before)).Sum() / 2;

@@ -200,7 +200,8 @@ public sealed class EveryRequestTests
     public void It_is_refused_or_harmless(RemoteEventName request, string savedGame)
     {
         using var audit = new Audit(savedGame);
-        var lead = Leads.GetValueOrDefault(request) ?? LabyrinthLeads.All.GetValueOrDefault(request) ?? ClanLeads.All.GetValueOrDefault(request);
+        var lead = Leads.GetValueOrDefault(request) ?? LabyrinthLeads.All.GetValueOrDefault(request) ?? ClanLeads.All.GetValueOrDefault(request)
+            ?? AidLeads.All.GetValueOrDefault(request);
         audit.Examine(request, savedGame == "middle" ? lead : null);
         Assert.True(audit.WasAccepted || savedGame != (lead == null ? "late" : "middle") || NeverAccepted.Contains(request),
             $"No {request} was accepted, so its rule was not tried to the end. Give the late game what it takes, or the swindler a lead.");

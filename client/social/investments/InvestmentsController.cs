@@ -1,0 +1,97 @@
+namespace Korvo.Social;
+
+using Korvo.Const;
+using Korvo.Core.DataProvider;
+using Korvo.ErrorService;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>What the player puts his coins into for good, with or without a clan; open to those with a great town hall.</summary>
+[DataRoot("InvestmentsController")]
+public sealed class InvestmentsController(
+    RequirementsController requirementsController, RemoteCommunication remoteCommunication, DynamicConfig dynamicConfig, ItemHelper itemHelper,
+    InvestmentEntity.Factory entities, UIMessenger uiMessenger)
+{
+    public List<InvestmentEntity> Investments { get; } = [];
+
+    /// <summary>Those of the player whose profile was looked at last.</summary>
+    public List<InvestmentEntity> OtherPlayerInvestments { get; } = [];
+
+    public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(InvestmentRules.Requirement);
+
+    public bool TryGetInvestment(string templateId, out InvestmentEntity investment) =>
+        (investment = Investments.Find(known => known.Id == templateId)) != null;
+
+    // ---- what the server tells ----
+
+    public void Update(List<AccountClanInvestmentClientView> investments)
+    {
+        foreach (var record in investments ?? []) Take(Investments, record);
+        Sort(Investments);
+    }
+
+    public void Update(AccountClanInvestmentClientView investment) => Update([investment]);
+
+    /// <summary>An investment that the record does not name keeps what it had.</summary>
+    public void UpdateClanInvestmentsData(ClanInvestmentsListModel clan)
+    {
+        foreach (var investment in Investments)
+            if (clan?.AllClanInvestments?.GetValueOrDefault(investment.Id) is { } progress) investment.ClanProgress = progress;
+    }
+
+    /// <summary>The player has left his clan.</summary>
+    public void ClearClanInvestmentsData() => Investments.ForEach(investment => investment.ClanProgress = []);
+
+    public void SetOtherPlayerInvestments(List<AccountClanInvestmentClientView> investments)
+    {
+        OtherPlayerInvestments.Clear();
+        foreach (var record in investments ?? []) Take(OtherPlayerInvestments, record);
+        Sort(OtherPlayerInvestments);
+    }
+
+    void Take(List<InvestmentEntity> all, AccountClanInvestmentClientView record)
+    {
+        if (all.Find(known => known.Id == record?.TemplateId) is { } investment) investment.UpdateData(record);
+        else if (dynamicConfig.ClanInvestmentTemplates.Exists(template => template.TemplateId == record?.TemplateId)) all.Add(entities.Create(record));
+        else VantorLog.LogError(LogCategory.PLAYER_STATE, $"The tables have no investment {record?.TemplateId}");
+    }
+
+    static void Sort(List<InvestmentEntity> all) => all.Sort((a, b) => a.SortOrder.CompareTo(b.SortOrder));
+
+    // ---- what the player gives ----
+
+    public void InvestStageGold(string templateId, int stageCount, Action callback) =>
+        Invest(templateId, ClanInvestmentDonationType.STAGE, stageCount, callback);
+
+    /// <summary>The rest of the level that is under way, and whole levels after it.</summary>
+    public void InvestLevelGold(string templateId, int levelCount, Action callback) =>
+        Invest(templateId, ClanInvestmentDonationType.LEVEL, levelCount, callback);
+
+    /// <param name="callback">Is called after a refusal too.</param>
+    void Invest(string templateId, ClanInvestmentDonationType type, int count, Action callback)
+    {
+        var request = new StageInvestmentRequestDto { TemplateId = templateId, Type = type, Value = count };
+        remoteCommunication.InvokeEvent(RemoteEventName.clan_investment_donate, request, reply =>
+        {
+            if (reply.Error != ServerError.OK)
+            {
+                VantorLog.LogError(LogCategory.UI, reply.Error);
+                Error.ShowError(reply.Error);
+            }
+            else if (reply is ClanInvestmentDonateCallbackModel donation)
+            {
+                itemHelper.SetCountToNegative(donation.SpentItems ?? []);
+                itemHelper.MakenIventoryChanges(donation.SpentItems ?? []);
+                Update(donation.Investment);
+            }
+            callback?.Invoke();
+            uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+        });
+    }
+}

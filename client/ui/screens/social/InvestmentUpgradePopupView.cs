@@ -1,0 +1,96 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.Social;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>Pays for an investment: a stage, a level or, for those who go on and on, several levels at once.</summary>
+public sealed class InvestmentUpgradePopupView : BaseWindow
+{
+    const string OfferUpdated = "ManyTimesUpgradeDataUpdated";
+    const int LevelsAhead = 5, UpgradesBeforeOffer = 2, MostCoins = 30;
+
+    [Authored("fly")] FlyItemComponent _flyItemComponent;
+
+    int _numberOfConsecutiveUpgrades;
+    ItemBase _goldItem;
+    CacheDataController _cacheDataController;
+    TransformsController _transformsController;
+    InvestmentsController _investmentsController;
+    ItemFactory _itemFactory;
+    ShopStorage _shopStorage;
+
+    [Inject]
+    void Construt(
+        CacheDataController cacheDataController, TransformsController transformsController, InvestmentsController investmentsController,
+        ItemFactory itemFactory, ShopStorage shopStorage) =>
+        (_cacheDataController, _transformsController, _investmentsController, _itemFactory, _shopStorage) =
+        (cacheDataController, transformsController, investmentsController, itemFactory, shopStorage);
+
+    InvestmentEntity Investment => _cacheDataController.GetData<InvestmentEntity>(UIConst.SELECTED_INVESTMENT_CAHCE_NAME);
+    InvestmentUpgradeData Offer => _cacheDataController.GetData<InvestmentUpgradeData>(UIConst.INVESTMENT_UPGRADE_DATA_CAHCE_NAME);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _numberOfConsecutiveUpgrades = 0;
+        _cacheDataController.AddCacheData(UIConst.INVESTMENT_UPGRADE_DATA_CAHCE_NAME, new InvestmentUpgradeData());
+    }
+
+    public void InvestStage()
+    {
+        _numberOfConsecutiveUpgrades = 0;
+        _investmentsController.InvestStageGold(Investment.Id, 1, ShowOffer);
+        FlyCoins("StageGoldIcon");
+    }
+
+    public void InvestLevel() => InvestLevels(1, "LevelGoldIcon");
+
+    public void InvestLevelManyTimes() => InvestLevels(Offer.NewLevel - Investment.Level, "ManyLevelsGoldIcon");
+
+    public void OpenShop()
+    {
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        GameEventMessage.SendBack(Object);
+        Raise(SHOW_SHOP_SCREEN_VIEW);
+    }
+
+    void InvestLevels(int count, string icon)
+    {
+        _numberOfConsecutiveUpgrades++;
+        _investmentsController.InvestLevelGold(Investment.Id, count, ShowOffer);
+        FlyCoins(icon);
+    }
+
+    void ShowOffer()
+    {
+        if (!IsAlive || ViewState is ViewState.Hidden or ViewState.Hiding) return;
+        if (Investment.IsMaxLevel)
+        {
+            GameEventMessage.SendBack(Object);
+            return;
+        }
+        var offer = new InvestmentUpgradeData();
+        if (_numberOfConsecutiveUpgrades > UpgradesBeforeOffer)
+        {
+            offer.TotalCost = Investment.GetCostForManyLevels(LevelsAhead, out offer.NewLevel);
+            offer.IsCanUpgradeManyTimes = Investment.Level + 1 < offer.NewLevel;
+        }
+        _cacheDataController.AddCacheData(UIConst.INVESTMENT_UPGRADE_DATA_CAHCE_NAME, offer);
+        Raise(OfferUpdated);
+    }
+
+    void FlyCoins(string from)
+    {
+        _goldItem ??= _itemFactory.GetItem(new ShortItemDto { Type = ItemType.COIN, Id = PlayerCurrencies.SOFT, Value = 100 }, null);
+        var start = _flyItemComponent.CreateStartPointData(Place(from));
+        (start.OverrideMaxCount, start.MaxCount, start.OverrideTargetTransform) = (true, MostCoins, Place("ModifierIcon"));
+        _flyItemComponent.CreateFlyingItem(_goldItem, _goldItem, start);
+
+        RectTransform Place(string name) => _transformsController.GetTransform(new() { ViewName = nameof(InvestmentUpgradePopupView), ObjectName = name });
+    }
+}

@@ -1,0 +1,14 @@
+namespace Korvo.Protocol;
+
+using Korvo.Const;
+using Korvo.Game.DTO;
+
+/// <summary>What investments take.</summary>
+public static class InvestmentRules
+{
+    /// <summary>The town hall with which they open.</summary>
+    public static ShortItemDto Requirement => new() { Type = ItemType.BUILD, Id = HousesConst.TOWN_HALL_HOUSE, Value = 6 };
+
+    /// <summary>What so many stages of a level have cost.</summary>
+    public static long Paid(this InvestmentLevelConfig level, int stages) => level.StagesCost.Take(stages).Sum();
+}

@@ -1,0 +1,184 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Social;
+using Korvo.Tests.Server;
+using static Korvo.Remote.ClanInvestmentDonationType;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>Investments, as the server plays them.</summary>
+public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
+{
+    const string Wagons = "invest_wagons", Drill = "invest_drill";
+
+    RemoteModel Invest(string id, ClanInvestmentDonationType type, int value) =>
+        Ada.Ask(clan_investment_donate, new StageInvestmentRequestDto { TemplateId = id, Type = type, Value = value });
+
+    long Coins => As(Ada, turn => turn.Account.Count("soft"));
+    (int, int, long) Wagon => As(Ada, turn => turn.Account.Investments.Find(own => own.TemplateId == Wagons) is { } own
+        ? (own.Level, own.Stage, own.Invested) : default);
+
+    void Begin(int hall, long coins) => As(Ada, turn =>
+    {
+        turn.Grant(ItemType.BUILD.Of("house_townhall", hall));
+        turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins - turn.Account.Count("soft")));
+    });
+
+    int Learned() => As(Ada, turn => (int)turn.TakeSpoils([], 50, [turn.Account.Heroes[0]]).Experience[0].TotalGainedExp);
+
+    [Fact]
+    public void Stages_and_levels_are_paid_for_exactly()
+    {
+        Begin(hall: 5, coins: 100_000);
+        Assert.Equal("error_investment_closed", Invest(Wagons, STAGE, 1).Error);
+        Begin(hall: 6, coins: 100_000);
+
+        // Levels of 8,000 and 12,000 coins, each in four stages.
+        var reply = Assert.IsType<ClanInvestmentDonateCallbackModel>(Invest(Wagons, STAGE, 1));
+        Assert.Equal((2_000, 1), (reply.SpentItems.Single().Count, reply.Investment.Stage));
+        Assert.Equal("error_investment_too_much", Invest(Wagons, STAGE, 4).Error);
+        Assert.Equal("ok", Invest(Wagons, LEVEL, 2).Error);
+        Assert.Equal(((2, 0, 20_000L), 80_000), (Wagon, Coins));
+        Assert.Equal("ok", Invest(Wagons, STAGE, 4).Error);
+        Assert.Equal(((3, 0, 38_000L), 62_000), (Wagon, Coins));
+
+        Assert.Equal("error_no_money", Invest(Wagons, LEVEL, 7).Error);
+        Assert.Equal("error_investment_too_much", Invest(Wagons, LEVEL, 8).Error);
+        Assert.All(new[] { (Wagons, LEVEL, 0), (Wagons, STAGE, -3), (Wagons, (ClanInvestmentDonationType)7, 1), ("invest_moon", LEVEL, 1) },
+            wrong => Assert.Equal(Refusal.Nonsense, Invest(wrong.Item1, wrong.Item2, wrong.Item3).Error));
+        Assert.Equal(((3, 0, 38_000L), 62_000), (Wagon, Coins));
+
+        Begin(hall: 6, coins: 10_000_000);
+        Assert.Equal("ok", Invest(Wagons, LEVEL, 7).Error);
+        Assert.Equal("error_investment_finished", Invest(Wagons, STAGE, 1).Error);
+    }
+
+    [Fact]
+    public void A_level_makes_heroes_learn_faster_and_expeditions_come_home_with_double()
+    {
+        Begin(hall: 6, coins: 10_000_000);
+        Assert.Equal(50, Learned());
+        Invest(Drill, LEVEL, 10);
+        Assert.Equal(60, Learned());
+
+        (int Doubled, bool IsHonest) Run() => As(Ada, turn =>
+        {
+            turn.Account.Limits.ResourceLimits.Clear();
+            var step = turn.Config.GrindBattleProgressions.Values.First()[0];
+            var mission = turn.Config.GetMission(step.MissionId);
+            var certain = mission.PossibleItems.Find(item => item.DropChance == 1);
+            var victories = Enumerable.Range(0, 300).Select(_ => turn.WinMission(mission, [])).ToList();
+            return (victories.Count(victory => victory.IsDoubled), victories.TrueForAll(victory =>
+                victory.Rewards.Where(item => item.TemplateId == certain.Item.Id).Sum(item => item.Count) is var count
+                && (victory.IsDoubled ? count >= 2 * certain.MinCount && count % 2 == 0 : count <= certain.MaxCount)));
+        });
+        Assert.Equal((0, true), Run());
+        Invest(Wagons, LEVEL, 10);
+        var (doubled, isHonest) = Run();
+        Assert.True(isHonest);
+        Assert.InRange(doubled, 10, 60); // 30 on average
+    }
+
+    /// <summary>Four members make one, and whoever leaves keeps only his own.</summary>
+    [Fact]
+    public void What_many_members_finish_counts_once_more_for_all_of_them()
+    {
+        Begin(hall: 6, coins: 100_000);
+        As(Ada, turn =>
+        {
+            turn.SettleClans();
+            var clan = turn.All<Clan>().Find("clan_kettles");
+            foreach (var member in clan.Members) turn.With(member.Player).Account.Investments.Clear();
+            foreach (var member in clan.Members.Take(3)) turn.With(member.Player).Account.Investments.Add(new() { TemplateId = Drill, Level = 2 });
+            turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan.Id });
+        });
+        Assert.Equal(50, Learned());
+        Invest(Drill, LEVEL, 1);
+        Assert.Equal(52, Learned());
+        var told = Json.Read<ClanInvestmentsListModel>(Ada.Last(clan_investments_list));
+        Assert.Equal([new(1, 1)], told.AllClanInvestments[Drill]);
+        Assert.Equal("ok", Ask(Ada, clan_leave));
+        Assert.Equal(51, Learned());
+    }
+
+    /// <summary>Of each level, by what it changes: somebody has to read that number.</summary>
+    [Fact]
+    public void Every_investment_has_an_effect_and_prices_that_rise()
+    {
+        var config = BuiltContent.Game.Config;
+        Assert.True(config.ClanInvestmentTemplates.Count >= 3);
+        Assert.All(config.ClanInvestmentTemplates, investment =>
+        {
+            Assert.All(investment.Levels, level => Assert.Equal(level.LevelCost, level.StagesCost.Sum()));
+            Assert.All(investment.Levels.Zip(investment.Levels.Skip(1)), pair => Assert.True(pair.First.LevelCost < pair.Second.LevelCost));
+            Assert.NotNull(config.ModifierTemplates.Find(modifier => modifier.Id == investment.Levels[0].Modifier));
+        });
+    }
+}
+
+/// <summary>Investments as a player meets them.</summary>
+[Collection(nameof(OneClient))]
+public sealed class InvestmentWalks
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
+
+    [Fact]
+    public void The_mayor_leads_to_the_great_works_and_whoever_goes_on_is_offered_many_levels() => Walk.Through("late", game =>
+    {
+        InvestmentEntity wagons = null;
+        int Level() => (game.Get<InvestmentsController>().TryGetInvestment("invest_wagons", out wagons) ? wagons : null).Level;
+        game.Tap("investments").Expect("Show me").See("investments explained").Tap("Show me").See("investments");
+        game.Tap("invest").Expect("Whole level").See("investment");
+        Assert.Equal((3, 2), (Level(), wagons.CurrentStage));
+        game.Tap("stage").Wait(Moment);
+        Assert.Equal(3, wagons.CurrentStage);
+        game.Tap("level").Wait(Moment).Tap("level").Wait(Moment);
+        Assert.DoesNotContain(Sight.Texts, text => text.StartsWith("Up to level"));
+        game.Tap("level").Wait(Moment).See("investment of many levels").Tap("many").Wait(Moment);
+        Assert.Equal((10, true, 1f), (Level(), wagons.IsMaxLevel, wagons.Progress));
+
+        // The popup has left by itself, and the page below it shows what has come of it.
+        game.Expect("Finished").Tap("Finished").Expect("Invested").Back().GoHome();
+    });
+
+    [Fact]
+    public void Without_money_or_a_great_hall_the_way_is_shown() => Walk.Through("late", game =>
+    {
+        int player = game.Get<Player>().ID;
+        game.Pair.Server.Game.Act(player, turn => { turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 100)); });
+        game.Tap("investments").Tap("Show me").Tap("invest").Expect("More coins").See("investment without coins").Tap("More coins");
+        game.Await(() => Sight.Node == "ShopScreenNode", "the shop").GoHome();
+    });
+
+    /// <summary>The remainder of the present level is never compared with the gold; whole levels after it are.</summary>
+    [Fact]
+    public void Many_levels_cost_what_the_gold_allows() => Walk.Through("late", game =>
+    {
+        var controller = game.Get<InvestmentsController>();
+        controller.TryGetInvestment("invest_drill", out var drill);
+        Assert.Equal((0, 1, 2_000, 6_000, 2_000), (drill.Level, drill.CurrentStage, drill.StageCost, drill.RemainingAmount, drill.TotalInvested));
+        (long, int) Many(int coins)
+        {
+            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+            {
+                turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
+                turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
+            });
+            game.Pair.Step(5);
+            return (drill.GetCostForManyLevels(5, out int level), level);
+        }
+        // Levels of 8,000, 12,000, 18,000, 27,200 and 40,000 coins.
+        Assert.Equal([(6_000, 0), (18_000, 2), (36_000, 3), (103_200, 5)], new[] { 100, 18_000, 36_001, 900_000 }.Select(Many));
+
+        controller.UpdateClanInvestmentsData(new() { AllClanInvestments = new() { ["invest_drill"] = new() { [1] = 2 } } });
+        Assert.Equal([("-", "4 %"), ("-", "-")], drill.LevelsData.Take(2).Select(level => (level.MineBonus, level.ClanBonus)));
+        // A stage past the end, and a thing that the tables do not know.
+        controller.Update([new() { TemplateId = "invest_drill", Stage = 99 }, new() { TemplateId = "invest_moon" }, null]);
+        Assert.Equal((2_000, 0, 1f), (drill.StageCost, drill.RemainingAmount, drill.Progress));
+        controller.Update(new AccountClanInvestmentClientView { TemplateId = "invest_drill", Stage = 1 });
+    }, expected: ["The tables have no investment"]);
+}
