@@ -1,0 +1,25 @@
+namespace Korvo.UI;
+
+using System.Globalization;
+using Korvo.Battle.Model;
+using Korvo.CityTraffic;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+
+/// <summary>Shows an opponent's power, which nobody knows exactly before the fight.</summary>
+public sealed class FakePowerDataView : TextDataView
+{
+    [Authored("from")] float minRandomInclusiveValue;
+    [Authored("to")] float maxRandomInclusiveValue;
+    RemoteBattleModel _battle;
+
+    [Inject] void Construct(RemoteBattleModel battle) => _battle = battle;
+
+    protected override void SetOutput(object obj)
+    {
+        if (obj == null) return;
+        if (_battle.Status.Value == BattleStatus.WaitingForOpponent)
+            obj = (int)(Convert.ToInt32(obj, CultureInfo.InvariantCulture) * Dice.Between(minRandomInclusiveValue, maxRandomInclusiveValue));
+        base.SetOutput(obj);
+    }
+}
