@@ -13,4 +13,7 @@ public sealed record Round(ArenaMap Map, List<Fighter> Enemies, BattleModificati
 public sealed record Party(int Player, List<Fighter> Heroes, int Limit, string Avatar = null, string Frame = null)
 {
     public List<Spell> Spells { get; init; } = [];
+
+    /// <summary>The emblem of his clan: shape, sign and the colours of both. Empty without one.</summary>
+    public int[] Emblem { get; init; } = [];
 }

@@ -15,6 +15,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             Error = ServerError.OK, InviteKey = side.Key, ServerId = plan.Id, Type = plan.Type, MissionName = plan.MissionId, RoundNumber = battle.Round,
             TeamId = (int)side.Team, Team = side.Team, PlayerAvatar = side.Party.Avatar, Border = side.Party.Frame,
             AvatarEnemy = other?.Party.Avatar, BorderEnemy = other?.Party.Frame,
+            PlayerClanData = EmblemOf(side.Party), EnemyClanData = EmblemOf(other?.Party),
             OpponentsHand = [.. other?.Heroes.Select(EntityOf) ?? []],
             EnemyVisualIds = [.. enemies.Select(enemy => enemy.VisualId).Distinct()],
             BossName = enemies.Find(enemy => enemy.IsBoss) is { } boss ? NameOf(boss) : null,
@@ -26,6 +27,9 @@ public sealed partial class BattleView(Battle battle, Side side)
             Map = battle.Field.Map.Cells, VisualProps = battle.Field.Map.Props, SpawnPositions = [.. battle.Field.StartsOf(side.Team).Select(Field.PointOf)],
         };
     }
+
+    static ClanHeraldicDto EmblemOf(Party party) =>
+        party?.Emblem is [var shape, var sign, var shapeColor, var signColor] ? new() { Patterns = [shape, sign], Colors = [shapeColor, signColor] } : null;
 
     public BattleUpdateModel Snapshot()
     {

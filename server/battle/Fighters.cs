@@ -12,7 +12,10 @@ public static class Fighters
     public static Party PartyOf(this Turn turn, int limit = int.MaxValue) => new(
         turn.Account.Id,
         [.. turn.Account.Heroes.Where(hero => hero.IsAvailable).Select(hero => turn.Content.FighterOf(hero, turn.Records(hero.EquippedArtifacts)))],
-        Math.Min(limit, turn.Account.Limits.BattleHeroLimit), turn.Account.Info.Avatar, turn.Account.Info.Frame) { Spells = turn.SpellsToTake() };
+        Math.Min(limit, turn.Account.Limits.BattleHeroLimit), turn.Account.Info.Avatar, turn.Account.Info.Frame)
+    {
+        Spells = turn.SpellsToTake(), Emblem = turn.Clan()?.Crest is { } emblem ? [.. emblem.Patterns, .. emblem.Colors] : [],
+    };
 
     public static Fighter FighterOf(this GameContent content, PlayerUnitDto hero, List<InventoryItemDto> worn)
     {

@@ -70,16 +70,26 @@ static class SmallTalk
         turn.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = channel, Message = text });
     }
 
-    /// <summary>In their own channel a neighbour always answers; on the square only one who is alone, and only if they have understood him.</summary>
+    /// <summary>
+    /// In their own channel a neighbour always answers. On the square and in a clan they do only if they have understood him,
+    /// and on the square only to one who is alone.
+    /// </summary>
     [Hears]
     static void Answer(Turn turn, Spoken spoken)
     {
         if (turn.Account.IsStandIn) return;
         bool isPrivate = spoken.Channel.Type == ChannelTypes.Private;
-        if (!isPrivate && (spoken.Channel.Id != Conversations.Square || turn.Server.Sessions.Playing.Count() > 1)) return;
+        List<int> listeners = spoken.Channel switch
+        {
+            { Type: ChannelTypes.Private } => [.. spoken.Channel.Talkers],
+            { Type: ChannelTypes.Clan } => [.. turn.Clanmates().Select(mate => mate.Account.Id)],
+            { Id: Conversations.Square } when turn.Server.Sessions.Playing.Count() == 1 => turn.Neighbours(),
+            _ => [],
+        };
+        listeners.RemoveAll(listener => !turn.With(listener).Account.IsStandIn);
+        if (listeners.Count == 0) return;
         var dice = Dice(turn);
-        int writer = isPrivate ? spoken.Channel.Talkers.First(talker => talker != turn.Account.Id) : Any(turn.Neighbours(), dice);
-        if (!turn.With(writer).Account.IsStandIn) return;
+        int writer = Any(listeners, dice);
 
         var words = spoken.Text.ToLowerInvariant().Split([.. " .,;:!?()\"'"], StringSplitOptions.RemoveEmptyEntries).ToHashSet();
         var gossip = turn.Content.Rules.Chat.Gossip;
@@ -94,6 +104,19 @@ static class SmallTalk
         if (!turn.Server.Sessions.IsPlaying(turn.Account.Id)) return;
         var (dice, wishes) = (Dice(turn), turn.Content.Rules.Chat.Gossip.FindAll(talk => talk.When == GossipOccasion.Proud));
         if (wishes.Count > 0) AnswerWith(turn, Any(turn.Neighbours(), dice), Conversations.Square, Any(wishes, dice), dice);
+    }
+
+    /// <summary>A neighbour welcomes whoever comes into his clan, or introduces himself in that of a player.</summary>
+    [Hears]
+    static void Welcome(Turn turn, ClanJoined joined)
+    {
+        bool isStandIn = turn.Account.IsStandIn;
+        var others = turn.Clanmates().Where(mate => mate != turn && mate.Account.IsStandIn != isStandIn).Select(mate => mate.Account.Id).ToList();
+        if (others.Count == 0) return;
+        var dice = Dice(turn);
+        var (writer, listener) = isStandIn ? (turn, turn.With(others[0])) : (turn.With(Any(others, dice)), turn);
+        var words = turn.Content.Rules.Chat.Gossip.FindAll(talk => talk.When == (isStandIn ? GossipOccasion.Newcomer : GossipOccasion.Welcome));
+        if (words.Count > 0) AnswerWith(listener, writer.Account.Id, turn.Clan().Channel, Any(words, dice), dice);
     }
 
     static void AnswerWith(Turn turn, int writer, string channel, Gossip answer, Random dice) =>

@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Newtonsoft.Json;
+
 /// <summary>A clan and its members, the first ones first.</summary>
 public sealed class Clan : SharedRecord
 {
@@ -25,12 +27,15 @@ public sealed class Clan : SharedRecord
     public int Leader;
     public List<ClanMember> Members = [];
 
-    public int Power => Members.Sum(member => member.Power);
+    /// <summary>The id of its channel in the chat.</summary>
+    [JsonIgnore] public string Channel => "clan_" + Id;
+
+    [JsonIgnore] public int Power => Members.Sum(member => member.Power);
 
     /// <summary>Null for somebody who is not in it.</summary>
     public ClanMember Member(int player) => Members.Find(member => member.Player == player);
 
-    public ClanShortInfoDto ShortInfo => new() { ClanId = Id, ClanName = Name, ClanTag = Tag, Heraldic = Crest };
+    [JsonIgnore] public ClanShortInfoDto ShortInfo => new() { ClanId = Id, ClanName = Name, ClanTag = Tag, Heraldic = Crest };
 }
 
 /// <summary>A player's place in his clan. It ends when he leaves.</summary>

@@ -59,17 +59,17 @@ public static class Clans
     /// <summary>Only the leader is told of the requests to join, so the new one learns now who waits for an answer.</summary>
     internal static void Lead(this Clan clan, Turn turn, int leader)
     {
+        foreach (int one in new[] { clan.Leader, leader }) turn.With(one).Refresh(RemoteEventName.clan_get_join_requests);
         clan.Leader = leader;
         foreach (var request in JoinRequests.OpenFor(turn, clan))
             if (!request.IsInvitation) turn.With(leader).Announce(new ClanRequested(request.Id));
-        turn.With(leader).Refresh(RemoteEventName.clan_get_join_requests);
         foreach (var member in clan.Turns(turn)) member.Refresh(RemoteEventName.clan_get_member_info);
     }
 
     static void Dissolve(this Clan clan, Turn turn)
     {
         JoinRequests.Close(turn, JoinRequests.OpenFor(turn, clan), ClanRequestJoinStatus.DECLINED);
-        if (turn.All<ChatHistory>().Find(ChannelOf(clan)) is { } talk) turn.All<ChatHistory>().Remove(talk);
+        if (turn.All<ChatHistory>().Find(clan.Channel) is { } talk) turn.All<ChatHistory>().Remove(talk);
         turn.All<Clan>().Remove(clan);
     }
 
@@ -77,18 +77,16 @@ public static class Clans
     static void Show(Turn turn, Clan clan)
     {
         foreach (var one in clan.Turns(turn).Append(turn)) one.Refresh(RemoteEventName.clan_get_member_info);
-        turn.Refresh(RemoteEventName.chat_list);
+        turn.Refresh(RemoteEventName.clan_get_join_requests, RemoteEventName.chat_list);
         ShowToFriends(turn);
     }
 
     internal static void ShowToFriends(Turn turn) =>
         turn.Account.Circle.Friends.ForEach(friend => turn.With(friend).Refresh(RemoteEventName.friends));
 
-    static string ChannelOf(Clan clan) => "clan_" + clan.Id;
-
     [OpensChannels]
     static IEnumerable<ChatChannel> Talk(Turn turn) =>
-        turn.Clan() is { } clan ? [new(ChannelOf(clan), ChannelTypes.Clan) { Clan = clan.ShortInfo }] : [];
+        turn.Clan() is { } clan ? [new(clan.Channel, ChannelTypes.Clan) { Clan = clan.ShortInfo }] : [];
 
     // ---- what happens to members ----
 

@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Newtonsoft.Json;
+
 /// <summary>
 /// Requests and invitations to join. The client forgets one only when it hears that it has been answered, so the answered ones are told
 /// of for some days more.
@@ -203,7 +205,7 @@ public sealed class JoinRequest : SharedRecord
     public long Time;
     public ClanRequestJoinStatus Status;
 
-    public bool IsInvitation => Inviter != 0;
+    [JsonIgnore] public bool IsInvitation => Inviter != 0;
 }
 
 /// <summary>A leader is asked to take somebody, or a player is invited.</summary>

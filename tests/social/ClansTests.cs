@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Social;
 
@@ -10,10 +11,17 @@ public sealed class ClansTests
 {
     static MyClanEntity Clan(Driver game) => game.Get<ClansStorage>().PlayerClan;
 
+    /// <summary>In the late game he leads a clan, which goes on without him.</summary>
+    static Driver WithoutClan(Driver game)
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Ask(RemoteEventName.clan_leave, new SimpleStringDto()));
+        return game.Await(() => Clan(game) == null, "the news that he has left");
+    }
+
     [Fact]
     public void A_clan_is_founded_changed_and_left() => Walk.Through("late", game =>
     {
-        game.Tap("Clan").Tap("Found a clan").Tap("Found the clan").Expect("Missing").See("clan form with gaps");
+        WithoutClan(game).Tap("Clan").Tap("Found a clan").Tap("Found the clan").Expect("Missing").See("clan form with gaps");
         game.Tap("title").Type("The Merry Smiths").Expect("Missing").Tap("initials").Type("mery").Tap("conditions").Type("We have soup.");
         game.Tap("Change the emblem").Tap("clan-sign-wolf").See("clan emblem").Tap("Ground").Tap("ClanCrestColor #3").See("clan colours").Tap("save");
         game.See("clan form").Tap("Found the clan").Expect("Your clan is founded!").Expect("We have soup.").See("clan about");
@@ -33,7 +41,7 @@ public sealed class ClansTests
     public void A_clan_is_found_asked_and_joined() => Walk.Through("late", game =>
     {
         var clans = game.Get<ClansStorage>();
-        game.Tap("Clan").See("clans").Tap("finding/name").Type("zz").Tap("Search").Expect("The Ninth Anvil").Tap("finding/name").Type("z").Tap("Search");
+        WithoutClan(game).Tap("Clan").See("clans").Tap("finding/name").Type("zz").Tap("Search").Expect("The Ninth Anvil").Tap("finding/name").Type("z").Tap("Search");
         game.Expect("There is no such clan").See("clans nothing found").Tap("finding/name");
         for (int i = 0; i < 3; i++) game.Press(Key.Backspace);
         game.Expect("The Ninth Anvil").Type("raven").Press(Key.Enter).Expect("Copper Ravens").Tap("Copper Ravens").See("clan of others");
@@ -52,7 +60,7 @@ public sealed class ClansTests
     public void A_search_without_an_answer_ends_and_does_not_end_the_next() => Walk.Through("late", game =>
     {
         game.Pair.Server.MadeUp[RemoteEventName.clan_search] = null;
-        game.Tap("Clan").Tap("finding/name").Type("raven").Press(Key.Enter).Wait(TimeSpan.FromSeconds(6)).Expect("There is no such clan");
+        WithoutClan(game).Tap("Clan").Tap("finding/name").Type("raven").Press(Key.Enter).Wait(TimeSpan.FromSeconds(6)).Expect("There is no such clan");
         game.Press(Key.Enter).Wait(TimeSpan.FromSeconds(3)).Press(Key.Enter).Wait(TimeSpan.FromSeconds(3));
         Assert.Empty(Sight.Find("There is no such clan"));
         game.Pair.Server.MadeUp.Clear();

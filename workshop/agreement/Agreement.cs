@@ -23,7 +23,7 @@ public static class Agreement
     {
         var player = pair.Get<Player>();
         string[] known = [.. Topics.SelectMany(topic => topic.Known(pair))];
-        string[] real = pair.Server.Game.Act(player.ID, turn => Topics.SelectMany(topic => topic.Real(turn.Account)).ToArray());
+        string[] real = pair.Server.Game.Act(player.ID, turn => Topics.SelectMany(topic => topic.Real(turn)).ToArray());
         return [.. known.Except(real).Select(fact => $"only the client has {fact}"), .. real.Except(known).Select(fact => $"only the server has {fact}")];
     }
 }
@@ -36,4 +36,7 @@ interface IAgreement
     /// <summary>For what does not hang on the player.</summary>
     IEnumerable<string> Known(Pair pair) => Known(pair.Get<Player>());
     IEnumerable<string> Real(Account account);
+
+    /// <summary>For what does not stand in his account alone.</summary>
+    IEnumerable<string> Real(Turn turn) => Real(turn.Account);
 }

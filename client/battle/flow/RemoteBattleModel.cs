@@ -15,6 +15,7 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
+using Korvo.Social;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -35,6 +36,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     readonly BattleEventsSaverController _eventsSaver;
     readonly AvatarStorage _avatarStorage;
     readonly EmoticonsStorage _emoticonsStorage;
+    readonly ClanHeraldicEntity.Factory _heraldicFactory;
     readonly Player _player;
     readonly BattleClientHandler _battleClientHandler;
     readonly CompositeDisposable _subscriptions = new();
@@ -47,12 +49,12 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         BattleInviteCallbackModel invite, BattleMessenger battleMessenger, UIMessenger uiMessenger, RemoteCommunication remoteCommunication,
         BattleEventsSaverController eventsSaver, AvatarStorage avatarStorage, Player player, DynamicConfig dynamicConfig, BattleUnitSource battleUnitSource,
         UnitsInBattle unitsInBattle, ArmyForceCalculatorSet armyForceCalculators, BattleModificationsModel battleModifications,
-        EmoticonsStorage emoticonsStorage, BattleClientHandler battleClientHandler = null)
+        EmoticonsStorage emoticonsStorage, ClanHeraldicEntity.Factory heraldicFactory, BattleClientHandler battleClientHandler = null)
     {
         (_invite, _battleMessenger, _uiMessenger, _remoteCommunication) = (invite, battleMessenger, uiMessenger, remoteCommunication);
         (_eventsSaver, _avatarStorage, _player, _battleClientHandler) = (eventsSaver, avatarStorage, player, battleClientHandler);
         (UnitsInBattle, ArmyForceCalculators, BattleModifications) = (unitsInBattle, armyForceCalculators, battleModifications);
-        _emoticonsStorage = emoticonsStorage;
+        (_emoticonsStorage, _heraldicFactory) = (emoticonsStorage, heraldicFactory);
         BossData = new() { Name = invite.BossName };
         DeckModel = new(player, dynamicConfig, uiMessenger, battleMessenger, battleUnitSource, invite.Type);
         if (battleClientHandler == null) VantorLog.LogImportant(LogCategory.BATTLE, "Warnin! _battleClientHandler is null");
@@ -105,8 +107,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     /// <summary>A key.</summary>
     public string EnemyName => Leader?.Name ?? "battle.enemy";
     /// <summary>Null without a clan; so is the enemy's.</summary>
-    public ClanHeraldicDto PlayerCoatOfArms => _invite.PlayerClanData;
-    public ClanHeraldicDto EnemyCoatOfArms => _invite.EnemyClanData;
+    public ClanHeraldicEntity PlayerCoatOfArms { get; private set; }
+    public ClanHeraldicEntity EnemyCoatOfArms { get; private set; }
     public bool IsPremiumActive { get; private set; }
 
     public int PlayerTeamId => _invite.TeamId;
@@ -131,10 +133,13 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     {
         (EnemyAvatar, PlayerAvatar) = (_avatarStorage.GetAvatarIcon(_invite.AvatarEnemy), _avatarStorage.GetAvatarIcon(_invite.PlayerAvatar));
         (EnemyAvatarBorder, PlayerAvatarBorder) = (_avatarStorage.GetBorderIcon(_invite.BorderEnemy), _avatarStorage.GetBorderIcon(_invite.Border));
+        (EnemyCoatOfArms, PlayerCoatOfArms) = (EmblemOf(_invite.EnemyClanData), EmblemOf(_invite.PlayerClanData));
         _emoticonsStorage.SetAvailableEmoticons(_invite.AvailableEmoticons);
         _emoticonsStorage.MuteOpponent(false);
         IsPremiumActive = _player.AccountInfo.IsPremium.Value;
     }
+
+    ClanHeraldicEntity EmblemOf(ClanHeraldicDto clan) => clan == null ? null : _heraldicFactory.Create(clan);
 
     public void Dispose()
     {

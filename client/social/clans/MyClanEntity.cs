@@ -58,6 +58,9 @@ public sealed class MyClanEntity : BaseClanEntity
         (_data, _heraldic) = (data, _context.Emblems.Create(data.Crest));
         Members = data.Members.ConvertAll(_membersFactory.CreateClanMember);
         SortMembers(CurrentMemberSortingIndex);
+        if (Role == ClanRoles.LEADER) return;
+        ReceivedRequests.Clear();
+        SentRequests.Clear();
     }
 
     public void SortMembers(int sortIndex)

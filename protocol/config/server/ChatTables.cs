@@ -38,4 +38,6 @@ public enum GossipOccasion
     Asked,
     Puzzled,
     Proud,
+    Welcome,
+    Newcomer,
 }

@@ -1,0 +1,34 @@
+namespace Korvo.Social;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.UI;
+using static Korvo.Const.GameEvents;
+
+/// <summary>Marks the way to some requests as long as somebody waits there for an answer.</summary>
+/// <param name="path">The tab in which they stand.</param>
+public abstract class RequestsNotificationSource<TSignal>(
+    GameMessenger gameMessenger, UIMessenger uiMessenger, NotificationBadgeType type, string path) : NotificationSource, IInitializable
+    where TSignal : class, IGameSignal
+{
+    protected abstract bool IsAnybodyWaiting { get; }
+
+    public void Initialize() => gameMessenger.Subscribe<TSignal>(OnRequestsUpdated);
+    public sealed override void Dispose() => gameMessenger.Unsubscribe<TSignal>(OnRequestsUpdated);
+
+    public sealed override void RecreateNotification()
+    {
+        _notifications.Clear();
+        if (IsAnybodyWaiting) _notifications.Add(Create(type, path));
+    }
+
+    void OnRequestsUpdated(TSignal signal)
+    {
+        int before = _notifications.Count;
+        RecreateNotification();
+        ExecuteUpdate();
+        if (before > 0 && _notifications.Count != before) uiMessenger.RaiseEvent(new UIMessage(NOTIFICATION_BADGE_UPDATED));
+    }
+}
