@@ -11,7 +11,7 @@ using static Korvo.Const.GameEvents;
 /// <param name="path">The tab in which they stand.</param>
 public abstract class RequestsNotificationSource<TSignal>(
     GameMessenger gameMessenger, UIMessenger uiMessenger, NotificationBadgeType type, string path) : NotificationSource, IInitializable
-    where TSignal : class, IGameSignal
+    where TSignal : IGameSignal
 {
     protected abstract bool IsAnybodyWaiting { get; }
 
