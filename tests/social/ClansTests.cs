@@ -41,7 +41,8 @@ public sealed class ClansTests
     public void A_clan_is_found_asked_and_joined() => Walk.Through("late", game =>
     {
         var clans = game.Get<ClansStorage>();
-        WithoutClan(game).Tap("Clan").See("clans").Tap("finding/name").Type("zz").Tap("Search").Expect("The Ninth Anvil").Tap("finding/name").Type("z").Tap("Search");
+        WithoutClan(game).Tap("Clan").See("clans");
+        game.Tap("finding/name").Type("zz").Tap("Search").Expect("The Ninth Anvil").Tap("finding/name").Type("z").Tap("Search");
         game.Expect("There is no such clan").See("clans nothing found").Tap("finding/name");
         for (int i = 0; i < 3; i++) game.Press(Key.Backspace);
         game.Expect("The Ninth Anvil").Type("raven").Press(Key.Enter).Expect("Copper Ravens").Tap("Copper Ravens").See("clan of others");
