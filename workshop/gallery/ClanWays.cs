@@ -4,9 +4,7 @@ sealed class ClanWays : IGalleryWays
 {
     public Dictionary<string, Action<Driver>> Ways => new()
     {
-        ["AboutClanPopupNode"] = game => Clans(game).Tap("The Ninth Anvil"),
-        ["ChangeClanLogoPopupNode"] = game => Clans(game).Tap("Found a clan").Tap("Change the emblem"),
+        ["AboutClanPopupNode"] = game => game.Send("show_friends_screen_node").Tap("Visit").Tap("his clan"),
+        ["ChangeClanLogoPopupNode"] = game => game.Send("ShowClansScreenView").Tap("Change").Tap("Change the emblem"),
     };
-
-    static Driver Clans(Driver game) => game.Send("ShowClansScreenView");
 }
