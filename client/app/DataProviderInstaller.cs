@@ -56,6 +56,7 @@ public sealed class DataProviderInstaller : IInstaller
         container.Bind<SocialMediaStorageSource>().WithInterfaces().Lazy();
         container.Bind<PlayerStatisticsStorageSource>().WithInterfaces().Lazy();
         container.Bind<InvestmentsConrollerSource>().WithInterfaces().Lazy();
+        container.Bind<AidRequestsConrollerSource>().WithInterfaces().Lazy();
 
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();

@@ -9,7 +9,6 @@ sealed class SocialServices : IProjectServices
     {
         order.At(129, c => c.Bind<ClanRequestsNotificationSource>().WithInterfaces());
         order.At(130, c => c.Bind<PersonalClanRequestsNotificationSource>().WithInterfaces());
-        order.At(151, c => c.Bind<AidRequestsConroller>());
         order.At(204, c => c.Bind<ClansController>().WithInterfaces());
         order.At(205, c => c.Bind<ClansStorage>().WithInterfaces());
         order.At(206, c => c.Bind<ClanEntitiesFactory>());

@@ -26,6 +26,7 @@ static class ClanViews
             AccountId = Account.NameOf(member.Player), PlayerId = member.Player, Name = info.Name, Avatar = info.Avatar, Frame = info.Frame,
             SquadRating = other.Account.SquadPower, Role = clan.Leader == member.Player ? ClanRoles.LEADER : ClanRoles.MEMBER, JoinDate = member.Since,
             CanHaveDuel = turn.CanDuel(other), Invested = other.Account.Invested,
+            HonorPoints = (int)Math.Min(other.Account.Aid.Honour, int.MaxValue),
         };
     }
 

@@ -48,7 +48,7 @@ static class Investments
     static Dictionary<string, Dictionary<int, int>> Count(Turn turn, Clan clan)
     {
         var members = clan?.Turns(turn) ?? [];
-        int forOne = turn.Content.Rules.Investments.MembersForOne;
+        int forOne = Math.Max(turn.Content.Rules.Investments.MembersForOne, 1);
         return turn.Config.ClanInvestmentTemplates.ToDictionary(investment => investment.TemplateId, investment =>
         {
             var finished = members.ConvertAll(member => LevelOf(member, investment));

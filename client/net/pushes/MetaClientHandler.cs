@@ -82,6 +82,9 @@ public sealed class MetaClientHandler : ClientHandler
         Add<ClanUpdateLogic>(RemoteEventName.clan_get_member_info);
         Add<ClanRequestsUpdateLogic>(RemoteEventName.clan_get_join_requests);
         Add<ClanChestUpdateLogic>(RemoteEventName.clan_chest);
+        Add<AidRequestsInitLogic>(RemoteEventName.aid_inquiries_list);
+        Add<AidRequestsUpdateLogic>(RemoteEventName.update_aid_inquiry);
+        Add<AidCreditsUpdateLogic>(RemoteEventName.reset_aid_inquiry_credits);
         Add<InvestmentsUpdateLogic>(RemoteEventName.player_clan_investment_list);
         Add<ClanInvestmentsUpdateLogic>(RemoteEventName.clan_investments_list);
         Add<CreateDuelLogic>(RemoteEventName.create_duel_battle);

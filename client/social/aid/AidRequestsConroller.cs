@@ -1,14 +1,182 @@
 namespace Korvo.Social;
 
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.ErrorService;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Player.Categories;
+using Korvo.Game.ProfileWindow;
+using Korvo.Logging;
+using Korvo.Net;
+using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Tools;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What members of the player's clan ask each other for.</summary>
-public sealed class AidRequestsConroller
+/// <summary>How the members of the clan help each other: what is asked for, and what the player asks, gives and collects.</summary>
+[DataRoot("AidRequestsConroller")]
+public sealed partial class AidRequestsConroller : IDisposable
 {
-    AidRequestsDto _data = new();
+    const string TryGiveItem = "TryGiveAidItem", Collect = "CollectAidRequests";
 
-    /// <summary>What the player has earned by giving.</summary>
-    public long GainedHonorPoints => _data.GainedHonorPoints;
+    readonly RemoteCommunication _remoteCommunication;
+    readonly AidRequestEntity.Factory _entities;
+    readonly ItemHelper _itemHelper;
+    readonly UIMessenger _uiMessenger;
 
-    public void UpdateData(AidRequestsDto data) => _data = data;
+    /// <summary>Null until the server has told of it.</summary>
+    AidRequestsDto _requestsData;
+    DateTime _refreshDate;
+
+    /// <summary>Called after every change of the list.</summary>
+    public Action OnRequestsDataUpdated;
+
+    public AidRequestsConroller(
+        RemoteCommunication remoteCommunication, AidRequestEntity.Factory entities, ItemHelper itemHelper, UIMessenger uiMessenger,
+        DynamicConfig config, ItemFactory itemFactory, CraftStorage craftStorage, ArtifactsStorage inventory, CategoryFactory categoryFactory,
+        CacheDataController cache, CreateAidRequestData.Factory newRequests, ChooseItemsForAidRequest.Factory gifts)
+    {
+        (_remoteCommunication, _entities, _itemHelper, _uiMessenger) = (remoteCommunication, entities, itemHelper, uiMessenger);
+        (_config, _itemFactory, _craftStorage, _inventory) = (config, itemFactory, craftStorage, inventory);
+        (_categoryFactory, _cache, _newRequests, _gifts) = (categoryFactory, cache, newRequests, gifts);
+        uiMessenger.Subscribe(TryGiveItem, TrySelectItemsForAid);
+        uiMessenger.Subscribe(ITEM_FOR_AID_REQUEST_SELECTED, TrySelectItemCountForNewRequest);
+        uiMessenger.Subscribe(Collect, CollectAidRequest);
+    }
+
+    public void Dispose()
+    {
+        _uiMessenger.Unsubscribe(TryGiveItem, TrySelectItemsForAid);
+        _uiMessenger.Unsubscribe(ITEM_FOR_AID_REQUEST_SELECTED, TrySelectItemCountForNewRequest);
+        _uiMessenger.Unsubscribe(Collect, CollectAidRequest);
+    }
+
+    public List<AidRequestEntity> AidRequests { get; } = [];
+    public long CreditsCount => _requestsData?.CurrentCreditsCount ?? 0;
+    public long MaxCreditsCount => _requestsData?.MaxCreditsCount ?? 0;
+    public long GainedHonorPoints => _requestsData?.GainedHonorPoints ?? 0;
+    public int PlayerRequestsCount => AidRequests.Count(request => request.IsMineRequest);
+    public int SecondsToRefresh => TimeTools.SecondsTo(_refreshDate);
+
+    public int GetPlayerRequestsCount() => PlayerRequestsCount;
+
+    /// <summary>The player's own requests together, and below them those of the others, one by one.</summary>
+    public List<BaseScrollElement> RequestsScrollElements
+    {
+        get
+        {
+            var others = AidRequests.FindAll(request => !request.IsMineRequest);
+            List<BaseScrollElement> all = [new PlayerAidRequestScrollElemet(AidRequests.FindAll(request => request.IsMineRequest))];
+            if (others.Count > 0) all.Add(new CaptionAidRequestScrollElement("Clan members requests"));
+            all.AddRange(others.Select(request => new OtherPlayerAidRequestScrollElemet(request)));
+            return all;
+        }
+    }
+
+    // ---- what the server tells ----
+
+    public void UpdateData(AidRequestsDto data)
+    {
+        _requestsData = data;
+        _refreshDate = TimeTools.GetLocalTime(data.RefreshTimestamp);
+        var requests = data.Requests ?? [];
+        requests.ForEach(UpdateData);
+        DeleteOldRequests(requests);
+        OnRequestsDataUpdated?.Invoke();
+    }
+
+    /// <summary>One that is finished leaves the list: another's when all is given, the player's own when all is collected too.</summary>
+    public void UpdateData(AidRequestDto data)
+    {
+        if (data?.Id == null || data.RequestedItem == null) return;
+        if (AidRequests.Find(request => request.Id == data.Id) is not { } known)
+        {
+            var request = _entities.Create(data);
+            if (data.RequestedItem.Value > (request.IsMineRequest ? data.CollectedCount : data.ReceivedCount)) AidRequests.Add(request);
+            return;
+        }
+        known.Update(data);
+        if (known.NeedCount == 0 && (!known.IsMineRequest || known.CollectCount == 0)) AidRequests.Remove(known);
+    }
+
+    public void DeleteOldRequests(List<AidRequestDto> open) => AidRequests.RemoveAll(known => !open.Exists(request => request?.Id == known.Id));
+
+    public void UpdateDataWithNotification(AidRequestDto data)
+    {
+        UpdateData(data);
+        OnRequestsDataUpdated?.Invoke();
+    }
+
+    /// <summary>Views show the new credits the next time that they look.</summary>
+    public void UpdateCredits(AidInquiryCreditResetModel model)
+    {
+        if (_requestsData != null) (_requestsData.CurrentCreditsCount, _requestsData.MaxCreditsCount) = (model.CurrentCreditsCount, model.MaxCreditsCount);
+    }
+
+    // ---- what the player does ----
+
+    /// <summary>The list itself comes as news.</summary>
+    public void UpdateRequestsList() => Send<RemoteModel>(RemoteEventName.get_aid_inquiries, new SimpleStringDto(),
+        _ => VantorLog.Log(LogCategory.UI, "OnAidRequestsUpdated"));
+
+    public void AddAidRequest(ShortItemDto requestedItem) =>
+        Send<AidInquiryResponseModel>(RemoteEventName.inquire_aid, new AddAidRequest { Request = requestedItem }, reply =>
+        {
+            long before = CreditsCount;
+            Known.CurrentCreditsCount = reply.CurrentCreditsCount;
+            UpdateDataWithNotification(reply.CreatedRequest);
+            if (reply.CreatedRequest?.RequestedItem is { } item)
+                VantorLog.PrecreatedLogs.ClanRequestSend(item.Id, (int)item.Value, (int)(before - reply.CurrentCreditsCount));
+        });
+
+    public void FillAidRequest(ChooseItemsForAidRequest chooseData)
+    {
+        var (request, record) = (chooseData.RequestEntity, new FillAidRequestModel
+        {
+            AidRequestId = chooseData.RequestId, TransactionItems = chooseData.GetUsedItemsUids(), ItemsCount = chooseData.AcceptedItemsCount,
+            ItemType = chooseData.RequestedItemType, ItemsTemplateId = chooseData.RequestedItemTemplate,
+        });
+        Send<FillAidRequestCallbackModel>(RemoteEventName.fill_aid_inquiry, record, reply =>
+        {
+            _itemHelper.SetCountToNegative(reply.SpentItems ??= []);
+            _itemHelper.MakenIventoryChanges(reply.SpentItems);
+            _itemHelper.MakenIventoryChanges(reply.AddedItems ?? []);
+            long before = GainedHonorPoints;
+            Known.GainedHonorPoints = reply.CurrentHonorPoints;
+            UpdateDataWithNotification(reply.UpdatedRequest);
+            VantorLog.PrecreatedLogs.ClanRequestFulfill(
+                record.ItemsTemplateId, (int)record.ItemsCount, (int)(reply.CurrentHonorPoints - before), request.PlayerId, request.CreationTime);
+        });
+    }
+
+    public void CollectAidRequest()
+    {
+        var ready = AidRequests.FindAll(request => request.IsMineRequest && request.CollectCount >= 1).ConvertAll(request => request.Id);
+        Send<CollectAidRequestCallbackModel>(RemoteEventName.collect_aid_inquiry, new AidInquiryCollectRequestModel { Inquiries = ready }, reply =>
+        {
+            _itemHelper.MakenIventoryChanges(reply.AddedItems ?? []);
+            reply.UpdatedRequests?.ForEach(UpdateData);
+            OnRequestsDataUpdated?.Invoke();
+        });
+    }
+
+    void CollectAidRequest(UIMessage message) => CollectAidRequest();
+
+    /// <summary>A reply may come before the first list.</summary>
+    AidRequestsDto Known => _requestsData ??= new();
+
+    void Send<T>(RemoteEventName name, IRemoteData request, Action<T> onAccepted) where T : RemoteModel =>
+        _remoteCommunication.InvokeEvent(name, request, reply =>
+        {
+            if (reply.Error != ServerError.OK)
+            {
+                VantorLog.LogError(LogCategory.UI, reply.Error);
+                Error.ShowError(reply.Error);
+            }
+            else if (reply is T answer) onAccepted(answer);
+        });
 }

@@ -42,7 +42,7 @@ static class Basics
                 rarity = row.One("rarity", Rarity.Common),
                 SellCost = row.Number("sells"),
                 IngredientSortOrder = row.Number("order"),
-                AidCost = row.Number("sells"),
+                AidCost = row.Yes("aid") ? row.Number("sells") : 0,
                 EnergyForReplacement = 1,
             });
             game.Show("CurrenciesConfig", "Currencies", new
@@ -61,6 +61,7 @@ static class Basics
             RateUsRewards = new[] { "1", "2", "3" }.ToDictionary(question => question,
                 _ => tables.Row("economy", "answering a question about the game").Amounts("value")),
         };
+        game.Server.Aid.CreditsForLevel = tables.Row("economy", "credits a day for clan aid, for each level of the player").Number("value");
         game.HourOfWork = tables.Row("economy", "finishing an hour of work at once").Amounts("value");
         game.Config.ClanCreatePrice = tables.Row("economy", "founding a clan").Amounts("value");
     }

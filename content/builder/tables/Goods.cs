@@ -19,7 +19,8 @@ static class Goods
             {
                 Id = row.Id, BaseId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), Name = row.NameKey, Description = row.TextKey,
                 Icon = row.Icon, IconSmall = row.Icon, IconBaseSmall = row.Icon, BaseEffectiveChance = row.Number("chance"), SellCost = row.Number("sells"),
-                MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub, EnergyForReplacement = 1, AidCost = 1,
+                MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub, EnergyForReplacement = 1,
+                AidCost = row.Number("sells"),
             });
 
         foreach (var row in tables["spells"]) AddSpell(row, tables, game);

@@ -15,7 +15,7 @@ static class Improvements
                 Id = row.Id, VisualId = row.Id, Level = row.Number("level"), Rarity = row.One<Rarity>("rarity"), IsVisible = true,
                 MainCategory = tables.TabOf(row).Main, SubCategory = tables.TabOf(row).Sub,
                 Cost = row.Amounts("to insert"), Effects = Effects(row, tables, game), Faction = FactionOf(row.Text("element"), tables),
-                SellCost = row.Number("sells"), EnergyForReplacement = 1, AidCost = row.Number("level"),
+                SellCost = row.Number("sells"), EnergyForReplacement = 1, AidCost = row.Number("sells"),
             });
             game.Show("RunesConfig", "Runes", Look(row, game));
         }

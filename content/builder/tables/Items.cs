@@ -50,7 +50,7 @@ static class Items
                     IsVisible = true,
                     IsTwoHanded = kind.Yes("two hands"),
                     EnergyForReplacement = 1 + (int)rarity,
-                    AidCost = row.Number("level") * (int)rarity,
+                    AidCost = row.Number("sells"),
                 });
             }
             game.Show("ArtifactsConfig", "Artifacts", new

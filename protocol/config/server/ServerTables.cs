@@ -51,6 +51,7 @@ public sealed class ServerTables
     public FriendTables Friends = new();
     public ClanTables Clans = new();
     public InvestmentTables Investments = new();
+    public AidTables Aid = new();
     public QuestTables Quests = new();
     public ChatTables Chat = new();
     public LabyrinthTables Labyrinth = new();

@@ -121,7 +121,7 @@ sealed class Audit : IDisposable
     (List<InventoryItemDto> Owned, Dictionary<string, long> Theirs, string Notes, string Others) Books()
     {
         return (Inventory(_own), Inventory(_neighbour).ToDictionary(item => item.Id, item => item.Count),
-            Read("account = ?1 AND name NOT IN ('Inventory', 'Serial')", _own),
+            Read("account = ?1 AND name NOT IN ('Inventory', 'Serial')", _own) + _server.Store.Ask("SELECT group_concat(body) FROM records"),
             Read("account = ?1", _neighbour) + _server.Store.Ask("SELECT group_concat(name || subject || due) FROM timers WHERE account = ?1", _neighbour));
 
         List<InventoryItemDto> Inventory(int player) => Json.Read<List<InventoryItemDto>>(Read("account = ?1 AND name = 'Inventory'", player));

@@ -68,6 +68,7 @@ public sealed partial class ClansScreenView : BaseWindow
             On(DELETE_ALL_REQUESTS, DeleteAllRequests),
             On(ON_CLAN_INFO_UPDATED, OnClanInfoUpdated),
         ];
+        _aid.OnRequestsDataUpdated += OnAidRequestsUpdated;
         PrepareForms();
         PrepareSearch();
         _aidRequests.OrNull()?.ScrollToBegin();
@@ -90,6 +91,7 @@ public sealed partial class ClansScreenView : BaseWindow
     {
         _subscriptions.Dispose();
         _subscriptions = [];
+        _aid.OnRequestsDataUpdated -= OnAidRequestsUpdated;
         StopForms();
         StopSearch();
     }
@@ -118,6 +120,8 @@ public sealed partial class ClansScreenView : BaseWindow
         Raise(UPDATE_CLANS_UI);
     }
 
+    void OnAidRequestsUpdated() => Raise(UPDATE_CLANS_UI);
+
     // ---- the tabs ----
 
     CategoryItem ChosenTab => _cache.GetData<CategoryItem>(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME);
@@ -137,6 +141,7 @@ public sealed partial class ClansScreenView : BaseWindow
         var now = Clock.Source.GetUtcNow();
         if (now - _aidRefreshed <= _aidRefreshPause) return;
         _aidRefreshed = now;
+        _aid.UpdateRequestsList();
     }
 
     /// <summary>Once for each player on this device.</summary>

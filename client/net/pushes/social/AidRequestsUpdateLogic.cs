@@ -1,0 +1,12 @@
+namespace Korvo.Net;
+
+using Korvo.Core;
+using Korvo.Remote;
+using Korvo.Social;
+
+/// <summary>Hears of one request that is new, or to which somebody has given.</summary>
+public sealed class AidRequestsUpdateLogic(AsyncDeserialize deserialize, AidRequestsConroller aid) : IClientLogic
+{
+    public void Event(string jsonObject) =>
+        deserialize.Convert<AidInquiryUpdateModel>(jsonObject, record => aid.UpdateDataWithNotification(record.UpdatedRequest));
+}

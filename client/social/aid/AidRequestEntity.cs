@@ -1,0 +1,54 @@
+namespace Korvo.Social;
+
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.Tools;
+
+/// <summary>What a member of the clan has asked for. It lasts as long as the request is open.</summary>
+public sealed class AidRequestEntity(AidRequestDto dto, ItemFactory itemFactory, AvatarStorage avatars, ClansStorage clans, Player player)
+{
+    AidRequestDto _dto = dto;
+
+    public Action OnUpdated;
+
+    [IsKey] public string Id => _dto.Id;
+    /// <summary>As it was asked for: its count is that of the whole request.</summary>
+    public ItemBase RequestedItem { get; } = itemFactory.GetItem(dto.RequestedItem, null);
+
+    public int PlayerId => _dto.PlayerId;
+    public bool IsMineRequest => _dto.PlayerId == player.ID;
+    public string Name => _dto.Nickname;
+    public string Avatar => avatars.GetAvatarIcon(_dto.Avatar);
+    public string Frame => avatars.GetBorderIcon(_dto.Frame);
+    public int GearScore => _dto.GearScore;
+
+    /// <summary>Null for somebody who is in the clan no more.</summary>
+    public ClanMemberEntity MemberEntity => clans.PlayerClan?.Members.Find(member => member.ID == _dto.PlayerId);
+    public long HonorPoints => MemberEntity?.HonorPoints ?? 0;
+    public bool IsNeedShowRarity => RequestedItem?.ItemRarity is not (null or Rarity.None);
+
+    /// <summary>Seconds since it was posted, by the device's own clock.</summary>
+    public int CreationTime => TimeTools.GetPlainUnixTime() - _dto.CreationTime;
+    public int CreationTimestamp => _dto.CreationTime;
+
+    /// <summary>What is still wanted.</summary>
+    public long NeedCount => RequestedCount - _dto.ReceivedCount;
+    public int ReceivedCount => _dto.ReceivedCount;
+    /// <summary>What waits to be collected.</summary>
+    public int CollectCount => _dto.ReceivedCount - _dto.CollectedCount;
+    public long[] MineRequestCountData => [CollectCount, RequestedCount - _dto.CollectedCount];
+
+    long RequestedCount => _dto.RequestedItem?.Value ?? 0;
+
+    public void Update(AidRequestDto newData)
+    {
+        _dto = newData;
+        OnUpdated?.Invoke();
+    }
+
+    public sealed class Factory : Factory<AidRequestDto, AidRequestEntity>;
+}

@@ -1,0 +1,50 @@
+namespace Korvo.Social;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>What the player is about to give to another member of his clan.</summary>
+public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<ItemBase> availableItems)
+{
+    public int AcceptedItemsCount;
+
+    public AidRequestEntity RequestEntity => request;
+    public string RequestId => request.Id;
+    public ItemType RequestedItemType => request.RequestedItem.ItemType;
+    public string RequestedItemTemplate => request.RequestedItem.ItemId;
+
+    /// <summary>How many the player has.</summary>
+    public long TotalAbailableItemsCount => availableItems.Sum(item => item.ItemCount);
+    /// <summary>How many are still wanted.</summary>
+    public long RequestesItemsCount => request.NeedCount;
+    public long HelpPointsPerOneItem => request.RequestedItem.AidRequestCost;
+    public long TotalGainedHelpPoints => AcceptedItemsCount * HelpPointsPerOneItem;
+
+    public string ItemIcon => request.RequestedItem.ItemIcon;
+    public string ItemName => request.RequestedItem.ItemNameLocalized;
+    public int ItemLevel => request.RequestedItem.ItemLevel;
+    public Rarity ItemRarity => request.RequestedItem.ItemRarity;
+
+    /// <summary>A currency is named once; of all else each unit.</summary>
+    public List<string> GetUsedItemsUids()
+    {
+        var uids = new List<string>();
+        int left = AcceptedItemsCount;
+        foreach (var item in availableItems)
+        {
+            if (item is not ItemBaseStackable stack)
+            {
+                uids.Add(item.ItemId);
+                continue;
+            }
+            int count = (int)Math.Min(item.ItemCount, left);
+            uids.AddRange(stack.GetIdslist(count));
+            if (uids.Count >= AcceptedItemsCount) break;
+            left -= count;
+        }
+        return uids;
+    }
+
+    public sealed class Factory : Factory<AidRequestEntity, List<ItemBase>, ChooseItemsForAidRequest>;
+}

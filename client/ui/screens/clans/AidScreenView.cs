@@ -1,0 +1,91 @@
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player.Categories;
+using Korvo.Protocol;
+using Korvo.Social;
+using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+/// <summary>What the player can ask his clan for, in the tabs of the inventory.</summary>
+public sealed class AidScreenView : BaseWindow
+{
+    [Authored("tabs")] TabLayout _tabLayout;
+    [Authored("shelf")] GridCarouselDataView _gridCarouselDataView;
+    [Authored("shelfFrame")] RectTransform _scrollTransform;
+
+    CacheDataController _cacheDataController;
+    AidRequestsConroller _aid;
+    CompositeDisposable _subscriptions;
+
+    [Inject] void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) => (_cacheDataController, _aid) = (cacheDataController, aid);
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _gridCarouselDataView.Get<ScrollView>().NormalizedPosition = new(0, 1);
+    }
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        if (_aid.SelectedMainCategory is { } category)
+        {
+            _cacheDataController.AddCacheData(UIConst.SELECTED_MAIN_CATEGORY_AID_SCREEN_CACHE_NAME, category);
+            _cacheDataController.AddCacheData(UIConst.SELECTED_SUB_CATEGORY_AID_SCREEN_CACHE_NAME, category.SelectedSubCategory);
+            _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
+        }
+        Unsubscribe();
+        _subscriptions = new();
+        _subscriptions.Add(_uiMessenger.Subscribe(MAIN_CATEGORY_SELECTED, OnMainCategorySelected));
+        _subscriptions.Add(_uiMessenger.Subscribe(SUB_CATEGORY_SELECTED, OnSubCategorySelected));
+        _aid.OnRequestsDataUpdated += ShowShelf;
+    }
+
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        Unsubscribe();
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        Unsubscribe();
+    }
+
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (_aid.GetPlayerRequestsCount() == AidRules.MostRequests) GameEventMessage.SendBack(Object);
+    }
+
+    void Unsubscribe()
+    {
+        _subscriptions?.Dispose();
+        _subscriptions = null;
+        _aid.OnRequestsDataUpdated -= ShowShelf;
+    }
+
+    void OnMainCategorySelected(UIMessage message)
+    {
+        _aid.SelectedMainCategory = _cacheDataController.GetData<MainCategoryItem>(UIConst.SELECTED_MAIN_CATEGORY_AID_SCREEN_CACHE_NAME);
+        _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
+        FitShelf();
+        ShowShelf();
+    }
+
+    void OnSubCategorySelected(UIMessage message)
+    {
+        _aid.SelectedMainCategory?.SelectedSubCategory = _cacheDataController.GetData<SubCategoryItem>(UIConst.SELECTED_SUB_CATEGORY_AID_SCREEN_CACHE_NAME);
+        ShowShelf();
+    }
+
+    /// <summary>It gives way to the tabs within the chosen one, if there are several.</summary>
+    void FitShelf() => (_scrollTransform.SizeDelta, _scrollTransform.AnchoredPosition) = _aid.SelectedMainCategory?.SubCategoriesCount > 1
+        ? (new(-453.6f, -327.21f), new(108.1f, -36))
+        : (new Vector2(-227.4f, -327.21f), new Vector2(0, -36));
+
+    void ShowShelf() => Raise(UPDATE_AID_REQUESTS_UI);
+}

@@ -1,0 +1,103 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Engine;
+using Korvo.Social;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Lets the player say how much he gives to what another member has asked for.</summary>
+public sealed class ChooseItemsForAidRequestPopupView : BaseWindow
+{
+    const string ChooseItemsForAidRequests = "cache_ChooseItemsForAidRequests";
+
+    [Authored("slider")] Slider _slider;
+    [Authored("count")] UniversalTextComponent _sendText;
+    [Authored("points")] UniversalTextComponent _gainedPointsText;
+    [Authored("fewer")] Button _decreaseButton;
+    [Authored("more")] Button _increaseButton;
+    [Authored("send")] Button _sendButton;
+
+    ChooseItemsForAidRequest _chooseData;
+    int _sendItemsCount;
+    CacheDataController _cacheDataController;
+    AidRequestsConroller _aid;
+
+    [Inject] void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) => (_cacheDataController, _aid) = (cacheDataController, aid);
+
+    long MaxCount => Math.Min(_chooseData.TotalAbailableItemsCount, _chooseData.RequestesItemsCount);
+
+    protected override void Created()
+    {
+        base.Created();
+        _slider.Changed += OnSliderMoved;
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        Unsubscribe();
+        _chooseData = _cacheDataController.GetData<ChooseItemsForAidRequest>(ChooseItemsForAidRequests);
+        _chooseData.RequestEntity.OnUpdated += OnRequestUpdated;
+        long least = Math.Min(MaxCount, 1);
+        _chooseData.AcceptedItemsCount = _sendItemsCount = (int)least;
+        // Each of them moves the value, so the bounds go apart before it is set.
+        (_slider.Min, _slider.Max, _slider.Value) = (least, MaxCount, least);
+        Refresh();
+    }
+
+    protected override void PrepareHide()
+    {
+        Unsubscribe();
+        base.PrepareHide();
+    }
+
+    protected override void Destroyed()
+    {
+        Unsubscribe();
+        base.Destroyed();
+    }
+
+    public void DecreaseCount()
+    {
+        if (_sendItemsCount > 1) _slider.Value--;
+        Refresh();
+    }
+
+    public void IncreaseCount()
+    {
+        if (_sendItemsCount < _chooseData.RequestesItemsCount) _slider.Value++;
+        Refresh();
+    }
+
+    public void SendAidItems()
+    {
+        _aid.FillAidRequest(_chooseData);
+        GameEventMessage.SendBack(Object);
+    }
+
+    /// <summary>Somebody else has given.</summary>
+    void OnRequestUpdated()
+    {
+        if (_chooseData.RequestesItemsCount < 1) GameEventMessage.SendBack(Object);
+        else Refresh();
+    }
+
+    void OnSliderMoved(float value)
+    {
+        if (_chooseData == null) return;
+        _chooseData.AcceptedItemsCount = _sendItemsCount = (int)value;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        (_decreaseButton.Interactable, _increaseButton.Interactable) = (_sendItemsCount > 1, _slider.Max > _sendItemsCount);
+        _slider.Interactable = _sendButton.Interactable = _slider.Max > 0;
+        _gainedPointsText.SetText(FormattedTextDataView.ConvertToShortDigits(_chooseData.TotalGainedHelpPoints));
+        _sendText.SetText($"{_sendItemsCount}/{_chooseData.RequestesItemsCount}");
+    }
+
+    void Unsubscribe()
+    {
+        if (_chooseData != null) _chooseData.RequestEntity.OnUpdated -= OnRequestUpdated;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Korvo.UI.Window;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Social;
+using Korvo.UI.LocalizationCompoponents;
+
+/// <summary>Lets the player say how many of an item he asks his clan for. His credits set the bound.</summary>
+public sealed class CreateAidRequestPopupView : BaseWindow
+{
+    const string CreateAidRequestData = "cache_CreateAidRequestData";
+
+    [Authored("slider")] Slider _slider;
+    [Authored("count")] UniversalTextComponent _itemCountText;
+    [Authored("credits")] UniversalTextComponent _creditsText;
+    [Authored("fewer")] Button _decreaseButton;
+    [Authored("more")] Button _increaseButton;
+
+    CreateAidRequestData _chooseData;
+    CacheDataController _cacheDataController;
+    AidRequestsConroller _aid;
+
+    [Inject] void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) => (_cacheDataController, _aid) = (cacheDataController, aid);
+
+    long MaxCount => _chooseData.CostPerItem == 0 ? 0 : _chooseData.AvailableCreditsCount / _chooseData.CostPerItem;
+
+    protected override void Created()
+    {
+        base.Created();
+        _slider.Changed += OnSliderMoved;
+    }
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _chooseData = _cacheDataController.GetData<CreateAidRequestData>(CreateAidRequestData);
+        (_slider.Value, _slider.Max) = (1, MaxCount);
+        Refresh();
+    }
+
+    public void DecreaseCount()
+    {
+        if (_chooseData.RequestItemsCount > 1) _slider.Value--;
+        Refresh();
+    }
+
+    public void IncreaseCount()
+    {
+        if (_chooseData.RequestItemsCount < MaxCount) _slider.Value++;
+        Refresh();
+    }
+
+    public void CreateAidRequest()
+    {
+        var item = _chooseData.TargetItem;
+        _aid.AddAidRequest(new ShortItemDto { Id = item.ItemId, Type = item.ItemType, Value = _chooseData.RequestItemsCount });
+        GameEventMessage.SendBack(Object);
+    }
+
+    void OnSliderMoved(float value)
+    {
+        if (_chooseData == null) return;
+        _chooseData.RequestItemsCount = (long)value;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        _itemCountText.SetText($"{_chooseData.RequestItemsCount}");
+        _creditsText.SetText($"{Short(_chooseData.TotalCost)}/{Short(_chooseData.AvailableCreditsCount)}");
+        (_decreaseButton.Interactable, _increaseButton.Interactable) = (_chooseData.RequestItemsCount > 1, _chooseData.RequestItemsCount < MaxCount);
+
+        static string Short(long number) => FormattedTextDataView.ConvertToShortDigits(number);
+    }
+}

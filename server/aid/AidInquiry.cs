@@ -1,0 +1,24 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.DTO;
+
+/// <summary>What a member has asked his clan for. It lasts until he has collected all of it.</summary>
+sealed class AidInquiry : SharedRecord
+{
+    [Indexed] public string Clan;
+    public int Player, Posted;
+
+    /// <summary>How many were asked for.</summary>
+    public ShortItemDto Item;
+
+    public int Received, Collected, HelpPoints;
+
+    public int Needed => (int)Item.Value - Received;
+    public int Waiting => Received - Collected;
+}
+
+/// <summary>The player has asked his clan for something.</summary>
+sealed record AidAsked(string Inquiry) : Happening;
+
+/// <summary>Somebody has given to what this player has asked for.</summary>
+sealed record AidReceived(string Inquiry) : Happening;

@@ -1,0 +1,160 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.DTO;
+
+/// <summary>
+/// How members of a clan help each other. Asking costs credits, which come anew every day; giving earns honour. What was given lies in the
+/// request until whoever has asked collects it.
+/// </summary>
+static class AidRequests
+{
+    [View(RemoteEventName.aid_inquiries_list)]
+    static AidRequestsDto Show(Turn turn) => new()
+    {
+        CurrentCreditsCount = Credits(turn), MaxCreditsCount = MostCredits(turn), GainedHonorPoints = turn.Account.Aid.Honour,
+        RefreshTimestamp = (int)Midnight(turn).ToUnixTimeSeconds(),
+        Requests = turn.Clan() is { } clan ? turn.InquiriesOf(clan.Id).ConvertAll(inquiry => Describe(turn, inquiry)) : [],
+    };
+
+    public static List<AidInquiry> InquiriesOf(this Turn turn, string clan) =>
+        [.. turn.All<AidInquiry>().Where(nameof(AidInquiry.Clan), clan).OrderBy(inquiry => inquiry.Posted)];
+
+    static AidRequestDto Describe(Turn turn, AidInquiry inquiry)
+    {
+        var account = turn.With(inquiry.Player).Account;
+        return new()
+        {
+            Id = inquiry.Id, PlayerId = account.Id, Nickname = account.Info.Name, Avatar = account.Info.Avatar, Frame = account.Info.Frame,
+            GearScore = account.SquadPower, CreationTime = inquiry.Posted, TotalGainedHelpPoints = inquiry.HelpPoints,
+            RequestedItem = inquiry.Item, ReceivedCount = inquiry.Received, CollectedCount = inquiry.Collected,
+        };
+    }
+
+    /// <summary>To all members but the player himself, whose reply says it.</summary>
+    static void Tell(Turn turn, AidInquiry inquiry)
+    {
+        var news = new AidInquiryUpdateModel { UpdatedRequest = Describe(turn, inquiry) };
+        foreach (var member in turn.Clanmates())
+            if (member.Account.Id != turn.Account.Id) member.Push(RemoteEventName.update_aid_inquiry, news);
+    }
+
+    [Request(RemoteEventName.get_aid_inquiries)]
+    static void Get(Turn turn, SimpleStringDto request) => turn.Refresh(RemoteEventName.aid_inquiries_list);
+
+    [Request(RemoteEventName.inquire_aid, ReachesOthers = true)]
+    static AidInquiryResponseModel Ask(Turn turn, AddAidRequest request)
+    {
+        var clan = turn.OwnClan();
+        turn.Require(request.Request is { Value: > 0 });
+        turn.Require(turn.InquiriesOf(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id) < AidRules.MostRequests, "error_aid_too_many");
+        var offer = turn.Config.Requestable(CraftLevel(turn)).FirstOrDefault(offer => offer.Type == request.Request.Type && offer.Id == request.Request.Id);
+        turn.Require(offer != null, "error_aid_not_asked_for");
+        long cost = checked(offer.Cost * request.Request.Value);
+        turn.Require(cost <= Credits(turn), "error_aid_credits");
+
+        var purse = turn.Account.Aid;
+        (purse.Spent, purse.Day) = (SpentToday(turn) + cost, Today(turn));
+        var inquiry = turn.All<AidInquiry>().Add(new()
+        {
+            Id = turn.Account.NewUid(), Clan = clan.Id, Player = turn.Account.Id, Posted = turn.UnixNow, Item = offer.Type.Of(offer.Id, request.Request.Value),
+        });
+        Tell(turn, inquiry);
+        turn.Announce(new AidAsked(inquiry.Id));
+        return new() { CurrentCreditsCount = Credits(turn), CreatedRequest = Describe(turn, inquiry) };
+    }
+
+    /// <summary>The level of the best gear that he has made. Materials are for everybody.</summary>
+    static int CraftLevel(Turn turn) => Math.Max(1, turn.Account.KnownRecipes()
+        .Where(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe && turn.Account.TimesMade(recipe.TemplateId) > 0)
+        .Max(recipe => turn.Config.ArtifactsMap.GetValueOrDefault(recipe.Result[0].Id)?.Level) ?? 0);
+
+    [Request(RemoteEventName.fill_aid_inquiry, RepliesWithChanges = true, ReachesOthers = true)]
+    static FillAidRequestCallbackModel Give(Turn turn, FillAidRequestModel request)
+    {
+        var clan = turn.OwnClan();
+        turn.Require(request.ItemsCount > 0);
+        var inquiry = turn.All<AidInquiry>().Find(request.AidRequestId);
+        if (inquiry?.Clan != clan.Id || inquiry.Needed < request.ItemsCount)
+        {
+            // Somebody was faster. The player keeps his things, and sees what is still wanted.
+            turn.Refresh(RemoteEventName.aid_inquiries_list);
+            throw new Refusal(inquiry?.Clan == clan.Id && inquiry.Needed > 0 ? "error_aid_less_needed" : "error_aid_complete");
+        }
+        turn.Require(inquiry.Player != turn.Account.Id);
+        int count = (int)request.ItemsCount, points = count * turn.Config.Requestable(int.MaxValue).First(offer => offer.Id == inquiry.Item.Id).Cost;
+        var spent = turn.Pay([PriceOf(turn, inquiry.Item, count)], inquiry.Item.Type == ItemType.COIN ? [] : turn.Chosen(request.TransactionItems));
+
+        (inquiry.Received, inquiry.HelpPoints) = (inquiry.Received + count, inquiry.HelpPoints + points);
+        turn.Account.Aid.Honour += points;
+        Tell(turn, inquiry);
+        turn.RefreshClan(RemoteEventName.clan_get_member_info);
+        turn.With(inquiry.Player).Announce(new AidReceived(inquiry.Id));
+        return new()
+        {
+            CurrentHonorPoints = turn.Account.Aid.Honour, UpdatedRequest = Describe(turn, inquiry), SpentItems = spent.Unsigned(), AddedItems = [],
+        };
+    }
+
+    /// <summary>A better piece of the same gear will do too.</summary>
+    static ShortItemDto PriceOf(Turn turn, ShortItemDto item, int count) => item.Type == ItemType.ITEM
+        ? ItemType.BASE_ITEM.Of(turn.Config.ArtifactsMap[item.Id].BID, count)
+        : item.WithValue(count);
+
+    /// <summary>One that was collected meanwhile is passed over.</summary>
+    [Request(RemoteEventName.collect_aid_inquiry, RepliesWithChanges = true)]
+    static CollectAidRequestCallbackModel Collect(Turn turn, AidInquiryCollectRequestModel request)
+    {
+        var reply = new CollectAidRequestCallbackModel { UpdatedRequests = [], AddedItems = [] };
+        foreach (string id in (request.Inquiries ?? []).Distinct())
+        {
+            if (turn.All<AidInquiry>().Find(id) is not { Waiting: > 0 } inquiry || inquiry.Player != turn.Account.Id) continue;
+            reply.AddedItems.AddRange(turn.GrantBeyondLimits(inquiry.Item.WithValue(inquiry.Waiting)));
+            inquiry.Collected = inquiry.Received;
+            reply.UpdatedRequests.Add(Describe(turn, inquiry));
+            if (inquiry.Needed == 0) turn.All<AidInquiry>().Remove(inquiry);
+        }
+        return reply;
+    }
+
+    // ---- credits ----
+
+    static long Credits(Turn turn) => Math.Max(MostCredits(turn) - SpentToday(turn), 0);
+    static long MostCredits(Turn turn) => turn.Content.Rules.Aid.CreditsForLevel * turn.Account.Level;
+    static long SpentToday(Turn turn) => turn.Account.Aid is var purse && purse.Day == Today(turn) ? purse.Spent : 0;
+    static long Today(Turn turn) => turn.Now.ToUnixTimeSeconds() / 86_400;
+    static DateTimeOffset Midnight(Turn turn) => DateTimeOffset.FromUnixTimeSeconds((Today(turn) + 1) * 86_400);
+
+    [Hears] static void Expect(Turn turn, Arrived arrived) => turn.At(Midnight(turn), Renew);
+    [Hears] static void Rise(Turn turn, LevelReached reached) => ShowCredits(turn);
+
+    [Due("aid_credits")]
+    static void Renew(Turn turn)
+    {
+        if (!turn.IsAround()) return;
+        turn.At(Midnight(turn), Renew);
+        ShowCredits(turn);
+        turn.Refresh(RemoteEventName.aid_inquiries_list);
+    }
+
+    static void ShowCredits(Turn turn) => turn.Push(RemoteEventName.reset_aid_inquiry_credits, new AidInquiryCreditResetModel
+    {
+        CurrentCreditsCount = Credits(turn), MaxCreditsCount = MostCredits(turn),
+    });
+
+    // ---- coming and going ----
+
+    [Hears] static void Join(Turn turn, ClanJoined joined) => turn.Refresh(RemoteEventName.aid_inquiries_list);
+
+    /// <summary>His requests go with him, and what was given to them follows by letter.</summary>
+    [Hears]
+    static void Leave(Turn turn, ClanLeft left)
+    {
+        var own = turn.InquiriesOf(left.Clan).FindAll(inquiry => inquiry.Player == turn.Account.Id);
+        if (own.FindAll(inquiry => inquiry.Waiting > 0) is { Count: > 0 } given)
+            turn.PostLetter("letter_aid", given.Select(inquiry => inquiry.Item.WithValue(inquiry.Waiting)));
+        own.ForEach(turn.All<AidInquiry>().Remove);
+        turn.Refresh(RemoteEventName.aid_inquiries_list);
+        if (own.Count == 0 || turn.All<Clan>().Find(left.Clan) is not { } clan) return;
+        foreach (var member in clan.Turns(turn)) member.Refresh(RemoteEventName.aid_inquiries_list);
+    }
+}

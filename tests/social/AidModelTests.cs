@@ -1,0 +1,152 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Social;
+using Korvo.UI;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>What the client makes of all that the server tells about aid, and how a player asks and gives.</summary>
+[Collection(nameof(OneClient))]
+public sealed class AidModelTests : SignedIn
+{
+    AidRequestsConroller Aid => _pair.Get<AidRequestsConroller>();
+    int Own => _pair.Get<Player>().ID;
+
+    AidRequestDto Request(string id, bool isOwn, int wanted, int received, int collected = 0) => new()
+    {
+        Id = id, PlayerId = isOwn ? Own : 77, Nickname = "Ann", RequestedItem = new() { Type = ItemType.COIN, Id = "wood", Value = wanted },
+        ReceivedCount = received, CollectedCount = collected,
+    };
+
+    string Ids => string.Join(' ', Aid.AidRequests.Select(request => request.Id));
+    bool HasBadge => _pair.Get<AidRequestNotificationSource>().IsHaveNotifications;
+
+    [Fact]
+    public void Requests_last_until_they_are_done()
+    {
+        Assert.Equal((0, 1), (Aid.PlayerRequestsCount, Aid.RequestsScrollElements.Count));
+        Aid.UpdateData(new AidRequestsDto
+        {
+            CurrentCreditsCount = 9, MaxCreditsCount = 10,
+            Requests =
+            [
+                Request("a", true, 5, 5, 3), Request("b", false, 5, 2), Request("full", false, 5, 5), Request("done", true, 5, 5, 5),
+                Request("c", false, 3, 0),
+            ],
+        });
+        Assert.Equal(("a b c", true, 4), (Ids, HasBadge, Aid.RequestsScrollElements.Count));
+        Assert.Equal([2L, 2], Aid.AidRequests[0].MineRequestCountData);
+
+        int heard = 0;
+        Aid.OnRequestsDataUpdated += () => heard++;
+        Aid.UpdateCredits(new() { CurrentCreditsCount = 4, MaxCreditsCount = 8 });
+        Assert.Equal((4, 0), (Aid.CreditsCount, heard));
+        Aid.UpdateDataWithNotification(Request("b", false, 5, 5));
+        Aid.UpdateDataWithNotification(Request("a", true, 5, 5, 5));
+        Assert.Equal(("c", false, 2), (Ids, HasBadge, heard));
+        // Neighbours in the list that both have gone.
+        Aid.UpdateData(new AidRequestsDto { Requests = [.. Enumerable.Range(0, 7).Select(i => Request($"{i}", true, 1, 0))] });
+        Assert.Equal(("0 1 2 3 4 5 6", true), (Ids, IsAskingAllowed));
+        Aid.UpdateDataWithNotification(Request("7", true, 1, 0));
+        Assert.False(IsAskingAllowed);
+        Aid.UpdateData(new AidRequestsDto());
+        Assert.Equal("", Ids);
+    }
+
+    bool IsAskingAllowed => ((PlayerAidRequestScrollElemet)Aid.RequestsScrollElements[0]).IsCreateRequestButtonEnabled;
+
+    [Fact]
+    public void A_gift_names_its_pieces_and_an_amount_only_once()
+    {
+        var items = _pair.Get<ItemFactory>();
+        ItemBase Pieces(string name, int count)
+        {
+            var stack = (ItemBaseStackable)items.GetItem(new InventoryItemDto
+            {
+                Id = name + 0, TemplateId = "wpn_sword_warrior_01_common", Types = ItemType.ITEM, Subtypes = ItemType.ITEM, Count = 1,
+            }, null, Rarity.None);
+            stack.SetServerData([.. Enumerable.Range(0, count).Select(i => new InventoryItemDto { Id = name + i, Types = ItemType.ITEM, Count = 1 })]);
+            return stack;
+        }
+        Aid.UpdateData(new AidRequestsDto { Requests = [Request("b", false, 50, 2)] });
+        var gift = _pair.Get<ChooseItemsForAidRequest.Factory>().Create(Aid.AidRequests[0], [Pieces("x", 5), Pieces("y", 4)]);
+        gift.AcceptedItemsCount = 7;
+        Assert.Equal(("x0 x1 x2 x3 x4 y0 y1", 9, 48), (string.Join(' ', gift.GetUsedItemsUids()), gift.TotalAbailableItemsCount, gift.RequestesItemsCount));
+    }
+
+    [Fact]
+    public void Replies_count_also_before_the_first_list()
+    {
+        using var aid = Korvo.Engine.Game.Project.Create<AidRequestsConroller>();
+        long Wood() => _pair.Get<ArtifactsStorage>().GetItemCountByTemplate("wood");
+        var (wood, record) = (Wood(), _pair.Get<PlayerCurrencies>().GetCurrencyItem("wood").Uid);
+        List<InventoryItemDto> Some(int count) => [new() { Id = record, TemplateId = "wood", Types = ItemType.COIN, Subtypes = ItemType.COIN, Count = count }];
+
+        _pair.Server.MadeUp[inquire_aid] = new AidInquiryResponseModel { CurrentCreditsCount = 3, CreatedRequest = Request("own", true, 2, 2) };
+        aid.AddAidRequest(ItemType.COIN.Of("wood", 2));
+        _pair.Step(5);
+        Assert.Equal((3, "own"), (aid.CreditsCount, string.Join(' ', aid.AidRequests.Select(request => request.Id))));
+
+        _pair.Server.MadeUp[collect_aid_inquiry] = new CollectAidRequestCallbackModel
+        {
+            AddedItems = Some(2), UpdatedRequests = [Request("own", true, 2, 2, 2)],
+        };
+        aid.CollectAidRequest();
+        _pair.Step(5);
+        Assert.Equal((wood + 2, 0), (Wood(), aid.AidRequests.Count));
+
+        using var other = Korvo.Engine.Game.Project.Create<AidRequestsConroller>();
+        _pair.Server.MadeUp[fill_aid_inquiry] = new FillAidRequestCallbackModel { CurrentHonorPoints = 8, SpentItems = Some(2), AddedItems = null };
+        var request = _pair.Get<AidRequestEntity.Factory>().Create(Request("b", false, 5, 0));
+        other.FillAidRequest(_pair.Get<ChooseItemsForAidRequest.Factory>().Create(request, []));
+        _pair.Step(5);
+        Assert.Equal((wood, 8), (Wood(), other.GainedHonorPoints));
+    }
+}
+
+/// <summary>Aid as a player meets it.</summary>
+[Collection(nameof(OneClient))]
+public sealed class AidWalks
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+
+    [Fact]
+    public void The_player_asks_collects_and_gives() => Walk.Through("late", game =>
+    {
+        var aid = game.Get<AidRequestsConroller>();
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            if (turn.Clan() != null) return;
+            turn.SettleClans();
+            turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
+        });
+        game.Tap("Clan").Tap("tabs/Aid").Expect("You ask for").See("aid");
+        game.Tap("Ask for aid").Tap("tabs/Materials").See("aid things").Tap("plank").Expect("Ask the clan").Tap("more").Tap("more").See("aid wish");
+        game.Tap("confirm").Wait(Moment).Back().Expect("0/3").Wait(TimeSpan.FromMinutes(4)).See("aid given");
+        long credits = aid.CreditsCount, planks = game.Get<ArtifactsStorage>().GetItemCountByTemplate("plank");
+        int ready = aid.AidRequests.Find(request => request.IsMineRequest).CollectCount;
+        game.Tap("Collect").Wait(Moment);
+        Assert.Equal((aid.MaxCreditsCount - 12, planks + ready), (credits, game.Get<ArtifactsStorage>().GetItemCountByTemplate("plank")));
+
+        game.Expect("Clan members requests").Tap("Give").Expect("Help a member").See("aid gift").Tap("confirm").Wait(Moment).See("aid after a gift");
+        Assert.True(ready > 0 && aid.GainedHonorPoints > 0);
+        game.GoHome();
+    });
+
+    /// <summary>While the player makes up his mind, somebody else gives all that is wanted.</summary>
+    [Fact]
+    public void A_gift_that_nobody_wants_any_more_is_kept() => Walk.Through("late", game =>
+    {
+        var aid = game.Get<AidRequestsConroller>();
+        var request = new AidRequestDto { Id = "made up", PlayerId = 1_000, Nickname = "Ann", RequestedItem = ItemType.COIN.Of("wood", 5) };
+        aid.UpdateDataWithNotification(request);
+        game.Get<CacheDataController>().AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(aid.AidRequests[^1]));
+        game.Send("TryGiveAidItem").Expect("1/5").Tap("more").Expect("2/5");
+        aid.UpdateDataWithNotification(new() { Id = "made up", PlayerId = 1_000, Nickname = "Ann", RequestedItem = request.RequestedItem, ReceivedCount = 5 });
+        game.Await(() => Sight.Node == Driver.Town, "the town");
+    });
+}

@@ -1,0 +1,23 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Social;
+using Korvo.UI;
+
+sealed class AidWays : IGalleryWays
+{
+    public Dictionary<string, Action<Driver>> Ways => new()
+    {
+        ["CreateAidRequestPopupNode"] = game => game.Send("show_aid_screen_node").Tap("AidItem"),
+        ["ChooseItemsForAidRequestsPopupNode"] = game =>
+        {
+            var request = game.Get<AidRequestEntity.Factory>().Create(new()
+            {
+                Id = "gallery", PlayerId = 2, Nickname = "Petra Oakenshaw", RequestedItem = new ShortItemDto { Type = ItemType.COIN, Id = "steel", Value = 12 },
+            });
+            game.Get<CacheDataController>().AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(request));
+            game.Send("TryGiveAidItem");
+        },
+    };
+}
