@@ -18,6 +18,7 @@ sealed class SocialServices : IProjectServices
         order.AtEnd(c => c.Bind<BaseClanCategory.CategoryFactory>());
         order.AtEnd(c => c.Bind<ClanContext>());
         order.AtEnd(c => c.Bind<ClanInvitations>());
+        order.AtEnd(c => c.Bind<ClanDuels>().WithInterfaces());
         order.AtEnd(c => c.Bind<MyClanEntity.Factory>());
         order.AtEnd(c => c.Bind<SearchedClanEntity.Factory>());
         order.AtEnd(c => c.Bind<ClanMemberEntity.Factory>());

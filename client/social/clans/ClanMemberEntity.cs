@@ -56,6 +56,17 @@ public sealed class ClanMemberEntity(
         }
     }
 
+    /// <summary>The same after what he and the player can do about a duel.</summary>
+    public List<ClanButton> Deeds => IsPlayerMemberEntity ? TooltipButtons : [.. DuelDeeds, .. TooltipButtons];
+
+    List<ClanButton> DuelDeeds => DuelStatus.Value switch
+    {
+        UIConst.DUEL_STATE_AVAILABLE => [new("button.duel", RequestDuel)],
+        UIConst.DUEL_STATE_INVITE => [new("clan_members.withdraw_duel", () => duels.CancelDuel(ID))],
+        UIConst.DUEL_STATE_INITIATOR => [new("friends.fight", () => duels.AcceptDuel(ID)), new("friends.decline", () => duels.CancelDuel(ID))],
+        _ => [],
+    };
+
     public void OpenPlayerInfoScreen()
     {
         if (IsPlayerMemberEntity) context.Raise(SHOW_OUR_PLAYER_PROFILE_SCREEN_VIEW);

@@ -12,12 +12,12 @@ using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>
-/// The duels that friends have proposed to each other and that wait for an answer. The server tells of them; a battle that comes of one
+/// The duels that friends and members of one clan have proposed to each other and that wait for an answer. The server tells of them; a battle that comes of one
 /// begins like any other, by its invitation.
 /// </summary>
 public sealed class FriendsDuelController(
     RemoteCommunication remoteCommunication, TimerController timers, FriendsStorage friends, FriendsDuelInviteController invitations,
-    PvPMatchmakingModel matchmaking, GameMessenger gameMessenger) : IInitializable, IDisposable
+    PvPMatchmakingModel matchmaking, GameMessenger gameMessenger, ClansStorage clans) : IInitializable, IDisposable
 {
     /// <summary>A duel that waits.</summary>
     public sealed class DuelData
@@ -50,6 +50,13 @@ public sealed class FriendsDuelController(
 
     /// <summary>Null when none waits.</summary>
     public DuelData GetLastDuelData() => _duels.LastOrDefault();
+
+    /// <summary>Null for somebody who is no friend any more, nor in the player's clan.</summary>
+    public DuelOpponent FindOpponent(int id)
+    {
+        if (friends.Friends.Find(friend => friend.FriendId == id) is { } friend) return new(friend.Name, friend.Avatar, friend.Border);
+        return clans.PlayerClan?.Members.Find(member => member.ID == id) is { } mate ? new(mate.Name, mate.Avatar, mate.Frame) : null;
+    }
 
     // ---- what the player does ----
 
@@ -112,7 +119,7 @@ public sealed class FriendsDuelController(
             gameMessenger.RaiseEvent(new DuelCreated(duel));
             timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId), duel);
         }
-        if (friends.Friends.Find(friend => friend.FriendId == friendId) is { } opponent) matchmaking.SetEnemyName(opponent.Name);
+        if (FindOpponent(friendId) is { } opponent) matchmaking.SetEnemyName(opponent.Name);
         return duel;
     }
 
@@ -134,3 +141,6 @@ public sealed class FriendsDuelController(
         friends.ResetSearch();
     }
 }
+
+/// <summary>The other one in a duel, with the keys of his portrait.</summary>
+public sealed record DuelOpponent(string Name, string Avatar, string Border);

@@ -54,7 +54,8 @@ static class ClanLeads
 
     static string Asked(Turn turn)
     {
-        string clan = Clans(turn).First(clan => !clan.AutoJoin).Id;
+        var invitations = JoinRequests.OpenFor(turn).ConvertAll(request => request.Clan);
+        string clan = Clans(turn).First(clan => !clan.AutoJoin && !invitations.Contains(clan.Id)).Id;
         turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan });
         return turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)[0].Id;
     }

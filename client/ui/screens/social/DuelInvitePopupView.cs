@@ -7,7 +7,7 @@ using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A friend has challenged the player. The buttons answer the duel that is shown, whatever else has come meanwhile.</summary>
+/// <summary>A friend or a member of the clan has challenged the player. The buttons answer the duel that is shown, whatever else has come meanwhile.</summary>
 public sealed class DuelInvitePopupView : BasePopupView
 {
     [Authored("nickname")] UniversalTextComponent _nicknameText;
@@ -32,15 +32,15 @@ public sealed class DuelInvitePopupView : BasePopupView
             VantorLog.LogError(LogCategory.UI, "The duel data could not be retrieved.");
             return;
         }
-        if (_friends.Friends.Find(other => other.FriendId == _shown.FriendId) is not { } friend)
+        if (_duels.FindOpponent(_shown.FriendId) is not { } opponent)
         {
             VantorLog.LogError(LogCategory.UI, $"Friend {_shown.FriendId} not found");
             return;
         }
-        _cache.AddCacheData(UIConst.SELECTED_DUEL_FRIEND_ENTITY, friend);
-        _avatarImageComponent.SetOutput(friend.Avatar);
-        _frameImageComponent.SetOutput(friend.Border);
-        _nicknameText.SetText(friend.Name);
+        _cache.AddCacheData(UIConst.SELECTED_DUEL_FRIEND_ENTITY, _friends.Friends.Find(friend => friend.FriendId == _shown.FriendId));
+        _avatarImageComponent.SetOutput(opponent.Avatar);
+        _frameImageComponent.SetOutput(opponent.Border);
+        _nicknameText.SetText(opponent.Name);
     }
 
     /// <summary>The offer may have lapsed while the popup was on its way.</summary>

@@ -1,0 +1,49 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Social;
+
+/// <summary>What members of a clan do with each other outside of its screen, by taps from the town on.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ClanWalks
+{
+    static MyClanEntity Clan(Driver game) => game.Get<ClansStorage>().PlayerClan;
+
+    /// <summary>A member who is there to be met today.</summary>
+    static ClanMemberEntity Mate(Driver game)
+    {
+        int id = game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Clanmates().First(mate => mate != turn && mate.IsAround()).Account.Id);
+        return Clan(game).Members.Find(member => member.ID == id);
+    }
+
+    [Fact]
+    public void Members_challenge_each_other_without_being_friends() => Walk.Through("late", game =>
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        string rival = Mate(game).Name;
+        game.Rest().Tap("Clan").Tap("Members").Tap(rival).Tap("Duel").Expect("Withdraw the challenge").See("clan duel proposed");
+        game.Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().See("clan emblems in a duel").FightToTheEnd().Expect("Against " + rival).GoHome();
+        // He wants revenge, and is known though he is no friend.
+        game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge").Rest().Expect(rival).See("clan duel invitation").Tap("Decline");
+    });
+
+    [Fact]
+    public void The_clan_talks_and_welcomes_a_newcomer_whom_its_leader_lets_in() => Walk.Through("late", game =>
+    {
+        int members = Clan(game).Members.Count;
+        game.Rest().Tap("Clan").Tap("tabs/Requests").See("clan requests of others").Tap("accept").Await(() => Clan(game).Members.Count > members, "the newcomer");
+        game.GoHome().Wait(TimeSpan.FromSeconds(12)).Tap("Chat").Tap("I have read this and will keep to it").Tap("Done").Wait(TimeSpan.FromSeconds(2));
+        game.Tap("The Merry Hammers").Wait(TimeSpan.FromSeconds(2)).See("clan chat").Tap("line").Type("Hello!").Press(Key.Enter);
+        game.Wait(TimeSpan.FromSeconds(12)).Expect("Hello!").See("clan chat answered").GoHome();
+    });
+
+    [Fact]
+    public void An_invitation_is_marked_in_the_town_and_leads_into_the_clan() => Walk.Through("middle", game =>
+    {
+        game.Rest().See("clan invitation in the town").Tap("Clan").Tap("tabs/Requests").Expect("Wild Geese").See("clan invitation");
+        game.Tap("accept").Await(() => Clan(game)?.ClanName == "Wild Geese", "the clan").GoHome();
+    });
+}
