@@ -25,7 +25,8 @@ public sealed class ClanWalks
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
         string rival = Mate(game).Name;
         game.Rest().Tap("Clan").Tap("Members").Tap(rival).Tap("Duel").Expect("Withdraw the challenge").See("clan duel proposed");
-        game.Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().See("clan emblems in a duel").FightToTheEnd().Expect("Against " + rival).GoHome();
+        game.Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().See("clan emblems in a duel");
+        game.FightToTheEnd().Expect("Against " + rival).GoHome();
         // He wants revenge, and is known though he is no friend.
         game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge").Rest().Expect(rival).See("clan duel invitation").Tap("Decline");
     });
@@ -34,7 +35,8 @@ public sealed class ClanWalks
     public void The_clan_talks_and_welcomes_a_newcomer_whom_its_leader_lets_in() => Walk.Through("late", game =>
     {
         int members = Clan(game).Members.Count;
-        game.Rest().Tap("Clan").Tap("tabs/Requests").See("clan requests of others").Tap("accept").Await(() => Clan(game).Members.Count > members, "the newcomer");
+        game.Rest().Tap("Clan").Tap("tabs/Requests").See("clan requests of others").Tap("accept");
+        game.Await(() => Clan(game).Members.Count > members, "the newcomer");
         game.GoHome().Wait(TimeSpan.FromSeconds(12)).Tap("Chat").Tap("I have read this and will keep to it").Tap("Done").Wait(TimeSpan.FromSeconds(2));
         game.Tap("The Merry Hammers").Wait(TimeSpan.FromSeconds(2)).See("clan chat").Tap("line").Type("Hello!").Press(Key.Enter);
         game.Wait(TimeSpan.FromSeconds(12)).Expect("Hello!").See("clan chat answered").GoHome();
