@@ -11,7 +11,8 @@ public sealed partial class Battle
     /// <summary>The fight goes on only when he asks for a step.</summary>
     public bool IsStepByStep { get; set; }
 
-    internal bool IsWaitingForTester => IsStepByStep && _stepsAsked == 0 && Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE;
+    internal bool IsWaitingForTester =>
+        (Speed == 0 || IsStepByStep) && _stepsAsked == 0 && Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE;
 
     public void AskForStep() => _stepsAsked++;
 

@@ -49,7 +49,13 @@ static class BattleRequests
     [Request(RemoteEventName.battle_play_speed)]
     static void SetSpeed(Turn turn, ChangeBattleSpeed request)
     {
-        turn.Require(request.Speed == 1 || turn.Account.Info.IsPremium, "error_battle_speed");
+        bool mayHave = request.Speed switch
+        {
+            0 => turn.Server.Realm.IsForTests,
+            1 => true,
+            _ => turn.Account.Info.IsPremium,
+        };
+        turn.Require(mayHave, "error_battle_speed");
         turn.Command((battle, _) => battle.SetSpeed(request.Speed));
     }
 

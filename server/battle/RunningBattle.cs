@@ -52,7 +52,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
                     break;
                 }
                 Step(mail);
-                _nextStep += StepTime / (battle.Status == BattleStatus.Update ? battle.Speed : 1);
+                _nextStep += StepTime / (battle.Status == BattleStatus.Update ? Math.Max(battle.Speed, 1) : 1);
             }
             return battle.Status == BattleStatus.End;
         }

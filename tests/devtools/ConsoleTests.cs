@@ -5,6 +5,7 @@ using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.LocalServer;
 using Korvo.Remote;
+using Korvo.UI;
 
 /// <summary>The testers' console in a running town.</summary>
 [Collection(nameof(OneClient))]
@@ -74,6 +75,20 @@ public sealed class ConsoleTests
         Assert.Equal(["what is it", "\"what\" unknown command"], Said(console, "debug 1", "what is it")[^2..]);
         Assert.Equal(10, Said(console, ["debug 0", "max_strings 3", .. Enumerable.Repeat("debug", 20)]).Length);
         Assert.Equal(["a", "b c"], console.GetMenuList("set_menu two"));
+    });
+
+    [Fact]
+    public void It_tells_what_is_picked_while_it_is_asked_to() => Test((game, console, _) =>
+    {
+        Assert.Empty(Said(console, "watch_cache"));
+        game.Tap("Forge");
+        console.CopyLog();
+        Assert.Contains("SelectedHouse: {\"$type\":\"CityHouse\"", Device.Clipboard);
+        Assert.StartsWith("Korvo.UI.CacheDataController:AddCacheData() (", game.Get<CacheDataController>().Debug["SelectedHouse"].StackTrace);
+        Assert.Empty(Said(console, "watch_cache"));
+        game.Back();
+        console.CopyLog();
+        Assert.Empty(Device.Clipboard);
     });
 
     [Fact]

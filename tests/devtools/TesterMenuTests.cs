@@ -11,7 +11,7 @@ public sealed class TesterMenuTests
 {
     static QAConsole ConsoleOf(Driver game) => game.Get<SpecialReactiveProperty<QAConsole>>().Value;
 
-    static Driver Open(Driver game)
+    internal static Driver Open(Driver game)
     {
         Device.PressPointer(PointerButton.Right);
         Device.ReleasePointer(PointerButton.Right);

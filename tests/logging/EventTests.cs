@@ -171,8 +171,7 @@ public class EventTests : IDisposable
         _services.Start();
         string file = EventRecorder.File = Path.GetTempFileName();
         SendAll();
-        // The analytics service takes no exact prices.
-        Assert.Equal(["SYSTEM ERROR |Dev2Dev does not recognise the type System.Decimal"], _log.Records.Where(line => line.StartsWith("SYSTEM ERROR")));
+        Assert.DoesNotContain(_log.Records, line => line.StartsWith("SYSTEM ERROR"));
         Assert.All(_services.Heard, line => Assert.Matches("^(attribution|analytics|crash|social) [a-zA-Z_0-9]+", line));
         Assert.Equal(_services.Heard.Count, ReadAndDelete(file).Length);
     }

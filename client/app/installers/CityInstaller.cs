@@ -1,5 +1,6 @@
 namespace Korvo.App;
 
+using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.UI;
@@ -18,6 +19,8 @@ public sealed class CityInstaller : Component, IInstaller
         container.Bind<ExtractedResourceController>().WithInterfaces();
         container.Bind<LevelUpReminder>().WithInterfaces();
         container.Bind<StencilFaderController>().WithInterfaces();
+        container.Bind<CityCameraHelper>().WithInterfaces();
+        container.Bind<DevTools.UIVisibleChanger>().WithInterfaces();
         SceneObject.Find("CityView").Get<ViewSceneController>().AddSceneObject(_cityCamera.Object);
     }
 }

@@ -42,6 +42,10 @@ public sealed class SceneTransitorHelper(SceneTransitor sceneTransitor, Progress
         return sceneTransitor.TransitToSceneWithFade(main, battleScene, waitUINodeName, units, onLoadingComplete, SceneTransitionType.ToBattle, additional);
     }
 
+    /// <summary>To a scene that only testers open, with an arena behind it.</summary>
+    public void TransitToTestScene(string scene, string arena) =>
+        Run(sceneTransitor.TransitToSceneWithFade(scene, arena, null, null, null, SceneTransitionType.ToBattle, PhotoStudio, Labyrinth));
+
     void Run(IObservable<ITask> chain) => chain.Subscribe(_ => { }, Failed, Unregister);
 
     void Unregister() => progressProvider.Unregister(ProgressType.LoadingScene, sceneTransitor);

@@ -19,6 +19,7 @@ public sealed class GridArenaCreator : GridArenaBase
     List<GridSettings> _settings = [];
     int _currentIndex = -1;
 
+    public IReadOnlyList<GridSettings> Settings => _settings;
     public override List<CellControllerBase> CurrentGrid => GetCurrentGrid();
 
     public List<CellControllerBase> GetCurrentGrid() => _settings.ElementAtOrDefault(_currentIndex)?.CurrentGrid ?? [];

@@ -48,7 +48,7 @@ public sealed class BattleEventsController : IDisposable
     /// <summary>How far the display is behind the server.</summary>
     public float CachedStepsTime => Time * _messages.Count;
 
-    int Speed => _speedController.CurrentSpeed.Value;
+    int Speed => Math.Max(_speedController.CurrentSpeed.Value, 1);
     int CACHED_STEPS => 10 * Speed;
     float TIME_DEFAULT => 0.1f / Speed;
     float TIME_CHANGE_PER_STEP => 0.015f / Speed;
@@ -104,6 +104,7 @@ public sealed class BattleEventsController : IDisposable
     /// <summary>A frame may be longer than a step, and is seldom a multiple of one: what it overshoots is carried over.</summary>
     void Play()
     {
+        if (_speedController.CurrentSpeed.Value == 0) return;
         _untilNextStep -= Math.Min(Clock.UnscaledDelta, LongestFrame);
         while (_untilNextStep <= 0 && _messages.Count > 0 && Clock.UnscaledTime > _executeFrom)
         {

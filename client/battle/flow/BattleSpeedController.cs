@@ -21,7 +21,7 @@ public sealed class BattleSpeedController(
 
     readonly CompositeDisposable _subscriptions = new();
 
-    /// <summary>1, 2 or 3. The game's whole time runs at it.</summary>
+    /// <summary>1, 2 or 3. The game's whole time runs at it. At 0, which only testers get, the battle stands still.</summary>
     public SpecialReactiveProperty<int> CurrentSpeed { get; } = new(1);
     /// <summary>What the player chose last.</summary>
     public SpecialReactiveProperty<int> PreBattleSpeed { get; } = new(1);
@@ -55,7 +55,7 @@ public sealed class BattleSpeedController(
 
     void ChangeSpeed(int speed)
     {
-        speed = Math.Clamp(speed, 1, Messages.Count);
+        speed = Math.Clamp(speed, 0, Messages.Count);
         if (speed == CurrentSpeed.Value) return;
         CurrentSpeed.Value = speed;
         Clock.TimeScale = speed;

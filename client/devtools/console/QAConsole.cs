@@ -37,10 +37,11 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     int _maxStrings = 1000;
 
     [Inject]
-    void Construct(RemoteCommunication remoteCommunication, GameMessenger gameMessenger, TimeoutsStorage timeoutsStorage)
+    void Construct(RemoteCommunication remoteCommunication, GameMessenger gameMessenger, TimeoutsStorage timeoutsStorage, CacheDataController cache)
     {
         (_remoteCommunication, _gameMessenger) = (remoteCommunication, gameMessenger);
         _additionalCommands["reset_popups_timeouts"] = _ => timeoutsStorage.ResetAll();
+        _additionalCommands["watch_cache"] = _ => WatchCache(cache);
         _gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdated);
     }
 
@@ -85,6 +86,18 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     {
         if (IsCheatsWork) _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line });
         else _heldLines.Add(line);
+    }
+
+    /// <summary>Prints whatever is picked, until the command is given again.</summary>
+    void WatchCache(CacheDataController cache)
+    {
+        if (cache.Debug != null)
+        {
+            cache.Debug = null;
+            return;
+        }
+        cache.Debug = new(cache);
+        cache.Debug.OnUpdate += name => Print($"{name}: {cache.Debug[name].CurrentCacheData}");
     }
 
     // ---- lines ----

@@ -58,7 +58,7 @@ public static partial class LogExtension
         public void OfferReceived(
             string offerName, decimal offerPrice, long offerStartTime, long offerEnd, string primaryReward, string reward, string bonusReward, int offerSlot) =>
             Report("offer_received", BalanceAndValues(
-                ("offer_name", offerName), ("offer_price", offerPrice), ("offer_start_time", offerStartTime), ("offer_end", offerEnd),
+                ("offer_name", offerName), ("offer_price", (double)offerPrice), ("offer_start_time", offerStartTime), ("offer_end", offerEnd),
                 ("primary_reward", primaryReward), ("reward", reward), ("bonus_reward", bonusReward), ("offer_slot", offerSlot)));
 
         /// <summary>The interaction is "view", "click_buy" or "dismiss"; it began at a Unix time and lasted some seconds.</summary>

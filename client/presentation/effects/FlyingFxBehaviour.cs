@@ -21,7 +21,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
 
     protected virtual bool IsTurnedToTarget => true;
 
-    protected Vector3 TargetPosition => _targetTransform ? _targetTransform.Position : FirstDestination;
+    public Vector3 TargetPosition => _targetTransform ? _targetTransform.Position : FirstDestination;
 
     public override void Init(long instanceId, FxInputData fxInputData)
     {

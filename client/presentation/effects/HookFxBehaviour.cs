@@ -47,7 +47,7 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
         Stretch(distance > _minHookMagnitude ? (distance - _minHookMagnitude) * _scaleMod : 0);
     }
 
-    protected override void Finish(bool ignoreFinishedStage)
+    public override void Finish(bool ignoreFinishedStage)
     {
         if (Stage is FxStage.Finished or FxStage.Destroing) return;
         ChangeStage(FxStage.Finished);

@@ -75,7 +75,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         _distance -= Vector3.Distance(from, CurrentPosition);
     }
 
-    protected virtual void Finish(bool ignoreFinishedStage)
+    public virtual void Finish(bool ignoreFinishedStage)
     {
         if (Stage == FxStage.Destroing || Stage == FxStage.Finished && !ignoreFinishedStage) return;
         Hit();

@@ -19,6 +19,8 @@ public sealed class CacheDataController : IDisposable
     readonly Dictionary<string, DataCache> _dataMap = [];
     ResourceTask<TextAsset> _cacheLoadTask;
 
+    /// <summary>Null unless a tester watches.</summary>
+    public DevTools.CacheDataControllerDebug Debug { get; set; }
     public ContextCacheData CacheInfo { get; private set; } = new();
     /// <summary>All entries, in the order in which they were first named.</summary>
     public List<DataCache> Data { get; } = [];
@@ -42,6 +44,7 @@ public sealed class CacheDataController : IDisposable
         entry.Data = data;
         entry.InvokeUpdate();
         if (data != null && !CheckCacheType(dataName, data)) VantorLog.LogError(LogCategory.DATA_VIEW, "Error when push cache.");
+        Debug?.CacheUpdate(dataName);
         return entry;
     }
 
@@ -94,6 +97,7 @@ public sealed class CacheDataController : IDisposable
     {
         _cacheLoadTask?.Release();
         _cacheLoadTask = null;
+        Debug?.Dispose();
         foreach (var entry in Data) entry.Dispose();
         Data.Clear();
         _dataMap.Clear();

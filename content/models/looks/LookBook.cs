@@ -21,7 +21,7 @@ public sealed class LookBook
     public LookBook(TableFolder tables)
     {
         foreach (var row in tables["hero-looks"]) Add(row, Person(row, LookKind.Hero));
-        foreach (var row in tables["folk-looks", "monster-looks"]) Add(row, Person(row, LookKind.Unit) with { Moves = row.Text("moves") });
+        foreach (var row in tables["folk-looks", "monster-looks", "test-looks"]) Add(row, Person(row, LookKind.Unit) with { Moves = row.Text("moves") });
         foreach (var row in tables["gear-looks"]) Add(row, Coloured(row, LookKind.Gear));
         foreach (var row in tables["skin-looks"]) Add(row, Coloured(row, LookKind.Skin));
     }

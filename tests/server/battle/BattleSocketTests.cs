@@ -209,7 +209,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.All(fight.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));
     }
 
-    [Theory, InlineData(false, 3, 1), InlineData(true, 2, 2), InlineData(true, 3, 3), InlineData(true, 4, 1), InlineData(true, 0, 1)]
+    [Theory, InlineData(false, 3, 1), InlineData(true, 2, 2), InlineData(true, 3, 3), InlineData(true, 4, 1), InlineData(true, -1, 1)]
     public void Premium_hastens_the_fight_but_not_the_placing(bool isPremium, int asked, int speed)
     {
         As(Ada, turn => { turn.Account.Info.IsPremium = isPremium; });

@@ -15,10 +15,13 @@ using Korvo.GameInput.DragAndDrop;
 using Korvo.Remote;
 
 /// <summary>The services of which every hero, monster and tower has its own. They are made, and work every frame, in this order.</summary>
-public sealed class BattleUnitInstaller(
+public class BattleUnitInstaller(
     SceneObject model, Vector3 position, int teamId, BattleTeamEnum teamSide, BattleEntity battleEntity, ContentReference[] deathEffects,
     BattleInviteCallbackModel inviteModel) : BattleEntityInstaller(model, position, battleEntity)
 {
+    /// <summary>No server sets his pace, and nothing is shown over his head.</summary>
+    protected virtual bool IsSimple => false;
+
     public override void Install(Container container)
     {
         var home = MakeHome(container, "BattleUnit");
@@ -39,12 +42,17 @@ public sealed class BattleUnitInstaller(
         container.BindInstance(teamSide);
         BindIdentity(container, home);
         container.BindInstance(deathEffects);
-        container.Bind<ServerUnitMover>().WithInterfaces();
+        if (IsSimple) container.Bind<UnitMover>().WithInterfaces();
+        else container.Bind<ServerUnitMover>().WithInterfaces();
         container.Bind<BattleUnitEffectAggregator>().WithInterfaces();
-        container.Bind<StealthAuraLogic>().WithInterfaces();
-        container.Bind<BlendShapeByHealthLogic>().WithInterfaces();
+        if (!IsSimple)
+        {
+            container.Bind<StealthAuraLogic>().WithInterfaces();
+            container.Bind<BlendShapeByHealthLogic>().WithInterfaces();
+        }
         container.Bind<ServerActionFactory>();
         container.Bind<ServerUnitActionManager>().WithInterfaces();
+        if (IsSimple) return;
         container.Bind<IBattleUnitUIPresenter>(c => c.Resolve<BattleUnitIndicators.PoolFactory>()
             .Create(c.Resolve<IBattleUnit>(), c.Resolve<IUnitWorldPoints>().TopPointPositioned, c.Resolve<UnitMessenger>(), inviteModel.Type));
         if (inviteModel.Debug)

@@ -1,0 +1,34 @@
+namespace Korvo.DevTools;
+
+using Korvo.UI;
+
+/// <summary>Gives a scrolling list many things of different heights.</summary>
+public sealed class CarouselTestViewModel : AbstractDataViewModel
+{
+    const int MostLines = 3;
+
+    int _maxValues = 1000;
+    int _currentElementsCount;
+    readonly List<CarouselTestObject> _dataList = [];
+
+    protected override void Created()
+    {
+        for (; _currentElementsCount < _maxValues; _currentElementsCount++)
+            _dataList.Add(new() { Value = string.Join('\n', Enumerable.Repeat(_currentElementsCount, Random.Shared.Next(1, MostLines + 1))) });
+        InvokeInitAction();
+        IsInited.Value = true;
+    }
+
+    public override Data GetDataInfo(string dataName) => new()
+    {
+        Name = dataName, SubData = [new() { Name = "Value", Path = "Value" }], SubDataMap = { ["Value"] = new() { Name = "Value", Path = "Value" } },
+    };
+
+    public override object GetData(string dataName) => _dataList;
+    public override string GetCacheName(string dataName) => "";
+
+    public sealed class CarouselTestObject
+    {
+        public string Value;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Korvo.DevTools;
+
+using System.Collections;
+using System.Reflection;
+using Korvo.App;
+using Korvo.Core;
+using Korvo.Core.DataProvider;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.Game.Rewards;
+using Korvo.Presentation;
+using Korvo.Protocol;
+using Korvo.UI;
+
+/// <summary>Asks for every piece of data to which a path leads from the main models. What cannot be found is told in the log.</summary>
+public sealed class DataServiceTest : Component
+{
+    readonly List<string> _paths = [];
+    /// <summary>Models know each other in circles, so each is entered once.</summary>
+    readonly HashSet<object> _entered = new(ReferenceEqualityComparer.Instance);
+    IDataProvider _dataProvider;
+    (string Name, object Model)[] _roots;
+
+    [Inject]
+    void Construct(
+        IDataProvider dataProvider, Player player, DynamicConfig dynamicConfig, RewardModel rewardModel, ClientSettingsController clientSettings,
+        NotificationController notifications, FlyResourceController flyResources, QuestData questData)
+    {
+        _dataProvider = dataProvider;
+        _roots =
+        [
+            ("Player", player), ("Dynamic", dynamicConfig), ("RewardModel", rewardModel), ("Settings", clientSettings),
+            ("Notifications", notifications), ("FlyResources", flyResources), ("QuestData", questData),
+        ];
+    }
+
+    public void Test()
+    {
+        _paths.Clear();
+        _entered.Clear();
+        foreach (var (name, model) in _roots) Walk(model, name);
+        EngineConsole.Write($"{_paths.Count}");
+        foreach (string path in _paths) _dataProvider.GetData(path);
+    }
+
+    void Walk(object at, string path)
+    {
+        if (at is null or string or int || !_entered.Add(at)) return;
+        foreach (var field in at.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            string inner = $"{path}.{field.Name}";
+            _paths.Add(inner);
+            if (field.FieldType.IsClass && field.FieldType != typeof(string)) Walk(field.GetValue(at), inner);
+        }
+        if (at is not IList elements) return;
+        foreach (object element in elements) Walk(element, $"{path}.{KeyOf(element)}");
+    }
+
+    static string KeyOf(object element) => element?.GetType().GetMembers(BindingFlags.Public | BindingFlags.Instance)
+        .FirstOrDefault(member => member.IsDefined(typeof(IsKeyAttribute), inherit: true)) switch
+    {
+        FieldInfo field => $"{field.GetValue(element)}",
+        PropertyInfo property => $"{property.GetValue(element)}",
+        _ => "",
+    };
+}

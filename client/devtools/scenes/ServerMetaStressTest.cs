@@ -1,0 +1,119 @@
+namespace Korvo.DevTools;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Tasks;
+
+/// <summary>Asks the server for something again and again, as a hasty player would, and in the end begins the client anew.</summary>
+public sealed class ServerMetaStressTest : Component
+{
+    /// <summary>So many requests may be under way since the last reply that is watched.</summary>
+    const int MostAhead = 1000;
+    const int ActionsUntilRestart = 1001;
+
+    /// <summary>Milliseconds between two actions.</summary>
+    public int IntervalTime = 350;
+    public bool IsSentMessages = true;
+
+    readonly Queue<Action> _initialActions = [];
+    readonly List<ServerAction> _generalActions = [];
+    long _lastSentAction, _lastCallbackAction, _eventRequestsCount;
+    IDisposable _currentTimer;
+
+    RemoteCommunication _remoteCommunication;
+    Player _player;
+    PlayerController _playerController;
+    ExtractedResourceController _extractedResources;
+    TaskFactory _taskFactory;
+
+    [Inject]
+    void Contruct(
+        RemoteCommunication remoteCommunication, Player player, PlayerController playerController, ExtractedResourceController extractedResources,
+        TaskFactory taskFactory)
+    {
+        (_remoteCommunication, _player, _playerController) = (remoteCommunication, player, playerController);
+        (_extractedResources, _taskFactory) = (extractedResources, taskFactory);
+        player.ArtifactsStorage.SetSelectedSlot(ArtifactSlot.MAIN_HAND, null);
+        InitActions();
+        RestartTimer();
+    }
+
+    public long LastSentAction => _lastSentAction;
+    public long LastCallbackAction => _lastCallbackAction;
+
+    List<CityHouse> FullHouses => _player.Houses.AllHouses.FindAll(house => house.ExtractedResources.Exists(IsWaiting));
+    CraftSlot FirstCraft => _player.CraftStorage.AllActiveCrafts.FirstOrDefault();
+
+    protected override void Destroyed() => _currentTimer?.Dispose();
+
+    void InitActions()
+    {
+        _initialActions.Enqueue(() => Command("addtotalitems"));
+        _initialActions.Enqueue(() => Command("addtotalrecipes"));
+        _generalActions.AddRange(
+        [
+            new(() => true, () => Command("addtotalcoins")),
+            new(() => FullHouses.Count > 0, Collect),
+            new(() => _player.ArtifactsStorage.GetArtifactsBySlot.Count > 0 && _player.UnitStorage.BattleUnits.Count > 0, Equip),
+            new(() => FirstCraft is { IsCraftInProcess: true }, () => Command("speedup")),
+            new(() => FirstCraft is { IsCraftInProcess: false }, () => { }),
+        ]);
+    }
+
+    public void RestartTimer()
+    {
+        _currentTimer?.Dispose();
+        _currentTimer = Clock.Every(IntervalTime / 1000.0, Tick);
+    }
+
+    void Tick()
+    {
+        if (_lastSentAction - MostAhead >= _lastCallbackAction || !IsSentMessages) return;
+        ExecuteNextAction();
+        if (++_eventRequestsCount < ActionsUntilRestart) return;
+        _eventRequestsCount = 0;
+        _currentTimer.Dispose();
+        _taskFactory.Create<RestartTask>().Start();
+    }
+
+    void ExecuteNextAction()
+    {
+        if (_initialActions.TryDequeue(out var first))
+        {
+            first();
+            return;
+        }
+        var possible = _generalActions.FindAll(action => action.CanActionExecute());
+        Any(possible).Action();
+        _lastSentAction = _remoteCommunication.LastId;
+    }
+
+    void Collect()
+    {
+        var resource = Any(FullHouses).ExtractedResources.Find(IsWaiting);
+        _extractedResources.CollectResourcesRequest(resource.HouseType, resource.Config.Id, Heard);
+    }
+
+    void Equip()
+    {
+        var item = Any(_player.ArtifactsStorage.GetArtifactsBySlot);
+        _playerController.EquipItem(item.GetFirstItem().Id, item.ItemId, Any(_player.UnitStorage.BattleUnits).TemplateId, true, (_, reply) => Heard(reply));
+    }
+
+    void Command(string name) =>
+        _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = "!adm " + name });
+
+    void Heard(RemoteModel reply) => _lastCallbackAction = reply.ID;
+
+    static bool IsWaiting(ExtractedResource resource) => resource.CountReactive.Value > 0;
+    static T Any<T>(List<T> all) => all[Random.Shared.Next(all.Count)];
+
+    sealed record ServerAction(Func<bool> CanActionExecute, Action Action);
+}

@@ -1,0 +1,21 @@
+namespace Korvo.DevTools;
+
+using Korvo.Engine;
+using Korvo.SceneManagment;
+using Korvo.UI;
+
+/// <summary>Leads back from a test scene.</summary>
+public sealed class TestStageView : BaseWindow
+{
+    SceneTransitorHelper _sceneTransitorHelper;
+
+    [Inject] void Construct(SceneTransitorHelper sceneTransitorHelper) => _sceneTransitorHelper = sceneTransitorHelper;
+
+    public void Leave() => _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", null);
+
+    public override bool HandleBackButton()
+    {
+        Leave();
+        return true;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Korvo.DevTools;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+using Korvo.Extensions;
+
+/// <summary>Counts a reactive value up, and writes each change into the engine's log.</summary>
+public sealed class Test_ReactivePropertyModel : Component
+{
+    public SpecialReactiveProperty<int> Health { get; } = new(5);
+
+    protected override void Started()
+    {
+        Clock.Every(1, () => Health.Value++, this);
+        Health.Subscribe(health => EngineConsole.Write($"Test_ReactivePropertyModel Health {health}")).AddTo(Object);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Korvo.VfxTestInvironment;
+
+using System.Numerics;
+using Common.Vfx;
+using Korvo.Battle;
+using Korvo.Battle.WorldSpace;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Presentation;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+
+/// <summary>The controls of the effects scene: which fighter, and which shot at him.</summary>
+public sealed class EffectsStage : Component
+{
+    static readonly Vector3 Height = new(0, 1, 0);
+
+    UnitSpawnTester _spawner;
+    Label _unitName, _shotName, _speedText;
+    GridPosition _shotFrom = new(1, 4), _shotTo = new(9, 4);
+    float _flightSpeed = 6;
+
+    UnitsInBattle _units;
+    WorldGrid _grid;
+    VfxManager _vfxManager;
+    List<AbilityConfig> _shots;
+    int _unit, _shot;
+
+    [Inject]
+    void Construct(UnitsInBattle units, WorldGrid grid, VfxManager vfxManager, SpecialReactiveProperty<ClientConfigs> clientConfigs)
+    {
+        (_units, _grid, _vfxManager) = (units, grid, vfxManager);
+        _shots = clientConfigs.Value.AbilitiesConfig.Abilities.FindAll(ability => ability.ProjectileFX != null);
+    }
+
+    protected override void Started()
+    {
+        ChooseUnit(0);
+        ChooseShot(0);
+        SetSpeed(_flightSpeed);
+    }
+
+    public void NextUnit() => ChooseUnit(_unit + 1);
+    public void NextShot() => ChooseShot(_shot + 1);
+    public void Slower() => SetSpeed(_flightSpeed / 2);
+    public void Faster() => SetSpeed(_flightSpeed * 2);
+
+    public void Shoot()
+    {
+        var (effect, target) = (_shots[_shot].ProjectileFX, _units.GetUnitById(UnitSpawnTester.SpawnedId));
+        var input = new FxInputData { AddressableReference = effect, StartPosition = _grid.GetCellWorldPosition(_shotFrom) + Height };
+        input.AddTarget(target?.Uid ?? "", target?.AttackPoint.Position ?? _grid.GetCellWorldPosition(_shotTo) + Height);
+        _vfxManager.GetVfx(effect, fx =>
+        {
+            fx.Object.GetOrAdd<ServerProjectileTestMover>().SetSpeed(_flightSpeed);
+            fx.InitFx(input);
+            fx.StartFx();
+        });
+    }
+
+    void ChooseUnit(int index)
+    {
+        var unit = new UnitInfo { UnitType = (UnitType)(_unit = index % Enum.GetValues<UnitType>().Length) };
+        _spawner.Choose(unit);
+        _unitName.Text = $"{unit.UnitType}: {unit.UnitVisual}";
+    }
+
+    void ChooseShot(int index) => _shotName.Text = "Shot: " + _shots[_shot = index % _shots.Count].ProjectileFX.AssetId;
+
+    void SetSpeed(float speed) => _speedText.Text = $"{_flightSpeed = Math.Clamp(speed, 0.75f, 48):0.##} m/s";
+}

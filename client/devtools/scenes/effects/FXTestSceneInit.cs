@@ -1,0 +1,19 @@
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Tasks;
+using Korvo.UI;
+using TaskFactory = Korvo.Tasks.TaskFactory;
+
+/// <summary>Loads the tables that the effects scene needs, and says when it is ready.</summary>
+public sealed class FXTestSceneInit : Component
+{
+    TaskFactory _taskFactory;
+    UIMessenger _uiMessenger;
+
+    [Inject] void Construct(TaskFactory taskFactory, UIMessenger uiMessenger) => (_taskFactory, _uiMessenger) = (taskFactory, uiMessenger);
+
+    protected override void Started() => _taskFactory.Create<LoadItemConfigsTask>().Subscribe(
+        _ => _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, Object.Scene.Name)),
+        error => Faults.Report(error, "The effects scene has no tables"));
+}

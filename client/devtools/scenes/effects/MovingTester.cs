@@ -1,0 +1,22 @@
+namespace Korvo.VfxTestInvironment;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Engine;
+
+/// <summary>Sends the fighter of the effects scene along a way.</summary>
+public sealed class MovingTester : Component
+{
+    float _speed = 1;
+    Vector2[] _moveTo = [];
+    UnitsInBattle _unitsInBattle;
+
+    [Inject] void Construct(UnitsInBattle unitsInBattle) => _unitsInBattle = unitsInBattle;
+
+    public void MakeMove()
+    {
+        if (_unitsInBattle.GetUnitById(UnitSpawnTester.SpawnedId) is not { } unit) return;
+        unit.SetSpeed(_speed);
+        if (_moveTo.Length > 0) unit.MoveTo(_moveTo[^1], strongMove: true, animate: true, instant: false, _moveTo);
+    }
+}

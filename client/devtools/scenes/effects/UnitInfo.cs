@@ -1,0 +1,34 @@
+namespace Korvo.VfxTestInvironment;
+
+using Korvo.Battle;
+using Korvo.Protocol;
+
+public enum UnitType
+{
+    Sword = 0,
+    Bow = 1,
+    Dagger = 2,
+    Hammer = 3,
+    Staff = 4,
+}
+
+/// <summary>A fighter of the effects scene, known by his weapon.</summary>
+public sealed class UnitInfo
+{
+    static readonly Dictionary<UnitType, string> Visuals = new()
+    {
+        [UnitType.Sword] = "Warrior_01",
+        [UnitType.Hammer] = "Tank_01",
+        [UnitType.Bow] = "Archer_01",
+        [UnitType.Dagger] = "camp7_t1_assassin",
+        [UnitType.Staff] = "camp4_lvl35_mage",
+    };
+
+    public UnitType UnitType;
+    public int AttackDelay;
+    public GridPosition Position;
+    public int TeamId;
+
+    public string UnitVisual => Visuals[UnitType];
+    public AttackType AttackType => UnitType is UnitType.Bow or UnitType.Staff ? AttackType.Ranged : AttackType.Melee;
+}

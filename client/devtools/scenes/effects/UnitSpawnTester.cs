@@ -1,0 +1,40 @@
+namespace Korvo.VfxTestInvironment;
+
+using Korvo.Battle;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.UnitSpawn;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Protocol;
+
+/// <summary>Puts a fighter on the field, and takes him away after a while.</summary>
+public sealed class UnitSpawnTester : Component
+{
+    public const string SpawnedId = "10";
+    const int TeamId = 0;
+
+    string _unitId;
+    GridPosition _spawnPosition = new(5, 5);
+    float _unitScale = 1, _killAfter = 10;
+    UnitsInBattle _unitsInBattle;
+    BattleUnitSpawner _battleUnitSpawner;
+    BattleMessenger _battleMessenger;
+
+    [Inject]
+    void Construct(UnitsInBattle unitsInBattle, BattleUnitSpawner battleUnitSpawner, BattleMessenger battleMessenger) =>
+        (_unitsInBattle, _battleUnitSpawner, _battleMessenger) = (unitsInBattle, battleUnitSpawner, battleMessenger);
+
+    public void Choose(UnitInfo unit) => _unitId = unit.UnitVisual;
+
+    /// <summary>There is room for one.</summary>
+    public void Spawn()
+    {
+        if (_unitsInBattle.GetUnitById(SpawnedId) != null) return;
+        var entity = new BattleEntity
+        {
+            Id = SpawnedId, VisualId = _unitId, Position = new(_spawnPosition.X, _spawnPosition.Y), Scale = _unitScale, Auras = [],
+        };
+        _battleUnitSpawner.SpawnUnit(entity, _spawnPosition, TeamId, BattleTeamEnum.TEAM_ONE, initialSpawn: false);
+        Clock.After(_killAfter, () => _battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, true)), this);
+    }
+}

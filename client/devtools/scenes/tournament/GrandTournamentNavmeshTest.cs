@@ -1,0 +1,78 @@
+namespace Korvo.DevTools;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.WorldSpace;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Protocol;
+using Korvo.Settings.Content;
+using Korvo.UI;
+
+/// <summary>Lets heroes walk their rounds on the ground of the grand tournament, for as long as its scene is open.</summary>
+public sealed class GrandTournamentNavmeshTest(
+    ModelLoader modelLoader, ModelConstructor modelConstructor, SpecialReactiveProperty<ClientConfigs> clientConfigs, WorldGrid grid, DummyPool dummyPool,
+    ServerBattleUnit.BattleUnitFactory unitFactory, BattleMessenger battleMessenger, GameMessenger gameMessenger, UIMessenger uiMessenger) : IInitializable
+{
+    readonly List<UnitData> _units = [];
+    GrandTournamentTestHeroesData[] _heroesData = [];
+
+    /// <summary>The fighters' bars need the canvas.</summary>
+    public void Initialize() => battleMessenger.Subscribe<BattleUiInitializedSignal>(_ => SpawnAll());
+
+    void SpawnAll()
+    {
+        _heroesData = SceneObject.FindAll<GrandTournamentTestHeroesData>();
+        foreach (var data in _heroesData)
+            foreach (var hero in data.Heroes) Spawn(data.Transform, hero);
+        uiMessenger.RaiseEvent(new UIMessage("ShowTestStage"));
+    }
+
+    void Spawn(Transform parent, GrandTournamentTestHeroesData.HeroData hero)
+    {
+        string id = Any(clientConfigs.Value.Units.Units).Id;
+        if (!modelConstructor.GetUnitModelString(id, out string model, out _, lod: 0)) return;
+        var entity = new BattleEntity
+        {
+            TeamId = 1, Id = "1", Position = new(parent.Position.X, parent.Position.Y), Health = 100, HealthMax = 100, Auras = [], Speed = 1, VisualId = model,
+        };
+        dummyPool.GetDummy(body =>
+        {
+            unitFactory.Create(body.Object, parent.Position, 1, BattleTeamEnum.TEAM_ONE, entity, []).RootObject.Transform.SetParent(parent);
+            modelLoader.AddModelToDummy(body.Object, "", model, _ => SendOnRound(body.Object, hero));
+        });
+    }
+
+    void SendOnRound(SceneObject body, GrandTournamentTestHeroesData.HeroData hero)
+    {
+        // The bodies of ordinary battles have none.
+        var agent = body.GetOrAdd<UnitNavMeshAgent>();
+        agent.OnCompletePath += GoOn;
+        var somewhere = new GridPosition(Random.Shared.Next(grid.GridSize.X), Random.Shared.Next(grid.GridSize.Y));
+        var unit = new UnitData(agent, [.. hero.Path.Select(point => point.Position), grid.GetCellWorldPosition(somewhere)]) { CurrentPosition = 1 };
+        _units.Add(unit);
+        agent.nmAgent.Warp(unit.Path[0]);
+        GoOn(agent);
+        // Nobody comes here by the server's word, for whom the loading screen would wait.
+        if (_units.Count == _heroesData.Sum(data => data.Heroes.Count)) gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
+    }
+
+    void GoOn(UnitNavMeshAgent agent)
+    {
+        var unit = _units.Find(unit => unit.Agent == agent);
+        agent.SetDestinationToNextPosition(unit.Path[unit.CurrentPosition]);
+        unit.CurrentPosition = (unit.CurrentPosition + 1) % unit.Path.Count;
+    }
+
+    static T Any<T>(List<T> all) => all[Random.Shared.Next(all.Count)];
+
+    sealed record UnitData(UnitNavMeshAgent Agent, List<Vector3> Path)
+    {
+        public int CurrentPosition { get; set; }
+    }
+}

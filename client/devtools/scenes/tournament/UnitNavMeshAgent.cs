@@ -1,0 +1,34 @@
+namespace Korvo.DevTools;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.Engine;
+
+/// <summary>Takes a fighter from point to point of his round.</summary>
+public sealed class UnitNavMeshAgent : Component
+{
+    const float DISTANCE_TO_TARGET = 0.5f;
+
+    public event Action<UnitNavMeshAgent> OnCompletePath;
+
+    public NavMeshAgent nmAgent;
+    public UnitAnimator unitAnimator;
+
+    protected override void Created()
+    {
+        nmAgent ??= Object.GetOrAdd<NavMeshAgent>();
+        unitAnimator ??= Get<UnitAnimator>();
+    }
+
+    public void SetDestinationToNextPosition(Vector3 position)
+    {
+        nmAgent.SetDestination(position);
+        unitAnimator.SetTrigger(UnitAnimationState.WALK);
+    }
+
+    protected override void Frame()
+    {
+        if (nmAgent.HasPath && nmAgent.RemainingDistance < DISTANCE_TO_TARGET) OnCompletePath?.Invoke(this);
+    }
+}

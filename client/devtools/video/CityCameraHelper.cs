@@ -1,0 +1,36 @@
+namespace Korvo.DevTools;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Presentation;
+using Korvo.Settings;
+
+/// <summary>Takes the town's camera to a view of all of it and back by the arrow keys, while the game is being filmed.</summary>
+public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoProductionMode videoProductionMode) : ITickable
+{
+    const Key CAMERA_PREVIEW_KEY_CODE = Key.Down, CAMERA_CITY_KEY_CODE = Key.Up;
+    const float PreviewShadowDistance = 150;
+
+    float _lastShadowDistance;
+    CameraPointType _lastCameraPointType;
+
+    bool IsPreview => cameraDirector.CurrentPoint == CameraPointType.CityPreview;
+
+    public void Tick()
+    {
+        if (!videoProductionMode.IsVideoProdMode) return;
+        if (Device.KeyUp(CAMERA_PREVIEW_KEY_CODE))
+        {
+            if (IsPreview) return;
+            _lastCameraPointType = cameraDirector.CurrentPoint;
+            if (_lastCameraPointType == CameraPointType.CityCenter) cameraDirector.SaveCurrentPoint();
+            cameraDirector.MoveToPosition(CameraPointType.CityPreview);
+            (_lastShadowDistance, Shadows.Distance) = (Shadows.Distance, PreviewShadowDistance);
+        }
+        if (!IsPreview || !Device.KeyUp(CAMERA_CITY_KEY_CODE) && !Device.PointerDown) return;
+        if (_lastCameraPointType == CameraPointType.CityCenter) cameraDirector.ReturnToSavedPoint(_ => RestoreShadows());
+        else cameraDirector.MoveToPosition(_lastCameraPointType, _ => RestoreShadows());
+    }
+
+    void RestoreShadows() => Shadows.Distance = _lastShadowDistance;
+}

@@ -1,0 +1,21 @@
+namespace Korvo.DevTools;
+
+using Korvo.App;
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+
+/// <summary>What only testers and those who film notice of a battle.</summary>
+public sealed class TesterBattleServices : Component, IBattleServices
+{
+    PrepareBattleModel _prepareBattle;
+
+    [Inject] void Construct(PrepareBattleModel prepareBattle) => _prepareBattle = prepareBattle;
+
+    void IBattleServices.AddTo(ServiceOrder order)
+    {
+        order.AtEnd(c => c.Bind<BattlePause>().WithInterfaces());
+        order.AtEnd(c => c.Bind<UIVisibleChanger>().WithInterfaces());
+        if (_prepareBattle.Invite.Type == BattleType.GRAND_TOURNAMENT) order.AtEnd(c => c.Bind<GrandTournamentNavmeshTest>().WithInterfaces());
+    }
+}

@@ -1,0 +1,34 @@
+namespace Korvo.DevTools;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Settings;
+using Korvo.UI;
+
+/// <summary>Hides the windows of a place, and shows them again, by the U key while the game is being filmed.</summary>
+public sealed class UIVisibleChanger : ITickable
+{
+    const Key UI_VISIBLE_HOT_KEY = Key.U;
+
+    readonly SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
+    readonly VideoProductionMode _videoProductionMode;
+    CanvasGroup _windows;
+
+    public UIVisibleChanger(SpecialReactiveProperty<SceneCanvas> sceneCanvas, VideoProductionMode videoProductionMode)
+    {
+        (_sceneCanvas, _videoProductionMode) = (sceneCanvas, videoProductionMode);
+        sceneCanvas.Subscribe(Take);
+    }
+
+    public void Tick()
+    {
+        if (_videoProductionMode.IsVideoProdMode && _windows && Device.KeyUp(UI_VISIBLE_HOT_KEY)) _windows.Alpha = _windows.Alpha > 0 ? 0 : 1;
+    }
+
+    void Take(SceneCanvas canvas)
+    {
+        if (!canvas) return;
+        _windows = canvas.Object.GetOrAdd<CanvasGroup>();
+        _sceneCanvas.Unsubscribe(Take);
+    }
+}

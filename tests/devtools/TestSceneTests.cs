@@ -1,0 +1,67 @@
+namespace Korvo.Tests.DevTools;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.DevTools;
+using Korvo.Engine;
+using Korvo.VfxTestInvironment;
+
+/// <summary>What a tester opens from his menu.</summary>
+[Collection(nameof(OneClient))]
+public sealed class TestSceneTests
+{
+    static Driver Open(Driver game, string scene)
+    {
+        game.Send("ShowTestScenes").Tap(scene).Pair.Until(() => Sight.Node == "TestStageNode", "the stage");
+        return game.Wait(TimeSpan.FromSeconds(2));
+    }
+
+    static void Leave(Driver game) => game.Tap("Back to the town").Pair.Until(() => Sight.Node == Driver.Town, "the town");
+
+    static T Service<T>() => SceneObject.FindAll<FXTestSceneInit>().Single().Object.Scene.Container.Resolve<T>();
+
+    [Fact]
+    public void Effects_and_fighters_are_tried_without_a_server() => Walk.Through("late", game =>
+    {
+        Open(game, "Effects and fighters").Tap("Let him walk"); // There is nobody yet.
+        game.Tap("Let him appear").Wait(TimeSpan.FromSeconds(1)).See("Effects scene");
+        var fighter = Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId);
+        var before = fighter.Position;
+        game.Tap("Let him walk").Wait(TimeSpan.FromSeconds(4));
+        Assert.True(Vector3.Distance(before, fighter.Position) > 3);
+
+        game.Touch("Shoot").Pair.Until(() => Flying() is [_, ..], "the shot");
+        game.Picture("Effects shot").Pair.Until(() => Flying() is [], "its end");
+        game.Wait(TimeSpan.FromSeconds(12));
+        Assert.Null(Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId));
+        Leave(game);
+
+        static Component[] Flying() => [.. SceneObject.FindAll<Common.Vfx.ServerProjectileTestMover>().Where(mover => mover.IsActiveAndEnabled)];
+    });
+
+    [Fact]
+    public void Heroes_walk_their_rounds_on_the_ground_of_the_tournament() => Walk.Through("late", game =>
+    {
+        Open(game, "Grand tournament").See("Tournament scene");
+        var heroes = SceneObject.FindAll<UnitNavMeshAgent>();
+        Vector3[] before = [.. heroes.Select(hero => hero.Transform.Position)];
+        game.Wait(TimeSpan.FromSeconds(2));
+        Assert.Equal(6, heroes.Length);
+        Assert.All(heroes.Zip(before), pair => Assert.True(Vector3.Distance(pair.First.Transform.Position, pair.Second) > 0.5f));
+        Leave(game);
+    });
+
+    [Theory, InlineData(350), InlineData(1)]
+    public void The_stress_test_ends_in_a_new_start(int interval) => Walk.Through("late", game =>
+    {
+        bool hasBegunAnew = false;
+        void Started() => hasBegunAnew = true;
+        game.Send("ShowStressTest").Tap("interval").Press(Key.Backspace).Press(Key.Backspace).Press(Key.Backspace).Type($"{interval}").Tap("Set interval");
+        game.Pair.Client.Started += Started;
+        for (int actions = 0; actions < 1001; actions++) game.Pair.Wait(TimeSpan.FromMilliseconds(interval));
+        game.Pair.Until(() => hasBegunAnew, "a new start");
+        game.Pair.Client.Started -= Started;
+        game.Rest();
+    }, expected: ["UI ERROR |error_"]); // Not every request can be granted.
+}
