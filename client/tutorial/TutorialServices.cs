@@ -1,6 +1,7 @@
 namespace Korvo.App;
 
 using Korvo.Game.Controllers;
+using Korvo.Tutorial;
 
 /// <summary>The project's services for the tutorial.</summary>
 sealed class TutorialServices : IProjectServices
@@ -8,5 +9,6 @@ sealed class TutorialServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         order.At(54, c => c.Bind<TutorialController>().WithInterfaces());
+        order.AtEnd(c => c.Bind<QuietMoments>().WithInterfaces());
     }
 }

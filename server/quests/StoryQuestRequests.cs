@@ -64,10 +64,12 @@ static class StoryQuestRequests
                 Advance(turn, quest, template, account.Standing(template, turn.Config) ?? quest.Count + turn.Progress(template.Target, happening),
                     // A client that was ended before it could say so will not teach it again.
                     isOver: !template.IsDoneByClient || happening is Arrived);
-        if (happening is Arrived or StoryQuestCollected or MissionWon or LevelReached or HouseRaised) GiveNext(turn);
+        if (happening is Arrived or StoryQuestCollected or MissionWon or LevelReached or HouseRaised or TechnologyLearned)
+            GiveNext(turn, isNews: happening is not Arrived);
     }
 
-    static void GiveNext(Turn turn)
+    /// <param name="isNews">Something has just opened. Of what has long been open the player needs no word, should there be a new one about it.</param>
+    static void GiveNext(Turn turn, bool isNews)
     {
         var given = turn.Account.StoryQuests;
         foreach (var template in turn.Content.Rules.Quests.Story)
@@ -75,6 +77,11 @@ static class StoryQuestRequests
             if (given.Exists(quest => quest.QuestId == template.Id) || !turn.Account.MeetsAll(template.Needs)) continue;
             if (template.Lesson != null && !turn.Account.Schooling.HasBegun || !template.After.TrueForAll(before => IsBehind(turn, before))) continue;
             given.Add(new() { Id = turn.Account.NewUid(), QuestId = template.Id });
+            if (template.Lesson is { IsLater: true } && !isNews)
+            {
+                given[^1].Status = QuestStatus.Collected;
+                continue;
+            }
             if (template.Lesson is { } lesson) turn.GrantBeyondLimits(lesson.Brings);
             Advance(turn, given[^1], template, turn.Account.Standing(template, turn.Config) ?? 0, isOver: !template.IsDoneByClient);
             turn.Refresh(RemoteEventName.quest_list);

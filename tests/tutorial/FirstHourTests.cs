@@ -13,10 +13,8 @@ public sealed class FirstHourTests
     [Fact]
     public void Whoever_does_as_he_is_shown_gets_to_the_end() => Walk.Through("first", game =>
     {
-        var apprentice = new Apprentice(game);
-        int step = 0;
-        apprentice.Doing += what => game.Picture($"First hour {++step:000} {what}");
-        apprentice.LearnUntil(() => !game.Get<QuestData>().AllQuests.Exists(quest => quest is TutorialQuest));
+        var apprentice = new Apprentice(game, "First hour");
+        apprentice.LearnUntil(() => Workshop.Lessons.AreOver(game.Get<QuestData>()));
         Assert.InRange(apprentice.ReadFirst, 1, 3);
     });
 

@@ -26,13 +26,13 @@ public sealed class GuideTests
     {
         game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
         Scripts.Run($"BaseCratTutorial make_plank plank IsHard={isHard}");
-        var pupil = new Pupil(game);
+        var apprentice = new Apprentice(game);
         bool isTaken = false;
         game.Get<GameMessenger>().Subscribe<CraftReceivedCompleteSignal>(_ => isTaken = true);
-        pupil.Follow(() => isTaken);
-        Assert.Equal("OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton", string.Join(' ', pupil.Pressed));
+        apprentice.LearnUntil(() => isTaken);
+        Assert.Equal("OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton", string.Join(' ', apprentice.Pressed));
         game.Wait(TimeSpan.FromSeconds(1));
-        Assert.Null(pupil.Shown);
+        Assert.Null(Apprentice.Shown);
         game.Tap("Storage");
         Assert.NotEqual(Town, Sight.Node);
     });
@@ -42,7 +42,7 @@ public sealed class GuideTests
     {
         game.Get<CraftStorage>().SelectTargetRecipe("make_mace_1");
         Scripts.Run("BaseMiniGameTutorial make_mace_1 wpn_hammer_tank_01");
-        var pupil = new Pupil(game).Follow(() => Sight.Node == Smithing.Screen);
+        var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == Smithing.Screen);
         game.AwaitForge().Smith().Rest();
         Assert.Equal(Smithing.Reward, Sight.Node);
         game.Tap("Take").GoHome().Tap("Storage").Tap("Storage"); // The first tap finds the blocker, which has nothing left to guard.
@@ -61,10 +61,10 @@ public sealed class GuideTests
         bool isSold = false;
         game.Get<GameMessenger>().Subscribe<RequestCompleteSignal>(_ => isSold = true);
         Scripts.Run($"CraftSell {house.Type} yes {isHard}");
-        var pupil = new Pupil(game, "sale " + isHard).Follow(() => isSold);
-        Assert.Equal("ShowRequestDetails HighRequestPriceButton ConfirmRequestPriceButton", string.Join(' ', pupil.Pressed));
+        var apprentice = new Apprentice(game, "Lesson sale " + isHard).LearnUntil(() => isSold);
+        Assert.Equal("ShowRequestDetails HighRequestPriceButton ConfirmRequestPriceButton", string.Join(' ', apprentice.Pressed));
         game.Wait(Moment).GoHome();
-        Assert.Null(pupil.Shown);
+        Assert.Null(Apprentice.Shown);
     });
 
     /// <summary>The lesson for whatever some citizen asks for now.</summary>
@@ -77,11 +77,11 @@ public sealed class GuideTests
     public void In_the_lesson_of_haggling_nothing_else_can_be_done() => Walk.Through("middle", game =>
     {
         var lesson = Scripts.Enter(new AnyRequest(HouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId));
-        var pupil = new Pupil(game, "haggling").Follow(() => Sight.Node == "ItemRequestScreenNode");
+        var apprentice = new Apprentice(game, "Lesson haggling").LearnUntil(() => Sight.Node == "ItemRequestScreenNode");
         game.Wait(Moment).Tap("ConfirmRequestPriceButton").Expect("notifications.not_available_in_tutorial".Translate());
-        Assert.Equal("HighRequestPriceButton", pupil.ShownName);
+        Assert.Equal("HighRequestPriceButton", Apprentice.ShownName);
         game.Tap("HighRequestPriceButton").Wait(Moment);
-        Assert.Equal("ConfirmRequestPriceButton", pupil.ShownName);
+        Assert.Equal("ConfirmRequestPriceButton", Apprentice.ShownName);
 
         lesson.Dispose();
         Assert.Null(game.Get<CacheDataController>().GetData<ItemRequestRestrictions>("cache_ItemRequestRestrictions"));
@@ -98,7 +98,7 @@ public sealed class GuideTests
         var script = Scripts.Run(lesson);
         game.Pair.Step(3);
         Assert.Equal(lesson == "EquipShieldTutorial" ? slots.Length - 1 : 0, slots.Count(slot => slot.IsTutorialLock));
-        new Pupil(game, lesson).Follow(() => worn.Count == items.Split(' ').Length);
+        new Apprentice(game, "Lesson " + lesson).LearnUntil(() => worn.Count == items.Split(' ').Length);
         Assert.Equal(items, string.Join(' ', worn));
         script.Destroy();
         Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
@@ -108,7 +108,7 @@ public sealed class GuideTests
     public void The_way_into_the_first_battle_is_shown() => Walk.Through("new", game =>
     {
         Scripts.Run("BattleMissionTutorial_1_1");
-        new Pupil(game, "mission").Follow(() => Sight.Node == "PreBattleScreen");
+        new Apprentice(game, "Lesson mission").LearnUntil(() => Sight.Node == "PreBattleScreen");
     });
 
     [Fact]
@@ -116,7 +116,7 @@ public sealed class GuideTests
     {
         Scripts.Run("SwapUnitsInBattleTutorial");
         game.StartBattle("camp_1_6").AwaitPlacing();
-        var hand = new Pupil(game).Overlay.HandPointer.Get<CanvasGroup>();
+        var hand = game.Get<SpecialReactiveProperty<TutorialObject>>().Value.HandPointer.Get<CanvasGroup>();
         var archers = Placing.Hand.Where(hero => hero.PlayerUnit.ClassRole.Id == "role_archer").Take(2).ToArray();
         foreach (var archer in archers)
         {
@@ -153,12 +153,12 @@ public sealed class GuideTests
     public void A_hint_that_waits_for_its_place_ends_with_its_lesson() => Walk.Through("new", isDrawn: false, walk: game =>
     {
         var script = Scripts.Run("BaseCratTutorial make_plank plank");
-        var pupil = new Pupil(game).Follow(() => Sight.Node == "CraftScreenNode");
+        var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == "CraftScreenNode");
         game.Wait(Moment);
-        Assert.Null(pupil.Shown); // Another recipe is selected.
+        Assert.Null(Apprentice.Shown); // Another recipe is selected.
         script.Destroy();
         game.Tap("Sawmill").Wait(Moment);
-        Assert.Null(pupil.Shown);
+        Assert.Null(Apprentice.Shown);
         game.Tap("close");
         Assert.Equal(Town, Sight.Node);
     });
@@ -167,7 +167,7 @@ public sealed class GuideTests
     public void The_quests_are_found_by_the_hand() => Walk.Through("middle", game =>
     {
         Scripts.Run("ShowQuestButtonTutorial");
-        new Pupil(game, "quests").Follow(() => Sight.Node == "QuestScreenNode");
+        new Apprentice(game, "Lesson quests").LearnUntil(() => Sight.Node == "QuestScreenNode");
     });
 
     [Fact]
@@ -175,10 +175,10 @@ public sealed class GuideTests
     {
         game.Send("show_map_screen_node").Wait(Moment);
         Scripts.Run("CloseMapTutorial");
-        var pupil = new Pupil(game).Follow(() => Sight.Node == Town);
-        Assert.Equal("CloseButtonObject", string.Join(' ', pupil.Pressed));
+        var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == Town);
+        Assert.Equal("CloseButtonObject", string.Join(' ', apprentice.Pressed));
         game.Wait(Moment);
-        Assert.Null(pupil.Shown);
+        Assert.Null(Apprentice.Shown);
 
         Scripts.Run("ShowQuestScreenAfterFirstBattle");
         game.Wait(Moment);

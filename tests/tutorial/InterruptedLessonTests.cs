@@ -54,7 +54,7 @@ public sealed class InterruptedLessonTests
                 idle = done == null ? idle + 1 : 0;
                 if (mayStray && idle > 40 && Sight.Node != Driver.Town && Scenes.Find("Scene_City") != null) game.Back();
                 done = null;
-                return !game.Get<QuestData>().AllQuests.Exists(quest => quest is TutorialQuest);
+                return Workshop.Lessons.AreOver(game.Get<QuestData>());
             });
         }
         catch (PlayException e) { Assert.Fail($"After a {how} at \"{trail.LastOrDefault()}\" (step {trail.Count}): {e.Message}"); }

@@ -2,6 +2,8 @@ namespace Korvo.Tests.Tutorial;
 
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
+using Korvo.Core;
+using Korvo.Protocol;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
@@ -25,12 +27,11 @@ public sealed class LaterLessonTests
         var game = new Driver(pair.Play()).Rest();
         var quests = game.Get<QuestData>();
         Assert.NotNull(quests.GetQuest(lesson));
-        var apprentice = new Apprentice(game);
-        int step = 0;
-        apprentice.Doing += what => game.Picture($"Later {lesson} {++step} {what}");
+        var apprentice = new Apprentice(game, "Later " + lesson);
         if (lesson == "tutor_leather")
         {
-            game.Wait(TimeSpan.FromSeconds(3));
+            apprentice.LearnUntil(() => quests.GetQuest("tutor_bow") == null);
+            game.GoHome().Wait(TimeSpan.FromSeconds(30));
             while (Sight.Node.StartsWith("Dialog")) apprentice.DoNext();
             var conrad = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
             foreach (string piece in new[] { "chr_body_medium_02", "chr_helms_medium_02" })
@@ -43,5 +44,46 @@ public sealed class LaterLessonTests
         apprentice.LearnUntil(() => quests.GetQuest(lesson) == null);
         pair.Step(50);
         Walk.CheckLogs(pair);
+    }
+
+    /// <summary>Each of them over the town and nothing else, never two at once, and only if it is news.</summary>
+    [Fact]
+    public void Somebody_says_a_word_about_everything_that_opens()
+    {
+        using var pair = Workshop.Lessons.BeginAt("later", isDrawn: true);
+        var server = pair.Server.Game;
+        int player = server.Guest(pair.Get<Korvo.Net.LoginData>().DeviceId);
+        var words = BuiltContent.Game.Rules.Quests.Story.FindAll(quest => quest.Id.StartsWith("word_"));
+        var game = new Driver(pair.Play()).Rest();
+        var quests = game.Get<QuestData>();
+        var apprentice = new Apprentice(game);
+        while (words.Find(word => quests.GetQuest(word.Id) != null) is var open && (open ?? words.FirstOrDefault()) is { } word)
+        {
+            words.Remove(word);
+            if (open == null) server.Act(player, turn => word.Needs.ForEach(need => Open(turn, need)));
+            game.Rest();
+            Assert.NotNull(quests.GetQuest(word.Id));
+            // Rewards that came with it are taken first, and a lesson may have been waiting for longer.
+            while (!Sight.Texts.Contains((word.Id + ".say").Translate()))
+                if (!Sight.Node.StartsWith("Dialog")) game.GoHome().Wait(TimeSpan.FromSeconds(5));
+                else apprentice.DoNext();
+            game.See("Word " + word.Id[5..]);
+            apprentice.LearnUntil(() => quests.GetQuest(word.Id) == null);
+            pair.Step(50);
+            if (Sight.Node != Driver.Town) game.See($"Word {word.Id[5..]} shown").GoHome();
+        }
+        Walk.CheckLogs(pair);
+    }
+
+    static void Open(Turn turn, ShortItemDto need)
+    {
+        if (turn.Account.MeetsAll([need])) return;
+        switch (need.Type)
+        {
+            case ItemType.MISSION when turn.Config.GetMission(need.Id) is { } mission: turn.WinMission(mission, turn.Account.BestHeroes(mission)); break;
+            case ItemType.PLAYER: turn.Grant(ItemType.EXP.Of("exp", turn.Content.Rules.PlayerLevels[(int)need.Value - 2])); break;
+            default: turn.Grant(need); break;
+        }
+        if (need.Type == ItemType.TECH) turn.Announce(new TechnologyLearned(need.Id, (int)need.Value));
     }
 }

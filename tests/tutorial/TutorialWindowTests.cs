@@ -25,7 +25,7 @@ public sealed class TutorialWindowTests
             """);
         game.Wait(TimeSpan.FromSeconds(1)).See("Tutorial first battle");
         game.Send(Show);
-        new Pupil(game).Follow(() => Sight.Node != City);
+        new Apprentice(game).LearnUntil(() => Sight.Node != City);
         Assert.Equal("ActivitiesScreenNode", Sight.Node); // Not where the button leads by itself.
     });
 

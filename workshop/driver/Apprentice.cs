@@ -11,7 +11,8 @@ using Korvo.UI;
 /// A player who knows nothing. He taps what the tutorial's hand or frame shows him, drags where the hand drags, goes on in dialogues,
 /// waits out fights, and follows the forge's own hints.
 /// </summary>
-public sealed class Apprentice(Driver game)
+/// <param name="album">The name under which each thing that he does is pictured; null for no pictures.</param>
+public sealed class Apprentice(Driver game, string album = null)
 {
     const int MostTries = 12;
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.2), Patience = TimeSpan.FromSeconds(40), Cycle = TimeSpan.FromSeconds(3);
@@ -22,16 +23,34 @@ public sealed class Apprentice(Driver game)
     /// <summary>How many texts he was given to read before he did something of his own.</summary>
     public int ReadFirst { get; private set; } = -1;
 
-    int _read, _sameAgain;
+    readonly List<string> _pressed = [];
+    int _read, _done, _sameAgain;
     (string Node, Vector2 Place) _last;
+
+    /// <summary>The names of what he has tapped because it was shown to him.</summary>
+    public IReadOnlyList<string> Pressed => _pressed;
+
+    /// <summary>Where he is to tap, in pixels; null while nothing is shown.</summary>
+    public static Vector2? Shown => IsHandSeen ? Tip : Frame is { } frame ? Driver.PlaceOf(frame.Object) : null;
+
+    /// <summary>The button that lies there, below the overlay.</summary>
+    public static string ShownName => Shown is { } place ? NameOf(place) : null;
 
     static TutorialHandPointer Hand => SceneObject.FindAll<TutorialHandPointer>().FirstOrDefault();
     static bool IsHandSeen => Hand is { } hand && hand.Object.ActiveInHierarchy && hand.Get<CanvasGroup>().Alpha > 0;
     static Vector2 Tip => UiSpace.ToScreen(Hand.Object.Rect.Position);
     static TutorialSelector Frame => SceneObject.FindAll<TutorialSelector>().FirstOrDefault(frame => frame.IsSeen);
 
+    static string NameOf(Vector2 place)
+    {
+        var hits = new List<UiHit>();
+        UiEvents.RaycastAll(place, hits);
+        hits.RemoveAll(hit => hit.Object.GetUp<TutorialObject>() != null);
+        return hits.Count == 0 ? null : (hits[0].Object.GetUp<Button>()?.Object ?? hits[0].Object).Name;
+    }
+
     /// <summary>Does as he is told, until something has happened.</summary>
-    public void LearnUntil(Func<bool> isLearned)
+    public Apprentice LearnUntil(Func<bool> isLearned)
     {
         var idle = TimeSpan.Zero;
         while (!isLearned())
@@ -40,6 +59,7 @@ public sealed class Apprentice(Driver game)
             idle = DoNext() ? TimeSpan.Zero : idle + Moment;
             game.Wait(Moment);
         }
+        return this;
     }
 
     string Describe() => string.Join('\n', game.Pair.Log.Where(line => line.StartsWith("TUTORIAL")).TakeLast(8).Append(Sight.Describe()));
@@ -52,7 +72,7 @@ public sealed class Apprentice(Driver game)
         if (Sight.Node.StartsWith("Dialog"))
         {
             _read++;
-            Doing?.Invoke("talk");
+            Tell("talk");
             game.Touch(new Vector2(Device.Width, Device.Height) / 2).Wait(TimeSpan.FromSeconds(1));
             return true;
         }
@@ -64,9 +84,15 @@ public sealed class Apprentice(Driver game)
     bool Do(string what, Action act)
     {
         if (ReadFirst < 0) ReadFirst = _read;
-        Doing?.Invoke(what);
+        Tell(what);
         act();
         return true;
+    }
+
+    void Tell(string what)
+    {
+        if (album != null) game.Picture($"{album} {++_done:000} {what}");
+        Doing?.Invoke(what);
     }
 
     /// <summary>What does not answer again and again leads nowhere.</summary>
@@ -80,6 +106,7 @@ public sealed class Apprentice(Driver game)
     void Tap(Vector2 place)
     {
         Count(place);
+        _pressed.Add(NameOf(place));
         game.Touch(place);
     }
 

@@ -4,6 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
+using Korvo.Game.Quests;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
@@ -13,6 +14,9 @@ public static class Lessons
 {
     public static IEnumerable<string> All(GameContent content) =>
         content.Rules.Quests.Story.Where(quest => quest.Lesson is { IsLater: false }).Select(quest => quest.Id);
+
+    /// <summary>The player has the first hour behind him.</summary>
+    public static bool AreOver(QuestData quests) => !All(BuiltContent.Game).Any(lesson => quests.GetQuest(lesson) != null);
 
     /// <summary>A pair whose new player comes in at the beginning of a lesson.</summary>
     public static Pair BeginAt(string lesson, bool isDrawn = false)

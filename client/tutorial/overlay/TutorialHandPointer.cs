@@ -10,8 +10,8 @@ public sealed class TutorialHandPointer : Component
     /// <summary>Where the hand's picture stands when the tip of its finger touches.</summary>
     static readonly Vector2 Touching = new(-99, 48.4f);
 
-    /// <summary>From the finger's tip to the middle of the hand.</summary>
-    const float Reach = 150;
+    /// <summary>From the finger's tip to the middle of the hand, and how much of the hand must be in the window around that.</summary>
+    const float Reach = 150, Palm = 60;
     /// <summary>How far from its middle a thing can be touched, as a part of its size.</summary>
     const float Margin = 0.35f;
 
@@ -123,8 +123,8 @@ public sealed class TutorialHandPointer : Component
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(_angle));
         Vector2 middle = Rect.AnchoredPosition + new Vector2(sin, -cos) * Reach, window = UiSpace.Size;
-        float angle = middle.X < 0 || middle.X > window.X ? -_angle : _angle;
-        return middle.Y < 0 || middle.Y > window.Y ? 180 - angle : angle;
+        float angle = middle.X < Palm || middle.X > window.X - Palm ? -_angle : _angle;
+        return middle.Y < Palm || middle.Y > window.Y - Palm ? 180 - angle : angle;
     }
 
     /// <summary>The middle of a part of a window, or a thing's own place in the world. However small the part is, the offset never leads beside it.</summary>

@@ -37,6 +37,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     RaycastController _raycastController;
     SpecialReactiveProperty<Fader> _fader;
     BackButton _backButton;
+    SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     BackButton.InputMode _backButtonInputMode = BackButton.InputMode.KeyCode;
     /// <summary>Of the popup that lies over everything else; null if there is none.</summary>
     List<ViewRef> _popupViews;
@@ -50,8 +51,9 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     public TutorialHandPointer HandPointer => _tutorialHandPointer;
 
     [Inject]
-    void Construct(RaycastController raycastController, SpecialReactiveProperty<Fader> fader, BackButton backButton) =>
-        (_raycastController, _fader, _backButton) = (raycastController, fader, backButton);
+    void Construct(
+        RaycastController raycastController, SpecialReactiveProperty<Fader> fader, BackButton backButton, SpecialReactiveProperty<SceneCanvas> sceneCanvas) =>
+        (_raycastController, _fader, _backButton, _sceneCanvas) = (raycastController, fader, backButton, sceneCanvas);
 
     protected override void Created() => Channel.Add<EnterNodeMessage>(OnEnterNode);
     protected override void Started() => Deactivate();
@@ -88,12 +90,20 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     // ---- what can be seen ----
 
+    /// <summary>The player is being shown what to do.</summary>
+    public bool IsPointing => IsActiveAndEnabled
+        && (_tutorialHandPointer.Get<CanvasGroup>().Alpha > 0 || _currentSelector.OrNull() is { IsActiveAndEnabled: true, IsSeen: true });
+
     void OnEnterNode(EnterNodeMessage message) =>
         _popupViews = message.Node is KorvoUIPopupNode { Name: not HintNode } popup ? popup.UsedViews : null;
 
-    /// <summary>Whether it makes sense to point at something: it is there, can be pressed if it is a button, and no popup lies over its window.</summary>
+    /// <summary>
+    /// Whether it makes sense to point at something: it is there, can be pressed if it is a button, no popup lies over its window,
+    /// and its scene's interface is not hidden behind clouds.
+    /// </summary>
     public bool IsSeen(SceneObject target) =>
         target && target.ActiveInHierarchy && target.Get<Button>() is not { Interactable: false }
+        && _sceneCanvas.Value.OrNull()?.Get<CanvasGroup>() is not { Alpha: < 1 }
         && (_popupViews == null || target.GetUp<BaseWindow>() is not { } window || IsInPopup(window));
 
     bool IsInPopup(BaseWindow window)

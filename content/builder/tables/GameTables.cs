@@ -25,6 +25,9 @@ public sealed class GameTables
     /// <summary>The pictures of all that recipes can make, by its ids.</summary>
     public Dictionary<string, string> Icons { get; } = [];
 
+    /// <summary>Scripts of tutorials, by their names.</summary>
+    public SortedDictionary<string, string> Scripts { get; } = [];
+
     /// <summary>By table and list, in the form of the client's asset "ClientConfigs".</summary>
     public SortedDictionary<string, SortedDictionary<string, object>> Client { get; } = [];
 

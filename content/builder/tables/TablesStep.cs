@@ -39,6 +39,7 @@ public sealed class TablesStep : IContentStep
         var (game, newPlayer) = Read(sources);
         output.Add("config/ClientConfigs.json", Json.Write(game.Client));
         output.Add("config/AvatarConfig.json", Json.Write(game.Portraits));
+        foreach (var (name, script) in game.Scripts) output.Add($"tutorials/{name}.script", script);
         output.Add("server/tables/config.json", Json.Write(game.Config));
         output.Add("server/tables/rules.json", Json.Write(game.Server));
         output.Add("server/tables/player.json", Json.Write(newPlayer));

@@ -22,7 +22,30 @@ static class Tutorial
         }
         StoryQuestTemplate before = null;
         foreach (var row in tables.ById("tutorial-quests").Values) game.Server.Quests.Story.Add(before = Quest(row, before, tables));
+        foreach (var row in tables.ById("words").Values)
+        {
+            game.Scripts[row.Id] = Script(row);
+            game.Server.Quests.Story.Add(Word(row, tables));
+        }
     }
+
+    /// <summary>What opens with the first hour is spoken of after its last lesson.</summary>
+    static string LastLesson(TableFolder tables) => tables["tutorial-quests"].FindLast(lesson => lesson.Group != Later).Id;
+
+    static StoryQuestTemplate Word(Row row, TableFolder tables) => new()
+    {
+        Id = row.Id, Target = new() { Type = QuestTargetType.player_event, RequiredCount = 1 }, IsDoneByClient = true,
+        Needs = row.Amounts("needs"), After = [LastLesson(tables)],
+        Lesson = new() { Stage = TutorialType.Finished, IsLater = true, VisualScript = row.Id, IsServiceQuest = true },
+    };
+
+    static string Script(Row row) => $"""
+        QuietMomentTrigger
+        PlayDialog Phrases=[{row.Reference("who", "citizens", "heroes")}:{row.Key(row.Id + ".say")}]
+        DialogEndTrigger
+        {string.Join('\n', row.Amounts("shows").Select(thing => thing.Type == ItemType.BUILD ? $"ShowNewBuilding {thing.Id}_{thing.Value}" : $"ShowNewRecipe {thing.Id}"))}
+        TutorialComplete @QuestId
+        """;
 
     static TutorialHero Hero(Row row, GameTables game)
     {
@@ -57,7 +80,7 @@ static class Tutorial
         return new()
         {
             Id = row.Id, Target = Quests.Target(row, tables), IsDoneByClient = row.Yes("told by client"), Needs = row.Amounts("needs"),
-            After = before == null ? [] : [isLater ? tables["tutorial-quests"].FindLast(lesson => lesson.Group != Later).Id : before.Id],
+            After = before == null ? [] : [isLater ? LastLesson(tables) : before.Id],
             Lesson = new()
             {
                 Stage = row.One("stage", TutorialType.Finished), IsLater = isLater, VisualScript = row.Text("visualScript"),

@@ -1,0 +1,15 @@
+namespace Korvo.Tutorial;
+
+using Korvo.Engine;
+
+/// <summary>The player has a moment for a word.</summary>
+public sealed class QuietMomentTrigger : TutorialTrigger
+{
+    QuietMoments _quietMoments;
+
+    [Inject]
+    void Construct(QuietMoments quietMoments) => _quietMoments = quietMoments;
+
+    protected override void Subscribe() => _quietMoments.Wait(Fire);
+    protected override void Unsubscribe() => _quietMoments.Leave(Fire);
+}
