@@ -64,9 +64,12 @@ public sealed class LaterLessonTests
             game.Rest();
             Assert.NotNull(quests.GetQuest(word.Id));
             // Rewards that came with it are taken first, and a lesson may have been waiting for longer.
-            while (!Sight.Texts.Contains((word.Id + ".say").Translate()))
+            for (int tries = 0; !Sight.Texts.Contains((word.Id + ".say").Translate()); tries++)
+            {
+                Assert.True(tries < 50, $"Nobody says {word.Id}: {Sight.Describe()}");
                 if (!Sight.Node.StartsWith("Dialog")) game.GoHome().Wait(TimeSpan.FromSeconds(5));
                 else apprentice.DoNext();
+            }
             game.See("Word " + word.Id[5..]);
             apprentice.LearnUntil(() => quests.GetQuest(word.Id) == null);
             pair.Step(50);
