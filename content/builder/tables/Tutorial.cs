@@ -39,13 +39,14 @@ static class Tutorial
         Lesson = new() { Stage = TutorialType.Finished, IsLater = true, VisualScript = row.Id, IsServiceQuest = true },
     };
 
-    static string Script(Row row) => $"""
-        QuietMomentTrigger
-        PlayDialog Phrases=[{row.Reference("who", "citizens", "heroes")}:{row.Key(row.Id + ".say")}]
-        DialogEndTrigger
-        {string.Join('\n', row.Amounts("shows").Select(thing => thing.Type == ItemType.BUILD ? $"ShowNewBuilding {thing.Id}_{thing.Value}" : $"ShowNewRecipe {thing.Id}"))}
-        TutorialComplete @QuestId
-        """;
+    static string Script(Row row) => string.Join('\n',
+    [
+        "QuietMomentTrigger",
+        $"PlayDialog Phrases=[{row.Reference("who", "citizens", "heroes")}:{row.Key(row.Id + ".say")}]",
+        "DialogEndTrigger",
+        .. row.Amounts("shows").Select(thing => thing.Type == ItemType.BUILD ? $"ShowNewBuilding {thing.Id}_{thing.Value}" : $"ShowNewRecipe {thing.Id}"),
+        "TutorialComplete @QuestId",
+    ]);
 
     static TutorialHero Hero(Row row, GameTables game)
     {
