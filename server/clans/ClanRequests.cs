@@ -54,7 +54,7 @@ static class ClanRequests
     {
         var clan = turn.LedClan();
         turn.Require(request.CandidateId != turn.Account.Id);
-        turn.Require(clan.Member(request.CandidateId) != null, "error_clan_member_not_found");
+        turn.Require(clan.Member(request.CandidateId) != null, "error_clan_no_member");
         turn.With(request.CandidateId).LeaveClan(clan);
     }
 
@@ -63,7 +63,7 @@ static class ClanRequests
     {
         var clan = turn.LedClan();
         turn.Require(request.ClanId == clan.Id && request.NewLeader != turn.Account.Id);
-        turn.Require(clan.Member(request.NewLeader) != null, "error_clan_member_not_found");
+        turn.Require(clan.Member(request.NewLeader) != null, "error_clan_no_member");
         clan.Lead(turn, request.NewLeader);
     }
 }

@@ -7,7 +7,7 @@ public static class Clans
     public static Clan Clan(this Turn turn) => turn.All<Clan>().Find(turn.Account.Allegiance.Clan);
 
     /// <summary>For what only a member can do.</summary>
-    public static Clan OwnClan(this Turn turn) => turn.Clan() ?? throw new Refusal("error_clan_none");
+    public static Clan OwnClan(this Turn turn) => turn.Clan() ?? throw new Refusal(ServerError.ERROR_NO_CLAN);
 
     /// <summary>For what only the leader can do.</summary>
     public static Clan LedClan(this Turn turn)

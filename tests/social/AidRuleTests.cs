@@ -94,7 +94,8 @@ public sealed class AidRuleTests : ServerTest
         Assert.Equal([Refusal.Nonsense, Refusal.Nonsense, "error_aid_less_needed", "error_aid_complete"],
             new[] { Give(Ada, id, 1), Give(Bob, id, -1), Give(Bob, id, 2), Give(Bob, "nobody", 1) }.Select(reply => reply.Error));
         Assert.Equal("ok", Ask(_cleo, clan_leave));
-        Assert.Equal(("error_clan_none", "error_clan_none", 0), (Give(_cleo, id, 1).Error, Wish(_cleo, "wood", 1).Error, ListOf(_cleo).Requests.Count));
+        Assert.Equal((ServerError.ERROR_NO_CLAN, ServerError.ERROR_NO_CLAN, 0),
+            (Give(_cleo, id, 1).Error, Wish(_cleo, "wood", 1).Error, ListOf(_cleo).Requests.Count));
         Assert.Equal((wood, 0), (Has(Bob, "wood"), Collect(Bob, id).AddedItems.Count));
     }
 

@@ -132,7 +132,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         })
             Assert.Equal(error, Bob.Ask(clan_create, plan).Error);
         Assert.Null(ClanOf(Bob));
-        Assert.Equal("error_clan_none", Ask(Bob, clan_leave));
+        Assert.Equal(ServerError.ERROR_NO_CLAN, Ask(Bob, clan_leave));
 
         // What is the leader's to do, a member cannot.
         Assert.Equal("ok", Ada.Ask(clan_edit, Plan(isOpen: true)).Error);
