@@ -43,6 +43,9 @@ public sealed partial class Battle
     /// <summary>NONE until it is decided, which is a few steps before the end.</summary>
     public BattleTeamEnum Winner { get; private set; }
 
+    /// <summary>The skins that were burst.</summary>
+    public int Wounds => Field.All.Sum(who => who.BurstSkins);
+
     public bool IsBetweenPlayers => Sides.Count > 1;
     public float Seconds => (float)(Fight?.Steps ?? (IsBetweenPlayers ? _stepsInPhase : 0)) / Fight.StepsPerSecond;
     /// <summary>What the clients' clocks show: the time of the fight, or what is left to two players for placing.</summary>

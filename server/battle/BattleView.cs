@@ -52,7 +52,7 @@ public sealed partial class BattleView(Battle battle, Side side)
     /// <summary>The heroes who are not on the field.</summary>
     public BattlePrivateModel Hand() => new()
     {
-        Error = ServerError.OK, I = battle.StepId, MaxUnits = side.Party.Limit,
+        Error = ServerError.OK, I = battle.StepId, MaxUnits = side.Party.Limit, BossWoundCount = battle.Wounds,
         Spells = [.. side.Spells.Select(card => new BattlePlayerSpell
         {
             Id = card.Spell.Id, SlotIndex = card.Spell.Slot, Count = side.LeftOf(card), Cooldown = (float)card.Resting / Fight.StepsPerSecond,
@@ -115,7 +115,7 @@ public sealed partial class BattleView(Battle battle, Side side)
         Id = IdOf(who), Type = EntityTypes.Unit, TeamId = (int)who.Team, TeamSide = who.Team, Name = NameOf(who.Fighter),
         VisualId = who.Fighter.VisualId, VisualItemsData = who.Fighter.Looks, Class = who.Fighter.Style.Class,
         Level = who.Fighter.Level, Rarity = who.Fighter.Rarity, Power = who.Fighter.Power,
-        IsBoss = who.Fighter.IsBoss, Scale = who.Fighter.IsBoss ? battle.Rules.BossSize : 1,
+        IsBoss = who.Fighter.IsBoss, Scale = who.Fighter.Size,
         Position = Field.PointOf(who.Cell), PositionPath = [], Speed = who.Pace, DefaultSpeed = Fight.StepsPerSecond / who.Fighter.StepsPerCell,
         State = who.State, TargetUnitId = IdOf(who.Target), Auras = AurasOf(who),
         TargetPosition = who.ThrownTo is { } goal ? Field.PointOf(goal) : null,

@@ -49,6 +49,7 @@ public static class Fighters
             Rarity = enemy.Rarity,
             Power = HeroRules.Power(parameters),
             IsBoss = enemy.IsBoss,
+            Size = enemy.IsBoss ? content.Rules.Battle.BossSize : 1,
         };
     }
 

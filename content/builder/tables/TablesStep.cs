@@ -85,6 +85,7 @@ public sealed class TablesStep : IContentStep
         Friends.Build(tables, game);
         Heraldry.Build(tables, game);
         ClansTable.Build(tables, game);
+        ClanBosses.Build(tables, game);
         Labyrinths.Build(tables, game);
         Dungeons.Build(tables, game);
         Dialogues.Build(tables, game);

@@ -50,6 +50,11 @@ sealed class EffectModels : IModels
 
         ["bomb"] = Bomb,
         ["barrel"] = Barrel,
+        ["scrap"] = m =>
+        {
+            m.Slab(Paint.Steel.Glow(0.25f), 0.06f, 0.02f, [(-0.07f, -0.2f), (0.07f, -0.2f), (0.08f, 0.14f), (0, 0.26f), (-0.08f, 0.14f)]);
+            m.Box(0, -0.24f, 0, 0.26f, 0.05f, 0.07f, Paint.Gold.Glow(0.3f));
+        },
         ["whirl"] = Whirl,
         ["hook"] = Hook,
         ["rope"] = m =>

@@ -18,7 +18,7 @@ public sealed class PerkEffect
     public string Aura;
 }
 
-public enum Occasion { Start, Skill, SkillHit, Hit, Critical, Healing, Struck, Wounded }
+public enum Occasion { Start, Skill, SkillHit, Hit, Critical, Healing, Struck, Wounded, Burst }
 
 public enum Whom
 {

@@ -54,6 +54,7 @@ public sealed class ServerTables
     public AidTables Aid = new();
     public QuestTables Quests = new();
     public ChatTables Chat = new();
+    public ClanBossTables ClanBoss = new();
     public LabyrinthTables Labyrinth = new();
     public TutorialTables Tutorial = new();
 

@@ -26,7 +26,7 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
 
     /// <summary>Shots and healing follow their target. A blade does not: who steps out of its reach has dodged it.</summary>
     public bool FallsShort => !owner.Fighter.IsShooter
-        && (Field.SquaredDistance(owner.Cell, target.Cell) > 1 || Vector2.Distance(owner.Place, target.Place) > BladeLength);
+        && (Field.SquaredDistance(owner, target) > 1 || target.Fighter.Girth == 0 && Vector2.Distance(owner.Place, target.Place) > BladeLength);
 
     /// <summary>In steps. It is let go with the last of them.</summary>
     public int WindUp { get; } = windUp;

@@ -57,6 +57,12 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     internal bool IsCharged;
     internal bool WasWounded;
 
+    /// <summary>How many of his skins have burst.</summary>
+    public int BurstSkins { get; internal set; }
+
+    /// <summary>So many times as hard as at first he is to hurt; and he strikes harder by its square, so that no fight lasts for ever.</summary>
+    internal float Rage => 1 + fighter.Temper * BurstSkins;
+
     /// <summary>The cell to which he was last pushed or pulled.</summary>
     internal GridPosition? ThrownTo;
 
@@ -76,7 +82,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
 
     internal int Reach => Math.Max(1, fighter.Reach + (fighter.IsShooter ? (int)AmountOf(Deed.Lengthen) : 0));
 
-    internal bool IsHeld => Has(Deed.Root) || Has(Deed.Brace);
+    internal bool IsHeld => fighter.Girth > 0 || Has(Deed.Root) || Has(Deed.Brace);
 
     /// <summary>How far his skill has come, from 0 to 1.</summary>
     internal float Readiness => fighter.SkillEnergy == 0 ? 0 : Math.Min(Energy / fighter.SkillEnergy, 1 - (float)Resting / Math.Max(1, fighter.SkillRest));

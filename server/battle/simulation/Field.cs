@@ -27,6 +27,16 @@ public sealed class Field(ArenaMap map)
     public bool IsStartOf(BattleTeamEnum team, GridPosition cell) =>
         TypeOf(cell) == (team == BattleTeamEnum.TEAM_ONE ? CellType.FriendlySpawn : CellType.EnemySpawn);
 
+    /// <summary>Between the nearest cells of two who may be greater than one.</summary>
+    internal static int SquaredDistance(Combatant one, Combatant other) => SquaredDistance(NearestOf(one, other.Cell), NearestOf(other, one.Cell));
+
+    /// <summary>Of all cells that are his.</summary>
+    internal static GridPosition NearestOf(Combatant who, GridPosition to)
+    {
+        var (cell, girth) = (who.Cell, who.Fighter.Girth);
+        return girth == 0 ? cell : new(Math.Clamp(to.X, cell.X - girth, cell.X + girth), Math.Clamp(to.Y, cell.Y - girth, cell.Y + girth));
+    }
+
     public IEnumerable<GridPosition> StartsOf(BattleTeamEnum team) =>
         Enumerable.Range(0, Width * Height).Select(index => new GridPosition(index / Height, index % Height)).Where(cell => IsStartOf(team, cell));
 
@@ -42,7 +52,10 @@ public sealed class Field(ArenaMap map)
     {
         if (All.Contains(who)) Vacate(who);
         else All.Add(who);
-        _holders[IndexOf(who.From = who.Cell = cell)] = who;
+        who.From = who.Cell = cell;
+        int girth = who.Fighter.Girth;
+        for (int x = cell.X - girth; x <= cell.X + girth; x++)
+            for (int y = cell.Y - girth; y <= cell.Y + girth; y++) _holders[IndexOf(new(x, y))] = who;
     }
 
     public void Remove(Combatant who)
@@ -66,13 +79,16 @@ public sealed class Field(ArenaMap map)
 
     internal void Vacate(Combatant who) => _holders.AsSpan().Replace(who, null, ReferenceEqualityComparer.Instance);
 
-    /// <summary>The cell at the side of another from which one can strike at it, as near as may be to a third.</summary>
-    internal GridPosition? FreeBeside(GridPosition cell, GridPosition to)
+    /// <summary>The cell at somebody's side from which one can strike at him, as near as may be to another.</summary>
+    internal GridPosition? FreeBeside(Combatant who, GridPosition to)
     {
         GridPosition? best = null;
+        var (cell, girth) = (who.Cell, who.Fighter.Girth);
         foreach (var (x, y) in Around[..4])
-            if (new GridPosition(cell.X + x, cell.Y + y) is var beside && IsWalkable(beside) && HolderOf(beside) == null
-                && (best == null || SquaredDistance(beside, to) < SquaredDistance(best.Value, to))) best = beside;
+            for (int along = -girth; along <= girth; along++)
+                if (new GridPosition(cell.X + x * (girth + 1) + y * along, cell.Y + y * (girth + 1) + x * along) is var beside
+                    && IsWalkable(beside) && HolderOf(beside) == null
+                    && (best == null || SquaredDistance(beside, to) < SquaredDistance(best.Value, to))) best = beside;
         return best;
     }
 
@@ -127,8 +143,9 @@ public sealed class Field(ArenaMap map)
         var (best, least, reach) = ((Combatant)null, int.MaxValue, who.Reach);
         foreach (var other in others)
         {
-            if (!CanHit(from, other.Cell, reach)) continue;
-            int reluctance = other == who.Target && who.Streak > 0 ? -2 : 2 * SquaredDistance(from, other.Cell) - (who.Fighter.Beats(other.Fighter) ? 1 : 0);
+            var cell = NearestOf(other, from);
+            if (!CanHit(from, cell, reach)) continue;
+            int reluctance = other == who.Target && who.Streak > 0 ? -2 : 2 * SquaredDistance(from, cell) - (who.Fighter.Beats(other.Fighter) ? 1 : 0);
             if (reluctance < least) (best, least) = (other, reluctance);
         }
         return best;

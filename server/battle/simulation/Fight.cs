@@ -71,7 +71,8 @@ public sealed class Fight
         Impacts.Fires.Clear();
         foreach (var (spell, id) in _spells) Impacts.Land(spell, id);
         _spells.Clear();
-        if (++Steps == _rules.RoundSeconds * StepsPerSecond) Impacts.Decide(VigourOf(BattleTeamEnum.TEAM_ONE) > VigourOf(BattleTeamEnum.TEAM_TWO));
+        if (++Steps == _rules.RoundSeconds * StepsPerSecond)
+            Impacts.Decide(_field.All.Exists(who => who.Fighter.HasManySkins) || VigourOf(BattleTeamEnum.TEAM_ONE) > VigourOf(BattleTeamEnum.TEAM_TWO));
         FlyShots();
         // Who acts first has the better of a close fight, so chance says from which end it goes.
         var (all, isBackwards) = (_field.All, _random.Next(2) == 0);

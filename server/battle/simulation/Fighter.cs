@@ -15,6 +15,18 @@ public sealed record Fighter
     public int Power { get; init; }
     public bool IsBoss { get; init; }
 
+    /// <summary>How much larger than usual the client shows him.</summary>
+    public float Size { get; init; } = 1;
+
+    /// <summary>So many cells on each side of his own are his too. Whoever is so great never walks.</summary>
+    public int Girth { get; init; }
+
+    /// <summary>He cannot be felled: whoever takes all his health has burst one of his skins, and meets the next.</summary>
+    public bool HasManySkins { get; init; }
+
+    /// <summary>For every skin that he has lost he strikes harder by this share, and his next skin is thicker by it.</summary>
+    public float Temper { get; init; }
+
     public FightingStyle Style { get; init; }
 
     /// <summary>The ability with which the client shows his blows.</summary>

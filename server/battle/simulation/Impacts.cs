@@ -115,7 +115,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
     void Strike(Blow blow, Combatant owner, Combatant target)
     {
-        float keenness = Field.SquaredDistance(owner.Cell, target.Cell) >= Afar ? owner.AmountOf(Deed.Sharpen) : 0;
+        float keenness = Field.SquaredDistance(owner, target) >= Afar ? owner.AmountOf(Deed.Sharpen) : 0;
         bool isCritical = owner.UseUp(Deed.Aim) > 0 || Chance(owner.Fighter.Critical + keenness);
         float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle()) * (isCritical ? rules.Critical : 1);
         float piercing = Math.Max(owner.Fighter.Piercing, owner.UseUp(Deed.Pierce));
@@ -143,13 +143,22 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     int Hurt(Combatant source, Combatant target, float force, float piercing)
     {
         float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
+        force *= source.Rage * source.Rage / target.Rage;
         force *= rules.HalvingArmour / (rules.HalvingArmour + armour) * (1 - target.AmountOf(Deed.Guard)) * (1 - target.AmountOf(Deed.Shelter));
         int damage = force <= 0 ? 0 : Math.Max(1, (int)MathF.Round(force * (source.Fighter.Beats(target.Fighter) ? rules.Advantage : 1)));
         int lost = Math.Min(damage, target.Health);
         (target.Health, target.Taken, source.Dealt) = (target.Health - lost, target.Taken + lost, source.Dealt + lost);
         if (!target.IsAlive) target.Health = (int)MathF.Ceiling(target.UseUp(Deed.Rekindle) * target.Fighter.Health);
-        if (!target.IsAlive) Fell(target);
+        if (!target.IsAlive && target.Fighter.HasManySkins) Burst(target);
+        else if (!target.IsAlive) Fell(target);
         return damage;
+    }
+
+    void Burst(Combatant who)
+    {
+        (who.Health, who.WasWounded) = (who.Fighter.Health, false);
+        who.BurstSkins++;
+        Trigger(who, Occasion.Burst, who);
     }
 
     void Fell(Combatant who)
@@ -208,7 +217,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     void Approach(PerkEffect effect, Combatant who, Combatant target)
     {
         who.Prey = target;
-        if (Field.SquaredDistance(who.Cell, target.Cell) <= 1 || field.FreeBeside(target.Cell, who.Cell) is not { } cell) return;
+        if (Field.SquaredDistance(who, target) <= 1 || field.FreeBeside(target, who.Cell) is not { } cell) return;
         field.Put(who, cell);
         who.Add(new(effect.Does, who) { StepsLeft = effect.Does == Deed.Leap ? LeapSteps : BlinkSteps, Look = LookOf(effect) });
     }
@@ -233,14 +242,14 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
 
     void Pull(PerkEffect effect, Combatant who, Combatant target)
     {
-        if (Field.SquaredDistance(who.Cell, target.Cell) <= 1 || field.FreeBeside(who.Cell, target.Cell) is not { } cell) return;
+        if (Field.SquaredDistance(who, target) <= 1 || field.FreeBeside(who, target.Cell) is not { } cell) return;
         if (Throw(target, cell, UnitState.idle)) target.Add(new(effect.Does, who) { StepsLeft = ThrowSteps, Look = LookOf(effect) });
     }
 
     /// <summary>Neither a walk nor a blow goes on after it.</summary>
     bool Throw(Combatant who, GridPosition to, UnitState state)
     {
-        if (to == who.Cell || who.Has(Deed.Brace)) return false;
+        if (to == who.Cell || who.Fighter.Girth > 0 || who.Has(Deed.Brace)) return false;
         field.Put(who, to);
         (who.ThrownTo, who.State, who.Busy, who.Blow, who.Before) = (to, state, ThrowSteps, null, null);
         return true;
@@ -269,7 +278,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             _ => foes.OrderByDescending(one => Apart(one, who)).Take(1),
         };
 
-        static int Apart(Combatant a, Combatant b) => Field.SquaredDistance(a.Cell, b.Cell);
+        static int Apart(Combatant a, Combatant b) => Field.SquaredDistance(a, b);
     }
 
     static int Forward(Combatant who) => who.Team == BattleTeamEnum.TEAM_ONE ? 1 : -1;

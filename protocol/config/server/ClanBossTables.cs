@@ -1,0 +1,41 @@
+namespace Korvo.Protocol;
+
+/// <summary>The beasts that clans fight together, and the chests that their wounds fill.</summary>
+public sealed class ClanBossTables
+{
+    /// <summary>They take turns.</summary>
+    public List<ClanBossTemplate> Bosses = [];
+
+    /// <summary>The first level first.</summary>
+    public List<ClanChestTemplate> Chests = [];
+}
+
+/// <summary>A monster as a clan meets him.</summary>
+public sealed class ClanBossTemplate
+{
+    public string Id;
+    public int Level, Power;
+
+    /// <summary>How long he stays.</summary>
+    public int Seconds;
+
+    /// <summary>How much larger than usual he is, and how many cells on each side of his own he stands on.</summary>
+    public float Size;
+
+    /// <inheritdoc cref="Size"/>
+    public int Girth;
+
+    /// <summary>The share by which he strikes harder, and is harder to hurt, with every wound.</summary>
+    public float Temper;
+
+    /// <summary>What it takes to fight him.</summary>
+    public List<ShortItemDto> Price = [];
+}
+
+/// <summary>One of the chests that a clan fills, one after the other.</summary>
+public sealed class ClanChestTemplate
+{
+    /// <summary>So many wounds of the whole clan fill this chest and all before it.</summary>
+    public int Wounds;
+    public List<ChanceShortItemDto> Loot = [];
+}
