@@ -15,8 +15,9 @@ public sealed class CityVignetteScreenView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (!message.IsScreenNode || _isVignetteActive == (message.Node.Name != BaseBuildingScreenView.NodeName)) return;
-        _isVignetteActive = !_isVignetteActive;
+        bool isWanted = message.Node.Name != BaseBuildingScreenView.NodeName;
+        if (!message.IsScreenNode || isWanted && _isVignetteActive) return;
+        _isVignetteActive = isWanted;
         _fade?.Kill();
         _fade = _topVignetteGroup.FadeTo(_isVignetteActive ? 1 : 0, FadeTime, Ease.Linear);
     }
