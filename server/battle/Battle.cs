@@ -46,6 +46,9 @@ public sealed partial class Battle
     /// <summary>The skins that were burst.</summary>
     public int Wounds => Field.All.Sum(who => who.BurstSkins);
 
+    /// <summary>Whoever has wounded one who cannot be felled has done what he came for.</summary>
+    public bool IsWonBy(Side side) => Winner == side.Team || Wounds > 0;
+
     public bool IsBetweenPlayers => Sides.Count > 1;
     public float Seconds => (float)(Fight?.Steps ?? (IsBetweenPlayers ? _stepsInPhase : 0)) / Fight.StepsPerSecond;
     /// <summary>What the clients' clocks show: the time of the fight, or what is left to two players for placing.</summary>

@@ -39,14 +39,14 @@ public static class BattleTurns
     /// <param name="isTold">False for one who has gone on to another battle.</param>
     internal static void EndBattle(this Turn turn, Battle battle, Side side, bool isTold)
     {
-        var (plan, isWon) = (battle.Plan, battle.Winner == side.Team);
+        var (plan, isWon) = (battle.Plan, battle.IsWonBy(side));
         if (turn.Account.Stake.BattleId == plan.Id) turn.Account.Stake.Release();
         turn.UseUp(side.Cast);
         turn.Keep(battle, side);
         var result = ResultOf(plan.Id, plan.Type, plan.MissionId, isWon);
         turn.Announce(new BattleEnded(result, isWon, [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)])
         {
-            Health = side.Heroes.ToDictionary(hero => hero.Id, hero => hero.Health),
+            Health = side.Heroes.ToDictionary(hero => hero.Id, hero => hero.Health), Wounds = battle.Wounds,
         });
         if (isTold) turn.Push(RemoteEventName.battle_result, result);
         if (isWon) turn.RememberVictory(result, isWatched: side.IsWatching);
@@ -73,6 +73,9 @@ public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<stri
 {
     /// <summary>What each hero of the player has left; empty if the battle was only rolled.</summary>
     public Dictionary<string, int> Health { get; init; } = [];
+
+    /// <summary>How often a clan's boss was wounded.</summary>
+    public int Wounds { get; init; }
 }
 
 /// <summary>What was paid for a battle that has not ended.</summary>

@@ -27,6 +27,7 @@ static class ClanViews
             SquadRating = other.Account.SquadPower, Role = clan.Leader == member.Player ? ClanRoles.LEADER : ClanRoles.MEMBER, JoinDate = member.Since,
             CanHaveDuel = turn.CanDuel(other), Invested = other.Account.Invested,
             HonorPoints = (int)Math.Min(other.Account.Aid.Honour, int.MaxValue),
+            InflictedWounds = other.Account.Hunter.Wounds,
         };
     }
 

@@ -1,6 +1,7 @@
 namespace Korvo.ContentBuilder.Models;
 
 using System.Numerics;
+using Korvo.Engine;
 using static System.MathF;
 
 /// <summary>The chests that open in a reward's show. The node "lid" turns about its hinge; a better chest has more on it.</summary>
@@ -27,6 +28,9 @@ sealed class ChestModels : IModels
     public void AddTo(ModelList all)
     {
         foreach (var (kind, chest) in Chests) all.Add("coffer_" + kind, name => Draw(chest).ToScenery(name));
+        // Its metal has the colour of its level, which the game gives it.
+        all.Add("coffer_clan", name => Draw(new(Paint.TimberDark, Paint.Tinted(1), Paint.Tinted(1).Shade(1.2f), Fangs, Paint.Fire))
+            .ToScenery(name, null, new MeshTint("_ColorB", Paint.Steel.ToVector())));
     }
 
     static MeshKit Draw(Chest chest)
@@ -105,6 +109,14 @@ sealed class ChestModels : IModels
     static void Across(MeshKit m, float x, float width, Paint paint, Vector2[] outline)
     {
         using (m.At(x, 0, 0, 90)) m.Plate(outline, width, paint, 0, paint);
+    }
+
+    /// <summary>Of the beast that it was won from.</summary>
+    static void Fangs(MeshKit m)
+    {
+        foreach (int side in new[] { -1, 1 })
+            m.Tube(Paint.Bone, 6, [(side * 0.1f, 0, 0, 0.07f), (side * 0.24f, 0.1f, 0.02f, 0.055f), (side * 0.3f, 0.24f, 0.04f, 0)], Paint.Gold);
+        m.Pebble(0, 0.03f, 0.02f, 0.2f, 0.13f, 0.2f, Paint.Pine);
     }
 
     static void Spikes(MeshKit m)

@@ -10,7 +10,7 @@ public static class KitModel
     /// Scenery: a node for each part, with its meshes and marks below it. Given the direction to a camera that never turns, what it
     /// cannot see is kept for shadows only, and the nearest triangles come first, so that hidden pixels are never shaded.
     /// </summary>
-    public static Model ToScenery(this MeshKit m, string name, Vector3? towardsCamera = null)
+    public static Model ToScenery(this MeshKit m, string name, Vector3? towardsCamera = null, params MeshTint[] tints)
     {
         const float grazing = -0.42f; // a perspective camera sees a little round the corner
         var normals = SmoothNormals(m);
@@ -34,7 +34,7 @@ public static class KitModel
         {
             ref var corner = ref m.Corners[first];
             ref var builder = ref (corner.Halo > 0 ? halos : solids)[corner.Part];
-            builder ??= new MeshBuilder(corner.Halo > 0 ? "halo" : m.Parts[corner.Part].Name is "" ? name : m.Parts[corner.Part].Name);
+            builder ??= new MeshBuilder(corner.Halo > 0 ? "halo" : m.Parts[corner.Part].Name is "" ? name : m.Parts[corner.Part].Name) { Tints = tints };
             for (int i = 0; i < 3; i++)
                 triangle[i] = ToSceneryVertex(m.Corners[first + i], normals[first + i], places[corner.Part]);
             builder.Add(triangle[0], triangle[1], triangle[2], towardsCamera == null || corner.Halo > 0 || Vector3.Dot(corner.Normal, view) > grazing);

@@ -17,6 +17,7 @@ static class ActivityArt
         Card("fair", Fairground.Snow, Fair, Figure(looks["snowman"], -1.9f, 2.2f, 30), Figure(looks["hero_3"], 1.9f, 1.8f, -30)),
         Card("tower", Pine.Mix(Night, 0.4f), Tower),
         Card("boss", Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 0.5f, -1.4f, 24), Figure(looks["hero_3"], -2.4f, 4, 150)),
+        Picture("boss_anvilgut", 804, 330, new(-0.6f, 2.6f, 0), Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 2.6f, -0.6f, -28)),
         Card("labyrinth", Path.Mix(Night, 0.45f), Gate, Figure(looks["hero_3"], -1.7f, 3.4f, 35), Figure(looks["hero_4"], 1.9f, 3, -35)),
     ];
 
@@ -26,13 +27,17 @@ static class ActivityArt
     static MeshKit.Corner[] Figure(Look look, float x, float z, float yaw) =>
         Stills.Standing(look, Matrix4x4.CreateScale(1.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z));
 
-    static (string, byte[]) Card(string name, Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures)
+    static (string, byte[]) Card(string name, Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures) =>
+        Picture("activity_art_" + name, Width, Height, new(0, 2.3f, 0), ground, draw, figures);
+
+    static (string, byte[]) Picture(
+        string name, int width, int height, Vector3 lookAt, Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures)
     {
         var house = new HouseKit(new());
         house.Kit.Quad(new(-8, 0, -22), new(-8, 0, 9), new(8, 0, 9), new(8, 0, -22), ground);
         draw(house);
         var scene = new Landscape([.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0), .. figures.SelectMany(figure => figure)], 58);
-        return ("activity_art_" + name, MapsStep.ToJpeg(scene.Paint(new(0, 2.3f, 0), 24, Width, Height)));
+        return (name, MapsStep.ToJpeg(scene.Paint(lookAt, 24, width, height)));
     }
 
     static void Road(HouseKit house)

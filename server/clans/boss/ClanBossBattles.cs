@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The battle against a clan's boss: nobody can fell him, so it is about how often he is wounded before all heroes lie or the time is up.</summary>
+/// <summary>The battle against a clan's boss. Nobody can fell him, so it is about how often he is wounded before all heroes lie or the time is up.</summary>
 static class ClanBossBattles
 {
     public static BattlePlan PlanOf(this GameContent content, ClanBossTemplate boss, Party party, string id, int seed)
@@ -11,5 +11,27 @@ static class ClanBossBattles
             Power = boss.Power, Size = boss.Size, Girth = boss.Girth, Temper = boss.Temper, HasManySkins = true,
         };
         return new(id, BattleType.CLAN_BOSS, null, lair.Scene, [new(lair.Maps[0], [beast])], [party], seed);
+    }
+
+    /// <summary>In this visit, or he is fighting now. One whose battle was lost with the server can try again.</summary>
+    public static bool HasFoughtBoss(this Turn turn)
+    {
+        var (hunter, visit) = (turn.Account.Hunter, turn.BossVisit().Number);
+        return hunter.Fought == visit || hunter.Entered == visit && turn.Server.Battles.Of(turn.Account.Id)?.Plan.Type == BattleType.CLAN_BOSS;
+    }
+
+    public static ClanHunt Hunt(this Turn turn, Clan clan) => turn.All<ClanHunt>().Find(clan.Id) ?? turn.All<ClanHunt>().Add(new() { Id = clan.Id });
+
+    /// <param name="visit">The one in which his battle began, which may be over.</param>
+    public static void WoundBoss(this Turn turn, int visit, int wounds)
+    {
+        turn.Account.Hunter.Fought = visit;
+        if (turn.Clan() is { } clan)
+        {
+            var hunt = turn.Hunt(clan);
+            hunt.Wounds[turn.Account.Id] = hunt.Wounds.GetValueOrDefault(turn.Account.Id) + wounds;
+            turn.Account.Hunter.Wounds += wounds;
+        }
+        turn.RefreshClan(RemoteEventName.clan_chest, RemoteEventName.clan_get_member_info);
     }
 }

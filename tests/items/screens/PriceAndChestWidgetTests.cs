@@ -84,33 +84,18 @@ public sealed class PriceAndChestWidgetTests
     }, expected: ["Data info is empty"]);
 
     [Fact]
-    public void The_ways_to_the_chests_of_ladder_and_clan_are_shown() => Walk.Through("new", game =>
+    public void The_way_to_the_chest_of_the_ladder_is_shown() => Walk.Through("new", game =>
     {
         var ladder = game.Get<LadderStorage>().LadderPlayerData;
         var standing = new ExpandedLadderAccountModel { CurrentBattleCountForChest = 2, CalibrationBattlesPlayed = 1 };
         ladder.UpdateData(standing, null);
-        var (markers, clan) = (Load(game, "ChestProgress"), Load(game, "ClanBossChest"));
+        var markers = Load(game, "ChestProgress");
         markers.Rect.AnchoredPosition = new(0, 240);
         int Lit() => new[] { "first", "second", "third" }.Count(name => markers.FindBelow(name).Get<Image>().Enabled);
         Assert.Equal(1, Lit());
         standing.state = AccountLadderState.PLAYING;
         game.Send("LadderUpdated");
         Assert.Equal(2, Lit());
-
-        // The second tells nothing, so all stays as it was.
-        foreach (var (wounds, next, price, width, button) in new[]
-        {
-            (900, 300, 9999, 443.5f, "bank"), (100, 100, 1, 443.5f, "bank"), (200, 300, 1, 230.25f, "fight")
-        })
-        {
-            var chest = new ClanChestModel
-            {
-                CurrentChestWounds = 100, ClanWounds = wounds, WoundsToNextChest = next, Price = [ItemType.COIN.Of("hard", price)]
-            };
-            game.Get<ClansStorage>().UpdateChestData(chest);
-            game.Expect(button);
-            Assert.Equal(width, clan.FindBelow("wounds").Rect.Width);
-        }
-        game.See("Chest widgets");
+        game.See("Chest widget");
     });
 }

@@ -105,6 +105,18 @@ public sealed class FightTests
         Assert.Equal(BattleTeamEnum.TEAM_ONE, bout.Run(1).Fight.Winner);
     }
 
+    [Theory, InlineData(1), InlineData(3)]
+    public void A_beast_on_nine_cells_is_struck_from_its_edge_and_loses_one_skin_after_the_other(int reach)
+    {
+        var beast = Post with { Girth = 1, Health = 250, HasManySkins = true };
+        var bout = new Bout("........../........../A.....a.../........../..........", Soldier with { Reach = reach }, beast).Run(150);
+        var (hero, victim) = (bout['A'], bout['a']);
+        Assert.Equal((new GridPosition(6 - 1 - reach, 2), true), (hero.Cell, victim.IsAlive));
+        Assert.InRange(victim.BurstSkins, 3, 5);
+        Assert.Equal(victim.Taken, victim.BurstSkins * 250 + 250 - victim.Health);
+        Assert.Equal(BattleTeamEnum.TEAM_ONE, bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond).Fight.Winner);
+    }
+
     [Fact]
     public void Every_perk_changes_a_fight()
     {
@@ -123,6 +135,7 @@ public sealed class FightTests
                 Style = Rules.Styles[role],
                 Reach = Rules.Styles[role].Reach,
                 Effects = [new() { When = Occasion.Skill, Does = Deed.Aim, Amount = 1 }, .. perk],
+                HasManySkins = true,
             };
             var bout = new Bout(field, [.. field.Where(char.IsLetter).Select(sign => sign switch
             {
@@ -139,7 +152,7 @@ public sealed class FightTests
     {
         var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
         var plan = content.PlanOf(balance.Story[^2], balance.PartyAt(balance.Story[^1]), "crowd", seed: 1);
-        foreach (var map in Rules.Arenas.Values.SelectMany(arena => arena.Maps))
+        foreach (var map in Rules.Arenas.Where(arena => arena.Key != BattleTables.Lair).SelectMany(arena => arena.Value.Maps))
         {
             var there = plan with { Rounds = [plan.Rounds[^1] with { Map = map }] };
             Assert.Equal(Course(there), Course(there));

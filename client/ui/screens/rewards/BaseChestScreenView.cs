@@ -21,6 +21,9 @@ public abstract class BaseChestScreenView : BaseWindow
 
     [Inject] void ConstructChest(RewardModel rewardModel) => _rewardModel = rewardModel;
 
+    /// <summary>It shows the first reward of the queue, which goes on when it closes.</summary>
+    protected virtual bool IsOfQueue => true;
+
     /// <summary>The chest is still on its way; the show begins when it has come.</summary>
     protected virtual bool IsWaitingForChest => false;
 
@@ -65,15 +68,18 @@ public abstract class BaseChestScreenView : BaseWindow
         base.PrepareHide();
         EndShow();
         _chestController.OrNull()?.HideChest();
-        _flyComponent.FlyEachFrom(_rewardCanvasGroup.Object.GetDownFirst<PrefabsDataView>()?.Transform, _rewardModel.CurrentReward);
+        FlyAway(_flyComponent, _rewardCanvasGroup.Object.GetDownFirst<PrefabsDataView>()?.Transform);
     }
+
+    /// <param name="icons">Where the rewards are shown.</param>
+    protected virtual void FlyAway(FlyItemComponent fly, Transform icons) => fly.FlyEachFrom(icons, _rewardModel.CurrentReward);
 
     protected override void Destroyed()
     {
         EndShow();
         base.Destroyed();
         // Its scene has gone under it; the queue must not wait for it.
-        if (_viewState != ViewState.Hidden) Clock.Next(() => Raise(REWARDS_COLLECTED));
+        if (IsOfQueue && _viewState != ViewState.Hidden) Clock.Next(() => Raise(REWARDS_COLLECTED));
     }
 
     void EndShow()

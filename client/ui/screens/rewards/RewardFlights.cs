@@ -1,6 +1,7 @@
 namespace Korvo.UI;
 
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.Player.Items;
 using Korvo.Game.Rewards;
 
@@ -9,17 +10,24 @@ static class RewardFlights
 {
     extension(FlyItemComponent fly)
     {
-        public void FlyAllFrom(RectTransform start, RewardData reward) => Fly(fly, reward, _ => start);
+        public void FlyAllFrom(RectTransform start, RewardData reward) => Fly(fly, reward.Travellers, _ => start);
 
         /// <summary>Each from its own icon in a list; one that has none stays.</summary>
-        public void FlyEachFrom(Transform icons, RewardData reward) =>
-            Fly(fly, reward, index => icons.OrNull()?.Children.ElementAtOrDefault(index) as RectTransform);
+        public void FlyEachFrom(Transform icons, RewardData reward) => fly.FlyEachFrom(icons, reward.Travellers);
+
+        /// <inheritdoc cref="FlyEachFrom(FlyItemComponent, Transform, RewardData)"/>
+        public void FlyEachFrom(Transform icons, List<ItemBase> items) =>
+            Fly(fly, items, index => icons.OrNull()?.Children.ElementAtOrDefault(index) as RectTransform);
+    }
+
+    extension(RewardData reward)
+    {
+        List<ItemBase> Travellers => reward is { IsNeedCreateFlyItems: true, Rewards: { } items } ? items : [];
     }
 
     // A boost has neither picture nor counter.
-    static void Fly(FlyItemComponent fly, RewardData reward, Func<int, RectTransform> startOf)
+    static void Fly(FlyItemComponent fly, List<ItemBase> items, Func<int, RectTransform> startOf)
     {
-        if (reward is not { IsNeedCreateFlyItems: true, Rewards: { } items }) return;
         foreach (var (index, item) in items.Index())
             if (item is not BoostBaseItem && startOf(index) is { IsAlive: true } start) fly.CreateFlyingItem(item, item, start);
     }

@@ -1,0 +1,23 @@
+namespace Korvo.Social;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Player;
+
+/// <summary>The card of the clan's boss.</summary>
+public sealed class ClanBossActivity(ClansStorage clansStorage, PlayerAccountInfo accountInfo) : Activity
+{
+    public override int SortOrder => 30;
+    public override string ActivityType => "ClanBoss";
+    public override string ActivityNameLocal => "activities.clan_boss".Translate();
+    public override string Image => "activity_art_boss";
+    public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
+
+    public bool IsLocked => !IsFirsRequirementMet || !clansStorage.IsInClan;
+    public bool IsFirsRequirementMet => accountInfo.IsClanEnabled.Value;
+    public bool BattleAvailable => clansStorage.BossData.IsBossBattleAvailable;
+    public int SecondsLeft => clansStorage.BossData.SecondsToNextUpdate;
+    public string BossDescription => "none";
+
+    public sealed class Factory : Factory<ClanBossActivity>;
+}

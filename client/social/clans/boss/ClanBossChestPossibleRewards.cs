@@ -1,0 +1,28 @@
+namespace Korvo.Social;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+
+/// <summary>What one of the clan's chests may hold.</summary>
+public sealed class ClanBossChestPossibleRewards
+{
+    /// <summary>Gear, the likeliest first.</summary>
+    public List<ItemBase> PossibleArtifacts { get; } = [];
+    public List<ItemBase> PossibleOtherRewards { get; } = [];
+    public int Level { get; private set; }
+    public ContentReference Icon { get; private set; }
+
+    public void Update(IEnumerable<ItemBase> items, int level, ContentReference icon)
+    {
+        (Level, Icon) = (level, icon);
+        PossibleArtifacts.Clear();
+        PossibleOtherRewards.Clear();
+        foreach (var item in items)
+            if (item.ItemType != ItemType.ITEM) PossibleOtherRewards.Add(item);
+            else if (ChanceOf(item) > 0) PossibleArtifacts.Add(item);
+        PossibleArtifacts.Sort((one, other) => ChanceOf(other).CompareTo(ChanceOf(one)));
+    }
+
+    static float ChanceOf(ItemBase item) => (item as ChanceItemArtifact)?.DropChance ?? 0;
+}

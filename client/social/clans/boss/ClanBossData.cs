@@ -1,0 +1,80 @@
+namespace Korvo.Social;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.Settings.Content;
+using Korvo.Tools;
+
+/// <summary>The boss whom the clan fights, its wounds and the chests that they fill, as the server has told of them last.</summary>
+public sealed class ClanBossData
+{
+    SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+    ItemFactory _itemFactory;
+    PlayerCurrencies _currencies;
+    ClanChestModel _chest;
+    ClanBossConfig _boss;
+    DateTime _nextReset;
+
+    public void Init(SpecialReactiveProperty<ClientConfigs> clientConfigs, ItemFactory itemFactory, PlayerCurrencies currencies) =>
+        (_clientConfigs, _itemFactory, _currencies) = (clientConfigs, itemFactory, currencies);
+
+    // ---- the boss ----
+
+    public string BossName => _boss?.Name.Translate() ?? "";
+    public string BossDescription => _boss?.Description.Translate() ?? "";
+    public string BossPicture => _boss == null ? "" : "boss_" + _boss.VisualId;
+    public bool IsBossBattleAvailable => _chest is { WasInBattle: false };
+    public long BattlePrice => _chest?.Price is [var price, ..] ? price.Value : 0;
+    public bool PriceTooHigh => _chest?.Price is not [var price, ..] || !_currencies.IsHave(price.Id, price.Value);
+    public int SecondsToNextUpdate => Math.Max(TimeTools.SecondsTo(_nextReset), 0);
+
+    // ---- wounds ----
+
+    public int PlayerWounds => _chest?.PlayerWounds ?? 0;
+    public int ClanWounds => _chest?.ClanWounds ?? 0;
+    /// <summary>So many fill the present chest.</summary>
+    public int WoundsToNextChest => _chest?.WoundsToNextChest ?? 0;
+    /// <summary>So many have filled the one before.</summary>
+    public int CurrentChestWounds => _chest?.CurrentChestWounds ?? 0;
+
+    // ---- chests ----
+
+    public ClanBossChestPossibleRewards CurrentChest { get; } = new();
+    public ClanBossChestPossibleRewards NextChest { get; } = new();
+    public int ChestLevel => _chest?.ChestLevel ?? 0;
+    public int NextChestLevel => ChestLevel + 1;
+    /// <summary>Of the chest that the player can open.</summary>
+    public int RewardChestLevel => _chest?.PreviousChestLevel ?? 0;
+    public bool CanCollectChest => _chest?.CanCollectChest ?? false;
+    public ContentReference CurrentChestIcon => ChestsConfig.GetChestByLevel(ChestLevel)?.Icon;
+    public ContentReference NextChestIcon => ChestsConfig.GetChestByLevel(NextChestLevel)?.Icon;
+    public ContentReference RewardChestIcon => ChestsConfig.GetChestByLevel(RewardChestLevel)?.Icon;
+    public ClanBossChestsConfig ChestsConfig => _clientConfigs.Value.ClansBossChestsConfig;
+
+    /// <summary>What was in the chest that was opened last, and its colour.</summary>
+    public List<ItemBase> CollectedRewards { get; } = [];
+    public Color CachedRewardChestColor { get; private set; }
+
+    public void UpdateData(ClanChestModel chest)
+    {
+        _chest = chest;
+        if (chest == null) return;
+        CurrentChest.Update(ItemsOf(chest.CurrentChest), ChestLevel, CurrentChestIcon);
+        NextChest.Update(ItemsOf(chest.NextChest), NextChestLevel, NextChestIcon);
+        _nextReset = TimeTools.GetLocalTime(chest.NextResetTime);
+        _boss = _clientConfigs.Value.ClanBossesConfig.GetBossData(chest.BossVisualId);
+    }
+
+    public void CacheRewardChestColor() => CachedRewardChestColor = ChestsConfig.GetChestByLevel(RewardChestLevel)?.Color ?? Color.White;
+
+    public void SetCollectedRewards(ClanChestLootModel loot)
+    {
+        CollectedRewards.Clear();
+        CollectedRewards.AddRange((loot?.ClanChestLoot ?? []).Select(item => _itemFactory.GetItem(item, null, Rarity.None)).Where(item => item != null));
+    }
+
+    IEnumerable<ItemBase> ItemsOf(List<ChanceShortItemDto> chances) => (chances ?? []).Select(_itemFactory.GetItem).Where(item => item != null);
+}

@@ -1,0 +1,15 @@
+namespace Korvo.App;
+
+using Korvo.Social;
+
+/// <summary>The project's services for the clan's boss.</summary>
+sealed class ClanBossServices : IProjectServices
+{
+    public void AddTo(ServiceOrder order)
+    {
+        order.At(187, c => c.Bind<ClanBossActivitySource>().WithInterfaces());
+
+        order.AtEnd(c => c.Bind<ClanBossActivity.Factory>());
+        order.AtEnd(c => c.Bind<ClanChestNotificationSource>().WithInterfaces());
+    }
+}

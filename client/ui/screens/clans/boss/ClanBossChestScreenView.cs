@@ -1,0 +1,28 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Social;
+
+/// <summary>The show of the chest that the clan has filled, in the colour of its level.</summary>
+public sealed class ClanBossChestScreenView : NewYearChestScreenView
+{
+    const string Colour = "_ColorB";
+
+    ClanBossData _bossData;
+    MeshRenderer[] _renderers;
+
+    [Inject] void Construct(ClansStorage clansStorage) => _bossData = clansStorage.BossData;
+
+    protected override bool IsOfQueue => false;
+
+    protected override void ShowAnimationStart()
+    {
+        base.ShowAnimationStart();
+        _renderers ??= [.. _chestController.Object.GetDown<MeshRenderer>()];
+        foreach (var renderer in _renderers)
+            if (renderer.Material is { } material && !(material.Has(Colour) && material.GetColor(Colour) == _bossData.CachedRewardChestColor))
+                material.SetColor(Colour, _bossData.CachedRewardChestColor);
+    }
+
+    protected override void FlyAway(FlyItemComponent fly, Transform icons) => fly.FlyEachFrom(icons, _bossData.CollectedRewards);
+}

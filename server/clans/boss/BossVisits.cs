@@ -1,0 +1,53 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// The bosses take turns by the clock alone. When one leaves, every clan's wounds have earned its members the last chest that they filled,
+/// and they begin anew with the next.
+/// </summary>
+static class BossVisits
+{
+    static readonly DateTimeOffset First = new(2026, 1, 5, 6, 0, 0, TimeSpan.Zero);
+
+    public static BossVisit BossVisit(this Turn turn)
+    {
+        var bosses = turn.Content.Rules.ClanBoss.Bosses;
+        long since = Math.Max((long)(turn.Now - First).TotalSeconds, 0), round = since / bosses.Sum(boss => boss.Seconds);
+        long start = round * bosses.Sum(boss => boss.Seconds);
+        int index = 0;
+        for (; since >= start + bosses[index].Seconds; index++) start += bosses[index].Seconds;
+        return new((int)round * bosses.Count + index, bosses[index], First.AddSeconds(start), First.AddSeconds(start + bosses[index].Seconds));
+    }
+
+    /// <summary>How many chests so many wounds have filled.</summary>
+    public static int FilledBy(this List<ClanChestTemplate> chests, int wounds) => chests.Count(chest => chest.Wounds <= wounds);
+
+    [Hears]
+    static void Follow(Turn realm, RealmOpened opened) => realm.At(realm.BossVisit().End, Leave);
+
+    [Due("clan_boss_leaves")]
+    static void Leave(Turn realm)
+    {
+        realm.At(realm.BossVisit().End, Leave);
+        foreach (var hunt in realm.All<ClanHunt>().Containing("", int.MaxValue)) EndHunt(realm, hunt);
+    }
+
+    /// <summary>Whoever has not opened his last chest keeps the better one.</summary>
+    static void EndHunt(Turn realm, ClanHunt hunt)
+    {
+        int level = realm.Content.Rules.ClanBoss.Chests.FilledBy(hunt.Total);
+        hunt.Wounds = [];
+        if (realm.All<Clan>().Find(hunt.Id) is not { } clan)
+        {
+            realm.All<ClanHunt>().Remove(hunt);
+            return;
+        }
+        foreach (var member in clan.Turns(realm))
+        {
+            if (!member.Account.IsStandIn) member.Account.Hunter.Chest = Math.Max(member.Account.Hunter.Chest, level);
+            member.Refresh(RemoteEventName.clan_chest);
+        }
+    }
+}
+
+/// <param name="Number">Of all visits from the first on.</param>
+sealed record BossVisit(int Number, ClanBossTemplate Boss, DateTimeOffset Start, DateTimeOffset End);

@@ -1,0 +1,60 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Every member of a clan may fight its boss once while he stays, and open the chest that the clan has filled at the last.</summary>
+static class ClanBossRequests
+{
+    [View(RemoteEventName.clan_chest)]
+    static ClanChestModel Show(Turn turn)
+    {
+        var (visit, chests, hunter) = (turn.BossVisit(), turn.Content.Rules.ClanBoss.Chests, turn.Account.Hunter);
+        var hunt = turn.Clan() is { } clan ? turn.All<ClanHunt>().Find(clan.Id) : null;
+        int wounds = hunt?.Total ?? 0, filling = Math.Min(chests.FilledBy(wounds), chests.Count - 1);
+        return new()
+        {
+            ChestLevel = filling + 1, CurrentChest = chests[filling].Loot, NextChest = chests.ElementAtOrDefault(filling + 1)?.Loot ?? [],
+            PlayerWounds = hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0, ClanWounds = wounds,
+            CurrentChestWounds = filling == 0 ? 0 : chests[filling - 1].Wounds, WoundsToNextChest = chests[filling].Wounds,
+            WasInBattle = turn.Clan() == null || turn.HasFoughtBoss(), CanCollectChest = hunter.Chest > 0, PreviousChestLevel = hunter.Chest,
+            Price = visit.Boss.Price, NextResetTime = visit.End.ToUnixTimeSeconds(), BossVisualId = visit.Boss.Id,
+        };
+    }
+
+    [Request(RemoteEventName.try_battle_clan_boss_start)]
+    static void Start(Turn turn, TryBossBattleStartData request)
+    {
+        turn.OwnClan();
+        turn.Require(!turn.HasFoughtBoss(), "error_clan_boss_fought");
+        var boss = turn.BossVisit().Boss;
+        turn.Pay(boss.Price);
+        turn.Account.Hunter.Entered = turn.BossVisit().Number;
+        turn.BeginBattle(turn.Content.PlanOf(boss, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next()), boss.Price);
+    }
+
+    [Request(RemoteEventName.clan_collect_chest)]
+    static ClanChestLootModel Open(Turn turn, SimpleStringDto request)
+    {
+        int level = turn.Account.Hunter.Chest;
+        turn.Require(level > 0, "error_clan_chest_none");
+        turn.Account.Hunter.Chest = 0;
+        turn.Refresh(RemoteEventName.clan_chest);
+        return new() { ClanChestLoot = turn.GrantBeyondLimits(turn.Roll(turn.Content.Rules.ClanBoss.Chests[level - 1].Loot)).Summed() };
+    }
+
+    /// <summary>The wounds count for the clan that he belongs to when the battle ends.</summary>
+    [Hears]
+    static void Count(Turn turn, BattleEnded ended)
+    {
+        if (ended.Result.BattleType == BattleType.CLAN_BOSS) turn.WoundBoss(turn.Account.Hunter.Entered, ended.Wounds);
+    }
+
+    /// <summary>What somebody does for a clan stays with it, and he begins anew in the next.</summary>
+    [Hears]
+    static void BeginAnew(Turn turn, ClanJoined joined)
+    {
+        turn.Account.Hunter.Wounds = 0;
+        if (!turn.Account.IsStandIn) turn.Hunt(turn.Clan());
+        turn.Refresh(RemoteEventName.clan_chest);
+    }
+
+    [Hears] static void Forget(Turn turn, ClanLeft left) => turn.Refresh(RemoteEventName.clan_chest);
+}

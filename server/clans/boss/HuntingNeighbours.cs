@@ -1,0 +1,48 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// Neighbours who share a clan with a player fight its boss too, each once in a visit and at an hour of his own: a real battle,
+/// only that nobody watches it.
+/// </summary>
+static class HuntingNeighbours
+{
+    /// <summary>Whose hour has passed before there was anybody to see it comes a little later.</summary>
+    const int MostMinutesLate = 45;
+
+    /// <summary>A neighbour joins a player, or the other way round.</summary>
+    [Hears]
+    static void Expect(Turn turn, ClanJoined joined)
+    {
+        var members = turn.Clan()?.Turns(turn) ?? [];
+        if (members.Exists(IsPerson)) members.FindAll(member => !IsPerson(member)).ForEach(SetOut);
+    }
+
+    static bool IsPerson(Turn turn) => !turn.Account.IsStandIn;
+
+    static void SetOut(Turn neighbour)
+    {
+        var visit = neighbour.BossVisit();
+        if (neighbour.HasFoughtBoss()) neighbour.At(HourOf(neighbour, visit.End, visit), Fight);
+        else if (HourOf(neighbour, visit.Start, visit) is var hour && hour > neighbour.Now) neighbour.At(hour, Fight);
+        else neighbour.At(neighbour.Now.AddMinutes(neighbour.Random.Next(1, MostMinutesLate)), Fight);
+    }
+
+    static DateTimeOffset HourOf(Turn neighbour, DateTimeOffset start, BossVisit visit) =>
+        start + (visit.End - visit.Start) * (0.05 + neighbour.Account.Id * 37 % 90 / 100.0);
+
+    [Due("neighbour_fights_clan_boss")]
+    static void Fight(Turn turn)
+    {
+        if (turn.Clan()?.Turns(turn).Exists(IsPerson) != true) return;
+        var visit = turn.BossVisit();
+        turn.At(HourOf(turn, visit.End, visit), Fight);
+        if (turn.HasFoughtBoss()) return;
+        var battle = new Battle(turn.Content.PlanOf(visit.Boss, turn.PartyOf(), "hunt", turn.Random.Next()), turn.Content.Rules.Battle);
+        while (battle.Status != BattleStatus.End)
+        {
+            if (battle.Fight == null) battle.Sides.ForEach(battle.Hurry);
+            battle.Step();
+        }
+        turn.WoundBoss(visit.Number, battle.Wounds);
+    }
+}

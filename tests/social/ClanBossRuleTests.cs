@@ -1,0 +1,119 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using Korvo.Tests.Server;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>The server's rules for the boss whom clans fight, with two players and the neighbours.</summary>
+public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
+{
+    static List<ClanChestTemplate> Chests => BuiltContent.Game.Rules.ClanBoss.Chests;
+
+    static ClanChestModel ChestOf(Peer player)
+    {
+        player.News();
+        return Json.Read<ClanChestModel>(player.Last(clan_chest));
+    }
+
+    /// <summary>Both players belong to one clan, and can pay for a battle.</summary>
+    void Unite() => As(Ada, turn =>
+    {
+        var clan = turn.All<Clan>().Add(new() { Id = "pots", Name = "Pots", PlainName = "pots", Tag = "POTS", Leader = Ada.Player.ID });
+        foreach (var member in new[] { turn, turn.With(Bob.Player.ID) })
+        {
+            member.JoinClan(clan);
+            member.GrantBeyondLimits(turn.BossVisit().Boss.Price);
+        }
+    });
+
+    /// <summary>Ends his battle as if he had wounded the boss so often.</summary>
+    void Wound(Peer player, int wounds) => As(player, turn =>
+    {
+        var result = BattleTurns.ResultOf("boss", BattleType.CLAN_BOSS, null, isWon: wounds > 0);
+        turn.Announce(new BattleEnded(result, wounds > 0, []) { Wounds = wounds });
+    });
+
+    [Fact]
+    public void The_wounds_of_all_members_fill_one_chest_after_the_other()
+    {
+        Assert.True(ChestOf(Ada) is { WasInBattle: true, CanCollectChest: false });
+        Unite();
+        var before = ChestOf(Ada);
+        Assert.Equal((1, 0, 0, Chests[0].Wounds, false), (before.ChestLevel, before.ClanWounds, before.CurrentChestWounds, before.WoundsToNextChest,
+            before.WasInBattle));
+
+        Wound(Ada, Chests[0].Wounds - 1);
+        Assert.Equal(1, ChestOf(Bob).ChestLevel);
+        Wound(Bob, 1);
+        var after = ChestOf(Ada);
+        Assert.Equal((2, Chests[0].Wounds, Chests[0].Wounds - 1), (after.ChestLevel, after.ClanWounds, after.PlayerWounds));
+        Assert.Equal((Chests[0].Wounds, Chests[1].Wounds), (after.CurrentChestWounds, after.WoundsToNextChest));
+        Assert.False(after.CanCollectChest);
+        Assert.Equal([Chests[0].Wounds - 1, 1], Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info)).ClanPrivateInfo.Members.ConvertAll(one => one.InflictedWounds));
+    }
+
+    [Fact]
+    public void Everybody_fights_once_until_the_boss_leaves_and_pays_for_it()
+    {
+        string Fight(Peer player) => player.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error;
+        Assert.Equal("error_clan_none", Fight(Ada));
+        Unite();
+        long bread = As(Ada, turn => turn.Account.Count("food"));
+        Assert.Equal("ok", Fight(Ada));
+        Assert.Equal(bread - 15, As(Ada, turn => turn.Account.Count("food")));
+        Assert.Equal("error_clan_boss_fought", Fight(Ada));
+        Wound(Ada, 0);
+        Assert.Equal("error_clan_boss_fought", Fight(Ada));
+        Server.Step(TimeSpan.FromHours(25));
+        Assert.False(ChestOf(Ada).WasInBattle);
+    }
+
+    [Fact]
+    public void When_the_boss_leaves_each_member_opens_the_best_chest_once()
+    {
+        Unite();
+        Assert.Equal("error_clan_chest_none", Ask(Ada, clan_collect_chest));
+        Wound(Ada, Chests[1].Wounds);
+        Server.Step(TimeSpan.FromHours(25));
+        Assert.True(ChestOf(Bob) is { CanCollectChest: true, PreviousChestLevel: 2, ClanWounds: 0, ChestLevel: 1 });
+
+        // Who leaves the clan keeps his chest, and who waits gets no worse one for it.
+        Ask(Bob, clan_leave);
+        Wound(Ada, Chests[0].Wounds);
+        Server.Step(TimeSpan.FromHours(24));
+        foreach (var player in new[] { Ada, Bob })
+        {
+            Assert.Equal(2, ChestOf(player).PreviousChestLevel);
+            var loot = (ClanChestLootModel)player.Ask(clan_collect_chest, new SimpleStringDto());
+            long coins = loot.ClanChestLoot.Single(item => item.TemplateId == "soft").Count;
+            Assert.True(coins > 0);
+            Assert.Equal("error_clan_chest_none", Ask(player, clan_collect_chest));
+        }
+    }
+
+    [Fact]
+    public void Neighbours_wound_the_boss_over_time_and_only_once()
+    {
+        string clan = As(Ada, turn =>
+        {
+            turn.SettleClans();
+            var home = turn.All<Clan>().Best(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin);
+            turn.JoinClan(home);
+            return home.Id;
+        });
+        List<int> wounds = [];
+        for (int hour = 0; hour < 20; hour++)
+        {
+            Server.Step(TimeSpan.FromMinutes(10));
+            wounds.Add(ChestOf(Ada).ClanWounds);
+        }
+        Assert.True(wounds.Distinct().Count() > 2 && wounds[^1] > 5, string.Join(' ', wounds));
+        Assert.Equal(0, ChestOf(Ada).PlayerWounds);
+        Assert.NotNull(clan);
+    }
+}
