@@ -54,7 +54,8 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal((2, Chests[0].Wounds, Chests[0].Wounds - 1), (after.ChestLevel, after.ClanWounds, after.PlayerWounds));
         Assert.Equal((Chests[0].Wounds, Chests[1].Wounds), (after.CurrentChestWounds, after.WoundsToNextChest));
         Assert.False(after.CanCollectChest);
-        Assert.Equal([Chests[0].Wounds - 1, 1], Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info)).ClanPrivateInfo.Members.ConvertAll(one => one.InflictedWounds));
+        var members = Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info)).ClanPrivateInfo.Members;
+        Assert.Equal([Chests[0].Wounds - 1, 1], members.ConvertAll(one => one.InflictedWounds));
     }
 
     [Fact]

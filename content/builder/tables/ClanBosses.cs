@@ -12,8 +12,8 @@ static class ClanBosses
         {
             game.Server.ClanBoss.Bosses.Add(new()
             {
-                Id = row.Reference("boss", "monsters"), Level = row.Number("level", 1), Power = row.Number("power"), Seconds = row.Seconds("stays"), Size = row.Decimal("size", 1),
-                Girth = row.Number("girth"), Temper = row.Decimal("temper"), Price = row.Amounts("takes"),
+                Id = row.Reference("boss", "monsters"), Level = row.Number("level", 1), Power = row.Number("power"), Seconds = row.Seconds("stays"),
+                Size = row.Decimal("size", 1), Girth = row.Number("girth"), Temper = row.Decimal("temper"), Price = row.Amounts("takes"),
             });
             if (row.Seconds("stays") == 0) row.Complain("He should stay for some time.");
             game.Show("ClanBossesConfig", "Bosses", new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey });
@@ -30,6 +30,6 @@ static class ClanBosses
         }
         // The client looks a level up in a list that begins anew, so the last one stands first.
         foreach (var row in tables["clan-chests"].TakeLast(1).Concat(tables["clan-chests"].SkipLast(1)))
-            game.Show("ClansBossChestsConfig", "Chests", new { Icon = row.Text("icon"), Color = LookBook.Paints(row, "colour").FirstOrDefault().ToString() });
+            game.Show("ClansBossChestsConfig", "Chests", new { Icon = row.Text("icon"), Color = LookBook.Paints(row, "metal").FirstOrDefault().ToString() });
     }
 }

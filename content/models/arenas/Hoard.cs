@@ -18,13 +18,23 @@ static class Hoard
             using (m.At(far * Cos(angle), size * 0.62f - far * 0.58f, far * Sin(angle)))
                 if (i % 3 == 0) m.LostSword(0, 0, 1.1f, 22 * Cos(angle) + 8);
                 else if (i % 3 == 1) m.Coins(0, 0, 0.5f);
-                else using (m.At(0, 0.1f, 0, yaw: i * 50, pitch: -50)) m.Lathe(0, 0, 0, 8, i % 2 == 0 ? Paint.Red : Paint.Teal, [(0.45f, 0), (0.36f, 0.1f), (0.1f, 0.2f)], Scrap);
+                else Shield(m, i * 50, i % 2 == 0 ? Paint.Red : Paint.Teal);
         }
     }
 
     public static void Coins(this MeshKit m, float x, float z, float size)
     {
-        for (int i = 0; i < 5; i++) m.Prism(x + size * Cos(i * 1.9f) * 0.7f, 0, z + size * Sin(i * 1.9f) * 0.7f, 7, 0.13f, 0.06f + 0.05f * (i % 3), Paint.Gold.Shade(0.9f + i * 0.04f));
+        for (int i = 0; i < 5; i++)
+        {
+            var gold = Paint.Gold.Shade(0.9f + i * 0.04f);
+            m.Prism(x + size * Cos(i * 1.9f) * 0.7f, 0, z + size * Sin(i * 1.9f) * 0.7f, 7, 0.13f, 0.06f + 0.05f * (i % 3), gold);
+        }
+    }
+
+    static void Shield(MeshKit m, float yaw, Paint paint)
+    {
+        using var _ = m.At(0, 0.1f, 0, yaw, pitch: -50);
+        m.Lathe(0, 0, 0, 8, paint, [(0.45f, 0), (0.36f, 0.1f), (0.1f, 0.2f)], Scrap);
     }
 
     public static void LostSword(this MeshKit m, float x, float z, float length, float lean)

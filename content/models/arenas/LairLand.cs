@@ -28,7 +28,8 @@ public sealed class LairLand : ArenaLand
             Pool(x, z, width, depth, Lava, Paint.Rust.Mix(Slag, 0.5f).Glow(0.3f));
             House.Lamps.Add(new(m.InModel(new(x, 1, z)), 6, new(2, 0.7f, 0.2f)));
         }
-        foreach (var (x, z, size) in new[] { (9.6f, -7.6f, 2.5f), (5.2f, -8.4f, 1.7f), (12.8f, -5.2f, 1.4f), (-3.4f, -8.3f, 1.2f), (11.5f, 6.2f, 1.3f) }) m.Heap(x, z, size);
+        foreach (var (x, z, size) in new[]
+            { (9.6f, -7.6f, 2.5f), (5.2f, -8.4f, 1.7f), (12.8f, -5.2f, 1.4f), (-3.4f, -8.3f, 1.2f), (11.5f, 6.2f, 1.3f) }) m.Heap(x, z, size);
         Bell(1.2f, -7.9f);
         Cart(-7, -7.9f);
         m.Cog(-5.2f, Wall + 0.8f, 1.5f);

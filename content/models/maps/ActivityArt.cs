@@ -17,7 +17,7 @@ static class ActivityArt
         Card("fair", Fairground.Snow, Fair, Figure(looks["snowman"], -1.9f, 2.2f, 30), Figure(looks["hero_3"], 1.9f, 1.8f, -30)),
         Card("tower", Pine.Mix(Night, 0.4f), Tower),
         Card("boss", Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 0.5f, -1.4f, 24), Figure(looks["hero_3"], -2.4f, 4, 150)),
-        Picture("boss_anvilgut", 804, 330, new(-0.6f, 2.6f, 0), Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 2.6f, -0.6f, -28)),
+        Picture("boss_anvilgut", 804, 330, 46, new(-1.2f, 3, 0), Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 2.6f, -0.6f, -28)),
         Card("labyrinth", Path.Mix(Night, 0.45f), Gate, Figure(looks["hero_3"], -1.7f, 3.4f, 35), Figure(looks["hero_4"], 1.9f, 3, -35)),
     ];
 
@@ -28,15 +28,15 @@ static class ActivityArt
         Stills.Standing(look, Matrix4x4.CreateScale(1.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z));
 
     static (string, byte[]) Card(string name, Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures) =>
-        Picture("activity_art_" + name, Width, Height, new(0, 2.3f, 0), ground, draw, figures);
+        Picture("activity_art_" + name, Width, Height, 58, new(0, 2.3f, 0), ground, draw, figures);
 
     static (string, byte[]) Picture(
-        string name, int width, int height, Vector3 lookAt, Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures)
+        string name, int width, int height, float scale, Vector3 lookAt, Paint ground, Action<HouseKit> draw, params MeshKit.Corner[][] figures)
     {
         var house = new HouseKit(new());
-        house.Kit.Quad(new(-8, 0, -22), new(-8, 0, 9), new(8, 0, 9), new(8, 0, -22), ground);
+        house.Kit.Quad(new(-12, 0, -22), new(-12, 0, 9), new(12, 0, 9), new(12, 0, -22), ground);
         draw(house);
-        var scene = new Landscape([.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0), .. figures.SelectMany(figure => figure)], 58);
+        var scene = new Landscape([.. house.Kit.Corners.ToArray().Where(corner => corner.Halo == 0), .. figures.SelectMany(figure => figure)], scale);
         return (name, MapsStep.ToJpeg(scene.Paint(lookAt, 24, width, height)));
     }
 
@@ -54,8 +54,8 @@ static class ActivityArt
     static void Lair(HouseKit house)
     {
         var (m, rock) = (house.Kit, Night.Mix(StoneDark, 0.45f));
-        for (int i = 0; i < 7; i++) m.Leaves(-6.6f + i * 2.2f, 2.4f + MathF.Sin(i * 2.1f) * 0.5f, -9, 2.6f, rock.Shade(i % 2 == 0 ? 1 : 0.66f), 1.4f);
-        foreach (var (x, z, size) in new[] { (-3.6f, -4.6f, 2.2f), (3.9f, -4.8f, 2.6f), (4.4f, 2.6f, 1.1f), (-4.4f, 3, 0.9f) }) m.Heap(x, z, size);
+        for (int i = -2; i < 9; i++) m.Leaves(-6.6f + i * 2.2f, 2.4f + MathF.Sin(i * 2.1f) * 0.5f, -9, 2.6f, rock.Shade(i % 2 == 0 ? 1 : 0.66f), 1.4f);
+        foreach (var (x, z, size) in new[] { (-3.6f, -4.6f, 2.2f), (3.9f, -4.8f, 2.6f), (4.4f, 2.6f, 1.1f), (-4.4f, 3, 0.9f), (-8, -3.4f, 1.9f) }) m.Heap(x, z, size);
         m.Cog(-1.2f, -6.4f, 1.6f);
     }
 

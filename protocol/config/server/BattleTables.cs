@@ -3,7 +3,10 @@ namespace Korvo.Protocol;
 /// <summary>All that decides a battle besides the fighters' own numbers.</summary>
 public sealed class BattleTables
 {
-    /// <summary>The arena of those who fight each other, the halls of the tower, and the lair of the clans' boss. All others have the id of their campaign.</summary>
+    /// <summary>
+    /// The arena of those who fight each other, the halls of the tower, and the lair of the clans' boss.
+    /// All others have the id of their campaign.
+    /// </summary>
     public const string Tournament = "tournament", Tower = "tower", Lair = "lair";
 
     public Dictionary<string, ArenaTemplate> Arenas = [];

@@ -27,7 +27,8 @@ static class ClanBossRequests
         var boss = turn.BossVisit().Boss;
         turn.Pay(boss.Price);
         turn.Account.Hunter.Entered = turn.BossVisit().Number;
-        turn.BeginBattle(turn.Content.PlanOf(boss, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next()), boss.Price);
+        var plan = turn.Content.PlanOf(boss, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
+        turn.BeginBattle(plan, boss.Price, request.Debug, request.Step);
     }
 
     [Request(RemoteEventName.clan_collect_chest)]

@@ -48,5 +48,6 @@ public sealed class ListProgressDataView : AbstractDataView
         _imageFill?.FillAmount = value;
     }
 
-    static bool IsInteger(object value, out int number) => int.TryParse(Convert.ToString(value, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out number);
+    static bool IsInteger(object value, out int number) =>
+        int.TryParse(Convert.ToString(value, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out number);
 }
