@@ -29,7 +29,7 @@ sealed class ChestModels : IModels
     {
         foreach (var (kind, chest) in Chests) all.Add("coffer_" + kind, name => Draw(chest).ToScenery(name));
         // Its metal has the colour of its level, which the game gives it.
-        all.Add("coffer_clan", name => Draw(new(Paint.TimberDark, Paint.Tinted(1), Paint.Tinted(1).Shade(1.2f), Fangs, Paint.Fire))
+        all.Add("coffer_clan", name => Draw(new(Paint.TimberDark, Paint.Tinted(1).Shade(0.74f), Paint.Tinted(1), Fangs, Paint.Fire))
             .ToScenery(name, null, new MeshTint("_ColorB", Paint.Steel.ToVector())));
     }
 

@@ -16,13 +16,13 @@ static class ActivityArt
         Card("daily", Grass.Mix(GrassSun, 0.4f), Common, Figure(looks["citizen_courier"], -1.6f, 2.2f, 30), Figure(looks["toadstool"], 2.1f, 1.4f, -35)),
         Card("fair", Fairground.Snow, Fair, Figure(looks["snowman"], -1.9f, 2.2f, 30), Figure(looks["hero_3"], 1.9f, 1.8f, -30)),
         Card("tower", Pine.Mix(Night, 0.4f), Tower),
-        Card("boss", Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 0.5f, -1.4f, 24), Figure(looks["hero_3"], -2.4f, 4, 150)),
+        Card("boss", Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 0.5f, -2.6f, 24), Figure(looks["hero_3"], -2.4f, 4, 150)),
         Picture("boss_anvilgut", 804, 330, 46, new(-1.2f, 3, 0), Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 2.6f, -0.6f, -28)),
         Card("labyrinth", Path.Mix(Night, 0.45f), Gate, Figure(looks["hero_3"], -1.7f, 3.4f, 35), Figure(looks["hero_4"], 1.9f, 3, -35)),
     ];
 
     static MeshKit.Corner[] Beast(Look look, float x, float z, float yaw) =>
-        Stills.Standing(look, Matrix4x4.CreateScale(3) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z));
+        Stills.Standing(look, Matrix4x4.CreateScale(2.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z));
 
     static MeshKit.Corner[] Figure(Look look, float x, float z, float yaw) =>
         Stills.Standing(look, Matrix4x4.CreateScale(1.75f) * Stills.View(yaw, 0) * Matrix4x4.CreateTranslation(x, 0, z));
@@ -55,7 +55,11 @@ static class ActivityArt
     {
         var (m, rock) = (house.Kit, Night.Mix(StoneDark, 0.45f));
         for (int i = -2; i < 9; i++) m.Leaves(-6.6f + i * 2.2f, 2.4f + MathF.Sin(i * 2.1f) * 0.5f, -9, 2.6f, rock.Shade(i % 2 == 0 ? 1 : 0.66f), 1.4f);
-        foreach (var (x, z, size) in new[] { (-3.6f, -4.6f, 2.2f), (3.9f, -4.8f, 2.6f), (4.4f, 2.6f, 1.1f), (-4.4f, 3, 0.9f), (-8, -3.4f, 1.9f) }) m.Heap(x, z, size);
+        m.Heap(-3.6f, -4.6f, 2.2f);
+        m.Heap(3.9f, -4.8f, 2.6f);
+        m.Heap(-8, -3.4f, 1.9f);
+        m.Heap(4.4f, 2.6f, 1.1f);
+        m.Heap(-4.4f, 3, 0.9f);
         m.Cog(-1.2f, -6.4f, 1.6f);
     }
 

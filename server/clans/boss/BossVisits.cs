@@ -11,6 +11,7 @@ static class BossVisits
     public static BossVisit BossVisit(this Turn turn)
     {
         var bosses = turn.Content.Rules.ClanBoss.Bosses;
+        if (bosses.Count == 0) return new(0, new(), First, First.AddYears(1000));
         long since = Math.Max((long)(turn.Now - First).TotalSeconds, 0), round = since / bosses.Sum(boss => boss.Seconds);
         long start = round * bosses.Sum(boss => boss.Seconds);
         int index = 0;

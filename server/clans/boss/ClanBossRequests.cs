@@ -7,6 +7,7 @@ static class ClanBossRequests
     static ClanChestModel Show(Turn turn)
     {
         var (visit, chests, hunter) = (turn.BossVisit(), turn.Content.Rules.ClanBoss.Chests, turn.Account.Hunter);
+        if (chests.Count == 0) return new() { WasInBattle = true };
         var hunt = turn.Clan() is { } clan ? turn.All<ClanHunt>().Find(clan.Id) : null;
         int wounds = hunt?.Total ?? 0, filling = Math.Min(chests.FilledBy(wounds), chests.Count - 1);
         return new()

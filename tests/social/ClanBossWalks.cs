@@ -1,0 +1,72 @@
+namespace Korvo.Tests.Social;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Social;
+
+/// <summary>What a player does about his clan's boss, from the town on.</summary>
+[Collection(nameof(OneClient))]
+public sealed class ClanBossWalks
+{
+    static void OnServer(Driver game, Action<Turn> act)
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, act);
+        game.Rest();
+    }
+
+    [Fact]
+    public void A_member_fights_the_boss_once_and_his_wounds_fill_the_chest() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        var boss = game.Get<ClansStorage>().BossData;
+        int before = boss.ClanWounds;
+        game.Tap("Clan").Rest().Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().PlaceHeroes().Fight().AwaitResult();
+        int wounds = Placing.Battle.BossData.WoundsCount.Value;
+        Assert.True(wounds > 10);
+        game.Expect($"{wounds}").See("Clan boss result").Tap("Leave").Await(() => Sight.Node == "ClansScreenNode", "the clan").Rest().Pair.Step(60);
+        game.See("Clan boss fought");
+        Assert.Equal((wounds, before + wounds, false), (boss.PlayerWounds, boss.ClanWounds, boss.IsBossBattleAvailable));
+    });
+
+    [Fact]
+    public void The_chest_of_the_last_boss_is_opened_in_its_colour() => Walk.Through("late", game =>
+    {
+        var (boss, chests) = (game.Get<ClansStorage>().BossData, BuiltContent.Game.Rules.ClanBoss.Chests);
+        OnServer(game, turn =>
+        {
+            turn.Account.Hunter.Chest = chests.Count;
+            turn.Refresh(RemoteEventName.clan_chest);
+        });
+        game.Tap("Clan").Rest().See("Clan boss");
+        game.Tap("contents").See("Clan boss chests").Back();
+        long coins = game.Inventory.GetItem("soft").ItemCount;
+        game.Tap("Open your chest").Pair.Step(200);
+        game.See("Clan boss chest");
+        Assert.NotEqual(Korvo.Engine.Color.White, boss.CachedRewardChestColor);
+        game.Tap("Collect").Rest();
+        long won = boss.CollectedRewards.Where(item => item.ItemId == "soft").Sum(item => item.ItemCount);
+        Assert.Equal((true, coins + won, false), (won > 0, game.Inventory.GetItem("soft").ItemCount, boss.CanCollectChest));
+    });
+
+    /// <summary>Three chests: the fourth level looks like the second entry. Gear that cannot come is not promised.</summary>
+    [Fact]
+    public void The_model_says_what_the_server_has_told() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        var (storage, food) = (game.Get<ClansStorage>(), ItemType.COIN.Of("food", 1));
+        var boss = storage.BossData;
+        ChanceShortItemDto Piece(string id, float chance) => new()
+        {
+            Item = ItemType.ITEM.Of(BuiltContent.Game.Config.ItemArtifacts.Find(item => item.BID == id).ID, 1), DropChance = chance, MinCount = 1, MaxCount = 1,
+        };
+        storage.UpdateChestData(new()
+        {
+            ChestLevel = 4, Price = [], BossVisualId = "anvilgut", WasInBattle = false, NextResetTime = 1,
+            CurrentChest = [Piece("wpn_sword_warrior_01", 0.1f), new() { Item = food }, Piece("wpn_axe_warrior_01", 0.4f), Piece("wpn_axe_warrior_02", 0)],
+        });
+        Assert.Equal((true, 0, true), (boss.PriceTooHigh, boss.BattlePrice, boss.IsBossBattleAvailable));
+        Assert.Equal((0, "Anvilgut"), (boss.SecondsToNextUpdate, boss.BossName));
+        Assert.Equal([40f, 10f], boss.CurrentChest.PossibleArtifacts.ConvertAll(item => ((ChanceItemArtifact)item).DropChance));
+        Assert.Equal((1, 0), (boss.CurrentChest.PossibleOtherRewards.Count, boss.NextChest.PossibleArtifacts.Count));
+    });
+}

@@ -1,0 +1,19 @@
+namespace Korvo.Workshop;
+
+using Korvo.LocalServer;
+
+/// <summary>In the late game the clan has filled a chest at its last boss, and some of it have wounded the present one.</summary>
+sealed class ClanBossChapter : IChapter
+{
+    /// <summary>The player has a clan by then.</summary>
+    public int Order => 80;
+
+    public void Middle(Turn turn) { }
+
+    public void Late(Turn turn)
+    {
+        turn.Account.Hunter.Chest = 3;
+        foreach (var (index, mate) in turn.Clanmates().Where(mate => mate.Account.IsStandIn).Take(3).Index())
+            mate.WoundBoss(turn.BossVisit().Number, 6 + index * 5);
+    }
+}
