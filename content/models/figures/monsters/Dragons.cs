@@ -17,12 +17,12 @@ static class Dragons
                 On(m, Bone.Hips, () => m.Pebble(0, 0, -2, 50, 42, 46, k.Skin, 2.2f, 10, 5));
                 On(m, Bone.Chest, () =>
                 {
-                    m.Pebble(0, 15, -1, 60, 56, 50, k.Skin, 2.2f, 12, 6);
-                    m.Tube(k.Skin, 9, [(0, 28, -4, 20), (0, 44, 1, 16), (0, 56, 8, 14)]);
+                    m.Pebble(0, 15, -1, 60, 56, 50, k.Skin, 2.2f, 10, 5);
+                    m.Tube(k.Skin, 8, [(0, 28, -4, 20), (0, 44, 1, 16), (0, 56, 8, 14)]);
                 });
-                Arms(m, () => m.Tube(k.Skin, 7, [(-6, 5, 0, 9), (2, -4, 0, 11), (1, -20, 0, 8)]));
-                Hands(m, () => m.Tube(k.Skin, 7, [(0, 3, 0, 8), (1, -12, 0, 10), (1, -22, 1, 7)]));
-                Legs(m, () => m.Tube(k.Skin, 7, [(0, 6, -2, 14), (3, -10, 3, 16), (1, -24, 0, 10)]));
+                Arms(m, () => m.Tube(k.Skin, 6, [(-6, 5, 0, 9), (2, -4, 0, 11), (1, -20, 0, 8)]));
+                Hands(m, () => m.Tube(k.Skin, 6, [(0, 3, 0, 8), (1, -12, 0, 10), (1, -22, 1, 7)]));
+                Legs(m, () => m.Tube(k.Skin, 6, [(0, 6, -2, 14), (3, -10, 3, 16), (1, -24, 0, 10)]));
             });
             On(m, Bone.Chest, () => { Belly(m, k); Spines(m, k); });
             Hands(m, () =>
@@ -31,7 +31,7 @@ static class Dragons
             });
             Feet(m, () =>
             {
-                m.Tube(k.Skin, 7, [(0, 2, 0, 10), (0, -14, -1, 10), (0, -22, 4, 12)]);
+                m.Tube(k.Skin, 6, [(0, 2, 0, 10), (0, -14, -1, 10), (0, -22, 4, 12)]);
                 for (int x = -9; x <= 9; x += 9) m.Tube(k.Metal, 4, [(x * 0.8f, -20, 10, 5), (x * 1.1f, -20, 19, 4), (x * 1.2f, -26, 26, 0)]);
             });
         },
@@ -39,9 +39,9 @@ static class Dragons
         {
             Soft(m, () =>
             {
-                m.Pebble(0, 24, 4, 50, 40, 46, k.Skin, 2.3f, 12, 6);
-                m.Pebble(0, 22, 32, 36, 22, 46, k.Skin, 2.6f, 10, 5);
-                m.Twice(() => m.Ball(9, 31, 48, 12, k.Skin.Shade(1.1f), 7));
+                m.Pebble(0, 24, 4, 50, 40, 46, k.Skin, 2.3f, 10, 5);
+                m.Pebble(0, 22, 32, 36, 22, 46, k.Skin, 2.6f, 8, 4);
+                m.Twice(() => m.Ball(9, 31, 48, 12, k.Skin.Shade(1.1f), 6));
             });
             // The jaw is a scrap of boiler plate; between the teeth one sees the fire.
             m.Box(0, 8, 26, 26, 7, 46, Fire, 1);
@@ -50,16 +50,15 @@ static class Dragons
                 m.Box(0, 0, 24, 34, 10, 50, k.Metal, 3);
                 m.Twice(() => { for (int z = 4; z <= 40; z += 12) m.Tube(k.Trim, 4, [(14.5f, 8, z, 3.4f), (14, 17, z, 0)]); });
                 for (int x = -8; x <= 8; x += 8) m.Tube(k.Trim, 4, [(x, 8, 46, 3.2f), (x, 17, 46, 0)]);
-                m.Twice(() => { for (int z = 10; z <= 34; z += 12) m.Ball(17, 5, z, 4, k.Metal.Shade(1.3f), 5); });
             }
             m.Twice(() =>
             {
-                m.Ball(9, 33, 53, 5, Ink, 5);
+                m.Ball(9, 33, 53, 5, Ink, 4);
                 for (int z = 18; z <= 46; z += 14) m.Tube(Paint.Bone, 4, [(15 - z * 0.04f, 14, z, 3.4f), (14.5f - z * 0.04f, 4, z + 1, 0)]);
-                m.Ball(19, 34, 17, 17, Ember.Glow(0.5f), 8);
+                m.Ball(19, 34, 17, 17, Ember.Glow(0.5f), 7);
                 m.Pebble(24, 34, 22, 5, 12, 7, Ink, 2.4f, 6, 4);
                 using (m.At(19, 38.5f, 17, yaw: 14, pitch: 8, roll: 20)) m.Box(0, 0, 0, 21, 7, 22, k.Skin.Shade(0.72f), 2.5f, 0.8f);
-                m.Tube(k.Hair, 7, [(15, 38, -6, 9), (28, 52, -18, 8.5f), (38, 72, -20, 6), (36, 92, -10, 0)], k.Trim);
+                m.Tube(k.Hair, 6, [(15, 38, -6, 9), (28, 52, -18, 8.5f), (38, 72, -20, 6), (36, 92, -10, 0)], k.Trim);
                 using (m.At(24, 20, -8, yaw: 62, roll: 10)) m.Slab(k.Main, 3, 1.2f, [(0, -12), (26, -16), (17, -4), (32, 4), (19, 10), (25, 24), (0, 14)]);
             });
         },
@@ -67,7 +66,7 @@ static class Dragons
         {
             using var _ = m.Swing(new(0, -4, -18), new(0, -14, -42), new(0, -16, -66), new(0, -8, -96));
             Soft(m, () => m.Tube(k.Skin, 8, [(0, 0, -10, 17), (0, -8, -30, 13), (0, -16, -52, 9.5f), (0, -14, -72, 7), (0, -9, -84, 6)]));
-            for (int i = 0; i < 4; i++) Blade(m, k, 0, 9 - i * 6, -26 - i * 13, 15 - i * 2, -20 - i * 6);
+            for (int i = 0; i < 3; i++) Blade(m, k, 0, 9 - i * 8, -26 - i * 17, 16 - i * 2, -20 - i * 7);
             using var end = m.At(0, -10, -92, pitch: -14);
             m.Box(0, -13, 0, 20, 6, 18, k.Metal.Shade(0.9f), 2);
             m.Box(0, -7, 0, 12, 9, 12, k.Metal.Shade(0.8f), 2);
@@ -81,21 +80,18 @@ static class Dragons
             m.Tube(k.Skin, 5, [(0, 0, 0, 6), (24, 28, 0, 5), (56, 51, 0, 4.5f), (96, 16, 0, 0)]);
             m.Tube(k.Skin, 4, [(56, 50, 0, 3.5f), (66, 18, 0, 2.8f), (72, -12, 0, 0)]);
             m.Tube(k.Skin, 4, [(56, 50, 0, 3.5f), (42, 14, 0, 2.8f), (42, -18, 0, 0)]);
-            foreach (float z in new[] { -2.2f, 2.2f })
-            {
-                using (m.At(27, 10, z, roll: 12)) m.Box(0, -7, 0, 15, 14, 1.2f, Linen);
-                using (m.At(74, 16, z, roll: -20)) m.Box(0, -6, 0, 13, 12, 1.2f, Ochre);
-            }
+            using (m.At(27, 10, 0, roll: 12)) m.Box(0, -7, 0, 15, 14, 5.2f, Linen);
+            using (m.At(74, 16, 0, roll: -20)) m.Box(0, -6, 0, 13, 12, 5.2f, Ochre);
         })),
     };
 
     /// <summary>A stove's door, through whose bars the fire is seen, in a belly of plates.</summary>
     static void Belly(FigureKit m, Look k)
     {
-        Soft(m, () => m.Pebble(0, 12, 9, 44, 50, 40, k.Second, 2.5f, 12, 6));
+        Soft(m, () => m.Pebble(0, 12, 9, 44, 50, 40, k.Second, 2.5f, 10, 5));
         using var _ = m.At(0, 9, 28, pitch: -4);
-        m.Slab(Fire, 3, 0.5f, Oval(27, 27, 12), Ember);
-        m.Hoop(0, 0, 1, 15, 3.4f, k.Metal, 12);
+        m.Slab(Fire, 3, 0.5f, Oval(27, 27, 8), Ember);
+        m.Hoop(0, 0, 1, 15, 3.4f, k.Metal, 10);
         for (int x = -7; x <= 7; x += 7) m.Box(x, -13, 2.4f, 3, 26, 3, k.Metal.Shade(0.8f));
         m.Twice(() => m.Box(18, -5, 0, 6, 10, 5, k.Metal.Shade(0.9f), 1));
         m.Stud(0, 16.5f, 3, 5, k.Trim, 6);
