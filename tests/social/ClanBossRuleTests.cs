@@ -62,7 +62,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     public void Everybody_fights_once_until_the_boss_leaves_and_pays_for_it()
     {
         string Fight(Peer player) => player.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error;
-        Assert.Equal("error_clan_none", Fight(Ada));
+        Assert.Equal(ServerError.ERROR_NO_CLAN, Fight(Ada));
         Unite();
         long bread = As(Ada, turn => turn.Account.Count("food"));
         Assert.Equal("ok", Fight(Ada));
