@@ -37,6 +37,7 @@ public static class Program
         ["ladder"] = LadderBench.Run,
         ["chat"] = ChatBench.Run,
         ["friends"] = FriendBench.Run,
+        ["clans"] = ClanBench.Run,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,

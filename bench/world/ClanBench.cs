@@ -1,0 +1,35 @@
+namespace Korvo.Bench;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>The clans' screen on each of its pages, with as many members as there can be, and what opens above it, drawn, in the late game.</summary>
+static class ClanBench
+{
+    public static void Run()
+    {
+        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        var game = Watched.Start(pair);
+        pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            foreach (int id in turn.Neighbours().Where(id => turn.With(id).Clan() == null).Take(turn.Content.Rules.Clans.Members - turn.Clan().Members.Count))
+            {
+                turn.With(id).Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = turn.Clan().Id });
+                turn.Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Inviter = turn.Account.Id, Candidate = id });
+            }
+        });
+        foreach (string page in new[] { "AboutClan", "Members", "AidRequests", "category_item_investments", "ClanRequests", "EditClan" })
+            game.MeasureOpening(page, () =>
+            {
+                game.Get<TabStorage>().ClansData.SelectCategory(page);
+                return () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowClansScreenView"));
+            });
+        game.MeasureOpening("emblem", () =>
+        {
+            game.Send("ShowClansScreenView");
+            return () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowChangeClanLogoPopupView"));
+        });
+    }
+}
