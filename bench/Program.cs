@@ -38,6 +38,7 @@ public static class Program
         ["chat"] = ChatBench.Run,
         ["friends"] = FriendBench.Run,
         ["clans"] = ClanBench.Run,
+        ["aid"] = AidBench.Run,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,

@@ -81,7 +81,8 @@ static class AidRequests
             throw new Refusal(inquiry?.Clan == clan.Id && inquiry.Needed > 0 ? "error_aid_less_needed" : "error_aid_complete");
         }
         turn.Require(inquiry.Player != turn.Account.Id);
-        int count = (int)request.ItemsCount, points = count * turn.Config.Requestable(int.MaxValue).First(offer => offer.Id == inquiry.Item.Id).Cost;
+        int count = (int)request.ItemsCount;
+        int points = count * (turn.Config.Requestable(int.MaxValue).FirstOrDefault(offer => offer.Id == inquiry.Item.Id)?.Cost ?? 0);
         var spent = turn.Pay([PriceOf(turn, inquiry.Item, count)], inquiry.Item.Type == ItemType.COIN ? [] : turn.Chosen(request.TransactionItems));
 
         (inquiry.Received, inquiry.HelpPoints) = (inquiry.Received + count, inquiry.HelpPoints + points);

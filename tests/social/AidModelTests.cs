@@ -125,16 +125,18 @@ public sealed class AidWalks
             turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
         });
         game.Tap("Clan").Tap("tabs/Aid").Expect("You ask for").See("aid");
-        game.Tap("Ask for aid").Tap("tabs/Materials").See("aid things").Tap("plank").Expect("Ask the clan").Tap("more").Tap("more").See("aid wish");
+        var (credits, cloth) = (aid.CreditsCount, Cloth());
+        game.Tap("Ask for aid").Tap("tabs/Materials").See("aid things").Tap("cloth").Expect("Ask the clan").Tap("more").Tap("more").See("aid wish");
         game.Tap("confirm").Wait(Moment).Back().Expect("0/3").Wait(TimeSpan.FromMinutes(4)).See("aid given");
-        long credits = aid.CreditsCount, planks = game.Get<ArtifactsStorage>().GetItemCountByTemplate("plank");
-        int ready = aid.AidRequests.Find(request => request.IsMineRequest).CollectCount;
+        int ready = aid.AidRequests.Find(request => request.IsMineRequest && request.RequestedItem.ItemId == "cloth").CollectCount;
         game.Tap("Collect").Wait(Moment);
-        Assert.Equal((aid.MaxCreditsCount - 12, planks + ready), (credits, game.Get<ArtifactsStorage>().GetItemCountByTemplate("plank")));
+        Assert.Equal((credits - 12, cloth + ready), (aid.CreditsCount, Cloth()));
 
         game.Expect("Clan members requests").Tap("Give").Expect("Help a member").See("aid gift").Tap("confirm").Wait(Moment).See("aid after a gift");
         Assert.True(ready > 0 && aid.GainedHonorPoints > 0);
         game.GoHome();
+
+        long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
     });
 
     /// <summary>While the player makes up his mind, somebody else gives all that is wanted.</summary>

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Social;
 
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -134,12 +135,17 @@ public sealed class InvestmentWalks
         game.Tap("investments").Expect("Show me").See("investments explained").Tap("Show me").See("investments");
         game.Tap("invest").Expect("Whole level").See("investment");
         Assert.Equal((3, 2), (Level(), wagons.CurrentStage));
+        // The bar's own end stands at the border that was reached last.
+        Assert.Equal(("0.25", "0.75"), (Borders("StageBorderPaid"), Borders("StageBorder")));
         game.Tap("stage").Wait(Moment);
         Assert.Equal(3, wagons.CurrentStage);
         game.Tap("level").Wait(Moment).Tap("level").Wait(Moment);
         Assert.DoesNotContain(Sight.Texts, text => text.StartsWith("Up to level"));
         game.Tap("level").Wait(Moment).See("investment of many levels").Tap("many").Wait(Moment);
         Assert.Equal((10, true, 1f), (Level(), wagons.IsMaxLevel, wagons.Progress));
+
+        string Borders(string name) => string.Join(' ', Sight.Find("InvestmentUpgradePopupView")[0].GetDown<RectTransform>()
+            .Where(border => border.Object.Name == name && border.Object.ActiveInHierarchy).Select(border => border.AnchorMin.X));
 
         // The popup has left by itself, and the page below it shows what has come of it.
         game.Expect("Finished").Tap("Finished").Expect("Invested").Back().GoHome();

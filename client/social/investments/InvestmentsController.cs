@@ -18,12 +18,14 @@ public sealed class InvestmentsController(
     RequirementsController requirementsController, RemoteCommunication remoteCommunication, DynamicConfig dynamicConfig, ItemHelper itemHelper,
     InvestmentEntity.Factory entities, UIMessenger uiMessenger)
 {
+    readonly ShortItemDto _requirement = InvestmentRules.Requirement;
+
     public List<InvestmentEntity> Investments { get; } = [];
 
     /// <summary>Those of the player whose profile was looked at last.</summary>
     public List<InvestmentEntity> OtherPlayerInvestments { get; } = [];
 
-    public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(InvestmentRules.Requirement);
+    public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(_requirement);
 
     public bool TryGetInvestment(string templateId, out InvestmentEntity investment) =>
         (investment = Investments.Find(known => known.Id == templateId)) != null;

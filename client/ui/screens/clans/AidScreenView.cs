@@ -35,6 +35,7 @@ public sealed class AidScreenView : BaseWindow
             _cacheDataController.AddCacheData(UIConst.SELECTED_MAIN_CATEGORY_AID_SCREEN_CACHE_NAME, category);
             _cacheDataController.AddCacheData(UIConst.SELECTED_SUB_CATEGORY_AID_SCREEN_CACHE_NAME, category.SelectedSubCategory);
             _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
+            FitShelf();
         }
         Unsubscribe();
         _subscriptions = new();
