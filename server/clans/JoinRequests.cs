@@ -35,6 +35,7 @@ static class JoinRequests
         var open = OpenFor(turn);
         if (!open.Exists(one => one.Clan == clan.Id && one.IsInvitation))
         {
+            turn.Require(!turn.With(clan.Leader).HasBlocked(turn.Account.Id), "error_clan_unwilling");
             turn.Require(turn.Account.SquadPower >= clan.MinimalPower, "error_clan_power");
             if (!clan.AutoJoin)
             {

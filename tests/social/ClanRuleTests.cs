@@ -103,6 +103,10 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 
         Assert.Equal("ok", Ada.Ask(clan_exclude, new ExcludeFromClanModel { CandidateId = IdOf(Bob) }).Error);
         Assert.Null(ClanOf(Bob));
+        // Whom the leader has blocked need not ask.
+        Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
+        Assert.Equal("error_clan_unwilling", Join(Bob, clan));
+        Ada.Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
         // Whoever asks for what the other side wants too need not wait.
         Assert.Equal(("ok", "ok"), (Join(Bob, clan), Invite(Ada, IdOf(Bob))));
         Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Bob));
