@@ -72,6 +72,23 @@ public sealed class ClanModelTests : SignedIn
         Assert.Equal("CN", Storage.PlayerClan.LanguageAlias);
     }
 
+    [Fact]
+    public void A_duel_with_a_member_is_remembered_after_news_of_the_clan()
+    {
+        Tell(ClanRoles.MEMBER, others: [5, 7]);
+        foreach (var member in Storage.PlayerClan.Members) member.DuelStatus.Value = "Available";
+        string Status(int id) => Storage.PlayerClan.Members.Find(member => member.ID == id).DuelStatus.Value;
+        string Deeds(int id) => string.Join(' ', Storage.PlayerClan.Members.Find(member => member.ID == id).Deeds.Select(deed => deed.Name));
+        Assert.StartsWith("button.duel button.go_to_other_player_profile", Deeds(5));
+        _pair.Get<FriendsDuelController>().DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 5);
+        Assert.Equal(("Initiator", "Busy"), (Status(5), Status(7)));
+        Tell(ClanRoles.MEMBER, others: [5, 7]);
+        Assert.Equal("Initiator", Status(5));
+        Assert.StartsWith("friends.fight button.go", Deeds(5));
+        _pair.Get<FriendsDuelController>().CompleteDuel("b1");
+        Assert.Equal("Available", Status(5));
+    }
+
     static ClanJoinRequestDTO Invitation(string id, ClanRequestJoinStatus status = ClanRequestJoinStatus.OPEN, string clan = "c2") =>
         new() { RequestId = id, RequestStatus = status, ClanId = clan, Language = "en_EN" };
 

@@ -56,14 +56,14 @@ public sealed class ClanMemberEntity(
         }
     }
 
-    /// <summary>The same after what he and the player can do about a duel.</summary>
+    /// <summary>The same after what can be done about a duel with him. A challenge is declined in the town, or by waiting.</summary>
     public List<ClanButton> Deeds => IsPlayerMemberEntity ? TooltipButtons : [.. DuelDeeds, .. TooltipButtons];
 
     List<ClanButton> DuelDeeds => DuelStatus.Value switch
     {
         UIConst.DUEL_STATE_AVAILABLE => [new("button.duel", RequestDuel)],
         UIConst.DUEL_STATE_INVITE => [new("clan_members.withdraw_duel", () => duels.CancelDuel(ID))],
-        UIConst.DUEL_STATE_INITIATOR => [new("friends.fight", () => duels.AcceptDuel(ID)), new("friends.decline", () => duels.CancelDuel(ID))],
+        UIConst.DUEL_STATE_INITIATOR => [new("friends.fight", () => duels.AcceptDuel(ID))],
         _ => [],
     };
 
