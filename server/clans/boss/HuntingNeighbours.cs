@@ -9,6 +9,8 @@ static class HuntingNeighbours
     /// <summary>Whose hour has passed before there was anybody to see it comes a little later.</summary>
     const int MostMinutesLate = 45;
 
+    const int Boasts = 5;
+
     /// <summary>A neighbour joins a player, or the other way round.</summary>
     [Hears]
     static void Expect(Turn turn, ClanJoined joined)
@@ -44,5 +46,11 @@ static class HuntingNeighbours
             battle.Step();
         }
         turn.WoundBoss(visit.Number, battle.Wounds);
+        if (battle.Wounds > 1 && turn.Clanmates().Any(mate => IsPerson(mate) && mate.IsAround())) Boast(turn, battle.Wounds);
     }
+
+    static void Boast(Turn turn, int wounds) => turn.Ask(RemoteEventName.chat, new SendChatMessageData
+    {
+        Channel = turn.Clan().Channel, Message = string.Format(turn.Content.Text($"clan_boss.boast_{turn.Random.Next(Boasts) + 1}"), wounds),
+    });
 }
