@@ -120,7 +120,7 @@ public sealed class ControlTests : IDisposable
     public void Dragging_selects_and_the_selection_is_seen()
     {
         var label = Part<Label>("field/text");
-        Vector2 Before(int character) => UiSpace.ToScreen(label.Transform.ToWorld(new(label.CaretAt(character), 0, 0)));
+        Vector2 Before(int character) => UiSpace.ToScreen(label.Transform.ToWorld(new(label.CaretAt(character).X, 0, 0)));
         Device.MovePointer(Before(4));
         Device.PressPointer();
         Device.MovePointer(Before(8));

@@ -10,8 +10,10 @@ public sealed class FieldText : Component, IPointerDown, IDrag
 {
     const float BlinkSeconds = 0.5f, DoubleClickSeconds = 0.4f;
 
+    /// <summary>One for each line that is selected, the first of them from the template.</summary>
+    readonly List<RectTransform> _selections = [];
     TextField _field;
-    float _scrolled;
+    Vector2 _scrolled;
     double _shownAt;
     (double Time, int Character, int Count) _presses;
 
@@ -20,22 +22,36 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     public Label Hint { get; set; }
     public Graphic Caret { get; set; }
     public Graphic Selection { get; set; }
+    /// <summary>A long text goes on in the next line.</summary>
+    public bool Wraps { get; set; }
 
     protected override void Started()
     {
         _field = Get<TextField>();
-        Text.Tags = Text.Wrap = Text.Shrink = false;
+        Text.Tags = Text.Shrink = false;
+        Text.Wrap = Wraps;
         var rect = Text.Object.Rect;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.UnitY, new(0, 0.5f));
-        rect = Caret.Object.Rect;
-        (rect.AnchorMin, rect.AnchorMax) = (new(0, 0.5f), new(0, 0.5f));
+        // One line stands in the middle of the field, several begin at its upper edge.
+        if (Wraps) (Text.Align, rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Align.UpperLeft, Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
+        else (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.UnitY, new(0, 0.5f));
+        Anchor(Caret.Object.Rect);
+        if (Selection)
+        {
+            Anchor(Selection.Object.Rect);
+            _selections.Add(Selection.Object.Rect);
+        }
         _field.LooksChanged += Show;
+        _field.LineStepped += GoToLine;
         Show();
+
+        void Anchor(RectTransform part) => part.AnchorMin = part.AnchorMax = new(0, Wraps ? 1 : 0.5f);
     }
 
     protected override void Destroyed()
     {
-        if (_field != null) _field.LooksChanged -= Show;
+        if (_field == null) return;
+        _field.LooksChanged -= Show;
+        _field.LineStepped -= GoToLine;
     }
 
     protected override void RectChanged()
@@ -49,30 +65,72 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         Text.Text = _field.Text;
         Hint.OrNull()?.Object.SetActive(_field.Text.Length == 0);
 
-        // The caret stays in sight, and no room is left empty behind the text.
-        var caret = Caret.Object.Rect;
-        float room = (Text.Transform.Parent as RectTransform)?.Width ?? 0, width = Text.PreferredSize.X + caret.Width, at = Text.CaretAt(_field.Caret);
-        _scrolled = Math.Clamp(_scrolled, at + caret.Width - room, at);
-        _scrolled = Math.Clamp(_scrolled, 0, Math.Max(0, width - room));
-        Text.Object.Rect.SizeDelta = new(Math.Max(width, room), 0);
-        Text.Object.Rect.AnchoredPosition = new(-_scrolled, 0);
-        caret.AnchoredPosition = new(at - _scrolled + caret.Width / 2, 0);
+        var room = (Text.Transform.Parent as RectTransform)?.Size ?? default;
+        var (rect, caret) = (Text.Object.Rect, Caret.Object.Rect);
+        if (Wraps)
+        {
+            var size = new Vector2(room.X, Text.HeightAt(room.X));
+            rect.SizeDelta = size;
+            float at = Text.CaretAt(_field.Caret).Line * Text.LineHeight;
+            _scrolled.Y = InSight(_scrolled.Y, at, Text.LineHeight, size.Y, room.Y);
+            rect.AnchoredPosition = new(0, _scrolled.Y);
+        }
+        else
+        {
+            float width = Text.PreferredSize.X + caret.Width;
+            _scrolled.X = InSight(_scrolled.X, Text.CaretAt(_field.Caret).X, caret.Width, width, room.X);
+            rect.SizeDelta = new(Math.Max(width, room.X), 0);
+            rect.AnchoredPosition = new(-_scrolled.X, 0);
+        }
+        var (x, line) = Text.CaretAt(_field.Caret);
+        // The blanks at the end of a line hang out of the field, the caret does not.
+        caret.AnchoredPosition = new(Math.Min(x - _scrolled.X, room.X - caret.Width) + caret.Width / 2, MiddleOf(line));
         ShowSelection();
         Blink();
     }
 
+    /// <summary>The caret stays in sight, and no room is left empty behind the text.</summary>
+    static float InSight(float scrolled, float caret, float size, float text, float room) =>
+        Math.Clamp(Math.Clamp(scrolled, Math.Min(caret, caret + size - room), caret), 0, Math.Max(0, text - room));
+
+    float MiddleOf(int line) => Wraps ? _scrolled.Y - (line + 0.5f) * Text.LineHeight : 0;
+
     void ShowSelection()
     {
         if (!Selection) return;
-        float from = Text.CaretAt(_field.Selection.From), to = Text.CaretAt(_field.Selection.To);
-        var rect = Selection.Object.Rect;
-        Selection.Object.SetActive(to > from);
-        (rect.SizeDelta, rect.AnchoredPosition) = (rect.SizeDelta with { X = to - from }, new(float.Lerp(from, to, rect.Pivot.X) - _scrolled, 0));
+        var (first, last) = (Text.CaretAt(_field.Selection.From), Text.CaretAt(_field.Selection.To));
+        bool isAny = _field.Selection.To > _field.Selection.From;
+        while (isAny && _selections.Count <= last.Line - first.Line) _selections.Add(OneMore());
+        for (int i = 0; i < _selections.Count; i++)
+        {
+            var (rect, line) = (_selections[i], first.Line + i);
+            rect.Object.SetActive(isAny && line <= last.Line);
+            float from = i == 0 ? first.X : 0, to = line == last.Line ? last.X : Text.Object.Rect.Width;
+            (rect.SizeDelta, rect.AnchoredPosition) = (rect.SizeDelta with { X = to - from },
+                new(float.Lerp(from, to, rect.Pivot.X) - _scrolled.X, MiddleOf(line)));
+        }
+    }
+
+    RectTransform OneMore()
+    {
+        var (like, rect) = (Selection.Object.Rect, new SceneObject(Selection.Name, Selection.Transform.Parent, true).Rect);
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (like.AnchorMin, like.AnchorMax, like.Pivot, like.SizeDelta);
+        rect.Object.Add<Box>().Style = (Selection as StyledGraphic)?.Style;
+        rect.SiblingIndex = like.SiblingIndex;
+        return rect;
     }
 
     protected override void Frame() => Blink();
 
     void Blink() => Caret.Object.SetActive(_field.IsFocused && (Clock.UnscaledTime - _shownAt) % (2 * BlinkSeconds) < BlinkSeconds);
+
+    void GoToLine(int step)
+    {
+        if (!Wraps) return;
+        var (x, line) = Text.CaretAt(_field.Caret);
+        int at = Text.CharacterAt(x, line + step);
+        _field.Select(UiEvents.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
+    }
 
     /// <summary>One press sets the caret, a second selects the word, a third everything.</summary>
     public void OnPointerDown(PointerEvent e)
@@ -92,5 +150,11 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         if (_field is { IsFocused: true }) _field.Select(_field.Anchor, CharacterUnder(e));
     }
 
-    int CharacterUnder(PointerEvent e) => Text.Object.Rect.ToLocalPoint(e.Position, out var p) ? Text.CharacterAt(p.X - Text.Object.Rect.Rect.Left) : 0;
+    int CharacterUnder(PointerEvent e)
+    {
+        var rect = Text.Object.Rect;
+        return rect.ToLocalPoint(e.Position, out var p)
+            ? Text.CharacterAt(p.X - rect.Rect.Left, Wraps ? (int)MathF.Floor((rect.Rect.Top - p.Y) / Text.LineHeight) : 0)
+            : 0;
+    }
 }

@@ -183,11 +183,18 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     LayoutSize ILayoutElement.Size(int axis) => axis == 0 ? _width : _height;
 
-    /// <summary>In a text of one line: how far from its beginning a character stands.</summary>
-    public float CaretAt(int character) => Shaped.WidthBefore(character) * _textStyle.Size;
+    /// <summary>In which line a caret stands before a character, and how far into it. Like the next, for a text that is not shrunk.</summary>
+    public (float X, int Line) CaretAt(int character)
+    {
+        var (x, line) = Shaped.PlaceOf(character, LineWidth);
+        return (x * _textStyle.Size, line);
+    }
 
-    /// <summary>In a text of one line: before which character a caret would stand at a distance from its beginning.</summary>
-    public int CharacterAt(float x) => Shaped.CharacterAt(x / _textStyle.Size);
+    /// <summary>Before which character a caret would stand at a distance from the beginning of a line.</summary>
+    public int CharacterAt(float x, int line) => Shaped.CharacterAt(x / _textStyle.Size, line, LineWidth);
+
+    public float LineHeight => _textStyle.Size * _textStyle.LineSpacing;
+    float LineWidth => _wrap ? Object.Rect.Width / _textStyle.Size : float.MaxValue;
 
     // ---- links ----
 

@@ -12,6 +12,9 @@ internal sealed class ShapedText
     // Signs that may not begin or end a line where scripts without blanks are broken.
     const string NeverFirst = "。，、！？：；）」』】〉》”’…・ー々％,.!?:;)]}%", NeverLast = "（「『【〈《“‘([{";
 
+    // Shared: one text is looked at after the other.
+    static readonly List<Line> Lines = [];
+
     readonly List<Glyph> _glyphs = [];
     readonly List<Run> _runs = [];
 
@@ -34,26 +37,35 @@ internal sealed class ShapedText
         }
     }
 
-    /// <summary>How far into a single line a character begins.</summary>
-    public float WidthBefore(int character)
+    /// <summary>In which line a character stands at a width, and how far into it.</summary>
+    public (float X, int Line) PlaceOf(int character, float width)
     {
+        Break(width, Lines);
+        int line = Lines.Count - 1;
+        while (line > 0 && ClusterAt(Lines[line].First) > character) line--;
         float x = 0;
-        foreach (var glyph in _glyphs)
-            if (glyph.Cluster < character) x += glyph.Advance;
-        return x;
+        for (int i = Lines[line].First; i < Lines[line].End; i++)
+            if (_glyphs[i].Cluster < character) x += _glyphs[i].Advance;
+        return (x, line);
     }
 
-    /// <summary>The character of a single line whose beginning is nearest.</summary>
-    public int CharacterAt(float position)
+    /// <summary>The character whose beginning is nearest to a place in a line. Above the first line is the text's beginning, below the last its end.</summary>
+    public int CharacterAt(float position, int line, float width)
     {
+        Break(width, Lines);
+        if (line < 0) return 0;
+        if (line >= Lines.Count) return Text.Length;
         float x = 0;
-        foreach (var glyph in _glyphs)
+        for (int i = Lines[line].First; i < Lines[line].End; i++)
         {
-            if (position < x + glyph.Advance / 2) return glyph.Cluster;
-            x += glyph.Advance;
+            // What stands behind the blank at the end of a line belongs to the next one.
+            if (position < x + _glyphs[i].Advance / 2 || i == Lines[line].End - 1 && line < Lines.Count - 1) return _glyphs[i].Cluster;
+            x += _glyphs[i].Advance;
         }
         return Text.Length;
     }
+
+    int ClusterAt(int glyph) => glyph < _glyphs.Count ? _glyphs[glyph].Cluster : Text.Length;
 
     void Shape(int start, int end, TextTraits traits, FontWidth width, int baseWeight, FontFace font)
     {

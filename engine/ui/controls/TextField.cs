@@ -13,6 +13,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     public event Action<string> Submitted;
     /// <summary>The field has lost the keyboard, for whatever reason.</summary>
     public event Action<string> Ended;
+    /// <summary>The player wants to go a line up, -1, or down, 1.</summary>
+    public event Action<int> LineStepped;
     /// <summary>Text, caret or focus look different now.</summary>
     public event Action LooksChanged;
 
@@ -109,6 +111,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         {
             case Key.Left: Go(isSelected && !extends ? Selection.From : Before(control)); break;
             case Key.Right: Go(isSelected && !extends ? Selection.To : After(control)); break;
+            case Key.Up or Key.Down: LineStepped?.Invoke(key == Key.Up ? -1 : 1); break;
             case Key.Home: Go(0); break;
             case Key.End: Go(_text.Length); break;
             case Key.Backspace or Key.Delete:

@@ -27,6 +27,47 @@ public class FieldTextTests
     }
 
     [Fact]
+    public void A_long_text_goes_on_in_the_next_line()
+    {
+        using var game = new Game();
+        Skin.Load();
+        var canvas = new SceneObject("canvas", null, true);
+        canvas.Add<Canvas>();
+        var o = Below(canvas, 300, 100);
+        var field = o.Add<TextField>();
+        var looks = o.Add<FieldText>();
+        (looks.Wraps, looks.Text, looks.Caret, looks.Selection) = (true, Below(o, 0, 0).Add<Label>(), Below(o, 4, 30).Add<Box>(), Below(o, 0, 30).Add<Box>());
+        Step();
+        field.Focus();
+        Device.Type("eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn");
+        Step();
+        var (x, line) = looks.Text.CaretAt(field.Caret);
+        Assert.InRange(line, 2, 9);
+        Assert.InRange(CaretY(), -100, 0);
+
+        foreach (int at in new[] { 0, 7, 20, 40 })
+        {
+            (x, line) = looks.Text.CaretAt(at);
+            Assert.Equal(at, looks.Text.CharacterAt(x, line));
+        }
+        Device.PressKey(Key.Up);
+        Step();
+        Assert.Equal(looks.Text.CaretAt(field.Text.Length).Line - 1, looks.Text.CaretAt(field.Caret).Line);
+        for (int i = 0; i < 9; i++) Device.PressKey(Key.Up);
+        Step();
+        Assert.Equal(0, field.Caret);
+        Assert.InRange(CaretY(), -looks.Text.LineHeight, 0);
+
+        field.Select(0, field.Text.Length);
+        Step();
+        Assert.Equal(looks.Text.CaretAt(field.Text.Length).Line + 1, o.GetDown<Box>().Count(box => box != looks.Caret && box.Object.ActiveInHierarchy));
+
+        float CaretY() => looks.Caret.Object.Rect.AnchoredPosition.Y;
+
+        void Step() => game.Step(TimeSpan.FromMilliseconds(16));
+    }
+
+    [Fact]
     public void The_caret_follows_what_is_written_and_stays_in_sight()
     {
         using var game = new Game();
