@@ -21,9 +21,10 @@ public sealed class DebugBattleTests
 
     static void Through(bool isDebug, bool isStepByStep, Action<Driver> walk) => Walk.Through("late", game =>
     {
-        game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.DebugBattle, isDebug);
-        game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.StepBattle, isStepByStep);
-        walk(game.StartBattle("camp_1_3").PlaceHeroes());
+        game.Tap("menu-lines").Tap("Settings").Tap("Developers");
+        if (isDebug) game.Tap("debugBattle");
+        if (isStepByStep) game.Tap("stepBattle");
+        walk(game.See("Debug switches").GoHome().StartBattle("camp_1_3").PlaceHeroes());
     });
 
     [Fact]

@@ -25,6 +25,7 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
             _lastCameraPointType = cameraDirector.CurrentPoint;
             if (_lastCameraPointType == CameraPointType.CityCenter) cameraDirector.SaveCurrentPoint();
             cameraDirector.MoveToPosition(CameraPointType.CityPreview);
+            if (!IsPreview) return; // It is still on its way elsewhere.
             (_lastShadowDistance, Shadows.Distance) = (Shadows.Distance, PreviewShadowDistance);
         }
         if (!IsPreview || !Device.KeyUp(CAMERA_CITY_KEY_CODE) && !Device.PointerDown) return;

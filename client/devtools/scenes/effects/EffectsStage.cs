@@ -3,9 +3,12 @@ namespace Korvo.VfxTestInvironment;
 using System.Numerics;
 using Common.Vfx;
 using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
 using Korvo.Battle.WorldSpace;
 using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
@@ -16,6 +19,7 @@ public sealed class EffectsStage : Component
     static readonly Vector3 Height = new(0, 1, 0);
 
     UnitSpawnTester _spawner;
+    [Authored("moves")] ContentReference _previews;
     Label _unitName, _shotName, _speedText;
     GridPosition _shotFrom = new(1, 4), _shotTo = new(9, 4);
     float _flightSpeed = 6;
@@ -24,6 +28,7 @@ public sealed class EffectsStage : Component
     WorldGrid _grid;
     VfxManager _vfxManager;
     List<AbilityConfig> _shots;
+    AnimationPreviewSettings _moves = new();
     int _unit, _shot;
 
     [Inject]
@@ -35,6 +40,7 @@ public sealed class EffectsStage : Component
 
     protected override void Started()
     {
+        ResourceManager.Instance.Load<AnimationPreviewSettings>(_previews).AddTo(Object).OnLoadComplete += task => _moves = task.Handle.Result;
         ChooseUnit(0);
         ChooseShot(0);
         SetSpeed(_flightSpeed);
@@ -56,6 +62,24 @@ public sealed class EffectsStage : Component
             fx.InitFx(input);
             fx.StartFx();
         });
+    }
+
+    /// <summary>Whoever stands there does what he can do.</summary>
+    public void ShowMoves()
+    {
+        float wait = 0;
+        foreach (var move in _moves.GetSettingByType($"{(UnitType)_unit}").AnimationSettings)
+        {
+            Clock.After(wait, () => Do(move), this);
+            wait += move.WaitTime;
+        }
+    }
+
+    void Do(AnimationPreviewSettings.StateSetting move)
+    {
+        if (_units.GetUnitById(UnitSpawnTester.SpawnedId)?.BodyNode.Get<UnitAnimator>() is not { } figure) return;
+        if (move.Action == AnimationPreviewSettings.StateAction.Start) figure.SetTrigger(move.StateName);
+        else figure.RemoveTrigger(move.StateName);
     }
 
     void ChooseUnit(int index)

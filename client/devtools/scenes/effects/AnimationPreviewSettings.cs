@@ -1,0 +1,29 @@
+namespace Korvo.VfxTestInvironment;
+
+/// <summary>Which of a fighter's moves are shown one after the other, and for how long.</summary>
+public sealed class AnimationPreviewSettings
+{
+    public List<AnimationSetting> TestSettings = [];
+
+    public AnimationSetting GetSettingByType(string type) => TestSettings.Find(setting => setting.AnimationType == type) ?? new();
+
+    public sealed class AnimationSetting
+    {
+        public string AnimationType, Hero;
+        public List<StateSetting> AnimationSettings = [];
+    }
+
+    public sealed class StateSetting
+    {
+        public string StateName;
+        public StateAction Action;
+        /// <summary>Seconds until the next.</summary>
+        public float WaitTime;
+    }
+
+    public enum StateAction
+    {
+        Start = 0,
+        Stop = 1,
+    }
+}
