@@ -104,7 +104,7 @@ public sealed class BattleEventsController : IDisposable
     /// <summary>A frame may be longer than a step, and is seldom a multiple of one: what it overshoots is carried over.</summary>
     void Play()
     {
-        if (_speedController.CurrentSpeed.Value == 0 && _resultMessage == null) return;
+        if (_speedController.CurrentSpeed.Value == 0) return;
         _untilNextStep -= Math.Min(Clock.UnscaledDelta, LongestFrame);
         while (_untilNextStep <= 0 && _messages.Count > 0 && Clock.UnscaledTime > _executeFrom)
         {

@@ -16,7 +16,7 @@ using Korvo.Settings.Content;
 /// <summary>The controls of the effects scene: which fighter, and which shot at him.</summary>
 public sealed class EffectsStage : Component
 {
-    static readonly Vector3 Height = new(0, 1, 0);
+    static readonly Vector3 Height = new(0, 1, 0), TowardsCamera = new(0, 180, 0);
 
     UnitSpawnTester _spawner;
     [Authored("moves")] ContentReference _previews;
@@ -67,6 +67,7 @@ public sealed class EffectsStage : Component
     /// <summary>Whoever stands there does what he can do.</summary>
     public void ShowMoves()
     {
+        _units.GetUnitById(UnitSpawnTester.SpawnedId)?.ChangeRotation(TowardsCamera);
         float wait = 0;
         foreach (var move in _moves.GetSettingByType($"{(UnitType)_unit}").AnimationSettings)
         {
