@@ -152,6 +152,18 @@ public sealed class InvestmentWalks
     });
 
     [Fact]
+    public void The_player_is_told_when_an_expedition_comes_home_with_double() => Walk.Through("late", game =>
+    {
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            turn.MakeHeroesMighty();
+            turn.Account.Modifiers.Find(modifier => modifier.TemplateId == "invest_wagons").MathValue = 100;
+        });
+        game.StartBattle("grind_wood_1").PlaceHeroes().Fight().Await(() => Sight.Texts.Contains("An investment has paid off!"), "the note");
+        game.Wait(TimeSpan.FromSeconds(0.8)).See("investment paid off").AwaitResult().GoHome();
+    });
+
+    [Fact]
     public void Without_money_or_a_great_hall_the_way_is_shown() => Walk.Through("late", game =>
     {
         int player = game.Get<Player>().ID;
