@@ -1,7 +1,9 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
 
@@ -55,6 +57,19 @@ public sealed class ClansTests
         game.Tap("Salt and Steel").Tap("Ask to join").Expect("You belong here").Back().Tap("Members").Tap("previous order").Expect("Invested");
         Assert.Equal((int)MembersSortingEnum.TOTAL_INVESTED, Clan(game).CurrentMemberSortingIndex);
         game.GoHome();
+    });
+
+    [Fact]
+    public void Who_was_invited_joins_and_may_come_to_lead_while_he_looks() => Walk.Through("middle", game =>
+    {
+        game.Tap("Clan").Tap("Requests").See("clan invitation").Tap("accept").Expect("Who honks last, cleans the pond.");
+        int player = game.Get<Player>().ID;
+        int leader = game.Pair.Server.Game.Act(player, turn => turn.Clan().Leader);
+        game.Pair.Server.Game.Act(leader, turn =>
+            turn.Ask(RemoteEventName.clan_change_leader, new ChangeClanLeaderModel { NewLeader = player, ClanId = turn.Clan().Id }));
+        game.Await(() => Clan(game).Role == ClanRoles.LEADER, "the lead").Rest().Tap("tabs/Change").Expect("Who honks last, cleans the pond.").Tap("Save");
+        game.Await(() => Sight.Find("Saved").Any(), "the toast").GoHome();
+        Assert.Equal(("Wild Geese", "GOOSE"), (Clan(game).ClanName, Clan(game).ClanAlias));
     });
 
     [Fact]

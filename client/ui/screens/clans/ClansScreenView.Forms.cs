@@ -12,6 +12,7 @@ partial class ClansScreenView
 {
     [Authored("create")] ClanForm _createForm;
     [Authored("edit")] ClanForm _editForm;
+    (string Clan, bool IsLeader) _editor;
 
     void PrepareForms()
     {
@@ -26,8 +27,17 @@ partial class ClansScreenView
         _editForm.StopWaiting();
     }
 
+    (string, bool) Editor => (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);
+
+    /// <summary>Whoever comes to lead a clan while he looks at it finds what it says now.</summary>
+    void RenewEditInfo()
+    {
+        if (_editor != Editor) ResetEditInfo();
+    }
+
     public void ResetEditInfo()
     {
+        _editor = Editor;
         if (_storage.PlayerClan is { } clan)
         {
             _editForm.Fill(clan.ClanName, clan.ClanAlias, clan.Language, clan.PrivateDescription, clan.PublicDescription, clan.FromPower, clan.AutoJoin);

@@ -117,6 +117,7 @@ public sealed partial class ClansScreenView : BaseWindow
     {
         if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } chosen)
             _cache.AddCacheData(UIConst.SELECTED_CLAN_MEMBER, _storage.PlayerClan?.Members.Find(member => member.ID == chosen.ID));
+        RenewEditInfo();
         Raise(UPDATE_CLANS_UI);
     }
 
