@@ -6,11 +6,12 @@ using Korvo.Protocol;
 /// <summary>How long the way to each mission is, and how the missions go with what is expected there.</summary>
 static class BalanceBench
 {
-    const int Battles = 200, Players = 10;
+    const int Battles = 200, Players = 10, Trips = 20;
 
     public static void Run()
     {
         var balance = new Balance(BuiltContent.Game);
+        var (labyrinths, trips) = (BuiltContent.Game.Rules.Labyrinth.Labyrinths, new List<(string Labyrinth, Explorer.Trip Trip)>());
         var legs = Enumerable.Range(0, Players).SelectMany(Play).ToLookup(leg => leg.Mission);
         double hours = 0;
         Console.WriteLine("  mission     minutes  in all  crafts  repeats   power  heroes'   won  in old gear");
@@ -21,6 +22,14 @@ static class BalanceBench
             Console.WriteLine($"  {mission.Id,-11} {minutes,7:0} {hours += minutes / 60,5:0.0} h {way.Average(leg => leg.Crafts),7:0} "
                 + $"{way.Average(leg => leg.Repeats),8:0} {mission.Power,7} {Balance.PowerOf(party, mission),8} {balance.Won(mission, party, Battles),5:0%} "
                 + $"{balance.Won(mission, balance.PartyAt(mission, inOldGear: true), Battles),12:0%}");
+        }
+
+        Console.WriteLine("\n  labyrinth     opens after   explored  battles  lost  fallen");
+        foreach (var labyrinth in labyrinths)
+        {
+            var those = trips.FindAll(one => one.Labyrinth == labyrinth.Id).ConvertAll(one => one.Trip);
+            Console.WriteLine($"  {labyrinth.Id,-13} {labyrinth.After,-11} {those.Average(trip => trip.IsExplored ? 1 : 0),10:0%} "
+                + $"{those.Average(trip => trip.Battles),8:0.0} {those.Average(trip => trip.Defeats),5:0.0} {those.Average(trip => trip.Fallen),7:0.0}");
         }
 
         Console.WriteLine("\n  beside the way   opens after   won");
@@ -38,11 +47,18 @@ static class BalanceBench
         foreach (var level in balance.Expeditions)
             if (balance.Story.Find(mission => level.AutoBattleOdds(Balance.PowerOf(balance.PartyAt(mission), level)).IsSureWin()) is { } first)
                 Console.WriteLine($"  {level.Id,-16} {first.Id,-20} {balance.Won(level, balance.PartyAt(first), Battles),8:0%}");
-    }
 
-    static List<Playthrough.Leg> Play(int seed)
-    {
-        using var player = new Playthrough(BuiltContent.Game, seed);
-        return player.Play();
+        List<Playthrough.Leg> Play(int seed)
+        {
+            using var player = new Playthrough(BuiltContent.Game, seed);
+            var way = new List<Playthrough.Leg>();
+            foreach (var leg in player.Play())
+            {
+                way.Add(leg);
+                if (labyrinths.Find(labyrinth => labyrinth.After == leg.Mission) is { } opened)
+                    trips.AddRange(Enumerable.Range(0, Trips).Select(_ => (opened.Id, player.Explore(opened.Id))));
+            }
+            return way;
+        }
     }
 }

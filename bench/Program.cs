@@ -46,6 +46,7 @@ public static class Program
         ["spells"] = SpellBench.Run,
         ["shop"] = ShopBench.Run,
         ["maze"] = MazeBench.Run,
+        ["maze-windows"] = MazeWindowsBench.Run,
     };
 
     public static int Main(string[] args)

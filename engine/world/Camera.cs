@@ -117,6 +117,10 @@ public sealed class Camera : Component
     }
 
     public Vector3 WorldToScreen(Vector3 world) => WorldToViewport(world) * new Vector3(Size, 1);
+
+    /// <summary>Where the interface lies over it, in reference units from the window's lower left corner.</summary>
+    public Vector2 WorldToUnits(Vector3 world) => WorldToViewport(world).AsVector2() * UiSpace.Size;
+
     public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(screen / new Vector3(Size, 1));
 
     /// <summary>From the camera through a point of the screen; its direction is one unit long.</summary>

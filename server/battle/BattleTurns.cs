@@ -39,17 +39,22 @@ public static class BattleTurns
     /// <param name="isTold">False for one who has gone on to another battle.</param>
     internal static void EndBattle(this Turn turn, Battle battle, Side side, bool isTold)
     {
-        var (plan, isWon) = (battle.Plan, battle.IsWonBy(side));
-        if (turn.Account.Stake.BattleId == plan.Id) turn.Account.Stake.Release();
+        if (turn.Account.Stake.BattleId == battle.Plan.Id) turn.Account.Stake.Release();
         turn.UseUp(side.Cast);
         turn.Keep(battle, side);
-        var result = ResultOf(plan.Id, plan.Type, plan.MissionId, isWon);
-        turn.Announce(new BattleEnded(result, isWon, [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)])
+        var ended = OutcomeOf(battle, side);
+        turn.Announce(ended);
+        if (isTold) turn.Push(RemoteEventName.battle_result, ended.Result);
+        if (ended.IsWon) turn.RememberVictory(ended.Result, isWatched: side.IsWatching);
+    }
+
+    internal static BattleEnded OutcomeOf(Battle battle, Side side)
+    {
+        var (plan, isWon) = (battle.Plan, battle.IsWonBy(side));
+        return new(ResultOf(plan.Id, plan.Type, plan.MissionId, isWon), isWon, [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)])
         {
             Health = side.Heroes.ToDictionary(hero => hero.Id, hero => hero.Health), Wounds = battle.Wounds,
-        });
-        if (isTold) turn.Push(RemoteEventName.battle_result, result);
-        if (isWon) turn.RememberVictory(result, isWatched: side.IsWatching);
+        };
     }
 
     internal static BattleResultModel ResultOf(string id, BattleType type, string mission, bool isWon) => new()

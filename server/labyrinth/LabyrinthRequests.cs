@@ -67,12 +67,17 @@ static class LabyrinthRequests
     {
         var place = Chosen(turn, request.MissionId, LayrinthCellType.battle);
         RequireSurvivors(turn);
+        turn.BeginBattle(turn.PlanOf(place), null, request.Debug, request.Step);
+    }
+
+    internal static BattlePlan PlanOf(this Turn turn, LabyrinthPlace place)
+    {
         var squad = turn.Squad().Where(unit => unit.CurrentHealth > 0).Select(turn.Content.FighterOf).ToList();
         var party = new Party(turn.Account.Id, squad, turn.Account.Limits.BattleHeroLimit, turn.Account.Info.Avatar, turn.Account.Info.Frame)
         {
             Spells = turn.SpellsToTake(),
         };
-        turn.BeginBattle(turn.Content.PlanOf(place, party, turn.Account.NewUid(), turn.Random.Next()), null, request.Debug, request.Step);
+        return turn.Content.PlanOf(place, party, turn.Account.NewUid(), turn.Random.Next());
     }
 
     [Request(RemoteEventName.select_labyrinth_cell, RepliesWithChanges = true)]
@@ -121,7 +126,7 @@ static class LabyrinthRequests
 
     /// <summary>Wounds stay. The squad comes to the cell by a victory alone, and catches its breath there.</summary>
     [Hears]
-    static void End(Turn turn, BattleEnded ended)
+    internal static void End(Turn turn, BattleEnded ended)
     {
         if (ended.Result.BattleType != BattleType.LABYRINTH) return;
         var run = turn.Account.Labyrinth;

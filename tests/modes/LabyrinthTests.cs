@@ -7,6 +7,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote.RemoteData;
 using Korvo.Remote;
+using Korvo.Tests.Logging;
 using Korvo.UI;
 
 /// <summary>The labyrinth as a player goes through it.</summary>
@@ -65,6 +66,37 @@ public sealed class LabyrinthTests
     });
 
     [Fact]
+    public void What_the_squad_does_is_reported() => Walk.Through("late", game =>
+    {
+        using var services = new RecordedServices().Start();
+        game.FindLabyrinth("labyrinth_1").OpenLabyrinth();
+        var squad = game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits;
+        string leader = $"{squad[0].TemplateId},{squad[0].ClassRole.UnitClass},{squad[0].GearScore};";
+        Heard("lab_generation", "\"lab_id\":\"labyrinth_1\"", $"\"heroes\":\"{leader}");
+
+        game.GoHome().Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            turn.Account.Labyrinth.Squad[0].Health = 1;
+            turn.Refresh(RemoteEventName.labyrinth_update);
+        });
+        game.Rest().OpenLabyrinth().Tap(squad[0].LocalizedName).Tap("Heal");
+        Heard("phoenix_blood_using", "\"lab_column\":1", $"\"chosen_unit\":\"{leader.Replace(',', ';')}\"", "\"res_or_heal\":\"heal\"");
+
+        var relic = (RelicLabyrinthCell)game.GoHome().OpenChosen(LayrinthCellType.bounty);
+        game.TapCell(relic).Tap("Go there").Wait(TimeSpan.FromSeconds(2)).TakeTheFirst();
+        Heard("lab_cell_choice", "\"cell_type\":\"bounty\"", $"\"selected_buff\":\"{relic.Bounties[0].TemplateId}\"",
+            $"\"not_selected_buffs\":\"{relic.Bounties[1].TemplateId};{relic.Bounties[2].TemplateId};\"");
+
+        var battle = (BattleLabyrinthCell)game.GoHome().OpenChosen(LayrinthCellType.battle);
+        game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Leave").AwaitLabyrinth();
+        Heard("lab_cell_choice", $"\"lab_column\":{battle.GetCellPosition().X}", $"\"cell_type\":\"battle_{battle.BattleDifficult};\"");
+        Heard("lab_fights", "\"is_first_fight\":true", $"\"fight_type\":\"{battle.BattleDifficult}\"", "\"win\":false");
+
+        void Heard(string name, params string[] parts) =>
+            Assert.Contains(services.Heard, line => line.StartsWith($"analytics {name} ") && parts.All(line.Contains));
+    });
+
+    [Fact]
     public void When_the_time_has_run_out_the_squad_is_sent_home_and_a_new_labyrinth_opens() => Walk.Through("late", game =>
     {
         game.OpenLabyrinth().Wait(TimeSpan.FromDays(1)).Rest();
@@ -93,7 +125,7 @@ public sealed class LabyrinthTests
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
         {
             var run = turn.Account.Labyrinth;
-            foreach (var place in run.Places.Where(place => place.Strangers.Count > 0).Take(4)) turn.Join(LabyrinthSquad.StrangerOf(place, place.Strangers[0]));
+            foreach (var place in run.Places.Where(place => place.Strangers.Count > 0).Take(9)) turn.Join(LabyrinthSquad.StrangerOf(place, place.Strangers[0]));
             foreach (var hero in run.Squad.Take(5)) hero.Health = 0;
             turn.Refresh(RemoteEventName.labyrinth_update);
         });

@@ -32,7 +32,24 @@ public sealed class Playthrough : IDisposable
     /// <param name="Repeats">The battles that were fought on the way, for coins and materials.</param>
     public sealed record Leg(string Mission, TimeSpan Time, int Crafts, int Repeats, int Defeats);
 
-    public List<Leg> Play() => [.. _content.Rules.Battle.Expectations.Keys.Select(Win)];
+    /// <summary>Each leg is played when it is asked for.</summary>
+    public IEnumerable<Leg> Play() => _content.Rules.Battle.Expectations.Keys.Select(Win);
+
+    /// <summary>How a labyrinth goes with the heroes whom he has now. Nothing of it stays.</summary>
+    public Explorer.Trip Explore(string labyrinth)
+    {
+        Explorer.Trip trip = null;
+        try
+        {
+            _server.Game.Act(_player, turn =>
+            {
+                trip = new Explorer(turn).Explore(labyrinth);
+                throw new Refusal(Refusal.Nonsense);
+            });
+        }
+        catch (Refusal) when (trip != null) { }
+        return trip;
+    }
 
     Leg Win(string mission)
     {

@@ -1,5 +1,6 @@
 namespace Korvo.Workshop;
 
+using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
@@ -38,8 +39,7 @@ public static class Mazes
             var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
             dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position);
             game.Rest();
-            var seen = dungeon.GetUsedCamera().WorldToViewport(cell.LabyrinthCellBehaviour.Transform.Position);
-            return game.Tap(new System.Numerics.Vector2(seen.X * Device.Width, seen.Y * Device.Height));
+            return game.Tap(dungeon.GetUsedCamera().WorldToScreen(cell.LabyrinthCellBehaviour.Transform.Position).AsVector2());
         }
 
         /// <summary>Goes there and does what the cell is there for, choosing the first of everything.</summary>

@@ -7,10 +7,7 @@ using Korvo.Engine;
 public sealed class CameraPositionConverter([Id("camera3d")] Camera camera3d)
 {
     /// <param name="viewportOffset">In parts of the window.</param>
-    public Vector3 WorldPositionTo2dWorldPosition(Vector3 worldPosition, Vector2 viewportOffset = default)
-    {
-        var seen = camera3d.WorldToViewport(worldPosition);
+    public Vector3 WorldPositionTo2dWorldPosition(Vector3 worldPosition, Vector2 viewportOffset = default) =>
         // Whole pixels keep thin bars sharp, and what has not moved by one need not be drawn again.
-        return UiSpace.ToWorld(Vector2.Round((new Vector2(seen.X, seen.Y) + viewportOffset) * camera3d.Size));
-    }
+        UiSpace.ToWorld(Vector2.Round(camera3d.WorldToScreen(worldPosition).AsVector2() + viewportOffset * camera3d.Size));
 }

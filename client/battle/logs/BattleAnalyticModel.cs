@@ -177,7 +177,7 @@ public sealed class BattleAnalyticModel(
         int power = labyrinthController.LabyrinthEntity.SquadPower;
         Events.SendLabyrinthComplete(cell.IsSelected, column, kind, power, isWin, heroes);
         foreach (int round in _roundsData.Keys)
-            Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, GetDataForLogs(round));
+            Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, heroes);
     }
 
     (BaseMission Mission, Campaign Campaign) GetMissionAndCampaign(string missionId) => Campaigns

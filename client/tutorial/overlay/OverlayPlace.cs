@@ -10,9 +10,7 @@ static class OverlayPlace
     public static Vector2 Of(SceneObject seen)
     {
         if (seen.Layer == Names.Ui) return UiSpace.ToUnits(seen.Transform.Position);
-        if (Camera.Main is not { } camera) return default;
-        var point = camera.WorldToViewport(seen.Transform.Position);
-        return new Vector2(point.X, point.Y) * UiSpace.Size;
+        return Camera.Main is { } camera ? camera.WorldToUnits(seen.Transform.Position) : default;
     }
 
     /// <summary>How large a part of a window is seen; nothing for a thing in the world.</summary>

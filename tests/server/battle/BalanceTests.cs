@@ -16,12 +16,27 @@ public sealed class BalanceTests
     public void A_new_player_gets_all_that_is_expected_in_good_time_and_beats_the_last_boss()
     {
         using var player = new Playthrough(BuiltContent.Game, seed: 1);
-        var legs = player.Play();
+        var legs = player.Play().ToList();
         Assert.Equal("camp_3_8", legs[^1].Mission);
         Assert.All(legs.Take(5), leg => Assert.InRange(leg.Time.TotalMinutes, 0, 5));
         Assert.All(legs.Index(), step => Assert.True(
             step.Item is { Repeats: <= 100, Defeats: <= 10 } && step.Item.Time.TotalHours <= (step.Index < 13 ? 2 : 6), $"{step.Item}"));
         Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 20, 40);
+    }
+
+    /// <summary>By one who goes around battles where he can, and buys no blood.</summary>
+    [Fact]
+    public void A_labyrinth_is_usually_explored_by_those_who_open_it_but_rarely_unhurt()
+    {
+        using var player = new Playthrough(BuiltContent.Game, seed: 2);
+        var opened = BuiltContent.Game.Rules.Labyrinth.Labyrinths.ToDictionary(labyrinth => labyrinth.After, labyrinth => labyrinth.Id);
+        foreach (var leg in player.Play().Where(leg => opened.ContainsKey(leg.Mission)))
+        {
+            var trips = Enumerable.Range(0, Battles).Select(_ => player.Explore(opened[leg.Mission])).ToList();
+            string all = $"{opened[leg.Mission]}: {string.Join(", ", trips)}";
+            Assert.True(trips.Average(trip => trip.IsExplored ? 1f : 0) >= Usually, all);
+            Assert.True(trips.Average(trip => trip.Fallen) >= 0.5f, all);
+        }
     }
 
     [Fact]

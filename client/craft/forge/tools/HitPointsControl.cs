@@ -64,7 +64,7 @@ public sealed class HitPointsControl : Component
 
     public void OnClick() => _onClick?.Invoke();
 
-    Vector2 ToCanvas(Vector3 world) => (Camera.WorldToScreen(world).AsVector2() - new Vector2(Device.Width, Device.Height) / 2) / UiSpace.Scale;
+    Vector2 ToCanvas(Vector3 world) => Camera.WorldToUnits(world) - UiSpace.Size / 2;
 
     // ---- what a strike was worth ----
 

@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 /// The bubble over a house whose store is worth emptying. It is red while the player has no room, and shines when the store is full.
 /// Its pointer, and that of the master's request beside it, keep to the house.
 /// </summary>
-public sealed class ExtractedResourceBubbleDataView : AbstractDataView
+public sealed class ExtractedResourceBubbleDataView : ElementDataView
 {
     const float Dimmed = 0.65f;
 
@@ -22,26 +22,14 @@ public sealed class ExtractedResourceBubbleDataView : AbstractDataView
     [Authored("requestPointer")] RectTransform _itemRequestPointerMain;
     [Authored("collector")] ResourceCollector _collector;
 
-    SubDataViewModel _subDataModel;
     CityHouse _targetHouse;
-
-    protected override bool IsDataFieldCanBeEmpty() => true;
 
     protected override void Created()
     {
-        _subDataModel = Object.GetUp<SubDataViewModel>();
         _mainObject.SetActive(false);
         base.Created();
-        _subDataModel.AddOnUpdate(nameof(ExtractedResourceBubbleDataView), ViewModelUpdated);
     }
 
-    protected override void Destroyed()
-    {
-        _subDataModel?.RemoveOnUpdate(nameof(ExtractedResourceBubbleDataView), ViewModelUpdated);
-        base.Destroyed();
-    }
-
-    protected override void UpdateData() => SetOutput(_subDataModel.Object);
     protected override void SetOutput(object obj) => _targetHouse = obj as CityHouse;
 
     protected override void Frame()

@@ -5,39 +5,16 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>Shows a hero's card locked or open. When he has just joined, a glowing line sweeps up and uncovers him.</summary>
-public sealed class BattleUnitWidgetDataView : AbstractDataView
+public sealed class BattleUnitWidgetDataView : ElementDataView
 {
     const float LeadTime = 0.25f, SweepTime = 0.55f, EndTime = 0.125f;
-    static int _idGenerator;
 
     [Authored("locked")] RectMask _lockedContentMask;
     [Authored("unlocked")] RectMask _unlockedContentMask;
     [Authored("line"), Optional] RectTransform _glowLineTransform;
     [Authored("glow")] CanvasGroup _backgroundGlow;
 
-    SubDataViewModel _subDataModel;
     Sequence _animationSequence;
-    int _id;
-
-    string UpdateName => nameof(BattleUnitWidgetDataView) + _id;
-
-    protected override bool IsDataFieldCanBeEmpty() => true;
-
-    protected override void Created()
-    {
-        _id = _idGenerator++;
-        _subDataModel = _subDataModel.OrNull() ?? Object.GetUp<SubDataViewModel>();
-        _subDataModel.AddOnUpdate(UpdateName, ViewModelUpdated);
-        base.Created();
-    }
-
-    protected override void Destroyed()
-    {
-        _subDataModel?.RemoveOnUpdate(UpdateName, ViewModelUpdated);
-        base.Destroyed();
-    }
-
-    protected override void UpdateData() => SetOutput(_subDataModel.Object);
 
     protected override void SetOutput(object obj)
     {

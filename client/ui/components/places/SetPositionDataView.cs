@@ -1,7 +1,5 @@
 namespace Korvo.UI;
 
-using System.Numerics;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.City;
 using Korvo.Presentation;
@@ -11,20 +9,16 @@ public sealed class SetPositionDataView : AbstractDataView
 {
     CityPivotsData _cityPivotsData;
     CameraDirector _cameraDirector;
-    SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     CityHouseTooltipPivot _houseTooltipPivot;
 
     [Inject]
-    void Construct(CityPivotsData cityPivotsData, CameraDirector cameraDirector, SpecialReactiveProperty<SceneCanvas> sceneCanvas) =>
-        (_cityPivotsData, _cameraDirector, _sceneCanvas) = (cityPivotsData, cameraDirector, sceneCanvas);
+    void Construct(CityPivotsData cityPivotsData, CameraDirector cameraDirector) => (_cityPivotsData, _cameraDirector) = (cityPivotsData, cameraDirector);
 
     protected override void SetOutput(object obj) => _houseTooltipPivot = obj is string key ? _cityPivotsData.PivotsData.GetValueOrDefault(key) : null;
 
     // Late, so that it does not lag a frame behind a camera that moves.
     protected override void LateFrame()
     {
-        if (!_houseTooltipPivot) return;
-        var seen = _cameraDirector.UsedCamera.WorldToViewport(_houseTooltipPivot.GetBuildingNamePosition());
-        Object.Rect.AnchoredPosition = new Vector2(seen.X, seen.Y) * _sceneCanvas.Value.CanvasTransform.Size;
+        if (_houseTooltipPivot) Object.Rect.AnchoredPosition = _cameraDirector.UsedCamera.WorldToUnits(_houseTooltipPivot.GetBuildingNamePosition());
     }
 }

@@ -1,7 +1,6 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Core;
-using System.Numerics;
 using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
@@ -25,16 +24,14 @@ public sealed class LabyrinthScreenView : BaseWindow
     readonly Dictionary<int, Card> _loadedCards = [];
     LabyrinthController _labyrinthController;
     SpecialReactiveProperty<LabyrinthConstructor> _labyrinthConstructor;
-    SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     CacheDataController _cache;
     ShopStorage _shopStorage;
 
     [Inject]
     void Construct(
-        LabyrinthController labyrinthController, SpecialReactiveProperty<LabyrinthConstructor> labyrinthConstructor,
-        SpecialReactiveProperty<SceneCanvas> sceneCanvas, CacheDataController cache, ShopStorage shopStorage) =>
-        (_labyrinthController, _labyrinthConstructor, _sceneCanvas, _cache, _shopStorage) =
-            (labyrinthController, labyrinthConstructor, sceneCanvas, cache, shopStorage);
+        LabyrinthController labyrinthController, SpecialReactiveProperty<LabyrinthConstructor> labyrinthConstructor, CacheDataController cache,
+        ShopStorage shopStorage) =>
+        (_labyrinthController, _labyrinthConstructor, _cache, _shopStorage) = (labyrinthController, labyrinthConstructor, cache, shopStorage);
 
     LabyrinthEntity Run => _labyrinthController.LabyrinthEntity;
     LabyrinthConstructor Dungeon => _labyrinthConstructor.Value.OrNull();
@@ -66,6 +63,8 @@ public sealed class LabyrinthScreenView : BaseWindow
         _uiMessenger.Subscribe(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
         _gameMessenger.Subscribe<RequestToServerSignal>(RequestToServer);
         _gameMessenger.Subscribe<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
+        // Not at the end of the last visit: the battle that may follow still asks for the chosen cell.
+        _labyrinthController.DeselectCell();
         base.PrepareShow();
         foreach (var (index, card) in _loadedCards)
             if (UnitAt(index) is { } unit) card.Bar.AnimateValue(unit.CurrentHealh);
@@ -81,7 +80,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     protected override void PrepareHide()
     {
         Unsubscribe();
-        HideCellInfo(null);
+        HideTooltips();
         base.PrepareHide();
     }
 
@@ -175,13 +174,17 @@ public sealed class LabyrinthScreenView : BaseWindow
         HideTooltips();
         if (cell.IsNear) (cell is BattleLabyrinthCell ? _battleTooltipSpawner : _cellTooltipSpawner).ShowTooltip();
         else if (cell.IsTypeMarkerVisible()) _descriptionTooltipSpawner.ShowTooltip();
-
-        if (cell.LabyrinthCellBehaviour.OrNull() is { } view && Dungeon?.GetUsedCamera() is { } camera)
-        {
-            var seen = camera.WorldToViewport(view.GetInteractableContainer().Position);
-            _cellMarkerTransform.AnchoredPosition = new Vector2(seen.X, seen.Y) * _sceneCanvas.Value.CanvasTransform.Size;
-        }
+        PlaceMarker();
         Raise(UPDATE_LABYRINTH_UI);
+    }
+
+    // Late, so that it does not lag a frame behind a view that is dragged.
+    protected override void LateFrame() => PlaceMarker();
+
+    void PlaceMarker()
+    {
+        if (Run?.SelectedCell?.LabyrinthCellBehaviour.OrNull() is { } cell && Dungeon?.GetUsedCamera() is { } camera)
+            _cellMarkerTransform.AnchoredPosition = camera.WorldToUnits(cell.GetInteractableContainer().Position);
     }
 
     void HideCellInfo(UIMessage message)

@@ -1,0 +1,38 @@
+namespace Korvo.Bench;
+
+using Korvo.Const;
+using Korvo.Game.Labyrinth;
+using Korvo.UI;
+
+/// <summary>The labyrinth's windows, drawn, over a dungeon that stands already.</summary>
+static class MazeWindowsBench
+{
+    public static void Run()
+    {
+        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        var game = Watched.Start(pair);
+        game.OpenLabyrinth().GoHome();
+
+        game.MeasureOpening("dungeon", () => Raise("try_open_labyrinth"));
+        game.MeasureOpening("gate", () => Raise("show_enter_labyrinth_confirm"));
+        game.MeasureOpening("one of the squad", () =>
+        {
+            game.OpenLabyrinth().Get<CacheDataController>().AddCacheData(
+                UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME, game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits[0]);
+            return Raise("ShowLabyrinthUnitInfoPopupNode");
+        });
+        foreach (var (name, cell, message) in new[]
+        {
+            ("tent", LayrinthCellType.unit, "ShowAddUnitToSquadPopupNode"), ("relic", LayrinthCellType.bounty, "ShowAddBountyPopupNode"),
+            ("phoenix", LayrinthCellType.resurrection, "ShowResurrectPopupNode"),
+        })
+            game.MeasureOpening(name, () =>
+            {
+                game.Get<LabyrinthController>().SelectCell(game.OpenChosen(cell));
+                game.Rest();
+                return Raise(message);
+            }, leave: () => game.TakeTheFirst());
+
+        Action Raise(string message) => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+    }
+}

@@ -1,0 +1,34 @@
+namespace Korvo.Audio;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+
+/// <summary>While its object is active, a place beside the town has sounds of its own instead of the town's music.</summary>
+public sealed class PlaceSounds : Component, IHaveSounds
+{
+    [Authored("sounds")] EventReference[] _sounds = [];
+    readonly List<AudioEventInstanceWrapper> _playing = [];
+    GameMessenger _gameMessenger;
+
+    [Inject] void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
+
+    public EventReference[] GetEvents() => _sounds;
+
+    protected override void OnEnabled()
+    {
+        _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
+        foreach (var sound in _sounds)
+        {
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, out var playing));
+            _playing.Add(playing);
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        foreach (var sound in _playing) sound.StopIfPlaying(immediate: false);
+        _playing.Clear();
+        _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.City));
+    }
+}

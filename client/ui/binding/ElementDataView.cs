@@ -1,0 +1,26 @@
+namespace Korvo.UI;
+
+/// <summary>Shows the very thing that its list element stands for, and so needs no data name.</summary>
+public abstract class ElementDataView : AbstractDataView
+{
+    SubDataViewModel _subDataModel;
+
+    string UpdateName => GetType().Name;
+
+    protected override bool IsDataFieldCanBeEmpty() => true;
+
+    protected override void Created()
+    {
+        _subDataModel = Object.GetUp<SubDataViewModel>();
+        _subDataModel.AddOnUpdate(UpdateName, ViewModelUpdated);
+        base.Created();
+    }
+
+    protected override void Destroyed()
+    {
+        _subDataModel?.RemoveOnUpdate(UpdateName, ViewModelUpdated);
+        base.Destroyed();
+    }
+
+    protected override void UpdateData() => SetOutput(_subDataModel.Object);
+}
