@@ -118,12 +118,21 @@ static class Labyrinths
                 place.Enemies.ForEach(enemy => enemy.Level = place.Level);
                 break;
             case LayrinthCellType.reward: place.Chest = turn.Roll(column == template.Columns ? template.LastChest : template.Chest); break;
-            case LayrinthCellType.unit: place.Strangers = Some(turn, kind.IsCage ? template.Captives : template.Hirelings, OfferedStrangers); break;
+            case LayrinthCellType.unit:
+                place.Strangers = Some(turn, kind.IsCage ? template.Captives : Unknown(turn, template.Hirelings), OfferedStrangers);
+                break;
             case LayrinthCellType.bounty:
                 place.Bounties = Some(turn, turn.Content.Rules.Labyrinth.Bounties.ConvertAll(bounty => bounty.Id), OfferedBounties);
                 break;
         }
         return place;
+    }
+
+    /// <summary>Nobody should meet his own heroes, if there are others.</summary>
+    static List<string> Unknown(Turn turn, List<string> heroes)
+    {
+        var others = heroes.FindAll(id => !turn.Account.Heroes.Exists(own => own.IsAvailable && own.TemplateId == id));
+        return others.Count >= OfferedStrangers ? others : heroes;
     }
 
     static List<T> Some<T>(Turn turn, List<T> all, int count)

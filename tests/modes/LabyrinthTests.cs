@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Modes;
 
+using System.Numerics;
 using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
@@ -63,6 +64,20 @@ public sealed class LabyrinthTests
         Assert.Equal(before, Bread());
 
         long Bread() => game.Get<Player>().PlayerCurrencies.GetCurrencyItem("food").ItemCount;
+    });
+
+    [Fact]
+    public void A_tip_keeps_to_its_cell_and_goes_with_a_tap_beside_it() => Walk.Through("late", game =>
+    {
+        var cell = game.OpenLabyrinth().WaysAhead[0];
+        string go = cell is BattleLabyrinthCell ? "Fight" : "Go there";
+        game.TapCell(cell);
+        var (before, camera) = (Driver.PlaceOf(go), game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value);
+        camera.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position + 4 * Vector3.UnitX);
+        game.Rest();
+        Assert.InRange(before.X - Driver.PlaceOf(go).X, 50, 500);
+        game.Tap(new Vector2(60, 100));
+        Assert.Empty(Sight.Find(go));
     });
 
     [Fact]

@@ -101,7 +101,7 @@ public sealed partial class LabyrinthController
 
     public void AddUnit(string templateId)
     {
-        if (LabyrinthEntity.SelectedCell is not { } cell) return;
+        if (LabyrinthEntity.GetActiveCell() is not { } cell) return;
         Ask<UnitResultModel>(RemoteEventName.labyrinth_add_unit, new AddLabyrinthUnitModel { CellId = cell.Id, UnitId = templateId }, reply =>
         {
             UpdateCells(reply.Cells);
@@ -112,7 +112,7 @@ public sealed partial class LabyrinthController
 
     public void AddBounty(string templateId)
     {
-        if (LabyrinthEntity.SelectedCell is not { } cell) return;
+        if (LabyrinthEntity.GetActiveCell() is not { } cell) return;
         Ask<AddBountyResultModel>(RemoteEventName.labyrinth_get_bounty, new AddLabyrinthBountyModel { CellId = cell.Id, BountyId = templateId }, reply =>
         {
             UpdateCells(reply.Cells);

@@ -52,10 +52,10 @@ public sealed partial class LabyrinthController(
     /// <summary>The heroes who would go in now; the server chooses alike.</summary>
     public List<PlayerUnit> ReadyHeroes =>
         [.. unitStorage.JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit)];
-    /// <summary>Who waits in the chosen cell.</summary>
-    public List<LabyrinthUnit> OfferedUnits => (LabyrinthEntity?.SelectedCell as SquadLabyrinthCell)?.CellUnits ?? [];
-    /// <summary>What lies in the chosen cell.</summary>
-    public List<BountyEntity> OfferedBounties => (LabyrinthEntity?.SelectedCell as RelicLabyrinthCell)?.Bounties ?? [];
+    /// <summary>Who waits in the cell that the squad has chosen; the player may have tapped another one since.</summary>
+    public List<LabyrinthUnit> OfferedUnits => (LabyrinthEntity?.GetActiveCell() as SquadLabyrinthCell)?.CellUnits ?? [];
+    /// <summary>What lies there.</summary>
+    public List<BountyEntity> OfferedBounties => (LabyrinthEntity?.GetActiveCell() as RelicLabyrinthCell)?.Bounties ?? [];
 
     LabyrinthConstructor Dungeon => constructor.Value.OrNull();
 

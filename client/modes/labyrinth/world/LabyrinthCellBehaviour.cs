@@ -62,9 +62,10 @@ public sealed class LabyrinthCellBehaviour : Component
         (_unitLoader, _trackMaterialDelegate) = (null, null);
     }
 
+    /// <summary>A tap on whatever stands here, or on the sign above it, means the cell too.</summary>
     void OnClick(RaycastObj hit)
     {
-        if (hit?.transform == Transform) _labyrinthController.SelectCell(_labyrinthCell);
+        if (hit?.transform?.IsChildOf(Transform) == true) _labyrinthController.SelectCell(_labyrinthCell);
     }
 
     // ---- what is seen ----

@@ -57,8 +57,10 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         var limits = TransformForTooltips.OrNull() ?? Object.Rect;
         if (Bounds() is var high && high.Top > limits.Rect.Top) Move(0, limits.Rect.Top - high.Top);
         if (Bounds() is var low && low.Bottom < limits.Rect.Bottom) Move(0, limits.Rect.Bottom - low.Bottom);
-        bool isFlipped = isForAdd && Bounds().Right > limits.Rect.Right;
+        float beyond = Bounds().Right - limits.Rect.Right;
+        bool isFlipped = isForAdd && beyond > 0;
         if (isFlipped) Move(-PopupTransform.Rect.Width - Gap, 0);
+        else if (beyond > 0) Move(-beyond, 0);
         LeftPointer.SetActive(!isFlipped);
         RightPointer.SetActive(isFlipped);
 

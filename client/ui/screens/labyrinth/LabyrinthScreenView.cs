@@ -187,6 +187,8 @@ public sealed class LabyrinthScreenView : BaseWindow
             _cellMarkerTransform.AnchoredPosition = camera.WorldToUnits(cell.GetInteractableContainer().Position);
     }
 
+    public void TapBeside() => Raise(LABYRINTH_HIDE_CELL_INFO);
+
     void HideCellInfo(UIMessage message)
     {
         _labyrinthController.DeselectCell();
