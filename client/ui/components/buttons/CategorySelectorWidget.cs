@@ -6,14 +6,14 @@ using Korvo.Game.Player.Categories;
 /// <summary>Shows, of several objects, the one that belongs to the chosen category.</summary>
 public class CategorySelectorWidget : AbstractDataView
 {
-    /// <summary>What is shown for one category.</summary>
-    public sealed class ClanCategoryContainer
+    /// <summary>What is shown for one category. The first letter of its name is Cyrillic.</summary>
+    public sealed class СlanCategoryContainer
     {
         [Authored("category")] public string CategoryId;
         [Authored("shows")] public SceneObject VisualParent;
     }
 
-    [Authored("categories")] List<ClanCategoryContainer> CategoryList = [];
+    [Authored("categories")] List<СlanCategoryContainer> CategoryList = [];
 
     protected override void SetOutput(object value)
     {

@@ -5,7 +5,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Remote;
-using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
