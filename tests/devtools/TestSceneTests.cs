@@ -17,8 +17,6 @@ public sealed class TestSceneTests
         return game.Wait(TimeSpan.FromSeconds(2));
     }
 
-    static void Leave(Driver game) => game.Tap("Back to the town").Pair.Until(() => Sight.Node == Driver.Town, "the town");
-
     static T Service<T>() => SceneObject.FindAll<FXTestSceneInit>().Single().Object.Scene.Container.Resolve<T>();
 
     [Fact]
@@ -35,7 +33,7 @@ public sealed class TestSceneTests
         game.Picture("Effects shot").Pair.Until(() => Flying() is [], "its end");
         game.Wait(TimeSpan.FromSeconds(12));
         Assert.Null(Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId));
-        Leave(game);
+        game.GoHome();
 
         static Component[] Flying() => [.. SceneObject.FindAll<Common.Vfx.ServerProjectileTestMover>().Where(mover => mover.IsActiveAndEnabled)];
     });
@@ -49,15 +47,16 @@ public sealed class TestSceneTests
         game.Wait(TimeSpan.FromSeconds(2));
         Assert.Equal(6, heroes.Length);
         Assert.All(heroes.Zip(before), pair => Assert.True(Vector3.Distance(pair.First.Transform.Position, pair.Second) > 0.5f));
-        Leave(game);
+        game.GoHome();
     });
 
     [Theory, InlineData(350), InlineData(1)]
     public void The_stress_test_ends_in_a_new_start(int interval) => Walk.Through("late", game =>
     {
+        Gallery.Open(game, "StressTestNode");
+        game.Tap("interval").Press(Key.Backspace).Press(Key.Backspace).Press(Key.Backspace).Type($"{interval}").Tap("Set interval").Touch("Go on");
         bool hasBegunAnew = false;
         void Started() => hasBegunAnew = true;
-        game.Send("ShowStressTest").Tap("interval").Press(Key.Backspace).Press(Key.Backspace).Press(Key.Backspace).Type($"{interval}").Tap("Set interval");
         game.Pair.Client.Started += Started;
         for (int actions = 0; actions < 1001; actions++) game.Pair.Wait(TimeSpan.FromMilliseconds(interval));
         game.Pair.Until(() => hasBegunAnew, "a new start");

@@ -8,10 +8,16 @@ using Korvo.UI;
 public sealed class TestStageView : BaseWindow
 {
     SceneTransitorHelper _sceneTransitorHelper;
+    bool _isLeaving;
 
     [Inject] void Construct(SceneTransitorHelper sceneTransitorHelper) => _sceneTransitorHelper = sceneTransitorHelper;
 
-    public void Leave() => _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", null);
+    public void Leave()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", null);
+    }
 
     public override bool HandleBackButton()
     {
