@@ -9,7 +9,7 @@ static class ClansOfNeighbours
     /// <summary>As long as a player's clan has fewer members, neighbours ask to join it.</summary>
     const int SmallClan = 8;
 
-    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(3), BetweenVisits = TimeSpan.FromMinutes(40);
+    static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(3), BetweenVisits = TimeSpan.FromMinutes(40), TimeToComeBack = TimeSpan.FromDays(3);
 
     // ---- their own clans ----
 
@@ -33,6 +33,24 @@ static class ClansOfNeighbours
             members.ForEach(member => member.JoinClan(clan));
         }
     }
+
+    /// <summary>The neighbours wait some days in a clan that all players have left. Then they are free for others.</summary>
+    [Hears]
+    static void Wait(Turn turn, ClanLeft left)
+    {
+        if (IsAbandoned(turn, left.Clan)) turn.Realm.At(turn.Now + TimeToComeBack, Disperse, left.Clan);
+    }
+
+    [Due("clan_disperses")]
+    static void Disperse(Turn realm, string id)
+    {
+        if (!IsAbandoned(realm, id)) return;
+        var clan = realm.All<Clan>().Find(id);
+        foreach (var member in clan.Turns(realm)) member.LeaveClan(clan);
+    }
+
+    static bool IsAbandoned(Turn turn, string id) => !turn.Content.Rules.Clans.Clans.Exists(founded => founded.Id == id) &&
+        turn.All<Clan>().Find(id) is { } clan && clan.Turns(turn).TrueForAll(member => member.Account.IsStandIn);
 
     // ---- answers ----
 

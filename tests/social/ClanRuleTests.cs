@@ -213,6 +213,13 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Invite(back, free));
         Server.Step(TimeSpan.FromSeconds(15));
         Assert.Equal(3, ClanOf(back).Members.Count);
+
+        // They wait for a while whether he comes back, and then belong to nobody.
+        Assert.Equal("ok", Ask(back, clan_leave));
+        Server.Step(TimeSpan.FromDays(2));
+        Assert.Equal(clan, As(back, turn => turn.With(free).Clan()?.Id));
+        Server.Step(TimeSpan.FromDays(2));
+        Assert.Null(As(back, turn => turn.With(free).Clan()));
     }
 
     [Fact]

@@ -24,7 +24,8 @@ public sealed class ClanWalks
     {
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
         string rival = Mate(game).Name;
-        game.Rest().Tap("Clan").Tap("Members").Tap(rival).Tap("Duel").Expect("Withdraw").See("clan duel proposed");
+        game.Rest().Tap("Clan").Tap("Members").Tap(rival).Touch("Duel").Wait(TimeSpan.FromSeconds(0.1)).Touch("Withdraw").Expect("Withdraw")
+            .See("clan duel proposed");
         game.Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().See("clan emblems in a duel");
         game.FightToTheEnd().Expect("Against " + rival).GoHome();
         // He wants revenge, and is known though he is no friend.
