@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Counts what the player does. The ids are those of the table "statistics".</summary>
 static class Statistics
 {
-    const string Heroes = "joined";
+    const string Heroes = "joined", Friends = "friends", Clans = "clans";
 
     [Request(RemoteEventName.player_statistics)]
     static PlayerStatisticsDto All(Turn turn, SimpleStringDto request) =>
@@ -16,6 +16,8 @@ static class Statistics
     {
         Heroes => account.Heroes.Count(hero => hero.IsAvailable),
         "working" => account.Workers.Count(worker => !string.IsNullOrEmpty(worker.WorkBuildId)),
+        Friends => account.Circle.Friends.Count,
+        Clans => account.Allegiance.Clan == null ? 0 : 1,
         _ => account.Counts.GetValueOrDefault(id),
     };
 
@@ -64,4 +66,6 @@ static class Statistics
     [Hears] static void Explored(Turn turn, LabyrinthExplored labyrinth) => turn.Count("explored");
 
     [Hears] static void Joined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
+    [Hears] static void Befriended(Turn turn, FriendFound friend) => turn.ShowProgress(Friends);
+    [Hears] static void Belongs(Turn turn, ClanJoined clan) => turn.ShowProgress(Clans);
 }
