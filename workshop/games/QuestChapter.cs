@@ -11,7 +11,8 @@ using Korvo.Protocol;
 /// </summary>
 sealed class QuestChapter : IChapter
 {
-    public int Order => 60;
+    /// <summary>After friends and clans, which some quests ask for.</summary>
+    public int Order => 63;
 
     public void Middle(Turn turn) => Follow(turn, points: 20);
     public void Late(Turn turn) => Follow(turn, points: 60);
@@ -44,7 +45,8 @@ sealed class QuestChapter : IChapter
             {
                 CraftQuest craft => turn.Account.Knows(craft.RecipeTemplateId),
                 SellItemQuest or EquipQuest => true,
-                _ when quest.Counts != null => true,
+                // Whether he has company can be seen. What else is counted, he would have done by now.
+                _ when quest.Counts is not (null or "friends" or "clans") => true,
                 _ => turn.Account.Standing(quest, turn.Config) >= quest.Target.RequiredCount,
             };
     }
