@@ -32,7 +32,7 @@ public sealed class WiringTests : IDisposable
         _pair.Play();
         Assert.StartsWith("AsyncDeserialize RemoteCommunication MetaClientHandler", Names(Game.Project.ResolveAll<ITickable>()));
         Assert.Equal("MainScreenWaiter", Names(Game.Project.ResolveAll<ILateTickable>()));
-        Assert.Equal("CityClientHandler", Own<ITickable>(City));
+        Assert.Equal("CityClientHandler CityCameraHelper UIVisibleChanger", Own<ITickable>(City));
         Assert.All(Scenes.All.Where(scene => scene != Scenes.Persistent), scene => Assert.Same(City, scene.Container));
         Assert.DoesNotContain(_pair.Log, line => line.StartsWith("HARDWARE ERROR"));
     }

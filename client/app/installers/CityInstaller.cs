@@ -1,6 +1,5 @@
 namespace Korvo.App;
 
-using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.UI;
@@ -19,8 +18,6 @@ public sealed class CityInstaller : Component, IInstaller
         container.Bind<ExtractedResourceController>().WithInterfaces();
         container.Bind<LevelUpReminder>().WithInterfaces();
         container.Bind<StencilFaderController>().WithInterfaces();
-        container.Bind<CityCameraHelper>().WithInterfaces();
-        container.Bind<DevTools.UIVisibleChanger>().WithInterfaces();
         SceneObject.Find("CityView").Get<ViewSceneController>().AddSceneObject(_cityCamera.Object);
     }
 }

@@ -64,7 +64,7 @@ public sealed class BattleSpeedController(
 
     void FollowServer(UpdateBattleModelSignal signal)
     {
-        if (signal.BattleUpdate.status == BattleStatus.Update) ChangeSpeed(signal.BattleUpdate.PlaySpeed);
+        if (signal.BattleUpdate.status == BattleStatus.Update) ChangeSpeed(Math.Max(signal.BattleUpdate.PlaySpeed, 1));
     }
 
     void StatusChanged(BattleStatusSignal signal)

@@ -3,9 +3,11 @@ namespace Korvo.Battle;
 using System.Numerics;
 using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 using Korvo.Net;
@@ -14,42 +16,42 @@ using Korvo.Remote.RemoteData;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Lets a tester put a fighter on another cell and take him out of the battle. Outside debug battles it only hides the handle.</summary>
+/// <summary>Lets a tester put a fighter on another cell and take him out of the battle. Only in debug battles.</summary>
 public sealed class UnitDebugFeatures(
-    [Id("Uid")] string unitId, BattleInviteCallbackModel invite, BattleMessenger battleMessenger, IGridManager gridManager, TeamAttitude unitTeam,
-    UIMessenger uiMessenger, RemoteCommunication remoteCommunication, IBattleUnit battleUnit, DebugUnitDragble unitDragble = null)
-    : IInitializable, IDisposable
+    [Id("Uid")] string unitId, RemoteBattleModel battle, BattleMessenger battleMessenger, IGridManager gridManager, TeamAttitude unitTeam,
+    UIMessenger uiMessenger, RemoteCommunication remoteCommunication, IBattleUnit battleUnit) : IInitializable, IDisposable
 {
+    const string Handle = "DebugHandle";
+
     readonly CompositeDisposable _subscriptions = new();
+    ResourceTask<SceneObject> _handle;
+    DebugUnitDragble _unitDragble;
 
     public void Initialize()
     {
-        if (!invite.Debug)
-        {
-            unitDragble?.Object.SetActive(false);
-            return;
-        }
-        _subscriptions.Add(battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged));
+        _subscriptions.Add(battleMessenger.Subscribe<BattleStatusSignal>(signal => ShowHandle(signal.BattleStatus)));
         _subscriptions.Add(uiMessenger.Subscribe(DEBUG_KILL_UNIT, KillUnit));
-        if (!unitDragble) return;
-        unitDragble.OnDrop += UnitDragbleOnDrop;
-        unitDragble.Object.SetActive(unitTeam == TeamAttitude.Enemy);
-        unitDragble.IsActive = invite.Debug;
+        _handle = ResourceManager.Instance.Instantiate(Handle, new(battleUnit.BodyNode));
+        _handle.OnLoadComplete += task =>
+        {
+            _unitDragble = task.Handle.Result.Get<DebugUnitDragble>();
+            _unitDragble.OnDrop += UnitDragbleOnDrop;
+            _unitDragble.IsActive = true;
+            ShowHandle(battle.Status.Value);
+        };
     }
 
     /// <summary>The body will serve another fighter.</summary>
     public void Dispose()
     {
         _subscriptions.Dispose();
-        if (!unitDragble) return;
-        unitDragble.Object.SetActive(true);
-        unitDragble.OnDrop -= UnitDragbleOnDrop;
+        _handle?.Release();
     }
 
     /// <summary>Before the fight the player's own heroes are placed by their ghosts.</summary>
-    void BattleStatusChanged(BattleStatusSignal signal)
+    void ShowHandle(BattleStatus status)
     {
-        if (unitTeam == TeamAttitude.Friendly && unitDragble) unitDragble.Object.SetActive(signal.BattleStatus == BattleStatus.Update);
+        if (_unitDragble) _unitDragble.Object.SetActive(unitTeam == TeamAttitude.Enemy || status == BattleStatus.Update);
     }
 
     void UnitDragbleOnDrop(AbstractDragble dragble, Vector3 worldPosition) =>

@@ -11,7 +11,6 @@ using Korvo.Battle.Weapon;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
-using Korvo.GameInput.DragAndDrop;
 using Korvo.Remote;
 
 /// <summary>The services of which every hero, monster and tower has its own. They are made, and work every frame, in this order.</summary>
@@ -55,13 +54,10 @@ public class BattleUnitInstaller(
         if (IsSimple) return;
         container.Bind<IBattleUnitUIPresenter>(c => c.Resolve<BattleUnitIndicators.PoolFactory>()
             .Create(c.Resolve<IBattleUnit>(), c.Resolve<IUnitWorldPoints>().TopPointPositioned, c.Resolve<UnitMessenger>(), inviteModel.Type));
-        if (inviteModel.Debug)
-        {
-            container.Bind(c => c.Resolve<DebugUnitInfo.PoolFactory>()
-                .Create(c.Resolve<IBattleUnit>(), c.Resolve<BattleEntity>(), c.Resolve<IUnitWorldPoints>().TopPointPositioned));
-            container.Bind(_ => home.Add<DebugUnit>());
-        }
-        container.BindInstance(Model.GetDownFirst<DebugUnitDragble>()).Lazy();
+        if (!inviteModel.Debug) return;
+        container.Bind(c => c.Resolve<DebugUnitInfo.PoolFactory>()
+            .Create(c.Resolve<IBattleUnit>(), c.Resolve<BattleEntity>(), c.Resolve<IUnitWorldPoints>().TopPointPositioned));
+        container.Bind(_ => home.Add<DebugUnit>());
         container.Bind<UnitDebugFeatures>().WithInterfaces();
     }
 }
