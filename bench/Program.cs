@@ -39,6 +39,7 @@ public static class Program
         ["friends"] = FriendBench.Run,
         ["clans"] = ClanBench.Run,
         ["aid"] = AidBench.Run,
+        ["clan-boss"] = ClanBossBench.Run,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,

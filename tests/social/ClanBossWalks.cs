@@ -49,6 +49,26 @@ public sealed class ClanBossWalks
         Assert.Equal((true, coins + won, false), (won > 0, game.Inventory.GetItem("soft").ItemCount, boss.CanCollectChest));
     });
 
+    [Fact]
+    public void The_bar_shows_the_way_to_the_next_chest_and_who_cannot_pay_is_led_to_the_shop() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.Tap("Clan").Rest();
+        // The second tells nothing, so all stays as it was.
+        foreach (var (wounds, next, price, width, button) in new[]
+        {
+            (900, 300, 9999, 516f, "bank"), (100, 100, 1, 516, "bank"), (200, 300, 1, 262.5f, "fight")
+        })
+        {
+            game.Get<ClansStorage>().UpdateChestData(new()
+            {
+                CurrentChestWounds = 100, ClanWounds = wounds, WoundsToNextChest = next, Price = [ItemType.COIN.Of("food", price)], BossVisualId = "anvilgut",
+            });
+            game.Rest().Expect(button);
+            Assert.Equal(width, Sight.Find("wounds").Single().Rect.Width);
+        }
+        OnServer(game, turn => turn.Refresh(RemoteEventName.clan_chest));
+    });
+
     /// <summary>Three chests: the fourth level looks like the second entry. Gear that cannot come is not promised.</summary>
     [Fact]
     public void The_model_says_what_the_server_has_told() => Walk.Through("new", isDrawn: false, walk: game =>
@@ -68,5 +88,6 @@ public sealed class ClanBossWalks
         Assert.Equal((0, "Anvilgut"), (boss.SecondsToNextUpdate, boss.BossName));
         Assert.Equal([40f, 10f], boss.CurrentChest.PossibleArtifacts.ConvertAll(item => ((ChanceItemArtifact)item).DropChance));
         Assert.Equal((1, 0), (boss.CurrentChest.PossibleOtherRewards.Count, boss.NextChest.PossibleArtifacts.Count));
+        OnServer(game, turn => turn.Refresh(RemoteEventName.clan_chest));
     });
 }

@@ -25,6 +25,11 @@ public sealed class ProgressProvider
     public float? GetProgress(ProgressType type, string subtype) =>
         Find(type, subtype) is { } index and >= 0 ? _progresses[type][index].Progress : null;
 
-    int Find(ProgressType type, string subtype) =>
-        _progresses.TryGetValue(type, out var sources) ? sources.FindLastIndex(source => source.Subtype == subtype) : -1;
+    /// <summary>Indicators ask in every frame, so it allocates nothing.</summary>
+    int Find(ProgressType type, string subtype)
+    {
+        int index = _progresses.TryGetValue(type, out var sources) ? sources.Count - 1 : -1;
+        while (index >= 0 && sources[index].Subtype != subtype) index--;
+        return index;
+    }
 }
