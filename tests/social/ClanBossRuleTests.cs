@@ -75,6 +75,18 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void A_battle_that_is_lost_with_the_server_costs_neither_bread_nor_the_try()
+    {
+        Unite();
+        long bread = As(Ada, turn => turn.Account.Count("food"));
+        Assert.Equal("ok", Ada.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error);
+        SwitchOff();
+        using var again = SignIn("ada");
+        Assert.Equal((bread, false), (As(again, turn => turn.Account.Count("food")), ChestOf(again).WasInBattle));
+        Assert.Equal("ok", again.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error);
+    }
+
+    [Fact]
     public void When_the_boss_leaves_each_member_opens_the_best_chest_once()
     {
         Unite();
