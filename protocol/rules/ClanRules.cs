@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>What may be written about a clan, for the fields of its forms and for the server.</summary>
+/// <summary>What may be written about a clan. Lengths are counted like in the fields of its forms: as people count characters.</summary>
 public static class ClanRules
 {
     public const int LongestName = 24, LongestTag = 5, LongestDescription = 200;
@@ -10,9 +10,9 @@ public static class ClanRules
 
     const int ShortestName = 3, ShortestTag = 2, LongestLanguage = 8;
 
-    public static bool IsName(string name) => name.Length is >= ShortestName and <= LongestName && name.Any(char.IsLetterOrDigit);
+    public static bool IsName(string name) => name.Length >= ShortestName && ChatText.Fits(name, LongestName) && name.Any(char.IsLetterOrDigit);
     public static bool IsTag(string tag) => tag.Length is >= ShortestTag and <= LongestTag && tag.All(char.IsLetterOrDigit);
-    public static bool IsDescription(string text) => text.Length <= LongestDescription;
+    public static bool IsDescription(string text) => ChatText.Fits(text, LongestDescription);
 
     /// <summary>A code such as "en_EN". Clans may speak languages that the game does not.</summary>
     public static bool IsLanguage(string code) =>

@@ -18,7 +18,8 @@ public static class ChatText
     /// <summary>Joins the parts of an emoji, such as a family's.</summary>
     const int Joiner = 0x200D;
 
-    public static bool Fits(string text) => text.Length <= Longest * UnitsEach && new StringInfo(text).LengthInTextElements <= Longest;
+    public static bool Fits(string text, int longest = Longest) =>
+        text.Length <= longest * UnitsEach && new StringInfo(text).LengthInTextElements <= longest;
 
     /// <summary>Without line breaks, without marks that turn the direction of the text around, and without towers of accents.</summary>
     public static string Clean(string text)

@@ -9,13 +9,18 @@ static class ClanViews
     [View(RemoteEventName.clan_get_member_info)]
     public static ClanPrivateModel ShowOwn(Turn turn) => new() { ClanPrivateInfo = turn.Clan() is { } clan ? ShowOwn(turn, clan) : null };
 
-    static ClanPrivateData ShowOwn(Turn turn, Clan clan) => new()
+    static ClanPrivateData ShowOwn(Turn turn, Clan clan)
     {
-        Id = clan.Id, Name = clan.Name, ShortName = clan.Tag, Language = clan.Language, Crest = clan.Crest,
-        Desc = clan.Description, PrivateDesc = clan.PrivateDescription, CreateDate = clan.Founded, MinimalPower = clan.MinimalPower,
-        AutoJoin = clan.AutoJoin, ClanPower = clan.Power, MembersCount = clan.Members.Count,
-        Members = clan.Members.ConvertAll(member => Show(turn, clan, member)),
-    };
+        var members = clan.Members.ConvertAll(member => Show(turn, clan, member));
+        return new()
+        {
+            Id = clan.Id, Name = clan.Name, ShortName = clan.Tag, Language = clan.Language, Crest = clan.Crest,
+            Desc = clan.Description, PrivateDesc = clan.PrivateDescription, CreateDate = clan.Founded, MinimalPower = clan.MinimalPower,
+            AutoJoin = clan.AutoJoin, MembersCount = members.Count, Members = members,
+            // What is kept for others may be some hours old. Here each member's own stands beside it.
+            ClanPower = members.Sum(member => member.SquadRating),
+        };
+    }
 
     static ClanMemberDTO Show(Turn turn, Clan clan, ClanMember member)
     {

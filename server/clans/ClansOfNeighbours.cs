@@ -94,7 +94,8 @@ static class ClansOfNeighbours
         if (JoinRequests.OpenFor(turn).Exists(request => request.IsInvitation)) return;
         var known = JoinRequests.For(turn).ConvertAll(request => request.Clan);
         var suitors = turn.Content.Rules.Clans.Clans.Select(founded => turn.All<Clan>().Find(founded.Id)).Where(clan =>
-            clan != null && turn.With(clan.Leader).Account.IsStandIn && clan.Members.Count < turn.Content.Rules.Clans.Members && !known.Contains(clan.Id));
+            clan != null && turn.With(clan.Leader).Account.IsStandIn && clan.Members.Count < turn.Content.Rules.Clans.Members &&
+            !known.Contains(clan.Id) && !turn.HasBlocked(clan.Leader));
         if (suitors.MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - turn.Account.SquadPower)) is { } suitor)
             turn.With(suitor.Leader).Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Inviter = suitor.Leader, Candidate = turn.Account.Id });
     }
@@ -103,7 +104,8 @@ static class ClansOfNeighbours
     {
         if (JoinRequests.OpenFor(turn, clan).Exists(request => !request.IsInvitation)) return;
         var known = JoinRequests.For(turn, clan).ConvertAll(request => request.Candidate);
-        var free = turn.Neighbours().Except(known).Select(turn.With).Where(other => other.Clan() == null && other.Account.SquadPower >= clan.MinimalPower);
+        var free = turn.Neighbours().Except([.. known, .. turn.Account.Circle.Blocked]).Select(turn.With)
+            .Where(other => other.Clan() == null && other.Account.SquadPower >= clan.MinimalPower);
         if (free.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is { } visitor)
             visitor.Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Candidate = visitor.Account.Id, ClanId = clan.Id });
     }

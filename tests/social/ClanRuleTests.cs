@@ -61,9 +61,12 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 
         string clan = Found(Ada, Plan(isOpen: true));
         Assert.Equal("POTS", ClanOf(Ada).ShortName);
+        As(Ada, turn => turn.Clan().Member(IdOf(Ada)).Power = 1); // As if her squad had grown since.
         Assert.Equal("ok", Join(Bob, clan));
         string both = $"{IdOf(Ada)}* {IdOf(Bob)}";
         Assert.Equal((both, both), (MembersOf(Ada), MembersOf(Bob)));
+        var shown = ClanOf(Bob);
+        Assert.Equal(shown.Members.Sum(member => member.SquadRating), shown.ClanPower);
 
         // Both are told of the clan's channel, hear each other there, and a stranger does not.
         Bob.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "clan_" + clan, Message = "Soup!" });
@@ -136,6 +139,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         })
             Assert.Equal(error, Bob.Ask(clan_create, plan).Error);
         Assert.Null(ClanOf(Bob));
+        // The forms count an emoji as one character, and so does the server.
+        Assert.Equal("ok", Ada.Ask(clan_edit, Change(plan => plan.Desc = string.Concat(Enumerable.Repeat("\U0001F372", 200)))).Error);
         Assert.Equal(ServerError.ERROR_NO_CLAN, Ask(Bob, clan_leave));
 
         // What is the leader's to do, a member cannot.
@@ -199,7 +204,14 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromSeconds(15));
         Assert.Equal(closed.Id, ClanOf(Ada).Id);
 
-        As(Bob, turn => turn.Account.Info.Level = Neighbourhood.FirstLevel);
+        // Whom he has blocked stays away, and keeps nobody else from coming.
+        As(Bob, turn =>
+        {
+            turn.Account.Info.Level = Neighbourhood.FirstLevel;
+            var leaders = turn.Content.Rules.Clans.Clans.Select(founded => turn.All<Clan>().Find(founded.Id).Leader);
+            var free = turn.Neighbours().Where(id => turn.With(id).Clan() == null);
+            turn.Account.Circle.Blocked.AddRange([.. leaders.SkipLast(1), .. free.SkipLast(1)]);
+        });
         using var back = SignIn("bob");
         Server.Step(TimeSpan.FromMinutes(5));
         Assert.Equal(ClanRequestJoinStatus.OPEN, RequestsOf(back).PersonalReceivedRequests.Single().RequestStatus);
