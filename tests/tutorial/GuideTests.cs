@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Tutorial;
 
+using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Core;
 using Korvo.Core.Signals;
@@ -109,6 +110,26 @@ public sealed class GuideTests
     {
         Scripts.Run("BattleMissionTutorial_1_1");
         new Apprentice(game, "Lesson mission").LearnUntil(() => Sight.Node == "PreBattleScreen");
+    });
+
+    [Fact]
+    public void Who_puts_a_hero_elsewhere_than_he_was_shown_is_shown_the_next() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        Scripts.Run("WayOnTutorial");
+        game.StartBattle("camp_1_1").AwaitPlacing();
+        var heroes = Placing.Ghosts.Ghosts.ToArray();
+        foreach (var hero in heroes)
+        {
+            var card = Driver.PlaceOf(Placing.Ghosts.GetGhostCard(hero.UnitId).Object);
+            float nearest = float.MaxValue;
+            for (int frames = 0; frames < 300; frames++)
+            {
+                if (Apprentice.Shown is { } tip) nearest = Math.Min(nearest, Vector2.Distance(tip, card));
+                game.Pair.Step();
+            }
+            Assert.InRange(nearest, 0, 50);
+            game.Place(hero, WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn));
+        }
     });
 
     [Fact]

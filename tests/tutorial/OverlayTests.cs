@@ -111,6 +111,15 @@ public sealed class OverlayTests
         Overlay(game).Deactivate();
     });
 
+    [Fact]
+    public void What_was_scrolled_away_comes_back_for_the_hand() => Walk.Through("middle", game =>
+    {
+        game.Send("show_map_screen_node").Wait(Moment).Scroll(new Vector2(640, 200), 30).Wait(Moment);
+        Assert.Empty(Sight.Find("An Odd Picnic"));
+        Scripts.Run("ActivateTutorialObject no\nSetSelectionObject Circle MapScreenView/missions_camp_1_1");
+        game.Wait(Moment).See("Tutorial scrolled").Expect("An Odd Picnic");
+    });
+
     // The town under it and the reports to the server allocate now and then, so a few frames may.
     [Fact]
     public void Frame_and_hand_go_on_without_garbage() => Walk.Through("new", game => game.Send("show_map_screen_node").Wait(Moment * 3).Watch(() =>

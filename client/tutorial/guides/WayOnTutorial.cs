@@ -22,8 +22,8 @@ public sealed class WayOnTutorial : UberTutorialUnit
 
     EnterNodeMessage _last;
     IDisposable _watch;
-    /// <summary>The place that the hand is at, or null.</summary>
-    SceneObject _shown;
+    /// <summary>What the hand drags, if anything, and where it is or goes; nothing while it is away.</summary>
+    (SceneObject Card, SceneObject Place) _shown;
 
     protected override void Definition()
     {
@@ -88,20 +88,20 @@ public sealed class WayOnTutorial : UberTutorialUnit
         return grid.CurrentGrid.Where(cell => ghosts.CheckCellToSpawn(cell.Cell)).MinBy(cell => (forwards * cell.X, Math.Abs(cell.Y - middle)));
     }
 
-    void Tap(SceneObject place) => Show(place, pointer =>
+    void Tap(SceneObject place) => Show(null, place, pointer =>
         pointer.PlayClickAnimation(isLooped: true, Interval, nameof(WayOnTutorial), Vector2.Zero, angle: 180));
 
-    void Drag(SceneObject card, SceneObject cell) => Show(cell, pointer =>
+    void Drag(SceneObject card, SceneObject cell) => Show(card, cell, pointer =>
     {
         pointer.SetPointerObject(card);
         pointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, nameof(WayOnTutorial));
     });
 
-    void Show(SceneObject place, Action<TutorialHandPointer> animate)
+    void Show(SceneObject card, SceneObject place, Action<TutorialHandPointer> animate)
     {
-        if (_shown == place || !place || _tutorialObject.Value.OrNull() is not { } overlay) return;
+        if (_shown == (card, place) || !place || _tutorialObject.Value.OrNull() is not { } overlay) return;
         Stop();
-        _shown = place;
+        _shown = (card, place);
         overlay.Activate(false);
         overlay.RemoveBlocker();
         overlay.HandPointer.SetMoveObject(place);
@@ -110,8 +110,8 @@ public sealed class WayOnTutorial : UberTutorialUnit
 
     void Stop()
     {
-        if (_shown is null) return;
-        _shown = null;
+        if (_shown.Place is null) return;
+        _shown = default;
         HideHighlight();
     }
 }

@@ -13,6 +13,12 @@ static class OverlayPlace
         return Camera.Main is { } camera ? camera.WorldToUnits(seen.Transform.Position) : default;
     }
 
+    /// <summary>Scrolls the list in which it stands: nobody follows a hand beyond the edge.</summary>
+    public static void BringIntoView(SceneObject seen)
+    {
+        if (seen?.Rect is { } part) seen.GetUp<ScrollView>()?.Show(part);
+    }
+
     /// <summary>How large a part of a window is seen; nothing for a thing in the world.</summary>
     public static Vector2 SizeOf(SceneObject seen)
     {

@@ -32,8 +32,8 @@ public sealed class TutorialHandPointer : Component
 
     protected override void Created() => (_canvasGroup, _overlay) = (Get<CanvasGroup>(), Object.GetUp<TutorialObject>());
 
-    public void SetPointerObject(SceneObject go) => _pointerObject = go;
-    public void SetMoveObject(SceneObject go) => _moveObject = go;
+    public void SetPointerObject(SceneObject go) => OverlayPlace.BringIntoView(_pointerObject = go);
+    public void SetMoveObject(SceneObject go) => OverlayPlace.BringIntoView(_moveObject = go);
 
     /// <summary>Taps on the target. Asked again for the same, it goes on rather than begin anew.</summary>
     public void PlayClickAnimation(bool isLooped, float clickInterval, string tutorName, Vector2 moveToObjectOffset, float angle)

@@ -40,6 +40,7 @@ public sealed class TutorialSelector : Component
     {
         if (!selectionObj) return;
         (_currentSelectionObject, _overrideSize) = (selectionObj, default);
+        OverlayPlace.BringIntoView(selectionObj);
         Place();
     }
 

@@ -44,6 +44,19 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         if (!_isDragged) Move(Gap());
     }
 
+    /// <summary>Moves the content just so far that this part of it is seen, with some room around it.</summary>
+    public void Show(RectTransform part)
+    {
+        if (Endless) return;
+        Stop();
+        var (view, seen) = (Window.Rect, part.BoundsIn(Window).Grow(MathF.Min(part.Size.X, part.Size.Y) / 2));
+        Move(new(Horizontal ? Way(view.Left, view.Right, seen.Left, seen.Right) : 0, Vertical ? Way(view.Bottom, view.Top, seen.Bottom, seen.Top) : 0));
+        Move(Gap());
+    }
+
+    static float Way(float viewLow, float viewHigh, float low, float high) =>
+        low < viewLow ? viewLow - low : high > viewHigh ? Math.Max(viewHigh - high, viewLow - low) : 0;
+
     /// <summary>How far the view is from the content's lower left corner, 0 to 1 on each axis: y is 1 at the top.</summary>
     public Vector2 NormalizedPosition
     {
