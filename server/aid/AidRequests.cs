@@ -83,7 +83,7 @@ static class AidRequests
         turn.Require(inquiry.Player != turn.Account.Id);
         int count = (int)request.ItemsCount;
         int points = count * (turn.Config.Requestable(int.MaxValue).FirstOrDefault(offer => offer.Id == inquiry.Item.Id)?.Cost ?? 0);
-        var spent = turn.Pay([PriceOf(turn, inquiry.Item, count)], inquiry.Item.Type == ItemType.COIN ? [] : turn.Chosen(request.TransactionItems));
+        var spent = turn.Pay([inquiry.Item.WithValue(count)], inquiry.Item.Type == ItemType.COIN ? [] : turn.Chosen(request.TransactionItems));
 
         (inquiry.Received, inquiry.HelpPoints) = (inquiry.Received + count, inquiry.HelpPoints + points);
         turn.Account.Aid.Honour += points;
@@ -95,11 +95,6 @@ static class AidRequests
             CurrentHonorPoints = turn.Account.Aid.Honour, UpdatedRequest = Describe(turn, inquiry), SpentItems = spent.Unsigned(), AddedItems = [],
         };
     }
-
-    /// <summary>A better piece of the same gear will do too.</summary>
-    static ShortItemDto PriceOf(Turn turn, ShortItemDto item, int count) => item.Type == ItemType.ITEM
-        ? ItemType.BASE_ITEM.Of(turn.Config.ArtifactsMap[item.Id].BID, count)
-        : item.WithValue(count);
 
     /// <summary>One that was collected meanwhile is passed over.</summary>
     [Request(RemoteEventName.collect_aid_inquiry, RepliesWithChanges = true)]

@@ -100,7 +100,7 @@ public sealed class AidRuleTests : ServerTest
     }
 
     [Fact]
-    public void Gear_is_given_piece_by_piece_and_never_what_is_locked()
+    public void Gear_is_given_piece_by_piece_and_never_what_is_locked_or_better()
     {
         const string Sword = "wpn_sword_warrior_01";
         Own(Bob, ItemType.BASE_ITEM.Of(Sword, 2));
@@ -111,6 +111,12 @@ public sealed class AidRuleTests : ServerTest
         Assert.Equal(("error_item_locked", "ok"), (Give(Bob, id, 1, swords[^1]).Error, Give(Bob, id, 1, swords[0]).Error));
         Assert.Equal(swords[1..], As(Bob, turn => turn.Account.Inventory.FindAll(item => swords.Contains(item.Id)).ConvertAll(item => item.Id)));
         Assert.Equal(Sword + "_common", Collect(Ada, id).AddedItems.Single().TemplateId);
+
+        // Nor a better one that nobody has asked for.
+        Own(Bob, ItemType.ITEM.Of(Sword + "_rare", 1));
+        As(Bob, turn => turn.Account.Inventory.FindAll(item => item.TemplateId == Sword + "_common").ForEach(item => item.Locked = true));
+        string other = Assert.IsType<AidInquiryResponseModel>(Wish(_cleo, Sword + "_common", 1, ItemType.ITEM)).CreatedRequest.Id;
+        Assert.Equal("error_not_enough_items", Give(Bob, other, 1).Error);
     }
 
     [Fact]

@@ -33,7 +33,6 @@ public sealed class AidRequestEntity(AidRequestDto dto, ItemFactory itemFactory,
 
     /// <summary>Seconds since it was posted, by the device's own clock.</summary>
     public int CreationTime => TimeTools.GetPlainUnixTime() - _dto.CreationTime;
-    public int CreationTimestamp => _dto.CreationTime;
 
     /// <summary>What is still wanted.</summary>
     public long NeedCount => RequestedCount - _dto.ReceivedCount;

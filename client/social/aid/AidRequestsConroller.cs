@@ -57,7 +57,6 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     public List<AidRequestEntity> AidRequests { get; } = [];
     public long CreditsCount => _requestsData?.CurrentCreditsCount ?? 0;
-    public long MaxCreditsCount => _requestsData?.MaxCreditsCount ?? 0;
     public long GainedHonorPoints => _requestsData?.GainedHonorPoints ?? 0;
     public int PlayerRequestsCount => AidRequests.Count(request => request.IsMineRequest);
     public int SecondsToRefresh => TimeTools.SecondsTo(_refreshDate);

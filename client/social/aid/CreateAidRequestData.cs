@@ -18,6 +18,7 @@ public sealed class CreateAidRequestData(ItemBase targetItem, AidRequestsConroll
     public int CostPerItem => targetItem.AidRequestCost;
     public long TotalCost => RequestItemsCount * CostPerItem;
     public long AvailableCreditsCount => aid.CreditsCount;
+    public bool IsAffordable => TotalCost <= AvailableCreditsCount;
 
     public sealed class Factory : Factory<ItemBase, CreateAidRequestData>;
 }
