@@ -73,6 +73,24 @@ public sealed class ClansTests
     });
 
     [Fact]
+    public void What_a_leader_changes_outlives_news_of_the_clan() => Walk.Through("late", game =>
+    {
+        void Tell(string language) => game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        {
+            turn.Clan().Language = language;
+            turn.RefreshClan(RemoteEventName.clan_get_member_info);
+        });
+        const string unlisted = "zh-CN";
+        Tell(unlisted);
+        game.Await(() => Clan(game).Language == unlisted, "the language").Tap("Clan").Tap("tabs/Change").Expect(unlisted);
+        game.Tap("Change the emblem").Tap("clan-sign-wolf");
+        Tell(unlisted);
+        game.Rest().Touch("save").Touch("save").Await(() => Clan(game).ClanHeraldic.MainImageKey == "clan-sign-wolf", "the emblem");
+        game.Rest().Tap("Save").Await(() => Sight.Find("Saved (2)").Any(), "the second toast").GoHome();
+        Assert.Equal((unlisted, "clan-sign-wolf"), (Clan(game).Language, Clan(game).ClanHeraldic.MainImageKey));
+    });
+
+    [Fact]
     public void A_search_without_an_answer_ends_and_does_not_end_the_next() => Walk.Through("late", game =>
     {
         game.Pair.Server.MadeUp[RemoteEventName.clan_search] = null;

@@ -90,6 +90,12 @@ public sealed class ClanLogoStorage
 
     public ClanHeraldicEntity FormClanHeraldicEntity() => _heraldicFactory.Create(FormClanHeraldicDto());
 
+    /// <summary>Whether the choice began with this emblem.</summary>
+    public bool IsDefault(ClanHeraldicDto heraldic) =>
+        IsSame(heraldic?.Patterns, _defaultHeraldic?.Patterns) && IsSame(heraldic?.Colors, _defaultHeraldic?.Colors);
+
+    static bool IsSame(List<int> one, List<int> other) => (one ?? []).SequenceEqual(other ?? []);
+
     /// <summary>Begins with the emblem that a clan has.</summary>
     public void GetHeraldicInfo(ClanHeraldicDto heraldic)
     {

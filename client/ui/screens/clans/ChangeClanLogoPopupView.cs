@@ -18,6 +18,7 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
 {
     const float ToastTime = 2;
 
+    readonly ClickPause _clicks = new();
     CacheDataController _cache;
     ClanLogoStorage _logos;
     ClansStorage _storage;
@@ -82,6 +83,7 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
 
     public void SaveSettings()
     {
+        if (_clicks.IsDoubleClick()) return;
         if (_storage.PlayerClan is { } clan)
             _clans.EditClan(
                 new()
@@ -101,8 +103,9 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
         GoBack();
     }
 
+    /// <summary>Unless the player has left already: this would close the window behind.</summary>
     void GoBack()
     {
-        if (IsAlive) GameEventMessage.SendBack(Object);
+        if (IsAlive && _viewState is (ViewState.Showing or ViewState.Visible)) GameEventMessage.SendBack(Object);
     }
 }

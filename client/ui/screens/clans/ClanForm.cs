@@ -72,8 +72,7 @@ public sealed class ClanForm : Component
 
     public void Fill(string name, string tag, string language, string description, string inviteConditions, int minimalPower, bool autoJoin)
     {
-        int place = Array.IndexOf(_language.Options, Localization.GetLocalKeyByCodeFromSortedDictionary(language));
-        if (place >= 0) _language.Value = place;
+        _language.ChooseLanguage(language);
         (_name.Text, _tag.Text, _description.Text, _inviteConditions.Text) = (name, tag, description, inviteConditions);
         _minimalPower.Text = minimalPower == 0 ? "" : minimalPower.ToString(CultureInfo.InvariantCulture);
         _freeEnter.IsOn = autoJoin;

@@ -61,7 +61,8 @@ partial class ClansScreenView
 
     public void CreateClan()
     {
-        if (!_createForm.MarkEmptyFields()) _clans.CreateClan(_createForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), OnCreateClanCallback);
+        if (_createForm.MarkEmptyFields() || _clicks.IsDoubleClick()) return;
+        _clans.CreateClan(_createForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), OnCreateClanCallback);
     }
 
     void OnCreateClanCallback(ClanPrivateModel reply)
@@ -73,6 +74,7 @@ partial class ClansScreenView
 
     public void EditClan()
     {
-        if (!_editForm.MarkEmptyFields()) _clans.EditClan(_editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), Tell("notifications.clan_edit"));
+        if (_editForm.MarkEmptyFields() || _clicks.IsDoubleClick()) return;
+        _clans.EditClan(_editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), Tell("notifications.clan_edit"));
     }
 }

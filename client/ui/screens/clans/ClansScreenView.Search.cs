@@ -27,6 +27,7 @@ partial class ClansScreenView
         _searchLanguage.SetLanguages();
         _searchPower.Allows = character => char.IsAsciiDigit(character[0]);
         _searchField.Submitted += Submit;
+        _searchField.Ended += EndEdit;
         _searchField.Changed += OnSearchInputValueChanged;
         OnSearchInputValueChanged(_searchField.Text);
         if (_loadingSearchObject.ActiveSelf) ResetSearch(); // Nobody waits for its answer any more.
@@ -36,10 +37,16 @@ partial class ClansScreenView
     {
         _searchTimer?.Dispose();
         _searchField.Submitted -= Submit;
+        _searchField.Ended -= EndEdit;
         _searchField.Changed -= OnSearchInputValueChanged;
     }
 
     void Submit(string text) => SearchOrReset(false);
+
+    void EndEdit(string text)
+    {
+        if (Device.KeyDown(Key.Enter)) SearchOrReset(true);
+    }
 
     public void SearchOrReset(bool activateInput)
     {
