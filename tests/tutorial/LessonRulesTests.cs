@@ -116,6 +116,7 @@ public sealed class LessonRulesTests : ServerTest
             End($"tutor_mission_{mission}");
         }
         Assert.Single(Quests);
+        End("tutor_home");
         As(_new, turn => turn.Grant(ItemType.BUILD.Of("house_school", 1)));
         End("tutor_school");
         As(_new, turn =>

@@ -3,10 +3,12 @@ namespace Korvo.Workshop;
 using System.Numerics;
 using Korvo.Battle;
 using Korvo.Battle.WorldSpace;
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.UI;
 
 /// <summary>
 /// Taps, drags, types, waits and goes Back at random, often quicker than the screens change. Nothing may fail, nothing may block him,
@@ -15,7 +17,7 @@ using Korvo.LocalServer;
 /// <param name="battleEvery">By chance alone he would never get as far as an arena, so every so many of his outings begin in one.</param>
 public sealed class Monkey(Driver driver, int seed, TextWriter output, int battleEvery = 5)
 {
-    const int StepsBetweenChecks = 50, SecondsOfPatience = 15;
+    const int StepsBetweenChecks = 50, SecondsOfPatience = 15, SecondsOfFight = 180;
 
     /// <summary>What the client may log as an error.</summary>
     static readonly string[] Expected =
@@ -33,12 +35,19 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly Random _random = new(seed);
     readonly Queue<string> _last = [];
     readonly HashSet<string> _reached = [];
+    readonly Apprentice _apprentice = new(driver);
 
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
     public IReadOnlySet<string> Reached => _reached;
 
     /// <summary>In a battle one long frame at most: its result opens by itself, and no window waits for its content through several.</summary>
     static double LongestWait => SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
+
+    TutorialType Stage => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
+
+    /// <summary>A lesson of the first hour lets nobody go before he has done what it shows: its battles have no way out, and Back is dead.</summary>
+    bool IsHeld => driver.Get<BackButton>().Mode == BackButton.InputMode.None
+        || Stage < TutorialType.Soft && (Sight.Node == "TutorialCityScreenNode" || Scenes.Find("Scene_Battle") != null);
 
     public void Play(int steps)
     {
@@ -49,7 +58,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             for (; step <= steps; step++)
             {
                 if (step % (StepsBetweenChecks * battleEvery) == StepsBetweenChecks * (battleEvery - 1) + 1) SetOut();
-                if (!TryBattleMove()) Act();
+                if (!TryLesson() && !TryBattleMove()) Act();
                 _reached.Add(Sight.Node);
                 if (step % StepsBetweenChecks == 0 || step == steps) Check();
             }
@@ -64,6 +73,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>Into any mission that is open, with its price in his pocket.</summary>
     void SetOut()
     {
+        if (Stage != TutorialType.Finished || IsHeld) return;
         var open = BuiltContent.Game.Rules.Enemies.Keys.Select(driver.Get<CampaignStorage>().FindMissionByName)
             .Where(mission => mission is { IsCanStartMission: true }).ToArray();
         string id = open[_random.Next(open.Length)].ID;
@@ -71,6 +81,15 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         driver.Pair.Server.Game.Act(driver.Get<Player>().ID, turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
         driver.Rest().Send("TryStartMission@" + id);
         if (Sight.Node == "PlayerNotReadyPopupNode") driver.Tap("prepare_battle.continue".Translate());
+    }
+
+    /// <summary>By chance alone he would not learn much either: half of the time he does what he is shown.</summary>
+    bool TryLesson()
+    {
+        bool isTaught = Apprentice.Shown != null || Stage != TutorialType.Finished && Sight.Node == Smithing.Screen;
+        if (!isTaught || _random.Next(2) > 0) return false;
+        Remember("as shown");
+        return _apprentice.DoNext();
     }
 
     /// <summary>In an arena, half of what he does is what players do there; else he would hardly see a round to its end.</summary>
@@ -126,7 +145,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     Vector2 Target()
     {
-        for (int seconds = 0; seconds < SecondsOfPatience; seconds++)
+        // A fight that has no way out has nothing to tap either.
+        for (int seconds = 0; seconds < (Sight.Node == "BattleScreenNode" ? SecondsOfFight : SecondsOfPatience); seconds++)
         {
             if (UiEvents.Enabled && Sight.Targets is [_, ..] targets) return Driver.PlaceOf(targets[_random.Next(targets.Length)]);
             driver.Wait(TimeSpan.FromSeconds(1));
@@ -136,8 +156,10 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     void Check()
     {
+        if (IsHeld) _apprentice.LearnUntil(() => !IsHeld);
         driver.Rest().GoHome();
-        Agreement.Check(driver.Pair);
+        // In between the client keeps the simplest recipes to itself.
+        if (Stage != TutorialType.Soft) Agreement.Check(driver.Pair);
         driver.Pair.Log.RemoveAll(line => Expected.Any(line.Contains));
         Walk.CheckLogs(driver.Pair);
     }

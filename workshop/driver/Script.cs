@@ -6,6 +6,7 @@ using System.Text.RegularExpressions;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Game.Quests;
 using Korvo.UI;
 
 /// <summary>What the driver is to do, in words: "tap Storage; wait 2h; picture storage.png; list". All of it is read before anything is done.</summary>
@@ -28,6 +29,7 @@ public sealed partial class Script
           place [HEROES]       before a round: drag the strongest heroes onto the field
           fight                start the round
           tutorial NAME        run a script of content/tutorials without its quest
+          learn [LESSON]       do what the tutorial shows, with a picture of each step, up to a lesson or through the first hour
           forge RECIPE         begin to make it by hand
           smith [STAGE]        do the work at the forge as it should be done, up to a stage or to the reward
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
@@ -77,6 +79,8 @@ public sealed partial class Script
             ("place", not null) when Steps(rest) is { } most => d => d.PlaceHeroes(most),
             ("fight", null) => d => d.Fight(),
             ("tutorial", not null) => d => d.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", rest)),
+            ("learn", null) => d => new Apprentice(d, "Learn").LearnUntil(() => Lessons.AreOver(d.Get<QuestData>())),
+            ("learn", not null) => d => new Apprentice(d, "Learn").LearnUntil(() => d.Get<QuestData>().GetQuest(rest) != null),
             ("forge", not null) => d => d.OpenForge(rest),
             ("smith", null) => d => d.Smith(),
             ("smith", not null) when Enum.TryParse(rest, true, out Korvo.MiniGame.ScenarioState stage) => d => d.Smith(until: stage),

@@ -55,7 +55,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
     {
         if (_last is not { isStarted: false, Node: { } node }) return;
         if (node.Name == Placing) ShowPlacing();
-        else if (node.UsedViews.Select(WayOnOf).FirstOrDefault(way => way != null) is { } way) Tap(way.Object);
+        else if (node.UsedViews.Select(WayOnOf).FirstOrDefault(way => way != null) is { } way) Frame(way.Object);
         else Stop();
     }
 
@@ -88,24 +88,31 @@ public sealed class WayOnTutorial : UberTutorialUnit
         return grid.CurrentGrid.Where(cell => ghosts.CheckCellToSpawn(cell.Cell)).MinBy(cell => (forwards * cell.X, Math.Abs(cell.Y - middle)));
     }
 
-    void Tap(SceneObject place) => Show(null, place, pointer =>
-        pointer.PlayClickAnimation(isLooped: true, Interval, nameof(WayOnTutorial), Vector2.Zero, angle: 180));
+    /// <summary>A hand would lie on what has been won.</summary>
+    void Frame(SceneObject button) => Show(null, button, overlay => overlay.SetSelector(TutorialObject.SelectorType.Button, button, Vector2.Zero, "",
+        false, false, TutorialBubble.BubblePosition.RightDown, false, nameof(WayOnTutorial)));
 
-    void Drag(SceneObject card, SceneObject cell) => Show(card, cell, pointer =>
+    void Tap(SceneObject place) => Show(null, place, overlay =>
     {
-        pointer.SetPointerObject(card);
-        pointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, nameof(WayOnTutorial));
+        overlay.HandPointer.SetMoveObject(place);
+        overlay.HandPointer.PlayClickAnimation(isLooped: true, Interval, nameof(WayOnTutorial), Vector2.Zero, angle: 180);
     });
 
-    void Show(SceneObject card, SceneObject place, Action<TutorialHandPointer> animate)
+    void Drag(SceneObject card, SceneObject cell) => Show(card, cell, overlay =>
+    {
+        overlay.HandPointer.SetPointerObject(card);
+        overlay.HandPointer.SetMoveObject(cell);
+        overlay.HandPointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, nameof(WayOnTutorial));
+    });
+
+    void Show(SceneObject card, SceneObject place, Action<TutorialObject> point)
     {
         if (_shown == (card, place) || !place || _tutorialObject.Value.OrNull() is not { } overlay) return;
         Stop();
         _shown = (card, place);
         overlay.Activate(false);
         overlay.RemoveBlocker();
-        overlay.HandPointer.SetMoveObject(place);
-        animate(overlay.HandPointer);
+        point(overlay);
     }
 
     void Stop()

@@ -11,7 +11,7 @@ public sealed class TutorialHandPointer : Component
     static readonly Vector2 Touching = new(-99, 48.4f);
 
     /// <summary>From the finger's tip to the middle of the hand, and how much of the hand must be in the window around that.</summary>
-    const float Reach = 150, Palm = 60;
+    const float Reach = 150, Palm = 90;
     /// <summary>How far from its middle a thing can be touched, as a part of its size.</summary>
     const float Margin = 0.35f;
 
