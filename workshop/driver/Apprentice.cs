@@ -122,7 +122,8 @@ public sealed class Apprentice(Driver game, string album = null)
         }
         for (wait = TimeSpan.Zero; wait < Cycle && IsHandSeen; wait += Pair.Frame) game.Pair.Step();
         if (IsHandSeen) return; // It has only gone to another place.
-        game.Pair.Until(() => IsHandSeen, "the hand's next way");
+        for (wait = TimeSpan.Zero; wait < 2 * Cycle && !IsHandSeen; wait += Pair.Frame) game.Pair.Step();
+        if (!IsHandSeen) return; // Nobody is to be led any more.
         start = Tip;
         var end = start;
         for (wait = TimeSpan.Zero; wait < Cycle && IsHandSeen; wait += Pair.Frame)
