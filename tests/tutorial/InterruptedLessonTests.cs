@@ -52,7 +52,7 @@ public sealed class InterruptedLessonTests
                     Settle(game);
                 }
                 idle = done == null ? idle + 1 : 0;
-                if (mayStray && idle > 40 && Sight.Node != Driver.Town && Scenes.Find("Scene_City") != null) game.Back();
+                if (mayStray && idle > 40 && Sight.Node != Driver.Town && Scenes.Find("Scene_City") != null) game.GoHome();
                 done = null;
                 return Workshop.Lessons.AreOver(game.Get<QuestData>());
             });
