@@ -115,6 +115,7 @@ public sealed class Apprentice(Driver game, string album = null)
     {
         var (start, wait) = (Tip, TimeSpan.Zero);
         for (; wait < Moment && IsHandSeen; wait += Pair.Frame) game.Pair.Step();
+        if (!IsHandSeen) return;
         if (Vector2.Distance(start, Tip) < 2)
         {
             Tap(Tip);
