@@ -112,12 +112,10 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Neighbours_wound_the_boss_over_time_and_only_once()
     {
-        string clan = As(Ada, turn =>
+        As(Ada, turn =>
         {
             turn.SettleClans();
-            var home = turn.All<Clan>().Best(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin);
-            turn.JoinClan(home);
-            return home.Id;
+            turn.JoinClan(turn.All<Clan>().Best(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin));
         });
         List<int> wounds = [];
         for (int hour = 0; hour < 20; hour++)
@@ -127,6 +125,5 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         }
         Assert.True(wounds.Distinct().Count() > 2 && wounds[^1] > 5, string.Join(' ', wounds));
         Assert.Equal(0, ChestOf(Ada).PlayerWounds);
-        Assert.NotNull(clan);
     }
 }

@@ -69,6 +69,23 @@ public sealed class ClanBossWalks
         OnServer(game, turn => turn.Refresh(RemoteEventName.clan_chest));
     });
 
+    /// <summary>However much news comes at once, it leaves only the list and not the clan's screen.</summary>
+    [Fact]
+    public void The_list_of_what_chests_hold_makes_way_when_the_boss_can_be_fought() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        void Tell(bool hasFought) => game.Get<ClansStorage>().UpdateChestData(new() { WasInBattle = hasFought, BossVisualId = "anvilgut" });
+
+        game.Tap("Clan").Rest().Tap("contents").Rest();
+        Tell(hasFought: true);
+        game.Rest();
+        Assert.Equal("ClanBossChestPossibleRewardsNode", Sight.Node);
+        Tell(hasFought: false);
+        Tell(hasFought: false);
+        game.Rest();
+        Assert.Equal("ClansScreenNode", Sight.Node);
+        OnServer(game, turn => turn.Refresh(RemoteEventName.clan_chest));
+    });
+
     /// <summary>Three chests: the fourth level looks like the second entry. Gear that cannot come is not promised.</summary>
     [Fact]
     public void The_model_says_what_the_server_has_told() => Walk.Through("new", isDrawn: false, walk: game =>

@@ -4,18 +4,16 @@ using Korvo.Engine;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What the clan's chests may hold. It makes way when the boss can be fought.</summary>
+/// <summary>What the clan's chests may hold. It makes way whenever there is news of a boss who can be fought.</summary>
 public sealed class ClanBossChestPossibleRewardsPopupView : BaseWindow
 {
     ClansStorage _clansStorage;
-    bool _couldFight;
 
     [Inject] void Construct(ClansStorage clansStorage) => _clansStorage = clansStorage;
 
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _couldFight = _clansStorage.BossData.IsBossBattleAvailable;
         _uiMessenger.Subscribe(UPDATE_CLAN_BOSS_CHEST, ChestUpdated);
     }
 
@@ -33,7 +31,6 @@ public sealed class ClanBossChestPossibleRewardsPopupView : BaseWindow
 
     void ChestUpdated(UIMessage message)
     {
-        // Clanmates wound the boss all the time; only a new one is worth leaving for.
-        if (!_couldFight && _clansStorage.BossData.IsBossBattleAvailable) GameEventMessage.SendBack();
+        if (_clansStorage.BossData.IsBossBattleAvailable) GameEventMessage.SendBack();
     }
 }
