@@ -157,6 +157,17 @@ public sealed class HouseWalks
     });
 
     [Fact]
+    public void The_shade_over_the_town_makes_way_for_that_of_a_building() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        float Shade() => View.Live.Single(view => view.ViewName == "CityVignetteScreenView").Object.FindBelow("shade").Get<CanvasGroup>().Alpha;
+        var seen = new List<float> { Shade() };
+        game.Tap("Forge").Rest();
+        seen.Add(Shade());
+        game.Back().Rest();
+        Assert.Equal([1, 0, 1], [.. seen, Shade()]);
+    });
+
+    [Fact]
     public void New_levels_wait_for_the_town_and_are_celebrated_one_by_one() => Walk.Through("new", game =>
     {
         game.Tap("Forge");

@@ -64,6 +64,21 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         for (int passed = 0; passed < 90; passed++, Wait(1)) Assert.Equal(format.GetRemaningTime(seconds - passed), label.Text);
     }
 
+    [Theory]
+    [InlineData(new[] { 30, 60 }, "", 0, 0.5f)]
+    [InlineData(new[] { 30, 60 }, "", 40, 1)]
+    [InlineData(new[] { 30, 60 }, "inverse='yes'", 15.5, 0.25f)]
+    [InlineData(new[] { 0, 0 }, "", 2, 0)]
+    [InlineData(new[] { 0, 0 }, "inverse='yes'", 2, 1)]
+    [InlineData(new[] { 30 }, "", 2, 0.7f)] // Without a total there is nothing to show.
+    public void A_bar_goes_on_by_itself_until_the_time_is_over(int[] leftOfAll, string settings, double wait, float shown)
+    {
+        Value = leftOfAll;
+        Open($"<Image name='bar' fillAmount='0.7'><Add is='ListProgressDataView' data='@Test.Value' fill='bar' {settings}/></Image>");
+        Wait(wait);
+        Assert.Equal(shown, Part<Image>("bar").FillAmount, 0.001f);
+    }
+
     [Fact]
     public void Digits_are_pictures_of_plain_seconds()
     {
