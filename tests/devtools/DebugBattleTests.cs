@@ -19,6 +19,9 @@ public sealed class DebugBattleTests
     static int Snapshot => Placing.Battle.UpdateId.Value;
     static Vector2 Feet(IBattleUnit unit) => Placing.PlaceOf(Placing.Field.GetCellPosition(unit.Position));
 
+    static SceneObject KillButtonOf(IBattleUnit unit) =>
+        SceneObject.FindAll<DebugUnitInfo>().Single(info => info.Object.FindBelow("id").Get<Label>().Text == unit.Uid).Object.FindBelow("kill");
+
     static void Through(bool isDebug, bool isStepByStep, Action<Driver> walk) => Walk.Through("late", game =>
     {
         game.Tap("menu-lines").Tap("Settings").Tap("Developers");
@@ -39,8 +42,7 @@ public sealed class DebugBattleTests
         while (Enemies is [var enemy, ..])
         {
             int before = Enemies.Length;
-            game.Tap(SceneObject.FindAll<DebugUnitInfo>().Single(info => info.Object.FindBelow("id").Get<Label>().Text == enemy.Uid).Object.FindBelow("kill"))
-                .Wait(TimeSpan.FromSeconds(2));
+            game.Tap(KillButtonOf(enemy)).Wait(TimeSpan.FromSeconds(2));
             Assert.True(Enemies.Length < before);
         }
         game.AwaitRoundEnd();
@@ -65,6 +67,15 @@ public sealed class DebugBattleTests
         Assert.Equal(held + 1, Snapshot);
         game.Tap("Step by step").Wait(TimeSpan.FromSeconds(2));
         Assert.True(Snapshot > held + 10);
+
+        // In the next round it is as he has left it in this one.
+        game.Tap("Step by step").Wait(TimeSpan.FromSeconds(2));
+        foreach (var enemy in Enemies) game.Tap(KillButtonOf(enemy));
+        while (Placing.Battle.Status.Value == BattleStatus.Update) game.Tap("Next step");
+        game.AwaitRoundEnd().PlaceHeroes().Fight().Wait(TimeSpan.FromSeconds(3));
+        held = Snapshot;
+        game.Wait(TimeSpan.FromSeconds(1)).Expect("Next step");
+        Assert.Equal(held, Snapshot);
     });
 
     [Fact]
