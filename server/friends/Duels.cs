@@ -16,6 +16,7 @@ static class Duels
     {
         turn.Require(request.FriendId != turn.Account.Id && turn.Knows(request.FriendId), "error_duel_strangers");
         var rival = turn.With(request.FriendId);
+        turn.Require(!rival.HasBlocked(turn.Account.Id), "error_duel_unwilling");
         turn.Require(turn.CanDuel(rival), "error_duel_arena_closed");
         RequireFree(turn, rival);
         if (Between(rival, turn) is { } his)

@@ -84,6 +84,20 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void Members_challenge_each_other_but_nobody_who_has_blocked_them()
+    {
+        string Challenge(Peer who, Peer whom) => who.Ask(try_create_duel_battle, new DuelClientRequestModel { FriendId = IdOf(whom) }).Error;
+        foreach (var player in new[] { Ada, Bob }) As(player, turn => turn.Account.Duels.RatingPvpAvailable = true);
+        string clan = Found(Ada, Plan(isOpen: true));
+        Assert.Equal("error_duel_strangers", Challenge(Bob, Ada));
+        Assert.Equal("ok", Join(Bob, clan));
+        Assert.Equal("ok", Challenge(Bob, Ada));
+        Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
+        Assert.Contains("cancel_battle_duel", Ada.News());
+        Assert.Equal(("error_duel_unwilling", "ok"), (Challenge(Bob, Ada), Challenge(Ada, Bob)));
+    }
+
+    [Fact]
     public void A_request_and_an_invitation_are_seen_by_both_sides_until_they_are_answered()
     {
         string clan = Found(Ada, Plan());

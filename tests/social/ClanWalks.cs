@@ -28,7 +28,8 @@ public sealed class ClanWalks
             .See("clan duel proposed");
         game.Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().See("clan emblems in a duel");
         game.FightToTheEnd().Expect("Against " + rival).GoHome();
-        // He wants revenge, and is known though he is no friend.
+        // He wants revenge, and is known though he is no friend. The friends' list has no place for his challenge.
+        game.Tap("Friends").Await(() => game.Get<FriendsDuelController>().GetLastDuelData() != null, "the challenge").Back();
         game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge").Rest().Expect(rival).See("clan duel invitation").Tap("Decline");
     });
 

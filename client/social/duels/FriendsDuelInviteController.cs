@@ -6,7 +6,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Decides when the player is asked whether he accepts a duel: in the chat at once, otherwise when nothing else is open over the town.</summary>
-public sealed class FriendsDuelInviteController(UIMessenger uiMessenger, MainScreenWaiter mainScreenWaiter) : IInitializable, IDisposable
+public sealed class FriendsDuelInviteController(UIMessenger uiMessenger, MainScreenWaiter mainScreenWaiter, FriendsStorage friends)
+    : IInitializable, IDisposable
 {
     const string CHAT_NODE_NAME = "ChatScreenNode", FRIENDS_NODE_NAME = "FriendsScreenNode", DUEL_INVITE_NODE_NAME = "ShowDuelInvitePopupNode";
     const int WaitOrder = 30;
@@ -30,8 +31,8 @@ public sealed class FriendsDuelInviteController(UIMessenger uiMessenger, MainScr
     {
         if (duel == null) return;
         if (_lastOpenNode == CHAT_NODE_NAME) Show();
-        // The friends' list shows the duel beside the friend.
-        else if (_lastOpenNode == FRIENDS_NODE_NAME || _isDuelInviteShowed) return;
+        // The friends' list shows the duel beside the friend. A member of the clan who is none does not stand there.
+        else if (_isDuelInviteShowed || _lastOpenNode == FRIENDS_NODE_NAME && friends.Friends.Exists(friend => friend.FriendId == duel.FriendId)) return;
         else if (mainScreenWaiter.IsMainScreenFree) Show();
         else mainScreenWaiter.AddWaitElement(WaitOrder, duel.BattleId, _ => Show(), isNeedAutoRemove: false);
     }
