@@ -28,6 +28,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         "PAYMENT ERROR |Error on product purchase PageNotOpened",
         // His long waits pass in one frame, after which a battle skips ahead and says so.
         "BATTLE ERROR MissedBattleStep",
+        // He leaves a clan in whose chat he is.
+        "CHAT_CHANNELS: Active channel deleted",
     ];
 
     static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];

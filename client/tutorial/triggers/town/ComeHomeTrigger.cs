@@ -47,11 +47,17 @@ public sealed class ComeHomeTrigger : TutorialTrigger
         _arrival?.Dispose();
         if (!_isExecuted || message is not { isStarted: false, Node: { } node }) return;
         if (node.UsedViews.Exists(view => view.Name == _flow.GetValue(Except))) Fire();
-        else if (node.Name == "TownScreenNode") _arrival = Clock.After(Pause, Fire, unscaled: true);
+        else if (node.Name == "TownScreenNode") _arrival = Clock.Every(Pause, Arrive, unscaled: true);
         else if (node.Name is "PlayerLevelUpPopupNode" or "BattleLoadingNode") return;
         // After a battle the map is shown before there is a town again.
         else if (!_sceneManager.IsUIGraphInBattleMode) Send(GO_TO_HOME_SCREEN);
         else if (node.Name == "MapScreenNode") Send(MAP_CLOSE);
+    }
+
+    /// <summary>On a slow machine the pause may be over before the clouds are: a dialogue would open under them, where nobody can answer.</summary>
+    void Arrive()
+    {
+        if (_sceneCanvas.Value.OrNull()?.Get<CanvasGroup>() is not { Alpha: < 1 }) Fire();
     }
 
     /// <summary>A change of screens cannot begin while another ends.</summary>
