@@ -28,7 +28,7 @@ static class MazeWindowsBench
         })
             game.MeasureOpening(name, () =>
             {
-                game.Get<LabyrinthController>().SelectCell(game.OpenChosen(cell));
+                game.FindLabyrinth("labyrinth_2").OpenChosen(cell); // Nobody can hire the same stranger twice.
                 game.Rest();
                 return Raise(message);
             }, leave: () => game.TakeTheFirst());

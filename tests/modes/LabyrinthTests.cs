@@ -2,6 +2,7 @@ namespace Korvo.Tests.Modes;
 
 using System.Numerics;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
@@ -78,6 +79,18 @@ public sealed class LabyrinthTests
         Assert.InRange(before.X - Driver.PlaceOf(go).X, 50, 500);
         game.Tap(new Vector2(60, 100));
         Assert.Empty(Sight.Find(go));
+    });
+
+    [Fact]
+    public void The_dungeon_has_music_of_its_own() => Walk.Through("late", game =>
+    {
+        int inTown = Playing("City_Music");
+        game.OpenLabyrinth().Wait(TimeSpan.FromSeconds(4));
+        Assert.Equal((inTown - 1, 2), (Playing("City_Music"), Playing("Map_1")));
+        game.GoHome().Wait(TimeSpan.FromSeconds(4));
+        Assert.Equal((inTown, 0), (Playing("City_Music"), Playing("Map_1")));
+
+        static int Playing(string bank) => Mixer.SoundsIn("bank:/" + bank).Count(sound => !sound.IsStopped);
     });
 
     [Fact]
