@@ -33,13 +33,13 @@ public static class Mazes
             return game.Rest();
         }
 
-        /// <summary>Taps whatever stands in a cell, wherever in the dungeon it lies.</summary>
+        /// <summary>Taps whatever stands in a cell, just below its sign: further down, the sign of the cell before it may be in the way.</summary>
         public Driver TapCell(LabyrinthCell cell)
         {
             var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
             dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position);
             game.Rest();
-            return game.Tap(dungeon.GetUsedCamera().WorldToScreen(cell.LabyrinthCellBehaviour.Transform.Position + 0.6f * Vector3.UnitY).AsVector2());
+            return game.Tap(dungeon.GetUsedCamera().WorldToScreen(cell.LabyrinthCellBehaviour.Transform.Position + 0.9f * Vector3.UnitY).AsVector2());
         }
 
         /// <summary>Goes there and does what the cell is there for, choosing the first of everything.</summary>
