@@ -37,9 +37,10 @@ public static class Mazes
         public Driver TapCell(LabyrinthCell cell)
         {
             var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
+            float height = cell.IsCellFurtherThanCurrent ? 0.9f : 0; // Nothing is left in those behind the squad.
             dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position);
             game.Rest();
-            return game.Tap(dungeon.GetUsedCamera().WorldToScreen(cell.LabyrinthCellBehaviour.Transform.Position + 0.9f * Vector3.UnitY).AsVector2());
+            return game.Tap(dungeon.GetUsedCamera().WorldToScreen(cell.LabyrinthCellBehaviour.Transform.Position + height * Vector3.UnitY).AsVector2());
         }
 
         /// <summary>Goes there and does what the cell is there for, choosing the first of everything.</summary>
