@@ -118,6 +118,13 @@ public sealed class ChatWalks
         Say(game, "Oswin", "Line 33");
         Say(game, "Mira", "Has anybody seen the goose?");
         game.Expect("Has anybody seen the goose?");
+
+        // Whoever left it at its end comes back to what was said meanwhile.
+        game.GoHome();
+        for (int line = 1; line <= 8; line++) Say(game, "Mira", $"Goose {line}");
+        game.Tap("Chat").Expect("Goose 8");
+        Say(game, "Mira", "Found it.");
+        game.Expect("Found it.");
     });
 
     [Fact]

@@ -62,7 +62,8 @@ public sealed class ChatScreenView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        if (Channel != null && IsAtEnd) _gridCarouselDataView.ScrollToEnd();
+        // Whoever left the list at its end comes back to what was said meanwhile, as if he saw the channel for the first time.
+        if (Channel != null && IsAtEnd) Channel.IsLastPositionInitiated = false;
         _messages.Dispose();
         _messages = new();
         _messages.Add(_uiMessenger.Subscribe(CHAT_CATEGORY_SELECTED, _ => SelectChannel()));
