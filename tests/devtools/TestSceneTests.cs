@@ -5,6 +5,8 @@ using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Net;
+using Korvo.Remote;
 using Korvo.VfxTestInvironment;
 
 /// <summary>What a tester opens from his menu.</summary>
@@ -53,6 +55,8 @@ public sealed class TestSceneTests
     [Theory, InlineData(350), InlineData(1)]
     public void The_stress_test_ends_in_a_new_start(int interval) => Walk.Through("late", game =>
     {
+        for (int i = 0; i < 1000; i++) // a long session before it
+            game.Get<RemoteCommunication>().InvokeEvent(RemoteEventName.chat_get, new SimpleStringDto { Data = "general" });
         Gallery.Open(game, "StressTestNode");
         game.Tap("interval").Press(Key.Backspace).Press(Key.Backspace).Press(Key.Backspace).Type($"{interval}").Tap("Set interval").Touch("Go on");
         bool hasBegunAnew = false;

@@ -40,6 +40,8 @@ public sealed class ServerMetaStressTest : Component
     {
         (_remoteCommunication, _player, _playerController) = (remoteCommunication, player, playerController);
         (_extractedResources, _taskFactory) = (extractedResources, taskFactory);
+        // What was asked before is none of the test's own: after a long session it would wait for ever.
+        _lastSentAction = _lastCallbackAction = remoteCommunication.LastId;
         player.ArtifactsStorage.SetSelectedSlot(ArtifactSlot.MAIN_HAND, null);
         InitActions();
         RestartTimer();
