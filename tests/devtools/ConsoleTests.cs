@@ -127,6 +127,7 @@ public sealed class ConsoleTests
     [InlineData("alias a \"wait 1\" a \"wait 1\" a a")]
     [InlineData("bind F1 \"exec_bind F1\"", "alias a \"exec_bind F1\"")]
     [InlineData("alias a \"repeat x 2000000000 1\"")]
+    [InlineData("alias a \"repeat a 3 1\"")]
     public void What_never_ends_is_ended(params string[] lines) => Test((game, console, _) =>
     {
         foreach (string line in lines) console.Submit(line);

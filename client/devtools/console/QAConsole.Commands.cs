@@ -59,8 +59,7 @@ public sealed partial class QAConsole
                 break;
             case "repeat":
                 if (arguments is not [var repeated, var times, var interval] || !IsInteger(times, out int count) || !IsInteger(interval, out int pause)) break;
-                var repeats = new Run();
-                for (int i = 0; i < count && !repeats.IsOver; i++) After(i * (pause / 1000.0), () => Submit(repeated, noPrint: true), repeats);
+                for (int i = 0; i < count && !run.IsOver; i++) After(i * (pause / 1000.0), () => Submit(repeated, noPrint: true, 0, run), run);
                 break;
             case var _ when _additionalCommands.TryGetValue(command, out var act):
                 act(arguments);

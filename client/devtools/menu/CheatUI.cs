@@ -2,6 +2,7 @@ namespace Korvo.DevTools;
 
 using System.Collections.Concurrent;
 using Korvo.App;
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
@@ -205,11 +206,7 @@ public sealed class CheatUI : Component
     void ShowLanguage() => _langText.Text = $"< {Localization.ALL_LANGUAGES.GetAt(_settings.GetValue(ClientSettingType.Language)).Key} >";
 
     /// <summary>The heroes' portraits are painted anew when they are needed next.</summary>
-    public void DeleteAvatarCache()
-    {
-        string folder = Path.Combine(Folders.Data, "Avatars");
-        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
-    }
+    public void DeleteAvatarCache() => DataFolder.Delete(Folders.Data + ResourceConst.AVATARS_PATH_NAME);
 
     public void VideoProdToggle()
     {
