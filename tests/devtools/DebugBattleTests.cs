@@ -7,6 +7,8 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Battle.UI;
 using Korvo.Const.Battle;
 using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Settings;
 
@@ -89,4 +91,25 @@ public sealed class DebugBattleTests
         int before = Snapshot;
         Assert.True(game.Fight().Wait(TimeSpan.FromSeconds(2)).Pair is not null && Snapshot > before + 10);
     });
+
+    [Fact]
+    public void On_a_production_realm_switches_that_were_left_on_do_nothing()
+    {
+        using var pair = new Pair(new InlineServer(content: BuiltContent.Game, isTestRealm: false));
+        SavedGame.Named("late").Load(pair);
+        var game = new Driver(pair.Play()).Rest();
+        Assert.DoesNotContain("category_item_settings_debug", game.Get<TabStorage>().SettingsTabData.Categories.Select(category => category.Id));
+        var settings = game.Get<ClientSettingsController>();
+        settings.ChangeSetting(ClientSettingType.DebugBattle, true);
+        settings.ChangeSetting(ClientSettingType.StepBattle, true);
+
+        game.StartBattle("camp_1_3").PlaceHeroes().Fight();
+        int before = Snapshot;
+        game.Wait(TimeSpan.FromSeconds(2));
+        Assert.True(Snapshot > before + 10);
+        Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
+        Assert.Empty(SceneObject.FindAll<DebugUnit>());
+        Assert.All(SceneObject.FindAll<BattleUnitIndicators>(), panel => Assert.False(panel.Object.FindBelow("level").ActiveInHierarchy));
+        Walk.CheckLogs(pair);
+    }
 }

@@ -38,6 +38,8 @@ public sealed class VideoKeyTests
         Assert.Equal((0, at), (Clock.TimeScale, Placing.Battle.UpdateId.Value));
         game.Press(Key.Space).Wait(TimeSpan.FromSeconds(1));
         Assert.InRange(Placing.Battle.UpdateId.Value, at + 5, at + 30);
-        game.Press(Key.Space).GiveUp(); // Nobody has to remember the key in order to leave.
+        game.Press(Key.U);
+        Assert.Empty(Sight.Texts);
+        game.Press(Key.U).Press(Key.Space).GiveUp(); // Nobody has to remember the key in order to leave.
     });
 }

@@ -10,6 +10,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Remote;
 using Korvo.Settings;
 using Korvo.Settings.Content;
 
@@ -50,6 +51,8 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
 
     /// <summary>False while a ghost stands in for the fighter.</summary>
     bool _isWanted;
+    /// <summary>The server's word, not the setting: that may have been left on by a tester who now plays on a production realm.</summary>
+    bool _isDebug;
 
     public event Action<IPoolDespawnable> ReturnToPoolSignal;
 
@@ -63,10 +66,12 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
     void Construct(
         CameraPositionConverter converter = null, RemoteBattleModel battleModel = null, DamageIndicator.PoolFactory damageFactory = null,
         BuffIndicator.PoolFactory buffFactory = null, SpecialReactiveProperty<UISettings> uiSettings = null, BattleMessenger battleMessenger = null,
-        ClientSettingsController clientSettings = null, SpecialReactiveProperty<ClientConfigs> clientConfigs = null, NumberStack numbers = null)
+        ClientSettingsController clientSettings = null, SpecialReactiveProperty<ClientConfigs> clientConfigs = null, NumberStack numbers = null,
+        BattleInviteCallbackModel invite = null)
     {
         (_converter, _battleModel, _damageFactory, _buffFactory, _numbers) = (converter, battleModel, damageFactory, buffFactory, numbers);
         (_uiSettings, _battleMessenger, _clientSettings, _clientConfigs) = (uiSettings?.Value, battleMessenger, clientSettings, clientConfigs);
+        _isDebug = invite is { Debug: true };
     }
 
     public void OnSpawned(IBattleUnit unit, IPositioned topPoint, UnitMessenger unitMessenger, BattleType battleType)
@@ -152,7 +157,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         _lastBattleStatus = status;
         bool isFight = status is BattleStatus.Update or BattleStatus.UpdateEnd;
         bool isSecret = !IsFriend && !isFight && _battleType is BattleType.RATING_PVP or BattleType.DUEL;
-        bool isLevelInTheWay = (isFight || status == BattleStatus.End) && !_clientSettings.GetValueBool(ClientSettingType.DebugBattle);
+        bool isLevelInTheWay = (isFight || status == BattleStatus.End) && !_isDebug;
         _level.SetActive(!_protectionBadge.ActiveSelf && !isLevelInTheWay);
         Object.SetActive(_isWanted && !isSecret);
         Follow();
