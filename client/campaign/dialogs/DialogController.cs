@@ -13,8 +13,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Picks what characters have to say around a battle, and feeds it to their window phrase by phrase.</summary>
 public sealed class DialogController(
-    GameMessenger gameMessenger, UIMessenger uiMessenger, DynamicConfig config, CampaignStorage campaignStorage, SmallQuestsController smallQuests)
-    : IDisposable
+    GameMessenger gameMessenger, UIMessenger uiMessenger, DynamicConfig config, CampaignStorage campaignStorage, SmallQuestsController smallQuests,
+    SpecialReactiveProperty<SceneCanvas> sceneCanvas) : IDisposable
 {
     const float Delay = 0.5f;
 
@@ -89,9 +89,20 @@ public sealed class DialogController(
         CurrentDialog = dialog;
         _timerDisposable = Clock.After(Delay, () =>
         {
-            uiMessenger.RaiseEvent(new UIMessage(message));
+            if (message != PLAY_DIALOG && IsBattleLoading) Drop();
+            else uiMessenger.RaiseEvent(new UIMessage(message));
             then?.Invoke();
         });
+    }
+
+    /// <summary>Over that screen nobody could answer, and the way back from the dialogue would lead out of the battle.</summary>
+    bool IsBattleLoading => sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name == "BattleLoadingNode";
+
+    /// <summary>A battle has begun before the window could open; whoever waits for the end goes on.</summary>
+    void Drop()
+    {
+        CurrentDialog = null;
+        gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 
     // A tap while the window is leaving must not end the dialogue a second time.
