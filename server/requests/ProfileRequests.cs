@@ -9,11 +9,13 @@ static class ProfileRequests
     [Request(RemoteEventName.profile_change_name)]
     static void ChangeName(Turn turn, SimpleStringDto request)
     {
-        string name = request.Data ?? "";
+        string name = ChatText.Clean(request.Data);
         turn.Require(!turn.Account.Info.IsChangeNameForbidden, "error.change_name_prohibited");
-        turn.Require(NameRules.Validate(name, turn.Account.Info.Name, name.Any(IsKorean)) == NameValidationResultType.Success && !name.Any(char.IsControl),
+        // Spaces at the end do no harm. Marks that nobody sees would let two players seem to have one name.
+        turn.Require(name == (request.Data ?? "").TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
+        turn.Require(NameRules.Validate(name, turn.Account.Info.Name, name.Any(IsKorean)) == NameValidationResultType.Success,
             "error_name_not_allowed");
-        turn.Require(!Reserved.Contains(name.Trim().ToLowerInvariant()), "name_validation_result.forbidden_name");
+        turn.Require(!Reserved.Contains(name.ToLowerInvariant()), "name_validation_result.forbidden_name");
         turn.Rename(name);
     }
 

@@ -147,6 +147,19 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("Ada 2", As(Bob, turn => turn.StandIn("Ada").Account.Info.Name));
     }
 
+    [Theory]
+    [InlineData("B\u200Bob")]
+    [InlineData("Bo\u200Db")]
+    [InlineData("\u202EboB")]
+    [InlineData("Bob\u0301\u0301\u0301\u0301\u0301")]
+    [InlineData("B\no b")]
+    public void No_name_hides_behind_marks_that_nobody_sees(string name)
+    {
+        Assert.Equal("error_name_not_allowed", Ask(Ada, profile_change_name, name));
+        Assert.Equal("ok", Ask(Ada, profile_change_name, "Bob "));
+        Assert.Equal("error_name_taken", Ask(Bob, profile_change_name, "bob"));
+    }
+
     [Fact]
     public void A_stand_in_plays_by_the_same_rules_without_a_connection()
     {
