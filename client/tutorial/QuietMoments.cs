@@ -12,7 +12,7 @@ using Korvo.UI;
 public sealed class QuietMoments(MainScreenWaiter mainScreenWaiter, RewardModel rewardModel, SpecialReactiveProperty<TutorialObject> overlay) : ITickable
 {
     /// <summary>Seconds without anything, between two moments, and for which nobody else gets the main screen.</summary>
-    const float Quiet = 1.5f, Pause = 30, Hold = 0.5f;
+    const float Quiet = 1.5f, Pause = 30, Hold = 1;
 
     readonly List<Action> _waiting = [];
     double _busyUntil = double.MinValue, _lastMoment = double.MinValue;
