@@ -39,6 +39,9 @@ public sealed class ClanBossData
     public int WoundsToNextChest => _chest?.WoundsToNextChest ?? 0;
     /// <summary>So many have filled the one before.</summary>
     public int CurrentChestWounds => _chest?.CurrentChestWounds ?? 0;
+    /// <summary>So many are in the present chest, out of <see cref="WoundsForChest"/>: each chest begins empty.</summary>
+    public int WoundsInChest => ClanWounds - CurrentChestWounds;
+    public int WoundsForChest => WoundsToNextChest - CurrentChestWounds;
 
     // ---- chests ----
 

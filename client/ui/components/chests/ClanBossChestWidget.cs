@@ -47,7 +47,7 @@ public sealed class ClanBossChestWidget : Component
     void UpdateUI(UIMessage message)
     {
         if (BossData is not { } boss) return;
-        float progress = (float)(boss.ClanWounds - boss.CurrentChestWounds) / (boss.WoundsToNextChest - boss.CurrentChestWounds);
+        float progress = (float)boss.WoundsInChest / boss.WoundsForChest;
         if (float.IsNaN(progress)) return;
         _progressBar.SizeDelta = _progressBar.SizeDelta with { X = float.Lerp(_progressBarMinValue, _progressBarMaxValue, Math.Clamp(progress, 0, 1)) };
         _progressBarImage.Enabled = progress > 0;
