@@ -1,10 +1,12 @@
 namespace Korvo.Tests.Social;
 
+using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
+using Korvo.UI;
 
 /// <summary>What a player does about his clan's boss, from the town on.</summary>
 [Collection(nameof(OneClient))]
@@ -21,12 +23,13 @@ public sealed class ClanBossWalks
     {
         var boss = game.Get<ClansStorage>().BossData;
         int before = boss.ClanWounds;
-        game.Tap("Clan").Rest().Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().PlaceHeroes().Fight().AwaitResult();
+        game.Tap("Clan").Tap("Members").Tap("ClanMemberRow").Tap("Our clan").Rest().Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().PlaceHeroes().Fight().AwaitResult();
         int wounds = Placing.Battle.BossData.WoundsCount.Value;
         Assert.True(wounds > 10);
         game.Expect($"{wounds}").See("Clan boss result").Tap("Leave").Await(() => Sight.Node == "ClansScreenNode", "the clan").Rest().Pair.Step(60);
         game.See("Clan boss fought");
         Assert.Equal((wounds, before + wounds, false), (boss.PlayerWounds, boss.ClanWounds, boss.IsBossBattleAvailable));
+        Assert.Equal(wounds, game.Get<CacheDataController>().GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER).InflictedWounds);
     });
 
     [Fact]

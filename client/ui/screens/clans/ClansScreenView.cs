@@ -69,6 +69,7 @@ public sealed partial class ClansScreenView : BaseWindow
             On(ON_CLAN_INFO_UPDATED, OnClanInfoUpdated),
         ];
         _aid.OnRequestsDataUpdated += OnAidRequestsUpdated;
+        RenewChosenMember();
         PrepareForms();
         PrepareSearch();
         _aidRequests.OrNull()?.ScrollToBegin();
@@ -112,13 +113,18 @@ public sealed partial class ClansScreenView : BaseWindow
         if (ChosenTab?.Id == InvestmentsTab) TryShowInvestmentsTutorial();
     }
 
-    /// <summary>The members are new objects then, so the one that is looked at is chosen again.</summary>
     void OnClanInfoUpdated()
+    {
+        RenewChosenMember();
+        RenewEditInfo();
+        Raise(UPDATE_CLANS_UI);
+    }
+
+    /// <summary>Every news of the clan, also while this window is closed, makes its members anew.</summary>
+    void RenewChosenMember()
     {
         if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } chosen)
             _cache.AddCacheData(UIConst.SELECTED_CLAN_MEMBER, _storage.PlayerClan?.Members.Find(member => member.ID == chosen.ID));
-        RenewEditInfo();
-        Raise(UPDATE_CLANS_UI);
     }
 
     void OnAidRequestsUpdated() => Raise(UPDATE_CLANS_UI);
