@@ -141,7 +141,7 @@ public sealed class CampaignModelTests : IDisposable
         ]);
         events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "pass", MapRegionId = "highlands" }] });
         // The last is the server's own.
-        Assert.Equal([10, 20, 30, 30, 30, 40, 40, 40], activities.Activities.Select(card => card.SortOrder));
+        Assert.Equal([10, 20, 30, 30, 30, 30, 40, 40, 40], activities.Activities.Select(card => card.SortOrder));
         Assert.Equal((true, false), (activities.IsRegionExist("fairground"), activities.IsRegionExist("web")));
         _pair.Get<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = events.AllInGameEvents.Find(shown => shown.EventId == "fair") });
         Assert.False(activities.IsRegionExist("fairground"));
