@@ -135,4 +135,15 @@ public sealed class CampaignWalks
         game.Back().Wait(Moment * 3);
         Assert.Equal("MapScreenNode", Sight.Node);
     });
+
+    /// <summary>Its end would be a step back, out of the arena if that has opened meanwhile.</summary>
+    [Fact]
+    public void A_dialogue_does_not_open_over_the_way_to_a_battle() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        var ends = 0;
+        using var listening = game.Get<GameMessenger>().Subscribe<DialogEndSignal>(_ => ends++);
+        game.Get<DialogController>().PlayDialog(game.Get<DynamicConfig>().DialogsMap["side_1_1.start"], isPopup: true, null);
+        game.Send("BattleLoadStart").Wait(Moment * 2);
+        Assert.Equal(("BattleLoadingNode", 1), (Sight.Node, ends));
+    });
 }
