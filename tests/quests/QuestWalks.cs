@@ -48,7 +48,7 @@ public sealed class QuestWalks
             if (quest == "quest_gift") turn.Grant(ItemType.PREMIUM.Of("premium", 60));
             turn.Refresh(Korvo.Remote.RemoteEventName.quest_list, Korvo.Remote.RemoteEventName.premium_store);
         });
-        game.Tap("quests").Tap("Story").Tap(quest == "quest_first_daily" ? "today" : "go").Await(() => Sight.Node == node, node).Rest();
+        game.Tap("quests").Tap("Story").Tap(quest == "quest_first_daily" ? "Show me" : "go").Await(() => Sight.Node == node, node).Rest();
         if (quest == "quest_forge") game.Expect("Forge");
         if (quest == "quest_first_daily") game.Expect("Ask for others");
         if (quest == "quest_gift") game.See("Quests gift").Expect("The crown's regards").Tap("Free");
