@@ -32,7 +32,7 @@ static class ClanRequests
     public static void Merge<TRecord, TEntity>(this OrderedDictionary<string, TEntity> known, List<TRecord> records, Func<TRecord, TEntity> create)
         where TRecord : BaseJoinRequestDTO where TEntity : ClanRequestEntity<TRecord>
     {
-        foreach (var record in records)
+        foreach (var record in records.Where(record => record.RequestId != null))
             if (record.RequestStatus != ClanRequestJoinStatus.OPEN) known.Remove(record.RequestId);
             else if (known.TryGetValue(record.RequestId, out var entity)) entity.UpdateData(record);
             else known.Add(record.RequestId, create(record));
