@@ -181,6 +181,9 @@ public sealed class ConsoleTests
         Assert.Equal("wait", sent[^1]);
         Backquote();
         Assert.Equal(ConsoleStatus.Off, console.Status);
+        Backquote();
+        game.Type("again").Press(Key.Enter);
+        Assert.Equal("again", sent[^1]);
 
         void Backquote() => Type(Key.Backquote, "`");
 

@@ -156,6 +156,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     protected override void OnDisabled()
     {
         if (IsFocused) UiEvents.Select(null);
+        // What is disabled is not told that it has lost the keyboard.
+        IsFocused = false;
         base.OnDisabled();
     }
 }
