@@ -67,7 +67,7 @@ public sealed class Apprentice(Driver game, string album = null)
     /// <summary>False if there was nothing to do but wait.</summary>
     public bool DoNext()
     {
-        if (Sight.Node == Smithing.Screen) return Do("forge", () => game.Smith());
+        if (Sight.Node == Smithing.Screen) return Do("forge", Forge);
         if (Sight.Graph is not { IsChanging: false } || Sight.Node is "BattleScreenNode" or "BattleLoadingNode") return false;
         if (Sight.Node.StartsWith("Dialog"))
         {
@@ -79,6 +79,12 @@ public sealed class Apprentice(Driver game, string album = null)
         if (IsHandSeen) return Do(Sight.Node, FollowHand);
         if (Frame is { } frame) return Do(Sight.Node, () => Tap(Driver.PlaceOf(frame.Object)));
         return false;
+    }
+
+    void Forge()
+    {
+        if (DialogWindow.IsAnyShowed) game.Back(); // No, he does not give up.
+        game.Smith();
     }
 
     bool Do(string what, Action act)

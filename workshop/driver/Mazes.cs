@@ -40,13 +40,21 @@ public static class Mazes
             float height = cell.IsCellFurtherThanCurrent ? 0.9f : 0; // Nothing is left in those behind the squad.
             dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position);
             game.Rest();
-            return game.Tap(dungeon.GetUsedCamera().WorldToScreen(cell.LabyrinthCellBehaviour.Transform.Position + height * Vector3.UnitY).AsVector2());
+            return game.Tap(game.InDungeon(cell.LabyrinthCellBehaviour.Transform.Position + height * Vector3.UnitY));
         }
+
+        /// <summary>Where the window shows a place of the dungeon.</summary>
+        Vector2 InDungeon(Vector3 place) =>
+            game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value.GetUsedCamera().WorldToScreen(place).AsVector2();
 
         /// <summary>Goes there and does what the cell is there for, choosing the first of everything.</summary>
         public Driver WalkTo(LabyrinthCell cell)
         {
-            game.TapCell(cell).Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(TimeSpan.FromSeconds(2));
+            game.TapCell(cell);
+            // Somebody who stands before it can take the tap; its sign is above them all.
+            if (game.Get<LabyrinthController>().LabyrinthEntity.SelectedCell != cell)
+                game.Tap(game.InDungeon(cell.LabyrinthCellBehaviour.CellTypeMarker.Position));
+            game.Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(TimeSpan.FromSeconds(2));
             return cell is BattleLabyrinthCell ? game.EnterArena().FightToTheEnd().Tap("Leave").AwaitLabyrinth() : game.TakeTheFirst();
         }
 
