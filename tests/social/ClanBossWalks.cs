@@ -23,7 +23,8 @@ public sealed class ClanBossWalks
     {
         var boss = game.Get<ClansStorage>().BossData;
         int before = boss.ClanWounds;
-        game.Tap("Clan").Tap("Members").Tap("ClanMemberRow").Tap("Our clan").Rest().Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().PlaceHeroes().Fight().AwaitResult();
+        game.Tap("Clan").Tap("Members").Tap("ClanMemberRow").Tap("Our clan").Rest();
+        game.Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().PlaceHeroes().Fight().AwaitResult();
         int wounds = Placing.Battle.BossData.WoundsCount.Value;
         Assert.True(wounds > 10);
         game.Expect($"{wounds}").See("Clan boss result").Tap("Leave").Await(() => Sight.Node == "ClansScreenNode", "the clan").Rest().Pair.Step(60);
