@@ -95,7 +95,8 @@ public sealed class Driver(Pair pair)
         {
             if (tries == MostWaysBack) throw new PlayException($"Back does not lead home from {Sight.Node}.", Sight.Describe());
             if (tries >= MostWaysBack / 2) Wait(TimeSpan.FromSeconds(3)); // A show may have to end first.
-            if (Sight.Node == Battles.GiveUpQuestion) this.GiveUp().Wait(TimeSpan.FromSeconds(1));
+            if (Sight.Node == null) Wait(TimeSpan.FromSeconds(1)); // Another place is being loaded.
+            else if (Sight.Node == Battles.GiveUpQuestion) this.GiveUp().Wait(TimeSpan.FromSeconds(1));
             else if (!DialogWindow.IsAnyShowed && Gallery.WaysOut.TryGetValue(Sight.Node, out var leave)) leave(this);
             else Back();
         }

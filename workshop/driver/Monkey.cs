@@ -49,7 +49,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     /// <summary>A lesson of the first hour lets nobody go before he has done what it shows: its battles have no way out, and Back is dead.</summary>
     bool IsHeld => driver.Get<BackButton>().Mode == BackButton.InputMode.None
-        || Stage < TutorialType.Soft && (Sight.Node == "TutorialCityScreenNode" || Scenes.Find("Scene_Battle") != null);
+        || Stage < TutorialType.Soft
+        && (Sight.Node is null or "TutorialCityScreenNode" || Sight.Node.StartsWith("Dialog") || Scenes.Find("Scene_Battle") != null);
 
     public void Play(int steps)
     {
