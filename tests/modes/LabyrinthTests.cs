@@ -134,6 +134,16 @@ public sealed class LabyrinthTests
     });
 
     [Fact]
+    public void A_battle_that_outlasts_the_run_leads_out_of_the_labyrinth() => Walk.Through("late", game =>
+    {
+        var run = game.OpenLabyrinth().Get<LabyrinthController>().LabyrinthEntity;
+        game.Wait(TimeSpan.FromSeconds(run.FakeSecondsLeft - 30)).Rest();
+        game.TapCell(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).Tap("Fight").EnterArena().Wait(TimeSpan.FromSeconds(31));
+        game.FightToTheEnd().See("labyrinth ended in battle").Tap("Leave")
+            .Await(() => Sight.Node == "ActivitiesScreenNode", "the choice of battles").Rest().Expect("A new one opens in");
+    });
+
+    [Fact]
     public void Nobody_goes_in_with_empty_hands() => Walk.Through("late", game =>
     {
         game.FindLabyrinth("labyrinth_1");
