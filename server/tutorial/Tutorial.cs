@@ -174,10 +174,20 @@ static class Tutorial
         }
     }
 
-    /// <summary>What a hero begins with, as far as nobody wears or has sold it.</summary>
-    static List<InventoryItemDto> OutfitOf(Turn turn, string hero) =>
-        turn.Records(turn.Content.NewPlayer().Player.Deck.Find(first => first.TemplateId == hero).EquippedArtifacts)
-            .FindAll(item => item.Status == ItemStatus.NORMAL);
+    /// <summary>What a hero begins with. If somebody wears it or has sold it, another of its kind does as well, as far as there is one.</summary>
+    static List<InventoryItemDto> OutfitOf(Turn turn, string hero)
+    {
+        var start = turn.Content.NewPlayer().Player;
+        var free = turn.Account.Inventory.FindAll(item => item.Types == ItemType.ITEM && item.Status == ItemStatus.NORMAL);
+        var outfit = new List<InventoryItemDto>();
+        foreach (string uid in start.Deck.Find(first => first.TemplateId == hero).EquippedArtifacts)
+        {
+            string kind = turn.Gear(start.Inventory.Find(item => item.Id == uid)).BID;
+            var item = free.Find(item => item.Id == uid) ?? free.Find(item => turn.Gear(item).BID == kind);
+            if (item != null && free.Remove(item)) outfit.Add(item);
+        }
+        return outfit;
+    }
 
     static void Wear(Turn turn, PlayerUnitDto hero, InventoryItemDto item) =>
         turn.Ask(RemoteEventName.equip_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = item.Id });

@@ -51,7 +51,7 @@ public sealed class LessonRulesTests : ServerTest
 
     string Equip(string hero, string gear) => As(_new, turn => turn.Ask(equip_artifact, new ModeHeroArtifactData
     {
-        UnitId = hero, UnitType = "unit", ArtifactId = turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear)).Id,
+        UnitId = hero, UnitType = "unit", ArtifactId = turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id,
     }).Error);
 
     string Call(string item = Shield, string citizen = "citizen_innkeeper", string building = "house_forge", int price = 60) => _new.Ask(
@@ -103,6 +103,9 @@ public sealed class LessonRulesTests : ServerTest
         Assert.Equal("ok", Ask(replace_tutorial_units));
         Assert.Equal((TutorialType.Soft, true, "1"), Stage);
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
+        // Hloin has kept Conrad's sword, so Conrad got the new one: nobody goes into his first own battle with empty hands.
+        Assert.All(As(_new, turn => turn.Account.Heroes.FindAll(hero => hero.IsAvailable).ConvertAll(hero => turn.Records(hero.EquippedArtifacts))),
+            gear => Assert.Contains(gear, item => item.TemplateId.StartsWith("wpn_")));
         Assert.NotEmpty(Buyers);
         End("quest_tutor_3");
 
