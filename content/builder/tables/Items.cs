@@ -83,5 +83,11 @@ static class Items
             IEnumerable<ArtifactType> TypesOf(string column) =>
                 kind.References(column, "item-kinds").Where(kinds.ContainsKey).Select(x => kinds[x].One<ArtifactType>("type"));
         }
+        // Empty hands quarrel with nothing: whoever has no weapon yet should not be warned of his coat.
+        game.Show("EquipmentMap", "Weapons", new
+        {
+            ArtifactType = ArtifactType.Unarmed,
+            RecomendedItems = kinds.Values.Where(x => x.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND).Select(x => x.One<ArtifactType>("type")),
+        });
     }
 }
