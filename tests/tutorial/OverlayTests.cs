@@ -112,6 +112,28 @@ public sealed class OverlayTests
     });
 
     [Fact]
+    public void Nothing_is_pointed_at_through_what_lies_over_it() => Walk.Through("middle", game =>
+    {
+        var house = game.Get<TransformsController>().GetTransform(new() { ViewName = "TownScreenView", ObjectName = "house_forge" });
+        foreach (var target in new[] { house.Object, Part("quests") })
+        {
+            var overlay = Overlay(game);
+            overlay.Activate(false);
+            overlay.SetSelector(SelectorType.Circle, target, new(200, 200), "", false, false, BubblePosition.RightUp, false, "test");
+            overlay.HandPointer.SetMoveObject(target);
+            overlay.HandPointer.PlayClickAnimation(true, 0, "test", Vector2.Zero, 0);
+            foreach (string cover in new[] { "ShowSideMenu", "show_settingsScreen_node" })
+            {
+                Assert.True(game.Wait(Moment) != null && overlay.IsPointing);
+                game.Send(cover).Wait(Moment).See($"Covered {target.Name} {cover}");
+                Assert.False(overlay.IsPointing);
+                game.Back();
+            }
+            overlay.Deactivate();
+        }
+    });
+
+    [Fact]
     public void What_was_scrolled_away_comes_back_for_the_hand() => Walk.Through("middle", game =>
     {
         game.Send("show_map_screen_node").Wait(Moment).Scroll(new Vector2(640, 200), 30).Wait(Moment);

@@ -13,6 +13,9 @@ static class OverlayPlace
         return Camera.Main is { } camera ? camera.WorldToUnits(seen.Transform.Position) : default;
     }
 
+    /// <summary>The middle of a part of a window, or a thing's own place in the world.</summary>
+    public static Vector2 MiddleOf(SceneObject seen) => seen.Rect is { } rect ? Of(seen) + SizeOf(seen) * (new Vector2(0.5f) - rect.Pivot) : Of(seen);
+
     /// <summary>Scrolls the list in which it stands: nobody follows a hand beyond the edge.</summary>
     public static void BringIntoView(SceneObject seen)
     {

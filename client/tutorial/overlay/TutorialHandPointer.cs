@@ -127,11 +127,10 @@ public sealed class TutorialHandPointer : Component
         return middle.Y < Palm || middle.Y > window.Y - Palm ? 180 - angle : angle;
     }
 
-    /// <summary>The middle of a part of a window, or a thing's own place in the world. However small the part is, the offset never leads beside it.</summary>
+    /// <summary>However small a part of a window is, the offset never leads beside it.</summary>
     static Vector2 PositionOf(SceneObject seen, Vector2 offset)
     {
-        if (seen.Rect is not { } rect) return OverlayPlace.Of(seen) + offset;
-        var size = OverlayPlace.SizeOf(seen);
-        return OverlayPlace.Of(seen) + size * (new Vector2(0.5f) - rect.Pivot) + Vector2.Clamp(offset, -size * Margin, size * Margin);
+        var reach = OverlayPlace.SizeOf(seen) * Margin;
+        return OverlayPlace.MiddleOf(seen) + (seen.Rect == null ? offset : Vector2.Clamp(offset, -reach, reach));
     }
 }

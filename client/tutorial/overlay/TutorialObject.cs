@@ -98,13 +98,25 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         _popupViews = message.Node is KorvoUIPopupNode { Name: not HintNode } popup ? popup.UsedViews : null;
 
     /// <summary>
-    /// Whether it makes sense to point at something: it is there, can be pressed if it is a button, no popup lies over its window,
+    /// Whether it makes sense to point at something: it is there, can be pressed if it is a button, nothing lies over it,
     /// and its scene's interface is not hidden behind clouds.
     /// </summary>
     public bool IsSeen(SceneObject target) =>
         target && target.ActiveInHierarchy && target.Get<Button>() is not { Interactable: false }
-        && _sceneCanvas.Value.OrNull()?.Get<CanvasGroup>() is not { Alpha: < 1 }
-        && (_popupViews == null || target.GetUp<BaseWindow>() is not { } window || IsInPopup(window));
+        && _sceneCanvas.Value.OrNull()?.Get<CanvasGroup>() is not { Alpha: < 1 } && !IsCovered(target);
+
+    bool IsCovered(SceneObject target)
+    {
+        var window = target.GetUp<BaseWindow>();
+        if (_popupViews != null && window && !IsInPopup(window)) return true;
+        // Panels such as the side menu come and go without a node. What stands in the world is seen through the screen's own window.
+        int own = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
+        var end = _popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip;
+        UiEvents.RaycastAll(OverlayPlace.MiddleOf(target) * UiSpace.Scale, _hits);
+        foreach (var hit in _hits)
+            if (hit.Object.GetUp<BaseWindow>() is { TotalDepth: var depth } && depth > own && depth < (int)end) return true;
+        return false;
+    }
 
     bool IsInPopup(BaseWindow window)
     {
