@@ -57,6 +57,21 @@ public sealed class NotificationTests
         Assert.Equal(["now", "b", "c", ""], [After(game, 1), After(game, 1.5), After(game, 2.5), After(game, 2.5)]);
     });
 
+    [Fact]
+    public void Toasts_and_notes_wait_until_nobody_is_speaking() => InTown((game, notices) =>
+    {
+        notices.ShowNotification(new() { Text = "before" });
+        Assert.Equal("before", After(game, 0.5));
+        game.Get<DialogController>().PlayDialog(new() { Phrases = [new("tutor.again", CharacterPositionType.left, "char_roland", "", true, 0, true, 1, default)] }, true, null);
+        After(game, 1);
+        notices.ShowNotification(new() { Text = "meanwhile" });
+        notices.ShowSideNotification(Note(game, "note"));
+        notices.ShowWarningNotification(new() { Text = "answer" });
+        Assert.Equal("answer", After(game, 1));
+        game.Tap(new System.Numerics.Vector2(640, 640));
+        Assert.Equal(["note|before", "meanwhile"], [After(game, 1), After(game, 2)]);
+    });
+
     [Theory]
     [InlineData("widget", 1), InlineData("spawner", 1), InlineData("spawner", 0)]
     public void Toasts_go_on_when_what_shows_them_is_destroyed(string victim, double seconds) => InTown((game, notices) =>

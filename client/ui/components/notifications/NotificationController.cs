@@ -3,10 +3,11 @@ namespace Korvo.UI;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
+using Korvo.UI.Windows;
 
 /// <summary>
 /// Tells the player something short without opening a window: toasts one at a time, warnings at once, and up to four notes at the side.
-/// What is asked for while there is no place to show it waits for one.
+/// What is asked for while there is no place to show it waits for one, and toasts and notes also until nobody is speaking.
 /// </summary>
 [DataRoot("Notifications")]
 public sealed class NotificationController : IInitializable, IDisposable
@@ -16,6 +17,7 @@ public sealed class NotificationController : IInitializable, IDisposable
     readonly Queue<NotificationData> _toasts = [];
     readonly Queue<WarningNotificationData> _warnings = [];
     readonly Queue<BaseSideNotificationData> _sideNotes = [];
+    bool _isSomebodySpeaking;
 
     public NotificationController(SpecialReactiveProperty<NotificationSpawner> spawner, SpecialReactiveProperty<SideNotificationSpawner> sideSpawner)
     {
@@ -29,8 +31,8 @@ public sealed class NotificationController : IInitializable, IDisposable
     /// <summary>The warning that came last, until any warning has ended.</summary>
     public WarningNotificationData CurrentWarningNotification { get; private set; }
 
-    public void Initialize() { }
-    public void Dispose() { }
+    public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
+    public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
 
     /// <summary>A text that is shown or waiting already does not come a second time; the one that is there says whether it is counted.</summary>
     public void ShowNotification(NotificationData notification)
@@ -70,9 +72,26 @@ public sealed class NotificationController : IInitializable, IDisposable
         ShowWarnings();
     }
 
+    void OnEnterNode(EnterNodeMessage message)
+    {
+        bool isSpeaking = message.Node.UsedViews.Exists(view => view.Name == nameof(DialogPopupView));
+        if (isSpeaking == _isSomebodySpeaking) return;
+        _isSomebodySpeaking = isSpeaking;
+        if (!isSpeaking)
+        {
+            ShowNextToast();
+            ShowNextSideNote();
+        }
+        else if (CurrentNotification is { } interrupted && _spawner.Value.OrNull()?.GetFromCreated(interrupted) is { } widget)
+        {
+            _toasts.Enqueue(interrupted);
+            widget.Stop();
+        }
+    }
+
     void ShowNextToast()
     {
-        if (CurrentNotification != null || !_spawner.Value || !_toasts.TryDequeue(out var toast)) return;
+        if (_isSomebodySpeaking || CurrentNotification != null || !_spawner.Value || !_toasts.TryDequeue(out var toast)) return;
         CurrentNotification = toast;
         _spawner.Value.CreateNotification(toast, () =>
         {
@@ -93,6 +112,6 @@ public sealed class NotificationController : IInitializable, IDisposable
     void ShowNextSideNote()
     {
         var spawner = _sideSpawner.Value;
-        if (spawner && spawner.IsNotificationCanBeAdded() && _sideNotes.TryDequeue(out var note)) spawner.CreateNotification(note, ShowNextSideNote);
+        if (!_isSomebodySpeaking && spawner && spawner.IsNotificationCanBeAdded() && _sideNotes.TryDequeue(out var note)) spawner.CreateNotification(note, ShowNextSideNote);
     }
 }
