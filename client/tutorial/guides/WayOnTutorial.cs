@@ -19,6 +19,8 @@ public sealed class WayOnTutorial : UberTutorialUnit
 
     /// <summary>Another tutorial shows how a warrior takes an archer's place; until then the round does not begin.</summary>
     ValueInput<bool> IsSwapTaught;
+    /// <summary>After a victory the next battle is what counts, not the way home.</summary>
+    ValueInput<bool> IsBattleNext;
 
     EnterNodeMessage _last;
     IDisposable _watch;
@@ -29,6 +31,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
     {
         base.Definition();
         IsSwapTaught = ValueInput(nameof(IsSwapTaught), false);
+        IsBattleNext = ValueInput(nameof(IsBattleNext), false);
     }
 
     protected override void Subscribe()
@@ -59,7 +62,11 @@ public sealed class WayOnTutorial : UberTutorialUnit
         else Stop();
     }
 
-    GoOnMark WayOnOf(ViewRef view) => _transformsController.GetView(view.Name).OrNull()?.Object.GetDownFirst<GoOnMark>(inactive: false);
+    GoOnMark WayOnOf(ViewRef view)
+    {
+        var ways = _transformsController.GetView(view.Name).OrNull()?.Object.GetDown<GoOnMark>(inactive: false).ToList() ?? [];
+        return (_flow.GetValue(IsBattleNext) ? ways.Find(way => way.IsIntoBattle) : null) ?? ways.Find(way => !way.IsIntoBattle);
+    }
 
     void ShowPlacing()
     {
