@@ -119,7 +119,8 @@ public sealed class ItemFactory(
 
     /// <summary>What a new level opens.</summary>
     public BaseUnlockContentItem GetUnlockContentItem(UnlockContentDto record) =>
-        record.Type == UnlockContentType.Recipe ? new UnlockRecipeItem(record) : new UnlockBuildingItem(record);
+        record.Type == UnlockContentType.Recipe ? new UnlockRecipeItem(record, config.CraftRecipesMap.GetValueOrDefault(record.Id ?? ""))
+        : new UnlockBuildingItem(record, clientConfigs.Value.BuildingsConfig.GetBuilding(record.Id));
 
     /// <summary>Null for the kinds of requirements that are checked but not shown.</summary>
     public BaseRequirementItem GetRequirementItem(ShortItemDto requirement) => requirement.Type switch

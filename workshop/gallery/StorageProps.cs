@@ -108,7 +108,7 @@ public static class StorageProps
             RewardsType.OfferPurchase => new OfferPurchaseRewardContainer("bundle", "icon_chest_gold", [], goods),
             RewardsType.EventPurchase => new EventPurchaseRewardContainer("gift", "icon_event_bonus") { Reward = goods },
             RewardsType.RecipeMastering => new RecipeMasteringRewardContainer { NewCraftId = opening.Id, IsMaxMastering = true },
-            RewardsType.MasterLevelup => new MasterLevelUpRewardContainer { BuildingType = HousesConst.FORGE_HOUSE, MasterLevel = 2 },
+            RewardsType.MasterLevelup => new MasterLevelUpRewardContainer { BuildingType = HousesConst.FORGE_HOUSE, MasterLevel = 3 },
             RewardsType.Worker => new WorkerRewardContainer { TemplateId = config.WorkerTemplate[^1].Id },
             RewardsType.CraftRarity => new CraftRarityContainer { ResultItem = goods[3] },
             RewardsType.NewBuilding => new NewBuildingSoftTutorRewardContainer { NewBuildingId = game.Get<PlayerHouses>().Forge.ID },

@@ -1,4 +1,11 @@
 namespace Korvo.Game.DTO;
 
+using Korvo.Core;
+
 /// <summary>A recipe that can now be crafted.</summary>
-public sealed class UnlockRecipeItem(UnlockContentDto unlockContentDto) : BaseUnlockContentItem(unlockContentDto);
+/// <param name="recipe">Null for one that the tables do not know.</param>
+public sealed class UnlockRecipeItem(UnlockContentDto unlockContentDto, CraftRecipeDto recipe) : BaseUnlockContentItem(unlockContentDto)
+{
+    public override string Name => recipe?.Name.Translate();
+    public override string Description => recipe?.Description.Translate();
+}
