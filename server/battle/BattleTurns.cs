@@ -32,7 +32,11 @@ public static class BattleTurns
             turn.Invite(running.Plan);
             return GameScene.BATTLE;
         }
-        if (turn.Account.Stake.BattleId != null) turn.GrantBeyondLimits(turn.Account.Stake.Release());
+        if (turn.Account.Stake.BattleId is { } lost)
+        {
+            turn.GrantBeyondLimits(turn.Account.Stake.Release());
+            turn.Announce(new BattleLost(lost));
+        }
         return GameScene.TOWN;
     }
 
@@ -71,6 +75,9 @@ public static class BattleTurns
 }
 
 public sealed record BattleBegun(BattleType Type, string MissionId) : Happening;
+
+/// <summary>A battle has ended with the server, and the player has its price again.</summary>
+public sealed record BattleLost(string BattleId) : Happening;
 
 /// <summary>A battle is over. The rules of its type hear of it, give what it brings, and put that into the result before it is sent.</summary>
 /// <param name="Heroes">The ids of those who have fought.</param>

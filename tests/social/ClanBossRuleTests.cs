@@ -68,6 +68,9 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Fight(Ada));
         Assert.Equal(bread - 15, As(Ada, turn => turn.Account.Count("food")));
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
+        // Nor does it help to run away from him into another battle.
+        Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
+        Assert.Equal("error_clan_boss_fought", Fight(Ada));
         Wound(Ada, 0);
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
         Server.Step(TimeSpan.FromHours(25));

@@ -14,6 +14,9 @@ sealed class ClanBossChapter : IChapter
     {
         turn.Account.Hunter.Chest = 3;
         foreach (var (index, mate) in turn.Clanmates().Where(mate => mate.Account.IsStandIn).Take(3).Index())
-            mate.WoundBoss(turn.BossVisit().Number, 6 + index * 5);
+        {
+            mate.Account.Hunter.Fought = turn.BossVisit().Number;
+            mate.WoundBoss(6 + index * 5);
+        }
     }
 }

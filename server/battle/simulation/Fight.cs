@@ -71,8 +71,7 @@ public sealed class Fight
         Impacts.Fires.Clear();
         foreach (var (spell, id) in _spells) Impacts.Land(spell, id);
         _spells.Clear();
-        if (++Steps == _rules.RoundSeconds * StepsPerSecond)
-            Impacts.Decide(_field.All.Exists(who => who.Fighter.HasManySkins) || VigourOf(BattleTeamEnum.TEAM_ONE) > VigourOf(BattleTeamEnum.TEAM_TWO));
+        if (++Steps == _rules.RoundSeconds * StepsPerSecond) Impacts.Decide(HasTeamOneDoneMore());
         FlyShots();
         // Who acts first has the better of a close fight, so chance says from which end it goes.
         var (all, isBackwards) = (_field.All, _random.Next(2) == 0);
@@ -95,6 +94,10 @@ public sealed class Fight
     {
         foreach (var who in _field.All.Where(who => who.Team == Winner)) Impacts.Relieve(who, who, who.Fighter.Health * _rules.Breather);
     }
+
+    bool HasTeamOneDoneMore() => _field.All.Find(who => who.Fighter.HasManySkins) is { } beast
+        ? beast.BurstSkins > 0
+        : VigourOf(BattleTeamEnum.TEAM_ONE) > VigourOf(BattleTeamEnum.TEAM_TWO);
 
     float VigourOf(BattleTeamEnum team) => _field.All.Where(who => who.Team == team).Average(who => who.Vigour);
 

@@ -13,19 +13,13 @@ static class ClanBossBattles
         return new(id, BattleType.CLAN_BOSS, null, lair.Scene, [new(lair.Maps[0], [beast])], [party], seed);
     }
 
-    /// <summary>In this visit, or he is fighting now. One whose battle was lost with the server can try again.</summary>
-    public static bool HasFoughtBoss(this Turn turn)
-    {
-        var (hunter, visit) = (turn.Account.Hunter, turn.BossVisit().Number);
-        return hunter.Fought == visit || hunter.Entered == visit && turn.Server.Battles.Of(turn.Account.Id)?.Plan.Type == BattleType.CLAN_BOSS;
-    }
+    /// <summary>In this visit, or he is fighting now.</summary>
+    public static bool HasFoughtBoss(this Turn turn) => turn.Account.Hunter.Fought == turn.BossVisit().Number;
 
     public static ClanHunt Hunt(this Turn turn, Clan clan) => turn.All<ClanHunt>().Find(clan.Id) ?? turn.All<ClanHunt>().Add(new() { Id = clan.Id });
 
-    /// <param name="visit">The one in which his battle began, which may be over.</param>
-    public static void WoundBoss(this Turn turn, int visit, int wounds)
+    public static void WoundBoss(this Turn turn, int wounds)
     {
-        turn.Account.Hunter.Fought = visit;
         if (turn.Clan() is { } clan)
         {
             var hunt = turn.Hunt(clan);

@@ -27,8 +27,8 @@ static class ClanBossRequests
         turn.Require(!turn.HasFoughtBoss(), "error_clan_boss_fought");
         var boss = turn.BossVisit().Boss;
         turn.Pay(boss.Price);
-        turn.Account.Hunter.Entered = turn.BossVisit().Number;
         var plan = turn.Content.PlanOf(boss, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
+        (turn.Account.Hunter.Fought, turn.Account.Hunter.Battle) = (turn.BossVisit().Number, plan.Id);
         turn.BeginBattle(plan, boss.Price, request.Debug, request.Step);
     }
 
@@ -46,7 +46,13 @@ static class ClanBossRequests
     [Hears]
     static void Count(Turn turn, BattleEnded ended)
     {
-        if (ended.Result.BattleType == BattleType.CLAN_BOSS) turn.WoundBoss(turn.Account.Hunter.Entered, ended.Wounds);
+        if (ended.Result.BattleType == BattleType.CLAN_BOSS) turn.WoundBoss(ended.Wounds);
+    }
+
+    [Hears]
+    static void GiveBackTry(Turn turn, BattleLost lost)
+    {
+        if (lost.BattleId == turn.Account.Hunter.Battle) turn.Account.Hunter.Fought = -1;
     }
 
     /// <summary>What somebody does for a clan stays with it, and he begins anew in the next.</summary>

@@ -11,8 +11,11 @@ public sealed class ClanHunt : SharedRecord
 /// <summary>What a player has of the bosses, whichever clan he is in.</summary>
 public sealed class Hunter
 {
-    /// <summary>The number of the visit in which his last battle began, and of the last in which he has fought one to its end.</summary>
-    public int Entered = -1, Fought = -1;
+    /// <summary>The number of the visit in which he has had his try.</summary>
+    public int Fought = -1;
+
+    /// <summary>The id of his last battle.</summary>
+    public string Battle;
 
     /// <summary>The level of the chest that waits for him; 0 for none.</summary>
     public int Chest;

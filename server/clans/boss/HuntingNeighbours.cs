@@ -45,7 +45,8 @@ static class HuntingNeighbours
             if (battle.Fight == null) battle.Sides.ForEach(battle.Hurry);
             battle.Step();
         }
-        turn.WoundBoss(visit.Number, battle.Wounds);
+        turn.Account.Hunter.Fought = visit.Number;
+        turn.WoundBoss(battle.Wounds);
         if (battle.Wounds > 1 && turn.Clanmates().Any(mate => IsPerson(mate) && mate.IsAround())) Boast(turn, battle.Wounds);
     }
 

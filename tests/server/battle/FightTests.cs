@@ -96,13 +96,14 @@ public sealed class FightTests
         Assert.True(bout['A'].Taken == 0 && bout['B'].Taken > 0);
     }
 
-    [Fact]
-    public void A_fight_that_nobody_can_win_goes_to_the_less_hurt_when_the_time_is_up()
+    [Theory, InlineData(false, BattleTeamEnum.TEAM_ONE), InlineData(true, BattleTeamEnum.TEAM_TWO)]
+    public void A_fight_that_nobody_can_win_goes_to_the_less_hurt_when_the_time_is_up_but_a_scratch_is_no_victory_over_a_beast(
+        bool isBeast, BattleTeamEnum winner)
     {
-        var bout = new Bout("Ao.a", Post, Post);
+        var bout = new Bout("Ao.a", Post, Post with { HasManySkins = isBeast });
         bout['a'].Health--;
         Assert.False(bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond - 1).Fight.IsOver);
-        Assert.Equal(BattleTeamEnum.TEAM_ONE, bout.Run(1).Fight.Winner);
+        Assert.Equal(winner, bout.Run(1).Fight.Winner);
     }
 
     [Theory, InlineData(1), InlineData(3)]
