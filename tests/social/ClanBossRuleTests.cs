@@ -31,6 +31,8 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         }
     });
 
+    static string Fight(Peer player) => player.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error;
+
     /// <summary>Ends his battle as if he had wounded the boss so often.</summary>
     void Wound(Peer player, int wounds) => As(player, turn =>
     {
@@ -61,7 +63,6 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Everybody_fights_once_until_the_boss_leaves_and_pays_for_it()
     {
-        string Fight(Peer player) => player.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error;
         Assert.Equal(ServerError.ERROR_NO_CLAN, Fight(Ada));
         Unite();
         long bread = As(Ada, turn => turn.Account.Count("food"));
@@ -82,11 +83,47 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     {
         Unite();
         long bread = As(Ada, turn => turn.Account.Count("food"));
-        Assert.Equal("ok", Ada.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error);
+        Assert.Equal("ok", Fight(Ada));
         SwitchOff();
         using var again = SignIn("ada");
         Assert.Equal((bread, false), (As(again, turn => turn.Account.Count("food")), ChestOf(again).WasInBattle));
-        Assert.Equal("ok", again.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error);
+        Assert.Equal("ok", Fight(again));
+    }
+
+    [Fact]
+    public void Who_still_fights_when_the_boss_leaves_has_his_try_at_the_next_one_and_only_one()
+    {
+        Unite();
+        As(Ada, turn => turn.GrantBeyondLimits(turn.BossVisit().Boss.Price));
+        var first = ChestOf(Ada);
+        Server.Step(DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime) - Server.Time.Now - TimeSpan.FromMinutes(3));
+        Assert.Equal("ok", Fight(Ada));
+        Server.Step(TimeSpan.FromMinutes(4));
+        long bread = As(Ada, turn => turn.Account.Count("food"));
+        Assert.NotEqual(first.BossVisualId, ChestOf(Ada).BossVisualId);
+        Assert.Equal("ok", Fight(Ada));
+        Server.Step(TimeSpan.FromSeconds(5));
+        Assert.Equal("error_clan_boss_fought", Fight(Ada));
+
+        // The end of the older battle has not used up what comes back with the price of this one.
+        SwitchOff();
+        using var again = SignIn("ada");
+        Assert.Equal((bread, false), (As(again, turn => turn.Account.Count("food")), ChestOf(again).WasInBattle));
+    }
+
+    [Fact]
+    public void The_bosses_take_turns_also_while_the_server_is_off()
+    {
+        Unite();
+        var bosses = new List<string> { ChestOf(Ada).BossVisualId };
+        Server.Step(TimeSpan.FromDays(1));
+        bosses.Add(ChestOf(Ada).BossVisualId);
+        Wound(Ada, Chests[0].Wounds);
+        SwitchOff(TimeSpan.FromDays(1));
+        using var again = SignIn("ada");
+        var last = ChestOf(again);
+        Assert.Equal((bosses[0], 1, 0), (last.BossVisualId, last.PreviousChestLevel, last.ClanWounds));
+        Assert.NotEqual(bosses[0], bosses[1]);
     }
 
     [Fact]

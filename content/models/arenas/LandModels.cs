@@ -11,6 +11,7 @@ sealed class LandModels : IModels
         all.Add("land_fair", name => new FairLand().Make(name));
         all.Add("land_tower", name => new TowerLand().Make(name));
         all.Add("land_lair", name => new LairLand().Make(name));
+        all.Add("land_grotto", name => new GrottoLand().Make(name));
         all.Add("land_tournament", name => new TournamentLand().Make(name));
     }
 }

@@ -55,6 +55,8 @@ sealed class EffectModels : IModels
             m.Slab(Paint.Steel.Glow(0.25f), 0.06f, 0.02f, [(-0.07f, -0.2f), (0.07f, -0.2f), (0.08f, 0.14f), (0, 0.26f), (-0.08f, 0.14f)]);
             m.Box(0, -0.24f, 0, 0.26f, 0.05f, 0.07f, Paint.Gold.Glow(0.3f));
         },
+        ["shell"] = m => m.Slab(Paint.Red.Mix(Paint.Fire, 0.25f).Glow(0.25f), 0.08f, 0.03f, [(-0.2f, -0.12f), (0.12f, -0.2f), (0.22f, 0.08f), (-0.04f, 0.22f)],
+            Paint.Linen.Glow(0.3f)),
         ["whirl"] = Whirl,
         ["hook"] = Hook,
         ["rope"] = m =>

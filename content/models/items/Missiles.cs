@@ -12,6 +12,7 @@ sealed class Missiles : IModels
         ["magic"] = m => Comet(m, Paint.Violet.Mix(Paint.Blossom, 0.35f), Paint.White),
         ["fire"] = m => Comet(m, Paint.Fire, Paint.Ember),
         ["poison"] = m => Comet(m, Paint.Leaf, Paint.Potion),
+        ["soup"] = m => Comet(m, Paint.GrassSun, Paint.Foam),
         ["frost"] = Icicles,
         ["rock"] = m => m.Leaves(0, 0, -0.2f, 0.28f, Paint.StoneDark),
     };

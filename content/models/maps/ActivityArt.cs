@@ -18,6 +18,7 @@ static class ActivityArt
         Card("tower", Pine.Mix(Night, 0.4f), Tower),
         Card("boss", Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 0.5f, -2.6f, 24), Figure(looks["hero_3"], -2.4f, 4, 150)),
         Picture("boss_anvilgut", 804, 330, 46, new(-1.2f, 3, 0), Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 2.6f, -0.6f, -28)),
+        Picture("boss_kettleclaw", 804, 330, 46, new(-1.2f, 3, 0), Teal.Mix(Night, 0.5f), Grotto, Beast(looks["kettleclaw"], 2.6f, -0.6f, -28)),
         Card("labyrinth", Path.Mix(Night, 0.45f), Gate, Figure(looks["hero_3"], -1.7f, 3.4f, 35), Figure(looks["hero_4"], 1.9f, 3, -35)),
     ];
 
@@ -61,6 +62,16 @@ static class ActivityArt
         m.Heap(4.4f, 2.6f, 1.1f);
         m.Heap(-4.4f, 3, 0.9f);
         m.Cog(-1.2f, -6.4f, 1.6f);
+    }
+
+    static void Grotto(HouseKit house)
+    {
+        var (m, rock) = (house.Kit, Teal.Mix(Night, 0.62f));
+        for (int i = -2; i < 9; i++) m.Leaves(-6.6f + i * 2.2f, 2.4f + MathF.Sin(i * 2.1f) * 0.5f, -9, 2.6f, rock.Shade(i % 2 == 0 ? 1 : 0.66f), 1.4f);
+        foreach (var (x, z, size) in new[] { (-7.4f, -4.4f, 2.6f), (-1.6f, -5.6f, 2), (-4.4f, 2.6f, 1.8f), (5.4f, 2.4f, 1.6f) })
+            m.Prism(x, 0, z, 14, size, 0.05f, Water.Mix(Foam, 0.2f).Glow(0.4f));
+        foreach (var (i, (x, z, size)) in new[] { (-5, -6f, 1.6f), (-9.4f, -5.6f, 1.9f), (0.4f, -6.6f, 1.3f), (6.6f, -5.4f, 2), (-7.6f, 1.4f, 0.9f) }.Index())
+            m.Coral(x, z, size, Sea.Corals[i % 3]);
     }
 
     static void Common(HouseKit house)

@@ -7,7 +7,7 @@ public sealed class BattleTables
     /// The arena of those who fight each other, the halls of the tower, and the lair of the clans' boss.
     /// All others have the id of their campaign.
     /// </summary>
-    public const string Tournament = "tournament", Tower = "tower", Lair = "lair";
+    public const string Tournament = "tournament", Tower = "tower";
 
     public Dictionary<string, ArenaTemplate> Arenas = [];
 

@@ -14,6 +14,9 @@ public sealed class ClanBossTables
 public sealed class ClanBossTemplate
 {
     public string Id;
+
+    /// <summary>Where he is fought.</summary>
+    public string Arena;
     public int Level, Power;
 
     /// <summary>How long he stays.</summary>
@@ -24,9 +27,6 @@ public sealed class ClanBossTemplate
 
     /// <inheritdoc cref="Size"/>
     public int Girth;
-
-    /// <summary>The share by which he strikes harder, and is harder to hurt, with every wound.</summary>
-    public float Temper;
 
     /// <summary>What it takes to fight him.</summary>
     public List<ShortItemDto> Price = [];

@@ -35,7 +35,7 @@ public enum Deed
     Push, Pull, Leap, Blink,
 
     // Lasting.
-    Stun, Root, Slow, Haste, Frenzy, Dash, Hide, Draw, Guard, Shelter, Brace, Burn, Mend, Bless, Sharpen, Lengthen,
+    Stun, Root, Slow, Haste, Frenzy, Dash, Hide, Draw, Guard, Shelter, Brace, Burn, Mend, Bless, Sharpen, Lengthen, Rage,
 
     // Used up by the next blow that is dealt or taken.
     Aim, Pierce, Ward, Foresee, Rekindle,

@@ -61,7 +61,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public int BurstSkins { get; internal set; }
 
     /// <summary>So many times as hard as at first he is to hurt; and he strikes harder by its square, so that no fight lasts for ever.</summary>
-    internal float Rage => 1 + fighter.Temper * BurstSkins;
+    internal float Rage => 1 + AmountOf(Deed.Rage) * BurstSkins;
 
     /// <summary>The cell to which he was last pushed or pulled.</summary>
     internal GridPosition? ThrownTo;

@@ -24,9 +24,6 @@ public sealed record Fighter
     /// <summary>He cannot be felled: whoever takes all his health has burst one of his skins, and meets the next.</summary>
     public bool HasManySkins { get; init; }
 
-    /// <summary>For every skin that he has lost he strikes harder by this share, and his next skin is thicker by it.</summary>
-    public float Temper { get; init; }
-
     public FightingStyle Style { get; init; }
 
     /// <summary>The ability with which the client shows his blows.</summary>

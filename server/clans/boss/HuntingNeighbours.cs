@@ -47,11 +47,12 @@ static class HuntingNeighbours
         }
         turn.Account.Hunter.Fought = visit.Number;
         turn.WoundBoss(battle.Wounds);
-        if (battle.Wounds > 1 && turn.Clanmates().Any(mate => IsPerson(mate) && mate.IsAround())) Boast(turn, battle.Wounds);
+        if (battle.Wounds > 1 && turn.Clanmates().Any(mate => IsPerson(mate) && mate.IsAround())) Boast(turn, battle.Wounds, visit.Boss);
     }
 
-    static void Boast(Turn turn, int wounds) => turn.Ask(RemoteEventName.chat, new SendChatMessageData
+    static void Boast(Turn turn, int wounds, ClanBossTemplate boss) => turn.Ask(RemoteEventName.chat, new SendChatMessageData
     {
-        Channel = turn.Clan().Channel, Message = string.Format(turn.Content.Text($"clan_boss.boast_{turn.Random.Next(Boasts) + 1}"), wounds),
+        Channel = turn.Clan().Channel,
+        Message = string.Format(turn.Content.Text($"clan_boss.boast_{turn.Random.Next(Boasts) + 1}"), wounds, turn.Content.Text(boss.Id + ".name")),
     });
 }

@@ -2,6 +2,7 @@ namespace Korvo.Tests.Server;
 
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>The story can be won by one who keeps crafting, and not by one who stops.</summary>
@@ -58,6 +59,17 @@ public sealed class BalanceTests
         let wonBefore = _balance.Won(floor, _balance.PartyAt(floor, missionsEarlier: Expectation.Outdated), Battles)
         where won < Usually || wonBefore >= 0.5f
         select $"{floor.Id}: {won:P0}, earlier {wonBefore:P0}");
+
+    [Fact]
+    public void Heroes_burst_about_as_many_skins_of_one_boss_as_of_the_other_and_better_ones_more()
+    {
+        var (game, parties) = (BuiltContent.Game, _balance.Story.Where((_, index) => index % 5 == 4).Select(step => _balance.PartyAt(step)).ToList());
+        var wounds = game.Rules.ClanBoss.Bosses.ConvertAll(boss => parties.ConvertAll(party =>
+            Enumerable.Range(0, Battles).Average(seed => _balance.Play(game.PlanOf(boss, party, "hunt", seed)).Wounds)));
+        Assert.All(wounds, one => Assert.Equal(one.Order(), one));
+        Assert.All(wounds, one => Assert.All(one.Zip(wounds[0]), pair => Assert.InRange(pair.First / pair.Second, 0.75, 1.33)));
+        Assert.InRange(wounds[0][0], 1, 5);
+    }
 
     [Fact]
     public void The_floors_of_the_tower_look_stronger_from_one_to_the_next()

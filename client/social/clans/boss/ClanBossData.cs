@@ -39,8 +39,8 @@ public sealed class ClanBossData
     public int WoundsToNextChest => _chest?.WoundsToNextChest ?? 0;
     /// <summary>So many have filled the one before.</summary>
     public int CurrentChestWounds => _chest?.CurrentChestWounds ?? 0;
-    /// <summary>So many are in the present chest, out of <see cref="WoundsForChest"/>: each chest begins empty.</summary>
-    public int WoundsInChest => ClanWounds - CurrentChestWounds;
+    /// <summary>So many are in the present chest, out of <see cref="WoundsForChest"/>: each chest begins empty, and the last holds no more than it can.</summary>
+    public int WoundsInChest => Math.Min(ClanWounds, WoundsToNextChest) - CurrentChestWounds;
     public int WoundsForChest => WoundsToNextChest - CurrentChestWounds;
 
     // ---- chests ----
@@ -49,6 +49,7 @@ public sealed class ClanBossData
     public ClanBossChestPossibleRewards NextChest { get; } = new();
     public int ChestLevel => _chest?.ChestLevel ?? 0;
     public int NextChestLevel => ChestLevel + 1;
+    public bool HasNextChest => _chest?.NextChest is [_, ..];
     /// <summary>Of the chest that the player can open.</summary>
     public int RewardChestLevel => _chest?.PreviousChestLevel ?? 0;
     public bool CanCollectChest => _chest?.CanCollectChest ?? false;
