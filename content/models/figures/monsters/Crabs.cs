@@ -39,9 +39,9 @@ static class Crabs
             m.Twice(() =>
             {
                 m.Tube(k.Skin.Shade(0.85f), 6, [(14, 20, 18, 6), (18, 40, 25, 5)]);
-                m.Ball(19, 47, 27, 22, Linen, 8);
-                m.Pebble(17, 46, 37, 8, 12, 5, Ink, 2.4f, 6, 4);
-                using (m.At(19, 55, 28, yaw: 10, pitch: 10, roll: 20)) m.Box(0, 0, 0, 25, 6, 22, k.Skin.Shade(0.75f), 2.5f, 0.8f);
+                m.Ball(20, 49, 27, 29, Linen, 8);
+                m.Pebble(18, 51, 40, 10, 15, 6, Ink, 2.4f, 6, 4);
+                using (m.At(20, 61, 22, yaw: 10, pitch: -24, roll: 20)) m.Box(0, 0, 0, 27, 5, 17, k.Skin.Shade(0.75f), 2.5f, 0.8f);
                 m.Tube(k.Second, 5, [(9, 6, 27, 6), (13, -5, 34, 5), (4, -13, 38, 1)]);
                 m.Tube(k.Hair, 4, [(12, 14, 29, 3), (34, 24, 44, 2.4f), (58, 14, 46, 0)]);
             });
@@ -50,7 +50,8 @@ static class Crabs
         {
             using var _ = m.At(0, -26, -16, pitch: -24);
             var copper = k.Main;
-            m.Lathe(0, 0, 0, 14, copper, [(24, -8), (42, 4), (48, 24), (44, 44), (35, 54), (39, 60), (35, 60)], k.Trim.Glow(0.7f));
+            m.Lathe(0, 0, 0, 14, copper, [(24, -8), (42, 4), (48, 24), (44, 44), (35, 54), (39, 60), (34, 60)]);
+            m.Prism(0, 58, 0, 14, 34, 3, k.Trim.Glow(0.7f));
             foreach (int y in (int[])[6, 42]) m.Prism(0, y, 0, 14, y == 6 ? 45 : 46.5f, 4, copper.Shade(0.72f));
             m.Twice(() =>
             {
