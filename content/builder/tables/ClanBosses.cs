@@ -12,8 +12,9 @@ static class ClanBosses
         {
             game.Server.ClanBoss.Bosses.Add(new()
             {
-                Id = row.Reference("boss", "monsters"), Arena = row.Reference("arena", "arenas"), Level = row.Number("level", 1), Power = row.Number("power"), Seconds = row.Seconds("stays"),
-                Size = row.Decimal("size", 1), Girth = row.Number("girth"), Price = row.Amounts("takes"),
+                Id = row.Reference("boss", "monsters"), Arena = row.Reference("arena", "arenas"), Level = row.Number("level", 1),
+                Power = row.Number("power"), Seconds = row.Seconds("stays"), Size = row.Decimal("size", 1), Girth = row.Number("girth"),
+                Price = row.Amounts("takes"),
             });
             if (row.Seconds("stays") == 0) row.Complain("He should stay for some time.");
             game.Show("ClanBossesConfig", "Bosses", new { VisualId = row.Id, Name = row.NameKey, Description = row.TextKey });

@@ -23,7 +23,8 @@ public sealed class GrottoLand : ArenaLand
             m.Leaves(x, size * 0.7f, Wall - 1.6f, size, i % 2 == 0 ? Rock : Dark, 1.35f);
             m.Prism(x + 1.3f, 4.6f + 0.8f * Sin(i * 1.7f), Wall - 0.2f, 5, 0.45f, -1.9f, Dark, 0);
         }
-        foreach (var (x, z, width, depth) in new[] { (-11.6f, -6.6f, 4.4f, 3), (13, -1.2f, 3.4f, 5.4f), (-12.8f, 4.8f, 3.6f, 4), (2.4f, -8.2f, 4.4f, 1.8f), (11, 7.2f, 4, 2) })
+        foreach (var (x, z, width, depth) in new[]
+            { (-11.6f, -6.6f, 4.4f, 3), (13, -1.2f, 3.4f, 5.4f), (-12.8f, 4.8f, 3.6f, 4), (2.4f, -8.2f, 4.4f, 1.8f), (11, 7.2f, 4, 2) })
         {
             Pool(x, z, width, depth, Tide, Sand.Shade(1.1f));
             House.Lamps.Add(new(m.InModel(new(x, 1, z)), 5.5f, new(0.35f, 1.3f, 1.5f)));

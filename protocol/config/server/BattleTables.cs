@@ -4,8 +4,8 @@ namespace Korvo.Protocol;
 public sealed class BattleTables
 {
     /// <summary>
-    /// The arena of those who fight each other, the halls of the tower, and the lair of the clans' boss.
-    /// All others have the id of their campaign.
+    /// The arena of those who fight each other, and the halls of the tower.
+    /// All others have the id of their campaign, or are named by the boss who lives there.
     /// </summary>
     public const string Tournament = "tournament", Tower = "tower";
 

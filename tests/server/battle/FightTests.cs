@@ -153,7 +153,8 @@ public sealed class FightTests
     {
         var (content, balance) = (BuiltContent.Game, new Balance(BuiltContent.Game));
         var plan = content.PlanOf(balance.Story[^2], balance.PartyAt(balance.Story[^1]), "crowd", seed: 1);
-        foreach (var map in Rules.Arenas.Where(arena => !content.Rules.ClanBoss.Bosses.Exists(boss => boss.Arena == arena.Key)).SelectMany(arena => arena.Value.Maps))
+        var lairs = content.Rules.ClanBoss.Bosses.ConvertAll(boss => boss.Arena);
+        foreach (var map in Rules.Arenas.Where(arena => !lairs.Contains(arena.Key)).SelectMany(arena => arena.Value.Maps))
         {
             var there = plan with { Rounds = [plan.Rounds[^1] with { Map = map }] };
             Assert.Equal(Course(there), Course(there));

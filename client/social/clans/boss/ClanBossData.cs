@@ -39,7 +39,7 @@ public sealed class ClanBossData
     public int WoundsToNextChest => _chest?.WoundsToNextChest ?? 0;
     /// <summary>So many have filled the one before.</summary>
     public int CurrentChestWounds => _chest?.CurrentChestWounds ?? 0;
-    /// <summary>So many are in the present chest, out of <see cref="WoundsForChest"/>: each chest begins empty, and the last holds no more than it can.</summary>
+    /// <summary>So many are in the present chest, out of <see cref="WoundsForChest"/>: each begins empty, and the last does not run over.</summary>
     public int WoundsInChest => Math.Min(ClanWounds, WoundsToNextChest) - CurrentChestWounds;
     public int WoundsForChest => WoundsToNextChest - CurrentChestWounds;
 
