@@ -22,7 +22,6 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     static readonly string[] NoWindow = ["GLFW: Failed to initialize", "GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
 
     readonly UiSurface _ui;
-    readonly bool _pollsButtons;
     readonly List<(KeyboardKey Theirs, Key Ours)> _held = [];
     string _savePicture;
     int _frameRate;
@@ -38,7 +37,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
-        _pollsButtons = !X11Buttons.Listen();
+        X11Input.Listen();
         _ui = new UiSurface();
         Device.Graphics = GlState.GetRenderer();
         Device.Platform = this;
@@ -63,11 +62,10 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     public void Run(Game game)
     {
         long last = Stopwatch.GetTimestamp();
-        while (!Raylib.WindowShouldClose() && !Device.IsQuitting)
+        while (Listen() && !Device.IsQuitting)
         {
             long now = Stopwatch.GetTimestamp();
             Pace();
-            Listen();
             game.Step(Stopwatch.GetElapsedTime(last, now));
             last = now;
         }
@@ -106,14 +104,26 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
     // ---- what the player does ----
 
-    void Listen()
+    /// <summary>False once the player has closed the window.</summary>
+    bool Listen()
+    {
+        for (; !Raylib.WindowShouldClose(); Raylib.PollInputEvents())
+        {
+            TellDevice();
+            if (!X11Input.Next()) return true;
+        }
+        return false;
+    }
+
+    /// <summary>All that raylib has seen since it was last polled.</summary>
+    void TellDevice()
     {
         Device.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         Device.Focus(Raylib.IsWindowFocused());
 
         var pointer = Raylib.GetMousePosition();
         Device.MovePointer(new(pointer.X, Device.Height - pointer.Y));
-        foreach (var (theirs, ours) in _pollsButtons ? Buttons : [])
+        foreach (var (theirs, ours) in Buttons)
         {
             if (Raylib.IsMouseButtonPressed(theirs)) Device.PressPointer(ours);
             if (Raylib.IsMouseButtonReleased(theirs)) Device.ReleasePointer(ours);
@@ -129,7 +139,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             _held.Add((theirs, ours));
             Device.PressKey(ours);
         }
-        // Releases come last: Control may have gone up in the same frame in which V went down.
+        // Releases come last: where raylib sees several things at once, Control may have gone up together with V.
         for (int i = _held.Count - 1; i >= 0; i--)
         {
             if (Raylib.IsKeyDown(_held[i].Theirs)) continue;

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Engine;
 
+using System.Diagnostics;
 using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 using SkiaSharp;
@@ -67,6 +68,47 @@ public class WindowTests
             change?.Invoke();
             using var picture = Take(game, window);
             return picture.Bytes.Sum(part => (long)part);
+        }
+    }
+
+    [Fact]
+    public void What_is_done_while_a_frame_lasts_reaches_the_game_in_its_order()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
+        using var window = new Window("test", 640, 360);
+        using var game = new Game(window);
+        var canvas = new SceneObject("canvas", null, true);
+        canvas.Add<Canvas>();
+        List<string> lines = [];
+        AddField("upper", 270);
+        AddField("lower", -270);
+
+        // More letters than raylib keeps for a frame, and keys that mean something else when they come too late.
+        const string type = "key --delay 1", upper = "mousemove --window %1 320 90 click 1", lower = "mousemove --window %1 320 270 click 1";
+        game.Step(TimeSpan.Zero);
+        using var hand = Process.Start("xdotool", $"""
+            search --sync --name ^test$ {upper} {type} a l i a s space r i c h space a d d t o t a l c o i n s Return
+            {type} o n f Left e BackSpace BackSpace Home shift+m End Return {type} x ctrl+a y
+            {lower} {type} z Return {upper} {type} Return
+            """.Split((char[])null, StringSplitOptions.RemoveEmptyEntries));
+        hand.WaitForExit();
+        Clock.After(0.2, Device.Quit);
+        window.Run(game);
+
+        Assert.Equal(["upper: alias rich addtotalcoins", "upper: Mof", "lower: z", "upper: y"], lines);
+
+        void AddField(string name, float y)
+        {
+            var o = new SceneObject(name, canvas.Transform, true);
+            o.Rect.SizeDelta = new(900, 300);
+            o.Rect.AnchoredPosition = new(0, y);
+            o.Add<Box>().Style = Skin.Style("window");
+            var field = o.Add<TextField>();
+            field.Submitted += text =>
+            {
+                lines.Add($"{name}: {text}");
+                field.Text = "";
+            };
         }
     }
 
