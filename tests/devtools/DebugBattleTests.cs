@@ -21,8 +21,9 @@ public sealed class DebugBattleTests
     static int Snapshot => Placing.Battle.UpdateId.Value;
     static Vector2 Feet(IBattleUnit unit) => Placing.PlaceOf(Placing.Field.GetCellPosition(unit.Position));
 
-    static SceneObject KillButtonOf(IBattleUnit unit) =>
-        SceneObject.FindAll<DebugUnitInfo>().Single(info => info.Object.FindBelow("id").Get<Label>().Text == unit.Uid).Object.FindBelow("kill");
+    static SceneObject PanelOf(IBattleUnit unit) =>
+        SceneObject.FindAll<DebugUnitInfo>().Single(info => info.Object.FindBelow("id").Get<Label>().Text == unit.Uid).Object;
+    static SceneObject KillButtonOf(IBattleUnit unit) => PanelOf(unit).FindBelow("kill");
 
     static void Through(bool isDebug, bool isStepByStep, Action<Driver> walk) => Walk.Through("late", game =>
     {
@@ -39,6 +40,12 @@ public sealed class DebugBattleTests
         game.Drag(Feet(first), Placing.PlaceOf(cell)).Picture("Debug battle placing");
         Assert.Equal(new Vector2(7, 0), first.BattleEntity.Position);
         Assert.Equal(Units.Units.Count, SceneObject.FindAll<DebugUnitInfo>().Length);
+        foreach (bool isAllShown in new[] { false, true })
+        {
+            var panel = PanelOf(first);
+            game.Tap(panel.FindBelow("raw"));
+            Assert.Equal((isAllShown, true), (panel.FindBelow("id").ActiveInHierarchy, panel.FindBelow("raw").ActiveInHierarchy));
+        }
 
         game.Fight().Wait(TimeSpan.FromSeconds(2)).Picture("Debug battle");
         while (Enemies is [var enemy, ..])

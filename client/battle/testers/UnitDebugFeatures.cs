@@ -30,6 +30,7 @@ public sealed class UnitDebugFeatures(
     public void Initialize()
     {
         _subscriptions.Add(battleMessenger.Subscribe<BattleStatusSignal>(signal => ShowHandle(signal.BattleStatus)));
+        _subscriptions.Add(battleUnit.IsAlive.Subscribe(_ => ShowHandle(battle.Status.Value)));
         _subscriptions.Add(uiMessenger.Subscribe(DEBUG_KILL_UNIT, KillUnit));
         _handle = ResourceManager.Instance.Instantiate(Handle, new(battleUnit.BodyNode));
         _handle.OnLoadComplete += task =>
@@ -51,7 +52,7 @@ public sealed class UnitDebugFeatures(
     /// <summary>Before the fight the player's own heroes are placed by their ghosts.</summary>
     void ShowHandle(BattleStatus status)
     {
-        if (_unitDragble) _unitDragble.Object.SetActive(unitTeam == TeamAttitude.Enemy || status == BattleStatus.Update);
+        if (_unitDragble) _unitDragble.Object.SetActive(battleUnit.IsAlive.Value && (unitTeam == TeamAttitude.Enemy || status == BattleStatus.Update));
     }
 
     void UnitDragbleOnDrop(AbstractDragble dragble, Vector3 worldPosition) =>
