@@ -21,6 +21,7 @@ public sealed class EffectsStage : Component
     UnitSpawnTester _spawner;
     [Authored("moves")] ContentReference _previews;
     Label _unitName, _shotName, _speedText;
+    Button _appear, _walk, _perform;
     GridPosition _shotFrom = new(1, 4), _shotTo = new(9, 4);
     float _flightSpeed = 6;
 
@@ -44,6 +45,12 @@ public sealed class EffectsStage : Component
         ChooseUnit(0);
         ChooseShot(0);
         SetSpeed(_flightSpeed);
+    }
+
+    protected override void Frame()
+    {
+        bool isThere = _units.GetUnitById(UnitSpawnTester.SpawnedId) != null;
+        (_appear.Interactable, _walk.Interactable, _perform.Interactable) = (!isThere, isThere, isThere);
     }
 
     public void NextUnit() => ChooseUnit(_unit + 1);
