@@ -7,6 +7,7 @@ using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Remote;
+using Korvo.UI;
 using Korvo.VfxTestInvironment;
 
 /// <summary>What a tester opens from his menu.</summary>
@@ -62,7 +63,11 @@ public sealed class TestSceneTests
         bool hasBegunAnew = false;
         void Started() => hasBegunAnew = true;
         game.Pair.Client.Started += Started;
-        for (int actions = 0; actions < 1001; actions++) game.Pair.Wait(TimeSpan.FromMilliseconds(interval));
+        for (int actions = 0; actions < 1001; actions++)
+        {
+            game.Pair.Wait(TimeSpan.FromMilliseconds(interval));
+            Assert.False(DialogWindow.IsAnyShowed); // or nobody could pause it
+        }
         game.Pair.Until(() => hasBegunAnew, "a new start");
         game.Pair.Client.Started -= Started;
         game.Rest();

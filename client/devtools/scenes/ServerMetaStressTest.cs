@@ -2,6 +2,7 @@ namespace Korvo.DevTools;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.ErrorService;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
@@ -53,7 +54,14 @@ public sealed class ServerMetaStressTest : Component
     List<CityHouse> FullHouses => _player.Houses.AllHouses.FindAll(house => house.ExtractedResources.Exists(IsWaiting));
     CraftSlot FirstCraft => _player.CraftStorage.AllActiveCrafts.FirstOrDefault();
 
-    protected override void Destroyed() => _currentTimer?.Dispose();
+    // Random requests are often refused, and a message over the test's window would come back faster than anybody can close it.
+    protected override void Created() => Error.IsQuiet = true;
+
+    protected override void Destroyed()
+    {
+        Error.IsQuiet = false;
+        _currentTimer?.Dispose();
+    }
 
     void InitActions()
     {
@@ -63,7 +71,7 @@ public sealed class ServerMetaStressTest : Component
         [
             new(() => true, () => Command("addtotalcoins")),
             new(() => FullHouses.Count > 0, Collect),
-            new(() => _player.ArtifactsStorage.GetArtifactsBySlot.Count > 0 && _player.UnitStorage.BattleUnits.Count > 0, Equip),
+            new(() => _player.ArtifactsStorage.GetArtifactsBySlot.Count > 0 && _player.UnitStorage.JoinedUnitsCount > 0, Equip),
             new(() => FirstCraft is { IsCraftInProcess: true }, () => Command("speedup")),
             new(() => FirstCraft is { IsCraftInProcess: false }, () => { }),
         ]);
@@ -106,7 +114,7 @@ public sealed class ServerMetaStressTest : Component
     void Equip()
     {
         var item = Any(_player.ArtifactsStorage.GetArtifactsBySlot);
-        _playerController.EquipItem(item.GetFirstItem().Id, item.ItemId, Any(_player.UnitStorage.BattleUnits).TemplateId, true, (_, reply) => Heard(reply));
+        _playerController.EquipItem(item.GetFirstItem().Id, item.ItemId, Any(_player.UnitStorage.JoinedUnits).TemplateId, true, (_, reply) => Heard(reply));
     }
 
     void Command(string name) =>

@@ -8,20 +8,24 @@ using Korvo.UI;
 /// <summary>Tells the player that something has failed. It can be called from anywhere: the message comes one frame later.</summary>
 public static class Error
 {
+    /// <summary>While requests go out that the player has not made, messages that only tell him something are left to the log.</summary>
+    public static bool IsQuiet { get; set; }
+
     /// <param name="body">The key of the error's text.</param>
     public static void ShowError(string body, Action onErrorHandler = null, string title = "") =>
-        Show(body, dialog => dialog.ShowError(title, body, onErrorHandler));
+        Show(body, onErrorHandler, dialog => dialog.ShowError(title, body, onErrorHandler));
 
     public static void ShowLightError(string body, Action onErrorHandler = null, string title = "") =>
-        Show(body, dialog => dialog.ShowLightError(title, body, onErrorHandler));
+        Show(body, onErrorHandler, dialog => dialog.ShowLightError(title, body, onErrorHandler));
 
     /// <summary>Why a purchase has failed.</summary>
     /// <param name="error">A key if it is the game's error; the payment service has words of its own.</param>
     public static string DescribePurchase(string error) =>
         string.Format("message.error_purchasing_error".Translate(), error.Translate(showUnfoundKey: false).TrimEnd());
 
-    static void Show(string body, Action<DialogWindow> show) => Clock.Next(() =>
+    static void Show(string body, Action onErrorHandler, Action<DialogWindow> show) => Clock.Next(() =>
     {
+        if (IsQuiet && onErrorHandler == null) return;
         if (GlobalCanvas.Instance) show(DialogWindow.Instance);
         else VantorLog.LogError(LogCategory.UI, $"There is no canvas yet to show the error {body}.");
     });

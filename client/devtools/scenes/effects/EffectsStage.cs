@@ -36,7 +36,8 @@ public sealed class EffectsStage : Component
     void Construct(UnitsInBattle units, WorldGrid grid, VfxManager vfxManager, SpecialReactiveProperty<ClientConfigs> clientConfigs)
     {
         (_units, _grid, _vfxManager) = (units, grid, vfxManager);
-        _shots = clientConfigs.Value.AbilitiesConfig.Abilities.FindAll(ability => ability.ProjectileFX != null);
+        _shots = [.. clientConfigs.Value.AbilitiesConfig.Abilities.Where(ability => ability.ProjectileFX != null)
+            .DistinctBy(ability => ability.ProjectileFX.AssetId)];
     }
 
     protected override void Started()
