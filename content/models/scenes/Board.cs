@@ -14,6 +14,7 @@ sealed class Board : IModels
         all.Add("battle_board", Flagstones);
         all.Add("mark_cell", name => Mark(name, CellPlate));
         all.Add("mark_fence", name => Mark(name, Fence));
+        all.Add("mark_posts", name => Mark(name, Posts));
         all.Add("mark_ring", name => Mark(name, Ring));
         all.Add("mark_arrow", name => Mark(name, ArrowHead));
     }
@@ -71,6 +72,11 @@ sealed class Board : IModels
     }
 
     static void Fence(MeshKit m) => Band(m, Square(0.5f, 0), Square(0.5f, 0.22f));
+
+    static void Posts(MeshKit m)
+    {
+        foreach (var corner in Square(0.46f, 0)) m.Box(corner.X, 0, corner.Z, 0.07f, 0.7f, 0.07f, Paint.White, 0);
+    }
 
     static void Ring(MeshKit m) => Band(m, Solids.Circle(24, 0.58f, 0.05f), Solids.Circle(24, 0.47f, 0.05f));
 
