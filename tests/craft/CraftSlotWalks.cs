@@ -109,6 +109,20 @@ public sealed class CraftSlotWalks : CraftStage
     });
 
     [Fact]
+    public void What_the_server_does_to_a_running_craft_is_seen_at_once() => Play("late", () =>
+    {
+        Act(turn => turn.Ask(RemoteEventName.worket_set, new WorkerSlotModel { WorkerId = "worker_1", HouseType = "house_forge" }));
+        Begin("make_greatsword_1");
+        var (time, seconds) = (ShownTime(), Slot.ElapsedSeconds);
+        Act(turn => turn.TrainWorkers("house_forge", 1_000_000));
+        Assert.InRange(Slot.ElapsedSeconds, 1, seconds - 10);
+        Assert.NotEqual(time, ShownTime());
+        Game.Press(Key.T).Expect("TakeCraftButton");
+
+        static string ShownTime() => Assert.Single(Sight.Find(Hurry)).GetDownFirst<DateTimeDataView>().Get<Label>().Text;
+    });
+
+    [Fact]
     public void At_first_hurrying_is_free() => Play("new", () =>
     {
         var (gems, swords) = (Owned("hard"), Owned(Sword));

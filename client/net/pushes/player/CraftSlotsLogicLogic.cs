@@ -1,11 +1,17 @@
 namespace Korvo.Net;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
+using Korvo.UI;
 
-/// <summary>Takes how far the running crafts have come.</summary>
-public sealed class CraftSlotsLogicLogic(AsyncDeserialize deserialize, CraftStorage craftStorage) : IClientLogic
+/// <summary>Takes how far the running crafts have come. Whoever shows them counts on by himself, and so must hear of it.</summary>
+public sealed class CraftSlotsLogicLogic(AsyncDeserialize deserialize, CraftStorage craftStorage, UIMessenger uiMessenger) : IClientLogic
 {
-    public void Event(string jsonObject) => deserialize.Convert<List<CraftDto>>(jsonObject, record => craftStorage.UpdateCraftSlotTimestamp(record));
+    public void Event(string jsonObject) => deserialize.Convert<List<CraftDto>>(jsonObject, record =>
+    {
+        craftStorage.UpdateCraftSlotTimestamp(record);
+        uiMessenger.RaiseEvent(new UIMessage(GameEvents.CRAFT_DATA_UPDATED));
+    });
 }
