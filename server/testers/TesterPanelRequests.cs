@@ -12,7 +12,7 @@ static class TesterPanelRequests
         alias Crafts Finish_crafts All_recipes
         alias Goods All_currencies All_items Everything
         alias Battle Win_battle
-        alias Account Skip_tutorial Be_moderator Reset_questions
+        alias Account Be_moderator Reset_questions
         alias Realm New_labyrinth Close_in_5_minutes Offer_update No_update
         alias Finish_crafts "!adm speedup"
         alias All_recipes "!adm addtotalrecipes"
@@ -20,7 +20,6 @@ static class TesterPanelRequests
         alias All_items "!adm addtotalitems"
         alias Everything All_currencies "wait 500" All_recipes "wait 500" All_items
         alias Win_battle "!adm win"
-        alias Skip_tutorial "!adm skiptutor"
         alias Be_moderator "!adm moderator"
         alias Reset_questions reset_popups_timeouts
         alias New_labyrinth "!adm labyrinth"

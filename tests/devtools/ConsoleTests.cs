@@ -1,10 +1,18 @@
 namespace Korvo.Tests.DevTools;
 
+using System.Text;
+using Korvo.App;
+using Korvo.Battle.UI;
+using Korvo.Const;
+using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Settings;
 using Korvo.UI;
 
 /// <summary>The testers' console in a running town.</summary>
@@ -214,5 +222,51 @@ public sealed class ConsoleTests
         Assert.DoesNotContain(asked, text => text.Contains("error_no_test_realm"));
         Assert.Equal("error_no_test_realm", pair.Ask(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" }).Error);
         Walk.CheckLogs(pair, "Dev2Dev"); // It hears the price of an offer, a kind of number that it does not take.
+    }
+
+    /// <summary>What the client believes gives it nothing: here it takes a production realm for one of tests, and shows all its tools.</summary>
+    [Fact]
+    public void On_a_production_realm_a_client_that_believes_otherwise_is_refused_everything()
+    {
+        using var pair = new Pair(new InlineServer(content: BuiltContent.Game, isTestRealm: false));
+        SavedGame.Named("middle").Load(pair);
+        Lanes.Http = new Misled(Lanes.Http);
+        var game = new Driver(pair.Play()).Rest();
+        Assert.True(ConsoleOf(pair).IsCheatsWork);
+        string before = Owned();
+        SwitchTools(game);
+        foreach (string command in Rulebook.Game.Commands.Keys) ConsoleOf(pair).Submit("!adm " + command);
+        game.Press(Key.T).Tap("QA").Tap("Skip the tutorial").Tap("Cancel").Tap("close");
+        Assert.Equal(before, Owned());
+
+        foreach (var setting in (ClientSettingType[])[ClientSettingType.DebugBattle, ClientSettingType.StepBattle])
+            game.Get<ClientSettingsController>().ChangeSetting(setting, true);
+        game.StartBattle("camp_1_3").PlaceHeroes().Fight().Press(Key.W).Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal(BattleStatus.Update, Placing.Battle.Status.Value);
+        Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
+        Walk.CheckLogs(pair, "error_no_test_realm");
+
+        string Owned() => pair.Server.Game.Act(game.Get<Player>().ID, turn => Json.Write(new
+        {
+            turn.Account.Inventory, turn.Account.Recipes, turn.Account.Crafts, turn.Account.Labyrinth,
+            turn.Account.Duels, turn.Account.Talk, turn.Account.Payments,
+        }));
+    }
+
+    sealed class Misled(IHttpLane real) : IHttpLane
+    {
+        public HttpCall Send(HttpCall call, Action<HttpReply> done) => real.Send(call, reply =>
+        {
+            if (call.Url.Contains("/status?"))
+            {
+                var told = Json.Read<ServerMetadata>(reply.Text);
+                told.Environment = EnvironmentType.dev;
+                reply = reply with { Body = Encoding.UTF8.GetBytes(Json.Write(told)) };
+            }
+            done(reply);
+        });
+
+        public void Deliver() => real.Deliver();
+        public void Dispose() => real.Dispose();
     }
 }

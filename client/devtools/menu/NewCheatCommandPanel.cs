@@ -24,6 +24,7 @@ public sealed class NewCheatCommandPanel : Component
         _deleteButton.SetActive(false);
         (_nameInputField.Text, _commandInputField.Text) = ("", "");
         _commandInputField.Object.SetActive(!isMenu);
+        _nameInputField.Focus();
     }
 
     public void Open(bool isMenu, SaveAction onSave, string name, IEnumerable<string> lines)
