@@ -6,9 +6,10 @@ using Korvo.Engine;
 public static class Program
 {
     static readonly string Help = $"""
-        ./drive GAME 'STEP; STEP; ...' [--data FOLDER]
+        ./drive GAME 'STEP; STEP; ...' [--data FOLDER [--beside FOLDER]]
 
         Plays a saved game ({string.Join(", ", SavedGame.Names)}) from the town on. With --data it is left there for ./play --data.
+        With --beside it is that of one more player on the server of a game that was left there.
 
         {Script.Help}
         """;
@@ -24,6 +25,8 @@ public static class Program
         Console.SetOut(TextWriter.Null); // The client's own console says much, and its errors end the walk anyway.
         try
         {
+            string beside = null;
+            if (args is [.., "--data", _, "--beside", var other]) (args, beside) = (args[..^2], Path.GetFullPath(other));
             var (text, data) = args[1..] switch
             {
                 [] => ("list", null),
@@ -39,7 +42,7 @@ public static class Program
             {
                 driver.Pictures = Environment.CurrentDirectory;
                 script.Run(driver);
-            }, data: data);
+            }, data: data, beside: beside);
             return 0;
         }
         catch (Exception e) when (e is PlayException or TimeoutException or ContentException or WindowException or IOException or UnauthorizedAccessException)

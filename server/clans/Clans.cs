@@ -98,6 +98,9 @@ public static class Clans
         if (turn.Clan()?.Member(turn.Account.Id) is { } member) member.Power = turn.Account.SquadPower;
     }
 
+    /// <summary>From now on he and his clan can challenge each other.</summary>
+    [Hears] static void Stand(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
+
     [Hears]
     static void Vanish(Turn turn, AccountVanished vanished)
     {

@@ -87,10 +87,15 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     public void Members_challenge_each_other_but_nobody_who_has_blocked_them()
     {
         string Challenge(Peer who, Peer whom) => who.Ask(try_create_duel_battle, new DuelClientRequestModel { FriendId = IdOf(whom) }).Error;
-        foreach (var player in new[] { Ada, Bob }) As(player, turn => turn.Account.Duels.RatingPvpAvailable = true);
+        bool CanBeChallenged(Peer whom, Peer by) => ClanOf(by).Members.Find(member => member.PlayerId == IdOf(whom)).CanHaveDuel;
+        void OpenArena(Peer player) => player.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "general", Message = "!adm arena" });
+        OpenArena(Ada);
         string clan = Found(Ada, Plan(isOpen: true));
         Assert.Equal("error_duel_strangers", Challenge(Bob, Ada));
         Assert.Equal("ok", Join(Bob, clan));
+        Assert.False(CanBeChallenged(Bob, by: Ada));
+        OpenArena(Bob);
+        Assert.Equal((true, true), (CanBeChallenged(Bob, by: Ada), CanBeChallenged(Ada, by: Bob)));
         Assert.Equal("ok", Challenge(Bob, Ada));
         Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
         Assert.Contains("cancel_battle_duel", Ada.News());

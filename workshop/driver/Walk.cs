@@ -11,10 +11,11 @@ public static class Walk
     /// <param name="expected">Words of the errors that the walk brings about on purpose.</param>
     /// <param name="isDrawn">False is quicker, but pictures then show the interface alone.</param>
     /// <param name="data">A folder in which the game is left for <c>./play --data</c>.</param>
-    public static void Through(string savedGame, Action<Driver> walk, string[] expected = null, bool isDrawn = true, string data = null)
+    /// <param name="beside">The folder of such a game, whose server this player shares.</param>
+    public static void Through(string savedGame, Action<Driver> walk, string[] expected = null, bool isDrawn = true, string data = null, string beside = null)
     {
         var saved = SavedGame.Named(savedGame);
-        using var pair = new Pair(data == null ? null : ServerIn(data), isDrawn, data);
+        using var pair = new Pair(data == null ? null : ServerIn(data, beside ?? data), isDrawn, data);
         saved.Load(pair);
         walk(new Driver(pair.Play()).Rest());
         Agreement.Check(pair);
@@ -22,14 +23,18 @@ public static class Walk
     }
 
     /// <summary>Where the program keeps its server's files, and on the clock that the program will go on with.</summary>
-    static InlineServer ServerIn(string data)
+    static InlineServer ServerIn(string data, string home)
     {
         if (Directory.Exists(data) && Directory.EnumerateFileSystemEntries(data).Any())
             throw new PlayException($"{data} holds other files; please name an empty folder.");
-        var server = new InlineServer(Path.Combine(Directory.CreateDirectory(Path.Combine(data, "server")).FullName, "players.db"), BuiltContent.Game);
+        if (home != data && !File.Exists(PlayersIn(home))) throw new PlayException($"Nobody has left a game in {home}.");
+        Directory.CreateDirectory(Path.GetDirectoryName(PlayersIn(home)));
+        var server = new InlineServer(PlayersIn(home), BuiltContent.Game);
         server.Time.Now = DateTimeOffset.UtcNow;
         return server;
     }
+
+    static string PlayersIn(string data) => Path.Combine(data, "server", "players.db");
 
     /// <summary>The server logs nothing but troubles, such as a request for which it has no rule.</summary>
     public static void CheckLogs(Pair pair, params string[] expected)

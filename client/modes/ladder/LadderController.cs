@@ -28,6 +28,7 @@ public class LadderController(
     readonly CompositeDisposable _subscriptions = new();
     /// <summary>What is pressed twice is asked for once: the button is there until the new standing has come.</summary>
     bool _isTaking;
+    bool _isLoggedIn;
 
     /// <summary>Follows every reply about the player's standing, also a refusal.</summary>
     public event Action OnPlayerLadderDataUpdated;
@@ -40,6 +41,7 @@ public class LadderController(
         _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, _ => FollowClock()));
         _subscriptions.Add(uiMessenger.Subscribe(REWARDS_COLLECTED, _ => UpdateAllLadderData(null, LADDER_CHEST_UPDATED)));
         _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => LoggedIn()));
+        _subscriptions.Add(pvpBattleInfo.RatingBattleAvailable.OnlySubscribe(ArenaOpened));
     }
 
     public void Dispose() => _subscriptions.Dispose();
@@ -124,12 +126,19 @@ public class LadderController(
 
     void LoggedIn()
     {
+        _isLoggedIn = true;
         _isTaking = false; // A reply may have been lost with the connection.
         if (!pvpBattleInfo.RatingBattleAvailable.Value) return;
         UpdateAllLadderData(() => Clock.After(SecondsToChestAfterLogin, () =>
         {
             if (Standing.IsChestRewardAvailable) RequestChestReward();
         }), LADDER_UPDATED);
+    }
+
+    /// <summary>If the rating with which he begins were learnt after his first duel, it would look like its reward.</summary>
+    void ArenaOpened(bool isOpen)
+    {
+        if (isOpen && _isLoggedIn) UpdateAllLadderData(null, LADDER_UPDATED);
     }
 
     /// <summary>The chests of a new day are asked for as soon as it begins.</summary>

@@ -4,10 +4,11 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>While its object is active, a place beside the town has sounds of its own instead of the town's music.</summary>
+/// <summary>While its object is active, a place has sounds of its own: instead of the town's music, or beside that of a battle.</summary>
 public sealed class PlaceSounds : Component, IHaveSounds
 {
     [Authored("sounds")] EventReference[] _sounds = [];
+    [Authored("besideMusic")] bool _isBesideMusic;
     readonly List<AudioEventInstanceWrapper> _playing = [];
     GameMessenger _gameMessenger;
 
@@ -17,7 +18,7 @@ public sealed class PlaceSounds : Component, IHaveSounds
 
     protected override void OnEnabled()
     {
-        _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
+        if (!_isBesideMusic) _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
         foreach (var sound in _sounds)
         {
             _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, out var playing));
@@ -29,6 +30,6 @@ public sealed class PlaceSounds : Component, IHaveSounds
     {
         foreach (var sound in _playing) sound.StopIfPlaying(immediate: false);
         _playing.Clear();
-        _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.City));
+        if (!_isBesideMusic) _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.City));
     }
 }
