@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Const;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -24,13 +25,19 @@ public sealed class ClanBossWalks
         var boss = game.Get<ClansStorage>().BossData;
         int before = boss.ClanWounds;
         game.Tap("Clan").Tap("Members").Tap("ClanMemberRow").Tap("Our clan").Rest();
-        game.Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().PlaceHeroes().Fight().AwaitResult();
+        game.Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().PlaceHeroes();
+        Assert.Equal("battle-music lair-air", Heard());
+        game.Fight().AwaitResult();
         int wounds = Placing.Battle.BossData.WoundsCount.Value;
         Assert.True(wounds > 10);
         game.Expect($"{wounds}").See("Clan boss result").Tap("Leave").Await(() => Sight.Node == "ClansScreenNode", "the clan").Rest().Pair.Step(60);
         game.See("Clan boss fought");
         Assert.Equal((wounds, before + wounds, false), (boss.PlayerWounds, boss.ClanWounds, boss.IsBossBattleAvailable));
         Assert.Equal(wounds, game.Get<CacheDataController>().GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER).InflictedWounds);
+        Assert.Equal("", Heard());
+
+        static string Heard() => string.Join(' ',
+            Mixer.SoundsIn("bank:/Battle_Music").Where(sound => !sound.IsStopped && sound.Event.Loops).Select(sound => sound.Event.Name).Order());
     });
 
     [Fact]
@@ -47,7 +54,7 @@ public sealed class ClanBossWalks
         long coins = game.Inventory.GetItem("soft").ItemCount;
         game.Tap("Open your chest").Pair.Step(200);
         game.See("Clan boss chest");
-        Assert.NotEqual(Korvo.Engine.Color.White, boss.CachedRewardChestColor);
+        Assert.NotEqual(Color.White, boss.CachedRewardChestColor);
         game.Tap("Collect").Rest();
         long won = boss.CollectedRewards.Where(item => item.ItemId == "soft").Sum(item => item.ItemCount);
         Assert.Equal((true, coins + won, false), (won > 0, game.Inventory.GetItem("soft").ItemCount, boss.CanCollectChest));
