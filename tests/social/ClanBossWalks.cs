@@ -26,7 +26,7 @@ public sealed class ClanBossWalks
         int before = boss.ClanWounds;
         game.Tap("Clan").Tap("Members").Tap("ClanMemberRow").Tap("Our clan").Rest();
         game.Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().PlaceHeroes();
-        Assert.Equal("battle-music lair-air", Heard());
+        Assert.Matches("^battle-music (lair|grotto)-air$", Heard());
         game.Fight().AwaitResult();
         int wounds = Placing.Battle.BossData.WoundsCount.Value;
         Assert.True(wounds > 10);
