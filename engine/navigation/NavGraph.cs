@@ -116,6 +116,7 @@ public sealed class NavGraph
 
     void Remember(Node node)
     {
+        if (node.IsHome) _history.Clear();
         int known = _history.IndexOf(node);
         if (!node.IsPopup)
         {

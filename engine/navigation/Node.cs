@@ -11,6 +11,9 @@ public class Node
     /// <summary>The event that is sent when the player wants back from here and nothing lies behind.</summary>
     [Names(NamesAttribute.Message)] public string Leaves { get; set; }
 
+    /// <summary>No way leads back from here to what was before.</summary>
+    [Authored("home")] public bool IsHome { get; set; }
+
     /// <summary>The navigation can come back here.</summary>
     protected internal virtual bool IsRemembered => false;
     /// <summary>It lies over the node that it was opened from.</summary>

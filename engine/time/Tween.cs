@@ -126,10 +126,10 @@ public abstract class Tween
     {
         var start = Vector3.Zero;
         var stops = new Vector3[swings + 2]; // The first and the last are the place of rest.
-        float angle = Random.Shared.NextSingle() * 360;
+        float angle = Dice.Source.NextSingle() * 360;
         for (int i = 1; i <= swings; i++)
         {
-            angle += 180 + randomness * (Random.Shared.NextSingle() * 2 - 1);
+            angle += 180 + randomness * (Dice.Source.NextSingle() * 2 - 1);
             var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
             stops[i] = strength * new Vector3(cos, sin, sin * cos) * (fades ? 1 - (i - 1f) / swings : 1);
         }

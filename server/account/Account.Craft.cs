@@ -21,5 +21,8 @@ public sealed partial class Account
     /// <summary>The player's recipes as the tables have them now, each at the step of mastery that he has reached.</summary>
     public IEnumerable<CraftRecipeDto> KnownRecipes() => Recipes.Select(known => Config.CraftRecipesMap.GetValueOrDefault(known.Id)).Where(x => x != null);
 
+    /// <summary>Those that the client shows: in the last part of the first hour it leaves the simplest out.</summary>
+    public IEnumerable<CraftRecipeDto> ShownRecipes() => KnownRecipes().Where(recipe => Info.tutorialStep != TutorialType.Soft || recipe.Level != 1);
+
     public int TimesMade(string recipe) => RecipeUse.GetValueOrDefault(recipe);
 }

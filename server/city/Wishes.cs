@@ -123,9 +123,7 @@ static class Wishes
         var levels = turn.Account.Houses.Select(house => house.ID).ToHashSet();
         HashSet<string> makeable =
             [.. turn.Config.HouseResources.Where(made => levels.Contains(made.BuildId)).Select(made => made.RewardPerHour.DefaultValue.Id)];
-        // In this stage the client leaves the simplest recipes out.
-        bool isBeginner = turn.Account.Info.tutorialStep == TutorialType.Soft;
-        var recipes = turn.Account.KnownRecipes().Where(recipe => turn.CanUse(recipe) && !(isBeginner && recipe.Level == 1)).ToList();
+        var recipes = turn.Account.ShownRecipes().Where(turn.CanUse).ToList();
         while (recipes.RemoveAll(recipe => recipe.Ingredients.TrueForAll(IsAtHand) && makeable.Add(BaseOf(turn.Config, recipe.Result[0].Id))) > 0) { }
         return makeable;
 

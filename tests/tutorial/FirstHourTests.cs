@@ -1,7 +1,5 @@
 namespace Korvo.Tests.Tutorial;
 
-using Korvo.Const;
-using Korvo.Game.Player;
 using Korvo.Game.Quests;
 
 /// <summary>The whole tutorial, played by somebody who knows nothing but what is shown.</summary>
@@ -30,7 +28,6 @@ public sealed class FirstHourTests
         new Apprentice(game).LearnUntil(() => quests.GetQuest(lesson) == null);
         pair.Step(100);
         Walk.CheckLogs(pair);
-        // In between the client keeps the simplest recipes to itself.
-        if (game.Get<PlayerAccountInfo>().TutorialStep.Value != TutorialType.Soft) Agreement.Check(pair);
+        Agreement.Check(pair);
     }
 }

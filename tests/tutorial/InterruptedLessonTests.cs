@@ -34,6 +34,15 @@ public sealed class InterruptedLessonTests
         }, mayStray: true);
     }
 
+    /// <summary>The button that leaves leads home in this lesson, and so must the key.</summary>
+    [Fact]
+    public void Who_leaves_his_first_victory_by_Escape_is_taught_on() => Walk.Through("first", isDrawn: false, walk: game =>
+    {
+        new Apprentice(game).LearnUntil(() => Workshop.Battles.IsResultShown);
+        game.AwaitResult().Wait(Moment).Back();
+        game.Await(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson").GoHome();
+    });
+
     /// <param name="mayStray">Whoever has opened something in the town that he was not shown finds his own way out.</param>
     static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) => Walk.Through("first", isDrawn: false, walk: game =>
     {
@@ -49,7 +58,7 @@ public sealed class InterruptedLessonTests
                 {
                     trail.Add(done);
                     interrupt(game);
-                    Settle(game);
+                    game.Settle();
                 }
                 idle = done == null ? idle + 1 : 0;
                 if (mayStray && idle > 40 && Sight.Node != Driver.Town && Scenes.Find("Scene_City") != null) game.GoHome();
@@ -62,17 +71,4 @@ public sealed class InterruptedLessonTests
 
     static string Lesson(Driver game) =>
         game.Get<QuestData>().AllQuests.Find(quest => quest is TutorialQuest { IsCompleted: false, IsCollected: false })?.QuestId;
-
-    /// <summary>Waits until the player can see and do something again.</summary>
-    static void Settle(Driver game)
-    {
-        int calm = 0;
-        for (int second = 0; calm < 3; second++)
-        {
-            if (second == 60) throw new PlayException("The game does not come back.", Sight.Describe());
-            if (DialogWindow.IsAnyShowed) game.Press(Key.Escape);
-            game.Wait(Moment);
-            calm = Sight.Graph is { IsChanging: false, Current: KorvoUIScreenNode } && !DialogWindow.IsAnyShowed ? calm + 1 : 0;
-        }
-    }
 }

@@ -50,6 +50,8 @@ public sealed class NavGraphTests : IDisposable
           item2 > Item2
         popup Item2
         slow Map
+        screen Hall
+          home yes
         screen Logo
           after 2 > Town
         anywhere
@@ -57,6 +59,7 @@ public sealed class NavGraphTests : IDisposable
           item > Item
           map > Map
           shop2 > Shop
+          hall > Hall
           logo > Logo
         """;
 
@@ -66,6 +69,7 @@ public sealed class NavGraphTests : IDisposable
     [InlineData("shop item home Back", "Shop Item Town Town")] // What lay above is forgotten.
     [InlineData("item shop2 Back", "Item Shop Town")] // A screen takes the place of the popup.
     [InlineData("shop craft shop2 Back", "Shop Craft Shop Town")]
+    [InlineData("shop hall Back shop2 Back", "Shop Hall Hall Shop Hall")] // Nothing lies before a home.
     [InlineData("craft SceneLoadComplete Back home", "Town Town Town Town")] // No way from here.
     public void Ways_and_the_way_back(string events, string nodes)
     {

@@ -19,7 +19,7 @@ sealed class CraftAgreement : IAgreement
     public IEnumerable<string> Real(Account account) =>
     [
         .. account.RunningCrafts.Select(craft => Craft(craft.Record, craft.Speed)),
-        .. account.KnownRecipes().Select(x => Recipe(x.Id, account.TimesMade(x.TemplateId), account.Profile.craftFavorite.Contains(x.TemplateId))),
+        .. account.ShownRecipes().Select(x => Recipe(x.Id, account.TimesMade(x.TemplateId), account.Profile.craftFavorite.Contains(x.TemplateId))),
     ];
 
     static string Craft(CraftDto craft, double speed) =>

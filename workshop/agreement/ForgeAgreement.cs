@@ -12,7 +12,7 @@ sealed class ForgeAgreement : IAgreement
         where recipe.IsMiniGameAvailable
         select Offer(recipe.ItemId, recipe.MiniGame.Uuid);
 
-    public IEnumerable<string> Real(Account account) => account.KnownRecipes()
+    public IEnumerable<string> Real(Account account) => account.ShownRecipes()
         .Where(recipe => BuiltContent.Game.Rules.ForgedRecipes.Contains(recipe.TemplateId) && account.House(recipe.HouseType) != null)
         .Select(recipe => Offer(recipe.TemplateId, $"forge-{recipe.TemplateId}-{account.ForgeRuns.GetValueOrDefault(recipe.TemplateId)}"));
 

@@ -25,7 +25,7 @@ public sealed class Apprentice(Driver game, string album = null)
 
     readonly List<string> _pressed = [];
     int _read, _done, _sameAgain;
-    (string Node, Vector2 Place) _last;
+    (string Screen, Vector2 Place) _last;
 
     /// <summary>The names of what he has tapped because it was shown to him.</summary>
     public IReadOnlyList<string> Pressed => _pressed;
@@ -69,10 +69,12 @@ public sealed class Apprentice(Driver game, string album = null)
     {
         if (Sight.Node == Smithing.Screen) return Do("forge", Forge);
         if (Sight.Graph is not { IsChanging: false } || Sight.Node is "BattleScreenNode" or "BattleLoadingNode") return false;
+        if (Sight.Node == "DialogSkipPopupNode") return Do("listen", () => game.Back()); // No, he wants to hear it.
         if (Sight.Node.StartsWith("Dialog"))
         {
             _read++;
             Tell("talk");
+            Count(string.Concat(Sight.Texts), default);
             game.Touch(new Vector2(Device.Width, Device.Height) / 2).Wait(TimeSpan.FromSeconds(1));
             return true;
         }
@@ -102,16 +104,16 @@ public sealed class Apprentice(Driver game, string album = null)
     }
 
     /// <summary>What does not answer again and again leads nowhere.</summary>
-    void Count(Vector2 place)
+    void Count(string screen, Vector2 place)
     {
-        _sameAgain = _last == (Sight.Node, place) ? _sameAgain + 1 : 0;
-        _last = (Sight.Node, place);
+        _sameAgain = _last == (screen, place) ? _sameAgain + 1 : 0;
+        _last = (screen, place);
         if (_sameAgain == MostTries) throw new PlayException($"The apprentice presses {place} in vain.", Describe());
     }
 
     void Tap(Vector2 place)
     {
-        Count(place);
+        Count(Sight.Node, place);
         _pressed.Add(NameOf(place));
         game.Touch(place);
     }
@@ -139,7 +141,7 @@ public sealed class Apprentice(Driver game, string album = null)
             game.Pair.Step();
         }
         if (Sight.Node != "PreBattleScreen") return; // Somebody else has gone on.
-        Count(start);
+        Count(Sight.Node, start);
         // The camera moves while a hero is held, but the cell that was shown stays the same.
         var cell = WorldGrid.AllCells(Placing.Field.GridSize).MinBy(cell => Vector2.Distance(Placing.PlaceOf(cell), end));
         Device.MovePointer(start);

@@ -1,6 +1,7 @@
 namespace Korvo.Workshop;
 
 using System.Numerics;
+using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Presentation;
 using Korvo.UI;
@@ -13,7 +14,7 @@ public sealed class Driver(Pair pair)
 {
     public const string Town = "TownScreenNode";
 
-    const int FramesToRest = 25, DragFrames = 12, MostWaysBack = 12;
+    const int FramesToRest = 25, DragFrames = 12, MostWaysBack = 12, SecondsToSettle = 3, LongestTroubleInSeconds = 60;
     /// <summary>Shorter waits pass in ordinary frames, so that whatever moves does it as it would before a player.</summary>
     static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(30);
 
@@ -126,6 +127,20 @@ public sealed class Driver(Pair pair)
     {
         int calm = 0;
         pair.Until(() => (calm = Sight.Graph is { IsChanging: true } ? 0 : calm + 1) > FramesToRest, "the end of the change of screens");
+        return this;
+    }
+
+    /// <summary>After a trouble: answers what the game says and asks, until the player can see and do something again.</summary>
+    public Driver Settle()
+    {
+        for (int second = 0, calm = 0; calm < SecondsToSettle; second++)
+        {
+            if (second == LongestTroubleInSeconds) throw new PlayException("The game does not come back.", Sight.Describe());
+            Newcomer.Answer();
+            if (DialogWindow.IsAnyShowed) Back();
+            Wait(TimeSpan.FromSeconds(1));
+            calm = Sight.Graph is { IsChanging: false, Current: KorvoUIScreenNode } && !DialogWindow.IsAnyShowed ? calm + 1 : 0;
+        }
         return this;
     }
 

@@ -7,6 +7,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.Game.Quests;
 using Korvo.LocalServer;
 using Korvo.UI;
 
@@ -17,7 +18,7 @@ using Korvo.UI;
 /// <param name="battleEvery">By chance alone he would never get as far as an arena, so every so many of his outings begin in one.</param>
 public sealed class Monkey(Driver driver, int seed, TextWriter output, int battleEvery = 5)
 {
-    const int StepsBetweenChecks = 50, SecondsOfPatience = 15, SecondsOfFight = 180;
+    const int StepsBetweenChecks = 50, StepsBetweenMishaps = 60, MostLinesKept = 30, SecondsOfPatience = 15, SecondsOfFight = 180;
 
     /// <summary>What the client may log as an error.</summary>
     static readonly string[] Expected =
@@ -30,6 +31,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         "BATTLE ERROR MissedBattleStep",
         // He leaves a clan in whose chat he is.
         "CHAT_CHANNELS: Active channel deleted",
+        // Servers and connections go.
+        "onnect", "Technical work update error",
     ];
 
     static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];
@@ -38,6 +41,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly Queue<string> _last = [];
     readonly HashSet<string> _reached = [];
     readonly Apprentice _apprentice = new(driver);
+    readonly Mishaps _mishaps = new(driver, new(seed));
 
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
     public IReadOnlySet<string> Reached => _reached;
@@ -60,17 +64,29 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         {
             for (; step <= steps; step++)
             {
+                _mishaps.GoOn();
                 if (step % (StepsBetweenChecks * battleEvery) == StepsBetweenChecks * (battleEvery - 1) + 1) SetOut();
-                if (!TryLesson() && !TryBattleMove()) Act();
+                if (_random.Next(StepsBetweenMishaps) == 0) Remember(_mishaps.Next());
+                else if (!TryLesson() && !TryBattleMove()) Act();
                 _reached.Add(Sight.Node);
+                Listen();
                 if (step % StepsBetweenChecks == 0 || step == steps) Check();
             }
         }
         catch (Exception e) when (e is PlayException or TimeoutException)
         {
-            throw new PlayException($"Step {step} of the monkey with the seed {seed}: {e.Message}", $"His last steps: {string.Join("; ", _last)}");
+            throw new PlayException($"Step {step} of the monkey with the seed {seed}: {e.Message}",
+                $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}");
         }
         output.WriteLine(Gallery.Nodes.Except(_reached).ToArray() is [_, ..] missed ? $"He never reached {string.Join(", ", missed)}." : "He was everywhere.");
+    }
+
+    /// <summary>After each step, so that what has failed is told with the step that did it.</summary>
+    void Listen()
+    {
+        Walk.CheckLogs(driver.Pair, Expected);
+        driver.Pair.Log.RemoveAll(line => Expected.Any(line.Contains));
+        driver.Pair.Log.RemoveRange(0, Math.Max(0, driver.Pair.Log.Count - MostLinesKept));
     }
 
     /// <summary>Into any mission that is open, with its price in his pocket.</summary>
@@ -82,7 +98,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         string id = open[_random.Next(open.Length)].ID;
         Remember($"battle {id}");
         driver.Pair.Server.Game.Act(driver.Get<Player>().ID, turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
-        driver.Rest().Send("TryStartMission@" + id);
+        driver.Rest().GoHome().Send("TryStartMission@" + id);
         if (Sight.Node == "PlayerNotReadyPopupNode") driver.Tap("prepare_battle.continue".Translate());
     }
 
@@ -148,22 +164,34 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     Vector2 Target()
     {
+        string node = Sight.Node;
         // A fight that has no way out has nothing to tap either.
-        for (int seconds = 0; seconds < (Sight.Node == "BattleScreenNode" ? SecondsOfFight : SecondsOfPatience); seconds++)
+        for (int seconds = 0; seconds < (node == "BattleScreenNode" ? SecondsOfFight : SecondsOfPatience); seconds++)
         {
             if (UiEvents.Enabled && Sight.Targets is [_, ..] targets) return Driver.PlaceOf(targets[_random.Next(targets.Length)]);
             driver.Wait(TimeSpan.FromSeconds(1));
+            if (_mishaps.GoOn() || node != Sight.Node) (node, seconds) = (Sight.Node, 0);
         }
         throw new PlayException("Nothing can be tapped any more.", Sight.Describe());
     }
 
     void Check()
     {
+        _mishaps.End();
         if (IsHeld) _apprentice.LearnUntil(() => !IsHeld);
         driver.Rest().GoHome();
-        // In between the client keeps the simplest recipes to itself.
-        if (Stage != TutorialType.Soft) Agreement.Check(driver.Pair);
-        driver.Pair.Log.RemoveAll(line => Expected.Any(line.Contains));
-        Walk.CheckLogs(driver.Pair);
+        Agreement.Check(driver.Pair);
+        if (!Lessons.AreOver(driver.Get<QuestData>())) GoOnLearning();
+        Listen();
+    }
+
+    /// <summary>Whatever he has done, somebody shows him what comes next.</summary>
+    void GoOnLearning()
+    {
+        bool isShown = false;
+        void See(string what) => isShown = true;
+        _apprentice.Doing += See;
+        _apprentice.LearnUntil(() => isShown);
+        _apprentice.Doing -= See;
     }
 }

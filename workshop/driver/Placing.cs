@@ -15,6 +15,9 @@ public static class Placing
     const string Screen = "PreBattleScreen";
     const int CarryFrames = 12;
 
+    /// <summary>The arena can also close under the player's hand.</summary>
+    public static bool IsOpen => SceneObject.FindAll<GhostsController>() is [_];
+
     public static GhostsController Ghosts => SceneObject.FindAll<GhostsController>().Single();
     public static IGridManager Field => Service<IGridManager>();
     public static RemoteBattleModel Battle => Service<RemoteBattleModel>();
@@ -89,7 +92,7 @@ public static class Placing
         public Driver CarryTo(Func<Vector2> goal)
         {
             var from = Device.Pointer;
-            for (int i = 1; i <= 2 * CarryFrames; i++)
+            for (int i = 1; i <= 2 * CarryFrames && IsOpen; i++)
             {
                 Device.MovePointer(Vector2.Lerp(from, goal(), Math.Min(1, (float)i / CarryFrames)));
                 game.Pair.Step();

@@ -37,7 +37,7 @@ public sealed partial class Script
           expect WHAT          fail unless it is seen
           list                 what is shown, what can be tapped, and what is wrong with it
           picture FILE
-          monkey STEPS [SEED]  act at random
+          monkey STEPS [SEED]  act at random, while the game is restarted, the server ends, the connection breaks and the window changes its size
         """;
 
     readonly TextWriter _output;

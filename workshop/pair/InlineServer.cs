@@ -13,7 +13,7 @@ public sealed class InlineServer : IDisposable
 {
     public readonly TestTime Time = new();
     public readonly Store Store;
-    public readonly GameServer Game;
+    public GameServer Game { get; private set; }
     public readonly InlineHttpLane Http;
     public readonly InlineSocketLane Socket;
     public readonly List<string> Log = [];
@@ -24,6 +24,8 @@ public sealed class InlineServer : IDisposable
     /// <summary>Replies that are given in the server's place, to look at a window with made-up data; null for none at all.</summary>
     public readonly Dictionary<RemoteEventName, RemoteModel> MadeUp = [];
 
+    readonly Func<GameServer> _begin;
+
     /// <summary>Hears every event that goes to a client, with its text.</summary>
     public event Action<SocketEvent> Told;
 
@@ -31,8 +33,14 @@ public sealed class InlineServer : IDisposable
     public InlineServer(string data = Store.InMemory, GameContent content = null, Rulebook rules = null, bool isTestRealm = true)
     {
         Store = new(data);
-        Game = new(Time, Store, content ?? new(), isTestRealm, rules) { Random = new(1) };
-        Game.Log += Log.Add;
+        content ??= new();
+        _begin = () =>
+        {
+            var game = new GameServer(Time, Store, content, isTestRealm, rules) { Random = Game?.Random ?? new(1), HasTutorial = Game?.HasTutorial ?? false };
+            game.Log += Log.Add;
+            return game;
+        };
+        Game = _begin();
         Http = new(call =>
         {
             if (IsAway) throw new HttpRequestException("Connection refused");
@@ -53,6 +61,19 @@ public sealed class InlineServer : IDisposable
         }
     }
 
+    /// <summary>The network breaks: what is on its way in either direction is lost.</summary>
+    public void CutConnections()
+    {
+        foreach (var connection in Connections.Cast<Listener>()) connection.Cut();
+    }
+
+    /// <summary>As if it had been killed and begun anew: nothing is left of it but its file.</summary>
+    public void Restart()
+    {
+        CutConnections();
+        Game = _begin();
+    }
+
     public void Step(TimeSpan time = default)
     {
         Time.Advance(time);
@@ -66,12 +87,14 @@ public sealed class InlineServer : IDisposable
 
     sealed class Listener(InlineServer server, InlineSocketLane.Link link) : ISocketListener, IConnection
     {
+        GameServer _game;
         Session _session;
 
         public void Opened()
         {
             server.Connections.Add(this);
-            _session = server.Game.Connect(this);
+            _game = server.Game;
+            _session = _game.Connect(this);
         }
 
         public void Received(string text)
@@ -90,7 +113,7 @@ public sealed class InlineServer : IDisposable
         public void Closed(string error)
         {
             server.Connections.Remove(this);
-            _session?.Closed();
+            if (_game == server.Game) _session?.Closed(); // One that was killed hears nothing any more.
         }
 
         public void Send(string frame)
@@ -100,6 +123,7 @@ public sealed class InlineServer : IDisposable
         }
 
         public void Close() => link.Close();
+        public void Cut() => link.Cut();
 
         static SocketEvent EventIn(string frame) => new Decoder().Decode(frame).json is { } json ? new Parser().Parse(json) : null;
     }

@@ -183,7 +183,7 @@ public sealed partial class Pair : IDisposable
         Machine.Current = new QuietMachine();
         Prefs.Open(_keepsFolder ? Path.Combine(_folder, "preferences.json") : null);
         TimerController.TimeOffsetInSeconds = 0;
-        CityTraffic.Dice.Source = new(1);
+        Dice.Source = new(1);
         ContentSystem.ResetProgram();
         ResourceManager.Reset();
         // Events wait for these services as long as the process lives; those of an earlier client are not this one's.

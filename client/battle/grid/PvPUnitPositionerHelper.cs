@@ -23,7 +23,7 @@ public sealed class PvPUnitPositionerHelper(IGridManager grid) : IInitializable
         if (_enemyCells.Count == 0) return realCell;
         for (int i = 0; i < TRIES_TO_GET_FREE_CELL; i++)
         {
-            if (_enemyCells[Random.Shared.Next(_enemyCells.Count)] is not { UnitId: "" } free) continue;
+            if (_enemyCells[Dice.Source.Next(_enemyCells.Count)] is not { UnitId: "" } free) continue;
             free.UnitId = unitId;
             return free.Cell;
         }

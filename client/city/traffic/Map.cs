@@ -1,6 +1,8 @@
 namespace Korvo.CityTraffic;
 
 using Korvo.CityTraffic.Graph;
+using Korvo.Engine;
+using Node = Korvo.CityTraffic.Graph.Node;
 
 /// <summary>The streets as walkers know them: the named places, and the way to each.</summary>
 public sealed class Map

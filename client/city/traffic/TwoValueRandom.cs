@@ -1,5 +1,6 @@
 namespace Korvo.CityTraffic;
 
+using Korvo.Engine;
 using Newtonsoft.Json;
 
 /// <summary>A range of whole numbers to draw from; its upper end is never drawn.</summary>

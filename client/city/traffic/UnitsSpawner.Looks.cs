@@ -1,6 +1,7 @@
 namespace Korvo.CityTraffic;
 
 using Korvo.Const;
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;

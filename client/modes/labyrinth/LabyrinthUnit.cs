@@ -102,7 +102,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public void ResetHealthAnimation() => (_serverData.HealthBeforeHeal, _serverData.HealthAfterHeal) = (0, 0);
 
     /// <summary>For developers, who want to see the bar move.</summary>
-    public void RandomizeHP() => (_serverData.HealthBeforeHeal, _serverData.HealthAfterHeal) = (Random.Shared.Next(MaxHealth), Random.Shared.Next(MaxHealth));
+    public void RandomizeHP() => (_serverData.HealthBeforeHeal, _serverData.HealthAfterHeal) = (Dice.Source.Next(MaxHealth), Dice.Source.Next(MaxHealth));
 
     // ---- looks ----
 

@@ -74,7 +74,7 @@ public sealed partial class DraggedItem
         Main.HitPointsControl.TryShowHitpoint(point, HitPointTime, () => Strike(point), delay);
     }
 
-    public static float RandomHitPointDelay => 0.5f + Random.Shared.NextSingle() * 0.5f;
+    public static float RandomHitPointDelay => 0.5f + Dice.Source.NextSingle() * 0.5f;
 
     void Strike(Transform point)
     {

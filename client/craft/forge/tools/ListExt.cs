@@ -1,5 +1,7 @@
 namespace Korvo.MiniGame;
 
+using Korvo.Engine;
+
 /// <summary>Random orders that do not repeat themselves at once.</summary>
 public static class ListExt
 {
@@ -7,7 +9,7 @@ public static class ListExt
     {
         for (int n = list.Count; n > 1; n--)
         {
-            int k = Random.Shared.Next(n);
+            int k = Dice.Source.Next(n);
             (list[k], list[n - 1]) = (list[n - 1], list[k]);
         }
     }

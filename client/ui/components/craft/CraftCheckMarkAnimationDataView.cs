@@ -22,7 +22,7 @@ public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
         if (obj is not CraftSlot slot || !(_handleInterrupt ? slot.IsInterrupted : slot.IsCanTakeResult)) return;
         if (_animationSequence != null || !_viewStatus.Add(slot.CraftUid)) return;
         _animationSequence = new Sequence().OwnedBy(this).OnEnd(() => _animationSequence = null);
-        float delay = LongestDelay * Random.Shared.NextSingle();
+        float delay = LongestDelay * Dice.Source.NextSingle();
         for (int i = 0; i < Pulses; i++)
         {
             float start = delay + PulsePeriod * i;

@@ -33,7 +33,7 @@ public sealed class SocialVisibilityWidget : Component
     void CheckVisibility()
     {
         bool isFollowed = _socialMedia.TotalAvailableRewardCount == 0, isLinked = _accountInfo.IsRewardedPlatformAuth.Value;
-        bool isForLinks = isFollowed || isLinked ? isLinked : Random.Shared.NextSingle() < randomBoundary;
+        bool isForLinks = isFollowed || isLinked ? isLinked : Dice.Source.NextSingle() < randomBoundary;
         _platformAuthWidget.SetActive(isFollowed || isLinked ? isFollowed : !isForLinks);
         _socialSubscriptionsWidget.SetActive(isForLinks);
     }

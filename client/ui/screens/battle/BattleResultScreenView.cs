@@ -26,6 +26,7 @@ public class BattleResultScreenView : BaseWindow
     [Authored("warning")] protected SceneObject _warningblock;
     [Authored("heroes"), Optional] CanvasGroup _units;
     [Authored("ways"), Optional] CanvasGroup _waysOn;
+    [Authored("wayOut"), Optional] Button _leaveButton;
     [Authored("enemy"), Optional] CanvasGroup _enemyNameCanvasGroup;
     [Authored("chestBar"), Optional] Box _chestScroll;
     [Authored("calibrationBar"), Optional] Box _calibrationScroll;
@@ -98,7 +99,14 @@ public class BattleResultScreenView : BaseWindow
         base.Destroyed();
     }
 
-    public override bool HandleBackButton() => _isNeedAnimate && (!_showAnimEnded || _battleStarter.BattleStartInProgress.Value);
+    /// <summary>The same as the button that leaves: a lesson may have given it another goal.</summary>
+    public override bool HandleBackButton()
+    {
+        if (_isNeedAnimate && (!_showAnimEnded || _battleStarter.BattleStartInProgress.Value)) return true;
+        if (_leaveButton is not { IsActiveAndEnabled: true }) return false;
+        _leaveButton.Click();
+        return true;
+    }
 
     /// <summary>Who has asked for the next battle cannot leave as well: the map would open while the arena changes under it.</summary>
     protected override void Frame()

@@ -26,6 +26,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     [Authored("collector")] ResourceCollector _collector;
     [Authored("left")] Button _leftArrowButton;
     [Authored("right")] Button _rightArrowButton;
+    [Authored("master")] Button _masterButton;
     [Authored("arrowSound")] EventReference _arrowKnobSoundEvent;
     [Authored("inSound")] EventReference _buildingWhooshInSoundEvent;
     [Authored("outSound")] EventReference _buildingWhooshOutSoundEvent;
@@ -116,6 +117,8 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     {
         _stencilFaderController.ShowFader(_cityView.GetHouseView(house.Type)?.Object);
         foreach (var part in _buildingTopPartDatas) part.Partobject.SetActive(part.BuildingType == house.Type);
+        // Beginners do not see the simplest recipes, and some masters have no others.
+        _masterButton.Interactable = _player.CraftStorage.GetCraftBuildingData(house.Type) != null;
         _gameMessenger.RaiseEvent(new BuildingClickSignal(house));
     }
 

@@ -62,7 +62,7 @@ public sealed class LoadingWindow : BaseWindow
         Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
     }
 
-    void ShowRandomTip() => _tipsText.SetText(_tipsLocale[System.Random.Shared.Next(_tipsLocale.Count)]);
+    void ShowRandomTip() => _tipsText.SetText(_tipsLocale[Dice.Source.Next(_tipsLocale.Count)]);
 
     // ---- showing ----
 

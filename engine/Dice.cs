@@ -1,9 +1,9 @@
-namespace Korvo.CityTraffic;
+namespace Korvo.Engine;
 
-/// <summary>Chance for what only decorates.</summary>
+/// <summary>Chance for all that the server does not decide.</summary>
 public static class Dice
 {
-    /// <summary>Walks and tests put one with a seed here, so that their town is the same each time.</summary>
+    /// <summary>Walks and tests put one with a seed here, so that the same happens each time.</summary>
     public static Random Source { get; set; } = Random.Shared;
 
     public static bool Below(float chance) => Source.NextSingle() < chance;

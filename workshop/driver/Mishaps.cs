@@ -1,0 +1,55 @@
+namespace Korvo.Workshop;
+
+using Korvo.Tasks;
+
+/// <summary>What befalls a game that is being played: it ends and begins anew, its server goes, the connection breaks, the window changes its size.</summary>
+public sealed class Mishaps(Driver game, Random random)
+{
+    const int LongestAbsenceInSeconds = 40;
+
+    static readonly (int Width, int Height)[] Sizes = [(1280, 720), (1024, 768), (2560, 1080), (640, 360)];
+
+    InlineServer Server => game.Pair.Server;
+    DateTimeOffset _serverIsBack;
+
+    /// <summary>Lets one begin, and says which. What follows from it is left to whoever plays.</summary>
+    public string Next()
+    {
+        switch (random.Next(5))
+        {
+            case 0:
+                game.Get<TaskFactory>().Create<RestartTask>().Start();
+                return "restart";
+            case 1:
+                game.Pair.Restart().Client.Start();
+                return "end of the program";
+            case 2:
+                Server.IsAway = true;
+                Server.Restart();
+                _serverIsBack = Server.Time.Now.AddSeconds(random.Next(LongestAbsenceInSeconds));
+                return $"end of the server until {_serverIsBack:T}";
+            case 3:
+                Server.CutConnections();
+                return "cut";
+            default:
+                var (width, height) = Sizes[random.Next(Sizes.Length)];
+                game.Pair.Eye.Resize(width, height);
+                return $"size {width}x{height}";
+        }
+    }
+
+    /// <summary>Brings the server back when its time has come. True if it has been away until now.</summary>
+    public bool GoOn()
+    {
+        bool wasAway = Server.IsAway;
+        if (wasAway && Server.Time.Now >= _serverIsBack) Server.IsAway = false;
+        return wasAway;
+    }
+
+    /// <summary>Until the player can see and do something again.</summary>
+    public void End()
+    {
+        Server.IsAway = false;
+        game.Settle();
+    }
+}
