@@ -84,7 +84,7 @@ public sealed class GridDebug : Component
         }
         foreach (var entity in signal.BattleUpdate.entities)
         {
-            if (_unitsInBattle.GetUnitById(entity.Id) is not { } unit) continue;
+            if (_unitsInBattle.GetUnitById(entity.Id) is not { IsAlive.Value: true } unit) continue;
             if (entity.NextPosition is { } next && CellAt(next) is { } cell) Draw(Over(unit), cell.Transform.Position, Enters);
             if (_unitsInBattle.GetUnitById(entity.TargetUnitId) is { } target) Draw(Over(unit), Over(target), Attacks);
         }

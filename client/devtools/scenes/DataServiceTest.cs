@@ -41,7 +41,7 @@ public sealed class DataServiceTest : Component
         _paths.Clear();
         _entered.Clear();
         foreach (var (name, model) in _roots) Walk(model, name);
-        EngineConsole.Write($"{_paths.Count}");
+        EngineConsole.Write($"Paths to data: {_paths.Count}");
         foreach (string path in _paths) _dataProvider.GetData(path);
     }
 
