@@ -1,5 +1,6 @@
 namespace Korvo.DevTools;
 
+using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>Gives a scrolling list many things of different heights.</summary>
@@ -14,7 +15,7 @@ public sealed class CarouselTestViewModel : AbstractDataViewModel
     protected override void Created()
     {
         for (; _currentElementsCount < _maxValues; _currentElementsCount++)
-            _dataList.Add(new() { Value = string.Join('\n', Enumerable.Repeat(_currentElementsCount, Random.Shared.Next(1, MostLines + 1))) });
+            _dataList.Add(new() { Value = string.Join('\n', Enumerable.Repeat(_currentElementsCount, Dice.Source.Next(1, MostLines + 1))) });
         InvokeInitAction();
         IsInited.Value = true;
     }

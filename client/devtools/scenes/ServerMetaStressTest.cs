@@ -101,20 +101,20 @@ public sealed class ServerMetaStressTest : Component
             return;
         }
         var possible = _generalActions.FindAll(action => action.CanActionExecute());
-        Any(possible).Action();
+        possible.Pick().Action();
         _lastSentAction = _remoteCommunication.LastId;
     }
 
     void Collect()
     {
-        var resource = Any(FullHouses).ExtractedResources.Find(IsWaiting);
+        var resource = FullHouses.Pick().ExtractedResources.Find(IsWaiting);
         _extractedResources.CollectResourcesRequest(resource.HouseType, resource.Config.Id, Heard);
     }
 
     void Equip()
     {
-        var item = Any(_player.ArtifactsStorage.GetArtifactsBySlot);
-        _playerController.EquipItem(item.GetFirstItem().Id, item.ItemId, Any(_player.UnitStorage.JoinedUnits).TemplateId, true, (_, reply) => Heard(reply));
+        var item = _player.ArtifactsStorage.GetArtifactsBySlot.Pick();
+        _playerController.EquipItem(item.GetFirstItem().Id, item.ItemId, _player.UnitStorage.JoinedUnits.Pick().TemplateId, true, (_, reply) => Heard(reply));
     }
 
     void Command(string name) =>
@@ -123,7 +123,6 @@ public sealed class ServerMetaStressTest : Component
     void Heard(RemoteModel reply) => _lastCallbackAction = reply.ID;
 
     static bool IsWaiting(ExtractedResource resource) => resource.CountReactive.Value > 0;
-    static T Any<T>(List<T> all) => all[Random.Shared.Next(all.Count)];
 
     sealed record ServerAction(Func<bool> CanActionExecute, Action Action);
 }

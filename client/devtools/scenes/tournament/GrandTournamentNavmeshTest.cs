@@ -35,7 +35,7 @@ public sealed class GrandTournamentNavmeshTest(
 
     void Spawn(Transform parent, GrandTournamentTestHeroesData.HeroData hero)
     {
-        string id = Any(clientConfigs.Value.Units.Units).Id;
+        string id = clientConfigs.Value.Units.Units.Pick().Id;
         if (!modelConstructor.GetUnitModelString(id, out string model, out _, lod: 0)) return;
         var entity = new BattleEntity
         {
@@ -53,7 +53,7 @@ public sealed class GrandTournamentNavmeshTest(
         // The bodies of ordinary battles have none.
         var agent = body.GetOrAdd<UnitNavMeshAgent>();
         agent.OnCompletePath += GoOn;
-        var somewhere = new GridPosition(Random.Shared.Next(grid.GridSize.X), Random.Shared.Next(grid.GridSize.Y));
+        var somewhere = new GridPosition(Dice.Source.Next(grid.GridSize.X), Dice.Source.Next(grid.GridSize.Y));
         var unit = new UnitData(agent, [.. hero.Path.Select(point => point.Position), grid.GetCellWorldPosition(somewhere)]) { CurrentPosition = 1 };
         _units.Add(unit);
         agent.nmAgent.Warp(unit.Path[0]);
@@ -68,8 +68,6 @@ public sealed class GrandTournamentNavmeshTest(
         agent.SetDestinationToNextPosition(unit.Path[unit.CurrentPosition]);
         unit.CurrentPosition = (unit.CurrentPosition + 1) % unit.Path.Count;
     }
-
-    static T Any<T>(List<T> all) => all[Random.Shared.Next(all.Count)];
 
     sealed record UnitData(UnitNavMeshAgent Agent, List<Vector3> Path)
     {
