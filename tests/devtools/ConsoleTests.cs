@@ -189,7 +189,10 @@ public sealed class ConsoleTests
         Assert.Equal("wait", sent[^1]);
         Backquote();
         Assert.Equal(ConsoleStatus.Off, console.Status);
-        Backquote();
+        Device.PressKey(Key.Backquote);
+        Device.ReleaseKey(Key.Backquote);
+        Type(Key.W, "w"); // in the same slow frame
+        Assert.Equal((ConsoleStatus.Console, "wait"), (console.Status, sent[^1]));
         game.Type("again").Press(Key.Enter);
         Assert.Equal("again", sent[^1]);
 

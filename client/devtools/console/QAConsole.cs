@@ -247,7 +247,8 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             IsNeedShowCheatPanel = !IsNeedShowCheatPanel;
             Prefs.Set(SHOW_CHEAT_PANEL, IsNeedShowCheatPanel ? 1 : 0);
         }
-        if (!IsWriting)
+        // In a slow frame the first letters of a line may come together with the key that opens the window.
+        if (!IsWriting && !Device.KeyPressed(Key.Backquote))
         {
             if (Device.KeyPressed(Key.T)) SendFunc("!adm speedup");
             if (Device.KeyPressed(Key.W)) SendFunc("!adm win");
