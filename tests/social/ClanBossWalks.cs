@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -41,11 +42,23 @@ public sealed class ClanBossWalks
     });
 
     [Fact]
+    public void Who_has_no_clan_any_more_when_he_leaves_the_lair_is_told_so() => Walk.Through("late", game =>
+    {
+        game.Tap("Clan").Tap("fight").Tap("Fight!").EnterArena().PlaceHeroes().Fight().Pair.Step(900);
+        OnServer(game, turn => turn.LeaveClan(turn.Clan()));
+        game.Tap("settings").Tap("Leave").See("Clan boss left").Tap("Yes, leave").AwaitResult();
+        game.Expect("clan_boss.score_alone".Translate()).See("Clan boss result without a clan").Tap("Leave");
+        game.Await(() => Sight.Node == "ClansScreenNode", "the clans").Rest().Pair.Step(60);
+        game.See("Clans after the lair");
+    });
+
+    [Fact]
     public void The_chest_of_the_last_boss_is_opened_in_its_colour() => Walk.Through("late", game =>
     {
         var (boss, chests) = (game.Get<ClansStorage>().BossData, BuiltContent.Game.Rules.ClanBoss.Chests);
         OnServer(game, turn =>
         {
+            turn.WoundBoss(chests[^1].Wounds);
             turn.Account.Hunter.Chest = chests.Count;
             turn.Refresh(RemoteEventName.clan_chest);
         });

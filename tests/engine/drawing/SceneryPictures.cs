@@ -22,14 +22,14 @@ public sealed class SceneryPictures
     }
 
     [Theory]
-    [InlineData("vale"), InlineData("marsh"), InlineData("peaks"), InlineData("tournament")]
+    [InlineData("vale"), InlineData("marsh"), InlineData("peaks"), InlineData("tournament"), InlineData("lair"), InlineData("grotto")]
     public void An_arena_shows_little_more_than_one_round(string land)
     {
         using var stage = new DrawnStage();
         stage.Camera.Fov = 32;
         var light = new SceneObject().Add<SceneLight>();
         DrawnStage.Put("land_" + land).Add<StaticBatch>();
-        for (int round = 0; round < (land == "tournament" ? 1 : 3); round++)
+        for (int round = 0; round < (land is "tournament" or "lair" or "grotto" ? 1 : 3); round++)
         {
             light.Mood = new() { ToSun = new(0.5f, 0.9f, -0.55f), Focus = new(round * -26, 0, 0) };
             stage.Watch(new(round * -26, 17, -20), new(round * -26, 0, -1.1f));
