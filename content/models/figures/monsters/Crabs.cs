@@ -55,13 +55,13 @@ static class Crabs
             foreach (int y in (int[])[6, 42]) m.Prism(0, y, 0, 14, y == 6 ? 45 : 46.5f, 4, copper.Shade(0.72f));
             m.Twice(() =>
             {
-                for (int z = -24; z <= 24; z += 16) m.Ball(45, 26, z, 5, k.Metal, 5);
-                using (m.At(48, 40, 0, yaw: 90)) m.Hoop(0, 0, 0, 12, 3, k.Metal, 10);
+                for (int z = -18; z <= 18; z += 36) m.Ball(46, 24, z, 6, k.Metal, 4);
+                using (m.At(48, 40, 0, yaw: 90)) m.Hoop(0, 0, 0, 12, 3, k.Metal, 8, 3);
             });
             // The ladle, a carrot and a dumpling; what boils over runs down the side.
             m.Tube(k.Metal, 5, [(-12, 52, 6, 3), (-24, 92, 2, 2.6f), (-32, 96, 2, 2.6f), (-34, 86, 2, 2)]);
             m.Tube(Ginger, 6, [(14, 56, 10, 7), (22, 74, 12, 5), (24, 80, 12, 2)]);
-            m.Ball(4, 61, -12, 18, Linen, 7);
+            m.Ball(4, 61, -12, 18, Linen, 6);
             foreach (var (x, z, length) in new[] { (30, 24, 20), (-34, 18, 14), (6, -39, 24) })
                 m.Tube(k.Trim.Glow(0.6f), 5, [(x * 0.9f, 60, z * 0.9f, 5), (x * 1.16f, 56, z * 1.16f, 5), (x * 1.26f, 50 - length, z * 1.26f, 3.5f)]);
         }),
@@ -69,7 +69,7 @@ static class Crabs
 
     static void Belly(FigureKit m, Look k)
     {
-        for (int i = 0; i < 4; i++) m.Pebble(0, 2 + i * 8, 22 + i * 1.6f, 54 + i * 5, 9, 22, k.Second.Shade(1 - i * 0.04f), 3, 10, 4);
+        for (int i = 0; i < 4; i++) m.Pebble(0, 2 + i * 8, 22 + i * 1.6f, 54 + i * 5, 9, 22, k.Second.Shade(1 - i * 0.04f), 3, 8, 3);
     }
 
     /// <summary>Limpets along the edge of his shell. A hurt crab loses them, and with the next shell they are there again.</summary>
@@ -79,7 +79,7 @@ static class Crabs
         {
             using var _ = m.At(x, y, z, scale: size, roll: lean);
             using var big = m.Morph(FigureKit.Vigour, point => point with { Y = point.Y * 2.6f });
-            m.Lathe(0, 0, 0, 7, k.Second, [(8, -2), (6, 4), (1, 8)], Linen);
+            m.Lathe(0, 0, 0, 5, k.Second, [(8, -2), (6, 4), (1, 8)], Linen);
         }
     });
 
@@ -90,6 +90,6 @@ static class Crabs
         m.Pebble(0, -22, 0, 30, 32, 22, k.Skin, 2.4f, 9, 5);
         m.Tube(k.Skin.Shade(1.08f), 6, [(8, -30, 0, 9), (15, -46, 0, 7.5f), (4, -62, 0, 0)], flat: 0.8f);
         m.Tube(k.Skin.Shade(0.9f), 6, [(-8, -30, 0, 7.5f), (-14, -44, 0, 6), (-3, -56, 0, 0)], flat: 0.8f);
-        foreach (var (x, y) in new[] { (5, -40), (7, -49), (-5, -42) }) m.Ball(x, y, 0, 6, k.Second, 5);
+        foreach (var (x, y) in new[] { (5, -40), (7, -49), (-5, -42) }) m.Ball(x, y, 0, 6, k.Second, 4);
     }
 }
