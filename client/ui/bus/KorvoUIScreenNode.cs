@@ -13,6 +13,7 @@ public class KorvoUIScreenNode : KorvoUINode
     const string TransitionEnded = "NodeTransitionEnded";
     /// <summary>Seconds after which a screen no longer waits for a window that does not come.</summary>
     public const float Patience = 10;
+    const int PatientSteps = 4;
 
     [Authored("views")] List<ViewRef> m_usedViews = [];
     [Authored("events"), Names(NamesAttribute.Message)] List<string> m_gameEvents = [];
@@ -252,13 +253,15 @@ public class KorvoUIScreenNode : KorvoUINode
     // ---- every wait has an end ----
 
     /// <summary>In several steps, so that a window still gets its frames when the whole program was held up for long.</summary>
-    void WaitPatiently(int steps = 4)
+    void WaitPatiently()
     {
         _patience?.Dispose();
-        _patience = Clock.After(Patience / 4, () =>
+        int steps = PatientSteps;
+        _patience = Clock.Every(Patience / PatientSteps, () =>
         {
-            if (steps > 1) WaitPatiently(steps - 1);
-            else StopWaiting();
+            if (--steps > 0) return;
+            _patience.Dispose();
+            StopWaiting();
         }, unscaled: true);
     }
 
