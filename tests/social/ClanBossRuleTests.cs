@@ -56,8 +56,14 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal((2, Chests[0].Wounds, Chests[0].Wounds - 1), (after.ChestLevel, after.ClanWounds, after.PlayerWounds));
         Assert.Equal((Chests[0].Wounds, Chests[1].Wounds), (after.CurrentChestWounds, after.WoundsToNextChest));
         Assert.False(after.CanCollectChest);
-        var members = Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info)).ClanPrivateInfo.Members;
-        Assert.Equal([Chests[0].Wounds - 1, 1], members.ConvertAll(one => one.InflictedWounds));
+        Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
+        Ask(Bob, clan_leave);
+        As(Bob, turn => turn.JoinClan(turn.All<Clan>().Find("pots")));
+        Ada.News();
+        Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
+
+        List<int> ShownWounds() =>
+            Json.Read<ClanPrivateModel>(Ada.Last(clan_get_member_info)).ClanPrivateInfo.Members.ConvertAll(one => one.InflictedWounds);
     }
 
     [Fact]

@@ -55,12 +55,12 @@ static class ClanBossRequests
         if (lost.BattleId == turn.Account.Hunter.Battle) turn.Account.Hunter.Fought = -1;
     }
 
-    /// <summary>What somebody does for a clan stays with it, and he begins anew in the next.</summary>
+    /// <summary>What somebody does for a clan stays with it, and he begins anew in the next. Who comes back finds his wounds of the present boss.</summary>
     [Hears]
     static void BeginAnew(Turn turn, ClanJoined joined)
     {
-        turn.Account.Hunter.Wounds = 0;
         if (!turn.Account.IsStandIn) turn.Hunt(turn.Clan());
+        turn.Account.Hunter.Wounds = turn.All<ClanHunt>().Find(joined.Clan)?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
         turn.Refresh(RemoteEventName.clan_chest);
     }
 
