@@ -117,10 +117,10 @@ public sealed class QuestData(
             SelectedCategory = _dailyQuestsCategory is { IsLocked: false } ? _dailyQuestsCategory : _baseQuestsCategory;
     }
 
-    /// <summary>Opens the book at what its button offers to collect.</summary>
+    /// <summary>Opens the book at the quest that its button names.</summary>
     public void SelectNextQuest()
     {
-        if (NextQuest is { IsCompleted: true }) SelectedCategory = _baseQuestsCategory;
+        if (NextQuest != null) SelectedCategory = _baseQuestsCategory;
     }
 
     public void ShowServiceQuests(bool show)
