@@ -2,10 +2,13 @@ namespace Korvo.Tests.UI;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.City;
+using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
+using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.UI.CraftNotificationType;
@@ -62,7 +65,8 @@ public sealed class NotificationTests
     {
         notices.ShowNotification(new() { Text = "before" });
         Assert.Equal("before", After(game, 0.5));
-        game.Get<DialogController>().PlayDialog(new() { Phrases = [new("tutor.again", CharacterPositionType.left, "char_roland", "", true, 0, true, 1, default)] }, true, null);
+        var phrase = new DialogPhraseDTO("tutor.again", CharacterPositionType.left, "char_roland", "", true, 0, true, 1, default);
+        game.Get<DialogController>().PlayDialog(new() { Phrases = [phrase] }, true, null);
         After(game, 1);
         notices.ShowNotification(new() { Text = "meanwhile" });
         notices.ShowSideNotification(Note(game, "note"));
@@ -70,6 +74,27 @@ public sealed class NotificationTests
         Assert.Equal("answer", After(game, 1));
         game.Tap(new System.Numerics.Vector2(640, 640));
         Assert.Equal(["note|before", "meanwhile"], [After(game, 1), After(game, 2)]);
+    });
+
+    [Fact]
+    public void A_recipe_is_spoken_of_when_it_can_be_used_at_last() => InTown(isDrawn: true, walk: (game, _) =>
+    {
+        game.Pair.Server.Game.Act(1, turn => turn.GrantBeyondLimits(
+        [
+            ItemType.RECIPE.Of("make_spear_1"), ItemType.RECIPE.Of("make_heavy_helmet_1"), ItemType.BUILD.Of("house_townhall", 2),
+            ItemType.BUILD.Of("house_school", 1), ItemType.COIN.Of("soft", 5000), ItemType.COIN.Of("plank", 50), ItemType.COIN.Of("ingot", 50),
+        ]));
+        After(game, 1);
+        var (city, forge) = (Scenes.Find("Scene_City").Container.Resolve<CityController>(), game.Get<PlayerHouses>().Forge);
+        city.UpgradeHouse(forge.ID);
+        After(game, 125);
+        city.CompleteUpgradeHouse(forge.ID);
+        game.Wait(TimeSpan.FromSeconds(2)).Tap("Welcome!"); // The town hall has brought a worker, who comes first.
+        Assert.Equal("The crossbar keeps the boar at a polite distance.", After(game, 1));
+        game.See("Recipe note");
+        After(game, 10);
+        game.Get<TechnologyController>().LevelupTechnology("tech_heavy_armor", 1);
+        Assert.Equal("Helmet by day, soup pot by night.", After(game, 1));
     });
 
     [Theory]

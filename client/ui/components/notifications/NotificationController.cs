@@ -7,17 +7,20 @@ using Korvo.UI.Windows;
 
 /// <summary>
 /// Tells the player something short without opening a window: toasts one at a time, warnings at once, and up to four notes at the side.
-/// What is asked for while there is no place to show it waits for one, and toasts and notes also until nobody is speaking.
+/// What is asked for while there is no place to show it waits for one, and toasts and notes also until nobody speaks or celebrates.
 /// </summary>
 [DataRoot("Notifications")]
 public sealed class NotificationController : IInitializable, IDisposable
 {
+    /// <summary>They say something themselves, all over the screen.</summary>
+    static readonly string[] SilentViews = [nameof(DialogPopupView), nameof(RewardPopupView), nameof(PlayerLevelUpPopupView)];
+
     readonly SpecialReactiveProperty<NotificationSpawner> _spawner;
     readonly SpecialReactiveProperty<SideNotificationSpawner> _sideSpawner;
     readonly Queue<NotificationData> _toasts = [];
     readonly Queue<WarningNotificationData> _warnings = [];
     readonly Queue<BaseSideNotificationData> _sideNotes = [];
-    bool _isSomebodySpeaking;
+    bool _isSilenceWanted;
 
     public NotificationController(SpecialReactiveProperty<NotificationSpawner> spawner, SpecialReactiveProperty<SideNotificationSpawner> sideSpawner)
     {
@@ -74,10 +77,10 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        bool isSpeaking = message.Node.UsedViews.Exists(view => view.Name == nameof(DialogPopupView));
-        if (isSpeaking == _isSomebodySpeaking) return;
-        _isSomebodySpeaking = isSpeaking;
-        if (!isSpeaking)
+        bool isWanted = message.Node.UsedViews.Exists(view => SilentViews.Contains(view.Name));
+        if (isWanted == _isSilenceWanted) return;
+        _isSilenceWanted = isWanted;
+        if (!isWanted)
         {
             ShowNextToast();
             ShowNextSideNote();
@@ -91,7 +94,7 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     void ShowNextToast()
     {
-        if (_isSomebodySpeaking || CurrentNotification != null || !_spawner.Value || !_toasts.TryDequeue(out var toast)) return;
+        if (_isSilenceWanted || CurrentNotification != null || !_spawner.Value || !_toasts.TryDequeue(out var toast)) return;
         CurrentNotification = toast;
         _spawner.Value.CreateNotification(toast, () =>
         {
@@ -112,6 +115,7 @@ public sealed class NotificationController : IInitializable, IDisposable
     void ShowNextSideNote()
     {
         var spawner = _sideSpawner.Value;
-        if (!_isSomebodySpeaking && spawner && spawner.IsNotificationCanBeAdded() && _sideNotes.TryDequeue(out var note)) spawner.CreateNotification(note, ShowNextSideNote);
+        if (!_isSilenceWanted && spawner && spawner.IsNotificationCanBeAdded() && _sideNotes.TryDequeue(out var note))
+            spawner.CreateNotification(note, ShowNextSideNote);
     }
 }

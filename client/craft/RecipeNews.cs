@@ -1,0 +1,51 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Technology;
+using Korvo.Protocol;
+using Korvo.UI;
+
+/// <summary>
+/// Says a word about a recipe that the player has had for a while, when a building or a technology lets him use it at last.
+/// Of all others he is told where they come from.
+/// </summary>
+public sealed class RecipeNews(
+    CraftStorage craftStorage, PlayerHouses houses, TechnologyStorage technologies, NotificationController notices, GameMessenger gameMessenger,
+    ItemFactory itemFactory)
+    : IInitializable, IDisposable
+{
+    public void Initialize()
+    {
+        gameMessenger.Subscribe<HouseUpdateCompleteSignal>(OnHouseRisen);
+        gameMessenger.Subscribe<TechnologyLearnSignal>(OnTechnologyLearned);
+    }
+
+    public void Dispose()
+    {
+        gameMessenger.Unsubscribe<HouseUpdateCompleteSignal>(OnHouseRisen);
+        gameMessenger.Unsubscribe<TechnologyLearnSignal>(OnTechnologyLearned);
+    }
+
+    void OnHouseRisen(HouseUpdateCompleteSignal signal)
+    {
+        if (houses.GetHouse(signal.ToHouseId, false) is { } house) Tell(ItemType.BUILD, house.Type, house.Level.Value);
+    }
+
+    void OnTechnologyLearned(TechnologyLearnSignal signal)
+    {
+        if (technologies.GetTechnology(signal.Tech) is { } technology) Tell(ItemType.TECH, signal.Tech, technology.Level);
+    }
+
+    /// <summary>What has just been reached is the last thing for which these recipes have waited.</summary>
+    void Tell(ItemType type, string id, int level)
+    {
+        foreach (var recipe in craftStorage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values))
+            if (recipe is { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true, recipeConfig.UsageRequirements: { } needs }
+                && needs.Exists(need => need.Type == type && need.Id == id && need.Value == level))
+                notices.ShowSideNotification(new OpenedRecipeNotificationData(recipe, itemFactory));
+    }
+}
