@@ -53,4 +53,13 @@ public sealed class TableTests : IDisposable
         Assert.StartsWith("content/tables/things.txt:4: ", error.Message);
         Assert.Contains(expected, error.Message);
     }
+
+    /// <summary>So no recipe can open, and no thing be made, of which there is nothing to say.</summary>
+    [Fact]
+    public void A_missing_word_is_told_with_file_and_line()
+    {
+        var folder = Folder("thing\nsword\n");
+        _ = folder["things"][0].TextKey;
+        Assert.Equal("content/tables/things.txt:2: There is no text \"sword.text\".", Assert.Throws<ContentException>(folder.ThrowIfWrong).Message.Trim());
+    }
 }
