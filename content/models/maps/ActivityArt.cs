@@ -16,8 +16,9 @@ static class ActivityArt
         Card("daily", Grass.Mix(GrassSun, 0.4f), Common, Figure(looks["citizen_courier"], -1.6f, 2.2f, 30), Figure(looks["toadstool"], 2.1f, 1.4f, -35)),
         Card("fair", Fairground.Snow, Fair, Figure(looks["snowman"], -1.9f, 2.2f, 30), Figure(looks["hero_3"], 1.9f, 1.8f, -30)),
         Card("tower", Pine.Mix(Night, 0.4f), Tower),
-        Card("boss", Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 0.5f, -2.6f, 24), Figure(looks["hero_3"], -2.4f, 4, 150)),
+        Card("boss_anvilgut", Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 0.5f, -2.6f, 24), Figure(looks["hero_3"], -2.4f, 4, 150)),
         Picture("boss_anvilgut", 804, 330, 46, new(-1.2f, 3, 0), Night.Mix(StoneDark, 0.45f), Lair, Beast(looks["anvilgut"], 2.6f, -0.6f, -28)),
+        Card("boss_kettleclaw", Teal.Mix(Night, 0.5f), Grotto, Beast(looks["kettleclaw"], 0.5f, -2.6f, 24), Figure(looks["hero_5"], -2.4f, 4, 150)),
         Picture("boss_kettleclaw", 804, 330, 46, new(-1.2f, 3, 0), Teal.Mix(Night, 0.5f), Grotto, Beast(looks["kettleclaw"], 2.6f, -0.6f, -28)),
         Card("labyrinth", Path.Mix(Night, 0.45f), Gate, Figure(looks["hero_3"], -1.7f, 3.4f, 35), Figure(looks["hero_4"], 1.9f, 3, -35)),
     ];

@@ -10,7 +10,7 @@ public sealed class ClanBossActivity(ClansStorage clansStorage, PlayerAccountInf
     public override int SortOrder => 30;
     public override string ActivityType => "ClanBoss";
     public override string ActivityNameLocal => "activities.clan_boss".Translate();
-    public override string Image => "activity_art_boss";
+    public override string Image => clansStorage.BossData.BossPicture is [_, ..] boss ? "activity_art_" + boss : "";
     public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
 
     public bool IsLocked => !IsFirsRequirementMet || !clansStorage.IsInClan;
