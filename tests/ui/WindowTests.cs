@@ -157,6 +157,73 @@ public sealed class WindowTests : IDisposable
         Assert.True(Changes("1000"));
     }
 
+    sealed class Bell : IGameSignal;
+
+    sealed class Attentive : BaseWindow
+    {
+        public event Action Called;
+
+        public int Heard { get; private set; }
+
+        public override void PrepareShow()
+        {
+            base.PrepareShow();
+            Listen("ring", () => Heard++);
+            Called += Count;
+            WhenHidden(() => Called -= Count);
+        }
+
+        protected override void ShowAnimationStart()
+        {
+            base.ShowAnimationStart();
+            Listen<Bell>(_ => Heard++);
+            WhileShown(Clock.Every(1, Count));
+        }
+
+        public void Call() => Called?.Invoke();
+        void Count() => Heard++;
+    }
+
+    [Fact]
+    public void What_a_window_listens_to_is_heard_once_while_it_is_shown_and_not_otherwise()
+    {
+        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window()), ("Shop.xml", "<Object is='Canvas View Attentive'/>"));
+        _stage.Raise("shop");
+        _stage.Step(60);
+        var shop = View.Find("Shop").Object.Get<Attentive>();
+        int Hears()
+        {
+            int before = shop.Heard;
+            _stage.Get<UIMessenger>().RaiseEvent(new UIMessage("ring"));
+            _stage.Get<GameMessenger>().RaiseEvent(new Bell());
+            shop.Call();
+            _stage.Step(1, 1);
+            return shop.Heard - before;
+        }
+
+        Assert.Equal(4, Hears());
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Raise("Back");
+            _stage.Step(60);
+            Assert.Equal(0, Hears());
+            _stage.Raise("shop");
+            _stage.Step(60);
+            Assert.Equal(4, Hears());
+        }
+        shop.Object.Destroy();
+        Assert.Equal(0, Hears());
+
+        // Left again before it has come, it never was shown.
+        _stage.Raise("Back");
+        _stage.Step(60);
+        _stage.Raise("shop");
+        View.Dismiss("Shop");
+        _stage.Step(5);
+        Assert.NotSame(shop, shop = View.Find("Shop").Object.Get<Attentive>());
+        Assert.Equal(0, Hears());
+    }
+
     sealed class Greedy : BaseWindow
     {
         public static string Asked, Takers;

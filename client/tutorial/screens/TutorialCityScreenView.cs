@@ -1,6 +1,7 @@
 namespace Korvo.UI.Windows;
 
 using Korvo.Engine;
+using Korvo.Extensions;
 
 /// <summary>The town as a newcomer sees it: nothing to press but, when the tutorial comes to it, the way into battle.</summary>
 public sealed class TutorialCityScreenView : BaseWindow
@@ -12,14 +13,6 @@ public sealed class TutorialCityScreenView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _uiMessenger.Subscribe(TUTORIAL_CITY_SHOW_BUTTON, ShowBattleButton);
+        _uiMessenger.Subscribe(TUTORIAL_CITY_SHOW_BUTTON, _ => _battleButton.SetActive(true)).AddTo(Object);
     }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _uiMessenger?.Unsubscribe(TUTORIAL_CITY_SHOW_BUTTON, ShowBattleButton);
-    }
-
-    void ShowBattleButton(UIMessage message) => _battleButton.SetActive(true);
 }

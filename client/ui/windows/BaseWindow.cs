@@ -45,6 +45,7 @@ public class BaseWindow : Component, ILayerSorting
     readonly List<IPrefabSpawner> _trackedPrefabSpawners = [];
     readonly Dictionary<string, RectTransform> _registeredTransforms = [];
     readonly Dictionary<string, Action<RectTransform>> _waitTransforms = [];
+    Action _whenHidden;
     Sequence _animationSequence;
     bool _isLayerSynced;
     Action<ILayerSorting> _onLayerSortingChanged;
@@ -125,6 +126,7 @@ public class BaseWindow : Component, ILayerSorting
 
     protected override void Destroyed()
     {
+        StopListening();
         // Its scene may go while screens change: nobody needs to wait for it any more.
         if (_viewState == ViewState.Showing) Channel.Send(new ViewFailedMessage(ViewName));
         if (_viewState == ViewState.Hiding) Channel.Send(new ViewHideMessage(false, _uiView));
@@ -174,6 +176,29 @@ public class BaseWindow : Component, ILayerSorting
     /// <summary>True if the window has used the press of the back button, so that nothing else happens.</summary>
     public virtual bool HandleBackButton() => false;
 
+    // ---- what it listens to while it is shown ----
+
+    /// <summary>Does this at every message of that name, until the window hides.</summary>
+    protected void Listen(string message, Action action) => WhileShown(_uiMessenger.Subscribe(message, _ => action()));
+
+    /// <summary>Does this at every such signal, until the window hides.</summary>
+    protected void Listen<T>(Action<T> action) where T : IGameSignal => WhileShown(_gameMessenger.Subscribe(action));
+
+    /// <summary>Disposes of a subscription or a timer when the window hides.</summary>
+    protected void WhileShown(IDisposable subscription) => WhenHidden(() => subscription?.Dispose());
+
+    /// <summary>Does this once, when the window hides or is destroyed. It ends what must not outlast this showing.</summary>
+    protected void WhenHidden(Action end) => _whenHidden += end;
+
+    /// <summary>Most windows turn deaf as soon as another screen takes their place; such a one only when it begins to fade.</summary>
+    protected virtual bool ListensUntilItFades => false;
+
+    protected internal void StopListening()
+    {
+        (var ends, _whenHidden) = (_whenHidden, null);
+        Faults.Raise(ends, $"{Name} stops listening");
+    }
+
     // ---- showing ----
 
     void OnPrepareShow(PrepareShowViewMessage message)
@@ -216,6 +241,7 @@ public class BaseWindow : Component, ILayerSorting
 
     protected virtual void PrepareHide()
     {
+        if (!ListensUntilItFades) StopListening();
         Channel.Send(new ViewHideMessage(true, _uiView));
         SetDataActive(false);
         if (Content) Content.BlocksRaycasts = false;
@@ -224,6 +250,7 @@ public class BaseWindow : Component, ILayerSorting
 
     protected virtual void HideAnimationStart()
     {
+        StopListening();
         _viewState = ViewState.Hiding;
         PlayAdditionalHideAnimation();
         HideStarted?.Invoke();

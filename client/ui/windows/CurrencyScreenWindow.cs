@@ -1,9 +1,9 @@
 namespace Korvo.UI;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -28,13 +28,12 @@ public sealed class CurrencyScreenWindow : BaseWindow
     {
         (_playerCurrencies, _elementsVisibility, _campaignStorage, _player) = (playerCurrencies, elementsVisibility, campaignStorage, player);
         campaignStorage.OnRegionsSelected += CampaignStorageOnOnRegionsSelected;
-        _gameMessenger.Subscribe<SetAdditionalCurrenciesSignal>(SetAdditionalCurrencies);
+        _gameMessenger.Subscribe<SetAdditionalCurrenciesSignal>(SetAdditionalCurrencies).AddTo(Object);
     }
 
     protected override void Destroyed()
     {
         if (_campaignStorage != null) _campaignStorage.OnRegionsSelected -= CampaignStorageOnOnRegionsSelected;
-        _gameMessenger?.Unsubscribe<SetAdditionalCurrenciesSignal>(SetAdditionalCurrencies);
         base.Destroyed();
     }
 

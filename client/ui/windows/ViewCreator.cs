@@ -128,7 +128,9 @@ public sealed class ViewCreator : Component
         window.PrepareShow();
         window.HandleReceivedMessagesWhileLoading(messages);
         // Its screen may have been left while it was loading.
-        if (!View.IsWanted(name)) window.Get<View>()?.Hide(instant: true);
+        if (View.IsWanted(name)) return;
+        window.StopListening();
+        window.Get<View>()?.Hide(instant: true);
     }
 
     void TryDestoryView(BaseWindow view)

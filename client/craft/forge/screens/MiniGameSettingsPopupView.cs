@@ -14,21 +14,9 @@ public sealed class MiniGameSettingsPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        HintToggle.Changed -= ToggleHints;
         HintToggle.IsOn = _miniGameService.IsShowHints.Value;
         HintToggle.Changed += ToggleHints;
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        HintToggle.Changed -= ToggleHints;
-    }
-
-    protected override void Destroyed()
-    {
-        if (HintToggle) HintToggle.Changed -= ToggleHints;
-        base.Destroyed();
+        WhenHidden(() => HintToggle.Changed -= ToggleHints);
     }
 
     void ToggleHints(bool value) => _miniGameService.ToggleHints(value);

@@ -25,21 +25,12 @@ public sealed class CrossView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _gameMessenger.Subscribe<CrossIconUpdate>(OnCrossIconUpdate);
-        _uiMessenger.Subscribe(SHOW_SIDE_MENU, OnMenuOpens);
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        _gameMessenger.Unsubscribe<CrossIconUpdate>(OnCrossIconUpdate);
-        _uiMessenger.Unsubscribe(SHOW_SIDE_MENU, OnMenuOpens);
+        Listen<CrossIconUpdate>(OnCrossIconUpdate);
+        Listen(SHOW_SIDE_MENU, OnMenuOpens);
     }
 
     protected override void Destroyed()
     {
-        _gameMessenger.Unsubscribe<CrossIconUpdate>(OnCrossIconUpdate);
-        _uiMessenger.Unsubscribe(SHOW_SIDE_MENU, OnMenuOpens);
         _buttonAnimation?.Kill();
         _crossSwitchAnimation?.Kill();
         base.Destroyed();
@@ -69,7 +60,7 @@ public sealed class CrossView : BaseWindow
     }
 
     /// <summary>Not only this button opens the menu.</summary>
-    void OnMenuOpens(UIMessage message)
+    void OnMenuOpens()
     {
         if (!_isCrossShowed) OnShowCrossClick();
     }

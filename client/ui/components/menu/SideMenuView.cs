@@ -5,6 +5,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.Player;
 using Korvo.Game.Social;
 using Korvo.Settings;
@@ -23,7 +24,6 @@ public class SideMenuView : BaseWindow, IHaveSounds
     [Authored("terms")] Label _legalUrlTerm;
     [Authored("openSound")] EventReference _openSoundEvent;
     [Authored("closeSound")] EventReference _closeSoundEvent;
-    readonly CompositeDisposable _subscriptions = new();
     protected bool _isMenuOpened;
     Sequence _slide;
     SpecialReactiveProperty<GameConfig> _gameConfig;
@@ -45,9 +45,9 @@ public class SideMenuView : BaseWindow, IHaveSounds
     protected override void Started()
     {
         base.Started();
-        _subscriptions.Add(_uiMessenger.Subscribe(SHOW_SIDE_MENU, _ => SetOpen(true)));
-        _subscriptions.Add(_uiMessenger.Subscribe(HIDE_SIDE_MENU, _ => SetOpen(false)));
-        _subscriptions.Add(_uiMessenger.Subscribe(MEDIA_CLICK, OnMediaClick));
+        _uiMessenger.Subscribe(SHOW_SIDE_MENU, _ => SetOpen(true)).AddTo(Object);
+        _uiMessenger.Subscribe(HIDE_SIDE_MENU, _ => SetOpen(false)).AddTo(Object);
+        _uiMessenger.Subscribe(MEDIA_CLICK, OnMediaClick).AddTo(Object);
         _uiMessenger.RaiseEvent(new SideMenuCreatedSignal(SIDE_MENU_CREATED, this), false);
 
         var config = _gameConfig.Value;
@@ -58,7 +58,6 @@ public class SideMenuView : BaseWindow, IHaveSounds
 
     protected override void Destroyed()
     {
-        _subscriptions.Dispose();
         _uiMessenger.RaiseEvent(new SideMenuRemovedSignal(SIDE_MENU_REMOVED), false);
         _slide?.Kill();
         base.Destroyed();

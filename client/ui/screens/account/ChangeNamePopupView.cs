@@ -3,7 +3,6 @@ namespace Korvo.UI;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;
@@ -24,22 +23,10 @@ public sealed class ChangeNamePopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _nameField.Changed -= ShowProblem;
         _nameField.Changed += ShowProblem;
+        WhenHidden(() => _nameField.Changed -= ShowProblem);
         _nameField.Text = _player.AccountInfo.Name.Value;
         _errorText.SetText("");
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        _nameField.Changed -= ShowProblem;
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _nameField.Changed -= ShowProblem;
     }
 
     NameValidationResultType ValidateName(string name) => NameRules.Validate(name, _player.AccountInfo.Name.Value,

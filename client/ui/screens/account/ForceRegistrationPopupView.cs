@@ -4,6 +4,7 @@ using System.Globalization;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
@@ -19,19 +20,13 @@ public sealed class ForceRegistrationPopupView : BaseWindow
     void Construct(SpecialReactiveProperty<GameConfig> gameConfig, GameMessenger gameMessenger)
     {
         _gameConfig = gameConfig;
-        gameMessenger.Subscribe<SocialAuthUpdateSignal>(SignInEnded);
+        gameMessenger.Subscribe<SocialAuthUpdateSignal>(SignInEnded).AddTo(Object);
     }
 
     protected override void Started()
     {
         base.Started();
         _text.SetText(string.Format(CultureInfo.InvariantCulture, TEXT.Translate(), _gameConfig.Value.PlatformAuthReward));
-    }
-
-    protected override void Destroyed()
-    {
-        _gameMessenger?.Unsubscribe<SocialAuthUpdateSignal>(SignInEnded);
-        base.Destroyed();
     }
 
     public override bool HandleBackButton() => true;

@@ -1,6 +1,5 @@
 namespace Korvo.UI.Window;
 
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Services;
 using Korvo.Tasks;
@@ -11,7 +10,6 @@ public sealed class NotificationsPopupView : BaseWindow
 {
     IPushNotificationsController _pushNotifications;
     TaskFactory _taskFactory;
-    CompositeDisposable _subscriptions = new();
 
     [Inject]
     void Construct(IPushNotificationsController pushNotifications, TaskFactory taskFactory) =>
@@ -19,31 +17,15 @@ public sealed class NotificationsPopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        _subscriptions.Dispose();
-        _subscriptions = new()
-        {
-            _uiMessenger.Subscribe(STATIC_SHORTCUT_VISIBILITY_CHECK, _ => Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE)),
-            _uiMessenger.Subscribe(STATIC_SHORTCUT_UPDATED, OnUpdated),
-        };
+        Listen(STATIC_SHORTCUT_VISIBILITY_CHECK, () => Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE));
+        Listen(STATIC_SHORTCUT_UPDATED, OnUpdated);
         base.PrepareShow();
-    }
-
-    protected override void PrepareHide()
-    {
-        _subscriptions.Dispose();
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        _subscriptions.Dispose();
-        base.Destroyed();
     }
 
     /// <summary>When the player comes back from there, the town's shortcuts look what he has decided, and tell it.</summary>
     public void AskPermission() => _pushNotifications.OpenSettings();
 
-    void OnUpdated(UIMessage message)
+    void OnUpdated()
     {
         Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
         if (_pushNotifications.IsHavePermission()) Reconnect();

@@ -74,27 +74,24 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     protected override void Subscribe()
     {
-        Unsubscribe();
         base.Subscribe();
-        _battleMessenger.Subscribe<BattleCompletedSignal>(BattleCompleted);
-        _uiMessenger.Subscribe(UPDATE_MISSION_SCREEN, UpdateMissionData);
+        WhileShown(_battleMessenger.Subscribe<BattleCompletedSignal>(BattleCompleted));
+        Listen(UPDATE_MISSION_SCREEN, UpdateMissionData);
         _rewardSpawner.OnCompleteUpdate += RewardsOnCompleteUpdate;
+        WhenHidden(() => _rewardSpawner.OnCompleteUpdate -= RewardsOnCompleteUpdate);
         _cache.SubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged);
+        WhenHidden(() => _cache.UnsubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged));
+        WhenHidden(EndReveal);
     }
 
-    protected override void Unsubscribe()
+    void EndReveal()
     {
-        base.Unsubscribe();
-        _battleMessenger.Unsubscribe<BattleCompletedSignal>(BattleCompleted);
-        _uiMessenger.Unsubscribe(UPDATE_MISSION_SCREEN, UpdateMissionData);
-        _rewardSpawner.OnCompleteUpdate -= RewardsOnCompleteUpdate;
-        _cache.UnsubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged);
         _revealSequence?.Kill();
         _flyEndDelayTimer?.Dispose();
         ReleaseCurrencies();
     }
 
-    void UpdateMissionData(UIMessage message)
+    void UpdateMissionData()
     {
         if (_progressUpdateAvailable) _progressBar.UpdateData(_grindBattlesStorage);
     }

@@ -5,14 +5,12 @@ using Korvo.App;
 using Korvo.Audio;
 using Korvo.Battle;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
-using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Victory or defeat: one after the other come the emblem, the rewards, the heroes with their growing bars, and the ways on.</summary>
@@ -84,17 +82,8 @@ public class BattleResultScreenView : BaseWindow
         if (_isNeedAnimate) Anim();
     }
 
-    protected override void PrepareHide()
-    {
-        ClearAnimationTimers();
-        Unsubscribe();
-        base.PrepareHide();
-    }
-
     protected override void Destroyed()
     {
-        ClearAnimationTimers();
-        Unsubscribe();
         _showSoundInstance?.StopIfPlaying(immediate: false);
         base.Destroyed();
     }
@@ -117,17 +106,10 @@ public class BattleResultScreenView : BaseWindow
 
     protected virtual void Subscribe()
     {
-        _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
-        _uiMessenger.Subscribe(LADDER_CHEST_UPDATED, CountAnew);
-        _uiMessenger.Subscribe(LADDER_UPDATED, StandingCame);
-    }
-
-    protected virtual void Unsubscribe()
-    {
-        _uiMessenger.Unsubscribe(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
-        _uiMessenger.Unsubscribe(LADDER_CHEST_UPDATED, CountAnew);
-        _uiMessenger.Unsubscribe(LADDER_UPDATED, StandingCame);
-        _uiMessenger.Unsubscribe(REWARDS_COLLECTED, MissionChestClosed);
+        Listen(TRY_OPEN_CHEST_REWARD, OpenLadderChest);
+        Listen(LADDER_CHEST_UPDATED, CountAnew);
+        Listen(LADDER_UPDATED, StandingCame);
+        WhenHidden(ClearAnimationTimers);
     }
 
     // ---- buttons ----
@@ -141,7 +123,7 @@ public class BattleResultScreenView : BaseWindow
     /// <summary>A chest is all that its battle shows, so the result is left with it, unless it has a new stage to offer.</summary>
     public void OpenMissionChest()
     {
-        _uiMessenger.Subscribe(REWARDS_COLLECTED, MissionChestClosed);
+        WhileShown(_uiMessenger.Subscribe(REWARDS_COLLECTED, MissionChestClosed));
         Raise(_battleEnd.GetPveChestEventName());
     }
 
@@ -162,16 +144,16 @@ public class BattleResultScreenView : BaseWindow
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
-    void OpenLadderChest(UIMessage message) => _ladderController.RequestChestReward(() =>
+    void OpenLadderChest() => _ladderController.RequestChestReward(() =>
     {
         _battleEnd.IsChestRewardCollected = true;
         Raise(BATTLE_RESULTS_DATA_UPDATED);
     });
 
-    void CountAnew(UIMessage message) => _chestScroll?.FillAmount = _ladder.ChestWinsSliderProgress;
+    void CountAnew() => _chestScroll?.FillAmount = _ladder.ChestWinsSliderProgress;
 
     /// <summary>On a slow connection later than the reveal.</summary>
-    void StandingCame(UIMessage message)
+    void StandingCame()
     {
         if (_isLadderBarFilled) FillLadderBar();
     }

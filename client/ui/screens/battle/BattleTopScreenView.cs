@@ -1,6 +1,5 @@
 namespace Korvo.UI.Window;
 
-using Korvo.Battle;
 using Korvo.Battle.Model;
 using Korvo.Battle.UI;
 using Korvo.Const.Battle;
@@ -26,19 +25,12 @@ public sealed class BattleTopScreenView : BaseWindow
     [Inject]
     void Construct(RemoteBattleModel battleModel, SpecialReactiveProperty<UISettings> uiSettings) => (_battleModel, _uiSettings) = (battleModel, uiSettings);
 
-    protected override void OnEnabled()
+    protected override void ShowAnimationStart()
     {
-        base.OnEnabled();
+        base.ShowAnimationStart();
         _bossHPBar.Init(_uiSettings.Value, _battleModel.IsBossBattle);
-        _battleModel.BossData.HPInPercents.Subscribe(_bossHPBar.SetProgress);
-        _battleModel.BossData.WoundsCount.Subscribe(_bossHPBar.UpdateBossHpColors);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        _battleModel.BossData.HPInPercents.Unsubscribe(_bossHPBar.SetProgress);
-        _battleModel.BossData.WoundsCount.Unsubscribe(_bossHPBar.UpdateBossHpColors);
+        WhileShown(_battleModel.BossData.HPInPercents.Subscribe(_bossHPBar.SetProgress));
+        WhileShown(_battleModel.BossData.WoundsCount.Subscribe(_bossHPBar.UpdateBossHpColors));
     }
 
     protected override void Started()

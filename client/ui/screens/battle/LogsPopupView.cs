@@ -18,20 +18,8 @@ public sealed class LogsPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         _logsModel.UpdateRoundLogs();
-        _uiMessenger.Subscribe(LOGS_UPDATED, UpdateLogScreen);
+        Listen(LOGS_UPDATED, UpdateLogScreen);
         base.ShowAnimationStart();
-    }
-
-    protected override void PrepareHide()
-    {
-        _uiMessenger.Unsubscribe(LOGS_UPDATED, UpdateLogScreen);
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        _uiMessenger?.Unsubscribe(LOGS_UPDATED, UpdateLogScreen);
-        base.Destroyed();
     }
 
     public void ShowHits(bool isOn)
@@ -40,7 +28,7 @@ public sealed class LogsPopupView : BaseWindow
         _hits.SetActive(isOn);
     }
 
-    void UpdateLogScreen(UIMessage message)
+    void UpdateLogScreen()
     {
         _logsModel.SelectedRound = _cache.GetData<RoundLog>(UIConst.SELECTED_LOG_ROUND).Round;
         _logsModel.UpdateRoundLogs();

@@ -17,21 +17,8 @@ public sealed class ActivitiesScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Unsubscribe();
-        _uiMessenger.Subscribe(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
-        _uiMessenger.Subscribe(TRY_OPEN_BARRACKS, OpenBarracks);
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        Unsubscribe();
-    }
-
-    protected override void Destroyed()
-    {
-        Unsubscribe();
-        base.Destroyed();
+        Listen(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
+        Listen(TRY_OPEN_BARRACKS, OpenBarracks);
     }
 
     protected override void OnTransitionEnd()
@@ -45,7 +32,7 @@ public sealed class ActivitiesScreenView : BaseWindow
     /// <summary>The screen before may be the map, whose way back leads here; so only the cross leaves.</summary>
     public override bool HandleBackButton() => true;
 
-    void ShowMap(UIMessage message)
+    void ShowMap()
     {
         if (_cache.GetData<Activity>(UIConst.SELECTED_ACTIVITY_CACHE_NAME) is not ICampagnActivity activity) return;
         if (activity.GetLastMissionId() is { Length: > 0 } mission) _campaignStorage.SetMissionToSelect(mission);
@@ -53,11 +40,5 @@ public sealed class ActivitiesScreenView : BaseWindow
         Raise(SHOW_MAP_SCREEN_NODE);
     }
 
-    void OpenBarracks(UIMessage message) => _isGoToBarracks = true;
-
-    void Unsubscribe()
-    {
-        _uiMessenger.Unsubscribe(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
-        _uiMessenger.Unsubscribe(TRY_OPEN_BARRACKS, OpenBarracks);
-    }
+    void OpenBarracks() => _isGoToBarracks = true;
 }

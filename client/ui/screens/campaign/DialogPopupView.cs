@@ -4,6 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -45,7 +46,7 @@ public sealed class DialogPopupView : BaseWindow
     void Construct(DialogController dialogController, TimeoutsStorage timeouts)
     {
         (_dialogController, _timeouts) = (dialogController, timeouts);
-        _uiMessenger.Subscribe(DIALOGUE_SKIP, OnSkipConfirmed);
+        _uiMessenger.Subscribe(DIALOGUE_SKIP, _ => _isTrySkipDialog = true).AddTo(Object);
     }
 
     protected override void Created()
@@ -54,12 +55,6 @@ public sealed class DialogPopupView : BaseWindow
         (_dialogViews[CharacterPositionType.left], _dialogViews[CharacterPositionType.right]) = (_leftSideView, _rightSideView);
         if (_leftBorderSideView) _dialogViews[CharacterPositionType.border_left] = _leftBorderSideView;
         if (_rightBorderSideView) _dialogViews[CharacterPositionType.border_right] = _rightBorderSideView;
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _uiMessenger?.Unsubscribe(DIALOGUE_SKIP, OnSkipConfirmed);
     }
 
     public override void PrepareShow()
@@ -153,8 +148,6 @@ public sealed class DialogPopupView : BaseWindow
         base.OnLocalizationUpdate(signal);
         if (_currentPhrase != null) Write();
     }
-
-    void OnSkipConfirmed(UIMessage message) => _isTrySkipDialog = true;
 
     void SetWaiting(bool isWaiting) => _nextPhraseObject.SetActive(!(_dialogWaiting = isWaiting));
 

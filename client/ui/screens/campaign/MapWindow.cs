@@ -63,7 +63,6 @@ public sealed class MapWindow : BaseWindow
     {
         _missionsSpawner.OnCompleteUpdate -= MissionsSpawnerOnOnCompleteUpdate;
         _inGameEvents.OnInGameEventsUpdated -= OnInGameEventsUpdated;
-        _uiMessenger.Unsubscribe(NeedGoToShop, OnNeedGoToShop);
         base.Destroyed();
     }
 
@@ -72,15 +71,13 @@ public sealed class MapWindow : BaseWindow
         base.PrepareShow();
         _isViewShowed = false;
         TurnToSelectedMission();
-        _uiMessenger.Unsubscribe(NeedGoToShop, OnNeedGoToShop);
-        _uiMessenger.Subscribe(NeedGoToShop, OnNeedGoToShop);
+        Listen(NeedGoToShop, () => _needGoToShop = true);
     }
 
     protected override void PrepareHide()
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
         _campaignStorage.ResetAutoBattleStatus();
-        _uiMessenger.Unsubscribe(NeedGoToShop, OnNeedGoToShop);
         base.PrepareHide();
     }
 
@@ -206,8 +203,6 @@ public sealed class MapWindow : BaseWindow
     }
 
     RectTransform Find(string view, string name) => _transforms.GetTransform(new() { ViewName = view, ObjectName = name }).OrNull();
-
-    void OnNeedGoToShop(UIMessage message) => _needGoToShop = true;
 
     // The region of a timed event ends with it. Over an arena, the town has to be loaded first.
     void OnInGameEventsUpdated(List<BaseInGameEvent> events)

@@ -6,7 +6,6 @@ using Korvo.Battle;
 using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.GrindBattles;
@@ -47,11 +46,12 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Unsubscribe();
-        _uiMessenger.Subscribe(SHOW_MISSION, MissionClicked);
-        _uiMessenger.Subscribe(HIDE_SIDE_MENU, HideSideMenu);
+        Listen(SHOW_MISSION, MissionClicked);
+        Listen(HIDE_SIDE_MENU, HidePanel);
         _dailyMissions.OnDailyMissionsUpdated += OnDailyMissionsUpdated;
+        WhenHidden(() => _dailyMissions.OnDailyMissionsUpdated -= OnDailyMissionsUpdated);
         _campaignStorage.OnMissionsUpdated += OnMissionStatusUpdated;
+        WhenHidden(() => _campaignStorage.OnMissionsUpdated -= OnMissionStatusUpdated);
         _animationSequence?.Kill();
         (Menu.AnchoredPosition, _menuCanvasGroup.Alpha, _isPanelShowed) = (Menu.AnchoredPosition with { X = Menu.Width }, 0, false);
     }
@@ -59,13 +59,11 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        Unsubscribe();
         HidePanel();
     }
 
     protected override void Destroyed()
     {
-        Unsubscribe();
         _animationSequence?.Kill();
         base.Destroyed();
     }
@@ -120,14 +118,12 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         AnimateMenu(false);
     }
 
-    void MissionClicked(UIMessage message)
+    void MissionClicked()
     {
         if (_isPanelShowed) return;
         Raise(MISSION_WINDOW_SHOW);
         AnimateMenu(true);
     }
-
-    void HideSideMenu(UIMessage message) => HidePanel();
 
     void AnimateMenu(bool isShowing)
     {
@@ -154,13 +150,5 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     {
         SelectShopCategory(category);
         Raise(SHOW_SHOP_SCREEN_VIEW);
-    }
-
-    void Unsubscribe()
-    {
-        _uiMessenger.Unsubscribe(SHOW_MISSION, MissionClicked);
-        _uiMessenger.Unsubscribe(HIDE_SIDE_MENU, HideSideMenu);
-        _dailyMissions.OnDailyMissionsUpdated -= OnDailyMissionsUpdated;
-        _campaignStorage.OnMissionsUpdated -= OnMissionStatusUpdated;
     }
 }

@@ -1,7 +1,6 @@
 namespace Korvo.UI;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
@@ -27,9 +26,8 @@ public sealed class ChatScreenView : BaseWindow
     TabStorage _tabStorage;
     CacheDataController _cache;
     PlayerPrefsStorage _localPrefs;
-    CompositeDisposable _messages = new();
 
-    bool _isNeedUpdateNewStatus, _needCloseChatScreen, _isShowingData;
+    bool _isNeedUpdateNewStatus, _needCloseChatScreen;
     float _updateTimer;
     /// <summary>Many messages can come in one frame; the screen is renewed once.</summary>
     bool _isOutdated;
@@ -64,26 +62,25 @@ public sealed class ChatScreenView : BaseWindow
         base.PrepareShow();
         // Whoever left the list at its end comes back to what was said meanwhile, as if he saw the channel for the first time.
         if (Channel != null && IsAtEnd) Channel.IsLastPositionInitiated = false;
-        _messages.Dispose();
-        _messages = new();
-        _messages.Add(_uiMessenger.Subscribe(CHAT_CATEGORY_SELECTED, _ => SelectChannel()));
-        _messages.Add(_uiMessenger.Subscribe(NEED_CLOSE_CHAT_SCREEN, _ => _needCloseChatScreen = true));
-        _messages.Add(_uiMessenger.Subscribe(UPDATE_CHAT_UI, _ => _isOutdated = true));
+        Listen(CHAT_CATEGORY_SELECTED, SelectChannel);
+        Listen(NEED_CLOSE_CHAT_SCREEN, () => _needCloseChatScreen = true);
+        Listen(UPDATE_CHAT_UI, () => _isOutdated = true);
         // A list that is not full yet does not scroll, and what comes there is read too.
-        _messages.Add(_uiMessenger.Subscribe(NEW_CHAT_MESSAGE, _ => StartReading(0)));
+        Listen(NEW_CHAT_MESSAGE, () => StartReading(0));
         SelectChannel();
     }
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        StopFollowing();
-        _isShowingData = true;
         _chatController.OnChannelsDataReceived += OnChannelsDataReceived;
-        _gameMessenger.Subscribe<ChatChannelCreatedSignal>(OnChannelCreated);
-        _gameMessenger.Subscribe<FriendsDataUpdateSignal>(OnFriendsChanged);
+        WhenHidden(() => _chatController.OnChannelsDataReceived -= OnChannelsDataReceived);
+        Listen<ChatChannelCreatedSignal>(OnChannelCreated);
+        Listen<FriendsDataUpdateSignal>(OnFriendsChanged);
         _channelsData.OnAnyMessageReceived += OnAnyMessageReceived;
+        WhenHidden(() => _channelsData.OnAnyMessageReceived -= OnAnyMessageReceived);
         _channelsData.OnAnyChannelNewStatusChanged += OnStatusChanged;
+        WhenHidden(() => _channelsData.OnAnyChannelNewStatusChanged -= OnStatusChanged);
         StartReading(0);
     }
 
@@ -97,30 +94,6 @@ public sealed class ChatScreenView : BaseWindow
     {
         _needCloseChatScreen = false;
         base.PrepareHide();
-        StopListening();
-    }
-
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
-    }
-
-    void StopListening()
-    {
-        _messages.Dispose();
-        StopFollowing();
-    }
-
-    void StopFollowing()
-    {
-        if (!_isShowingData) return;
-        _isShowingData = false;
-        _chatController.OnChannelsDataReceived -= OnChannelsDataReceived;
-        _gameMessenger.Unsubscribe<ChatChannelCreatedSignal>(OnChannelCreated);
-        _gameMessenger.Unsubscribe<FriendsDataUpdateSignal>(OnFriendsChanged);
-        _channelsData.OnAnyMessageReceived -= OnAnyMessageReceived;
-        _channelsData.OnAnyChannelNewStatusChanged -= OnStatusChanged;
     }
 
     // ---- what comes from the server ----

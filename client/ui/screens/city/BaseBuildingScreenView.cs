@@ -6,7 +6,6 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
-using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Logging;
@@ -41,7 +40,6 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     SpecialReactiveProperty<CameraSettings> _cameraSettings;
     ShopStorage _shopStorage;
     VideoProductionMode _videoProductionMode;
-    CompositeDisposable _whileShown = new();
     Tween _slide;
 
     [Inject]
@@ -68,11 +66,10 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     {
         _player.UnitStorage.RecalculateTownhallWorkers();
         base.ShowAnimationStart();
-        StopListening();
-        _whileShown.Add(_uiMessenger.Subscribe(TRY_SHOW_CRAFT_SCREEN, _ => ShowCraftScreen()));
-        _whileShown.Add(_uiMessenger.Subscribe(PURCHASE_ITEM_CLICK, _ => BuyChosenBoost()));
-        _whileShown.Add(_uiMessenger.Subscribe(SHOP_BUTTON_CLICKED, _ => GoToRubies()));
-        _whileShown.Add(Clock.Every(1, FollowUpgrade, this, unscaled: true));
+        Listen(TRY_SHOW_CRAFT_SCREEN, ShowCraftScreen);
+        Listen(PURCHASE_ITEM_CLICK, BuyChosenBoost);
+        Listen(SHOP_BUTTON_CLICKED, GoToRubies);
+        WhileShown(Clock.Every(1, FollowUpgrade, this, unscaled: true));
 
         _menuTransform.AnchoredPosition = _menuTransform.AnchoredPosition with { X = _menuTransform.Size.X };
         AnimateMenu(show: true);
@@ -86,7 +83,6 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        StopListening();
         AnimateMenu(show: false);
         _stencilFaderController.HideFader();
         _cameraDirector.ReturnToSavedPoint(null, true, FlightTime);
@@ -96,14 +92,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     protected override void Destroyed()
     {
         _slide?.Kill();
-        StopListening();
         base.Destroyed();
-    }
-
-    void StopListening()
-    {
-        _whileShown.Dispose();
-        _whileShown = new();
     }
 
     void AnimateMenu(bool show)

@@ -46,8 +46,8 @@ public sealed partial class CityWindow
         Listen(TryShowSpeedUpMergePopup, ShowRunningMerge);
         Listen(PROCESS_SPEED_UP_CRAFT_ITEM, ProcessSpeedUpCraftItem);
         Listen(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT, () => TryTakeIntermediateResult(ignoreFullInventory: false));
-        _subscriptions.Add(_gameMessenger.Subscribe<UpdateCraftTooltipSignal>(UpdateCraftTooltip));
-        _subscriptions.Add(_gameMessenger.Subscribe<UseTimeStoneSignal>(signal => UseTimeStone(signal, ignoreFullInventory: false)));
+        Listen<UpdateCraftTooltipSignal>(UpdateCraftTooltip);
+        Listen<UseTimeStoneSignal>(signal => UseTimeStone(signal, ignoreFullInventory: false));
     }
 
     void PickUpCraftItem(bool ignoreFullInventory)

@@ -2,7 +2,6 @@ namespace Korvo.UI.Window;
 
 using Korvo.Const;
 using Korvo.Const.Battle;
-using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -35,7 +34,6 @@ public sealed partial class CityWindow : BaseWindow
     InGameEventsStorage _inGameEventsStorage;
     MainScreenWaiter _mainScreenWaiter;
     MainScreenPopupService _popupService;
-    CompositeDisposable _subscriptions;
     bool _needGoToShop, _needGoToSettings;
 
     [Inject]
@@ -60,16 +58,17 @@ public sealed partial class CityWindow : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Unsubscribe();
-        _subscriptions = new();
         Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
         Listen(NEED_GO_TO_SETTINGS, () => _needGoToSettings = true);
         Listen(NEED_GO_TO_INVESTMENTS_SCREEN, GoToInvestments);
         Listen(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
         Listen(SIDE_MENU_WAS_HIDDEN, CheckPopups);
         _raycastController.OnClick += OnCityClick;
+        WhenHidden(() => _raycastController.OnClick -= OnCityClick);
         _channelsData.OnAnyChannelNewStatusChanged += UpdateChatBadge;
+        WhenHidden(() => _channelsData.OnAnyChannelNewStatusChanged -= UpdateChatBadge);
         _inGameEventsStorage.OnInGameEventsUpdated += OnEventsUpdated;
+        WhenHidden(() => _inGameEventsStorage.OnInGameEventsUpdated -= OnEventsUpdated);
         ListenToCrafts();
         UpdateChatBadge();
         _mainScreenWaiter.AddWaitElement(PopupsOrder, turn =>
@@ -98,16 +97,9 @@ public sealed partial class CityWindow : BaseWindow
 
     protected override void PrepareHide()
     {
-        Unsubscribe();
         base.PrepareHide();
         if (_forceUpgradeTooltip.ActiveInHierarchy) HideCraftTooltip();
         _questShortcutWidget.HideContent();
-    }
-
-    protected override void Destroyed()
-    {
-        Unsubscribe();
-        base.Destroyed();
     }
 
     protected override void Frame()
@@ -152,16 +144,5 @@ public sealed partial class CityWindow : BaseWindow
     {
         if (hit?.transform.Object.GetUp<CityHouseView>() is not { } view) return;
         if (_cityView.CreatedHouses.FirstOrDefault(created => created.Value.BuildingScript == view).Key is { } type) _cityController.ClickHouseByType(type);
-    }
-
-    void Listen(string message, Action action) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => action()));
-
-    void Unsubscribe()
-    {
-        if (_subscriptions == null) return;
-        _subscriptions.Dispose();
-        _raycastController.OnClick -= OnCityClick;
-        _channelsData.OnAnyChannelNewStatusChanged -= UpdateChatBadge;
-        _inGameEventsStorage.OnInGameEventsUpdated -= OnEventsUpdated;
     }
 }

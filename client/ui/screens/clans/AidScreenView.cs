@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
@@ -17,7 +16,6 @@ public sealed class AidScreenView : BaseWindow
 
     CacheDataController _cacheDataController;
     AidRequestsConroller _aid;
-    CompositeDisposable _subscriptions;
 
     [Inject] void Construct(CacheDataController cacheDataController, AidRequestsConroller aid) => (_cacheDataController, _aid) = (cacheDataController, aid);
 
@@ -37,23 +35,10 @@ public sealed class AidScreenView : BaseWindow
             _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
             FitShelf();
         }
-        Unsubscribe();
-        _subscriptions = new();
-        _subscriptions.Add(_uiMessenger.Subscribe(MAIN_CATEGORY_SELECTED, OnMainCategorySelected));
-        _subscriptions.Add(_uiMessenger.Subscribe(SUB_CATEGORY_SELECTED, OnSubCategorySelected));
+        Listen(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
+        Listen(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
         _aid.OnRequestsDataUpdated += ShowShelf;
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        Unsubscribe();
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        Unsubscribe();
+        WhenHidden(() => _aid.OnRequestsDataUpdated -= ShowShelf);
     }
 
     protected override void OnTransitionEnd()
@@ -62,14 +47,7 @@ public sealed class AidScreenView : BaseWindow
         if (_aid.GetPlayerRequestsCount() == AidRules.MostRequests) GameEventMessage.SendBack(Object);
     }
 
-    void Unsubscribe()
-    {
-        _subscriptions?.Dispose();
-        _subscriptions = null;
-        _aid.OnRequestsDataUpdated -= ShowShelf;
-    }
-
-    void OnMainCategorySelected(UIMessage message)
+    void OnMainCategorySelected()
     {
         _aid.SelectedMainCategory = _cacheDataController.GetData<MainCategoryItem>(UIConst.SELECTED_MAIN_CATEGORY_AID_SCREEN_CACHE_NAME);
         _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
@@ -77,7 +55,7 @@ public sealed class AidScreenView : BaseWindow
         ShowShelf();
     }
 
-    void OnSubCategorySelected(UIMessage message)
+    void OnSubCategorySelected()
     {
         _aid.SelectedMainCategory?.SelectedSubCategory = _cacheDataController.GetData<SubCategoryItem>(UIConst.SELECTED_SUB_CATEGORY_AID_SCREEN_CACHE_NAME);
         ShowShelf();

@@ -5,7 +5,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -26,7 +25,6 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
     TabStorage _tabs;
     Player _player;
     NotificationController _notifications;
-    CompositeDisposable _subscriptions = [];
 
     [Inject]
     void Construct(CacheDataController cache, ClanLogoStorage logos, ClansStorage storage, ClansController clans, TabStorage tabs, Player player,
@@ -38,38 +36,16 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        StopListening();
-        _subscriptions =
-        [
-            OnChosen<ClanLogoContent>(SELECT_CLAN_LOGO, UIConst.SELECTED_CLAN_LOGO, _logos.SelectLogo),
-            OnChosen<ClanColorContent>(SELECT_CLAN_LOGO_COLOR, UIConst.SELECTED_CLAN_LOGO_COLOR, _logos.SelectLogoColor),
-            OnChosen<ClanColorContent>(SELECT_CLAN_СREST_COLOR, UIConst.SELECTED_CLAN_CREST_COLOR, _logos.SelectCrestColor),
-            OnChosen<CategoryItem>(MAIN_CATEGORY_SELECTED, UIConst.CLAN_LOGO_SELECTED_MAIN_CATEGORY_CACHE_NAME,
-                tab => _tabs.ClanLogoData.SelectedCategory = tab),
-        ];
+        OnChosen<ClanLogoContent>(SELECT_CLAN_LOGO, UIConst.SELECTED_CLAN_LOGO, _logos.SelectLogo);
+        OnChosen<ClanColorContent>(SELECT_CLAN_LOGO_COLOR, UIConst.SELECTED_CLAN_LOGO_COLOR, _logos.SelectLogoColor);
+        OnChosen<ClanColorContent>(SELECT_CLAN_СREST_COLOR, UIConst.SELECTED_CLAN_CREST_COLOR, _logos.SelectCrestColor);
+        OnChosen<CategoryItem>(MAIN_CATEGORY_SELECTED, UIConst.CLAN_LOGO_SELECTED_MAIN_CATEGORY_CACHE_NAME,
+            tab => _tabs.ClanLogoData.SelectedCategory = tab);
         base.PrepareShow();
     }
 
-    protected override void PrepareHide()
-    {
-        StopListening();
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
-    }
-
-    void StopListening()
-    {
-        _subscriptions.Dispose();
-        _subscriptions = [];
-    }
-
     /// <summary>What was tapped lies in the cache.</summary>
-    IDisposable OnChosen<T>(string message, string cacheName, Action<T> select) where T : class => _uiMessenger.Subscribe(message, _ =>
+    void OnChosen<T>(string message, string cacheName, Action<T> select) where T : class => Listen(message, () =>
     {
         if (_cache.GetData<T>(cacheName) is { } chosen) select(chosen);
         Raise(UPDATE_CLANS_UI);

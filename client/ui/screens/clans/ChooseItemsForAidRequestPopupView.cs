@@ -34,26 +34,15 @@ public sealed class ChooseItemsForAidRequestPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        Unsubscribe();
         _chooseData = _cacheDataController.GetData<ChooseItemsForAidRequest>(ChooseItemsForAidRequests);
-        _chooseData.RequestEntity.OnUpdated += OnRequestUpdated;
+        var request = _chooseData.RequestEntity;
+        request.OnUpdated += OnRequestUpdated;
+        WhenHidden(() => request.OnUpdated -= OnRequestUpdated);
         long least = Math.Min(MaxCount, 1);
         _chooseData.AcceptedItemsCount = _sendItemsCount = (int)least;
         // Each of them moves the value, so the bounds go apart before it is set.
         (_slider.Min, _slider.Max, _slider.Value) = (least, MaxCount, least);
         Refresh();
-    }
-
-    protected override void PrepareHide()
-    {
-        Unsubscribe();
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        Unsubscribe();
-        base.Destroyed();
     }
 
     public void DecreaseCount()
@@ -94,10 +83,5 @@ public sealed class ChooseItemsForAidRequestPopupView : BaseWindow
         _slider.Interactable = _sendButton.Interactable = _slider.Max > 0;
         _gainedPointsText.SetText(FormattedTextDataView.ConvertToShortDigits(_chooseData.TotalGainedHelpPoints));
         _sendText.SetText($"{_sendItemsCount}/{_chooseData.RequestesItemsCount}");
-    }
-
-    void Unsubscribe()
-    {
-        if (_chooseData != null) _chooseData.RequestEntity.OnUpdated -= OnRequestUpdated;
     }
 }

@@ -2,7 +2,6 @@ namespace Korvo.UI.Windows;
 
 using Korvo.Engine;
 using Korvo.Game.DTO;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -17,14 +16,10 @@ partial class ClansScreenView
     void PrepareForms()
     {
         _createForm.Prepare();
+        WhenHidden(_createForm.StopWaiting);
         _editForm.Prepare();
+        WhenHidden(_editForm.StopWaiting);
         ResetEditInfo();
-    }
-
-    void StopForms()
-    {
-        _createForm.StopWaiting();
-        _editForm.StopWaiting();
     }
 
     (string, bool) Editor => (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);

@@ -29,6 +29,7 @@ partial class ClansScreenView
         _searchField.Submitted += Submit;
         _searchField.Ended += EndEdit;
         _searchField.Changed += OnSearchInputValueChanged;
+        WhenHidden(StopSearch);
         OnSearchInputValueChanged(_searchField.Text);
         if (_loadingSearchObject.ActiveSelf) ResetSearch(); // Nobody waits for its answer any more.
     }

@@ -4,10 +4,8 @@ using System.Globalization;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -38,7 +36,6 @@ public sealed partial class ClansScreenView : BaseWindow
     ClansStorage _storage;
     AidRequestsConroller _aid;
     InvestmentsController _investments;
-    CompositeDisposable _subscriptions = [];
     int _sorting;
     DateTimeOffset _aidRefreshed;
 
@@ -54,50 +51,24 @@ public sealed partial class ClansScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        StopListening();
-        _subscriptions =
-        [
-            On(MAIN_CATEGORY_SELECTED, OnCategorySelected),
-            On(LEAVE_CLAN, LeaveClan),
-            On(JOIN_CLAN, JoinClan),
-            On(ACCEPT_CLAN_REQUEST, AcceptClanRequest),
-            On(CLAN_ACCEPT_MEMBER, ClanAcceptMember),
-            On(CLAN_KICK_MEMBER, KickPlayer),
-            On(DELETE_CLAN_REQUEST, DeleteRequest),
-            On(DELETE_ALL_INVITE_REQUESTS, DeleteAllInviteRequests),
-            On(DELETE_ALL_REQUESTS, DeleteAllRequests),
-            On(ON_CLAN_INFO_UPDATED, OnClanInfoUpdated),
-        ];
+        Listen(MAIN_CATEGORY_SELECTED, OnCategorySelected);
+        Listen(LEAVE_CLAN, LeaveClan);
+        Listen(JOIN_CLAN, JoinClan);
+        Listen(ACCEPT_CLAN_REQUEST, AcceptClanRequest);
+        Listen(CLAN_ACCEPT_MEMBER, ClanAcceptMember);
+        Listen(CLAN_KICK_MEMBER, KickPlayer);
+        Listen(DELETE_CLAN_REQUEST, DeleteRequest);
+        Listen(DELETE_ALL_INVITE_REQUESTS, DeleteAllInviteRequests);
+        Listen(DELETE_ALL_REQUESTS, DeleteAllRequests);
+        Listen(ON_CLAN_INFO_UPDATED, OnClanInfoUpdated);
         _aid.OnRequestsDataUpdated += OnAidRequestsUpdated;
+        WhenHidden(() => _aid.OnRequestsDataUpdated -= OnAidRequestsUpdated);
         RenewChosenMember();
         PrepareForms();
         PrepareSearch();
         _aidRequests.OrNull()?.ScrollToBegin();
         base.PrepareShow();
     }
-
-    protected override void PrepareHide()
-    {
-        StopListening();
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
-    }
-
-    void StopListening()
-    {
-        _subscriptions.Dispose();
-        _subscriptions = [];
-        _aid.OnRequestsDataUpdated -= OnAidRequestsUpdated;
-        StopForms();
-        StopSearch();
-    }
-
-    IDisposable On(string message, Action action) => _uiMessenger.Subscribe(message, _ => action());
 
     protected override void ShowAnimationStart()
     {

@@ -1,9 +1,9 @@
 namespace Korvo.UI;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -31,7 +31,6 @@ public sealed partial class CraftScreenView : BaseWindow
     Player _player;
     CraftStorage _craftStorage;
     RemoteCommunication _remoteCommunication;
-    CompositeDisposable _disposable;
     bool _isMiniGameStarted;
 
     /// <summary>The recipes whose star has been pressed, until the server answers.</summary>
@@ -41,7 +40,7 @@ public sealed partial class CraftScreenView : BaseWindow
     void Construct(CacheDataController cache, Player player, RemoteCommunication remoteCommunication)
     {
         (_cacheDataController, _player, _craftStorage, _remoteCommunication) = (cache, player, player.CraftStorage, remoteCommunication);
-        _gameMessenger.Subscribe<MiniGameStartEvent>(OnMiniGameStart);
+        _gameMessenger.Subscribe<MiniGameStartEvent>(_ => _isMiniGameStarted = true).AddTo(Object);
     }
 
     TownHallBuilding SelectedBuilding => _cacheDataController.GetData<TownHallBuilding>(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME);
@@ -49,8 +48,7 @@ public sealed partial class CraftScreenView : BaseWindow
 
     protected override void ShowAnimationStart()
     {
-        Unsubscribe();
-        (_disposable, _serverRequestsCount) = (new(), 0);
+        _serverRequestsCount = 0;
         Listen(CRAFT_SELECTED_BUILDING_CAHCE_UPDATED, OnSelectBuilding);
         Listen(RECIPE_GROUP_CLICK, OnSelectGroup);
         Listen(RECIPE_CLICK, OnSelectRecipe);
@@ -59,6 +57,7 @@ public sealed partial class CraftScreenView : BaseWindow
         Listen(ARTIFACT_CONSUMPTION_HIDE, ArtifactConsumtionHide);
         ListenForShop();
         Listen(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
+        WhenHidden(RequestsInProcess.Clear);
         UpdateState();
         base.ShowAnimationStart(); // last, so that the views are filled once, with what was just selected
     }
@@ -69,19 +68,6 @@ public sealed partial class CraftScreenView : BaseWindow
         if (_viewState != ViewState.Visible) return;
         UpdateState();
         Get<AbstractDataViewModel>().ExecuteUpdate();
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        Unsubscribe();
-    }
-
-    protected override void Destroyed()
-    {
-        _gameMessenger?.Unsubscribe<MiniGameStartEvent>(OnMiniGameStart);
-        Unsubscribe();
-        base.Destroyed();
     }
 
     public override bool HandleBackButton()
@@ -203,15 +189,5 @@ public sealed partial class CraftScreenView : BaseWindow
             RequestsInProcess.Remove(id);
             Raise(GameEvents.CRAFT_DATA_UPDATED);
         });
-    }
-
-    void OnMiniGameStart(MiniGameStartEvent signal) => _isMiniGameStarted = true;
-
-    void Listen(string message, Action action) => _disposable.Add(_uiMessenger.Subscribe(message, _ => action()));
-
-    void Unsubscribe()
-    {
-        _disposable?.Dispose();
-        RequestsInProcess.Clear();
     }
 }

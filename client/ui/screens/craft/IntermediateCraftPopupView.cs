@@ -1,7 +1,6 @@
 namespace Korvo.UI;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -17,7 +16,6 @@ public sealed class IntermediateCraftPopupView : BaseWindow
     [Authored("fly")] FlyItemComponent _flyItemComponent;
     CraftController _craftController;
     CacheDataController _cacheDataController;
-    CompositeDisposable _subscriptions;
     bool _isServerOperationStarted;
 
     [Inject] void Construct(CraftController crafts, CacheDataController cache) => (_craftController, _cacheDataController) = (crafts, cache);
@@ -28,23 +26,11 @@ public sealed class IntermediateCraftPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         Block(false);
-        _subscriptions?.Dispose();
-        _subscriptions = new();
-        _subscriptions.Add(_gameMessenger.Subscribe<RequestToServerSignal>(OnRequest));
-        _subscriptions.Add(_uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => GameEventMessage.SendBack(Object)));
+        Listen<RequestToServerSignal>(OnRequest);
+        Listen(NEED_GO_TO_SHOP, () => GameEventMessage.SendBack(Object));
     }
 
-    protected override void HideAnimationStart()
-    {
-        base.HideAnimationStart();
-        _subscriptions?.Dispose();
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _subscriptions?.Dispose();
-    }
+    protected override bool ListensUntilItFades => true;
 
     public override bool HandleBackButton() => _isServerOperationStarted || base.HandleBackButton();
 

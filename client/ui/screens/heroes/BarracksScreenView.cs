@@ -1,7 +1,6 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
@@ -18,7 +17,6 @@ public sealed class BarracksScreenView : BaseWindow
     CacheDataController _cacheDataController;
     UnitStorage _unitStorage;
     ShopStorage _shopStorage;
-    CompositeDisposable _disposable;
     bool _needGoToShop, _isInviting;
 
     [Inject]
@@ -30,21 +28,17 @@ public sealed class BarracksScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _disposable?.Dispose();
-        _disposable =
-        [
-            _uiMessenger.Subscribe(ON_UNIT_CLICK, UnitClicked),
-            _uiMessenger.Subscribe(TRY_IVITE_CHARACTER, InviteCharacter),
-            _uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => _needGoToShop = true),
-        ];
+        Listen(ON_UNIT_CLICK, UnitClicked);
+        Listen(TRY_IVITE_CHARACTER, InviteCharacter);
+        Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
     }
 
-    void UnitClicked(UIMessage message)
+    void UnitClicked()
     {
         if (Picked is { IsAvailable: true }) Raise(_isPublicBarracks ? PUBLIC_PROFILE_OPEN : PROFILE_OPEN);
     }
 
-    void InviteCharacter(UIMessage message)
+    void InviteCharacter()
     {
         if (_isInviting || Picked is not { } hero || hero.GetRealAvailableStatus()) return;
         _isInviting = true;
@@ -61,21 +55,9 @@ public sealed class BarracksScreenView : BaseWindow
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        _disposable?.Dispose();
-    }
-
     protected override void HideAnimationComplete()
     {
         if (!_isPublicBarracks) _unitStorage.MarkUnitsAsViewed();
         base.HideAnimationComplete();
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _disposable?.Dispose();
     }
 }

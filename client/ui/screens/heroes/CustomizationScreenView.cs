@@ -2,7 +2,6 @@ namespace Korvo.Game.ProfileWindow;
 
 using Korvo.Const;
 using Korvo.Core;
-using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.Controllers;
@@ -38,7 +37,6 @@ public sealed partial class CustomizationScreenView : BaseWindow
     ShopStorage _shopStorage;
     TimeoutsStorage _timeoutsStorage;
 
-    CompositeDisposable _subscriptions;
     /// <summary>Waits for the player's yes; it is sent once.</summary>
     AddCustomizationModel _cachedAddModel;
     bool _isSkinTabActive, _isWaitCustomizationResponse;
@@ -73,26 +71,17 @@ public sealed partial class CustomizationScreenView : BaseWindow
         base.ShowAnimationStart();
         // At the first showing the views have read the storage before it was prepared.
         Get<ContextDataViewModel>().ExecuteUpdate();
-        _subscriptions?.Dispose();
-        _subscriptions = [];
         foreach (string pick in (string[])[DYE_ITEM_SELECTED, TRANSMOG_ITEM_SELECTED, SKIN_ITEM_SELECTED, PATTERN_ITEM_SELECTED])
-            _subscriptions.Add(_uiMessenger.Subscribe(pick, _ => ChangeHeroModel()));
+            Listen(pick, ChangeHeroModel);
         foreach (string yes in (string[])[TRANSMOG_DESTROY_POPUP_CONFIRM, RESET_TO_STANDARD_CONFIRM])
-            _subscriptions.Add(_uiMessenger.Subscribe(yes, _ => ApplyCachedCustomizations()));
+            Listen(yes, ApplyCachedCustomizations);
     }
 
     protected override void PrepareHide()
     {
         _profileSceneController.SetCameraRotationY(UnitScreenView._defaultCameraYAngle, instant: false, ArtifactSlot.Unknown);
-        _subscriptions?.Dispose();
         Hero?.ResetOnlyVisual();
         base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _subscriptions?.Dispose();
     }
 
     public void SetCustomizeMode(bool isSkinTabActive)

@@ -1,7 +1,6 @@
 namespace Korvo.Game.ProfileWindow;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -38,7 +37,6 @@ public sealed partial class ProfileScreenView : BaseWindow
     ArtifactsStorage _artifactsStorage;
     UnitStorage _unitStorage;
 
-    CompositeDisposable _subscriptions;
     Sequence _panelSequence;
     float _closedSlotsY, _closedSlotsSpacing;
     BaseUnit currentUnit;
@@ -79,19 +77,16 @@ public sealed partial class ProfileScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Unsubscribe();
-        _subscriptions =
-        [
-            _uiMessenger.Subscribe(PROFILE_SELECT_SLOT, _ => OnSelectSlot()),
-            _uiMessenger.Subscribe(PROFILE_SELECT_ARTIFACT, _ => OnSelectArtifactInInventory()),
-            _uiMessenger.Subscribe(ITEM_HERO_EQUIP, _ => ItemHeroEquip()),
-            _uiMessenger.Subscribe(ITEM_HERO_TAKEOFF, _ => ItemHeroUnequip()),
-            _uiMessenger.Subscribe(UPDATE_ITEM_POPUP, _ => UpdateCompatibleEquipmentAttention(null)),
-            _uiMessenger.Subscribe(PROFILE_UPDATE_RUNE, _ => UpdateArtifact()),
-            _uiMessenger.Subscribe(PROFILE_SHOW_CUSTOMIZE_UI, _ => Raise(SHOW_CUSTOMIZATION_SCREEN_NODE)),
-            _uiMessenger.Subscribe(ON_UNIT_CLICK, _ => ChangeUnit(_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME))),
-        ];
+        Listen(PROFILE_SELECT_SLOT, OnSelectSlot);
+        Listen(PROFILE_SELECT_ARTIFACT, OnSelectArtifactInInventory);
+        Listen(ITEM_HERO_EQUIP, ItemHeroEquip);
+        Listen(ITEM_HERO_TAKEOFF, ItemHeroUnequip);
+        Listen(UPDATE_ITEM_POPUP, () => UpdateCompatibleEquipmentAttention(null));
+        Listen(PROFILE_UPDATE_RUNE, () => UpdateArtifact());
+        Listen(PROFILE_SHOW_CUSTOMIZE_UI, () => Raise(SHOW_CUSTOMIZATION_SCREEN_NODE));
+        Listen(ON_UNIT_CLICK, () => ChangeUnit(_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)));
         _slotPrefabSpawner.OnCompleteUpdate += OnSlotsUpdated;
+        WhenHidden(() => _slotPrefabSpawner.OnCompleteUpdate -= OnSlotsUpdated);
         UpdateInitialState();
     }
 
@@ -100,13 +95,6 @@ public sealed partial class ProfileScreenView : BaseWindow
         base.PrepareHide();
         ResetPreview();
         HideInventory(false);
-        Unsubscribe();
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        Unsubscribe();
     }
 
     public override bool HandleBackButton()
@@ -118,12 +106,6 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     /// <summary>The next showing begins with nothing selected.</summary>
     public void DirectExit() => _isManualExit = true;
-
-    void Unsubscribe()
-    {
-        _subscriptions?.Dispose();
-        _slotPrefabSpawner?.OnCompleteUpdate -= OnSlotsUpdated;
-    }
 
     void OnSlotsUpdated() => Raise(SlotsUpdatedMessage);
 

@@ -1,6 +1,5 @@
 namespace Korvo.Game.ProfileWindow;
 
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -17,7 +16,6 @@ public sealed class UnitScreenView : BaseWindow
     [Authored("idleState")] string _idleAnimatorState;
 
     ProfileSceneController _profileSceneController;
-    CompositeDisposable _subscriptions;
     IDisposable _changeWeaponTimer;
     bool _isModelLoading, _playWeaponAnimationAfterLoad;
 
@@ -38,19 +36,16 @@ public sealed class UnitScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Unsubscribe();
         _heroModelDataView.OnLoadingStarted += OnLoadingStarted;
+        WhenHidden(() => _heroModelDataView.OnLoadingStarted -= OnLoadingStarted);
         _heroModelDataView.OnModelLoaded += OnModelLoaded;
-        _subscriptions =
-        [
-            _gameMessenger.Subscribe<PlayWeaponAnimationSignal>(OnWeaponChanged),
-            _gameMessenger.Subscribe<SynchronizeUnitModelSignal>(OnModelChanging),
-        ];
+        WhenHidden(() => _heroModelDataView.OnModelLoaded -= OnModelLoaded);
+        Listen<PlayWeaponAnimationSignal>(OnWeaponChanged);
+        Listen<SynchronizeUnitModelSignal>(OnModelChanging);
     }
 
     protected override void PrepareHide()
     {
-        Unsubscribe();
         _heroModelDataView.DestroyModel();
         base.PrepareHide();
     }
@@ -59,14 +54,6 @@ public sealed class UnitScreenView : BaseWindow
     {
         base.Destroyed();
         _changeWeaponTimer?.Dispose();
-        Unsubscribe();
-    }
-
-    void Unsubscribe()
-    {
-        _subscriptions?.Dispose();
-        _heroModelDataView.OnLoadingStarted -= OnLoadingStarted;
-        _heroModelDataView.OnModelLoaded -= OnModelLoaded;
     }
 
     void OnLoadingStarted() => _isModelLoading = true;

@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -10,17 +9,17 @@ public sealed class ArtifactPopupView : ItemCardView
 {
     public const string OpenMessage = "ShowArtifactPopupNode";
 
-    protected override void Listen(CompositeDisposable subscriptions)
+    protected override void Listen()
     {
-        base.Listen(subscriptions);
-        subscriptions.Add(_uiMessenger.Subscribe(TRY_SHOW_RUNE_SCREEN, ShowRuneScreen));
-        subscriptions.Add(_uiMessenger.Subscribe(ITEM_HERO_EQUIP, Close));
-        subscriptions.Add(_uiMessenger.Subscribe(ITEM_HERO_TAKEOFF, Close));
+        base.Listen();
+        Listen(TRY_SHOW_RUNE_SCREEN, ShowRuneScreen);
+        Listen(ITEM_HERO_EQUIP, Close);
+        Listen(ITEM_HERO_TAKEOFF, Close);
     }
 
     // A stack that was just locked no longer lies under the id of its template.
     protected override ItemBase FindAgain(string uid, string itemId) =>
         base.FindAgain(uid, itemId) ?? _artifactsStorage.GetArtifactByUIDIncludeEquipped(uid, itemId);
 
-    void Close(UIMessage message) => GameEventMessage.SendBack(Object);
+    void Close() => GameEventMessage.SendBack(Object);
 }

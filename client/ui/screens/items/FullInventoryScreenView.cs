@@ -21,7 +21,6 @@ public sealed class FullInventoryScreenView : BaseWindow
     ArtifactsStorage _inventory;
     AccelerateScrollsController _accelerateScrollsController;
     NotificationController _notificationController;
-    CompositeDisposable _subscriptions;
     bool _needGoToShop;
 
     [Inject]
@@ -37,24 +36,10 @@ public sealed class FullInventoryScreenView : BaseWindow
             _cacheDataController.AddCacheData(UIConst.SELECTED_SUB_CATEGORY_CACHE_NAME, category.SelectedSubCategory);
             _tabLayout.SetSelectedElementIndex(_inventory.SelectedTabIndex);
         }
-        _subscriptions?.Dispose();
-        _subscriptions = new();
-        _subscriptions.Add(_uiMessenger.Subscribe(MAIN_CATEGORY_SELECTED, OnMainCategorySelected));
-        _subscriptions.Add(_uiMessenger.Subscribe(SUB_CATEGORY_SELECTED, OnSubCategorySelected));
-        _subscriptions.Add(_uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => _needGoToShop = true));
-        _subscriptions.Add(_uiMessenger.Subscribe(ACCELERATE_SCROLL_USE_CURRENT, UseCurrentScroll));
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        _subscriptions?.Dispose();
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _subscriptions?.Dispose();
+        Listen(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
+        Listen(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
+        Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
+        Listen(ACCELERATE_SCROLL_USE_CURRENT, UseCurrentScroll);
     }
 
     protected override void OnTransitionEnd()
@@ -71,14 +56,14 @@ public sealed class FullInventoryScreenView : BaseWindow
         Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
     }
 
-    void OnMainCategorySelected(UIMessage message)
+    void OnMainCategorySelected()
     {
         _inventory.SetMainCategory(Picked(UIConst.SELECTED_MAIN_CATEGORY_CACHE_NAME));
         _tabLayout.SetSelectedElementIndex(_inventory.SelectedTabIndex);
         ShowShelf();
     }
 
-    void OnSubCategorySelected(UIMessage message)
+    void OnSubCategorySelected()
     {
         _inventory.SelectedMainCategory?.SetSubCategory(Picked(UIConst.SELECTED_SUB_CATEGORY_CACHE_NAME));
         ShowShelf();
@@ -94,7 +79,7 @@ public sealed class FullInventoryScreenView : BaseWindow
         Raise(UPDATE_INVENTORY_UI);
     }
 
-    void UseCurrentScroll(UIMessage message)
+    void UseCurrentScroll()
     {
         if (_cacheDataController.GetData(UIConst.SELECTED_ITEM_CACHE_NAME) is not AccelerationScrollItem scroll) return;
         _accelerateScrollsController.UseScroll(scroll, error =>

@@ -5,6 +5,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.ProfileWindow;
 using Korvo.Remote;
 using Korvo.Tools;
@@ -58,13 +59,12 @@ public abstract class InsertPopupView : BaseWindow
         _pointerHandlerComponent.DragStart += _runesScrollRect.OnBeginDrag;
         _pointerHandlerComponent.Drag += _runesScrollRect.OnDrag;
         _pointerHandlerComponent.DragEnd += _runesScrollRect.OnEndDrag;
-        _gameMessenger.Subscribe<RequestToServerSignal>(OnRequest);
+        _gameMessenger.Subscribe<RequestToServerSignal>(OnRequest).AddTo(Object);
     }
 
     protected override void Destroyed()
     {
         _timerUnit?.Dispose();
-        _gameMessenger?.Unsubscribe<RequestToServerSignal>(OnRequest);
         base.Destroyed();
     }
 

@@ -9,8 +9,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Says that the storage is full, or how to get more room.</summary>
 public sealed class InventoryIsFullPopupView : MoreRoomPopupView
 {
-    IDisposable _confirmation;
-
     protected override bool TryGetOffer(out string productId) => _personalStore.TryGetInventoryLimitOfferData(out productId);
 
     protected override string Describe() =>
@@ -24,22 +22,14 @@ public sealed class InventoryIsFullPopupView : MoreRoomPopupView
 
     public override void PrepareShow()
     {
-        _confirmation?.Dispose();
-        _confirmation = _uiMessenger.Subscribe(CONFIRM_PURCHASE_BUILDING_BOOST, _ => _isNeedShowUseRubyPopup = true);
+        Listen(CONFIRM_PURCHASE_BUILDING_BOOST, () => _isNeedShowUseRubyPopup = true);
         base.PrepareShow();
     }
 
     protected override void PrepareHide()
     {
         _cacheDataController.AddCacheData(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME, false);
-        _confirmation?.Dispose();
         base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _confirmation?.Dispose();
     }
 
     protected override string ExplainError(string errorText) =>

@@ -19,7 +19,6 @@ public abstract class ItemCardView : BasePopupView
 
     NotificationController _notificationController;
     LockButtonAnimationComponent _lockButtonAnimation;
-    CompositeDisposable _subscriptions;
 
     [Inject]
     void ConstructCard(CacheDataController cache, PlayerController controller, Player player, RuneController runes, NotificationController notifications) =>
@@ -37,28 +36,14 @@ public abstract class ItemCardView : BasePopupView
     }
 
     /// <summary>What the popup listens to while it is shown.</summary>
-    protected virtual void Listen(CompositeDisposable subscriptions) =>
-        subscriptions.Add(_uiMessenger.Subscribe(CHANGE_ITEM_LOCK_STATUS, _ => TryChangeLockStatus()));
+    protected virtual void Listen() => Listen(CHANGE_ITEM_LOCK_STATUS, TryChangeLockStatus);
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _subscriptions?.Dispose();
-        Listen(_subscriptions = new());
+        Listen();
         WaitForReply(false);
         UpdateLockStatus();
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        _subscriptions?.Dispose();
-    }
-
-    protected override void Destroyed()
-    {
-        _subscriptions?.Dispose();
-        base.Destroyed();
     }
 
     protected override void OnFocused()
@@ -100,7 +85,7 @@ public abstract class ItemCardView : BasePopupView
 
     void UpdateLockStatus() => _lockButtonAnimation.OrNull()?.UpdateLockStatus();
 
-    protected void ShowRuneScreen(UIMessage message)
+    protected void ShowRuneScreen()
     {
         var artifact = SelectedItem as ItemArtifact;
         _runeController.SelectArtifact(artifact);

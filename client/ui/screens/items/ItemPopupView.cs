@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -8,10 +7,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The card of anything in store but runes and enchantments.</summary>
 public sealed class ItemPopupView : SellingCardView
 {
-    protected override void Listen(CompositeDisposable subscriptions)
+    protected override void Listen()
     {
-        base.Listen(subscriptions);
-        subscriptions.Add(_uiMessenger.Subscribe(TRY_SHOW_RUNE_SCREEN, ShowRuneScreen));
+        base.Listen();
+        Listen(TRY_SHOW_RUNE_SCREEN, ShowRuneScreen);
     }
 
     protected override int Sell(ItemBase item, SellItemSignal sale, Action onComplete)

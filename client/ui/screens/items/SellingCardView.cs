@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
@@ -27,11 +26,11 @@ public abstract class SellingCardView : ItemCardView
     /// <summary>What the card shows after a sale; null if nothing is left.</summary>
     protected virtual ItemBase RestOf(ItemBase item) => _artifactsStorage.GetItem(item.ItemId);
 
-    protected override void Listen(CompositeDisposable subscriptions)
+    protected override void Listen()
     {
-        base.Listen(subscriptions);
+        base.Listen();
         _isNeedAutoHide = false;
-        subscriptions.Add(_gameMessenger.Subscribe<SellItemSignal>(OnSell));
+        Listen<SellItemSignal>(OnSell);
     }
 
     void OnSell(SellItemSignal sale)

@@ -21,7 +21,6 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
     Action _actionAfterShowWaitPopup;
     InternalStorePurchaseItem _purchaseItem;
     bool _goToShopAfterHide, _isWaiterShown, _isBuying;
-    IDisposable _subscription;
 
     TimeoutedPopupsHandler _timeoutedPopups;
     ShopStorage _shopStorage;
@@ -41,24 +40,16 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
         _wingsAnim.PlayShowAnimation();
         _isBuying = false;
         UpdateItemData();
-        _subscription?.Dispose();
-        _subscription = _uiMessenger.Subscribe(WAIT_TO_PURCHASE_POPUP_SHOWED, _ => OnWaitPopupShowed());
+        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, OnWaitPopupShowed);
     }
 
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        _subscription?.Dispose();
         var (isLeaving, _) = (_goToShopAfterHide, _goToShopAfterHide = false);
         if (!isLeaving) return;
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
         Raise(SHOW_SHOP_SCREEN_VIEW);
-    }
-
-    protected override void Destroyed()
-    {
-        _subscription?.Dispose();
-        base.Destroyed();
     }
 
     void UpdateItemData()

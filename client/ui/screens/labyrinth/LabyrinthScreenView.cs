@@ -49,20 +49,20 @@ public sealed class LabyrinthScreenView : BaseWindow
         _unitsSpawner.OnCompleteUpdate -= ShowHealth;
         _unitsSpawner.OnObjectAdded -= CardAdded;
         _unitsSpawner.OnObjectRemoved -= CardRemoved;
-        Unsubscribe();
         base.Destroyed();
     }
 
     public override void PrepareShow()
     {
-        Unsubscribe();
         _labyrinthController.OnLabyrinthUpdated += LabyrinthUpdated;
+        WhenHidden(() => _labyrinthController.OnLabyrinthUpdated -= LabyrinthUpdated);
         _labyrinthController.OnLabyrinthCellsUpdated += CellsUpdated;
-        _uiMessenger.Subscribe(LABYRINTH_CELL_SELECTED, CellSelected);
-        _uiMessenger.Subscribe(LABYRINTH_HIDE_CELL_INFO, HideCellInfo);
-        _uiMessenger.Subscribe(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
-        _gameMessenger.Subscribe<RequestToServerSignal>(RequestToServer);
-        _gameMessenger.Subscribe<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
+        WhenHidden(() => _labyrinthController.OnLabyrinthCellsUpdated -= CellsUpdated);
+        Listen(LABYRINTH_CELL_SELECTED, CellSelected);
+        Listen(LABYRINTH_HIDE_CELL_INFO, HideCellInfo);
+        Listen(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
+        Listen<RequestToServerSignal>(RequestToServer);
+        Listen<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
         // Not at the end of the last visit: the battle that may follow still asks for the chosen cell.
         _labyrinthController.DeselectCell();
         base.PrepareShow();
@@ -79,20 +79,8 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     protected override void PrepareHide()
     {
-        Unsubscribe();
         HideTooltips();
         base.PrepareHide();
-    }
-
-    void Unsubscribe()
-    {
-        _labyrinthController.OnLabyrinthUpdated -= LabyrinthUpdated;
-        _labyrinthController.OnLabyrinthCellsUpdated -= CellsUpdated;
-        _uiMessenger.Unsubscribe(LABYRINTH_CELL_SELECTED, CellSelected);
-        _uiMessenger.Unsubscribe(LABYRINTH_HIDE_CELL_INFO, HideCellInfo);
-        _uiMessenger.Unsubscribe(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
-        _gameMessenger.Unsubscribe<RequestToServerSignal>(RequestToServer);
-        _gameMessenger.Unsubscribe<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
     }
 
     /// <summary>There is nothing to be seen here any more.</summary>
@@ -168,7 +156,7 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     // ---- the cell that was tapped ----
 
-    void CellSelected(UIMessage message)
+    void CellSelected()
     {
         if (Run.SelectedCell is not { } cell) return;
         HideTooltips();
@@ -189,13 +177,13 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     public void TapBeside() => Raise(LABYRINTH_HIDE_CELL_INFO);
 
-    void HideCellInfo(UIMessage message)
+    void HideCellInfo()
     {
         _labyrinthController.DeselectCell();
         HideTooltips();
     }
 
-    void HideTooltips(UIMessage message = null)
+    void HideTooltips()
     {
         _battleTooltipSpawner.HideTooltip();
         _cellTooltipSpawner.HideTooltip();

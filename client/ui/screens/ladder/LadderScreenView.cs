@@ -1,6 +1,5 @@
 namespace Korvo.UI.Window;
 
-using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
@@ -37,9 +36,8 @@ public sealed class LadderScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         SelectCalibrationGroupData();
-        Unsubscribe();
-        _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
-        _uiMessenger.Subscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
+        Listen(TRY_OPEN_CHEST_REWARD, OpenChest);
+        Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
         base.ShowAnimationStart();
         SelectCurrentLeague();
     }
@@ -50,18 +48,6 @@ public sealed class LadderScreenView : BaseWindow
         if (!_needGoToOtherPlayerProfile) return;
         _needGoToOtherPlayerProfile = false;
         Raise(SHOW_OTHER_PLAYER_SCREEN_VIEW);
-    }
-
-    protected override void PrepareHide()
-    {
-        Unsubscribe();
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        Unsubscribe();
-        base.Destroyed();
     }
 
     // ---- buttons ----
@@ -100,12 +86,6 @@ public sealed class LadderScreenView : BaseWindow
             _leaguesCarousel.ScrollToElement(league, _ladderStorage.LadderSeasonData.LadderLeagues.IndexOf(league), isInstant: true);
     }
 
-    void OpenChest(UIMessage message) => _ladderController.RequestChestReward();
-    void ProfileWanted(UIMessage message) => _needGoToOtherPlayerProfile = true;
-
-    void Unsubscribe()
-    {
-        _uiMessenger.Unsubscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
-        _uiMessenger.Unsubscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
-    }
+    void OpenChest() => _ladderController.RequestChestReward();
+    void ProfileWanted() => _needGoToOtherPlayerProfile = true;
 }

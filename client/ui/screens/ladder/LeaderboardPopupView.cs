@@ -22,8 +22,7 @@ public sealed class LeaderboardPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _uiMessenger.Unsubscribe(MAIN_CATEGORY_SELECTED, OnCategorySelected);
-        _uiMessenger.Subscribe(MAIN_CATEGORY_SELECTED, OnCategorySelected);
+        Listen(MAIN_CATEGORY_SELECTED, OnCategorySelected);
     }
 
     protected override void ShowAnimationStart()
@@ -34,19 +33,7 @@ public sealed class LeaderboardPopupView : BaseWindow
             _leaderboardCarousel.ScrollToElement(rows[place], place, isInstant: true);
     }
 
-    protected override void PrepareHide()
-    {
-        _uiMessenger.Unsubscribe(MAIN_CATEGORY_SELECTED, OnCategorySelected);
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        _uiMessenger.Unsubscribe(MAIN_CATEGORY_SELECTED, OnCategorySelected);
-        base.Destroyed();
-    }
-
-    void OnCategorySelected(UIMessage message)
+    void OnCategorySelected()
     {
         _tabStorage.LeaderboardData.SelectedCategory = _cache.GetData<LeaderboardCategory>(UIConst.LEADERBOARD_SELECTED_MAIN_CATEGORY_CACHE_NAME);
         Raise(UPDATE_LEADERBOARD_UI);

@@ -11,7 +11,6 @@ public sealed class MailDetailsPopupView : BasePopupView
 {
     CacheDataController _cacheDataController;
     MailController _mailController;
-    IDisposable _taking;
 
     [Inject]
     void Construct(CacheDataController cacheDataController, MailController mailController) =>
@@ -22,21 +21,8 @@ public sealed class MailDetailsPopupView : BasePopupView
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _taking?.Dispose();
-        _taking = _uiMessenger.Subscribe(TAKE_MAIL_REWARD, _ => TakeReward());
+        Listen(TAKE_MAIL_REWARD, TakeReward);
         if (Mail is { IsViewed: false } mail) _mailController.ViewMail(mail.Id);
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        _taking?.Dispose();
-    }
-
-    protected override void Destroyed()
-    {
-        _taking?.Dispose();
-        base.Destroyed();
     }
 
     void TakeReward()

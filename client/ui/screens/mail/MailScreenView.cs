@@ -22,7 +22,6 @@ public sealed class MailScreenView : BaseWindow
     NotificationController _notificationController;
     CacheDataController _cacheDataController;
     MailStorage _mailStorage;
-    CompositeDisposable _whileShown = new();
 
     [Inject]
     void ProfileConstruct(
@@ -43,32 +42,13 @@ public sealed class MailScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        StopListening();
-        _whileShown.Add(_uiMessenger.Subscribe(DELETE_VIEWED_MAILS, _ => _mailController.DeleteViewedMails(OnDataReceived)));
-        _whileShown.Add(_uiMessenger.Subscribe(COLLECT_ALL_MAIL_REWARDS, _ => TakeAllRewards()));
-        _whileShown.Add(_uiMessenger.Subscribe(TAKE_MAIL_REWARD, _ => TakeReward()));
-        _whileShown.Add(_uiMessenger.Subscribe(SHOW_MAIL_DETAILS, _ => MarkRead()));
-        _whileShown.Add(_uiMessenger.Subscribe(GameEvents.MAIL_DATA_UPDATED, _ => SelectAnew()));
+        Listen(DELETE_VIEWED_MAILS, () => _mailController.DeleteViewedMails(OnDataReceived));
+        Listen(COLLECT_ALL_MAIL_REWARDS, TakeAllRewards);
+        Listen(TAKE_MAIL_REWARD, TakeReward);
+        Listen(SHOW_MAIL_DETAILS, MarkRead);
+        Listen(GameEvents.MAIL_DATA_UPDATED, SelectAnew);
         RequestData();
         _mailController.ReadAllMailNotifications();
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        StopListening();
-    }
-
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
-    }
-
-    void StopListening()
-    {
-        _whileShown.Dispose();
-        _whileShown = new();
     }
 
     void RequestData()

@@ -1,9 +1,7 @@
 namespace Korvo.UI;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
-using Korvo.ErrorService;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
@@ -24,7 +22,6 @@ public sealed partial class MergeItemPopup : BaseWindow
     CraftStorage _craftStorage;
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
     RewardModel _rewardModel;
-    CompositeDisposable _subscriptions;
     MergeProcess _process;
     bool _isMergeCompleted, _isStarting, _holdsRewards;
 
@@ -49,8 +46,6 @@ public sealed partial class MergeItemPopup : BaseWindow
 
     protected override void ShowAnimationStart()
     {
-        _subscriptions?.Dispose();
-        _subscriptions = new();
         Listen(START_MERGE_ITEMS, StartMergeItems);
         Listen(MERGE_CONFIRMED, OnMergeConfirmed);
         Listen(TAKE_MERGE_RESULT, TakeMergeResult);
@@ -71,7 +66,6 @@ public sealed partial class MergeItemPopup : BaseWindow
     {
         if (_process.RealResult is { } result) _flyItemComponent.CreateFlyingItem(result, result, ResultPart.Object.Rect);
         PlayHideAnimation();
-        _subscriptions?.Dispose();
         base.HideAnimationStart();
     }
 
@@ -84,9 +78,10 @@ public sealed partial class MergeItemPopup : BaseWindow
     protected override void Destroyed()
     {
         HoldRewards(false);
-        _subscriptions?.Dispose();
         base.Destroyed();
     }
+
+    protected override bool ListensUntilItFades => true;
 
     public override bool HandleBackButton()
     {
@@ -222,6 +217,4 @@ public sealed partial class MergeItemPopup : BaseWindow
         _craftStorage.SelectTargetRecipe(recipe.ItemId);
         ClosePopup();
     }
-
-    void Listen(string message, Action action) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => action()));
 }

@@ -40,9 +40,8 @@ public sealed class TowerScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        Unsubscribe();
-        _uiMessenger.Subscribe(TRY_START_TOWER_BATTLE, TryStartBattle);
-        _uiMessenger.Subscribe(NEED_GO_TO_SHOP, GoToShop);
+        Listen(TRY_START_TOWER_BATTLE, TryStartBattle);
+        Listen(NEED_GO_TO_SHOP, GoToShop);
         base.PrepareShow();
     }
 
@@ -56,18 +55,6 @@ public sealed class TowerScreenView : BaseWindow
         if (floors.FindIndex(floor => floor.Level == _playerAccountInfo.TowerLevel) is >= 0 and var reached)
             _towerStagesSpawner.ScrollToElement(floors[reached], reached, isInstant: true);
         OnScrollChanged();
-    }
-
-    protected override void PrepareHide()
-    {
-        Unsubscribe();
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        Unsubscribe();
-        base.Destroyed();
     }
 
     public override bool HandleBackButton()
@@ -85,21 +72,15 @@ public sealed class TowerScreenView : BaseWindow
         _zeroStage.AnchoredPosition = new(-43, y - content.Size.Y + 350);
     }
 
-    void TryStartBattle(UIMessage message)
+    void TryStartBattle()
     {
         if (_cache.GetData<TowerMissionData>(UIConst.SELECTED_TOWER_MISSION_CACHE_NAME) is { } floor)
             _battleStarter.TryStartMission(floor, isAutoBattle: false, checkPlayerHeroes: true);
     }
 
-    void GoToShop(UIMessage message)
+    void GoToShop()
     {
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
         Raise(SHOW_SHOP_SCREEN_VIEW);
-    }
-
-    void Unsubscribe()
-    {
-        _uiMessenger.Unsubscribe(TRY_START_TOWER_BATTLE, TryStartBattle);
-        _uiMessenger.Unsubscribe(NEED_GO_TO_SHOP, GoToShop);
     }
 }

@@ -2,11 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 using Korvo.ErrorService;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>Lets the player choose his portrait and the frame around it. What he has not confirmed is forgotten.</summary>
@@ -34,21 +32,9 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     {
         base.PrepareShow();
         _cacheController.AddCacheData(SelectedAvatar, _avatarStorage.GetAvatarContent(_accountInfo.Avatar.Value));
-        _uiMessenger.Subscribe(SelectAvatar, OnSelected);
+        Listen(SelectAvatar, OnSelected);
         _avatarsTab.IsOn = true;
         SetBorderMode(false);
-    }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        _uiMessenger.Unsubscribe(SelectAvatar, OnSelected);
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _uiMessenger?.Unsubscribe(SelectAvatar, OnSelected);
     }
 
     protected override void ShowAnimationStart()
@@ -69,7 +55,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
 
     string Choice => _isBorderMode ? _avatarStorage.SelectedAvatarBorderId : _avatarStorage.SelectedAvatarId;
 
-    void OnSelected(UIMessage message)
+    void OnSelected()
     {
         if (_cacheController.GetData<AvatarContent>(_isBorderMode ? SelectedBorder : SelectedAvatar) is not { } chosen) return;
         if (_isBorderMode) _avatarStorage.SelectBorder(chosen.Id);

@@ -3,6 +3,7 @@ namespace Korvo.UI.Window;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.ErrorService;
+using Korvo.Extensions;
 using Korvo.Game.Achievements;
 using Korvo.Game.Player;
 using Korvo.Game.PlayerStatistics;
@@ -24,7 +25,6 @@ public sealed class PlayerScreenView : BaseWindow
     PlayerStatisticsStorage _playerStatistics;
     AchievementsStorage _achievementsStorage;
     ShopStorage _shopStorage;
-    IDisposable _shopWish, _collecting;
     bool _needGoToShop;
 
     [Inject]
@@ -39,14 +39,13 @@ public sealed class PlayerScreenView : BaseWindow
     protected override void Created()
     {
         base.Created();
-        _collecting = _uiMessenger.Subscribe(COLLECT_ACHIEVEMENT, TryTakeAchievement);
+        _uiMessenger.Subscribe(COLLECT_ACHIEVEMENT, TryTakeAchievement).AddTo(Object);
         SetTabMode(false);
     }
 
     public override void PrepareShow()
     {
-        _shopWish?.Dispose();
-        _shopWish = _uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => _needGoToShop = true);
+        Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
         base.PrepareShow();
     }
 
@@ -62,19 +61,6 @@ public sealed class PlayerScreenView : BaseWindow
         if (!_needGoToShop) return;
         _needGoToShop = false;
         Raise(SHOW_SHOP_SCREEN_VIEW);
-    }
-
-    protected override void PrepareHide()
-    {
-        _shopWish?.Dispose();
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _shopWish?.Dispose();
-        _collecting?.Dispose();
     }
 
     public void SetTabMode(bool isSecondTabActive)

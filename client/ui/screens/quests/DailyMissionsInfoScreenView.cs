@@ -2,6 +2,7 @@ namespace Korvo.UI.Window;
 
 using DailyMissions;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -14,7 +15,6 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
     [Authored("model")] ContextDataViewModel _dataViewModel;
     DailyMissionsController _dailyMissionsController;
     ActivityStorage _activityStorage;
-    IDisposable _subscription;
     Tween _fade;
 
     [Inject]
@@ -24,13 +24,12 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _subscription = _uiMessenger.Subscribe(_dailyMissionUpdateEvent, ShowNews);
+        _uiMessenger.Subscribe(_dailyMissionUpdateEvent, ShowNews).AddTo(Object);
     }
 
     protected override void Destroyed()
     {
         base.Destroyed();
-        _subscription?.Dispose();
         _fade?.Kill();
     }
 

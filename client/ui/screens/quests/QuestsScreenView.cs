@@ -3,7 +3,6 @@ namespace Korvo.UI.Window;
 using DailyMissions;
 using Korvo.Const;
 using Korvo.Const.Battle;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
@@ -13,7 +12,6 @@ using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.Game.Shop;
 using Korvo.Game.Technology;
-using Korvo.Presentation;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The quest book. It collects, and leads to where each quest is done.</summary>
@@ -23,7 +21,6 @@ public sealed class QuestsScreenView : BaseWindow
 
     [Authored("fly")] FlyItemComponent _flyComponent;
     bool _showServiceQuests;
-    CompositeDisposable _subscriptions;
     CacheDataController _cacheController;
     QuestData _questData;
     QuestController _questController;
@@ -70,8 +67,6 @@ public sealed class QuestsScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _subscriptions?.Dispose();
-        _subscriptions = new();
         Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
         Listen(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
         Listen(TRY_TAKE_DAILY_QUEST_REWARD, TakeDailyQuestReward);
@@ -79,20 +74,6 @@ public sealed class QuestsScreenView : BaseWindow
         Listen(REFRESH_DAILY_QUESTS, _questController.RefreshDailyQuests);
         Listen(SHOW_DAILY_QUEST_EXECUTION, ShowDailyQuestExecutionPlace);
     }
-
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        _subscriptions?.Dispose();
-    }
-
-    protected override void Destroyed()
-    {
-        _subscriptions?.Dispose();
-        base.Destroyed();
-    }
-
-    void Listen(string message, Action action) => _subscriptions.Add(_uiMessenger.Subscribe(message, _ => action()));
 
     void MainCategorySelected()
     {

@@ -2,7 +2,6 @@ namespace Korvo.UI;
 
 using System.Numerics;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -33,7 +32,6 @@ public sealed class TechnologyScreenView : BaseWindow
     TechnologyController _technologyController;
     PlayerHouses _playerHouses;
 
-    CompositeDisposable _whileShown = new();
     RectTransform _technologyTreeObject;
     ScrollView _scrollRect;
     TechnologyTreeDataView _treeView;
@@ -80,12 +78,11 @@ public sealed class TechnologyScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        StopListening();
         _isLearning = false;
-        _whileShown.Add(_uiMessenger.Subscribe(START_TECHNOLOGY_LEVELUP_REQUEST_SENDED, _ => _isLearning = true));
-        _whileShown.Add(_uiMessenger.Subscribe(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED, _ => _isLearning = false));
-        _whileShown.Add(_uiMessenger.Subscribe(TECHNOLOGY_SELECTED, _ => OnTechnologySelected()));
-        _whileShown.Add(_uiMessenger.Subscribe(HIDE_SIDE_MENU, _ => OnHideSideMenu()));
+        Listen(START_TECHNOLOGY_LEVELUP_REQUEST_SENDED, () => _isLearning = true);
+        Listen(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED, () => _isLearning = false);
+        Listen(TECHNOLOGY_SELECTED, OnTechnologySelected);
+        Listen(HIDE_SIDE_MENU, OnHideSideMenu);
         if (!_technologyTreeObject)
         {
             _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
@@ -98,23 +95,10 @@ public sealed class TechnologyScreenView : BaseWindow
         if (SelectedNode is { } node) ShowDetailsPanel(true, node);
     }
 
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        StopListening();
-    }
-
     protected override void Destroyed()
     {
-        StopListening();
         _animationSequence?.Kill();
         base.Destroyed();
-    }
-
-    void StopListening()
-    {
-        _whileShown.Dispose();
-        _whileShown = new();
     }
 
     /// <summary>The cross has become one again while another screen was there.</summary>

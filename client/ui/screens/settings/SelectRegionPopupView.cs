@@ -11,24 +11,16 @@ public sealed class SelectRegionPopupView : BaseWindow
 
     HostController _hostController;
     CacheDataController _cache;
-    IDisposable _subscription;
 
     [Inject] void Construct(HostController hostController, CacheDataController cache) => (_hostController, _cache) = (hostController, cache);
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _subscription?.Dispose();
-        _subscription = _uiMessenger.Subscribe(HOST_REGION_SELETED, OnHostSelected);
+        Listen(HOST_REGION_SELETED, OnHostSelected);
     }
 
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _subscription?.Dispose();
-    }
-
-    void OnHostSelected(UIMessage message)
+    void OnHostSelected()
     {
         if (_cache.GetData<HostController.RegionData>(SelectedRegion) is not { } region) return;
         var connection = _hostController.CurrentConnectData;

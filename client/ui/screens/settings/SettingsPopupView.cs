@@ -60,7 +60,6 @@ public sealed class SettingsPopupView : BaseWindow
     SpecialReactiveProperty<GameConfig> _gameConfig;
     AccountInfoStorage _accountInfo;
     ContentUpdateHelper _contentUpdateHelper;
-    CompositeDisposable _subscriptions = new();
 
     [Inject]
     void Construct(ClientSettingsController settings, Player player, NotificationController notifications, LoginData loginData, CacheDataController cache,
@@ -91,32 +90,13 @@ public sealed class SettingsPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        StopListening();
-        _subscriptions.Add(_uiMessenger.Subscribe(CategorySelected, OnCategorySelected));
-        _subscriptions.Add(_uiMessenger.Subscribe(DOWNLOAD_ALL_BUNDLES, _ => _downloadBundlesButton?.SetActive(false)));
-        if (_settings.Region is { } region) _subscriptions.Add(region.Subscribe(HostNameChanged));
+        Listen(CategorySelected, OnCategorySelected);
+        Listen(DOWNLOAD_ALL_BUNDLES, () => _downloadBundlesButton?.SetActive(false));
+        if (_settings.Region is { } region) WhileShown(region.Subscribe(HostNameChanged));
         ShowTab(_tabStorage.SettingsTabData.SelectedTabIndex);
     }
 
-    protected override void PrepareHide()
-    {
-        base.PrepareHide();
-        StopListening();
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        StopListening();
-    }
-
-    void StopListening()
-    {
-        _subscriptions.Dispose();
-        _subscriptions = new();
-    }
-
-    void OnCategorySelected(UIMessage message)
+    void OnCategorySelected()
     {
         if (_cache.GetData<CategoryItem>(SelectedCategory) is not { } category) return;
         _tabStorage.SettingsTabData.SelectedCategory = category;

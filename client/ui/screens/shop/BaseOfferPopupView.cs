@@ -1,7 +1,6 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.Shop;
@@ -20,7 +19,6 @@ public abstract class BaseOfferPopupView : BaseWindow
     ShopController _shopController;
     TimerController _timerController;
     DateTime _openTime;
-    IDisposable _serverTime;
     bool _isClosing;
 
     [Inject]
@@ -37,8 +35,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         base.PrepareShow();
         (_openTime, IsPurchaseComplete, _isClosing) = (TimeTools.LocalNow, false, false);
         ArmTimer();
-        _serverTime?.Dispose();
-        _serverTime = _uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, _ => ArmTimerAnew());
+        Listen(GameEvents.SERVER_TIME_UPDATED, ArmTimerAnew);
     }
 
     protected override void PrepareHide()
@@ -46,14 +43,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         _isClosing = true;
         _timerController.StopTimerGroup(UIConst.PURCHASE_OFFER_TIMERS_NAME);
         AppsflyerAccumulativeEventController.Event("offer_view");
-        _serverTime?.Dispose();
         base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        _serverTime?.Dispose();
-        base.Destroyed();
     }
 
     // ---- the end of the offer ----

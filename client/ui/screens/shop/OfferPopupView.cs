@@ -8,7 +8,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class OfferPopupView : BaseOfferPopupView
 {
     OfferStorePurchaseItem _currentOffer;
-    IDisposable _purchaseClick;
 
     protected override int? TimeLeft => _currentOffer?.TimeLeft;
 
@@ -16,21 +15,13 @@ public sealed class OfferPopupView : BaseOfferPopupView
     {
         _currentOffer = _cacheDataController.GetData<OfferStorePurchaseItem>(UIConst.SELECTED_SHOP_OFFER);
         base.PrepareShow();
-        _purchaseClick?.Dispose();
-        _purchaseClick = _uiMessenger.Subscribe(PURCHASE_ITEM_CLICK, _ => Buy(_currentOffer));
+        Listen(PURCHASE_ITEM_CLICK, () => Buy(_currentOffer));
         LogInteraction(_currentOffer, "view");
     }
 
     protected override void PrepareHide()
     {
         if (!IsPurchaseComplete) LogInteraction(_currentOffer, "dismiss");
-        _purchaseClick?.Dispose();
         base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        _purchaseClick?.Dispose();
-        base.Destroyed();
     }
 }

@@ -2,7 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.App;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.ErrorService;
@@ -25,7 +24,6 @@ public sealed class ShopScreenView : BaseWindow
     PlayerAccountInfo _playerAccountInfo;
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
     MainScreenPopupService _popupService;
-    CompositeDisposable _subscriptions;
     DateTime _openTime;
     bool _isNeedGoToSettings, _isWaiterShown, _isBuying;
     Action _actionAfterShowWaitPopup;
@@ -58,13 +56,12 @@ public sealed class ShopScreenView : BaseWindow
     {
         _openTime = TimeTools.LocalNow;
         _isBuying = false;
-        Unsubscribe();
-        _subscriptions = new();
-        _subscriptions.Add(_uiMessenger.Subscribe(PURCHASE_ITEM_CLICK, _ => PurchaseItem()));
-        _subscriptions.Add(_uiMessenger.Subscribe(MAIN_CATEGORY_SELECTED, _ => MainCategorySelected()));
-        _subscriptions.Add(_uiMessenger.Subscribe(NEED_GO_TO_SETTINGS, _ => _isNeedGoToSettings = true));
-        _subscriptions.Add(_uiMessenger.Subscribe(WAIT_TO_PURCHASE_POPUP_SHOWED, _ => OnWaitPopupShowed()));
+        Listen(PURCHASE_ITEM_CLICK, PurchaseItem);
+        Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
+        Listen(NEED_GO_TO_SETTINGS, () => _isNeedGoToSettings = true);
+        Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, OnWaitPopupShowed);
         _shopStorage.OnUpdated += ShopStorageUpdated;
+        WhenHidden(() => _shopStorage.OnUpdated -= ShopStorageUpdated);
         UpdateCachedCategories();
         _shopStorage.UpdateCategories();
         base.ShowAnimationStart();
@@ -73,21 +70,7 @@ public sealed class ShopScreenView : BaseWindow
     protected override void PrepareHide()
     {
         SendStatistic("");
-        Unsubscribe();
         base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        Unsubscribe();
-        base.Destroyed();
-    }
-
-    void Unsubscribe()
-    {
-        _subscriptions?.Dispose();
-        _subscriptions = null;
-        if (_shopStorage != null) _shopStorage.OnUpdated -= ShopStorageUpdated;
     }
 
     protected override void OnTransitionEnd()

@@ -6,13 +6,11 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Covers the screen while a purchase is on its way. Whoever has opened it begins the purchase when it is seen.</summary>
 public sealed class WaitToPurchasePopupView : BaseWindow
 {
-    protected override void OnEnabled()
+    public override void PrepareShow()
     {
-        base.OnEnabled();
-        _uiMessenger.Subscribe(HIDE_WAIT_TO_PURCHASE_POPUP_NODE, Close);
+        base.PrepareShow();
+        Listen(HIDE_WAIT_TO_PURCHASE_POPUP_NODE, Close);
     }
-
-    protected override void OnDisabled() => _uiMessenger.Unsubscribe(HIDE_WAIT_TO_PURCHASE_POPUP_NODE, Close);
 
     protected override void ShowAnimationComplete()
     {
@@ -20,7 +18,7 @@ public sealed class WaitToPurchasePopupView : BaseWindow
         Raise(WAIT_TO_PURCHASE_POPUP_SHOWED);
     }
 
-    void Close(UIMessage message)
+    void Close()
     {
         if (_viewState != ViewState.Hiding) GameEventMessage.SendBack(Object);
     }

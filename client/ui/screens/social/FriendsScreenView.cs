@@ -5,7 +5,6 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using static Korvo.Const.GameEvents;
@@ -34,7 +33,6 @@ public sealed class FriendsScreenView : BaseWindow
     TabStorage _tabs;
     NotificationController _notifications;
     Player _player;
-    CompositeDisposable _subscriptions;
     IDisposable _searchTimer, _searchCooldownTimer;
     string _runningSearch;
 
@@ -47,47 +45,31 @@ public sealed class FriendsScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        StopListening();
-        _subscriptions =
-        [
-            OnFriend(ADD_FRIEND_REQUEST, id => _friends.SendFriendRequest(id, Tell("notifications.add_request_accepted"))),
-            OnFriend(ACCEPT_FRIEND_REQUEST, id => _friends.AcceptFriendRequest(id, Tell("notifications.friend_accepted"))),
-            OnFriend(REJECT_FRIEND_REQUEST, id => _friends.RejectFriendRequest(id, Tell("notifications.friend_rejected"))),
-            OnFriend(CANCEL_FRIEND_REQUEST, id => _friends.CancelSentFriendRequest(id, Tell("notifications.friend_rejected"))),
-            OnFriend(CANCEL_ALL_FRIENDS_REQUEST, id => _friends.CancelAllSentFriendRequest(id, Tell("notifications.friend_rejected"))),
-            OnFriend(GO_TO_PRIVATE_CHANNEL, id => _gameMessenger.RaiseEvent(new CreatePrivateChannelSignal(_player.ID, id))),
-            _gameMessenger.Subscribe<ChatChannelCreatedSignal>(OpenChat),
-            OnFriend(FRIENDS_DUEL_REQUEST, _duels.RequestDuel),
-            OnFriend(FRIENDS_DUEL_ACCEPT, _duels.AcceptDuel),
-            OnFriend(FRIENDS_DUEL_CANCEL, _duels.CancelDuel),
-            On(ACCEPT_All_FRIENDS_REQUEST, () => _friends.AcceptAll(Tell("notifications.friend_accepted"))),
-            On(REJECT_All_FRIENDS_REQUEST, () => _friends.RejectAll(Tell("notifications.friend_rejected"))),
-            On(DELETE_All_SENT_FRIENDS_REQUEST, () => _friends.DeleteAllSent(Tell("notifications.cancel_sent_requests_accepted"))),
-            On(MAIN_CATEGORY_SELECTED, SelectTab),
-            _gameMessenger.Subscribe<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED)),
-        ];
+        OnFriend(ADD_FRIEND_REQUEST, id => _friends.SendFriendRequest(id, Tell("notifications.add_request_accepted")));
+        OnFriend(ACCEPT_FRIEND_REQUEST, id => _friends.AcceptFriendRequest(id, Tell("notifications.friend_accepted")));
+        OnFriend(REJECT_FRIEND_REQUEST, id => _friends.RejectFriendRequest(id, Tell("notifications.friend_rejected")));
+        OnFriend(CANCEL_FRIEND_REQUEST, id => _friends.CancelSentFriendRequest(id, Tell("notifications.friend_rejected")));
+        OnFriend(CANCEL_ALL_FRIENDS_REQUEST, id => _friends.CancelAllSentFriendRequest(id, Tell("notifications.friend_rejected")));
+        OnFriend(GO_TO_PRIVATE_CHANNEL, id => _gameMessenger.RaiseEvent(new CreatePrivateChannelSignal(_player.ID, id)));
+        Listen<ChatChannelCreatedSignal>(OpenChat);
+        OnFriend(FRIENDS_DUEL_REQUEST, _duels.RequestDuel);
+        OnFriend(FRIENDS_DUEL_ACCEPT, _duels.AcceptDuel);
+        OnFriend(FRIENDS_DUEL_CANCEL, _duels.CancelDuel);
+        Listen(ACCEPT_All_FRIENDS_REQUEST, () => _friends.AcceptAll(Tell("notifications.friend_accepted")));
+        Listen(REJECT_All_FRIENDS_REQUEST, () => _friends.RejectAll(Tell("notifications.friend_rejected")));
+        Listen(DELETE_All_SENT_FRIENDS_REQUEST, () => _friends.DeleteAllSent(Tell("notifications.cancel_sent_requests_accepted")));
+        Listen(MAIN_CATEGORY_SELECTED, SelectTab);
+        Listen<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED));
         Raise(NOTIFICATION_BADGE_UPDATED);
         if (_loadingSearchObject.ActiveSelf) ResetSearch(); // Nobody waits for its answer any more.
         _inputField.Changed += OnTyped;
         _inputField.Submitted += OnSubmitted;
+        WhenHidden(StopSearch);
         base.PrepareShow();
     }
 
-    protected override void PrepareHide()
+    void StopSearch()
     {
-        StopListening();
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
-    }
-
-    void StopListening()
-    {
-        _subscriptions?.Dispose();
         _searchTimer?.Dispose();
         _searchCooldownTimer?.Dispose();
         _searchTimer = null;
@@ -95,9 +77,7 @@ public sealed class FriendsScreenView : BaseWindow
         _inputField.Submitted -= OnSubmitted;
     }
 
-    IDisposable On(string message, Action action) => _uiMessenger.Subscribe(message, _ => action());
-
-    IDisposable OnFriend(string message, Action<int> action) => On(message, () =>
+    void OnFriend(string message, Action<int> action) => Listen(message, () =>
     {
         if (_cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY) is { } friend && !_clicks.IsDoubleClick()) action(friend.FriendId);
     });

@@ -12,7 +12,6 @@ public sealed class SocialSubscriptionsPopupView : BaseWindow
     CacheDataController _cache;
     SocialPages _pages;
     SocialMediaStorage _socialMedia;
-    IDisposable _subscription;
 
     [Inject]
     void Construct(CacheDataController cache, SocialPages pages, SocialMediaStorage socialMedia) =>
@@ -20,21 +19,8 @@ public sealed class SocialSubscriptionsPopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        _subscription?.Dispose();
-        _subscription = _uiMessenger.Subscribe(MEDIA_CLICK, _ => _pages.Open(_cache.GetData<SocialMediaItem>(UIConst.SELECTED_MEDIA_CACHE_NAME)));
+        Listen(MEDIA_CLICK, () => _pages.Open(_cache.GetData<SocialMediaItem>(UIConst.SELECTED_MEDIA_CACHE_NAME)));
         base.PrepareShow();
-    }
-
-    protected override void PrepareHide()
-    {
-        _subscription?.Dispose();
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        _subscription?.Dispose();
-        base.Destroyed();
     }
 
     public void NewsClick() => _pages.OpenNews(_socialMedia.NewsSocialItem);

@@ -39,8 +39,11 @@ public sealed class SpellsScreenWindow : BaseWindow
     {
         base.PrepareShow();
         _deckSpawner.OnObjectAdded += DeckSlotAdded;
+        WhenHidden(() => _deckSpawner.OnObjectAdded -= DeckSlotAdded);
         _deckSpawner.OnObjectRemoved += DeckSlotRemoved;
+        WhenHidden(() => _deckSpawner.OnObjectRemoved -= DeckSlotRemoved);
         _spellsSoruce.OnDrop += DropOnSpells;
+        WhenHidden(() => _spellsSoruce.OnDrop -= DropOnSpells);
         _spellStorage.CreateSpellItems();
         _spellStorage.SelectDefault();
     }
@@ -48,24 +51,9 @@ public sealed class SpellsScreenWindow : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _uiMessenger.Subscribe(SPELL_SELECTED, PointerOverSlot);
-        _uiMessenger.Subscribe(SHOW_SPELL_CRAFT, ShowSpellCraft);
+        WhileShown(_uiMessenger.Subscribe(SPELL_SELECTED, PointerOverSlot));
+        Listen(SHOW_SPELL_CRAFT, ShowSpellCraft);
         UpdateView();
-    }
-
-    protected override void PrepareHide()
-    {
-        _deckSpawner.OnObjectAdded -= DeckSlotAdded;
-        _deckSpawner.OnObjectRemoved -= DeckSlotRemoved;
-        _spellsSoruce.OnDrop -= DropOnSpells;
-        base.PrepareHide();
-        StopListening();
-    }
-
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
     }
 
     public void UpdateView()
@@ -162,7 +150,7 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     // ---- the way to its recipe ----
 
-    void ShowSpellCraft(UIMessage message)
+    void ShowSpellCraft()
     {
         if (_model.CurrentSpell is { } spell)
         {
@@ -173,11 +161,5 @@ public sealed class SpellsScreenWindow : BaseWindow
         else if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is { } laboratory)
             _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
         Raise(SHOW_CRAFT_SCREEN_NODE);
-    }
-
-    void StopListening()
-    {
-        _uiMessenger?.Unsubscribe(SPELL_SELECTED, PointerOverSlot);
-        _uiMessenger?.Unsubscribe(SHOW_SPELL_CRAFT, ShowSpellCraft);
     }
 }

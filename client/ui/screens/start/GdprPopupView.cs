@@ -1,6 +1,7 @@
 namespace Korvo.UI.Screens;
 
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>Asks the player to agree to the terms before the first game.</summary>
@@ -11,13 +12,7 @@ public sealed class GdprPopupView : BaseWindow
     UniversalTextComponent _title, _ageConfirmText, _privacyPolicyText, _userAgreementText;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger) => uiMessenger.Subscribe(GDPR_CONFIRM, OnConfirmClick);
-
-    protected override void Destroyed()
-    {
-        _uiMessenger.Unsubscribe(GDPR_CONFIRM, OnConfirmClick);
-        base.Destroyed();
-    }
+    void Construct(UIMessenger uiMessenger) => uiMessenger.Subscribe(GDPR_CONFIRM, _ => _uiView.Hide(instant: true)).AddTo(Object);
 
     public void SetData(string title, string ageConfirmText, string privacyPolicyText, string userAgreementText)
     {
@@ -28,6 +23,4 @@ public sealed class GdprPopupView : BaseWindow
     }
 
     public void OkButton() => Raise(GDPR_CONFIRM);
-
-    void OnConfirmClick(UIMessage message) => _uiView.Hide(instant: true);
 }

@@ -4,6 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.UI.LocalizationCompoponents;
@@ -26,16 +27,14 @@ public sealed class LoginScreenView : BaseWindow
         IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, MetaServerToken metaServerToken)
     {
         (_loadingWindow, _metaServerToken) = (loadingWindow, metaServerToken);
-        uiMessenger.Subscribe(SHOW_LOGIN_BUTTON, ShowLoginButton);
-        gameMessenger.Subscribe<SocialAuthUpdateSignal>(SocialAuthUpdated);
+        uiMessenger.Subscribe(SHOW_LOGIN_BUTTON, _ => ShowLoginButton()).AddTo(Object);
+        gameMessenger.Subscribe<SocialAuthUpdateSignal>(SocialAuthUpdated).AddTo(Object);
     }
 
     bool IsCanAutoLogin => Prefs.GetInt(PlayerPrefsConst.AUTO_LOGIN) == 1 && !_metaServerToken.IsNeedUpdateToken();
 
     protected override void Destroyed()
     {
-        _uiMessenger.Unsubscribe(SHOW_LOGIN_BUTTON, ShowLoginButton);
-        _gameMessenger.Unsubscribe<SocialAuthUpdateSignal>(SocialAuthUpdated);
         if (_loadingWindow.Value) _loadingWindow.Value.ShowWindow(0, null);
         base.Destroyed();
     }
@@ -55,7 +54,7 @@ public sealed class LoginScreenView : BaseWindow
         bool isAutomatic = IsCanAutoLogin;
         VantorLog.LogDebug(LogCategory.INIT, isAutomatic ? "Is auto login" : "Isn't auto login");
         if (isAutomatic) LoginClick();
-        else ShowLoginButton(null);
+        else ShowLoginButton();
         VantorLog.LogDebug(LogCategory.INIT, "Login screen showed ended");
     }
 
@@ -81,7 +80,7 @@ public sealed class LoginScreenView : BaseWindow
         else if (_socialButons.Object.ActiveInHierarchy) _socialButons.AuthenticateGuest(isNeedCheckAuthMethod: false);
     }
 
-    void ShowLoginButton(UIMessage message)
+    void ShowLoginButton()
     {
         _loginWaiterSpinner.Hide();
         _loginObject.Object.SetActive(true);

@@ -42,7 +42,6 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     NotificationController _notificationController;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
-    CompositeDisposable _whileShown = new();
     bool _isRequestInProcess, _isPriceIncreased, _needGoToShop;
     /// <summary>Null: everything is allowed.</summary>
     ItemRequestRestrictions _restrictions;
@@ -85,12 +84,11 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     {
         base.ShowAnimationStart();
         _isRequestInProcess = false;
-        StopListening();
-        _whileShown.Add(_gameMessenger.Subscribe<RequestToServerSignal>(OnRequest));
-        _whileShown.Add(_uiMessenger.Subscribe(ITEM_REQUEST_CONFIRMED, _ => UseItemConfirm()));
-        _whileShown.Add(_uiMessenger.Subscribe(ITEM_FOR_REQUEST_SELECTED, _ => ItemForReplaceSelected()));
-        _whileShown.Add(_uiMessenger.Subscribe(NEED_GO_TO_SHOP, _ => _needGoToShop = true));
-        _whileShown.Add(_uiMessenger.Subscribe(ITEM_REQUEST_REJECTED, _ => RejectRequest(ignoreSpecialPriceWarning: true)));
+        Listen<RequestToServerSignal>(OnRequest);
+        Listen(ITEM_REQUEST_CONFIRMED, UseItemConfirm);
+        Listen(ITEM_FOR_REQUEST_SELECTED, ItemForReplaceSelected);
+        Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
+        Listen(ITEM_REQUEST_REJECTED, () => RejectRequest(ignoreSpecialPriceWarning: true));
         UpdateArrows();
         HideReplacementVariants();
     }
@@ -107,24 +105,6 @@ public sealed partial class ItemRequestScreenView : BaseWindow
         if (!_needGoToShop) return;
         _needGoToShop = false;
         Raise(SHOW_SHOP_SCREEN_VIEW);
-    }
-
-    protected override void PrepareHide()
-    {
-        StopListening();
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
-    }
-
-    void StopListening()
-    {
-        _whileShown.Dispose();
-        _whileShown = new();
     }
 
     public override bool HandleBackButton()

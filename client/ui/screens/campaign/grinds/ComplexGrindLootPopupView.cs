@@ -30,13 +30,8 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
         base.ShowAnimationStart();
         _goToShopAfterClose = false;
         Lock(false);
-        _gameMessenger.Subscribe<RequestToServerSignal>(OnRequest);
-    }
-
-    protected override void HideAnimationStart()
-    {
-        base.HideAnimationStart();
-        StopListening();
+        Listen<RequestToServerSignal>(OnRequest);
+        WhenHidden(Release);
     }
 
     protected override void HideAnimationComplete()
@@ -47,11 +42,7 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
-    protected override void Destroyed()
-    {
-        StopListening();
-        base.Destroyed();
-    }
+    protected override bool ListensUntilItFades => true;
 
     public override bool HandleBackButton() => _isServerOperationStarted || base.HandleBackButton();
 
@@ -84,9 +75,8 @@ public sealed class ComplexGrindLootPopupView : BaseWindow
     void Lock(bool isLocked) => _uiBlocker.SetActive(_isServerOperationStarted = isLocked);
 
     // Sent away before the answer, by a lost connection for instance, it must not hold up the rewards for ever.
-    void StopListening()
+    void Release()
     {
-        _gameMessenger.Unsubscribe<RequestToServerSignal>(OnRequest);
         if (_isServerOperationStarted) _rewardModel.TryContinueQueue();
         _isServerOperationStarted = false;
     }

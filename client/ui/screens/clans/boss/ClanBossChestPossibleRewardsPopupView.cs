@@ -14,22 +14,10 @@ public sealed class ClanBossChestPossibleRewardsPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _uiMessenger.Subscribe(UPDATE_CLAN_BOSS_CHEST, ChestUpdated);
+        Listen(UPDATE_CLAN_BOSS_CHEST, ChestUpdated);
     }
 
-    protected override void PrepareHide()
-    {
-        _uiMessenger.Unsubscribe(UPDATE_CLAN_BOSS_CHEST, ChestUpdated);
-        base.PrepareHide();
-    }
-
-    protected override void Destroyed()
-    {
-        _uiMessenger.Unsubscribe(UPDATE_CLAN_BOSS_CHEST, ChestUpdated);
-        base.Destroyed();
-    }
-
-    void ChestUpdated(UIMessage message)
+    void ChestUpdated()
     {
         if (_clansStorage.BossData.IsBossBattleAvailable) GameEventMessage.SendBack();
     }

@@ -1,8 +1,8 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
@@ -14,7 +14,6 @@ public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
     const int UpgradesBeforeOffer = 3;
 
     ItemFactory _itemFactory;
-    CompositeDisposable _subscriptions;
     int _numberOfConsecutiveUpgrades;
     bool _isManyLevelsServerResponseReceived;
 
@@ -29,17 +28,8 @@ public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
     protected override void Created()
     {
         base.Created();
-        _subscriptions =
-        [
-            _uiMessenger.Subscribe(TRY_LEVEL_UP_CHARACTER, LevelUpSelectedCharacter),
-            _uiMessenger.Subscribe(TRY_LEVEL_UP_MANY_LEVELS_CHARACTER, LevelUpManyLevels),
-        ];
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _subscriptions?.Dispose();
+        _uiMessenger.Subscribe(TRY_LEVEL_UP_CHARACTER, LevelUpSelectedCharacter).AddTo(Object);
+        _uiMessenger.Subscribe(TRY_LEVEL_UP_MANY_LEVELS_CHARACTER, LevelUpManyLevels).AddTo(Object);
     }
 
     protected override void ShowAnimationStart()

@@ -1,5 +1,6 @@
 namespace Korvo.UI.Window;
 
+using Korvo.Extensions;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -9,13 +10,7 @@ public sealed class CharacterRarityUpPopupView : BaseCharacterPopupView
     protected override void Created()
     {
         base.Created();
-        _uiMessenger.Subscribe(TRY_RARITY_UP_CHARACTER, IncreaseSelectedCharacterRarity);
-    }
-
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _uiMessenger?.Unsubscribe(TRY_RARITY_UP_CHARACTER, IncreaseSelectedCharacterRarity);
+        _uiMessenger.Subscribe(TRY_RARITY_UP_CHARACTER, IncreaseSelectedCharacterRarity).AddTo(Object);
     }
 
     protected override void GetNextCharacteristics(PlayerUnit unit) => _playerController.GetNextRarityCharacteristics(unit, OnDataReceived);

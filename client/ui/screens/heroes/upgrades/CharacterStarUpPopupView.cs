@@ -11,26 +11,18 @@ public sealed class CharacterStarUpPopupView : BasePopupView
 {
     CacheDataController _cacheDataController;
     PlayerController _playerController;
-    IDisposable _subscription;
 
     [Inject] void Construct(CacheDataController cache, PlayerController controller) => (_cacheDataController, _playerController) = (cache, controller);
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _subscription?.Dispose();
-        _subscription = _uiMessenger.Subscribe(TRY_STAR_UP_CHARACTER, IncreaseSelectedCharacterStar);
+        Listen(TRY_STAR_UP_CHARACTER, IncreaseSelectedCharacterStar);
     }
 
-    protected override void Destroyed()
+    void IncreaseSelectedCharacterStar()
     {
-        base.Destroyed();
-        _subscription?.Dispose();
-    }
-
-    void IncreaseSelectedCharacterStar(UIMessage message)
-    {
-        _subscription.Dispose(); // One star for one showing, however often the button is hit.
+        StopListening(); // One star for one showing, however often the button is hit.
         GameEventMessage.SendBack(Object);
         _playerController.IncreaseCharacterStar(_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME));
     }

@@ -16,15 +16,13 @@ public sealed class NewYearPromoPopupView : ShopPromoPopupView
 
     BaseInGameEvent Promoted => _cacheDataController.GetData<BaseInGameEvent>(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME);
 
-    protected override void OnEnabled()
+    public override void PrepareShow()
     {
-        base.OnEnabled();
-        _uiMessenger.Subscribe(IN_GAME_EVENTS_UPDATED, LeaveWithTheEvent);
+        base.PrepareShow();
+        Listen(IN_GAME_EVENTS_UPDATED, LeaveWithTheEvent);
     }
 
-    protected override void OnDisabled() => _uiMessenger.Unsubscribe(IN_GAME_EVENTS_UPDATED, LeaveWithTheEvent);
-
-    void LeaveWithTheEvent(UIMessage message)
+    void LeaveWithTheEvent()
     {
         if (Promoted is not { TimeLeft: > 0 }) Raise(GO_TO_HOME_SCREEN);
     }

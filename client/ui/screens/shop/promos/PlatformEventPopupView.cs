@@ -21,16 +21,14 @@ public sealed class PlatformEventPopupView : BaseWindow
     void Construct(CacheDataController cache, HostController hostController, MetaServerToken token, SpecialReactiveProperty<GameConfig> gameConfig) =>
         (_cacheDataController, _hostController, _metaServerToken, _gameConfig) = (cache, hostController, token, gameConfig);
 
-    protected override void OnEnabled()
+    public override void PrepareShow()
     {
-        base.OnEnabled();
-        _uiMessenger.Subscribe(OpenBannerLink, OpenLink);
+        base.PrepareShow();
+        Listen(OpenBannerLink, OpenLink);
     }
 
-    protected override void OnDisabled() => _uiMessenger.Unsubscribe(OpenBannerLink, OpenLink);
-
     /// <summary>A whole address is opened as it is, and never gets the player's token; a path leads to the web platform.</summary>
-    void OpenLink(UIMessage message)
+    void OpenLink()
     {
         string link = _cacheDataController.GetData<PlatformInGameEvent>(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME)?.Button.ButtonUrlLink;
         if (string.IsNullOrEmpty(link)) return;
