@@ -3,14 +3,12 @@ namespace Korvo.Game.Shop;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.Game.Shop.Items;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Payment;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 using Korvo.UI;
@@ -185,7 +183,7 @@ public sealed class ShopController(
             return;
         }
         VantorLog.Log(LogCategory.PAYMENT, "PRODUCT: OnInternalPurchaseServerResponse reward count is 0");
-        notificationController.ShowNotification(new() { Text = "shop_screen.successful_purchase".Translate(), ShowTime = 2 });
+        notificationController.ShowToast("shop_screen.successful_purchase");
     }
 
     // ---- how a purchase for real money goes on ----

@@ -4,7 +4,6 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Battle.WorldSpace;
-using Korvo.Core;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -12,8 +11,6 @@ using Korvo.Remote;
 // One drag, from picking a hero up to letting him go. The server has him from the first moment, and moves him with every cell that he is held over.
 public sealed partial class GhostsController
 {
-    const float WarningSeconds = 2;
-
     /// <summary>Who would give way if the dragged one were let go now.</summary>
     GhostUnit _lastSwipeHero;
 
@@ -152,7 +149,7 @@ public sealed partial class GhostsController
         if (!isFree || isOverLimit && occupant == null)
         {
             TakeBack(ghost);
-            if (isFree) _notifications.ShowNotification(new() { Text = "battle.limit_warning".Translate(), ShowTime = WarningSeconds });
+            if (isFree) _notifications.ShowToast("battle.limit_warning");
             return false;
         }
         if (occupant == null) MoveAndLand(ghost, cell);

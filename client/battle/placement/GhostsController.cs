@@ -5,7 +5,6 @@ using Korvo.Battle.Model;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Const.Battle;
-using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
@@ -71,7 +70,7 @@ public sealed partial class GhostsController : Component
 
     void ReopenPlacement(string refusal)
     {
-        _notifications.ShowNotification(new() { Text = refusal.Translate(), ShowTime = WarningSeconds });
+        _notifications.ShowToast(refusal);
         OpenPlacement();
     }
 

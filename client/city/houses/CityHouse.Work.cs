@@ -1,15 +1,12 @@
 namespace Korvo.Game.Player;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Shop;
-using Korvo.Game.Shop.Items;
 using Korvo.Logging;
 using Korvo.Remote;
-using Korvo.UI;
 using static Korvo.Game.EconomicModifiers.ModificatorCategory;
 using static Korvo.Game.EconomicModifiers.ModifierTargetType;
 
@@ -94,7 +91,7 @@ public sealed partial class CityHouse
     void OnScrollUsed(string error)
     {
         if (error != ServerError.OK) return;
-        notificationController.ShowNotification(new() { Text = "item_widget.applied_label".Translate(), ShowTime = 1 });
+        notificationController.ShowToast("item_widget.applied_label", seconds: 1);
         GameEventMessage.SendBack();
     }
 

@@ -11,4 +11,10 @@ public static class SceneObjectExtensions
         go.Transform.SetParent(null);
         Scenes.Move(go, Scenes.Persistent);
     }
+
+    /// <summary>Switches on the one and off the others. Null switches all of them off.</summary>
+    public static void ShowAloneAmong(this SceneObject shown, params ReadOnlySpan<SceneObject> all)
+    {
+        foreach (var each in all) each.SetActive(each == shown);
+    }
 }

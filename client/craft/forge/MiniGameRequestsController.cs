@@ -5,8 +5,6 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.ErrorService;
-using Korvo.Game.Controllers;
-using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
@@ -22,8 +20,6 @@ public sealed class MiniGameRequestsController(
     RemoteCommunication remoteCommunication, GameMessenger gameMessenger, Player player, PlayerHouses houses, ItemHelper itemHelper)
     : IInitializable, IDisposable
 {
-    const float NoticeTime = 2;
-
     /// <summary>What was reported as the result, until the server answers.</summary>
     ItemBase _currentReward;
 
@@ -116,6 +112,6 @@ public sealed class MiniGameRequestsController(
         });
     }
 
-    void Notify(string key) => notifications.ShowNotification(new() { Text = key.Translate(), ShowTime = NoticeTime });
+    void Notify(string key) => notifications.ShowToast(key);
     void Raise(string message) => uiMessenger.RaiseEvent(new UIMessage(message));
 }

@@ -2,13 +2,11 @@ namespace Korvo.Social;
 
 using Korvo.App;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.SocialConst;
@@ -87,7 +85,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
             switch (reply.Error)
             {
                 case ServerError.OK:
-                    _notificationController.ShowNotification(new() { Text = "notifications.link_completed".Translate(), ShowTime = 2 });
+                    _notificationController.ShowToast("notifications.link_completed");
                     _playerPublicData.UpdateOwnPlayerData();
                     RememberMethod();
                     break;

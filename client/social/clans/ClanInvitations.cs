@@ -1,16 +1,12 @@
 namespace Korvo.Social;
 
-using Korvo.Core;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>How a leader invites players whom he meets outside of the clan's screens.</summary>
 public sealed class ClanInvitations(ClansStorage clans, ClansController clansController, Player player, NotificationController notifications)
 {
-    const float ToastTime = 2;
-
     public bool IsMember(int other) => clans.PlayerClan?.Members.Exists(member => member.ID == other) == true;
     public bool IsInvited(int other) => clans.PlayerClan?.SentRequests.Values.Any(request => request.CandidatePlayerId == other) == true;
     public bool CanInvite(int other) => clans.IsShowLeaderFunctionality && !IsMember(other) && !IsInvited(other);
@@ -18,11 +14,7 @@ public sealed class ClanInvitations(ClansStorage clans, ClansController clansCon
     public void Invite(int other, Action onCompleted = null) =>
         clansController.JoinClan(new() { Inviter = player.ID, ClanId = clans.PlayerClan?.ClanId, Candidate = other }, result =>
         {
-            if (result == ServerError.OK)
-                notifications.ShowNotification(new()
-                {
-                    Text = "notifications.notifications.join_clan_request_sent".Translate(), IsCanStack = true, ShowTime = ToastTime,
-                });
+            if (result == ServerError.OK) notifications.ShowToast("notifications.notifications.join_clan_request_sent", isCounted: true);
             onCompleted?.Invoke();
         });
 }

@@ -5,8 +5,6 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
-using Korvo.Protocol;
-using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -15,8 +13,6 @@ public sealed class ClanMemberEntity(
     ClanMemberDTO dto, ClanContext context, ClansController clansController, FriendsDuelController duels, AidRequestsConroller aid,
     NotificationController notifications)
 {
-    const float ToastTime = 2;
-
     readonly ClickPause _clicks = new();
 
     public int ID => dto.PlayerId;
@@ -87,11 +83,8 @@ public sealed class ClanMemberEntity(
     public void MakeClanLeader() => DialogWindow.Instance.ShowDialogYesNo("message.warning", "warning.warning.leader_change", () =>
     {
         context.Raise(TRY_HIDE_TOOLTIP);
-        clansController.ChangeClanLeader(new() { NewLeader = ID, ClanId = context.Clans.PlayerClan?.ClanId }, error =>
-        {
-            if (error == ServerError.OK)
-                notifications.ShowNotification(new() { Text = "notifications.leader_changed".Translate(), IsCanStack = true, ShowTime = ToastTime });
-        });
+        clansController.ChangeClanLeader(
+            new() { NewLeader = ID, ClanId = context.Clans.PlayerClan?.ClanId }, notifications.ToastIfDone("notifications.leader_changed"));
     }, null);
 
     public void RequestDuel() => duels.RequestDuel(ID);

@@ -4,15 +4,12 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>A friend, and how the duels stand between him and the player.</summary>
 public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
 {
-    const float ToastTime = 2;
-
     readonly FriendsController _friends;
     readonly FriendsDuelController _duels;
     readonly NotificationController _notifications;
@@ -46,11 +43,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     public void RequestDuel() => _duels.RequestDuel(FriendId);
 
     public void RemoveFromFriend() => DialogWindow.Instance.ShowDialogYesNo("message.warning", "message.delete_active_friend", () =>
-        _friends.DeleteFriendRequest(FriendId, result =>
-        {
-            if (result == ServerError.OK)
-                _notifications.ShowNotification(new() { Text = "notifications.delete_requests_accepted".Translate(), IsCanStack = true, ShowTime = ToastTime });
-        }), null);
+        _friends.DeleteFriendRequest(FriendId, _notifications.ToastIfDone("notifications.delete_requests_accepted")), null);
 
     public void Dispose() => _subscriptions.Dispose();
 

@@ -46,6 +46,7 @@ public class BaseWindow : Component, ILayerSorting
     readonly Dictionary<string, RectTransform> _registeredTransforms = [];
     readonly Dictionary<string, Action<RectTransform>> _waitTransforms = [];
     Action _whenHidden;
+    string _leadsOnTo;
     Sequence _animationSequence;
     bool _isLayerSynced;
     Action<ILayerSorting> _onLayerSortingChanged;
@@ -162,7 +163,7 @@ public class BaseWindow : Component, ILayerSorting
 
     void OnNodeTransitionComplete(NodeTransitionSignal signal)
     {
-        if (signal.NodeMessage is { isStarted: false } message && IsUsedBy(message.Node)) Clock.Next(OnTransitionEnd, this);
+        if (signal.NodeMessage is { isStarted: false } message && IsUsedBy(message.Node)) Clock.Next(EndTransition, this);
     }
 
     bool IsUsedBy(KorvoUIScreenNode node) => _uiView && node != null && node.UsedViews.Exists(v => v.Name == ViewName);
@@ -170,8 +171,24 @@ public class BaseWindow : Component, ILayerSorting
     /// <summary>A screen or popup with this window has been entered.</summary>
     protected virtual void OnFocused() { }
 
-    /// <summary>The whole change of screens is over.</summary>
+    void EndTransition()
+    {
+        (string next, _leadsOnTo) = (_leadsOnTo, null);
+        if (next == null) OnTransitionEnd();
+        else Raise(next);
+    }
+
+    /// <summary>The whole change of screens is over, and this window leads on to no other.</summary>
     protected virtual void OnTransitionEnd() { }
+
+    /// <summary>Raises the message when the next change of screens is over. So a popup can ask the screen below for another screen, and close.</summary>
+    protected void LeadOnTo(string message) => _leadsOnTo = message;
+
+    /// <summary>When an answer has come: unless the player has left meanwhile, since that would close the window below.</summary>
+    protected void GoBackIfOpen()
+    {
+        if (IsAlive && _viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+    }
 
     /// <summary>True if the window has used the press of the back button, so that nothing else happens.</summary>
     public virtual bool HandleBackButton() => false;

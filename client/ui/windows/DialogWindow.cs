@@ -177,7 +177,7 @@ public sealed class DialogWindow : BaseWindow
     void CopySessionIdToBuffer()
     {
         Device.Clipboard = QuibrelLog.GetSessionID;
-        _notificationController.ShowNotification(new() { Text = "notifications.copy_session_to_clipboard".Translate() });
+        _notificationController.ShowToast("notifications.copy_session_to_clipboard");
     }
 
     // Late in the frame: the navigation has asked before whether the box is open, and does not go back too.

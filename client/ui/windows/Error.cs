@@ -1,5 +1,6 @@
 namespace Korvo.ErrorService;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
@@ -22,6 +23,16 @@ public static class Error
     /// <param name="error">A key if it is the game's error; the payment service has words of its own.</param>
     public static string DescribePurchase(string error) =>
         string.Format("message.error_purchasing_error".Translate(), error.Translate(showUnfoundKey: false).TrimEnd());
+
+    /// <summary>Says why a purchase has failed, unless the player has called it off himself.</summary>
+    /// <param name="onRead">Comes in either case.</param>
+    public static void ShowPurchaseError(string error, Action onRead)
+    {
+        if (error.Contains("cancel", StringComparison.OrdinalIgnoreCase)) onRead();
+        else if (error.Equals(MessagesConst.OPEN_TRANSACTION_ERROR, StringComparison.OrdinalIgnoreCase))
+            ShowError(MessagesConst.OPEN_TRANSACTION_ERROR, onRead, MessagesConst.WARNING_TITLE);
+        else ShowError(DescribePurchase(error), onRead, MessagesConst.WARNING_TITLE);
+    }
 
     static void Show(string body, Action onErrorHandler, Action<DialogWindow> show) => Clock.Next(() =>
     {

@@ -110,7 +110,7 @@ public sealed class ViewCreator : Component
         {
             // When it is asked for again it is tried again.
             _viewLoadOperations.Remove(name);
-            _notifications.ShowNotification(new() { Text = "notifications.window_failed".Translate() });
+            _notifications.ShowToast("notifications.window_failed");
             Channel.Send(new ViewFailedMessage(name));
             return;
         }

@@ -1,10 +1,8 @@
 namespace Korvo.MiniGame;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
-using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
@@ -13,8 +11,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The way out of the smithy: until the piece is done, the player can always leave, and loses nothing.</summary>
 public sealed class MiniGameScreenView : BaseWindow
 {
-    const float NoticeTime = 2;
-
     Player _player;
     ItemHelper _itemHelper;
     CacheDataController _cacheDataController;
@@ -115,6 +111,6 @@ public sealed class MiniGameScreenView : BaseWindow
     {
         if (resultItem == null) return;
         string text = _itemHelper.IsFull(resultItem) ? "notifications.inventory_full" : "notifications.craft_started";
-        _notificationController.ShowNotification(new() { Text = text.Translate(), ShowTime = NoticeTime, IsCanStack = true });
+        _notificationController.ShowToast(text, isCounted: true);
     }
 }

@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
@@ -31,7 +30,7 @@ public sealed class ResourceCollector : Component
         resource.UpdateCount();
         if (!resource.IsCanCollectResources.Value)
         {
-            _notificationController.ShowNotification(new() { Text = "notifications.inventory_is_full".Translate(), ShowTime = 2 });
+            _notificationController.ShowToast("notifications.inventory_is_full");
             return;
         }
         _isRequestInProcess = true;

@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>Answers a click of the button on the same object with a toast, such as why it leads nowhere.</summary>
@@ -11,5 +10,5 @@ public sealed class ButtonNotice : Component
 
     [Inject] void Construct(NotificationController notifications) => _notifications = notifications;
 
-    protected override void Created() => Get<Button>().Clicked += () => _notifications.ShowNotification(new() { Text = _key.Translate() });
+    protected override void Created() => Get<Button>().Clicked += () => _notifications.ShowToast(_key);
 }

@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>Tells the player where a page is that no browser has opened.</summary>
@@ -11,5 +10,5 @@ public sealed class BrowserNotice(NotificationController notifications) : IIniti
     public void Initialize() => Device.UrlCopied += Show;
     public void Dispose() => Device.UrlCopied -= Show;
 
-    void Show() => notifications.ShowNotification(new() { Text = "notifications.no_browser".Translate(), ShowTime = ReadingTime });
+    void Show() => notifications.ShowToast("notifications.no_browser", seconds: ReadingTime);
 }

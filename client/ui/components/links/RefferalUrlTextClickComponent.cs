@@ -2,7 +2,6 @@ namespace Korvo.UI;
 
 using System.Globalization;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Net;
@@ -44,7 +43,7 @@ public sealed class RefferalUrlTextClickComponent : Component
     public void OnCopyClick()
     {
         Device.Clipboard = _fullUrl;
-        _notificationController.ShowNotification(new() { Text = "notifications.copy_to_clipboard".Translate(), ShowTime = 2 });
+        _notificationController.ShowToast("notifications.copy_to_clipboard");
     }
 
     /// <summary>The account's id is nobody's business: each letter stands for another.</summary>

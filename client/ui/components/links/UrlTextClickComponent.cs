@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
@@ -40,6 +39,6 @@ public class UrlTextClickComponent : Component, IPointerClick
     {
         if (textMessage.Links is not [var link, ..]) return;
         Device.Clipboard = link;
-        _notificationController.ShowNotification(new() { Text = "notifications.copy_to_clipboard".Translate(), ShowTime = 2 });
+        _notificationController.ShowToast("notifications.copy_to_clipboard");
     }
 }

@@ -3,6 +3,7 @@ namespace Korvo.UI;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
+using Korvo.Remote;
 using Korvo.UI.Windows;
 
 /// <summary>
@@ -52,6 +53,17 @@ public sealed class NotificationController : IInitializable, IDisposable
             if (same == CurrentNotification) _spawner.Value.UpdateCurrent(same);
         }
     }
+
+    /// <param name="key">Of its text.</param>
+    /// <param name="isCounted">Coming again, it says how often it has come.</param>
+    public void ShowToast(string key, bool isCounted = false, float seconds = 2) =>
+        ShowNotification(new() { Text = key.Translate(), IsCanStack = isCounted, ShowTime = seconds });
+
+    /// <summary>For a request whose errors are shown already: says when it has gone well.</summary>
+    public Action<string> ToastIfDone(string key) => error =>
+    {
+        if (error == ServerError.OK) ShowToast(key, isCounted: true);
+    };
 
     /// <summary>It is dropped while one is shown that does not stack.</summary>
     public void ShowWarningNotification(WarningNotificationData warning)

@@ -10,7 +10,6 @@ public sealed class ActivitiesScreenView : BaseWindow
 {
     CampaignStorage _campaignStorage;
     CacheDataController _cache;
-    bool _isGoToBarracks;
 
     [Inject] void Construct(CampaignStorage campaignStorage, CacheDataController cache) => (_campaignStorage, _cache) = (campaignStorage, cache);
 
@@ -18,15 +17,7 @@ public sealed class ActivitiesScreenView : BaseWindow
     {
         base.ShowAnimationStart();
         Listen(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
-        Listen(TRY_OPEN_BARRACKS, OpenBarracks);
-    }
-
-    protected override void OnTransitionEnd()
-    {
-        base.OnTransitionEnd();
-        if (!_isGoToBarracks) return;
-        _isGoToBarracks = false;
-        Raise(SHOW_BARRACKS_SCREEN);
+        Listen(TRY_OPEN_BARRACKS, () => LeadOnTo(SHOW_BARRACKS_SCREEN));
     }
 
     /// <summary>The screen before may be the map, whose way back leads here; so only the cross leaves.</summary>
@@ -39,6 +30,4 @@ public sealed class ActivitiesScreenView : BaseWindow
         else _campaignStorage.SelectMissionByDefaultWithConcreteType(activity.GetType(), activity.GetRegionName());
         Raise(SHOW_MAP_SCREEN_NODE);
     }
-
-    void OpenBarracks() => _isGoToBarracks = true;
 }

@@ -38,7 +38,7 @@ public sealed class MapWindow : BaseWindow
     SceneManager _sceneManager;
     Tween _slide;
     int _currentCampaignIdx;
-    bool _isViewShowed, _isMissionsCreated, _needGoToShop;
+    bool _isViewShowed, _isMissionsCreated;
 
     [Inject]
     void Construct(
@@ -71,7 +71,7 @@ public sealed class MapWindow : BaseWindow
         base.PrepareShow();
         _isViewShowed = false;
         TurnToSelectedMission();
-        Listen(NeedGoToShop, () => _needGoToShop = true);
+        Listen(NeedGoToShop, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
     }
 
     protected override void PrepareHide()
@@ -87,14 +87,6 @@ public sealed class MapWindow : BaseWindow
         if (message.Node?.Name != Node) return;
         _isViewShowed = !message.isStarted;
         SelecteMissionIfNeed();
-    }
-
-    protected override void OnTransitionEnd()
-    {
-        base.OnTransitionEnd();
-        if (!_needGoToShop) return;
-        _needGoToShop = false;
-        Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     public void NextCampaign() => OnCampaignSelected(_currentCampaignIdx + 1);

@@ -34,7 +34,6 @@ public sealed partial class CityWindow : BaseWindow
     InGameEventsStorage _inGameEventsStorage;
     MainScreenWaiter _mainScreenWaiter;
     MainScreenPopupService _popupService;
-    bool _needGoToShop, _needGoToSettings;
 
     [Inject]
     void Construct(
@@ -58,8 +57,8 @@ public sealed partial class CityWindow : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
-        Listen(NEED_GO_TO_SETTINGS, () => _needGoToSettings = true);
+        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
+        Listen(NEED_GO_TO_SETTINGS, () => LeadOnTo(SHOW_SETTINGS_POPUP_VIEW));
         Listen(NEED_GO_TO_INVESTMENTS_SCREEN, GoToInvestments);
         Listen(TRY_TAKE_QUEST_REWARD, TakeQuestReward);
         Listen(SIDE_MENU_WAS_HIDDEN, CheckPopups);
@@ -81,18 +80,8 @@ public sealed partial class CityWindow : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (_needGoToShop)
-        {
-            _needGoToShop = false;
-            Raise(SHOW_SHOP_SCREEN_VIEW);
-        }
-        else if (_needGoToSettings)
-        {
-            _needGoToSettings = false;
-            Raise(SHOW_SETTINGS_POPUP_VIEW);
-        }
         // What has just closed may lead on to another popup, such as the question whether to spend gems.
-        else Clock.Next(CheckPopups, this);
+        Clock.Next(CheckPopups, this);
     }
 
     protected override void PrepareHide()

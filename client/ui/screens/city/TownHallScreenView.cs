@@ -1,7 +1,6 @@
 namespace Korvo.UI;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Game.Controllers;
@@ -79,7 +78,7 @@ public sealed class TownHallScreenView : BaseWindow
         else Tell("error_no_place_for_worker");
     }
 
-    void Tell(string key) => _notificationController.ShowNotification(new() { Text = key.Translate() });
+    void Tell(string key) => _notificationController.ShowToast(key);
 
     void OnWorkerSelect(UIMessage message)
     {

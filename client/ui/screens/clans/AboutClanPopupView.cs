@@ -1,10 +1,8 @@
 namespace Korvo.UI.Windows;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -12,8 +10,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>What a clan tells everybody about itself, and the way into it.</summary>
 public sealed class AboutClanPopupView : BaseWindow
 {
-    const float ToastTime = 2;
-
     readonly ClickPause _clicks = new();
     CacheDataController _cache;
     ClansController _clans;
@@ -29,8 +25,7 @@ public sealed class AboutClanPopupView : BaseWindow
         if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is not { } clan || _clicks.IsDoubleClick()) return;
         _clans.JoinClan(new() { ClanId = clan.ClanId, Candidate = _player.ID }, error =>
         {
-            if (error == ServerError.OK)
-                _notifications.ShowNotification(new() { Text = "notifications.join_clan_request_sent".Translate(), IsCanStack = true, ShowTime = ToastTime });
+            if (error == ServerError.OK) _notifications.ShowToast("notifications.join_clan_request_sent", isCounted: true);
             Raise(UPDATE_CLANS_UI);
         });
     }

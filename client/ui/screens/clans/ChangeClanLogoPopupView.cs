@@ -1,7 +1,6 @@
 namespace Korvo.UI.Windows;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
@@ -15,8 +14,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class ChangeClanLogoPopupView : BaseWindow
 {
-    const float ToastTime = 2;
-
     readonly ClickPause _clicks = new();
     CacheDataController _cache;
     ClanLogoStorage _logos;
@@ -69,19 +66,13 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
                     Crest = _logos.FormClanHeraldicDto(),
                 },
                 OnEditComplete);
-        else GoBack();
+        else GoBackIfOpen();
     }
 
     void OnEditComplete(string error)
     {
         if (error != ServerError.OK) return;
-        _notifications.ShowNotification(new() { Text = "notifications.clan_edit".Translate(), IsCanStack = true, ShowTime = ToastTime });
-        GoBack();
-    }
-
-    /// <summary>Unless the player has left already: this would close the window behind.</summary>
-    void GoBack()
-    {
-        if (IsAlive && _viewState is (ViewState.Showing or ViewState.Visible)) GameEventMessage.SendBack(Object);
+        _notifications.ShowToast("notifications.clan_edit", isCounted: true);
+        GoBackIfOpen();
     }
 }

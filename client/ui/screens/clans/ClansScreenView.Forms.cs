@@ -70,6 +70,6 @@ partial class ClansScreenView
     public void EditClan()
     {
         if (_editForm.MarkEmptyFields() || _clicks.IsDoubleClick()) return;
-        _clans.EditClan(_editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), Tell("notifications.clan_edit"));
+        _clans.EditClan(_editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), _notifications.ToastIfDone("notifications.clan_edit"));
     }
 }

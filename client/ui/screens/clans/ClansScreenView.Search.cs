@@ -1,6 +1,7 @@
 namespace Korvo.UI.Windows;
 
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -101,8 +102,5 @@ partial class ClansScreenView
         _storage.ResetSearch();
     }
 
-    void ShowResult(SceneObject part)
-    {
-        foreach (var each in (SceneObject[])[_loadingSearchObject, _emptyResultObject, _resultObject]) each.SetActive(each == part);
-    }
+    void ShowResult(SceneObject part) => part.ShowAloneAmong(_loadingSearchObject, _emptyResultObject, _resultObject);
 }

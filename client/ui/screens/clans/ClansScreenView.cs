@@ -2,7 +2,6 @@ namespace Korvo.UI.Windows;
 
 using System.Globalization;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
@@ -18,8 +17,6 @@ public sealed partial class ClansScreenView : BaseWindow
 {
     const string AidTab = "AidRequests", InvestmentsTab = "category_item_investments";
     const string InvestmentsTutorialKey = "investment_tutorial", ShowInvestmentsTutorial = "ShowInvestmentTutorialPopupNode";
-    const float ToastTime = 2;
-
     static readonly int _lastSorting = Enum.GetValues<MembersSortingEnum>().Length - 1;
     static readonly TimeSpan _aidRefreshPause = TimeSpan.FromSeconds(10);
 
@@ -176,14 +173,14 @@ public sealed partial class ClansScreenView : BaseWindow
     void ChangeRequest(ChangeClanRequestStatus status, string toast)
     {
         if (_cache.GetData<ClanRequestEntity>(UIConst.SELECTED_CLAN_REQUEST) is not { } request || _clicks.IsDoubleClick()) return;
-        _clans.ChangeClanRequestStatus(new() { RequestId = request.RequestId, NewStatus = status.ToString() }, Tell(toast));
+        _clans.ChangeClanRequestStatus(new() { RequestId = request.RequestId, NewStatus = status.ToString() }, _notifications.ToastIfDone(toast));
     }
 
     void DeleteAllRequests() => DeclineAll(JoinRequestType.REQUEST);
     void DeleteAllInviteRequests() => DeclineAll(JoinRequestType.INVITE);
 
     void DeclineAll(JoinRequestType type) =>
-        _clans.DeclineAllClanRequests(new() { Type = type.ToString() }, Tell("notifications.all_requests_declined"));
+        _clans.DeclineAllClanRequests(new() { Type = type.ToString() }, _notifications.ToastIfDone("notifications.all_requests_declined"));
 
     void JoinClan()
     {
@@ -200,7 +197,7 @@ public sealed partial class ClansScreenView : BaseWindow
     void Join(ClanJoinRequestModel request, string toast)
     {
         if (_clicks.IsDoubleClick()) return;
-        var tell = Tell(toast);
+        var tell = _notifications.ToastIfDone(toast);
         _clans.JoinClan(request, error =>
         {
             tell(error);
@@ -208,11 +205,5 @@ public sealed partial class ClansScreenView : BaseWindow
         });
     }
 
-    /// <summary>What has gone wrong was shown already.</summary>
-    Action<string> Tell(string key) => error =>
-    {
-        if (error == ServerError.OK) ShowToast(key);
-    };
-
-    void ShowToast(string key) => _notifications.ShowNotification(new() { Text = key.Translate(), IsCanStack = true, ShowTime = ToastTime });
+    void ShowToast(string key) => _notifications.ShowToast(key, isCounted: true);
 }

@@ -1,7 +1,6 @@
 namespace Korvo.UI;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
@@ -27,7 +26,7 @@ public sealed partial class CraftScreenView
     {
         if (_player.FreeSlotsCount.FreeSlotsCount - _serverRequestsCount < 1)
         {
-            _notificationController.ShowNotification(new() { Text = "notifications.no_free_production_slots".Translate() });
+            _notificationController.ShowToast("notifications.no_free_production_slots");
             return;
         }
         if (SelectedRecipe is not { } recipe) return;
@@ -74,7 +73,7 @@ public sealed partial class CraftScreenView
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
         if (resultItem == null) return;
         string text = _itemHelper.IsFull(resultItem) ? "notifications.inventory_full" : "notifications.craft_started";
-        _notificationController.ShowNotification(new() { Text = text.Translate(), IsCanStack = true });
+        _notificationController.ShowToast(text, isCounted: true);
         if (_player.FreeSlotsCount.FreeSlotsCount == 0) Raise(GO_TO_HOME_SCREEN);
     }
 

@@ -55,7 +55,7 @@ public sealed partial class CraftScreenView : BaseWindow
         Listen(RECIPE_MANUAL_CRAFT_CHECKBOX_CLICK, OnClickManualCraftCheckbox);
         Listen(TOGGLE_RECIPE_FAVOURITE_STATUS_CLICK, ChangeRecipeFavouriteStatus);
         Listen(ARTIFACT_CONSUMPTION_HIDE, ArtifactConsumtionHide);
-        ListenForShop();
+        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
         Listen(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
         WhenHidden(RequestsInProcess.Clear);
         UpdateState();

@@ -17,7 +17,7 @@ public sealed class BarracksScreenView : BaseWindow
     CacheDataController _cacheDataController;
     UnitStorage _unitStorage;
     ShopStorage _shopStorage;
-    bool _needGoToShop, _isInviting;
+    bool _isInviting;
 
     [Inject]
     void Construct(PlayerController playerController, CacheDataController cache, UnitStorage unitStorage, ShopStorage shopStorage) =>
@@ -30,7 +30,7 @@ public sealed class BarracksScreenView : BaseWindow
         base.ShowAnimationStart();
         Listen(ON_UNIT_CLICK, UnitClicked);
         Listen(TRY_IVITE_CHARACTER, InviteCharacter);
-        Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
+        Listen(NEED_GO_TO_SHOP, GoToShop);
     }
 
     void UnitClicked()
@@ -46,13 +46,10 @@ public sealed class BarracksScreenView : BaseWindow
         _playerController.InviteCharacter(hero, _ => _isInviting = false);
     }
 
-    protected override void OnTransitionEnd()
+    void GoToShop()
     {
-        base.OnTransitionEnd();
-        if (!_needGoToShop) return;
-        _needGoToShop = false;
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
-        Raise(SHOW_SHOP_SCREEN_VIEW);
+        LeadOnTo(SHOW_SHOP_SCREEN_VIEW);
     }
 
     protected override void HideAnimationComplete()

@@ -177,8 +177,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
                 skins.Exists(skin => skin.ResetSkin), color.ColorTemplateId ?? "", color.ResetColor, transmog.TransmogTemplateId ?? "", transmog.ResetTransmog);
             AppsflyerAccumulativeEventController.Event("item_customization");
         }
-        _notificationController.ShowNotification(new() { Text = "notifications.customization_applied".Translate(), ShowTime = 2 });
-        // The player may have left before the answer came.
-        if (IsAlive && _viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+        _notificationController.ShowToast("notifications.customization_applied");
+        GoBackIfOpen();
     }
 }

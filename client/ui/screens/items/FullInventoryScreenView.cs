@@ -1,7 +1,6 @@
 namespace Korvo.UI;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
@@ -21,7 +20,6 @@ public sealed class FullInventoryScreenView : BaseWindow
     ArtifactsStorage _inventory;
     AccelerateScrollsController _accelerateScrollsController;
     NotificationController _notificationController;
-    bool _needGoToShop;
 
     [Inject]
     void Construct(CacheDataController cache, Player player, AccelerateScrollsController scrolls, NotificationController notifications) =>
@@ -38,16 +36,8 @@ public sealed class FullInventoryScreenView : BaseWindow
         }
         Listen(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
         Listen(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
-        Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
+        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
         Listen(ACCELERATE_SCROLL_USE_CURRENT, UseCurrentScroll);
-    }
-
-    protected override void OnTransitionEnd()
-    {
-        base.OnTransitionEnd();
-        if (!_needGoToShop) return;
-        _needGoToShop = false;
-        Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     public void OpenPurchaseModifierPopup()
@@ -85,9 +75,8 @@ public sealed class FullInventoryScreenView : BaseWindow
         _accelerateScrollsController.UseScroll(scroll, error =>
         {
             if (error != ServerError.OK) return;
-            _notificationController.ShowNotification(new() { Text = "item_widget.applied_label".Translate(), ShowTime = 1 });
-            // The player may have left before the answer came.
-            if (IsAlive && _viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+            _notificationController.ShowToast("item_widget.applied_label", seconds: 1);
+            GoBackIfOpen();
         });
     }
 }

@@ -2,7 +2,6 @@ namespace Korvo.UI;
 
 using System.Numerics;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Extensions;
@@ -14,7 +13,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>What the popups for runes and enchantments share: a row that snaps to one of them, which is then selected, and the end of an insertion.</summary>
 public abstract class InsertPopupView : BaseWindow
 {
-    const float AlignTime = 0.5f, ToastTime = 2;
+    const float AlignTime = 0.5f;
     /// <summary>A row that moves no more than this in a frame has come to rest.</summary>
     const float RestingMovement = 0.2f;
 
@@ -99,13 +98,12 @@ public abstract class InsertPopupView : BaseWindow
         {
             if (isDone)
             {
-                _notificationController.ShowNotification(new() { Text = toast.Translate(), ShowTime = ToastTime });
+                _notificationController.ShowToast(toast);
                 var artifact = _artifactsStorage.GetArtifactByUID(artifactUid);
                 _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, artifact);
                 _cacheDataController.AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, artifact);
             }
-            // Who has left meanwhile would lose the card below.
-            if (IsAlive && _viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+            GoBackIfOpen();
             Raise(UPDATE_ITEM_POPUP);
             Raise(message);
         });

@@ -1,7 +1,6 @@
 namespace Korvo.UI;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
@@ -73,7 +72,7 @@ public abstract class ItemCardView : BasePopupView
             UpdateLockStatus();
         });
         string toast = isLocking ? "notifications.artifact_locked" : "notifications.artifact_unlocked";
-        _notificationController.ShowNotification(new() { Text = toast.Translate(), ShowTime = 1 });
+        _notificationController.ShowToast(toast, seconds: 1);
         _lockButtonAnimation.OrNull()?.PlayLockAnimation();
     }
 

@@ -120,10 +120,7 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
             TryHideWaiter();
             Error.ShowLightError(errorText);
         }
-        else if (errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase)) TryHideWaiter();
-        else if (errorText.Equals("message.open_transaction_error", StringComparison.OrdinalIgnoreCase))
-            Error.ShowError("message.open_transaction_error", TryHideWaiter, "message.warning");
-        else Error.ShowError(Error.DescribePurchase(errorText), TryHideWaiter, "message.warning");
+        else Error.ShowPurchaseError(errorText, TryHideWaiter);
         UpdateItemData();
     }
 

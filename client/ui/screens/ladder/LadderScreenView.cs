@@ -24,7 +24,6 @@ public sealed class LadderScreenView : BaseWindow
     SpecialReactiveProperty<GameConfig> _gameConfig;
     HostController _hostController;
     MetaServerToken _metaServerToken;
-    bool _needGoToOtherPlayerProfile;
 
     [Inject]
     void ProfileConstruct(
@@ -37,17 +36,9 @@ public sealed class LadderScreenView : BaseWindow
     {
         SelectCalibrationGroupData();
         Listen(TRY_OPEN_CHEST_REWARD, OpenChest);
-        Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
+        Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => LeadOnTo(SHOW_OTHER_PLAYER_SCREEN_VIEW));
         base.ShowAnimationStart();
         SelectCurrentLeague();
-    }
-
-    protected override void OnTransitionEnd()
-    {
-        base.OnTransitionEnd();
-        if (!_needGoToOtherPlayerProfile) return;
-        _needGoToOtherPlayerProfile = false;
-        Raise(SHOW_OTHER_PLAYER_SCREEN_VIEW);
     }
 
     // ---- buttons ----
@@ -87,5 +78,4 @@ public sealed class LadderScreenView : BaseWindow
     }
 
     void OpenChest() => _ladderController.RequestChestReward();
-    void ProfileWanted() => _needGoToOtherPlayerProfile = true;
 }

@@ -2,10 +2,8 @@ namespace Korvo.UI.Window;
 
 using System.Numerics;
 using Korvo.App;
-using Korvo.Audio;
 using Korvo.Battle;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -44,7 +42,7 @@ public sealed class PvPScreenView : BaseWindow
     WebSocketClient _metaSocket;
     FriendsDuelController _duels;
     IDisposable _countdown;
-    bool _isAnimationStarted, _isNeedStartSearch, _isLeaving, _needGoToOtherPlayerProfile;
+    bool _isAnimationStarted, _isNeedStartSearch, _isLeaving;
 
     [Inject]
     void Construct(
@@ -72,12 +70,6 @@ public sealed class PvPScreenView : BaseWindow
 
     protected override void OnTransitionEnd()
     {
-        if (_needGoToOtherPlayerProfile)
-        {
-            _needGoToOtherPlayerProfile = false;
-            Raise(SHOW_OTHER_PLAYER_SCREEN_VIEW);
-            return;
-        }
         string firstTime = _accountInfoStorage.GetValue(PVP_FIRST_TIME, "");
         _isNeedStartSearch = _cache.GetData<bool>(UIConst.IS_NEED_START_PVP_SEARCH);
         if (firstTime == "" && _ladderStorage.LadderPlayerData.CalibrationState == AccountLadderState.RANKING)
@@ -159,7 +151,7 @@ public sealed class PvPScreenView : BaseWindow
     // ---- the search ----
 
     /// <summary>The ranking lies over this screen too, and closes first.</summary>
-    void ProfileWanted(UIMessage message) => _needGoToOtherPlayerProfile = true;
+    void ProfileWanted(UIMessage message) => LeadOnTo(SHOW_OTHER_PLAYER_SCREEN_VIEW);
 
     void OpenChest(UIMessage message) => _ladderController.RequestChestReward();
 

@@ -28,10 +28,6 @@ public sealed class MailDetailsPopupView : BasePopupView
     void TakeReward()
     {
         if (Mail is not { } mail) return;
-        _mailController.TakeReward(mail.Id, () =>
-        {
-            // Who has left meanwhile would lose the window below.
-            if (IsAlive && _viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
-        });
+        _mailController.TakeReward(mail.Id, GoBackIfOpen);
     }
 }

@@ -1,8 +1,8 @@
 namespace Korvo.UI;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.Controllers;
 using Korvo.Game.Mail;
 using Korvo.Logging;
@@ -11,8 +11,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The player's letters: all of them at the left, the chosen one at the right.</summary>
 public sealed class MailScreenView : BaseWindow
 {
-    const float ToastTime = 2;
-
     [Authored("letters")] SceneObject _mainContentObject;
     [Authored("loading")] SceneObject _loadingObject;
     [Authored("empty")] SceneObject _noMailsObject;
@@ -78,10 +76,7 @@ public sealed class MailScreenView : BaseWindow
             _cacheDataController.AddCacheData(UIConst.SELECTED_MAIL_CACHE_NAME, renewed);
     }
 
-    void Show(SceneObject part)
-    {
-        foreach (var each in (SceneObject[])[_mainContentObject, _loadingObject, _noMailsObject]) each.SetActive(each == part);
-    }
+    void Show(SceneObject part) => part.ShowAloneAmong(_mainContentObject, _loadingObject, _noMailsObject);
 
     void MarkRead()
     {
@@ -98,7 +93,7 @@ public sealed class MailScreenView : BaseWindow
     void TakeAllRewards()
     {
         if (!_mailController.TakeAllRewards())
-            _notificationController.ShowNotification(new() { Text = "notifications.mail_rewards_already_collected".Translate(), ShowTime = ToastTime });
+            _notificationController.ShowToast("notifications.mail_rewards_already_collected");
         VantorLog.PrecreatedLogs.SendMailGetAllRewardsClick();
     }
 }

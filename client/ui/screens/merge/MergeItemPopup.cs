@@ -90,10 +90,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         return true;
     }
 
-    public void ClosePopup()
-    {
-        if (_viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
-    }
+    public void ClosePopup() => GoBackIfOpen();
 
     public void ShowInfoTooltip()
     {

@@ -25,7 +25,6 @@ public sealed class PlayerScreenView : BaseWindow
     PlayerStatisticsStorage _playerStatistics;
     AchievementsStorage _achievementsStorage;
     ShopStorage _shopStorage;
-    bool _needGoToShop;
 
     [Inject]
     void Construct(CacheDataController cache, PlayerAccountInfo accountInfo, ClansStorage clans, PlayerStatisticsStorage playerStatistics,
@@ -45,7 +44,7 @@ public sealed class PlayerScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
+        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
         base.PrepareShow();
     }
 
@@ -53,14 +52,6 @@ public sealed class PlayerScreenView : BaseWindow
     {
         base.ShowAnimationStart();
         _playerStatistics.RequestStatisticsFromServer(() => Raise(PLAYER_STATISTICS_UPDATED));
-    }
-
-    protected override void OnTransitionEnd()
-    {
-        base.OnTransitionEnd();
-        if (!_needGoToShop) return;
-        _needGoToShop = false;
-        Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     public void SetTabMode(bool isSecondTabActive)

@@ -228,7 +228,7 @@ public sealed class SettingsPopupView : BaseWindow
         Device.Clipboard = _player.ID.ToString(CultureInfo.InvariantCulture);
     }
 
-    void Tell(string key) => _notifications.ShowNotification(new() { Text = key.Translate(), ShowTime = 2 });
+    void Tell(string key) => _notifications.ShowToast(key);
 
     // ---- the account and the connection ----
 

@@ -108,9 +108,7 @@ public abstract class BaseOfferPopupView : BaseWindow
             HideWaiter();
             GameEventMessage.SendBack(Object);
         }
-        else if (errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase)) HideWaiter();
-        else if (errorText == "message.open_transaction_error") Error.ShowError(errorText, HideWaiter, "message.warning");
-        else Error.ShowError(Error.DescribePurchase(errorText), HideWaiter, "message.warning");
+        else Error.ShowPurchaseError(errorText, HideWaiter);
     }
 
     void HideWaiter() => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);

@@ -25,7 +25,7 @@ public sealed class ShopScreenView : BaseWindow
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
     MainScreenPopupService _popupService;
     DateTime _openTime;
-    bool _isNeedGoToSettings, _isWaiterShown, _isBuying;
+    bool _isWaiterShown, _isBuying;
     Action _actionAfterShowWaitPopup;
 
     [Inject]
@@ -58,7 +58,7 @@ public sealed class ShopScreenView : BaseWindow
         _isBuying = false;
         Listen(PURCHASE_ITEM_CLICK, PurchaseItem);
         Listen(MAIN_CATEGORY_SELECTED, MainCategorySelected);
-        Listen(NEED_GO_TO_SETTINGS, () => _isNeedGoToSettings = true);
+        Listen(NEED_GO_TO_SETTINGS, () => LeadOnTo(SHOW_SETTINGS_POPUP_VIEW));
         Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, OnWaitPopupShowed);
         _shopStorage.OnUpdated += ShopStorageUpdated;
         WhenHidden(() => _shopStorage.OnUpdated -= ShopStorageUpdated);
@@ -76,12 +76,7 @@ public sealed class ShopScreenView : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (_isNeedGoToSettings)
-        {
-            _isNeedGoToSettings = false;
-            Raise(SHOW_SETTINGS_POPUP_VIEW);
-        }
-        else _popupService.CheckService(typeof(GuestAccountWarningService));
+        _popupService.CheckService(typeof(GuestAccountWarningService));
     }
 
     /// <summary>Nobody leaves while he is buying.</summary>
@@ -179,10 +174,7 @@ public sealed class ShopScreenView : BaseWindow
             TryHideWaiterWindow();
             Error.ShowLightError(errorText, title: "dialogue.no_resources_title");
         }
-        else if (errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase)) TryHideWaiterWindow();
-        else if (errorText.Equals("message.open_transaction_error", StringComparison.OrdinalIgnoreCase))
-            Error.ShowError(errorText, TryHideWaiterWindow, "message.warning");
-        else Error.ShowError(Error.DescribePurchase(errorText), TryHideWaiterWindow, "message.warning");
+        else Error.ShowPurchaseError(errorText, TryHideWaiterWindow);
     }
 
     void TryHideWaiterWindow()

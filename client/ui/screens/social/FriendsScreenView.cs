@@ -1,9 +1,9 @@
 namespace Korvo.UI.Windows;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Social;
@@ -17,7 +17,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class FriendsScreenView : BaseWindow
 {
     const int ShortestSearch = 3;
-    const float TypingPause = 0.75f, SearchPatience = 5, ToastTime = 2;
+    const float TypingPause = 0.75f, SearchPatience = 5;
 
     [Authored("tabs")] TabLayout _tabLayout;
     [Authored("field")] TextField _inputField;
@@ -45,19 +45,19 @@ public sealed class FriendsScreenView : BaseWindow
 
     public override void PrepareShow()
     {
-        OnFriend(ADD_FRIEND_REQUEST, id => _friends.SendFriendRequest(id, Tell("notifications.add_request_accepted")));
-        OnFriend(ACCEPT_FRIEND_REQUEST, id => _friends.AcceptFriendRequest(id, Tell("notifications.friend_accepted")));
-        OnFriend(REJECT_FRIEND_REQUEST, id => _friends.RejectFriendRequest(id, Tell("notifications.friend_rejected")));
-        OnFriend(CANCEL_FRIEND_REQUEST, id => _friends.CancelSentFriendRequest(id, Tell("notifications.friend_rejected")));
-        OnFriend(CANCEL_ALL_FRIENDS_REQUEST, id => _friends.CancelAllSentFriendRequest(id, Tell("notifications.friend_rejected")));
+        OnFriend(ADD_FRIEND_REQUEST, id => _friends.SendFriendRequest(id, _notifications.ToastIfDone("notifications.add_request_accepted")));
+        OnFriend(ACCEPT_FRIEND_REQUEST, id => _friends.AcceptFriendRequest(id, _notifications.ToastIfDone("notifications.friend_accepted")));
+        OnFriend(REJECT_FRIEND_REQUEST, id => _friends.RejectFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected")));
+        OnFriend(CANCEL_FRIEND_REQUEST, id => _friends.CancelSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected")));
+        OnFriend(CANCEL_ALL_FRIENDS_REQUEST, id => _friends.CancelAllSentFriendRequest(id, _notifications.ToastIfDone("notifications.friend_rejected")));
         OnFriend(GO_TO_PRIVATE_CHANNEL, id => _gameMessenger.RaiseEvent(new CreatePrivateChannelSignal(_player.ID, id)));
         Listen<ChatChannelCreatedSignal>(OpenChat);
         OnFriend(FRIENDS_DUEL_REQUEST, _duels.RequestDuel);
         OnFriend(FRIENDS_DUEL_ACCEPT, _duels.AcceptDuel);
         OnFriend(FRIENDS_DUEL_CANCEL, _duels.CancelDuel);
-        Listen(ACCEPT_All_FRIENDS_REQUEST, () => _friends.AcceptAll(Tell("notifications.friend_accepted")));
-        Listen(REJECT_All_FRIENDS_REQUEST, () => _friends.RejectAll(Tell("notifications.friend_rejected")));
-        Listen(DELETE_All_SENT_FRIENDS_REQUEST, () => _friends.DeleteAllSent(Tell("notifications.cancel_sent_requests_accepted")));
+        Listen(ACCEPT_All_FRIENDS_REQUEST, () => _friends.AcceptAll(_notifications.ToastIfDone("notifications.friend_accepted")));
+        Listen(REJECT_All_FRIENDS_REQUEST, () => _friends.RejectAll(_notifications.ToastIfDone("notifications.friend_rejected")));
+        Listen(DELETE_All_SENT_FRIENDS_REQUEST, () => _friends.DeleteAllSent(_notifications.ToastIfDone("notifications.cancel_sent_requests_accepted")));
         Listen(MAIN_CATEGORY_SELECTED, SelectTab);
         Listen<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED));
         Raise(NOTIFICATION_BADGE_UPDATED);
@@ -81,11 +81,6 @@ public sealed class FriendsScreenView : BaseWindow
     {
         if (_cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY) is { } friend && !_clicks.IsDoubleClick()) action(friend.FriendId);
     });
-
-    Action<string> Tell(string key) => result =>
-    {
-        if (result == ServerError.OK) _notifications.ShowNotification(new() { Text = key.Translate(), IsCanStack = true, ShowTime = ToastTime });
-    };
 
     void OpenChat(ChatChannelCreatedSignal signal)
     {
@@ -154,8 +149,5 @@ public sealed class FriendsScreenView : BaseWindow
         Raise(UPDATE_FRIENDS_UI);
     }
 
-    void ShowResult(SceneObject part)
-    {
-        foreach (var each in (SceneObject[])[_loadingSearchObject, _friendEmptyObject, _friendNonEmptyObject]) each.SetActive(each == part);
-    }
+    void ShowResult(SceneObject part) => part.ShowAloneAmong(_loadingSearchObject, _friendEmptyObject, _friendNonEmptyObject);
 }

@@ -1,12 +1,11 @@
 namespace Korvo.UI.Window;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -14,7 +13,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Another player's profile. Whoever opens it puts the player's number into the cache first.</summary>
 public sealed class OtherPlayerScreenView : BaseWindow
 {
-    const float Patience = 3, ToastTime = 2;
+    const float Patience = 3;
 
     [Authored("loading")] SceneObject loadingObject;
     [Authored("profile")] SceneObject loadingCompletedObject;
@@ -62,21 +61,20 @@ public sealed class OtherPlayerScreenView : BaseWindow
         Raise(UPDATE_OTHER_PROFILE_UI);
     }
 
-    void Show(SceneObject part)
-    {
-        foreach (var each in (SceneObject[])[loadingObject, loadingCompletedObject, loadingErrorObject]) each.SetActive(each == part);
-    }
+    void Show(SceneObject part) => part.ShowAloneAmong(loadingObject, loadingCompletedObject, loadingErrorObject);
 
     // ---- buttons ----
 
     public void AddToFriend()
     {
-        if (!_clicks.IsDoubleClick()) _friendsController.SendFriendRequest(_requestedId, Tell("notifications.add_request_accepted"));
+        if (_clicks.IsDoubleClick()) return;
+        _friendsController.SendFriendRequest(_requestedId, _notificationController.ToastIfDone("notifications.add_request_accepted"));
     }
 
     public void CancelFriendRequest()
     {
-        if (!_clicks.IsDoubleClick()) _friendsController.CancelSentFriendRequest(_requestedId, Tell("notifications.friend_rejected"));
+        if (_clicks.IsDoubleClick()) return;
+        _friendsController.CancelSentFriendRequest(_requestedId, _notificationController.ToastIfDone("notifications.friend_rejected"));
     }
 
     /// <summary>An invitation to the clan that the player leads.</summary>
@@ -85,9 +83,4 @@ public sealed class OtherPlayerScreenView : BaseWindow
         if (_isLoaded && _clansStorage.PlayerClan is { Role: ClanRoles.LEADER } clan && !_clicks.IsDoubleClick())
             _clansController.JoinClan(new() { Inviter = _player.ID, Candidate = _requestedId, ClanId = clan.ClanId }, null);
     }
-
-    Action<string> Tell(string key) => result =>
-    {
-        if (result == ServerError.OK) _notificationController.ShowNotification(new() { Text = key.Translate(), IsCanStack = true, ShowTime = ToastTime });
-    };
 }

@@ -20,8 +20,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed partial class ItemRequestScreenView : BaseWindow
 {
     const string PriceChanged = "ItemRequestPriceChanged";
-    const float ToastTime = 2;
-
     [Authored("high")] Button _highButton;
     [Authored("low")] Button _lowButton;
     [Authored("confirm")] Button _confirmButton;
@@ -42,7 +40,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     NotificationController _notificationController;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
-    bool _isRequestInProcess, _isPriceIncreased, _needGoToShop;
+    bool _isRequestInProcess, _isPriceIncreased;
     /// <summary>Null: everything is allowed.</summary>
     ItemRequestRestrictions _restrictions;
     /// <summary>Null: the screen closes when the present one is done.</summary>
@@ -87,7 +85,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow
         Listen<RequestToServerSignal>(OnRequest);
         Listen(ITEM_REQUEST_CONFIRMED, UseItemConfirm);
         Listen(ITEM_FOR_REQUEST_SELECTED, ItemForReplaceSelected);
-        Listen(NEED_GO_TO_SHOP, () => _needGoToShop = true);
+        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
         Listen(ITEM_REQUEST_REJECTED, () => RejectRequest(ignoreSpecialPriceWarning: true));
         UpdateArrows();
         HideReplacementVariants();
@@ -97,14 +95,6 @@ public sealed partial class ItemRequestScreenView : BaseWindow
     {
         base.ShowAnimationComplete();
         _carouselDataView.ProcessLayoutChanges();
-    }
-
-    protected override void OnTransitionEnd()
-    {
-        base.OnTransitionEnd();
-        if (!_needGoToShop) return;
-        _needGoToShop = false;
-        Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     public override bool HandleBackButton()
@@ -130,7 +120,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow
         return false;
     }
 
-    void Toast(string key) => _notificationController.ShowNotification(new() { Text = key.Translate(), ShowTime = ToastTime });
+    void Toast(string key) => _notificationController.ShowToast(key);
 
     // ---- from one to another ----
 
