@@ -40,6 +40,7 @@ public static class Program
         ["clans"] = ClanBench.Run,
         ["aid"] = AidBench.Run,
         ["clan-boss"] = ClanBossBench.Run,
+        ["rest"] = RestBench.Run,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,
