@@ -145,6 +145,15 @@ public sealed class HouseWalks
     });
 
     [Fact]
+    public void The_master_of_a_new_building_can_be_met_at_once() => Walk.Through("new", isDrawn: false, walk: game =>
+    {
+        Give(game, ItemType.EXP.Of("exp", 200));
+        game.Tap("Onward").Rest().Tap("Onward").Rest();
+        game.Tap("Workshop").Tap("Build").Wait(TimeSpan.FromSeconds(12)).Tap("Finish").Wait(Moment).Tap("Madame Bodkin").Rest();
+        Assert.Equal("MasterDetailsPopupNode", Sight.Node);
+    });
+
+    [Fact]
     public void The_master_tells_of_his_next_level() =>
         Walk.Through("new", game => game.Tap("Forge").Tap("master").Expect("At level 2").Expect("+40").See("Houses 15 master"));
 

@@ -106,14 +106,17 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     {
         _stencilFaderController.ShowFader(_cityView.GetHouseView(house.Type)?.Object);
         foreach (var part in _buildingTopPartDatas) part.Partobject.SetActive(part.BuildingType == house.Type);
-        // Beginners do not see the simplest recipes, and some masters have no others.
-        _masterButton.Interactable = _player.CraftStorage.GetCraftBuildingData(house.Type) != null;
+        UpdateMaster(house);
         _gameMessenger.RaiseEvent(new BuildingClickSignal(house));
     }
 
-    /// <summary>The bar fills and the price of hurrying falls without a word from anybody.</summary>
+    /// <summary>Beginners do not see the simplest recipes, and some masters have no others.</summary>
+    void UpdateMaster(CityHouse house) => _masterButton.Interactable = _player.CraftStorage.GetCraftBuildingData(house.Type) != null;
+
+    /// <summary>The bar fills and the price of hurrying falls without a word from anybody, and a new building's master comes a moment after it.</summary>
     void FollowUpgrade()
     {
+        UpdateMaster(House);
         if (House.IsUpgradeInProcess) Get<ContextDataViewModel>().ExecuteUpdate();
     }
 
