@@ -50,6 +50,16 @@ public sealed class CraftScreenWalks : CraftStage
     });
 
     [Fact]
+    public void A_recipe_that_opens_meanwhile_is_listed_at_once() => Play("new", () =>
+    {
+        Game.Tap("Craft");
+        int listed = Sight.Find("RecipeTile").Length;
+        Act(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
+        Game.Rest();
+        Assert.Equal(listed + 1, Sight.Find("RecipeTile").Length);
+    });
+
+    [Fact]
     public void Favourites_are_kept_in_a_list_of_their_own() => Play("middle", () =>
     {
         Game.Tap("Craft").Tap("Favourites").Expect("Nothing here yet").See("No favourites");

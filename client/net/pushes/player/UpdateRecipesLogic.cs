@@ -1,12 +1,17 @@
 namespace Korvo.Net;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Game.Craft;
 using Korvo.Remote;
+using Korvo.UI;
 
-/// <summary>Takes the recipes that the player has.</summary>
-public sealed class UpdateRecipesLogic(AsyncDeserialize deserialize, CraftStorage craftStorage) : IClientLogic
+/// <summary>Takes the recipes that the player has. They come after the player himself, so that the screens have to look once more.</summary>
+public sealed class UpdateRecipesLogic(AsyncDeserialize deserialize, CraftStorage craftStorage, UIMessenger uiMessenger) : IClientLogic
 {
-    public void Event(string jsonObject) =>
-        deserialize.Convert<PlayerCraftRecipeViewContainer>(jsonObject, record => craftStorage.UpdateRecipesData(record.CraftRecipeIds ?? []));
+    public void Event(string jsonObject) => deserialize.Convert<PlayerCraftRecipeViewContainer>(jsonObject, record =>
+    {
+        craftStorage.UpdateRecipesData(record.CraftRecipeIds ?? []);
+        uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+    });
 }
