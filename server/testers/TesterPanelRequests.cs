@@ -12,7 +12,7 @@ static class TesterPanelRequests
         alias Crafts Finish_crafts All_recipes
         alias Goods All_currencies All_items Everything
         alias Battle Win_battle
-        alias Account Be_moderator Reset_questions
+        alias Account Be_moderator Reset_questions Stop_repeats
         alias Realm New_labyrinth Close_in_5_minutes Offer_update No_update
         alias Finish_crafts "!adm speedup"
         alias All_recipes "!adm addtotalrecipes"
@@ -22,6 +22,7 @@ static class TesterPanelRequests
         alias Win_battle "!adm win"
         alias Be_moderator "!adm moderator"
         alias Reset_questions reset_popups_timeouts
+        alias Stop_repeats stop_timers
         alias New_labyrinth "!adm labyrinth"
         alias Close_in_5_minutes "!adm maintenance 5 2"
         alias Offer_update "!adm version UpdateAvailable"
