@@ -43,6 +43,19 @@ public sealed class InterruptedLessonTests
         game.Await(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson").GoHome();
     });
 
+    /// <summary>A battle ends all that lay over the town.</summary>
+    [Theory]
+    [InlineData("tutor_school")]
+    [InlineData("tutor_research")]
+    public void Who_comes_home_from_a_battle_is_shown_again_where_to_go(string lesson)
+    {
+        using var pair = Workshop.Lessons.BeginAt(lesson);
+        var game = new Driver(pair.Play()).Rest();
+        new Apprentice(game).LearnUntil(() => Sight.Node == Driver.Town && Apprentice.Shown != null);
+        game.StartBattle("camp_1_1").GiveUp().GoHome().Wait(Moment);
+        Assert.NotNull(Apprentice.Shown);
+    }
+
     /// <param name="mayStray">Whoever has opened something in the town that he was not shown finds his own way out.</param>
     static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) => Walk.Through("first", isDrawn: false, walk: game =>
     {

@@ -140,6 +140,10 @@ public sealed class OverlayTests
         Assert.Empty(Sight.Find("An Odd Picnic"));
         Scripts.Run("ActivateTutorialObject no\nSetSelectionObject Circle MapScreenView/missions_camp_1_1");
         game.Wait(Moment).See("Tutorial scrolled").Expect("An Odd Picnic");
+
+        game.Scroll(new Vector2(640, 200), 30).Wait(Moment);
+        Assert.Empty(Sight.Find("An Odd Picnic"));
+        game.Wait(Moment * 5).Expect("An Odd Picnic");
     });
 
     // The town under it and the reports to the server allocate now and then, so a few frames may.

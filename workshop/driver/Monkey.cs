@@ -32,7 +32,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         // He leaves a clan in whose chat he is.
         "CHAT_CHANNELS: Active channel deleted",
         // Servers and connections go.
-        "onnect", "Technical work update error",
+        "onnect", "Technical work update error", "Can't download",
     ];
 
     static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];
@@ -75,8 +75,10 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         }
         catch (Exception e) when (e is PlayException or TimeoutException)
         {
+            string picture = $"Monkey {seed} {step}";
+            if (driver.Pair.Faults.Count == 0) driver.Picture(picture); // Else no frame can be turned any more.
             throw new PlayException($"Step {step} of the monkey with the seed {seed}: {e.Message}",
-                $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}");
+                $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".");
         }
         output.WriteLine(Gallery.Nodes.Except(_reached).ToArray() is [_, ..] missed ? $"He never reached {string.Join(", ", missed)}." : "He was everywhere.");
     }
@@ -114,7 +116,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>In an arena, half of what he does is what players do there; else he would hardly see a round to its end.</summary>
     bool TryBattleMove()
     {
-        if (Sight.Node is not ("PreBattleScreen" or "BattleScreenNode") || _random.Next(2) == 0) return false;
+        if (Sight.Node is not ("PreBattleScreen" or "BattleScreenNode") || !Placing.IsOpen || _random.Next(2) == 0) return false;
         if (Sight.Node == "BattleScreenNode")
         {
             Remember("watch");

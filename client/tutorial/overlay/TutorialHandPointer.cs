@@ -18,6 +18,7 @@ public sealed class TutorialHandPointer : Component
     [Authored("hand")] RectTransform _innerPointerRectTransform;
     /// <summary>Spreads where the finger has touched.</summary>
     [Authored("ring")] Graphic _ring;
+    readonly ScrolledThing _scrolled = new();
     float _pauseTime = 0.05f, _moveDistance = 75;
     CanvasGroup _canvasGroup;
     TutorialObject _overlay;
@@ -113,7 +114,7 @@ public sealed class TutorialHandPointer : Component
 
     void Follow()
     {
-        _canvasGroup.Alpha = _overlay.IsSeen(_moveObject) ? 1 : 0;
+        _canvasGroup.Alpha = !_scrolled.IsAway(_moveObject) && _overlay.IsSeen(_moveObject) ? 1 : 0;
         Rect.AnchoredPosition = PositionOf(_moveObject, _moveToObjectOffset);
         Rect.LocalEuler = new(0, 0, AngleInWindow());
     }

@@ -18,6 +18,7 @@ public sealed class TutorialSelector : Component
     [Authored("round")] float _holeRound;
     [Authored("margin")] float _holeMargin;
 
+    readonly ScrolledThing _scrolled = new();
     TutorialObject _overlay;
     SceneObject _currentSelectionObject;
     Vector2 _shownPlace, _shownSize, _overrideSize;
@@ -69,7 +70,7 @@ public sealed class TutorialSelector : Component
     // Windows slide and grow while they open, and the player may change the size of his.
     protected override void LateFrame()
     {
-        _innerObject.Object.SetActive(_overlay.IsSeen(_currentSelectionObject));
+        _innerObject.Object.SetActive(!_scrolled.IsAway(_currentSelectionObject) && _overlay.IsSeen(_currentSelectionObject));
         if (_currentSelectionObject && (OverlayPlace.Of(_currentSelectionObject), OverlayPlace.SizeOf(_currentSelectionObject)) != (_shownPlace, _shownSize))
             Place();
     }
