@@ -98,8 +98,11 @@ public sealed class HouseWalks
     {
         var (mine, ore) = (game.Get<PlayerHouses>().Mine, Has(game, "ore"));
         var bubble = SceneObject.FindAll<ExtractedResourceBubbleDataView>().Single(view => view.Object.GetUp<SubDataViewModel>().Object == mine);
-        game.Drag(new Vector2(900, 620), new Vector2(300, 620)).See("Houses 20 covered");
-        var marker = Sight.Find("marker").MaxBy(marker => Driver.PlaceOf(marker).Y);
+        game.Drag(new Vector2(900, 620), new Vector2(300, 620));
+        SceneObject.Find("rack").Rect.SizeDelta += new Vector2(200, 0); // else the slots end just before it
+        game.Wait(Moment).See("Houses 20 covered");
+        var place = Driver.PlaceOf(bubble.Object.FindBelow("bubble"));
+        var marker = Sight.Find("marker").MinBy(marker => Vector2.Distance(Driver.PlaceOf(marker), place));
         game.Tap(marker).Wait(Moment).See("Houses 21 uncovered");
         Assert.DoesNotContain(marker, Sight.Find("marker"));
         game.Tap(bubble.Object.FindBelow("bubble"));
