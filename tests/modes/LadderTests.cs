@@ -8,6 +8,8 @@ using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.Game.Replay;
 using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
 using Korvo.UI;
 using Korvo.UI.Window;
 
@@ -59,13 +61,22 @@ public sealed class LadderTests
     });
 
     [Fact]
+    public void The_rating_is_known_as_soon_as_the_arena_opens() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        // Otherwise it would look like the reward of the first duel.
+        game.Pair.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "general", Message = "!adm arena" });
+        game.Rest();
+        Assert.Equal(1000, game.Get<LadderStorage>().LadderPlayerData.Rating.Value);
+    });
+
+    [Fact]
     public void An_ended_season_brings_its_gift_and_its_league_is_found_anew() => Walk.Through("late", game =>
     {
         Stand(game, standing => standing.SeasonGifts.Add(new()
         {
             Id = "gift", Place = 12, SeasonName = "season.fox", TierName = "league.gold", TierIcon = "league-gold", Rewards = [ItemType.COIN.Of("hard", 25)],
         }));
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(Remote.RemoteEventName.player));
+        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(RemoteEventName.player));
         game.Rest().Tap("Battle").Tap("Arena").Expect("Season of the Fox").See("ladder season gift").Tap("Take the reward");
         game.Wait(TimeSpan.FromSeconds(3)).See("ladder season chest").Tap("Collect");
         Assert.False(game.Get<LadderStorage>().LadderSeasonEndData.IsRewardExist);

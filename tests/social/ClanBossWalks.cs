@@ -31,7 +31,10 @@ public sealed class ClanBossWalks
         game.Fight().AwaitResult();
         int wounds = Placing.Battle.BossData.WoundsCount.Value;
         Assert.True(wounds > 10);
-        game.Expect($"{wounds}").See("Clan boss result").Tap("Leave").Await(() => Sight.Node == "ClansScreenNode", "the clan").Rest().Pair.Step(60);
+        game.Expect($"{wounds}").See("Clan boss result");
+        OnServer(game, turn => turn.Clanmates().Last().WoundBoss(2));
+        before += 2;
+        game.Expect($"Wounds by all of you: {before + wounds}").Tap("Leave").Await(() => Sight.Node == "ClansScreenNode", "the clan").Rest().Pair.Step(60);
         game.See("Clan boss fought");
         Assert.Equal((wounds, before + wounds, false), (boss.PlayerWounds, boss.ClanWounds, boss.IsBossBattleAvailable));
         Assert.Equal(wounds, game.Get<CacheDataController>().GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER).InflictedWounds);
