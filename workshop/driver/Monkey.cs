@@ -40,7 +40,6 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly Random _random = new(seed);
     readonly Queue<string> _last = [];
     readonly HashSet<string> _reached = [];
-    readonly Apprentice _apprentice = new(driver);
     readonly Mishaps _mishaps = new(driver, new(seed));
 
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
@@ -110,7 +109,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         bool isTaught = Apprentice.Shown != null || Stage != TutorialType.Finished && Sight.Node == Smithing.Screen;
         if (!isTaught || _random.Next(2) > 0) return false;
         Remember("as shown");
-        return _apprentice.DoNext();
+        return new Apprentice(driver).DoNext();
     }
 
     /// <summary>In an arena, half of what he does is what players do there; else he would hardly see a round to its end.</summary>
@@ -180,7 +179,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     void Check()
     {
         _mishaps.End();
-        if (IsHeld) _apprentice.LearnUntil(() => !IsHeld);
+        if (IsHeld) new Apprentice(driver).LearnUntil(() => !IsHeld);
         driver.Rest().GoHome();
         Agreement.Check(driver.Pair);
         if (!Lessons.AreOver(driver.Get<QuestData>())) GoOnLearning();
@@ -190,10 +189,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>Whatever he has done, somebody shows him what comes next.</summary>
     void GoOnLearning()
     {
-        bool isShown = false;
-        void See(string what) => isShown = true;
-        _apprentice.Doing += See;
-        _apprentice.LearnUntil(() => isShown);
-        _apprentice.Doing -= See;
+        var (apprentice, isShown) = (new Apprentice(driver), false);
+        apprentice.Doing += _ => isShown = true;
+        apprentice.LearnUntil(() => isShown);
     }
 }
