@@ -16,6 +16,8 @@ using Korvo.Tutorial;
 /// </summary>
 public sealed class TutorialController : ITickable, IDisposable
 {
+    const string NotDone = "error_quest_not_done";
+
     /// <summary>A script that waits for its turn.</summary>
     sealed record TutorialLoadTask(string VisualScript, string TutorialUid, string QuestTemplateId);
 
@@ -93,7 +95,19 @@ public sealed class TutorialController : ITickable, IDisposable
     void TutorialComplete(TutorialCompleteSignal signal)
     {
         _told.Add(signal.TutorialQuestId);
-        _questController.CompleteQuestFromClient(signal.TutorialQuestId, null);
+        _questController.CompleteQuestFromClient(signal.TutorialQuestId, error =>
+        {
+            if (error == NotDone) TeachAgain(signal.TutorialQuestId);
+        });
+    }
+
+    /// <summary>The player has made something else than he was shown. The script is over, so nobody else would show it to him.</summary>
+    void TeachAgain(string questUid)
+    {
+        _told.Remove(questUid);
+        if (_questData.GetQuestById(questUid) is not { IsCompleted: false, IsCollected: false } quest) return;
+        CleanTutrialObject(quest.VisualScript);
+        _loadingWaitQueue.Add(new(quest.VisualScript, questUid, quest.QuestId));
     }
 
     /// <summary>What was told while the connection broke is lost, and no script would tell it again.</summary>

@@ -63,6 +63,17 @@ public sealed class TutorialControllerTests : SignedIn
     }
 
     [Fact]
+    public void A_lesson_whose_end_the_server_does_not_accept_begins_anew()
+    {
+        _pair.Server.MadeUp[RemoteEventName.quest_player_event] = new QuestCollectModel { Error = "error_quest_not_done" };
+        _pair.ExpectsFaults = true; // There is no window to show the refusal in.
+        _pair.Get<GameMessenger>().Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
+        Tell(QuestStatus.Started);
+        Controller.CanExecuteTutorial();
+        _pair.Until(() => _asked.Count > 1, "the second lesson");
+    }
+
+    [Fact]
     public void What_was_told_while_the_connection_broke_is_told_again()
     {
         Tell(QuestStatus.Started);

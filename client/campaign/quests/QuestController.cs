@@ -47,14 +47,15 @@ public sealed class QuestController(
     }
 
     /// <summary>For what only the client can see.</summary>
-    public void CompleteQuestFromClient(string questUid, Action onComplete)
+    /// <param name="onReply">Gets the server's error, or <see cref="ServerError.OK"/>.</param>
+    public void CompleteQuestFromClient(string questUid, Action<string> onReply)
     {
         var quest = questData.GetQuestById(questUid);
         bool isCollected = quest?.IsCanAutoComplete == true;
         Ask(isCollected ? RemoteEventName.quest_complete : RemoteEventName.quest_player_event, questUid, reply =>
         {
             if (IsDone(reply)) CompleteQuestFromClientCallback(reply, quest, isCollected ? "collected" : "complete");
-            onComplete?.Invoke();
+            onReply?.Invoke(reply.Error);
         });
     }
 

@@ -19,7 +19,7 @@ public sealed class TutorialCompleteTask(QuestController questController, QuestD
     public override void Start()
     {
         base.Start();
-        questController.CompleteQuestFromClient(_questId, () =>
+        questController.CompleteQuestFromClient(_questId, _ =>
         {
             if (questData.GetQuestById(_questId) is { } quest) questController.TakeQuestReward(quest.Id, quest.QuestId, TaskComplete);
         });
