@@ -45,8 +45,11 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
     public IReadOnlySet<string> Reached => _reached;
 
-    /// <summary>In a battle one long frame at most: its result opens by itself, and no window waits for its content through several.</summary>
-    static double LongestWait => SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
+    /// <summary>
+    /// Ordinary frames alone while the game starts. In a battle one long frame at most: its result opens by itself,
+    /// and no window waits for its content through several.
+    /// </summary>
+    static double LongestWait => Sight.Graph is not { Current: KorvoUIScreenNode } ? 30 : SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
 
     TutorialType Stage => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
 
