@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-/// <summary>What the windows of the game allocate while they rest, drawn, in the late game: all those that are not quiet, the worst first.</summary>
+/// <summary>What the windows of the game allocate while they rest, drawn, in the late game. Those that allocate nothing are only counted.</summary>
 static class RestBench
 {
     const int Frames = 90;
@@ -9,20 +9,20 @@ static class RestBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
-        var restless = new List<(string Node, long[] Bytes)>();
+        int quiet = 0;
         foreach (string node in Gallery.Nodes)
         {
             Gallery.Open(game, node);
+            long[] bytes = null;
             game.Watch(() =>
             {
                 pair.Step(Frames);
-                restless.Add((node, FrameTimes.Of(pair, Frames).Bytes));
+                bytes = FrameTimes.Of(pair, Frames).Bytes;
             });
+            // A countdown writes a new text once a second, and over the town somebody else may have something to do.
+            if (bytes.Sum() == 0) quiet++;
+            else Console.WriteLine($"  {node,-40} {bytes.Count(b => b > 0),3} of {Frames} frames allocate, together {bytes.Sum(),8} bytes");
         }
-        int quiet = restless.RemoveAll(window => window.Bytes.Sum() == 0);
-        Console.WriteLine($"  {quiet} screens and popups allocate nothing in {Frames} frames");
-        // A countdown writes a new text once a second.
-        foreach (var (node, bytes) in restless.OrderByDescending(window => window.Bytes.Sum()))
-            Console.WriteLine($"  {node,-40} {bytes.Count(b => b > 0),3} frames, {bytes.Sum(),8} bytes");
+        Console.WriteLine($"  {quiet} others allocate nothing");
     }
 }

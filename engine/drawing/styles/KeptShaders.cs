@@ -2,24 +2,23 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>The shaders that one layer was last laid over boxes with: a few boxes share it, and each is mostly drawn again as it was.</summary>
+/// <summary>The shaders that one layer was laid over boxes with: the same boxes are drawn again and again, whenever something moves beside them.</summary>
 sealed class KeptShaders
 {
-    readonly (SKRect Box, SKShader Shader)[] _kept = new (SKRect, SKShader)[8];
-    int _oldest;
+    const int Most = 64;
 
-    public SKShader Find(SKRect box)
-    {
-        foreach (var kept in _kept)
-            if (kept.Shader != null && kept.Box == box) return kept.Shader;
-        return null;
-    }
+    readonly Dictionary<SKRect, SKShader> _kept = [];
+
+    public SKShader Find(SKRect box) => _kept.GetValueOrDefault(box);
 
     public SKShader Keep(SKRect box, SKShader shader)
     {
-        _kept[_oldest].Shader?.Dispose();
-        _kept[_oldest] = (box, shader);
-        _oldest = (_oldest + 1) % _kept.Length;
-        return shader;
+        // A box that grows step by step would fill the memory.
+        if (_kept.Count == Most)
+        {
+            foreach (var old in _kept.Values) old.Dispose();
+            _kept.Clear();
+        }
+        return _kept[box] = shader;
     }
 }
