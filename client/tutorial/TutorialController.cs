@@ -95,11 +95,13 @@ public sealed class TutorialController : ITickable, IDisposable
     void TutorialComplete(TutorialCompleteSignal signal)
     {
         _told.Add(signal.TutorialQuestId);
-        _questController.CompleteQuestFromClient(signal.TutorialQuestId, error =>
-        {
-            if (error == NotDone) TeachAgain(signal.TutorialQuestId);
-        });
+        Complete(signal.TutorialQuestId);
     }
+
+    void Complete(string questUid) => _questController.CompleteQuestFromClient(questUid, error =>
+    {
+        if (error == NotDone) TeachAgain(questUid);
+    }, NotDone);
 
     /// <summary>The player has made something else than he was shown. The script is over, so nobody else would show it to him.</summary>
     void TeachAgain(string questUid)
@@ -114,7 +116,7 @@ public sealed class TutorialController : ITickable, IDisposable
     void Reconnected(FastReconnectCompleteSignal signal)
     {
         foreach (string quest in _told)
-            if (_questData.GetQuestById(quest) is { IsCompleted: false, IsCollected: false }) _questController.CompleteQuestFromClient(quest, null);
+            if (_questData.GetQuestById(quest) is { IsCompleted: false, IsCollected: false }) Complete(quest);
     }
 
     // ---- scripts ----

@@ -67,6 +67,23 @@ public sealed class TroubleTests : IDisposable
         Assert.Single(_pair.Server.Connections);
     }
 
+    /// <summary>Nor back into it later, where nothing could be tapped.</summary>
+    [Fact]
+    public void Escape_leads_nowhere_while_the_game_signs_in_again()
+    {
+        _pair.Play();
+        Hand.Send("show_barracks_screen_node");
+        string before = Sight.Node;
+        _pair.Server.IsAway = true;
+        Await(Reconnecting);
+        Hand.Back();
+        Assert.Equal(("BarracksScreenNode", "ReconnectNode"), (before, Sight.Node));
+        _pair.Server.IsAway = false;
+        AwaitReconnect();
+        Hand.Back();
+        Assert.Equal(Driver.Town, Sight.Node);
+    }
+
     [Fact]
     public void Reconnects_leave_no_task_behind()
     {

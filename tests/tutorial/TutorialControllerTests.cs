@@ -62,15 +62,25 @@ public sealed class TutorialControllerTests : SignedIn
         Assert.Null(SceneObject.Find(Script));
     }
 
-    [Fact]
-    public void A_lesson_whose_end_the_server_does_not_accept_begins_anew()
+    /// <summary>What it says then is enough: there is no window here to show the refusal in, so showing it would fail.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_lesson_whose_end_the_server_does_not_accept_begins_anew(bool isToldAfterReconnect)
     {
-        _pair.Server.MadeUp[RemoteEventName.quest_player_event] = new QuestCollectModel { Error = "error_quest_not_done" };
-        _pair.ExpectsFaults = true; // There is no window to show the refusal in.
         _pair.Get<GameMessenger>().Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
         Tell(QuestStatus.Started);
+        if (!isToldAfterReconnect) Refuse();
         Controller.CanExecuteTutorial();
+        _pair.Until(() => _asked.Count > 0, "the lesson").Step(5);
+        if (isToldAfterReconnect)
+        {
+            Refuse();
+            _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        }
         _pair.Until(() => _asked.Count > 1, "the second lesson");
+
+        void Refuse() => _pair.Server.MadeUp[RemoteEventName.quest_player_event] = new QuestCollectModel { Error = "error_quest_not_done" };
     }
 
     [Fact]

@@ -31,6 +31,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         "BATTLE ERROR MissedBattleStep",
         // He leaves a clan in whose chat he is.
         "CHAT_CHANNELS: Active channel deleted",
+        // He has everything loaded anew; the settings begin anew after the texts are gone, and look for those of their language.
+        "Locale json is empty",
         // Servers and connections go.
         "onnect", "Technical work update error", "Can't download",
     ];

@@ -13,10 +13,12 @@ public static partial class Sight
     /// <summary>Where in a thing a finger tries to touch it, in parts of its size.</summary>
     static readonly Vector2[] Spots = [new(0.5f, 0.5f), new(0.5f, 0.15f), new(0.5f, 0.85f), new(0.15f, 0.5f), new(0.85f, 0.5f), new(0.02f, 0.02f)];
 
+    static NavigationGraph _graph;
+
     public static Rect Window => new(0, 0, Device.Width, Device.Height);
 
-    /// <summary>The graph that decides what is shown: the last one that was loaded.</summary>
-    public static NavGraph Graph => SceneObject.FindAll<NavigationGraph>().LastOrDefault()?.Graph;
+    /// <summary>The graph that decides what is shown. There is one at a time; it is kept, for whoever waits asks for it in every frame.</summary>
+    public static NavGraph Graph => (_graph ? _graph : _graph = SceneObject.FindAll<NavigationGraph>().LastOrDefault())?.Graph;
     public static string Node => Graph?.Current.Name;
 
     /// <summary>The names of the windows that are shown, in the order of the alphabet.</summary>

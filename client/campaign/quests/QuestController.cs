@@ -48,13 +48,14 @@ public sealed class QuestController(
 
     /// <summary>For what only the client can see.</summary>
     /// <param name="onReply">Gets the server's error, or <see cref="ServerError.OK"/>.</param>
-    public void CompleteQuestFromClient(string questUid, Action<string> onReply)
+    /// <param name="knownError">A refusal to which the caller has a better answer than a message.</param>
+    public void CompleteQuestFromClient(string questUid, Action<string> onReply, string knownError = null)
     {
         var quest = questData.GetQuestById(questUid);
         bool isCollected = quest?.IsCanAutoComplete == true;
         Ask(isCollected ? RemoteEventName.quest_complete : RemoteEventName.quest_player_event, questUid, reply =>
         {
-            if (IsDone(reply)) CompleteQuestFromClientCallback(reply, quest, isCollected ? "collected" : "complete");
+            if (IsDone(reply, knownError)) CompleteQuestFromClientCallback(reply, quest, isCollected ? "collected" : "complete");
             onReply?.Invoke(reply.Error);
         });
     }
@@ -93,11 +94,11 @@ public sealed class QuestController(
         remoteCommunication.InvokeEvent(name, new SimpleStringDto { Data = data }, onReply);
 
     /// <summary>A refusal is shown to the player.</summary>
-    static bool IsDone(RemoteModel reply)
+    static bool IsDone(RemoteModel reply, string knownError = null)
     {
         if (reply.Error == ServerError.OK) return true;
         VantorLog.LogError(LogCategory.REMOTE, reply.Error);
-        Error.ShowError(reply.Error);
+        if (reply.Error != knownError) Error.ShowError(reply.Error);
         return false;
     }
 
