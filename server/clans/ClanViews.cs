@@ -52,7 +52,7 @@ static class ClanViews
     static SearchClanResultModel Propose(Turn turn, BaseClanRequestModel request)
     {
         int power = turn.Account.SquadPower;
-        return Show(turn, All(turn).OrderByDescending(clan => clan.Members.Count < turn.Content.Rules.Clans.Members && clan.MinimalPower <= power)
+        return Show(turn, All(turn).OrderByDescending(clan => turn.HasRoom(clan) && clan.MinimalPower <= power)
             .ThenBy(clan => Math.Abs(clan.Power / clan.Members.Count - power)));
     }
 

@@ -28,11 +28,13 @@ public static class Clans
 
     internal static List<Turn> Turns(this Clan clan, Turn turn) => clan.Members.ConvertAll(member => turn.With(member.Player));
 
+    internal static bool HasRoom(this Turn turn, Clan clan) => clan.Members.Count < turn.Content.Rules.Clans.Members;
+
     /// <summary>The player must have none, and there must be room for him.</summary>
     internal static void JoinClan(this Turn turn, Clan clan)
     {
         turn.Require(turn.Account.Allegiance.Clan == null, "error_clan_candidate_taken");
-        turn.Require(clan.Members.Count < turn.Content.Rules.Clans.Members, "error_clan_full");
+        turn.Require(turn.HasRoom(clan), "error_clan_full");
         turn.Account.Allegiance.Clan = clan.Id;
         clan.Members.Add(new() { Player = turn.Account.Id, Since = turn.UnixNow, Power = turn.Account.SquadPower });
         turn.Announce(new ClanJoined(clan.Id));

@@ -94,7 +94,7 @@ static class ClansOfNeighbours
         if (JoinRequests.OpenFor(turn).Exists(request => request.IsInvitation)) return;
         var known = JoinRequests.For(turn).ConvertAll(request => request.Clan);
         var suitors = turn.Content.Rules.Clans.Clans.Select(founded => turn.All<Clan>().Find(founded.Id)).Where(clan =>
-            clan != null && turn.With(clan.Leader).Account.IsStandIn && clan.Members.Count < turn.Content.Rules.Clans.Members &&
+            clan != null && turn.With(clan.Leader).Account.IsStandIn && turn.HasRoom(clan) &&
             !known.Contains(clan.Id) && !turn.HasBlocked(clan.Leader));
         if (suitors.MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - turn.Account.SquadPower)) is { } suitor)
             turn.With(suitor.Leader).Ask(RemoteEventName.clan_join, new ClanJoinRequestModel { Inviter = suitor.Leader, Candidate = turn.Account.Id });

@@ -31,7 +31,7 @@ static class JoinRequests
         turn.Require(request.Candidate == turn.Account.Id);
         turn.Require(turn.Clan() == null, "error_clan_already_in");
         var clan = turn.All<Clan>().Find(request.ClanId) ?? throw new Refusal("error_clan_gone");
-        turn.Require(clan.Members.Count < turn.Content.Rules.Clans.Members, "error_clan_full");
+        turn.Require(turn.HasRoom(clan), "error_clan_full");
         var open = OpenFor(turn);
         if (!open.Exists(one => one.Clan == clan.Id && one.IsInvitation))
         {
@@ -55,6 +55,7 @@ static class JoinRequests
         var candidate = turn.With(request.Candidate);
         turn.Require(candidate.Clan() == null, "error_clan_candidate_taken");
         turn.Require(!candidate.HasBlocked(turn.Account.Id), "error_clan_candidate_unwilling");
+        turn.Require(turn.HasRoom(clan), "error_clan_own_full");
         var open = OpenFor(turn, clan);
         if (open.Exists(one => one.Candidate == request.Candidate && !one.IsInvitation))
         {
@@ -63,7 +64,6 @@ static class JoinRequests
         }
         turn.Require(!open.Exists(one => one.Candidate == request.Candidate), "error_clan_invited");
         turn.Require(open.Count(one => one.IsInvitation) < MostOpen, "error_clan_invites_too_many");
-        turn.Require(clan.Members.Count < turn.Content.Rules.Clans.Members, "error_clan_full");
         Open(turn, clan, candidate, turn.Account.Id);
     }
 
@@ -103,6 +103,7 @@ static class JoinRequests
         {
             case nameof(ChangeClanRequestStatus.ACCEPTED):
                 turn.Require(isCandidate == asked.IsInvitation);
+                turn.Require(turn.HasRoom(clan), isCandidate ? "error_clan_full" : "error_clan_own_full");
                 Admit(turn.With(asked.Candidate), clan);
                 break;
             case nameof(ChangeClanRequestStatus.DECLINED):

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Social;
 
+using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
@@ -134,7 +135,12 @@ public sealed class AidWalks
 
         game.Expect("Clan members requests").Tap("Give").Expect("Help a member").See("aid gift").Tap("confirm").Wait(Moment).See("aid after a gift");
         Assert.True(ready > 0 && aid.GainedHonorPoints > 0);
-        game.GoHome();
+
+        // Whoever has spent all credits of the day is not led through the shelf in vain.
+        bool CanAsk() => View.Find("ClansScreenView").Object.FindBelow("ask").Get<Button>().Interactable;
+        Assert.True(CanAsk());
+        aid.AddAidRequest(ItemType.COIN.Of("wood", aid.CreditsCount));
+        game.Await(() => !CanAsk(), "the button to rest").See("aid without credits").GoHome();
 
         long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
     });

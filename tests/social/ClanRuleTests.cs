@@ -175,14 +175,17 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         foreach (var (name, order) in orders) Assert.Equal("error_clan_leader_only", Bob.Ask(name, order).Error);
         Assert.Equal("error_clan_already_in", Bob.Ask(clan_create, Plan("The Broken Lids", "lids")).Error);
 
-        // Nobody comes into a full clan, not even one whom the leader has let in.
+        // Nobody comes into a full clan, not even one whom the leader would let in.
+        using var eve = SignIn("eve");
+        Assert.Equal(("ok", "ok", "ok"), (Ada.Ask(clan_edit, Plan()).Error, Join(eve, clan), Ada.Ask(clan_edit, Plan(isOpen: true)).Error));
+        string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
         As(Ada, turn =>
         {
             foreach (int id in turn.Neighbours().Take(turn.Content.Rules.Clans.Members - 2))
                 turn.With(id).Ask(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
         });
-        using var eve = SignIn("eve");
-        Assert.Equal(("error_clan_full", "error_clan_full"), (Join(eve, clan), Invite(Ada, IdOf(eve))));
+        Assert.Equal(("error_clan_full", "error_clan_own_full"), (Join(eve, clan), Invite(Ada, IdOf(eve))));
+        Assert.Equal("error_clan_own_full", Answer(Ada, request, Accepted));
 
         static ClanCreateModel Change(Action<ClanCreateModel> change)
         {

@@ -57,6 +57,7 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     public List<AidRequestEntity> AidRequests { get; } = [];
     public long CreditsCount => _requestsData?.CurrentCreditsCount ?? 0;
+    public bool IsAnyCreditLeft => CreditsCount > 0;
     public long GainedHonorPoints => _requestsData?.GainedHonorPoints ?? 0;
     public bool IsNobodyElseAsking => AidRequests.TrueForAll(request => request.IsMineRequest);
     public int PlayerRequestsCount => AidRequests.Count(request => request.IsMineRequest);
