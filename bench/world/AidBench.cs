@@ -23,13 +23,20 @@ static class AidBench
         game.Pair.Step(30);
 
         Measure("investments", "ShowClansScreenView", () => Choose("category_item_investments"));
-        Measure("an investment", "ShowInvestmentDetails",
+        MeasureAbove("an investment", "ShowInvestmentDetails",
             () => cache.AddCacheData(UIConst.SELECTED_INVESTMENT_CAHCE_NAME, game.Get<InvestmentsController>().Investments[0]));
         Measure("aid", "ShowClansScreenView", () => Choose("AidRequests"));
         Measure("what to ask for", "show_aid_screen_node", () => { });
-        Measure("a gift", "TryGiveAidItem", () => cache.AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish)));
+        MeasureAbove("a gift", "TryGiveAidItem", () => cache.AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish)));
 
         void Choose(string tab) => game.Get<TabStorage>().ClansData.SelectedCategory = game.Get<TabStorage>().ClansData.Categories.Find(x => x.Id == tab);
+
+        // Over the town, its signs and bubbles would be measured too.
+        void MeasureAbove(string name, string message, Action prepare) => Measure(name, message, () =>
+        {
+            game.Send("ShowClansScreenView");
+            prepare();
+        });
 
         void Measure(string name, string message, Action prepare) => game.MeasureOpening(name, () =>
         {

@@ -9,11 +9,18 @@ static class ClanBossBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
-        Measure("the clan and its boss", "ShowClansScreenView");
+        game.MeasureOpening("the clan and its boss", () => () => Raise("ShowClansScreenView"));
         Measure("before the lair", "ShowClanBossBattleStartWarningPopup");
         Measure("what the chests hold", "ShowClanBossChestPossibleRewardsPopup");
         Measure("a chest", "openClanBossChest");
 
-        void Measure(string name, string message) => game.MeasureOpening(name, () => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message)));
+        // As a player meets them: over the town, its signs and bubbles would be measured too.
+        void Measure(string name, string message) => game.MeasureOpening(name, () =>
+        {
+            game.Send("ShowClansScreenView");
+            return () => Raise(message);
+        });
+
+        void Raise(string message) => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
     }
 }

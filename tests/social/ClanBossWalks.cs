@@ -68,7 +68,9 @@ public sealed class ClanBossWalks
         game.Tap("Clan").Rest().See("Clan boss");
         game.Tap("contents").See("Clan boss chests").Back();
         long coins = game.Inventory.GetItem("soft").ItemCount;
-        game.Tap("Open your chest").Pair.Step(200);
+        // A double click opens the chest, and not what takes the button's place.
+        var open = Driver.PlaceOf("Open your chest");
+        game.Touch(open).Touch(open).Pair.Step(200);
         game.See("Clan boss chest");
         Assert.NotEqual(Color.White, boss.CachedRewardChestColor);
         game.Tap("Collect").Rest();
