@@ -68,9 +68,12 @@ public sealed class ClanBossWalks
         game.Tap("Clan").Rest().See("Clan boss");
         game.Tap("contents").See("Clan boss chests").Back();
         long coins = game.Inventory.GetItem("soft").ItemCount;
-        // A double click opens the chest, and not what takes the button's place.
-        var open = Driver.PlaceOf("Open your chest");
-        game.Touch(open).Touch(open).Pair.Step(200);
+        // A double click may be quicker than the server's answer.
+        var chest = View.Find("ClansScreenView").Object.GetDown<ClanBossChestWidget>().Single();
+        chest.CollectChestReward();
+        chest.CollectChestReward();
+        game.Pair.Step(200);
+        Assert.Empty(Sight.Find("Something went wrong"));
         game.See("Clan boss chest");
         Assert.NotEqual(Color.White, boss.CachedRewardChestColor);
         game.Tap("Collect").Rest();

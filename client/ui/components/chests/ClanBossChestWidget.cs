@@ -15,6 +15,7 @@ public sealed class ClanBossChestWidget : Component
     [Authored("fight")] SceneObject _fightButton;
     [Authored("bank")] SceneObject _bankButton;
 
+    readonly ClickPause _clicks = new();
     ClansController _clansController;
     ClansStorage _clansStorage;
     UIMessenger _uiMessenger;
@@ -36,7 +37,10 @@ public sealed class ClanBossChestWidget : Component
 
     public void StartBossBattle() => _uiMessenger.RaiseEvent(new UIMessage(SHOW_CLAN_BOSS_BATTLE_START_WARNING_POPUP));
 
-    public void CollectChestReward() => _clansController.CollectChestReward();
+    public void CollectChestReward()
+    {
+        if (!_clicks.IsDoubleClick()) _clansController.CollectChestReward();
+    }
 
     public void GoToShop()
     {
