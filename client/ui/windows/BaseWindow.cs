@@ -45,8 +45,7 @@ public class BaseWindow : Component, ILayerSorting
     readonly List<IPrefabSpawner> _trackedPrefabSpawners = [];
     readonly Dictionary<string, RectTransform> _registeredTransforms = [];
     readonly Dictionary<string, Action<RectTransform>> _waitTransforms = [];
-    Action _whenHidden;
-    string _leadsOnTo;
+    Action _whenHidden, _leadOn;
     Sequence _animationSequence;
     bool _isLayerSynced;
     Action<ILayerSorting> _onLayerSortingChanged;
@@ -173,16 +172,19 @@ public class BaseWindow : Component, ILayerSorting
 
     void EndTransition()
     {
-        (string next, _leadsOnTo) = (_leadsOnTo, null);
-        if (next == null) OnTransitionEnd();
-        else Raise(next);
+        (var leadOn, _leadOn) = (_leadOn, null);
+        if (leadOn == null) OnTransitionEnd();
+        else leadOn();
     }
 
     /// <summary>The whole change of screens is over, and this window leads on to no other.</summary>
     protected virtual void OnTransitionEnd() { }
 
     /// <summary>Raises the message when the next change of screens is over. So a popup can ask the screen below for another screen, and close.</summary>
-    protected void LeadOnTo(string message) => _leadsOnTo = message;
+    protected void LeadOnTo(string message) => LeadOn(() => Raise(message));
+
+    /// <summary>Does this when the next change of screens is over, where a message alone is not enough.</summary>
+    protected void LeadOn(Action leadOn) => _leadOn = leadOn;
 
     /// <summary>When an answer has come: unless the player has left meanwhile, since that would close the window below.</summary>
     protected void GoBackIfOpen()

@@ -25,12 +25,20 @@ public sealed class BattleTopScreenView : BaseWindow
     [Inject]
     void Construct(RemoteBattleModel battleModel, SpecialReactiveProperty<UISettings> uiSettings) => (_battleModel, _uiSettings) = (battleModel, uiSettings);
 
-    protected override void ShowAnimationStart()
+    // As long as it can be seen, also while it fades.
+    protected override void OnEnabled()
     {
-        base.ShowAnimationStart();
+        base.OnEnabled();
         _bossHPBar.Init(_uiSettings.Value, _battleModel.IsBossBattle);
-        WhileShown(_battleModel.BossData.HPInPercents.Subscribe(_bossHPBar.SetProgress));
-        WhileShown(_battleModel.BossData.WoundsCount.Subscribe(_bossHPBar.UpdateBossHpColors));
+        _battleModel.BossData.HPInPercents.Subscribe(_bossHPBar.SetProgress);
+        _battleModel.BossData.WoundsCount.Subscribe(_bossHPBar.UpdateBossHpColors);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        _battleModel.BossData.HPInPercents.Unsubscribe(_bossHPBar.SetProgress);
+        _battleModel.BossData.WoundsCount.Unsubscribe(_bossHPBar.UpdateBossHpColors);
     }
 
     protected override void Started()

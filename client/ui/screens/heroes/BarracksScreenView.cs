@@ -30,7 +30,7 @@ public sealed class BarracksScreenView : BaseWindow
         base.ShowAnimationStart();
         Listen(ON_UNIT_CLICK, UnitClicked);
         Listen(TRY_IVITE_CHARACTER, InviteCharacter);
-        Listen(NEED_GO_TO_SHOP, GoToShop);
+        Listen(NEED_GO_TO_SHOP, () => LeadOn(GoToShop));
     }
 
     void UnitClicked()
@@ -49,7 +49,7 @@ public sealed class BarracksScreenView : BaseWindow
     void GoToShop()
     {
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
-        LeadOnTo(SHOW_SHOP_SCREEN_VIEW);
+        Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     protected override void HideAnimationComplete()

@@ -43,6 +43,8 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
         Listen(WAIT_TO_PURCHASE_POPUP_SHOWED, OnWaitPopupShowed);
     }
 
+    protected override bool ListensUntilItFades => true;
+
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
