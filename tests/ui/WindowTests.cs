@@ -224,6 +224,35 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(0, Hears());
     }
 
+    sealed class Guide : BaseWindow
+    {
+        public int Rests { get; private set; }
+
+        protected override void ShowAnimationStart()
+        {
+            base.ShowAnimationStart();
+            Listen("need_map", () => LeadOnTo("map"));
+        }
+
+        protected override void OnTransitionEnd() => Rests++;
+    }
+
+    [Fact]
+    public void A_screen_leads_on_once_when_the_popup_that_asked_for_it_has_gone()
+    {
+        Start("screen Town\n  views Town\n  open > Popup\n  map > Map\npopup Popup\n  views Popup\nscreen Map\n  views Map",
+            ("Town.xml", "<Object is='Canvas View Guide'/>"), ("Popup.xml", Window()), ("Map.xml", Window()));
+        var town = View.Find("Town").Object.Get<Guide>();
+        string After(string message)
+        {
+            _stage.Raise(message);
+            _stage.Step(60);
+            return $"{_graph.Current.Name} {town.Rests}";
+        }
+
+        Assert.Equal(["Popup 1", "Popup 1", "Map 1", "Town 2"], new[] { "open", "need_map", "Back", "Back" }.Select(After));
+    }
+
     sealed class Greedy : BaseWindow
     {
         public static string Asked, Takers;
