@@ -78,11 +78,15 @@ static class Labyrinths
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 
-    /// <summary>"!adm labyrinth" opens a new one at once, "!adm labyrinth labyrinth_3" a certain one.</summary>
+    /// <summary>
+    /// "!adm labyrinth" opens a new one at once, "!adm labyrinth labyrinth_3" a certain one.
+    /// For who has not come so far, the mission before the first of them counts as won.
+    /// </summary>
     [Command("labyrinth")]
     static void OpenNow(Turn turn, string[] words)
     {
         var all = turn.Content.Rules.Labyrinth.Labyrinths;
+        if (turn.Account.StateOf(all[0].After) != MissionState.Complete) turn.Grant(ItemType.MISSION.Of(all[0].After, 1));
         Open(turn, words is [var id] ? all.Find(template => template.Id == id) ?? throw new Refusal(Refusal.Nonsense) : all[0]);
     }
 

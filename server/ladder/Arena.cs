@@ -26,10 +26,11 @@ static class Arena
         turn.Announce(new ArenaOpened());
     }
 
-    /// <summary>"!adm arena" opens it at once, so that two new players can fight each other.</summary>
+    /// <summary>"!adm arena" opens it at once, so that two new players can fight each other: what it waits for counts as done.</summary>
     [Command("arena")]
     static void OpenAtOnce(Turn turn, string[] words)
     {
+        turn.Grant(turn.Account.Limits.OpeningPvpRequirements.FindAll(missing => !turn.Account.MeetsAll([missing])));
         Unlock(turn);
         turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
     }

@@ -57,10 +57,15 @@ static class TransactionRequests
         return new() { IsSandbox = true, Token = secret, ProjectId = Realm.AppId };
     }
 
-    /// <summary>Plays the notice of an app store, which this server has none of: the last payment that was begun is charged.</summary>
+    /// <summary>
+    /// The last payment that was begun is charged. On the web shop's page that is all; an app store, which this server has none of,
+    /// tells the server and leaves it to the game to ask for the goods.
+    /// </summary>
     [Command("charge")]
     static void Charge(Turn turn, string[] words)
     {
-        if (turn.Account.Payments.FindLast(payment => payment.State == PaymentState.Open) is { } payment) payment.State = PaymentState.Charged;
+        if (turn.Account.Payments.FindLast(payment => payment.State == PaymentState.Open) is not { } payment) return;
+        if (payment.Order > 0) turn.Deliver(payment);
+        else payment.State = PaymentState.Charged;
     }
 }

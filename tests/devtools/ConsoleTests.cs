@@ -190,11 +190,12 @@ public sealed class ConsoleTests
         Backquote();
         Assert.Equal(ConsoleStatus.Off, console.Status);
         Device.PressKey(Key.Backquote);
+        Device.Type("`");
         Device.ReleaseKey(Key.Backquote);
         Type(Key.W, "w"); // in the same slow frame
         Assert.Equal((ConsoleStatus.Console, "wait"), (console.Status, sent[^1]));
-        game.Type("again").Press(Key.Enter);
-        Assert.Equal("again", sent[^1]);
+        game.Type("here").Press(Key.Enter);
+        Assert.Equal("where", sent[^1]);
 
         void Backquote() => Type(Key.Backquote, "`");
 

@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.LocalServer;
+using Korvo.UI.Screens;
 
 /// <summary>The testers' menu, by taps on what is on the screen.</summary>
 [Collection(nameof(OneClient))]
@@ -45,6 +46,14 @@ public sealed class TesterMenuTests
     });
 
     [Fact]
+    public void A_new_player_can_be_let_into_arena_and_labyrinth() => Walk.Through("new", game =>
+    {
+        foreach (string command in new[] { "arena", "labyrinth" }) ConsoleOf(game).Submit("!adm " + command);
+        game.Rest().Tap("Battle").Tap("Arena").See("Tester arena").GoHome();
+        game.OpenLabyrinth().See("Tester labyrinth");
+    });
+
+    [Fact]
     public void A_battle_is_won_with_one_key() => Walk.Through("middle", game =>
     {
         game.StartBattle("camp_1_1").PlaceHeroes().Fight();
@@ -66,6 +75,10 @@ public sealed class TesterMenuTests
         var game = Open(new Driver(pair.Play()).Rest());
         string before = pair.Get<Korvo.Net.LoginData>().DeviceId;
         game.Tap("New account").See("Tester new account").Tap("Start over");
+        // The sign-in tells nothing of the old account, and asks nothing either.
+        pair.Until(() => Sight.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
+        Assert.Empty(SceneObject.FindAll<LastLoginSessionWidget>().SelectMany(way => way.Object.GetDown<Label>(inactive: false)));
+        game.Touch("Play as a guest");
         pair.UntilInTown();
         Assert.Equal(before + "_0", pair.Get<Korvo.Net.LoginData>().DeviceId);
         Walk.CheckLogs(pair);

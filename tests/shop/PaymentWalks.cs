@@ -10,6 +10,7 @@ using Korvo.LocalServer;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Payment;
+using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>Purchases for real money, with a browser that is played over HTTP. Whatever happens, what is paid comes once, and what is not does not.</summary>
@@ -133,6 +134,17 @@ public sealed class PaymentWalks : IDisposable
         Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
         EventRecorder.File = null;
         Assert.Single(File.ReadLines(events), line => line.Contains("analytics: payment") && line.Contains("1.99"));
+        End();
+    }
+
+    [Fact]
+    public void A_tester_pays_for_an_order_without_its_page()
+    {
+        long gems = Gems;
+        BeginOffer();
+        _pair.Ask(RemoteEventName.chat, new SendChatMessageData { Message = "!adm charge" });
+        CollectAll();
+        Assert.Equal(gems + 120, Gems);
         End();
     }
 

@@ -7,6 +7,8 @@ public sealed partial class QAConsole
 {
     const float LineHeight = 15.625f, RowHeight = 30, Rest = 50, BarWidth = 14;
     const int MostSuggestions = 31;
+    /// <summary>On a Russian keyboard the key that opens the window writes another letter.</summary>
+    const string ClosingLetters = "`ё";
 
     [Authored("window")] RectTransform _window;
     [Authored("log")] RectTransform _log;
@@ -66,9 +68,21 @@ public sealed partial class QAConsole
         _window.LocalScale = new(1 / UiSpace.Scale, 1 / UiSpace.Scale, 1);
         _window.SetSize(new(Device.Width, _height));
         _scroll.Object.Rect.SetSize(new(_height - Rest, BarWidth));
-        if (!_input.IsFocused) _input.Focus();
+        if (!_input.IsFocused)
+        {
+            _input.Focus();
+            if (Device.KeyPressed(Key.Backquote)) WriteOn();
+        }
         ShowLog();
         ShowSuggestions();
+    }
+
+    /// <summary>In a slow frame a line begins together with the key that opens the window, before its field has the keyboard.</summary>
+    void WriteOn()
+    {
+        foreach (var e in Device.Events.SkipWhile(e => e is not { Kind: InputKind.KeyDown, Key: Key.Backquote }))
+            if (e.Kind == InputKind.KeyDown) _input.OnKey(e.Key);
+            else if (e.Kind == InputKind.Text && !ClosingLetters.Contains(e.Text)) _input.OnText(e.Text);
     }
 
     void GoThroughHistory()

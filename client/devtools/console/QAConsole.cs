@@ -268,8 +268,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     {
         if (Device.KeyPressed(Key.Backquote)) Status = ConsoleStatus.Console;
         else if (Status == ConsoleStatus.Off) return false;
-        // On a Russian keyboard the same key writes another letter.
-        foreach (char closing in "`ё")
+        foreach (char closing in ClosingLetters)
         {
             if (!_input.Text.Contains(closing)) continue;
             _input.Text = _input.Text.Replace($"{closing}", "");

@@ -3,6 +3,7 @@ namespace Korvo.DevTools;
 using System.Globalization;
 using Korvo.Engine;
 using Korvo.Net;
+using Korvo.Social;
 using Korvo.Tasks;
 
 /// <summary>Starts over as a new player on the same device. The old account stays on the server.</summary>
@@ -10,8 +11,11 @@ public sealed class DeleteProfilePanel : Component
 {
     TaskFactory _taskFactory;
     LoginData _loginData;
+    LastLoginSessionController _lastLogin;
 
-    [Inject] void Construct(TaskFactory taskFactory, LoginData loginData) => (_taskFactory, _loginData) = (taskFactory, loginData);
+    [Inject]
+    void Construct(TaskFactory taskFactory, LoginData loginData, LastLoginSessionController lastLogin) =>
+        (_taskFactory, _loginData, _lastLogin) = (taskFactory, loginData, lastLogin);
 
     public void OpenPanel() => Object.SetActive(true);
     public void Cancel() => Object.SetActive(false);
@@ -19,6 +23,7 @@ public sealed class DeleteProfilePanel : Component
     public void DeleteProfile()
     {
         _loginData.SetDeviceId(IdAfter(_loginData.DeviceId));
+        _lastLogin.ForgetGuest();
         Cancel();
         _taskFactory.Create<RestartTask>().Start();
     }

@@ -31,6 +31,7 @@ public sealed class NewCheatCommandPanel : Component
     {
         Open(isMenu, onSave);
         (_nameInputField.Text, _commandInputField.Text) = (name, string.Join('\n', lines));
+        _nameInputField.Caret = name.Length;
         _deleteButton.SetActive(true);
     }
 

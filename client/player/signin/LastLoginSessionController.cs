@@ -6,6 +6,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using static Korvo.Const.PlayerPrefsConst;
+using static Korvo.Const.SocialConst;
 
 /// <summary>Notes down on the device how far the player has come with each way to sign in, so that the sign-in screen can tell them apart.</summary>
 public sealed class LastLoginSessionController : IInitializable, IDisposable
@@ -57,6 +58,14 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
         if (method == "" || _playerLimits.BattleHeroLimit == 0 || !_player.IsInited.Value) return;
         if (_player.Houses.TownHall is not { } townHall) return; // No building is known until the configuration is.
         Save(method, townHall.Level.Value, (int)_unitStorage.UnitsPowerForDeck);
+    }
+
+    /// <summary>The next guest on this device is somebody else, of whom nothing is known yet.</summary>
+    public void ForgetGuest()
+    {
+        Save($"{CredentialType.DEVICE}", 0, 0);
+        // Else the sign-in would ask him why he comes as a guest, and what still arrives of the old one would be noted down again.
+        _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");
     }
 
     void Save(string method, int level, int power)
