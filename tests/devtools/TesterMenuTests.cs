@@ -43,6 +43,12 @@ public sealed class TesterMenuTests
             .See("Tester command").Tap("Save").Tap("My_things").Tap("Greet").See("Tester own menu");
         Assert.Equal(["a", "b"], ConsoleOf(game).GetMenuList("set_menu all"));
         Assert.Contains("alias My_things Greet\nalias Greet \"alias greeted\" \"alias all a b\"\n", ConsoleOf(game).GetCheatData());
+
+        game.Tap("Greet/edit").Type("All").Tap("CommandLine").Type(" too").Tap("Save").Tap("My_things"); // under another name it is a copy
+        Assert.Contains("alias My_things Greet GreetAll\n", ConsoleOf(game).GetCheatData());
+        Assert.Contains("alias GreetAll \"alias greeted too\" \"alias all a b\"\n", ConsoleOf(game).GetCheatData());
+        game.Tap("Greet/edit").Tap("Delete");
+        Assert.Contains("alias My_things GreetAll\n", ConsoleOf(game).GetCheatData());
     });
 
     [Fact]
