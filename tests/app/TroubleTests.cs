@@ -106,6 +106,14 @@ public sealed class TroubleTests : IDisposable
     }
 
     [Fact]
+    public void A_program_that_was_held_up_for_long_begins_anew_at_once()
+    {
+        _pair.Play().StepClient(TimeSpan.FromMinutes(10));
+        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        ReachTheTown();
+    }
+
+    [Fact]
     public void A_server_that_stays_away_ends_in_a_message_and_can_be_tried_again()
     {
         _pair.Play().Server.IsAway = true;

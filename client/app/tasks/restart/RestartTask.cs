@@ -12,6 +12,9 @@ public sealed class RestartTask(
     TaskFactory taskFactory, [Id("MetaSocket")] WebSocketClient client, [Id("BattleSocket")] WebSocketClient battleClient,
     ClientApplication application, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
+    /// <summary>Seconds. A program that was held up for minutes would else be held up as long again.</summary>
+    const float LongestFrame = 1;
+
     public override void Start()
     {
         if (!application.BeginRestart()) return;
@@ -24,7 +27,7 @@ public sealed class RestartTask(
         Clock.TimeScale = 1;
         Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) + 1);
 
-        taskFactory.Create<WaitingTask>().Init(Clock.Delta, ProgressType.None)
+        taskFactory.Create<WaitingTask>().Init(Math.Min(Clock.Delta, LongestFrame), ProgressType.None)
             .ContinueWith(taskFactory.Create<OpenSceneTask>().Init("Clear", SceneLoadMode.Single, true, true))
             .ContinueWith(taskFactory.Create<ClearAllTask>())
             .ContinueWith(taskFactory.Create<OpenSceneTask>().Init(ClientApplication.BootScene, SceneLoadMode.Single, true, true))
