@@ -7,15 +7,16 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Technology;
 using Korvo.Protocol;
+using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
 /// Says a word about a recipe that the player has had for a while, when a building or a technology lets him use it at last.
-/// Of all others he is told where they come from.
+/// Of all others he is told where they come from, and of some by a citizen.
 /// </summary>
 public sealed class RecipeNews(
     CraftStorage craftStorage, PlayerHouses houses, TechnologyStorage technologies, NotificationController notices, GameMessenger gameMessenger,
-    ItemFactory itemFactory)
+    ItemFactory itemFactory, SpecialReactiveProperty<ClientConfigs> configs)
     : IInitializable, IDisposable
 {
     public void Initialize()
@@ -43,9 +44,10 @@ public sealed class RecipeNews(
     /// <summary>What has just been reached is the last thing for which these recipes have waited.</summary>
     void Tell(ItemType type, string id, int level)
     {
+        var introduced = configs.Value.ClientLogicConfig.IntroducedRecipes;
         foreach (var recipe in craftStorage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values))
             if (recipe is { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true, recipeConfig.UsageRequirements: { } needs }
-                && needs.Exists(need => need.Type == type && need.Id == id && need.Value == level))
+                && needs.Exists(need => need.Type == type && need.Id == id && need.Value == level) && !introduced.Contains(recipe.recipeConfig.Id))
                 notices.ShowSideNotification(new OpenedRecipeNotificationData(recipe, itemFactory));
     }
 }

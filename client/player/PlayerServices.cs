@@ -41,6 +41,7 @@ sealed class PlayerServices : IProjectServices
         order.AtEnd(c => c.Bind<PerkPair.Factory>());
         order.AtEnd(c => c.Bind<WorkerUnit.WorkerUnitFactory>());
         order.AtEnd(c => c.Bind<PlayerLevelUpData.PlayerLevelUpDataFactory>());
+        order.AtEnd(c => c.Bind<LevelNews>().WithInterfaces());
         order.AtEnd(c => c.Bind<BuildingRequirementItem.BuildingRequirementItemFactory>());
         order.AtEnd(c => c.Bind<TechnologyRequirementItem.TechnologyRequirementItemFactory>());
         order.AtEnd(c => c.Bind<PlayerLevelRequirementItem.PlayerLevelRequirementItemFactory>());

@@ -143,5 +143,15 @@ public sealed class PlayerTests : IDisposable
         var news = (PlayerLevelUpData)GameEventBuffer.TakeFirst("PlayerLevelUp").Data;
         Assert.Equal((7, "soft", 50), (news.Level, news.Rewards.Single().ItemId, news.Rewards.Single().ItemCount));
         Assert.Equal([typeof(UnlockRecipeItem), typeof(UnlockBuildingItem)], news.UnlockedContent.Select(item => item.GetType()));
+
+        // No window has shown it yet: whoever ends the game hears of it the next time, and then no more.
+        Assert.Equal([7, null], [NewsAfterRestart(), NewsAfterRestart()]);
+
+        int? NewsAfterRestart()
+        {
+            _pair.Restart();
+            GameEventBuffer.Subscribe();
+            return _pair.SignIn().Get<LevelNews>().TakeFirst()?.Level;
+        }
     }
 }

@@ -27,6 +27,8 @@ static class Tutorial
             game.Scripts[row.Id] = Script(row);
             game.Server.Quests.Story.Add(Word(row, tables));
         }
+        game.Set("ClientLogicConfig", "IntroducedRecipes",
+            tables["words"].SelectMany(row => row.Amounts("shows")).Where(thing => thing.Type != ItemType.BUILD).Select(recipe => recipe.Id));
     }
 
     /// <summary>What opens with the first hour is spoken of after its last lesson.</summary>

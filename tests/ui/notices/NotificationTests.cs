@@ -81,20 +81,29 @@ public sealed class NotificationTests
     {
         game.Pair.Server.Game.Act(1, turn => turn.GrantBeyondLimits(
         [
-            ItemType.RECIPE.Of("make_spear_1"), ItemType.RECIPE.Of("make_heavy_helmet_1"), ItemType.BUILD.Of("house_townhall", 2),
+            ItemType.RECIPE.Of("make_spear_1"), ItemType.RECIPE.Of("make_heavy_helmet_1"), ItemType.RECIPE.Of("make_steel"),
+            ItemType.BUILD.Of("house_townhall", 2),
             ItemType.BUILD.Of("house_school", 1), ItemType.COIN.Of("soft", 5000), ItemType.COIN.Of("plank", 50), ItemType.COIN.Of("ingot", 50),
         ]));
         After(game, 1);
-        var (city, forge) = (Scenes.Find("Scene_City").Container.Resolve<CityController>(), game.Get<PlayerHouses>().Forge);
-        city.UpgradeHouse(forge.ID);
-        After(game, 125);
-        city.CompleteUpgradeHouse(forge.ID);
+        var (city, houses) = (Scenes.Find("Scene_City").Container.Resolve<CityController>(), game.Get<PlayerHouses>());
+        Upgrade(houses.Forge);
         game.Wait(TimeSpan.FromSeconds(2)).Tap("Welcome!"); // The town hall has brought a worker, who comes first.
         Assert.Equal("The crossbar keeps the boar at a polite distance.", After(game, 1));
         game.See("Recipe note");
         After(game, 10);
         game.Get<TechnologyController>().LevelupTechnology("tech_heavy_armor", 1);
         Assert.Equal("Helmet by day, soup pot by night.", After(game, 1));
+        After(game, 10);
+        Upgrade(houses.Mine);
+        Assert.Equal("", After(game, 1)); // The miner will speak of steel himself.
+
+        void Upgrade(CityHouse house)
+        {
+            city.UpgradeHouse(house.ID);
+            After(game, 125);
+            city.CompleteUpgradeHouse(house.ID);
+        }
     });
 
     [Theory]

@@ -147,10 +147,11 @@ public class BaseCratTutorial : UberTutorialUnit
         }
     }
 
+    // From the left: above the button stands what the piece is made of, and that it is made by hand.
     void ShowRecipe(string name)
     {
         HideHighlight();
-        WaitObject("CraftScreenView", name, () => Point("CraftScreenView", name, 0, "Shadow"));
+        WaitObject("CraftScreenView", name, () => Point("CraftScreenView", name, new(-200, 0), 270, "Shadow"));
     }
 
     protected override void ShowCrossHighlight() => Point(Cross, "CloseButton", 315, "CloseButtonObject", OwnCross);

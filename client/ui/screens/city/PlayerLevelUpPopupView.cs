@@ -2,18 +2,19 @@ namespace Korvo.UI;
 
 using Korvo.Const;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Game.Rewards;
-using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Celebrates the oldest level of the player that has not been shown yet. Other rewards wait meanwhile.</summary>
 public sealed class PlayerLevelUpPopupView : BaseWindow
 {
     CacheDataController _cacheDataController;
     RewardModel _rewardModel;
+    LevelNews _levelNews;
 
     [Inject]
-    void Construct(CacheDataController cacheDataController, RewardModel rewardModel) =>
-        (_cacheDataController, _rewardModel) = (cacheDataController, rewardModel);
+    void Construct(CacheDataController cacheDataController, RewardModel rewardModel, LevelNews levelNews) =>
+        (_cacheDataController, _rewardModel, _levelNews) = (cacheDataController, rewardModel, levelNews);
 
     protected override void OnEnabled()
     {
@@ -26,6 +27,6 @@ public sealed class PlayerLevelUpPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        if (GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP) is { } news) _cacheDataController.AddCacheData(UIConst.PLAYER_LEVEL_UP_CACHE_NAME, news.Data);
+        if (_levelNews.TakeFirst() is { } level) _cacheDataController.AddCacheData(UIConst.PLAYER_LEVEL_UP_CACHE_NAME, level);
     }
 }
