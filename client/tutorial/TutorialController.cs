@@ -94,7 +94,7 @@ public sealed class TutorialController : ITickable, IDisposable
 
     void TutorialComplete(TutorialCompleteSignal signal)
     {
-        _told.Add(signal.TutorialQuestId);
+        Remember(signal.TutorialQuestId);
         Complete(signal.TutorialQuestId);
     }
 
@@ -111,6 +111,9 @@ public sealed class TutorialController : ITickable, IDisposable
         CleanTutrialObject(quest.VisualScript);
         _loadingWaitQueue.Add(new(quest.VisualScript, questUid, quest.QuestId));
     }
+
+    /// <summary>Its script has told the server that this quest is done.</summary>
+    public void Remember(string questUid) => _told.Add(questUid);
 
     /// <summary>What was told while the connection broke is lost, and no script would tell it again.</summary>
     void Reconnected(FastReconnectCompleteSignal signal)

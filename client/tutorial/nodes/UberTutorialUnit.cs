@@ -24,6 +24,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     protected QuestData _questData;
     protected DialogController _dialogController;
     protected QuestController _questController;
+    TutorialController _tutorialController;
 
     /// <summary>Of the quest's template.</summary>
     protected string _questId = "";
@@ -36,12 +37,12 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         SpecialReactiveProperty<TutorialObject> tutorialObject, TransformsController transformsController, UIMessenger uiMessenger,
         SpecialReactiveProperty<SceneCanvas> sceneCanvas, CacheDataController cacheDataController, CampaignStorage campaignStorage,
         GameMessenger gameMessenger, MainScreenWaiter mainScreenWaiter, QuestData questData, DialogController dialogController,
-        QuestController questController)
+        QuestController questController, TutorialController tutorialController)
     {
         (_tutorialObject, _transformsController, _uiMessenger) = (tutorialObject, transformsController, uiMessenger);
         (_sceneCanvas, _cacheDataController, _campaignStorage) = (sceneCanvas, cacheDataController, campaignStorage);
         (_gameMessenger, _mainScreenWaiter, _questData) = (gameMessenger, mainScreenWaiter, questData);
-        (_dialogController, _questController) = (dialogController, questController);
+        (_dialogController, _questController, _tutorialController) = (dialogController, questController, tutorialController);
     }
 
     public void SetQuestId(string questId) => _questId = questId;
@@ -87,6 +88,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     protected void RaiseCompleteSignal()
     {
         if (_questData.GetQuest(_questId) is not { } quest) return;
+        _tutorialController.Remember(quest.Id);
         _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
         if (!string.IsNullOrEmpty(quest.VisualScript)) SceneObject.Find(quest.VisualScript)?.Destroy();
     }
