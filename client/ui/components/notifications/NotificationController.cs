@@ -14,7 +14,8 @@ using Korvo.UI.Windows;
 public sealed class NotificationController : IInitializable, IDisposable
 {
     /// <summary>They say something themselves, all over the screen.</summary>
-    static readonly string[] SilentViews = [nameof(DialogPopupView), nameof(RewardPopupView), nameof(PlayerLevelUpPopupView)];
+    static readonly string[] SilentViews =
+        [nameof(DialogPopupView), nameof(RewardPopupView), nameof(PlayerLevelUpPopupView), "BattleResultWinScreenView", "AutoBattleResultWinScreenView"];
 
     readonly SpecialReactiveProperty<NotificationSpawner> _spawner;
     readonly SpecialReactiveProperty<SideNotificationSpawner> _sideSpawner;
