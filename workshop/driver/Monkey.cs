@@ -31,11 +31,12 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         "BATTLE ERROR MissedBattleStep",
         // He leaves a clan in whose chat he is.
         "CHAT_CHANNELS: Active channel deleted",
-        // He has everything loaded anew; the settings begin anew after the texts are gone, and look for those of their language.
-        "Locale json is empty",
         // Servers and connections go.
         "onnect", "Technical work update error", "Can't download",
     ];
+
+    /// <summary>The same once he may have had everything loaded anew: then the settings look for their language's texts, which are gone.</summary>
+    static readonly string[] ExpectedAfterReset = [.. Expected, "Locale json is empty"];
 
     static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];
 
@@ -90,8 +91,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>After each step, so that what has failed is told with the step that did it.</summary>
     void Listen()
     {
-        Walk.CheckLogs(driver.Pair, Expected);
-        driver.Pair.Log.RemoveAll(line => Expected.Any(line.Contains));
+        string[] expected = _reached.Contains("ResetAllContentPopupNode") ? ExpectedAfterReset : Expected;
+        Walk.CheckLogs(driver.Pair, expected);
+        driver.Pair.Log.RemoveAll(line => expected.Any(line.Contains));
         driver.Pair.Log.RemoveRange(0, Math.Max(0, driver.Pair.Log.Count - MostLinesKept));
     }
 
