@@ -103,10 +103,13 @@ public sealed class TutorialController : ITickable, IDisposable
         if (error == NotDone) TeachAgain(questUid);
     }, NotDone);
 
-    /// <summary>The player has made something else than he was shown. The script is over, so nobody else would show it to him.</summary>
+    /// <summary>
+    /// The player has made something else than he was shown. The script is over, so nobody else would show it to him.
+    /// What was told twice is refused twice, and taught once.
+    /// </summary>
     void TeachAgain(string questUid)
     {
-        _told.Remove(questUid);
+        if (!_told.Remove(questUid)) return;
         if (_questData.GetQuestById(questUid) is not { IsCompleted: false, IsCollected: false } quest) return;
         CleanTutrialObject(quest.VisualScript);
         _loadingWaitQueue.Add(new(quest.VisualScript, questUid, quest.QuestId));

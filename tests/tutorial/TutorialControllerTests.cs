@@ -79,8 +79,24 @@ public sealed class TutorialControllerTests : SignedIn
             _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         }
         _pair.Until(() => _asked.Count > 1, "the second lesson");
+    }
 
-        void Refuse() => _pair.Server.MadeUp[RemoteEventName.quest_player_event] = new QuestCollectModel { Error = "error_quest_not_done" };
+    void Refuse() => _pair.Server.MadeUp[RemoteEventName.quest_player_event] = new QuestCollectModel { Error = "error_quest_not_done" };
+
+    /// <summary>The end of a quest would remove only one of two scripts.</summary>
+    [Fact]
+    public void A_lesson_whose_end_is_refused_twice_begins_anew_once()
+    {
+        Tell(QuestStatus.Started);
+        Controller.CanExecuteTutorial();
+        _pair.Until(() => SceneObject.Find(Script), "the lesson").Step(5);
+        Refuse();
+        for (int i = 0; i < 2; i++) _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        for (int i = 0; i < 30; i++)
+        {
+            _pair.Step();
+            Assert.InRange(SceneObject.FindAll<ScriptRunner>().Length, 0, 1);
+        }
     }
 
     [Fact]
