@@ -14,15 +14,16 @@ using Korvo.UI.Windows;
 public sealed class NotificationController : IInitializable, IDisposable
 {
     /// <summary>They say something themselves, all over the screen.</summary>
-    static readonly string[] SilentViews =
-        [nameof(DialogPopupView), nameof(RewardPopupView), nameof(PlayerLevelUpPopupView), "BattleResultWinScreenView", "AutoBattleResultWinScreenView"];
+    static readonly string[] SpeakingViews = [nameof(DialogPopupView), nameof(RewardPopupView), nameof(PlayerLevelUpPopupView)];
+    /// <summary>A toast would lie on what the heroes have learned. Notes have room beside it, and may be about this battle.</summary>
+    static readonly string[] ResultViews = ["BattleResultWinScreenView", "AutoBattleResultWinScreenView"];
 
     readonly SpecialReactiveProperty<NotificationSpawner> _spawner;
     readonly SpecialReactiveProperty<SideNotificationSpawner> _sideSpawner;
     readonly Queue<NotificationData> _toasts = [];
     readonly Queue<WarningNotificationData> _warnings = [];
     readonly Queue<BaseSideNotificationData> _sideNotes = [];
-    bool _isSilenceWanted;
+    bool _mustToastsWait, _mustNotesWait;
 
     public NotificationController(SpecialReactiveProperty<NotificationSpawner> spawner, SpecialReactiveProperty<SideNotificationSpawner> sideSpawner)
     {
@@ -90,24 +91,23 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        bool isWanted = message.Node.UsedViews.Exists(view => SilentViews.Contains(view.Name));
-        if (isWanted == _isSilenceWanted) return;
-        _isSilenceWanted = isWanted;
-        if (!isWanted)
-        {
-            ShowNextToast();
-            ShowNextSideNote();
-        }
-        else if (CurrentNotification is { } interrupted && _spawner.Value.OrNull()?.GetFromCreated(interrupted) is { } widget)
+        var (didNotesWait, didToastsWait) = (_mustNotesWait, _mustToastsWait);
+        _mustNotesWait = IsAnyShown(SpeakingViews);
+        _mustToastsWait = _mustNotesWait || IsAnyShown(ResultViews);
+        if (didNotesWait && !_mustNotesWait) ShowNextSideNote();
+        if (didToastsWait && !_mustToastsWait) ShowNextToast();
+        if (!didToastsWait && _mustToastsWait && CurrentNotification is { } interrupted && _spawner.Value.OrNull()?.GetFromCreated(interrupted) is { } widget)
         {
             _toasts.Enqueue(interrupted);
             widget.Stop();
         }
+
+        bool IsAnyShown(string[] views) => message.Node.UsedViews.Exists(view => views.Contains(view.Name));
     }
 
     void ShowNextToast()
     {
-        if (_isSilenceWanted || CurrentNotification != null || !_spawner.Value || !_toasts.TryDequeue(out var toast)) return;
+        if (_mustToastsWait || CurrentNotification != null || !_spawner.Value || !_toasts.TryDequeue(out var toast)) return;
         CurrentNotification = toast;
         _spawner.Value.CreateNotification(toast, () =>
         {
@@ -128,7 +128,7 @@ public sealed class NotificationController : IInitializable, IDisposable
     void ShowNextSideNote()
     {
         var spawner = _sideSpawner.Value;
-        if (!_isSilenceWanted && spawner && spawner.IsNotificationCanBeAdded() && _sideNotes.TryDequeue(out var note))
+        if (!_mustNotesWait && spawner && spawner.IsNotificationCanBeAdded() && _sideNotes.TryDequeue(out var note))
             spawner.CreateNotification(note, ShowNextSideNote);
     }
 }
