@@ -38,11 +38,7 @@ public static class Program
             };
             var script = new Script(text, output);
             using var screen = VirtualScreen.WhereNeeded();
-            Walk.Through(args[0], driver =>
-            {
-                driver.Pictures = Environment.CurrentDirectory;
-                script.Run(driver);
-            }, data: data, beside: beside);
+            Walk.Through(args[0], script.Run, data: data, beside: beside);
             return 0;
         }
         catch (Exception e) when (e is PlayException or TimeoutException or ContentException or WindowException or IOException or UnauthorizedAccessException)

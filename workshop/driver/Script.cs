@@ -36,7 +36,7 @@ public sealed partial class Script
           size WxH             the window's size
           expect WHAT          fail unless it is seen
           list                 what is shown, what can be tapped, and what is wrong with it
-          picture FILE
+          picture FILE         from here; pictures that are taken unasked lie in artifacts/pictures
           monkey STEPS [SEED]  act at random, while the game is restarted, the server ends, the connection breaks and the window changes its size
         """;
 
@@ -88,7 +88,7 @@ public sealed partial class Script
             ("size", not null) when rest.Split('x') is [var w, var h] && Side(w) is { } width && Side(h) is { } height => d => d.Resize(width, height),
             ("expect", not null) => d => d.Expect(rest),
             ("list", null) => _ => _output.WriteLine(string.Join("\nFlaw:    ", Sight.Flaws().Prepend(Sight.Describe()))),
-            ("picture", not null) => d => d.Picture(rest),
+            ("picture", not null) => d => d.Picture(Path.GetFullPath(rest)),
             ("monkey", not null) when Steps(rest) is { } steps => d => new Monkey(d, Random.Shared.Next(), _output).Play(steps),
             ("monkey", not null) when rest.Split(' ') is [var a, var b] && Steps(a) is { } steps && int.TryParse(b, out int seed) =>
                 d => new Monkey(d, seed, _output).Play(steps),

@@ -12,7 +12,7 @@ public sealed class GdprPopupView : BaseWindow
     UniversalTextComponent _title, _ageConfirmText, _privacyPolicyText, _userAgreementText;
 
     [Inject]
-    void Construct(UIMessenger uiMessenger) => uiMessenger.Subscribe(GDPR_CONFIRM, _ => _uiView.Hide(instant: true)).AddTo(Object);
+    void Construct(UIMessenger uiMessenger) => uiMessenger.Subscribe(GDPR_CONFIRM, OnConfirmClick).AddTo(Object);
 
     public void SetData(string title, string ageConfirmText, string privacyPolicyText, string userAgreementText)
     {
@@ -23,4 +23,6 @@ public sealed class GdprPopupView : BaseWindow
     }
 
     public void OkButton() => Raise(GDPR_CONFIRM);
+
+    void OnConfirmClick(UIMessage message) => _uiView.Hide(instant: true);
 }
