@@ -7,6 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
+using Korvo.Tests.UI;
 using Newtonsoft.Json.Linq;
 
 /// <summary>The game's own tables. That everything they name exists, texts included, the builder checks itself.</summary>
@@ -51,8 +52,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Assert.DoesNotContain(config.Remarks, x => !x.StartsWith("Parse technologies"));
 
         // The client adds tabs of its own, which the builder never sees.
-        var texts = Directory.GetFiles(Path.Combine(Program.FindSources(), "texts", "en")).SelectMany(File.ReadLines).Select(line => line.Split('=')[0].Trim());
-        Assert.Empty(config.CategoryTemplate.Select(x => x.LocalizationKey).Except(texts));
+        Assert.Empty(config.CategoryTemplate.Select(x => x.LocalizationKey).Except(SourceContent.Texts("en").Select(text => text.Key)));
     }
 
     [Fact]

@@ -7,15 +7,12 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Protocol;
 using Korvo.Settings;
+using Korvo.Tests.UI;
 
 /// <summary>A signed-in player with the game's own tables and English texts, and a short way to write what he owns.</summary>
 public abstract class ItemStage : SignedIn
 {
-    static readonly Lazy<string> English = new(() => Json.Write(new
-    {
-        Dict = Directory.GetFiles(Path.Combine(ContentBuilder.Program.FindSources(), "texts", "en")).SelectMany(File.ReadLines)
-            .Select(line => line.Split(" = ", 2)).Where(pair => pair.Length == 2).Select(pair => new { Key = pair[0], Value = pair[1] }),
-    }));
+    static readonly Lazy<string> English = new(() => SourceContent.TextTable("en"));
 
     static readonly Dictionary<string, (ItemType Type, string Id)> Names = new()
     {

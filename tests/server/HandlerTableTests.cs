@@ -4,6 +4,7 @@ using System.Text.RegularExpressions;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Tests.UI;
 
 /// <summary>The server's tables against what the client sends and understands.</summary>
 public sealed class HandlerTableTests
@@ -26,10 +27,10 @@ public sealed class HandlerTableTests
     public void Every_refusal_has_a_text()
     {
         string sources = ContentBuilder.Program.FindSources();
-        string texts = string.Concat(Directory.GetFiles($"{sources}/texts/en", "*.txt", SearchOption.AllDirectories).Select(File.ReadAllText));
+        var texts = SourceContent.Texts("en").Select(text => text.Key).ToHashSet();
         var keys = Directory.GetFiles($"{sources}/../server", "*.cs", SearchOption.AllDirectories)
             .SelectMany(file => Regex.Matches(File.ReadAllText(file), "\"(error_\\w+)\"")).Select(match => match.Groups[1].Value).ToHashSet();
         Assert.Contains("error_item_locked", keys);
-        Assert.All(keys, key => Assert.Contains($"{key} = ", texts));
+        Assert.Empty(keys.Except(texts));
     }
 }

@@ -2,6 +2,7 @@ namespace Korvo.Tests.UI;
 
 using Korvo.ContentBuilder;
 using Korvo.ContentBuilder.Binding;
+using Korvo.ContentBuilder.Texts;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Protocol;
@@ -26,16 +27,16 @@ static class SourceContent
 
     public static IContentProvider Provider => new FolderProvider(Path.Combine(Folder, "ui"), Path.Combine(Folder, "builtin"), Bindings.Value);
 
-    /// <summary>Those of the game and of the samples.</summary>
+    /// <summary>The texts of the game and of the samples, as they were written.</summary>
+    public static IEnumerable<(string Key, string Text)> Texts(string language) => SourceFolder.Find(Folder)
+        .Where(file => file.Path.StartsWith($"texts/{language}/") || file.Path == $"ui/samples/{language}.txt").SelectMany(TextFile.Read);
+
+    /// <summary>The texts in the form in which the client gets them.</summary>
+    public static string TextTable(string language) => Json.Write(new { Dict = Texts(language).Select(x => new { x.Key, Value = x.Text }) });
+
     public static void ReadTexts(string language)
     {
-        string Table(string language) => Json.Write(new
-        {
-            Dict = Directory.GetFiles(Path.Combine(Folder, "texts", language)).Append(Path.Combine(Folder, $"ui/samples/{language}.txt"))
-                .SelectMany(File.ReadAllLines).Select(line => line.Split(" = ", 2))
-                .Where(pair => pair.Length == 2).Select(pair => new { Key = pair[0], Value = pair[1] }),
-        });
         Localization.Init(language switch { "ru" => DeviceLanguage.Russian, "ko" => DeviceLanguage.Korean, _ => DeviceLanguage.English });
-        Localization.UpdateLocale("", Table("en"), Table(language));
+        Localization.UpdateLocale("", TextTable("en"), TextTable(language));
     }
 }

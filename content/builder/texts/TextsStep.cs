@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>
-/// Joins the texts below content/texts into one table for each language that the game offers: texts/en/*.txt become "en-locale".
+/// Joins the texts below content/texts into one table for each language that the game offers: the files below texts/en become "en-locale".
 /// What a language lacks is in English. The content server has the same tables, which also mend the texts of an older program.
 /// </summary>
 public sealed class TextsStep : IContentStep
