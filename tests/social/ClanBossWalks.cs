@@ -26,7 +26,7 @@ public sealed class ClanBossWalks
         var boss = game.Get<ClansStorage>().BossData;
         int before = boss.ClanWounds;
         game.Tap("Clan").Tap("Members").Tap("ClanMemberRow").Tap("Our clan").Rest();
-        game.Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().PlaceHeroes();
+        game.Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().Expect("activities.clan_boss".Translate()).PlaceHeroes();
         Assert.Matches("^battle-music (lair|grotto)-air$", Heard());
         game.Fight().AwaitResult();
         int wounds = Placing.Battle.BossData.WoundsCount.Value;

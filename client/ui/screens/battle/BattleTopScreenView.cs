@@ -48,12 +48,12 @@ public sealed class BattleTopScreenView : BaseWindow
         _settingsButton.SetActive(!_battleModel.IsTutorial);
     }
 
-    /// <summary>The round is named while the heroes are placed, and makes way for the fight.</summary>
+    /// <summary>The round is named while the heroes are placed, unless there is only one, and makes way for the time.</summary>
     void UpdateInfo(BattleStatus status)
     {
         if (status is not (BattleStatus.Update or BattleStatus.WaitingForOpponent)) return;
         _round.SetText(string.Format(ROUND_TOP.Translate(), _battleModel.CurrentStep.Value, _battleModel.MaxStep.Value));
         Tween.KillAll(_roundCanvasGroup);
-        _roundCanvasGroup.FadeTo(status == BattleStatus.Update ? 0 : 1, TIME).Unscaled();
+        _roundCanvasGroup.FadeTo(_battleModel.IsNeedShowRound ? 1 : 0, TIME).Unscaled();
     }
 }
