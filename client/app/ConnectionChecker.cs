@@ -20,7 +20,7 @@ public sealed class ConnectionChecker(
     SpecialReactiveProperty<ConnectionCheckerUI> connectionCheckerUI,
     RemoteCommunication remoteCommunication, MetaServerInitController metaServerInitController,
     GameMessenger gameMessenger, [Id("MetaSocket")] WebSocketClient client,
-    AccountInfoStorage accountInfoStorage, TaskFactory taskFactory) : IInitializable, IDisposable
+    AccountInfoStorage accountInfoStorage, TaskFactory taskFactory, ProgressProvider progressProvider) : IInitializable, IDisposable
 {
     const double ShortAbsence = 30, LongAbsence = 120;
 
@@ -140,10 +140,11 @@ public sealed class ConnectionChecker(
         return isEnded;
     }
 
-    /// <summary>The city counts when the start is over: until then a reconnect would fight with it for the loading screen.</summary>
+    /// <summary>The city counts when the way there is over: until then a reconnect would fight with it for the loading screen.</summary>
     bool IsCitySceneLoaded()
     {
-        bool isLoaded = _isGameStarted && Scenes.Find("Scene_City")?.Container != null;
+        bool isOnTheWay = !_isGameStarted || progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
+        bool isLoaded = !isOnTheWay && Scenes.Find("Scene_City")?.Container != null;
         Log($"City scene loaded: {isLoaded}");
         return isLoaded;
     }

@@ -9,6 +9,7 @@ using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Remote;
+using Korvo.SceneManagment;
 using Korvo.Tasks;
 using Korvo.UI;
 using Korvo.UI.Screens;
@@ -139,6 +140,29 @@ public sealed class TroubleTests : IDisposable
         var before = Game.Project;
         _pair.Until(() => Game.Project != before, "a new beginning");
         ReachTheTown();
+    }
+
+    /// <summary>The way there and the reconnect would hide the loading screen for each other, and show an empty town until the server is back.</summary>
+    [Theory]
+    [InlineData("WaitingEvent")]
+    [InlineData("WaitUINodeTask")]
+    [InlineData("LoadingWindowTask False")]
+    public void A_connection_that_breaks_on_the_way_to_the_town_leaves_no_town_without_buttons(string step)
+    {
+        _pair.Play();
+        var breaking = _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
+            _pair.Server.IsAway |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(step));
+        _pair.Get<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", null);
+        for (int frame = 0; frame < 500; frame++)
+        {
+            _pair.Step();
+            Assert.False(Sight.Node == "ReconnectNode" && SceneObject.FindAll<LoadingWindow>().Length == 0, $"frame {frame}");
+        }
+        breaking.Dispose();
+        _pair.Server.IsAway = false;
+        Hand.Touch("OK");
+        AwaitReconnect();
+        Assert.Contains("Town hall", Sight.Texts);
     }
 
     [Theory]
