@@ -33,6 +33,9 @@ public interface IContentProvider
 
     void UpdateCatalogs(IReadOnlyCollection<string> names);
 
+    /// <summary>Has packs downloaded into this folder for the rest of the run. What lies elsewhere is still read.</summary>
+    void DownloadTo(string folder) { }
+
     /// <summary>Removes cached packs that the catalogue no longer names, or all of them; true if there were any.</summary>
     bool CleanCache(bool all);
 }

@@ -11,9 +11,11 @@ public sealed class PackProvider : IContentProvider
     /// <summary>Beside that catalogue: the hash of the one that came with the program.</summary>
     const string BasisFile = "program.hash";
 
-    readonly string _shipped, _kept, _received, _catalogName, _newCatalogs, _catalogs;
+    readonly string _shipped, _kept, _catalogName, _newCatalogs, _catalogs;
     readonly Dictionary<ContentPack, PackFile> _open = [];
     readonly Dictionary<string, PackDownload> _downloads = [];
+    /// <summary>Where packs lie as they came. Downloads go to the last. Never changed, only replaced: the content lane reads it too.</summary>
+    string[] _received;
 
     /// <param name="shipped">The program's own content; only read.</param>
     /// <param name="data">The player's data folder. Nothing outside the folders named here is ever removed.</param>
@@ -24,7 +26,7 @@ public sealed class PackProvider : IContentProvider
         data = Path.GetFullPath(data);
         _shipped = shipped;
         _kept = Path.Combine(data, "bundles");
-        _received = Path.Combine(data, "bundles_temp");
+        _received = [Path.Combine(data, "bundles_temp")];
         _catalogName = catalogName;
         _newCatalogs = Path.Combine(data, newCatalogs);
         _catalogs = Path.Combine(data, CatalogFolder);
@@ -83,7 +85,7 @@ public sealed class PackProvider : IContentProvider
 
     string PathOf(ContentPack pack)
     {
-        foreach (string folder in (string[])[_kept, _shipped, _received])
+        foreach (string folder in (string[])[_kept, _shipped, .. _received])
         {
             string path = Path.Combine(folder, pack.FileName);
             if (File.Exists(path)) return path;
@@ -91,7 +93,7 @@ public sealed class PackProvider : IContentProvider
         return null;
     }
 
-    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => packs.Where(p => PathOf(p) == null).Sum(p => PackDownload.Missing(p, _received));
+    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => packs.Where(p => PathOf(p) == null).Sum(p => PackDownload.Missing(p, _received[^1]));
 
     public byte[] Read(ContentLocation location)
     {
@@ -119,7 +121,7 @@ public sealed class PackProvider : IContentProvider
     {
         if (_open.Remove(pack, out var file)) file.Dispose();
         string folder = Path.GetDirectoryName(path);
-        if (folder != _kept && folder != _received) return new($"The program's own content is damaged ({pack.FileName}). Please install it again.");
+        if (folder != _kept && !_received.Contains(folder)) return new($"The program's own content is damaged ({pack.FileName}). Please install it again.");
         File.Delete(path);
         return new($"The content pack {pack.FileName} was damaged and has been removed. It will be downloaded again.");
     }
@@ -135,7 +137,7 @@ public sealed class PackProvider : IContentProvider
         CloseAll();
         var needed = all ? [] : Catalog.Packs.Select(p => p.FileName).ToHashSet();
         bool any = false;
-        foreach (string folder in (string[])[_kept, _received])
+        foreach (string folder in (string[])[_kept, .. _received])
         {
             if (!Directory.Exists(folder)) continue;
             foreach (string path in Directory.GetFiles(folder))
@@ -165,6 +167,12 @@ public sealed class PackProvider : IContentProvider
         return new Sum(downloads);
     }
 
+    public void DownloadTo(string folder)
+    {
+        folder = Path.GetFullPath(folder);
+        if (!_received.Contains(folder)) _received = [.. _received, folder];
+    }
+
     public void CancelDownloads()
     {
         foreach (var download in _downloads.Values) download.Cancel();
@@ -174,7 +182,7 @@ public sealed class PackProvider : IContentProvider
     PackDownload Download(ContentPack pack)
     {
         if (_downloads.TryGetValue(pack.FileName, out var download)) return download;
-        _downloads[pack.FileName] = download = new PackDownload(pack, _received);
+        _downloads[pack.FileName] = download = new PackDownload(pack, _received[^1]);
         download.Ended += _ => _downloads.Remove(pack.FileName);
         download.Start();
         return download;

@@ -189,6 +189,19 @@ public sealed class StepTests : IDisposable
     }
 
     [Fact]
+    public void Memory_is_reserved_evenly_and_let_go_of()
+    {
+        string end = null;
+        _pair.Get<TaskFactory>().Create<ReserveMemoryTask>().Init(8, 2).Subscribe(_ => end = Done, error => end = error.Message);
+        _pair.Step(50);
+        long halfway = GC.GetTotalMemory(forceFullCollection: true);
+        _pair.Step(60);
+        Assert.Equal(Done, end);
+        Assert.InRange(halfway - GC.GetTotalMemory(forceFullCollection: true), 3 << 20, 5 << 20);
+        Assert.Contains(_pair.Log, line => line.Contains("Final allocated 8388608 bytes in 2 seconds"));
+    }
+
+    [Fact]
     public void The_wait_for_the_fighters_of_a_battle_has_an_end()
     {
         var before = _pair.Server.Time.Now;

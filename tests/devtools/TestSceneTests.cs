@@ -5,8 +5,11 @@ using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Net;
+using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Tasks;
 using Korvo.UI;
 using Korvo.VfxTestInvironment;
 
@@ -39,6 +42,23 @@ public sealed class TestSceneTests
         game.GoHome();
 
         static Component[] Flying() => [.. SceneObject.FindAll<Common.Vfx.ServerProjectileTestMover>().Where(mover => mover.IsActiveAndEnabled)];
+    });
+
+    [Fact]
+    public void A_new_player_is_shown_without_a_server_until_the_game_begins_anew() => Walk.Through("late", game =>
+    {
+        string elsewhere = Path.Combine(Folders.Data, "bundles_test");
+        int[] Level() => [game.Get<Player>().AccountInfo.Level.Value, game.Get<DynamicConfig>().CraftRecipes.Count];
+        int[] before = Level();
+        game.Send("ShowSmallTests").Tap("Download elsewhere").Tap("Show a new player");
+        game.Pair.Until(() => Level()[0] == 1, "the new player");
+        game.See("Small tests");
+        Assert.Equal(before[1], Level()[1]);
+        Assert.StartsWith("mock_", Path.GetFileName(Directory.GetFiles(elsewhere, "*.bundle").Single()));
+
+        game.Get<TaskFactory>().Create<RestartTask>().Start();
+        game.Pair.UntilInTown();
+        Assert.Equal(before, Level());
     });
 
     [Fact]

@@ -193,12 +193,26 @@ public class EventTests : IDisposable
     }
 
     [Fact]
+    public void TheGameStandsStillWhileAPageOfTheSocialNetworkCoversIt()
+    {
+        FacebookController.Init();
+        FacebookController.Init();
+        Assert.Equal(["social activation", "social activation"], _services.Heard);
+        _services.OnShown(false);
+        Assert.Equal(0, Clock.TimeScale);
+        _services.OnShown(true);
+        Assert.Equal(1, Clock.TimeScale);
+    }
+
+    [Fact]
     public void AFailingServiceHarmsNobody()
     {
         OutsideServices.CrashReports = new Broken();
         OutsideServices.SocialNetwork = new Broken();
         FirebaseController.SendCustom("event", "name", "value", "rest");
         FacebookController.SendLogEvent("event");
+        FacebookController.Init();
+        FirebaseController.SetSession("session");
         Assert.Equal(["HARDWARE ERROR |Firebase has a problem: broken"], _log.Records);
     }
 
@@ -230,6 +244,13 @@ public class EventTests : IDisposable
 
     sealed class Broken : ICrashReportService, ISocialNetworkService
     {
+        public bool IsCollecting => throw new InvalidOperationException("broken");
+        public bool IsInitialized => throw new InvalidOperationException("broken");
+        public void CheckDependencies(Action<string> onEnd) { }
+        public void Start() { }
+        public void SetCustomKey(string key, string value) { }
+        public void Init(Action onEnd, Action<bool> onShown) { }
+        public void ActivateApp() { }
         public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => throw new InvalidOperationException("broken");
         public void SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) =>
             throw new InvalidOperationException("broken");

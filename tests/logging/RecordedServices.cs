@@ -12,6 +12,9 @@ public sealed class RecordedServices : IAttributionService, IAnalyticsService, I
 
     /// <summary>Set once the analytics service is being started.</summary>
     public Action OnReady;
+    /// <summary>Set once the social network is being started: tells whether the game can be seen.</summary>
+    public Action<bool> OnShown;
+    bool _isNetworkStarted;
 
     public RecordedServices()
     {
@@ -79,7 +82,20 @@ public sealed class RecordedServices : IAttributionService, IAnalyticsService, I
     void IAnalyticsService.CurrentBalance(IReadOnlyDictionary<string, long> balance) => Hear("analytics balance", balance);
     void IAnalyticsService.CustomEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("analytics " + eventName, parameters);
 
+    bool ICrashReportService.IsCollecting => true;
+    void ICrashReportService.CheckDependencies(Action<string> onEnd) => onEnd(null);
+    void ICrashReportService.Start() => Hear("crash start");
+    void ICrashReportService.SetCustomKey(string key, string value) => Hear($"crash {key} {value}");
     void ICrashReportService.SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("crash " + eventName, parameters);
+
+    bool ISocialNetworkService.IsInitialized => _isNetworkStarted;
+    void ISocialNetworkService.ActivateApp() => Hear("social activation");
+
+    void ISocialNetworkService.Init(Action onEnd, Action<bool> onShown)
+    {
+        (_isNetworkStarted, OnShown) = (true, onShown);
+        onEnd();
+    }
 
     void ISocialNetworkService.SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) => Hear("social " + eventName, parameters);
     void ISocialNetworkService.SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters) =>

@@ -88,7 +88,7 @@ public sealed class MetaClientHandler : ClientHandler
         Add<InvestmentsUpdateLogic>(RemoteEventName.player_clan_investment_list);
         Add<ClanInvestmentsUpdateLogic>(RemoteEventName.clan_investments_list);
         Add<CreateDuelLogic>(RemoteEventName.create_duel_battle);
-        handlers[RemoteEventName.create_battle_duel] = handlers[RemoteEventName.create_duel_battle];
+        Add<CreateDuelLogic>(RemoteEventName.create_battle_duel);
         Add<DuelInviteLogic>(RemoteEventName.duel_battle_invite_notification);
         Add<CancelDuelLogic>(RemoteEventName.cancel_battle_duel);
 

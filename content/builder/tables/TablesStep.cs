@@ -3,6 +3,7 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.ContentBuilder.Texts;
 using Korvo.Game.Player;
 using Korvo.Protocol;
+using Newtonsoft.Json.Linq;
 
 /// <summary>Builds the configuration of the server, the tables of the client and the record of a new player from content/tables.</summary>
 public sealed class TablesStep : IContentStep
@@ -42,7 +43,13 @@ public sealed class TablesStep : IContentStep
         foreach (var (name, script) in game.Scripts) output.Add($"tutorials/{name}.script", script);
         output.Add("server/tables/config.json", Json.Write(game.Config));
         output.Add("server/tables/rules.json", Json.Write(game.Server));
-        output.Add("server/tables/player.json", Json.Write(newPlayer));
+        string player = Json.Write(newPlayer);
+        output.Add("server/tables/player.json", player);
+
+        // What testers fill the client with when no server does.
+        output.Add("mock/DynamicConfig.json", Json.Write(game.Config));
+        output.Add("mock/PlayerDTO.json", Json.Write(JObject.Parse(player)["Player"]));
+        output.Add("mock/BattleConfigDTO.json", Json.Write(game.Server.Battle));
     }
 
     /// <summary>Reads the tables of a folder like content/, without building anything.</summary>

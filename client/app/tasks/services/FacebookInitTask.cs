@@ -1,6 +1,15 @@
 namespace Korvo.Tasks;
 
 using Korvo.Core;
+using Korvo.Logging;
 
-/// <summary>The place for the social network's own part in the game. This platform has none.</summary>
-public sealed class FacebookInitTask(GameMessenger gameMessenger) : EmptyTask(gameMessenger);
+/// <summary>Tells the social network that the game is being played.</summary>
+public sealed class FacebookInitTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        FacebookController.Init();
+        TaskComplete();
+    }
+}

@@ -1,6 +1,7 @@
 namespace Korvo.Tasks;
 
 using Korvo.Core;
+using Korvo.Logging;
 using Korvo.Services;
 
 /// <summary>Connects to the service that sends messages to the player's device.</summary>
@@ -10,6 +11,7 @@ public sealed class FirebaseInitTask(GameMessenger gameMessenger, FirebasePushCo
     {
         base.Start();
         pushController.Init();
+        FirebaseController.SetSession(QuibrelLog.GetSessionID);
         TaskComplete();
     }
 }

@@ -1,0 +1,62 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Takes memory bit by bit, so that the system hands it over before it is needed at once, and lets go of it again.</summary>
+public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    static readonly List<byte[]> _reserve = [];
+
+    int _reserveAmount;
+    float _timeToAllocate;
+    double _startTime, _elapsed;
+    long _allocated;
+    IDisposable _growth;
+
+    /// <param name="reserveAmount">In megabytes.</param>
+    /// <param name="timeToAllocate">In seconds.</param>
+    public ReserveMemoryTask Init(int reserveAmount, float timeToAllocate)
+    {
+        (_reserveAmount, _timeToAllocate) = (reserveAmount, timeToAllocate);
+        return this;
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        (_startTime, _elapsed, _allocated) = (Clock.UnscaledTime, 0, 0);
+        _growth = Clock.Every(0, Grow);
+    }
+
+    public override void Dispose()
+    {
+        _growth?.Dispose();
+        _reserve.Clear();
+    }
+
+    void Grow()
+    {
+        if (_elapsed >= _timeToAllocate)
+        {
+            Finish();
+            return;
+        }
+        _elapsed = Math.Min(Clock.UnscaledTime - _startTime, _timeToAllocate);
+        long due = (long)(_elapsed * ((long)_reserveAmount << 20) / _timeToAllocate);
+        byte[] block = new byte[due - _allocated];
+        // Memory that nobody has written to exists on paper only.
+        Array.Fill(block, (byte)1);
+        _reserve.Add(block);
+        _allocated = due;
+    }
+
+    void Finish()
+    {
+        VantorLog.Log(LogCategory.INIT, FormattableString.Invariant($"Final allocated {_allocated} bytes in {_elapsed} seconds"));
+        Dispose();
+        GC.Collect();
+        TaskComplete();
+    }
+}

@@ -1,0 +1,22 @@
+namespace Korvo.Tasks;
+
+using Korvo.Core;
+using Korvo.Logging;
+
+/// <summary>Starts the service that collects crashes, if all that it needs is there.</summary>
+public sealed class FirebaseCrashlyticsInitTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
+{
+    public override void Start()
+    {
+        base.Start();
+        try { OutsideServices.CrashReports.CheckDependencies(Checked); }
+        catch (Exception e) { VantorLog.LogError(LogCategory.INIT, "Crash reports cannot start: " + e.Message); }
+        TaskComplete();
+    }
+
+    static void Checked(string problem)
+    {
+        if (problem == null) OutsideServices.CrashReports.Start();
+        else VantorLog.LogError(LogCategory.INIT, "Crash reports lack something: " + problem);
+    }
+}

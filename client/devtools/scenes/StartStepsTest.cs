@@ -1,0 +1,38 @@
+namespace Korvo.DevTools;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Tasks;
+using Korvo.UI;
+
+/// <summary>Takes steps that the start of the game does without.</summary>
+public sealed class StartStepsTest : Component
+{
+    const int ReserveInMb = 300;
+    const float ReserveTime = 2;
+
+    TaskFactory _taskFactory;
+    GameMessenger _gameMessenger;
+    UIMessenger _uiMessenger;
+
+    [Inject]
+    void Construct(TaskFactory taskFactory, GameMessenger gameMessenger, UIMessenger uiMessenger) =>
+        (_taskFactory, _gameMessenger, _uiMessenger) = (taskFactory, gameMessenger, uiMessenger);
+
+    public void ReserveMemory() => _taskFactory.Create<ReserveMemoryTask>().Init(ReserveInMb, ReserveTime).Start();
+    public void CheckCrashReports() => _taskFactory.Create<FirebaseCrashlyticsInitTask>().Start();
+    public void DownloadElsewhere() => _taskFactory.Create<UpdateDefaultCache>().Init(Path.Combine(Folders.Data, "bundles_test")).Start();
+
+    /// <summary>Shows the game as a new player sees it, until the server tells of the real one again.</summary>
+    public void FillWithoutServer()
+    {
+        var mock = _taskFactory.Create<UpLocalMockTask>();
+        mock.ContinueWith(_taskFactory.Create<ConfigTask>().Init(mock)).Subscribe(_ =>
+        {
+            _gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
+            _uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+        }, error => Faults.Report(error));
+    }
+}
