@@ -33,7 +33,7 @@ public sealed class SettingsTests
         browser.FullScreen = false;
         game.Pair.Restart().Play();
         Device.RestoreFullScreen();
-        game.Rest().Expect("Герои");
+        game.Rest().Expect("Герои").See("Town in Russian");
         Read("Server: korvo");
         Assert.Equal((60, true, true, 1, music),
             (Device.FrameRate, Device.VSync, browser.FullScreen, Device.Quality, Settings(game).GetValueFloat(ClientSettingType.AudioMusic)));

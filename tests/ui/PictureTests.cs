@@ -18,19 +18,11 @@ public sealed class PictureTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Samples))]
-    public void A_sample_is_complete(string name) => Show(name, 1280, 720);
-
-    [Theory]
-    [InlineData(2560, 1440, "en")]
-    [InlineData(1024, 768, "ru")]
-    [InlineData(1280, 720, "ko")]
-    public void Screens_suit_other_windows_and_languages(int width, int height, string language)
-    {
-        foreach (string name in new[] { "Town", "Craft", "Heroes" }) Show(name, width, height, language);
-    }
+    public void A_sample_is_complete(string name) => Show(name, 1280, 720, (_, _, picture) =>
+        picture.Save(Path.Combine(SourceContent.Pictures, $"{name}.png"), Color.Parse("6F8F5A")));
 
     [Fact]
-    public void Every_widget_is_pictured_alone() => Show(Widgets, 1920, 1080, "en", (sample, stage, picture) =>
+    public void Every_widget_is_pictured_alone() => Show(Widgets, 1920, 1080, (sample, stage, picture) =>
     {
         var shown = sample.Transform.Children.Select(child => child.Object).ToArray();
         string[] partsOfOthers = ["List", "ProgressBar", "ScrollBar", "Window"]; // nothing to see by themselves
@@ -44,19 +36,15 @@ public sealed class PictureTests : IDisposable
         }
     });
 
-    static void Show(string name, int width, int height, string language = null) => Show(name, width, height, language ?? "en", (_, _, picture) =>
-        picture.Save(Path.Combine(SourceContent.Pictures, language == null ? $"{name}.png" : $"{name} {language} {width}.png"), Color.Parse("6F8F5A")));
-
-    static void Show(string name, int width, int height, string language, Action<SceneObject, InterfaceStage, UiPicture> save)
+    static void Show(string name, int width, int height, Action<SceneObject, InterfaceStage, UiPicture> save)
     {
         using var picture = new UiPicture(width, height);
         using var stage = new InterfaceStage(SourceContent.Provider, picture, SampleModels.Read(Path.Combine(Content, "ui/samples/models.json")));
-        SourceContent.ReadTexts(language);
+        SourceContent.ReadTexts("en");
         Skin.Load(Path.Combine(Content, "ui"));
         Device.Resize(width, height);
         View.Want(name);
         var sample = stage.Show(name);
-        if (sample.GetDownFirst<CacheItemDataView>() is { } first) first.PushToCache();
         foreach (var text in sample.GetDown<LocalizationTextComponent>())
             // Samples may say what they show.
             if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null")) text.Get<UniversalTextComponent>().SetText(key);

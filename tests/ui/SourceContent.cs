@@ -27,9 +27,9 @@ static class SourceContent
 
     public static IContentProvider Provider => new FolderProvider(Path.Combine(Folder, "ui"), Path.Combine(Folder, "builtin"), Bindings.Value);
 
-    /// <summary>The texts of the game and of the samples, as they were written.</summary>
+    /// <summary>The texts of the game, as they were written.</summary>
     public static IEnumerable<(string Key, string Text)> Texts(string language) => SourceFolder.Find(Folder)
-        .Where(file => file.Path.StartsWith($"texts/{language}/") || file.Path == $"ui/samples/{language}.txt").SelectMany(TextFile.Read);
+        .Where(file => file.Path.StartsWith($"texts/{language}/")).SelectMany(TextFile.Read);
 
     /// <summary>The texts in the form in which the client gets them.</summary>
     public static string TextTable(string language) => Json.Write(new { Dict = Texts(language).Select(x => new { x.Key, Value = x.Text }) });

@@ -19,7 +19,6 @@ public sealed partial class PlayerUnit
     public override bool IsStarLevelUpAvailable => _serverData.IsMaxLevel && !_serverData.IsMaxStar;
     /// <summary>Neither a level nor a star is left for him.</summary>
     public bool IsFullyGrown => _serverData.IsMaxLevel && _serverData.IsMaxStar;
-    public float NextStarsShare => (StarsCount + 1f) / MAX_STAR_LEVEL;
 
     /// <summary>What the next level costs, and the coins that the player has.</summary>
     public long[] LevelUpPriceSoft => [LevelUpPrice.FirstOrDefault()?.ItemCount ?? 0, playerCurrencies.GoldCount];
