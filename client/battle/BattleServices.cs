@@ -16,7 +16,7 @@ sealed class BattleServices : IProjectServices
         order.At(171, c => c.Bind<MapController>().WithInterfaces());
         order.At(172, c => c.Bind<BattleEventsSaverController>());
         order.At(173, c => c.Bind<PrepareToBattleChecker>().Lazy());
-        order.AtEnd(c => c.Bind<EmoticonsStorage>().Lazy());
+        order.At(76, c => c.Bind<EmoticonsStorage>());
         order.AtEnd(c => c.Bind<SpellSlotItem.Factory>());
         order.AtEnd(c => c.Bind<SpellsScreenModel>().Lazy());
     }

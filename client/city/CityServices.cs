@@ -22,6 +22,7 @@ sealed class CityServices : IProjectServices
         order.At(79, c => c.Bind<TechnologyStorage>());
         order.At(96, c => c.Bind<ItemRequestsStorage>());
         order.At(111, c => c.Bind<CitizensStorage>().WithInterfaces());
+        order.At(125, c => c.Bind<DailyMissionChestNotificationSource>().WithInterfaces());
         order.At(143, c => c.Bind<ItemRequestsController>().WithInterfaces());
         order.At(148, c => c.Bind<DailyMissionsController>().WithInterfaces());
         order.At(149, c => c.Bind<SmallQuestsController>().WithInterfaces());

@@ -13,6 +13,7 @@ sealed class CraftServices : IProjectServices
         order.At(73, c => c.Bind<CraftSlotHandler>());
         order.At(74, c => c.Bind<CraftStorage>());
         order.At(90, c => c.Bind<OfferStorage>());
+        order.At(121, c => c.Bind<NewRecipeNotificationSource>().WithInterfaces());
         order.At(138, c => c.Bind<RuneController>());
         order.At(139, c => c.Bind<EnchantsController>().WithInterfaces());
         order.At(140, c => c.Bind<AccelerateScrollsController>());

@@ -19,6 +19,7 @@ sealed class ItemServices : IProjectServices
         order.At(55, c => c.Bind<CategoryFactory>());
         order.At(75, c => c.Bind<SkinStorage>().WithInterfaces());
         order.At(78, c => c.Bind<ArtifactsStorage>().Cached());
+        order.At(120, c => c.Bind<ItemQualityNotificationSource>().WithInterfaces());
         order.At(144, c => c.Bind<SkinController>().WithInterfaces());
         order.At(153, c => c.Bind<ItemHelper>().WithInterfaces());
         order.At(198, c => c.Bind<ArtifactsStorage>("Public").Cached());

@@ -27,6 +27,7 @@ sealed class PlayerServices : IProjectServices
         order.At(103, c => c.Bind<AccountInfoStorage>().WithInterfaces());
         order.At(104, c => c.Bind<Formulas>().WithInterfaces());
         order.At(109, c => c.Bind<PlayerController>());
+        order.At(119, c => c.Bind<HeroTokensNotificationSource>().WithInterfaces());
         order.At(135, c => c.Bind<RequirementsController>().WithInterfaces());
         order.At(147, c => c.Bind<UI.MainScreenPopupService>());
         order.At(159, c => c.Bind<ElementsVisibility>().WithInterfaces());

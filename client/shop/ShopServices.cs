@@ -21,6 +21,7 @@ sealed class ShopServices : IProjectServices
         order.At(114, c => c.Bind<SuperPremiumService>().WithInterfaces());
         order.At(117, c => c.Bind<PlatformEventController>().WithInterfaces());
         order.At(118, c => c.Bind<InGameEventsStorage>().WithInterfaces());
+        order.At(124, c => c.Bind<FreePurchseNotificationSource>().WithInterfaces());
         order.At(140, c => c.Bind<WebShop>().WithInterfaces());
         order.At(140, c => c.Bind<PaymentManagerXSollaWindows>().WithInterfaces());
         order.At(141, c => c.Bind<ShopController>().WithInterfaces());

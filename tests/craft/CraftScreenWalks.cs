@@ -16,7 +16,8 @@ public sealed class CraftScreenWalks : CraftStage
     string Selected => _pair.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)?.ItemId;
 
     /// <summary>Its name must be chosen too, or it is white on white.</summary>
-    static string LightTab => Assert.Single(Sight.Find("BuildingTab"), tab => tab.Get<Box>().IsChosen).GetDown<Label>(false).Single(name => name.IsChosen).Text;
+    static string LightTab => Assert.Single(Sight.Find("BuildingTab"), tab => tab.Get<Box>().IsChosen)
+        .GetDown<Label>(false).Single(label => label.IsChosen && label.Text != "!").Text;
 
     [Fact]
     public void A_new_player_fills_his_slots_and_is_told_when_they_are_full() => Play("new", () =>

@@ -10,7 +10,7 @@ sealed class MasteryServices : IProjectServices
         order.AtEnd(c => c.Bind<SimpleRecipeUpgrade.Factory>());
         order.AtEnd(c => c.Bind<RarityRecipeUpgrade.Factory>());
         order.AtEnd(c => c.Bind<UnlockRecipeUpgrade.Factory>());
-        order.AtEnd(c => c.Bind<RecipeUpgradeItemFactory>());
+        order.At(56, c => c.Bind<RecipeUpgradeItemFactory>());
         order.AtEnd(c => c.Bind<RecipeUpgradesData.Factory>());
     }
 }

@@ -14,7 +14,7 @@ sealed class LadderServices : IProjectServices
 
         order.AtEnd(c => c.Bind<LadderLeague.Factory>());
         order.AtEnd(c => c.Bind<LeaderboardRow.Factory>());
-        order.AtEnd(c => c.Bind<LeaderboardRowFactory>());
+        order.At(167, c => c.Bind<LeaderboardRowFactory>());
         order.AtEnd(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());
     }
 }

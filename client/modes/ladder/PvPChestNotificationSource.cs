@@ -16,11 +16,7 @@ public sealed class PvPChestNotificationSource(LadderController ladderController
     {
         _notifications.Clear();
         if (ladderStorage.LadderPlayerData is { CalibrationState: AccountLadderState.PLAYING, IsChestDailyLimitsReached: false })
-        {
-            var chest = Create(NotificationBadgeType.PVP_CHEST, "");
-            chest.HierarchyList = [];
-            _notifications.Add(chest);
-        }
+            _notifications.Add(CreateForAll(NotificationBadgeType.PVP_CHEST));
         ExecuteUpdate();
     }
 }

@@ -8,6 +8,6 @@ sealed class TowerServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         order.AtEnd(c => c.Bind<TowerMissionData.Factory>());
-        order.AtEnd(c => c.Bind<TowerStorage>().WithInterfaces());
+        order.At(101, c => c.Bind<TowerStorage>().WithInterfaces());
     }
 }

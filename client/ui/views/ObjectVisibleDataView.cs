@@ -115,11 +115,12 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     void Evaluate(int i)
     {
         var rule = objects[i];
-        string source = GetStringFromData(sourceValues[i]), compare = GetStringFromData(compareValues[i]);
+        object source = sourceValues[i], compare = compareValues[i];
         if (rule.Debug) VantorLog.Log(LogCategory.DATA_VIEW, $"Data1 is {source} Data2 is {compare} expression is {rule.ExpressionType}");
-        bool result = source != null && compare != null ? GetCompareResult(rule.ExpressionType, source, compare)
-            : source != compare ? rule.ExpressionType == ComparisonExpression.NotEqual
-            : rule.ExpressionType == ComparisonExpression.Equal;
+        // A model has no text, but can still be compared with nothing.
+        bool result = source != null && compare != null
+            ? GetCompareResult(rule.ExpressionType, GetStringFromData(source), GetStringFromData(compare))
+            : rule.ExpressionType == (source == compare ? ComparisonExpression.Equal : ComparisonExpression.NotEqual);
 
         if (rule.TypeAction != ObjectVisibleSettings.ActionType.ChangeButtonInteractable) SetState(rule, result);
         else if (rule.Object)

@@ -308,14 +308,12 @@ public class BaseWindow : Component, ILayerSorting
 
     void MovePanel(float y, float scale, float seconds, Action playWings)
     {
-        if (_transformForAnimation)
-        {
-            _animationSequence?.Kill();
-            if (seconds <= 0) seconds = AnimationTime;
-            _animationSequence = new Sequence().Unscaled().OnEnd(() => _animationSequence = null)
-                .Insert(0, _transformForAnimation.SlideTo(new(_transformForAnimation.AnchoredPosition.X, y), seconds, Ease.OutSine))
-                .Insert(0, _transformForAnimation.ScaleTo(scale, seconds, Ease.OutSine));
-        }
+        if (!_transformForAnimation) return;
+        _animationSequence?.Kill();
+        if (seconds <= 0) seconds = AnimationTime;
+        _animationSequence = new Sequence().Unscaled().OnEnd(() => _animationSequence = null)
+            .Insert(0, _transformForAnimation.SlideTo(new(_transformForAnimation.AnchoredPosition.X, y), seconds, Ease.OutSine))
+            .Insert(0, _transformForAnimation.ScaleTo(scale, seconds, Ease.OutSine));
         if (_wingsAnimationComponent) playWings();
     }
 

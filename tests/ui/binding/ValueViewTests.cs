@@ -10,6 +10,7 @@ public sealed class ValueViewTests : BoundWindowTests
     public sealed record Letter(bool IsNew, int Id = 0);
 
     public Letter Mail;
+    public readonly Letter Nothing;
     public readonly SpecialReactiveProperty<int> Gold = new(5), Price = new(7);
     public readonly SpecialReactiveProperty<float> Share = new(0.2f);
     public int Reads;
@@ -21,6 +22,7 @@ public sealed class ValueViewTests : BoundWindowTests
     [InlineData("@Test.Mail != null", "no yes yes no")]
     [InlineData("@Test.Mail = null", "yes no no yes")]
     [InlineData("@Test.Mail.Id = @Test.Gold", "no no yes no")]
+    [InlineData("@Test.Mail = @Test.Nothing", "no no no yes")]
     public void A_rule_means_the_same_whatever_it_switches(string rule, string states)
     {
         Open($"<Object name='shown' active='{rule}'/><Box name='button' is='Button' interactable='{rule}' isChosen='{rule}'/>");

@@ -67,6 +67,8 @@ static class Items
             });
         }
 
+        // Jewellery goes with every weapon.
+        var jewellery = TypesWhere(kind => kind.One<ArtifactSlot>("slot") is ArtifactSlot.AMULET or ArtifactSlot.RING);
         foreach (var kind in tables["item-kinds"])
         {
             kind.Key(kind.Text("type", "")); // Cards name a kind by its type.
@@ -76,7 +78,7 @@ static class Items
             game.Show("EquipmentMap", "Weapons", new
             {
                 ArtifactType = kind.One<ArtifactType>("type"),
-                RecomendedItems = TypesOf("goes with"),
+                RecomendedItems = TypesOf("goes with").Concat(jewellery),
                 CompatibleItems = TypesOf("allows"),
             });
 
@@ -87,7 +89,9 @@ static class Items
         game.Show("EquipmentMap", "Weapons", new
         {
             ArtifactType = ArtifactType.Unarmed,
-            RecomendedItems = kinds.Values.Where(x => x.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND).Select(x => x.One<ArtifactType>("type")),
+            RecomendedItems = TypesWhere(kind => kind.One<ArtifactSlot>("slot") != ArtifactSlot.MAIN_HAND),
         });
+
+        IEnumerable<ArtifactType> TypesWhere(Func<Row, bool> fits) => kinds.Values.Where(fits).Select(kind => kind.One<ArtifactType>("type"));
     }
 }

@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>A view of badges. It hears of their changes itself, so that no window has to read all its data again for them.</summary>
@@ -8,20 +7,16 @@ public abstract class BadgeDataView : AbstractDataView
 {
     protected NotificationBadgeController _notificationBadgeController;
     protected INotificationBadge _iBadge;
-    UIMessenger _uiMessenger;
-    IDisposable _changes;
 
-    [Inject]
-    void Construct(NotificationBadgeController notificationBadgeController, UIMessenger uiMessenger) =>
-        (_notificationBadgeController, _uiMessenger) = (notificationBadgeController, uiMessenger);
+    [Inject] void Construct(NotificationBadgeController notificationBadgeController) => _notificationBadgeController = notificationBadgeController;
 
     protected override void OnEnabled()
     {
-        _changes = _uiMessenger.Subscribe(GameEvents.NOTIFICATION_BADGE_UPDATED, _ => OnBadgesChanged());
+        _notificationBadgeController.OnChanged += OnBadgesChanged;
         OnBadgesChanged();
     }
 
-    protected override void OnDisabled() => _changes?.Dispose();
+    protected override void OnDisabled() => _notificationBadgeController.OnChanged -= OnBadgesChanged;
 
     protected abstract void OnBadgesChanged();
 }

@@ -20,6 +20,10 @@ public sealed class NotificationBadgeController(
     readonly List<INotificationSource> _clientNotificationSources = [];
     readonly List<NotificationBadgeData> _badgeData = [];
     List<NotificationBadgeData> _serverNotifications = [];
+    bool _isShownSoon;
+
+    /// <summary>For all that shows marks: raised in the frame after the list has changed, however often it has.</summary>
+    public event Action OnChanged;
 
     public void Initialize()
     {
@@ -57,9 +61,25 @@ public sealed class NotificationBadgeController(
         _badgeData.Clear();
         _badgeData.AddRange(_serverNotifications);
         foreach (var source in _clientNotificationSources) _badgeData.AddRange(source.GetNotifications());
+        ShowSoon();
     }
 
-    void TellOfChange() => uiMessenger.RaiseEvent(new UIMessage(GameEvents.NOTIFICATION_BADGE_UPDATED));
+    void ShowSoon()
+    {
+        if (_isShownSoon) return;
+        _isShownSoon = true;
+        Clock.Next(() =>
+        {
+            _isShownSoon = false;
+            OnChanged?.Invoke();
+        });
+    }
+
+    void TellOfChange()
+    {
+        ShowSoon();
+        uiMessenger.RaiseEvent(new UIMessage(GameEvents.NOTIFICATION_BADGE_UPDATED));
+    }
 
     // ---- what is marked ----
 

@@ -32,5 +32,13 @@ public abstract class NotificationSource : INotificationSource, IDisposable
         ClientUid = GetNewId(), Type = type, IsClientNotification = true, Hierarchy = hierarchy, HierarchyList = [.. hierarchy.Split(';')],
     };
 
+    /// <summary>A mark without a path, which everything of its type carries.</summary>
+    protected static NotificationBadgeData CreateForAll(NotificationBadgeType type)
+    {
+        var mark = Create(type, "");
+        mark.HierarchyList = [];
+        return mark;
+    }
+
     protected static long GetNewId() => _idGenerator++;
 }

@@ -1,0 +1,96 @@
+namespace Korvo.Game.Craft;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.UI;
+
+/// <summary>Marks the recipes that the player has neither looked at nor used. Which he has seen is remembered on this device.</summary>
+public sealed class NewRecipeNotificationSource : NotificationSource
+{
+    readonly CraftStorage _craftStorage;
+    /// <summary>By the ids of the recipes' templates; true for those that the player has seen.</summary>
+    readonly OrderedDictionary<string, bool> _viewed = [];
+    bool _isLoaded, _isSaved = true;
+
+    public NewRecipeNotificationSource(CraftStorage craftStorage)
+    {
+        _craftStorage = craftStorage;
+        craftStorage.OnRecipesUpdated += OnRecipesUpdated;
+    }
+
+    static string FilePath => Path.Combine(Folders.Data, "Notifications", "Recipes.txt");
+
+    public override void Dispose()
+    {
+        _craftStorage.OnRecipesUpdated -= OnRecipesUpdated;
+        Write();
+    }
+
+    public override void RecreateNotification()
+    {
+        if (!_isLoaded) ReadViewed();
+        _notifications.Clear();
+        foreach (var (id, isViewed) in _viewed)
+            if (!isViewed && _craftStorage.GetRecipeData(id)?.recipeConfig is { } recipe)
+            {
+                var mark = Create(NotificationBadgeType.NEW_RECIPE, $"{recipe.HouseType};{recipe.Types};{id}");
+                mark.ClientPayload = id;
+                _notifications.Add(mark);
+            }
+    }
+
+    public override bool UnmarkNotification(NotificationBadgeData record)
+    {
+        bool isOwn = base.UnmarkNotification(record);
+        if (record.ClientPayload is { } id && _viewed.TryGetValue(id, out bool isViewed) && !isViewed) (_viewed[id], _isSaved) = (true, false);
+        return isOwn;
+    }
+
+    public override void LoadNotifications()
+    {
+        ReadViewed();
+        RecreateNotification();
+    }
+
+    /// <summary>Recipes are often seen by the dozen, but one file is enough for them.</summary>
+    public override void SaveNotifications()
+    {
+        if (!_isSaved) Clock.Next(Write);
+    }
+
+    void Write()
+    {
+        if (_isSaved) return;
+        _isSaved = true;
+        // The file begins with a mark of its encoding.
+        SafeFile.Write(FilePath, "\uFEFF" + string.Concat(_viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n")));
+    }
+
+    void ReadViewed()
+    {
+        _isLoaded = true;
+        foreach (string id in SafeFile.Read(FilePath, text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries)) ?? []) _viewed[id] = true;
+    }
+
+    void OnRecipesUpdated()
+    {
+        if (!_isLoaded) ReadViewed();
+        bool isChanged = false;
+        foreach (var tab in _craftStorage.AllCraftDataWithBuildings.Where(tab => tab.House is { IsCraftAvailable: true }))
+            foreach (var (id, recipe) in tab.CraftData.CraftItems)
+                if (recipe.RecipeType != RecipeTypes.Merge) isChanged |= Follow(id, recipe);
+        if (isChanged) RecreateNotification();
+        ExecuteUpdate();
+    }
+
+    /// <returns>Whether the recipe is new, or new no longer.</returns>
+    bool Follow(string id, CraftItem recipe)
+    {
+        bool isUsed = recipe.RecipeUpgradesData.CurrentProgress != 0;
+        bool isKnown = _viewed.TryGetValue(id, out bool isViewed);
+        if (isKnown ? isViewed || !isUsed : isUsed || recipe.IsRequirementContainsRecipeLock) return false;
+        _viewed[id] = isUsed;
+        _isSaved &= !isUsed;
+        return true;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Korvo.Game.ProfileWindow;
+
+using Korvo.Core;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Settings;
+using Korvo.UI;
+
+/// <summary>Marks the places of the heroes for which something better lies in the storage.</summary>
+public sealed class ItemQualityNotificationSource : NotificationSource
+{
+    readonly UnitStorage _unitStorage;
+    readonly ArtifactsStorage _artifactsStorage;
+    readonly CampaignStorage _campaignStorage;
+    readonly SpecialReactiveProperty<UISettings> _settings;
+
+    public ItemQualityNotificationSource(
+        UnitStorage unitStorage, ArtifactsStorage artifactsStorage, CampaignStorage campaignStorage, SpecialReactiveProperty<UISettings> settings)
+    {
+        (_unitStorage, _artifactsStorage, _campaignStorage, _settings) = (unitStorage, artifactsStorage, campaignStorage, settings);
+        artifactsStorage.OnDataUpdated += OnInventoryUpdated;
+        campaignStorage.OnMissionsUpdated += Update;
+    }
+
+    public override void Dispose()
+    {
+        _artifactsStorage.OnDataUpdated -= OnInventoryUpdated;
+        _campaignStorage.OnMissionsUpdated -= Update;
+    }
+
+    public override void RecreateNotification()
+    {
+        _notifications.Clear();
+        var stored = _artifactsStorage.AllItems.Values.OfType<ItemArtifact>().ToLookup(item => item.Config.Slot);
+        bool isRequirementComplete = _artifactsStorage.IsMissionRequirementForCompatibleItemsComplete();
+        foreach (var unit in _unitStorage.BattleUnits)
+            if (unit is PlayerUnit { IsAvailable: true } hero)
+                foreach (var slot in hero.Slots)
+                    if (IsBetterThere(hero, slot, stored[slot.Slot], isRequirementComplete))
+                        _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, $"{hero.Id};{slot.SlotName}"));
+    }
+
+    /// <summary>It goes when the better piece is put on.</summary>
+    public override bool UnmarkNotification(NotificationBadgeData record) => false;
+
+    /// <summary>A whole state comes with the player's, and with that all sources are asked anyway.</summary>
+    void OnInventoryUpdated(bool isIncremental)
+    {
+        if (isIncremental) Update();
+    }
+
+    void Update()
+    {
+        RecreateNotification();
+        ExecuteUpdate();
+    }
+
+    /// <param name="pieces">What lies in the storage for this place, in the order of the inventory.</param>
+    bool IsBetterThere(PlayerUnit hero, ArtifactSlotData slot, IEnumerable<ItemArtifact> pieces, bool isRequirementComplete)
+    {
+        var weapon = hero.WeaponType;
+        var worn = slot.Artifact;
+        if (!slot.IsAvailable || worn != null && slot.Slot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(weapon)) return false;
+
+        string role = hero.ClassRole?.Id;
+        var recommended = pieces.Where(IsRecommended);
+        if (worn == null) return slot.Slot == ArtifactSlot.RING ? recommended.Any(piece => piece.IsCompatibleWithRole(role)) : pieces.Any();
+        if (slot.Slot != ArtifactSlot.MAIN_HAND && !IsRecommended(worn)) return recommended.Any();
+
+        float score = Rounded(worn.GetGearScoreWithDressedBonuses());
+        return recommended.Any(piece => piece.IsNeedConsiderEffectiveLevel() && piece.GroupId != worn.GroupId
+            ? piece.IsCompatibleWithRole(role) && (slot.Slot == ArtifactSlot.RING && !worn.IsCompatibleWithRole(role)
+                || piece.GetEffectiveLevel() >= worn.GetEffectiveLevel() + _settings.Value.GearScoreSettings.EqualGroupIdBoost)
+            : Rounded(piece.GetGearScoreWithInventoryBonuses()) > score);
+
+        bool IsRecommended(ItemArtifact piece) => slot.Slot == ArtifactSlot.MAIN_HAND
+            ? piece.ArtifactType == weapon
+            : _artifactsStorage.IsItemRecommendedWithWeapon(weapon, piece.ArtifactType, isRequirementComplete);
+    }
+
+    static float Rounded(float score) => MathF.Round(score, 2);
+}
