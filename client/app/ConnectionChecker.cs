@@ -72,6 +72,11 @@ public sealed class ConnectionChecker(
 
     void CloseConnection(string errorMsg, bool isWasKickedByDevice)
     {
+        if (!isWasKickedByDevice && IsCityOpening)
+        {
+            Clock.Next(() => CloseConnection(errorMsg, isWasKickedByDevice));
+            return;
+        }
         Log("Close connection: " + errorMsg);
         HideIndicator();
         if (_currentReconnectTask != null || !isWasKickedByDevice && IsCitySceneLoaded()) TryRestart();
@@ -140,11 +145,15 @@ public sealed class ConnectionChecker(
         return isEnded;
     }
 
-    /// <summary>The city counts when the way there is over: until then a reconnect would fight with it for the loading screen.</summary>
+    static bool IsCityThere => Scenes.Find("Scene_City")?.Container != null;
+
+    /// <summary>It stands behind the loading screen. A reconnect has to wait, or the two would hide that screen for each other.</summary>
+    bool IsCityOpening => _isGameStarted && IsCityThere && progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
+
+    /// <summary>Before the start is over, the city does not count.</summary>
     bool IsCitySceneLoaded()
     {
-        bool isOnTheWay = !_isGameStarted || progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
-        bool isLoaded = !isOnTheWay && Scenes.Find("Scene_City")?.Container != null;
+        bool isLoaded = _isGameStarted && IsCityThere && !IsCityOpening;
         Log($"City scene loaded: {isLoaded}");
         return isLoaded;
     }

@@ -153,14 +153,14 @@ public sealed class TroubleTests : IDisposable
         var breaking = _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
             _pair.Server.IsAway |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(step));
         _pair.Get<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", null);
+        Await(Reconnecting);
+        breaking.Dispose();
         for (int frame = 0; frame < 500; frame++)
         {
             _pair.Step();
             Assert.False(Sight.Node == "ReconnectNode" && SceneObject.FindAll<LoadingWindow>().Length == 0, $"frame {frame}");
         }
-        breaking.Dispose();
         _pair.Server.IsAway = false;
-        Hand.Touch("OK");
         AwaitReconnect();
         Assert.Contains("Town hall", Sight.Texts);
     }
