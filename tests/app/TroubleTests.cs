@@ -166,6 +166,23 @@ public sealed class TroubleTests : IDisposable
     }
 
     [Theory]
+    [InlineData("LoadingWindowTask True")]
+    [InlineData("OpenSceneTask Scene_Battle")]
+    [InlineData("WaitingForUnitsLoadTask")]
+    public void A_connection_that_breaks_on_the_way_to_a_battle_ends_in_a_message(string step)
+    {
+        _pair.Play();
+        var breaking = _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
+            _pair.Server.IsAway |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(step));
+        Hand.Send("TryStartMission@camp_1_1");
+        Await("The connection to the server was lost.");
+        breaking.Dispose();
+        _pair.Server.IsAway = false;
+        Hand.Touch("OK");
+        ReachTheTown();
+    }
+
+    [Theory]
     [InlineData(30, 0, 0)]
     [InlineData(30.5, 1, 0)]
     [InlineData(120, 0, 1)]
