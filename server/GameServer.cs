@@ -104,12 +104,13 @@ public sealed class GameServer : IDisposable
 
     /// <summary>A turn that no request asks for: of a page, a battle, a saved game or a test. What it throws undoes it and is passed on.</summary>
     /// <param name="player">0 for the realm itself.</param>
-    public void Act(int player, Action<Turn> act)
+    /// <param name="occasion">What the statistics call it.</param>
+    public void Act(int player, Action<Turn> act, string occasion = "")
     {
         lock (_gate)
         {
             CatchUp();
-            var transaction = new Transaction(this, Now);
+            var transaction = new Transaction(this, Now) { Occasion = occasion };
             transaction.Run(() => act(transaction.OfPlayerOrRealm(player)));
         }
     }

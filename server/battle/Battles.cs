@@ -52,7 +52,7 @@ sealed class Battles(GameServer server, Lock gate)
         {
             foreach (var party in running.Plan.Parties)
                 running.With(party.Player, (battle, side) => realm.With(party.Player).EndBattle(battle, side, isTold: Of(party.Player) == running));
-        });
+        }, "battle");
         Remove(running);
     }
 

@@ -40,7 +40,7 @@ public static class ExpeditionRequests
             var offer = turn.Config.GrindBuyResourcesMap.GetValueOrDefault(order.ResourceId ?? "");
             turn.Require(offer != null && order.Amount > 0);
             turn.Require(offer.Requirements);
-            reply.SpentItems.AddRange(turn.Pay(offer.Price.Times(order.Amount)));
+            reply.SpentItems.AddRange(turn.For(offer.ResourceId).Pay(offer.Price.Times(order.Amount)));
             reply.AddedItems.AddRange(turn.GrantBeyondLimits(ItemType.COIN.Of(offer.ResourceId, order.Amount)));
         }
         return reply;

@@ -20,7 +20,7 @@ public static class MissionBattles
         }
         turn.Require(!isAutoBattle || step != null && turn.AllowsAutoBattle(step), "error_no_auto_battle");
         var price = isAutoBattle ? mission.AutoBattlePriceFor(account.PowerFor(mission), account.Info.IsPremium) : mission.Price;
-        turn.Pay(price.Times(runs));
+        turn.For(missionId).Pay(price.Times(runs));
         return mission;
     }
 

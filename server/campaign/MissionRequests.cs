@@ -11,6 +11,10 @@ static class MissionRequests
     static PlayerMissionDto Missions(Turn turn) =>
         new() { PlayerMissions = [.. turn.Account.Missions, .. turn.Account.DailyMission.Battles] };
 
+    /// <summary>The states that have changed. A chain of the day comes with them: the client keeps the last list until it has accepted the chain.</summary>
+    static void Tell(Turn turn, params IEnumerable<AccountMission> changed) =>
+        turn.Push(RemoteEventName.missions_update, new PlayerMissionDto { PlayerMissions = [.. changed, .. turn.Account.DailyMission.Battles] });
+
     /// <summary>The mission counts as won, without its rewards, and those that follow it open.</summary>
     [Gives(ItemType.MISSION)]
     static void Complete(Turn turn, ShortItemDto reward)
@@ -18,9 +22,10 @@ static class MissionRequests
         var (won, terms) = (turn.Reach(reward.Id), turn.Content.Rules.MissionTerms[reward.Id]);
         won.Status = MissionState.Complete;
         if (terms.ReopensAfter > 0) OpenLater(turn, won, terms.ReopensAfter);
-        turn.Config.GetMission(reward.Id).NextMissions.ForEach(next => turn.Reach(next));
+        var next = turn.Config.GetMission(reward.Id).NextMissions.ConvertAll(turn.Reach);
         turn.Account.Progress.Stage = Math.Max(turn.Account.Progress.Stage, terms.Stage);
-        turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
+        Tell(turn, [won, .. next]);
+        turn.Refresh(RemoteEventName.grind_battle_progression_list);
     }
 
     /// <summary>Opens a mission, if that was not done before.</summary>
@@ -51,6 +56,6 @@ static class MissionRequests
         var mission = turn.Account.Missions.Find(known => known.Tid == id);
         if (mission.OpenTime == 0) return; // Its event has ended.
         (mission.Status, mission.OpenTime) = (MissionState.Active, 0);
-        turn.Refresh(RemoteEventName.missions);
+        Tell(turn, mission);
     }
 }

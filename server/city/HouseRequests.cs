@@ -16,7 +16,7 @@ static class HouseRequests
         turn.Require(house.Status != Upgrading, "error_house_busy");
         turn.Require(house.Status == Available && turn.Config.GetHouseConfig(level.UpgradeToId) != null, "error_house_at_top");
         turn.Require(level.Requirements);
-        turn.Pay(HouseUpgrades.Price(turn.Account.Economy, level));
+        turn.For(level.UpgradeToId).Pay(HouseUpgrades.Price(turn.Account.Economy, level));
         (house.Status, house.UpgradeTimeStart) = (Upgrading, turn.UnixNow);
         house.UpgradeTimeEnd = turn.UnixNow + HouseUpgrades.Seconds(turn.Account.Economy, level);
         turn.Refresh(RemoteEventName.player);
@@ -28,7 +28,7 @@ static class HouseRequests
     {
         var (house, level) = Find(turn, request.HouseID);
         int seconds = SecondsLeft(turn, house);
-        turn.Pay(level.SpeedUpCost.Select(hour => hour.Type.Of(hour.Id, HouseUpgrades.SpeedUpPrice(level, seconds, hour.Value))));
+        turn.For(level.UpgradeToId).Pay(level.SpeedUpCost.Select(hour => hour.Type.Of(hour.Id, HouseUpgrades.SpeedUpPrice(level, seconds, hour.Value))));
         return Finish(turn, level);
     }
 

@@ -92,7 +92,7 @@ static class Trading
         else
         {
             turn.Require(turn.HasRoomFor(thing), thing.Type.IsPiece ? "error_storage_full" : "error_no_room_for_resource");
-            turn.Pay(price);
+            turn.For(thing.Id).Pay(price);
             turn.GrantBeyondLimits(thing);
         }
         ChangeEnergy(turn, trade.EnergyNormal);

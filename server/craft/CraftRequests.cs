@@ -18,7 +18,7 @@ static class CraftRequests
     {
         var recipe = turn.Recipe(request.CraftId, RecipeTypes.ItemRecipe);
         var craft = turn.Begin(recipe);
-        return new() { StartCraft = craft.Record, SpentItems = turn.Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs)).Unsigned(), AddedItems = [] };
+        return new() { StartCraft = craft.Record, SpentItems = turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs)).Unsigned(), AddedItems = [] };
     }
 
     [Request(RemoteEventName.craft_collect, RepliesWithChanges = true)]
@@ -80,7 +80,7 @@ static class CraftRequests
     public static List<InventoryItemDto> Hurry(Turn turn, RunningCraft craft)
     {
         turn.Require(!turn.IsAtStop(craft), "error_chain_waits");
-        var spent = turn.Pay(turn.HurryPrice(craft));
+        var spent = turn.For(craft.Record.CraftId).Pay(turn.HurryPrice(craft));
         turn.Work(craft, craft.Record.TotalProgressNeed);
         return spent;
     }

@@ -28,7 +28,7 @@ static class ForgeRequests
 
         var result = Results(turn, recipe).Find(item => item.Id == request.Result) ?? throw new Refusal("error_forge_result");
         turn.Require(turn.CanUse(recipe), "error_requirements");
-        turn.Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs));
+        turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs));
         var reward = turn.GrantBeyondLimits(result);
         turn.LearnFrom(recipe, reward);
         return new MinigameCollectResultModel { Reward = reward };

@@ -18,7 +18,7 @@ static class ImprovementRequests
         turn.Require(effect != null && gear is { Slot: ArtifactSlot.MAIN_HAND, Type: not ArtifactType.Wpn_Shield }, "error_rune_does_not_fit");
         turn.Require(weapon.Customization.Rune?.Id != rune.Id, "error_already_inserted");
         turn.Require(effect.Requirements);
-        turn.Pay(rune.Cost);
+        turn.For(rune.Id).Pay(rune.Cost);
         weapon.Customization.Rune = ItemType.RUNE.Of(rune.Id);
         turn.RecomputeWearer(weapon);
     }
@@ -32,7 +32,7 @@ static class ImprovementRequests
         var enchantment = turn.Config.EnchantmentTemplates.Find(template => template.Id == piece.TemplateId);
         turn.Require(enchantment != null && enchantment.ItemTypes.Contains(gear.Type), "error_enchantment_does_not_fit");
         turn.Require(armour.Customization.Enchantment?.Id != enchantment.Id || string.IsNullOrEmpty(enchantment.Perk), "error_already_inserted");
-        turn.Pay(enchantment.InstallCost);
+        turn.For(enchantment.Id).Pay(enchantment.InstallCost);
         armour.Customization.Enchantment = new()
         {
             Type = ItemType.ENCHANT_ITEM, Id = enchantment.Id, Value = 1,

@@ -18,7 +18,7 @@ static class MergeRequests
         craft.Record.CatalystItem = catalyst?.TemplateId;
         craft.MergeChance = MergeRules.Chance(turn.Account.Economy, recipe, recipe.Level, catalyst == null ? 0 : Boost(turn, recipe, catalyst));
 
-        var spent = turn.Pay(recipe.Ingredients, chosen);
+        var spent = turn.For(recipe.Id).Pay(recipe.Ingredients, chosen);
         if (catalyst != null) spent.Add(catalyst);
         return new() { StartCraft = craft.Record, SpentItems = spent.Unsigned(), AddedItems = [] };
     }

@@ -48,7 +48,7 @@ public static class Offers
         if (!request.IsAccept) return new() { SpentItems = [], AddedItems = [] };
 
         turn.Require(offer != null && IsOpen(turn, offer) && !turn.Account.Item(offer.ItemId[0]).IsCustomised, "error_offer_gone");
-        List<InventoryItemDto> spent = [turn.Take(offer.ItemId[0]), .. turn.Pay(offer.Price)];
+        List<InventoryItemDto> spent = [turn.Take(offer.ItemId[0]), .. turn.For(offer.ImprovedRewards[0].Id).Pay(offer.Price)];
         return new() { SpentItems = spent.Unsigned(), AddedItems = turn.GrantBeyondLimits(offer.ImprovedRewards) };
     }
 

@@ -21,6 +21,7 @@ static class Duels
         RequireFree(turn, rival);
         if (Between(rival, turn) is { } his)
         {
+            turn.Push(RemoteEventName.create_battle_duel, Confirm(his, rival, turn.Now));
             Begin(rival, turn, his);
             return;
         }
@@ -29,10 +30,7 @@ static class Duels
         var ends = turn.Now.AddSeconds(turn.Content.Rules.Friends.SecondsToAnswerDuel);
         var offer = turn.All<DuelOffer>().Add(new() { Id = turn.Account.NewUid(), From = turn.Account.Id, To = rival.Account.Id });
         turn.At(ends, Lapse, offer.Id);
-        turn.Push(RemoteEventName.create_duel_battle, new DuelBattleCallbackModel
-        {
-            Error = ServerError.OK, BattleId = offer.Id, EndOfWaiting = ends.ToUnixTimeSeconds(), FriendId = offer.To,
-        });
+        turn.Push(RemoteEventName.create_duel_battle, Confirm(offer, rival, ends));
         rival.Push(RemoteEventName.duel_battle_invite_notification, new DuelInviteNotification
         {
             BattleId = offer.Id, EndOfWaiting = ends.ToUnixTimeSeconds(), PlayerId = offer.To, FriendId = offer.From,
@@ -40,6 +38,9 @@ static class Duels
         });
         rival.Announce(new DuelProposed(offer.Id, offer.From));
     }
+
+    static DuelBattleCallbackModel Confirm(DuelOffer offer, Turn rival, DateTimeOffset ends) =>
+        new() { Error = ServerError.OK, BattleId = offer.Id, EndOfWaiting = ends.ToUnixTimeSeconds(), FriendId = rival.Account.Id };
 
     [Request(RemoteEventName.join_battle_duel, ReachesOthers = true)]
     static void Accept(Turn turn, DuelClientRequestModel request)

@@ -53,14 +53,14 @@ static class HeroRequests
             case UnitUpRequestDto.STAR_UP_CMD_EVENT:
                 turn.Require(request.Level == hero.Star + 1, "error_step_done");
                 turn.Require(hero is { IsMaxLevel: true, IsMaxStar: false }, "error_hero_no_star");
-                turn.Pay(hero.UpgradeStarPrice);
+                turn.For(hero.TemplateId).Pay(hero.UpgradeStarPrice);
                 hero.Star++;
                 break;
             case UnitUpRequestDto.RARITY_UP_CMD_EVENT:
                 turn.Require(!hero.IsMaxRarity, "error_hero_max_rarity");
                 turn.Require(request.Level == (int)hero.Rarity + 1, "error_step_done");
                 PayTokens(turn, hero);
-                turn.Pay(hero.UpgradeRarityPrice);
+                turn.For(hero.TemplateId).Pay(hero.UpgradeRarityPrice);
                 hero.Rarity++;
                 break;
             default: throw new Refusal(Refusal.Nonsense);
@@ -102,7 +102,7 @@ static class HeroRequests
     {
         turn.Require(level <= hero.MaxLevel, "error_hero_max_level");
         turn.Require(level <= turn.Account.Limits.HeroMaxLevelLimit, "error_hero_level_limit");
-        turn.Pay(Cost(turn, hero, level));
+        turn.For(hero.TemplateId).Pay(Cost(turn, hero, level));
         (hero.Level, hero.Exp) = (level, 0);
     }
 

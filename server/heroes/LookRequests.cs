@@ -36,7 +36,7 @@ static class LookRequests
         turn.Require(turn.Gear(turn.Account.Item(wish.TransmogId)).VisualId == template.VisualId, Unfit);
         turn.Require(template.Requirements);
         turn.Take(wish.TransmogId);
-        turn.Pay(template.Price);
+        turn.For(template.Id).Pay(template.Price);
         looks.TransmogTemplate = template.Id;
     }
 
@@ -53,7 +53,7 @@ static class LookRequests
         {
             // One without a price can only be won.
             turn.Require(template.Price.Count > 0 && !template.IsLimited, "error_not_enough_items");
-            turn.Pay(template.Price);
+            turn.For(template.Id).Pay(template.Price);
             skin = turn.Account.Item(turn.Grant(ItemType.SKIN.Of(template.Id))[0].Id);
         }
         skin.Status = ItemStatus.EQUIPPED;
@@ -90,7 +90,7 @@ static class LookRequests
         looks.PatternId = pattern.Id;
     }
 
-    static void UseOrBuy(Turn turn, ShortItemDto paint, List<ShortItemDto> price) => turn.Pay(turn.Account.Count(paint.Id) > 0 ? [paint] : price);
+    static void UseOrBuy(Turn turn, ShortItemDto paint, List<ShortItemDto> price) => turn.For(paint.Id).Pay(turn.Account.Count(paint.Id) > 0 ? [paint] : price);
 }
 
 /// <summary>The player has changed the look of an item of this template.</summary>

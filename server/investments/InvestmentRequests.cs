@@ -35,7 +35,7 @@ static class InvestmentRequests
             ? level.LevelCost - level.Paid(own.Stage) + investment.Levels.Skip(own.Level + 1).Take(request.Value - 1).Sum(next => next.LevelCost)
             : level.StagesCost.Skip(own.Stage).Take(request.Value).Sum();
 
-        var spent = turn.Pay(ItemType.COIN.Of("soft", price));
+        var spent = turn.For(investment.TemplateId).Pay(ItemType.COIN.Of("soft", price));
         if (!turn.Account.Investments.Contains(own)) turn.Account.Investments.Add(own);
         own.Invested += price;
         int finished = isWhole ? request.Value : request.Value == stages ? 1 : 0;

@@ -47,9 +47,11 @@ static class DailyQuestRequests
         turn.Require(quest.Status != QuestStatus.Collected, "error_quest_gone");
         turn.Require(quest.Status == QuestStatus.Completed, "error_quest_not_done");
         quest.Status = QuestStatus.Collected;
-        day.Points += TemplateOf(turn, quest)?.Points ?? 0;
+        int points = TemplateOf(turn, quest)?.Points ?? 0;
+        day.Points += points;
         turn.Refresh(RemoteEventName.daily_quests);
         turn.Announce(new DailyQuestCollected(quest.QuestId));
+        turn.ReportDailyQuest(quest.QuestId, "collected", points);
     }
 
     [Request(RemoteEventName.daily_quest_chest_collect)]
@@ -80,11 +82,13 @@ static class DailyQuestRequests
         if (turn.Account is not { IsStandIn: false } account) return;
         if (happening is Arrived || account.QuestDay.Ends == 0) BeginDay(turn);
         foreach (var quest in account.QuestDay.Quests.FindAll(quest => quest.Status == QuestStatus.Started))
-            if (TemplateOf(turn, quest) is { Target: var target } && turn.Progress(target, happening) is > 0 and var more)
+            if (TemplateOf(turn, quest) is { Target: var target } template && turn.Progress(target, happening) is > 0 and var more)
             {
                 quest.Count = Math.Min(quest.Count + more, target.RequiredCount);
-                if (quest.Count == target.RequiredCount) quest.Status = QuestStatus.Completed;
                 turn.Refresh(RemoteEventName.daily_quests);
+                if (quest.Count < target.RequiredCount) continue;
+                quest.Status = QuestStatus.Completed;
+                turn.ReportDailyQuest(quest.QuestId, "completed", template.Points);
             }
     }
 

@@ -22,7 +22,7 @@ static class Errands
             : turn.Account.DailyMission is { IsAccepted: true } daily && daily.Ends > turn.UnixNow
                 && daily.Battles.Exists(state => state.Tid == mission && state.Status == MissionState.Active);
         turn.Require(isOpen, "error_errand_gone");
-        turn.Pay(battle.Price);
+        turn.For(battle.Id).Pay(battle.Price);
         return battle;
     }
 

@@ -26,7 +26,7 @@ static class ProfileRequests
     {
         var portrait = turn.Content.Rules.Portraits.Find(look => look.Id == request.Data) ?? throw new Refusal("error_no_such_look");
         turn.Require(portrait.Requirements);
-        turn.Pay(portrait.Price);
+        turn.For(portrait.Id).Pay(portrait.Price);
         turn.Account.Info.Avatar = portrait.Id;
         turn.Refresh(RemoteEventName.player);
     }
@@ -36,7 +36,7 @@ static class ProfileRequests
     {
         var frame = turn.Content.Rules.Frames.Find(look => look.Id == request.Data) ?? throw new Refusal("error_no_such_look");
         turn.Require(frame.Requirements);
-        turn.Pay(frame.Price);
+        turn.For(frame.Id).Pay(frame.Price);
         turn.Account.Info.Frame = frame.Id;
         turn.Refresh(RemoteEventName.player);
     }

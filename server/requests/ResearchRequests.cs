@@ -12,7 +12,7 @@ static class ResearchRequests
         var next = turn.Config.TechnologyTemplate.Find(step => step.Id == request.TechId && step.Level == request.Level);
         turn.Require(next.Requirements);
         turn.Require(turn.Account.MeetsAny(next.RequirementsOr), "error_requirements");
-        turn.Pay(next.Price);
+        turn.For(next.Id).Pay(next.Price);
         turn.Grant(ItemType.TECH.Of(next.Id, next.Level));
         if (next.Level == 1) turn.GrantBeyondLimits(turn.Content.Rules.ResearchSamples.GetValueOrDefault(next.Id));
         turn.Announce(new TechnologyLearned(next.Id, next.Level));

@@ -68,33 +68,52 @@ static class Checkout
         turn.Require(payment.State != PaymentState.Cancelled, "error_transaction_cancelled");
         payment.State = PaymentState.Delivered;
         var product = turn.KnownProduct(payment.Product) ?? throw new Refusal("error_not_in_shop");
-        var bought = turn.Deliver(product.StoreKey, product.Icon, payment.Goods);
+        var bought = turn.For(product.StoreKey).Deliver(product.StoreKey, product.Icon, payment.Goods);
         if (product.IsOffer) turn.EndOffer(product.StoreKey);
         turn.Refresh(RemoteEventName.premium_store);
         turn.Announce(new ShopPurchase(product.StoreKey));
         Tell(turn, new() { Error = ServerError.OK, ProductId = product.StoreKey, RewardContainer = bought, Transaction = payment.Id });
     }
 
+    /// <summary>The player has thought better of it in the web shop. The game's journal would wait for ever.</summary>
+    public static void CallOff(this Turn turn, Payment payment)
+    {
+        payment.State = PaymentState.Cancelled;
+        if (!IsInJournal(payment)) return;
+        turn.Push(RemoteEventName.status_transaction, new TransactionStatusModel
+        {
+            Error = "error_transaction_cancelled", ProductId = payment.Product, TransactionId = payment.Id,
+        });
+    }
+
+    /// <summary>The game's web shop keeps its payments until the server says how they have ended. App stores ask, and the store page has none.</summary>
+    static bool IsInJournal(Payment payment) => payment?.StoreType == "XSOLLA";
+
     // ---- so that nobody misses what he has paid for ----
 
     static void Tell(Turn turn, PurchaseResponseDto purchase)
     {
         turn.Account.Shop.Unseen.Add(purchase);
-        turn.Push(RemoteEventName.purchase_complete_xsolla, purchase);
+        Show(turn, purchase);
         turn.At(turn.Now + TimeToShow, TakeAsSeen);
     }
+
+    static void Show(Turn turn, PurchaseResponseDto purchase) => turn.Push(
+        IsInJournal(turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction))
+            ? RemoteEventName.purchase_complete_xsolla : RemoteEventName.purchase_complete,
+        purchase);
 
     [Due("purchases seen")]
     static void TakeAsSeen(Turn turn)
     {
-        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.purchase_complete_xsolla) != null) turn.Account.Shop.Unseen.Clear();
+        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.purchase_complete) != null) turn.Account.Shop.Unseen.Clear();
     }
 
     [Hears]
     static void TellAgain(Turn turn, Arrived arrived)
     {
         if (turn.Account.Shop.Unseen.Count == 0) return;
-        foreach (var purchase in turn.Account.Shop.Unseen) turn.Push(RemoteEventName.purchase_complete_xsolla, purchase);
+        foreach (var purchase in turn.Account.Shop.Unseen) Show(turn, purchase);
         turn.At(turn.Now + TimeToShow, TakeAsSeen);
     }
 

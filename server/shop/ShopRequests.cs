@@ -15,7 +15,7 @@ static class ShopRequests
         var good = turn.GoodsForSale().Find(good => good.Record.StoreKey == request.Key_code) ?? throw new Refusal("error_not_in_shop");
         string key = good.Record.StoreKey;
         if (good.Record.Type == InGameStoreItemType.daily_free) turn.TakeGift(key);
-        turn.Pay(good.Record.Price);
+        turn.For(key).Pay(good.Record.Price);
         if (good.Limit > 0) turn.Account.Shop.Bought[key] = turn.TimesBought(key) + 1;
         turn.Refresh(RemoteEventName.premium_store);
         turn.Announce(new ShopPurchase(key));

@@ -11,7 +11,7 @@ static class TowerRequests
         var floor = Floor(turn, request.MissionId) ?? throw new Refusal("incorrect_mission");
         turn.Require(floor.Level <= reached, "error_floor_locked");
         turn.Require(floor.Level == reached, "error_floor_won");
-        turn.Pay(floor.Price);
+        turn.For(floor.Id).Pay(floor.Price);
         var plan = turn.Content.PlanOf(floor, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
         turn.BeginBattle(plan, floor.Price, request.Debug, request.Step);
     }

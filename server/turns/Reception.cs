@@ -42,7 +42,7 @@ sealed class Reception(GameServer server)
         }
 
         server.CatchUp();
-        var transaction = new Transaction(server, server.Now, session);
+        var transaction = new Transaction(server, server.Now, session) { Occasion = message.name };
         try
         {
             if (Refusals.Remove(message.name, out string error)) throw new Refusal(error);

@@ -29,7 +29,7 @@ sealed class Timekeeper(GameServer server)
     /// </summary>
     void Run(StoredTimer timer, DateTimeOffset now)
     {
-        var transaction = new Transaction(server, timer.Due) { Timer = timer };
+        var transaction = new Transaction(server, timer.Due) { Timer = timer, Occasion = timer.Name };
         try
         {
             transaction.Run(() =>

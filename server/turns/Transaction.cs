@@ -20,6 +20,9 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session asker = 
     /// <summary>The timer that has brought it about, if any; with its next time, once it has set one.</summary>
     public StoredTimer Timer { get; set; }
 
+    /// <summary>What has brought it about, as the statistics call it: a request, a timer, a battle.</summary>
+    public string Occasion { get; init; } = "";
+
     /// <summary>Who the connection belongs to once the step is done.</summary>
     public Seat Seat { get; set; } = asker?.Seat ?? default;
 

@@ -1,6 +1,7 @@
 namespace Korvo.LocalServer;
 
 using System.Reflection;
+using Korvo.Game.DTO;
 
 /// <summary>
 /// One player's part in one step of the game, be it a request or something that has fallen due: what he has, and what he will be told.
@@ -32,6 +33,19 @@ public sealed class Turn
     internal GameServer Server => Transaction.Server;
     internal int Player => Account?.Id ?? 0;
     internal HashSet<RemoteEventName> Views { get; } = [];
+
+    /// <summary>What the player pays for, if that has been said. Only the statistics ask.</summary>
+    internal string Purpose { get; private set; } = "";
+
+    /// <summary>What the statistics will hear of the turn.</summary>
+    internal Dictionary<AnalyticType, ServerAnalyticsDto> Reports { get; } = [];
+
+    /// <summary>Says what is paid for: <c>turn.For(recipe.Id).Pay(recipe.Ingredients)</c>.</summary>
+    public Turn For(string purpose)
+    {
+        Purpose = purpose;
+        return this;
+    }
 
     /// <summary>Refuses the whole turn unless something holds.</summary>
     public void Require(bool condition, string error = Refusal.Nonsense)

@@ -114,7 +114,7 @@ static class WebShopPages
     {
         if (request.Form("do") != "pay")
         {
-            payment.State = PaymentState.Cancelled;
+            turn.CallOff(payment);
             return Cancelled();
         }
         turn.Deliver(payment);

@@ -88,6 +88,23 @@ public sealed class EconomyTests() : ServerTest(Tables)
     }
 
     [Fact]
+    public void The_statistics_hear_what_was_spent_for_what_and_what_came_from_where()
+    {
+        As(Ada, turn => turn.Grant(COIN.Of("soft", 50), PLAYER.Of("exp", 100)));
+        Ada.News();
+        int heard = Ada.Heard.Count;
+        Assert.Equal("ok", Ask(Ada, craft_start, "wood"));
+        Assert.Equal("ok", Ask(Ada, profile_change_avatar, "royal"));
+        As(Ada, turn => turn.For("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1")));
+        Ada.News();
+        Assert.Equal(
+            ["spend soft:1 for  by craft_start", "acquire wood:1 for  by craft_start", "spend soft:10 for royal by profile_change_avatar",
+                "acquire wood:5 for gems_1 by gems_1"],
+            Ada.Heard.Skip(heard).Where(news => news.name == "analytic").Select(news => Json.Read<ServerAnalyticsDto>(news.data)).Select(told =>
+                $"{told.Command} {string.Join(' ', told.Entities.Select(part => $"{part.Id}:{part.Value}"))} for {told.ContextId} by {told.Context}"));
+    }
+
+    [Fact]
     public void Spells_tokens_and_recipes_are_marked_as_the_client_knows_them() => Assert.Equal(
         [(COIN, SPELL), (TOKEN_RARITY, TOKEN_RARITY), (COIN, RECIPE)],
         As(Ada, turn => turn.Grant(COIN.Of("bomb"), COIN.Of("hero"), RECIPE.Of("make_axe"), RECIPE.Of("make_axe"))).Select(got => (got.Types, got.Subtypes)));
@@ -183,7 +200,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
     public void A_chest_is_opened_and_shown_and_repeats_no_recipe()
     {
         var got = As(Ada, turn => turn.Grant(LOOTBOX.Of("chest", 3)));
-        Assert.Equal(["player", "craft_recipe_list", "notification_list", "reward", "reward", "reward"], Ada.News());
+        Assert.Equal(["player", "craft_recipe_list", "notification_list", "reward", "reward", "reward", "analytic"], Ada.News());
         var last = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.Last(reward)).RewardContainer);
         Assert.Equal(("chest", Told(got[^2..])), (last.ChestId, Told(last.Reward)));
         Assert.Equal(["make_axe", "make_bow"], got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order());

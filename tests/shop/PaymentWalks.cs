@@ -170,6 +170,20 @@ public sealed class PaymentWalks : IDisposable
         End("Error on product purchase");
     }
 
+    [Fact]
+    public void A_payment_that_is_cancelled_after_a_restart_leaves_the_journal()
+    {
+        BeginOffer();
+        string payment = _pair.Server.Game.Act(_pair.Get<Player>().ID, turn => turn.Account.Payments[^1].Id);
+        Open();
+        ComeBack();
+        Assert.True(_pair.Get<PaymentTransactionStorage>().IsKnown(payment));
+        Press("cancel");
+        _game.Wait(Seconds(2));
+        Assert.False(_pair.Get<PaymentTransactionStorage>().IsKnown(payment));
+        End();
+    }
+
     /// <summary>Each step is the last thing that happens before the one or the other dies.</summary>
     [Theory]
     [InlineData("asked", false), InlineData("page", false), InlineData("paid", false)]

@@ -199,6 +199,19 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void Who_challenges_his_challenger_fights_him_at_once()
+    {
+        Befriend();
+        Duel(Ada, try_create_duel_battle, Bob);
+        string battle = Invited(Bob);
+        Assert.Equal("ok", Duel(Bob, try_create_duel_battle, Ada));
+        Bob.News();
+        var confirmed = Json.Read<DuelBattleCallbackModel>(Bob.Last(create_battle_duel));
+        Assert.Equal(("ok", battle, IdOf(Ada)), (confirmed.Error, confirmed.BattleId, confirmed.FriendId));
+        Assert.Equal(Server.Game.Battles.Of(IdOf(Ada)), Server.Game.Battles.Of(IdOf(Bob)));
+    }
+
+    [Fact]
     public void A_neighbour_accepts_friendship_and_duel_and_wants_revenge()
     {
         Befriend();

@@ -26,7 +26,7 @@ static class ClanBossRequests
         turn.OwnClan();
         turn.Require(!turn.HasFoughtBoss(), "error_clan_boss_fought");
         var boss = turn.BossVisit().Boss;
-        turn.Pay(boss.Price);
+        turn.For(boss.Id).Pay(boss.Price);
         var plan = turn.Content.PlanOf(boss, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
         (turn.Account.Hunter.Fought, turn.Account.Hunter.Battle) = (turn.BossVisit().Number, plan.Id);
         turn.BeginBattle(plan, boss.Price, request.Debug, request.Step);

@@ -73,7 +73,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         var news = Ada.News();
         var result = Json.Read<BattleResultModel>(Ada.Last(battle_result));
         Assert.Equal(("Win", First, 3), (result.Status, result.MissionId, result.UnitExps.Count));
-        Assert.Equal([missions, battle_result], news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions or battle_result));
+        Assert.Equal([missions_update, battle_result], news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions_update or battle_result));
         Assert.Equal(GameScene.TOWN, SceneOf(SignIn("ada")));
         Assert.Equal((food - Price, coins + result.Reward.Single(item => item.TemplateId == "soft").Count), (Count("food"), Count("soft")));
     }

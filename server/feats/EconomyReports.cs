@@ -1,0 +1,36 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.DTO;
+
+/// <summary>
+/// Has the client tell its statistics what only the server sees: what a turn has cost and for what, what it has brought and from where,
+/// and how the day's quests go.
+/// </summary>
+static class EconomyReports
+{
+    [Hears] static void Report(Turn turn, Spent spent) => Add(turn, AnalyticType.spend, spent.Changes);
+    [Hears] static void Report(Turn turn, Gained gained) => Add(turn, AnalyticType.acquire, gained.Changes);
+
+    /// <summary>Gear is counted by those who make and sell it.</summary>
+    static void Add(Turn turn, AnalyticType command, List<InventoryItemDto> changes)
+    {
+        foreach (var change in changes.Where(change => change.Types.IsAmount))
+        {
+            // Where nobody has asked for anything, what was paid for is all that can be told.
+            if (!turn.Reports.TryGetValue(command, out var report))
+                turn.Push(RemoteEventName.analytic, turn.Reports[command] = report = new()
+                {
+                    Command = command, ContextId = turn.Purpose, Context = turn.Transaction.Occasion is { Length: > 0 } occasion ? occasion : turn.Purpose,
+                });
+            if (report.Entities.Find(known => known.Id == change.TemplateId) is not { } entity)
+                report.Entities.Add(entity = ItemType.COIN.Of(change.TemplateId, 0));
+            entity.Value += Math.Abs(change.Count);
+        }
+    }
+
+    public static void ReportDailyQuest(this Turn turn, string quest, string status, int points) =>
+        turn.Push(RemoteEventName.analytic, new ServerAnalyticsDto
+        {
+            Command = AnalyticType.daily_quests, ContextId = quest, Context = status, Entities = [ItemType.COIN.Of("points", points)],
+        });
+}
