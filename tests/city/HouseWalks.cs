@@ -28,7 +28,7 @@ public sealed class HouseWalks
     public void The_town_hall_is_raised_and_brings_streets_and_a_worker() => Walk.Through("new", game =>
     {
         Assert.Equal((12, "house_garden_0"), (City.CreatedHouses.Count, Shown("house_garden")));
-        game.See("Houses 1 new town").Tap("Town hall").See("Houses 2 town hall").Tap("too-dear").Expect("building.too_dear_text".Translate());
+        game.See("Houses 1 new town").Tap("Town hall").See("Houses 2 town hall").Tap("too-dear").Expect("building.too_dear_text".Translate()).Tap("Cancel");
 
         Give(game, ItemType.COIN.Of("soft", 500));
         game.Tap("Upgrade").Wait(TimeSpan.FromMinutes(2)).Rest().Expect("Hurry").See("Houses 3 being raised");

@@ -32,6 +32,22 @@ public sealed class HeroWalkTests
     });
 
     [Fact]
+    public void Whoever_cannot_pay_for_a_level_or_a_star_finds_the_way_to_the_shop() => Walk.Through("late", game =>
+    {
+        game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))).Rest();
+        game.Tap("Heroes").Tap("Conrad").Tap("Level up").Tap("shop").Expect("Shop").Back().Expect("Not enough coins").Back();
+
+        game.Act(turn =>
+        {
+            var hero = turn.Hero("hero_5");
+            hero.Level = hero.MaxLevel;
+            turn.Recompute(hero);
+            turn.Refresh(RemoteEventName.player);
+        }).Rest();
+        game.Tap("Add a star").See("Star too dear").Tap("Something is missing").See("How to get what is missing").Tap("To the shop").Expect("Shop");
+    });
+
+    [Fact]
     public void A_piece_that_was_marked_elsewhere_is_not_tried_on() => Walk.Through("middle", isDrawn: false, walk: game =>
     {
         game.Act(turn => turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))).Rest();

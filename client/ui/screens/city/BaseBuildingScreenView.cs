@@ -172,7 +172,6 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     public void CollectResources() => _collector.Collect(House);
     public void PurchaseBoost() => Raise(SHOW_PURCHASE_BUILDING_BOOST_NODE);
     public void GoToShop() => Raise(SHOW_SHOP_SCREEN_VIEW);
-    public void SelectCurrencyShopCategory() => _shopStorage.TrySelectMainCategory("currency");
     public void SelectRubiesShopCategory() => _shopStorage.TrySelectMainCategory("rubies");
 
     public void ForceUpgrade()

@@ -85,6 +85,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         Listen(PROFILE_UPDATE_RUNE, () => UpdateArtifact());
         Listen(PROFILE_SHOW_CUSTOMIZE_UI, () => Raise(SHOW_CUSTOMIZATION_SCREEN_NODE));
         Listen(ON_UNIT_CLICK, () => ChangeUnit(_cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)));
+        Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
         _slotPrefabSpawner.OnCompleteUpdate += OnSlotsUpdated;
         WhenHidden(() => _slotPrefabSpawner.OnCompleteUpdate -= OnSlotsUpdated);
         UpdateInitialState();

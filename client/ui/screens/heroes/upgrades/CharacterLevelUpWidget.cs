@@ -1,6 +1,8 @@
 namespace Korvo.UI;
 
+using Korvo.Const;
 using Korvo.Engine;
+using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The panel on which a hero's level is raised, by one or by many.</summary>
@@ -13,8 +15,9 @@ public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
     [Authored("manyButton")] Button _manyLevelsButton;
 
     UIMessenger _uiMessenger;
+    ShopStorage _shopStorage;
 
-    [Inject] void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
+    [Inject] void Construct(UIMessenger uiMessenger, ShopStorage shopStorage) => (_uiMessenger, _shopStorage) = (uiMessenger, shopStorage);
 
     public override void ResetPositions()
     {
@@ -39,10 +42,11 @@ public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
     public override void SetAdditionalButtonsInteractableStatus(bool isInteractable) => _manyLevelsButton.Interactable = isInteractable;
     public void SetManyUpgradesVisibility(bool isVisible) => _manyUpgradesObject.SetActive(isVisible);
 
+    /// <summary>From there the way back leads to the same hero.</summary>
     public void GoToShop()
     {
-        _uiMessenger.RaiseEvent(new UIMessage(NEED_GO_TO_SHOP));
-        GameEventMessage.SendBack(Object);
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
+        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
     }
 
     void ShowCaption(bool isReached)
