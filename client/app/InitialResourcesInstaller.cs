@@ -22,6 +22,7 @@ public sealed class InitialResourcesInstaller : IInstaller
         BindHolder<QAConsole>(container);
 
         container.Bind<BackButton>().WithInterfaces();
+        container.Bind<ButtonClickLog>().WithInterfaces();
         container.Bind(NewGlobalCanvas);
     }
 

@@ -6,6 +6,12 @@ public sealed class NavButton : Button
     [Authored("send"), Names(NamesAttribute.Message)] public List<string> ClickEvents { get; set; } = [];
     [Authored("sendPress"), Names(NamesAttribute.Message)] public List<string> PressEvents { get; set; } = [];
 
+    public override void OnPointerClick(PointerEvent e)
+    {
+        if (IsInteractable) Channel.Send(new ButtonClickMessage(this));
+        base.OnPointerClick(e);
+    }
+
     // After what the template has authored: a click first stores what the next screen needs, then leads there.
     protected override void Created() => Clicked += () => Send(ClickEvents);
 

@@ -7,6 +7,7 @@ using Korvo.Core.Analytics;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
+using Korvo.UI;
 
 /// <summary>What watches the game by itself and reports now and then.</summary>
 public class TriggerTests : IDisposable
@@ -46,6 +47,21 @@ public class TriggerTests : IDisposable
         var values = new Median();
         foreach (double sample in samples) values.Add(sample);
         Assert.Equal((median, left), (values.Take(), values.Count));
+    }
+
+    [Fact]
+    public void AClickIsNotedWithItsWindowAndWhereItLeads()
+    {
+        var log = LogRecorder.Start();
+        using var clicks = new ButtonClickLog();
+        var window = new SceneObject("ShopScreenView", isUi: true);
+        window.Add<View>();
+        var button = new SceneObject("buy", window.Transform, isUi: true).Add<NavButton>();
+        button.ClickEvents.Add("ShowOffer");
+        button.OnPointerClick(null);
+        button.Interactable = false;
+        button.OnPointerClick(null);
+        Assert.Equal(["UI GENERAL ButtonClick|ShopScreenView;ShowOffer;buy;"], log.Records);
     }
 
     [Fact]

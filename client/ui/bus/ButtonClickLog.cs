@@ -1,0 +1,14 @@
+namespace Korvo.UI;
+
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>Notes which buttons the player clicks, in which window, and where they lead.</summary>
+public sealed class ButtonClickLog : IDisposable
+{
+    public ButtonClickLog() => Channel.Add<ButtonClickMessage>(Note);
+    public void Dispose() => Channel.Remove<ButtonClickMessage>(Note);
+
+    static void Note(ButtonClickMessage click) => VantorLog.PrecreatedLogs.SendButtonClickLog(
+        click.Button.Object.GetUp<View>()?.ViewName, string.Join(";", click.Button.ClickEvents), click.Button.Name);
+}
