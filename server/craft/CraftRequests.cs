@@ -18,7 +18,8 @@ static class CraftRequests
     {
         var recipe = turn.Recipe(request.CraftId, RecipeTypes.ItemRecipe);
         var craft = turn.Begin(recipe);
-        return new() { StartCraft = craft.Record, SpentItems = turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs)).Unsigned(), AddedItems = [] };
+        var spent = turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs));
+        return new() { StartCraft = craft.Record, SpentItems = spent.Unsigned(), AddedItems = [] };
     }
 
     [Request(RemoteEventName.craft_collect, RepliesWithChanges = true)]

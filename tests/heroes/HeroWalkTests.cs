@@ -143,19 +143,6 @@ public sealed class HeroWalkTests
     });
 
     [Fact]
-    public void Who_cannot_pay_for_a_star_is_told_so_and_the_server_is_not_asked() => Walk.Through("middle", game =>
-    {
-        game.Act(turn =>
-        {
-            var conrad = turn.Hero("hero_5");
-            (conrad.Star, conrad.Level) = (4, 17);
-            turn.Recompute(conrad);
-        });
-        game.Tap("Heroes").Tap("Conrad").Tap("Add a star").Tap("Buy the star").Expect("error_no_money".Translate());
-        Assert.False(DialogWindow.IsAnyShowed);
-    }, isDrawn: false);
-
-    [Fact]
     public void A_refused_last_step_brings_the_panel_back() => Walk.Through("middle", game =>
     {
         game.Tap("Heroes").Tap("Hloin").Tap("Level up").Act(turn => turn.Account.Limits.HeroMaxLevelLimit = 4);

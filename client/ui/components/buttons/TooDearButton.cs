@@ -4,7 +4,9 @@ using Korvo.Const;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Stands in the place of a button whose price the player cannot pay: tells him how to come by what is missing, and offers the way to the shop.</summary>
+/// <summary>
+/// Stands in the place of a button whose price the player cannot pay: tells him how to come by what is missing, and offers the way to the shop.
+/// </summary>
 public sealed class TooDearButton : Component
 {
     /// <summary>Closes the popup first; the screen below opens the shop.</summary>
