@@ -2,6 +2,7 @@ namespace Korvo.Game.Craft;
 
 using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>Marks the recipes that the player has neither looked at nor used. Which he has seen is remembered on this device.</summary>
@@ -63,7 +64,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         if (_isSaved) return;
         _isSaved = true;
         // The file begins with a mark of its encoding.
-        SafeFile.Write(FilePath, "\uFEFF" + string.Concat(_viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n")));
+        FileTools.SaveFileString(FilePath, "\uFEFF" + string.Concat(_viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n")));
     }
 
     void ReadViewed()

@@ -7,6 +7,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Settings;
+using Korvo.Social;
 using Korvo.Tasks;
 
 /// <summary>Single steps of the start, with servers that answer as the test likes.</summary>
@@ -186,6 +187,27 @@ public sealed class StepTests : IDisposable
         Device.OpenLink(link);
         _pair.Step();
         Assert.Equal(parameters, string.Join(' ', _pair.Get<DeepLinkManager>().Parameters.Select(pair => $"{pair.Key}={pair.Value}")));
+    }
+
+    /// <summary>Otherwise one file that the disk has lost would end every start.</summary>
+    [Fact]
+    public void What_cannot_be_read_or_kept_on_the_disk_is_done_without()
+    {
+        Run<InitLocaleTask>();
+        string recipes = Put("ManualCraftData/Checkboxes.txt"), texts = string.Format(Config.LocalLocalizationFullPath, "en");
+        SafeFile.Write(texts, "{}");
+        _pair.ExpectsFaults = true;
+        using (new FileStream(recipes, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (new FileStream(texts, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.Equal(Done, Run<LoadManualCraftCheckboxesTask>());
+            Assert.Equal(Done, Run<UpdateLocaleTask>());
+        }
+
+        File.WriteAllText(Path.Combine(Folders.Data, "MuteData"), "no room for a folder of this name");
+        var mutes = _pair.Get<MuteController>();
+        Assert.True(mutes.SetChannelMuteState(ChannelTypes.PublicChannel, "general", true));
+        Assert.True(mutes.IsChannelMuted(ChannelTypes.PublicChannel, "general"));
     }
 
     [Fact]

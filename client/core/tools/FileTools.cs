@@ -1,5 +1,6 @@
 namespace Korvo.Tools;
 
+using System.Text;
 using Korvo.Engine;
 using Korvo.Logging;
 
@@ -19,6 +20,10 @@ public static class FileTools
         }
     }
 
+    /// <summary>Null when there is no such file, or it cannot be read.</summary>
+    public static string ReadFileString(string fileName) =>
+        CheckFileExists(fileName) && ReadFile(fileName) is { } bytes ? Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF') : null;
+
     public static void SaveFile(string fileName, byte[] bytes)
     {
         try { SafeFile.Write(fileName, bytes); }
@@ -26,5 +31,5 @@ public static class FileTools
     }
 
     /// <summary>Creates the file's folder if needed.</summary>
-    public static void SaveFileString(string fileName, string data) => SaveFile(fileName, System.Text.Encoding.UTF8.GetBytes(data));
+    public static void SaveFileString(string fileName, string data) => SaveFile(fileName, Encoding.UTF8.GetBytes(data));
 }

@@ -1,6 +1,7 @@
 namespace Korvo.Game.Craft;
 
 using Korvo.Engine;
+using Korvo.Tools;
 
 /// <summary>Keeps on this device which recipes the player wants to craft by hand.</summary>
 public sealed class ManualCraftCheckboxesStorage
@@ -15,8 +16,7 @@ public sealed class ManualCraftCheckboxesStorage
     public void LoadData()
     {
         _enabledCheckboxes.Clear();
-        if (!File.Exists(SAVING_PATH)) return;
-        foreach (string line in File.ReadAllLines(SAVING_PATH))
+        foreach (string line in SafeFile.Read(SAVING_PATH, text => text.Split('\n', StringSplitOptions.TrimEntries)) ?? [])
             if (line.Split(' ') is [var recipe, var value, ..]) _enabledCheckboxes[recipe] = value == On;
     }
 
@@ -39,7 +39,7 @@ public sealed class ManualCraftCheckboxesStorage
         SaveData();
     }
 
-    public void SaveData() => SafeFile.Write(SAVING_PATH, string.Concat(_enabledCheckboxes.Select(x => $"{x.Key} {(x.Value ? On : Off)}\n")));
+    public void SaveData() => FileTools.SaveFileString(SAVING_PATH, string.Concat(_enabledCheckboxes.Select(x => $"{x.Key} {(x.Value ? On : Off)}\n")));
 
     public void SaveDataIfChanged()
     {

@@ -5,9 +5,10 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Logging;
+using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
-using Korvo.Net;
+using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
@@ -197,7 +198,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     static string Quoted(string text) => text.Contains(' ') ? $"\"{text}\"" : text;
 
-    public void Save() => SafeFile.Write(Path + SavedFile, GetCheatData());
+    public void Save() => FileTools.SaveFileString(Path + SavedFile, GetCheatData());
 
     /// <summary>Puts the binds and aliases of a script in the place of all that there are.</summary>
     public void LoadCheatData(string text)

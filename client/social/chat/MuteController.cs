@@ -3,6 +3,7 @@ namespace Korvo.Social;
 using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Tools;
 
 /// <summary>The channels, and the writers in each, of whom the player wants no news. Only this device knows of it.</summary>
 public sealed class MuteController
@@ -41,7 +42,7 @@ public sealed class MuteController
         return true;
     }
 
-    public void Save() => SafeFile.Write(FilePath, Json.Write(muteDatas));
+    public void Save() => FileTools.SaveFileString(FilePath, Json.Write(muteDatas));
 
     MuteData Find(ChannelTypes channelType, string channelId) => muteDatas.Find(data => data.channelType == channelType && data.channelId == channelId);
 

@@ -5,6 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Logging;
+using Korvo.Tools;
 
 /// <summary>Fetches the catalogue if the content server has another one. Without an answer the old one stays in use.</summary>
 public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings) : DownloadableTask(gameMessenger)
@@ -37,7 +38,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             return;
         }
         _newHash = reply.Text.Trim();
-        string localHash = File.Exists(catalogSettings.LocalHashPath) ? File.ReadAllText(catalogSettings.LocalHashPath) : catalogSettings.DefaultHash;
+        string localHash = FileTools.ReadFileString(catalogSettings.LocalHashPath) ?? catalogSettings.DefaultHash;
         if (_newHash == localHash?.Trim())
         {
             TaskComplete();

@@ -8,6 +8,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Settings;
+using Korvo.Tools;
 
 /// <summary>Fetches newer texts of all languages. What cannot be had stays as it is.</summary>
 public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig, HostController hostController)
@@ -69,7 +70,7 @@ public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, Specia
         }
         _newVersion = reply.Text.Trim();
         string localFile = gameConfig.Value.LocalLocalizationVersionFullPath;
-        string localVersion = File.Exists(localFile) ? File.ReadAllText(localFile).Trim() : "";
+        string localVersion = FileTools.ReadFileString(localFile)?.Trim() ?? "";
         if (_redownloadLocalization || _newVersion != _inBuildVersion && _newVersion != localVersion) DownloadLanguages();
         else TaskComplete();
     }
@@ -93,19 +94,10 @@ public sealed class DownloadLocalizationTask(GameMessenger gameMessenger, Specia
     {
         if (!reply.IsSuccess) VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + url);
         else if (Json.ReadOrNull<LocaleData>(reply.Text)?.Dict == null) VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't read " + url);
-        else Save(string.Format(gameConfig.Value.LocalLocalizationFullPath, letters), reply.Text);
+        else FileTools.SaveFileString(string.Format(gameConfig.Value.LocalLocalizationFullPath, letters), reply.Text);
         if (--_downloadCount > 0) return;
         StopDownloadCheckTimer();
-        Save(gameConfig.Value.LocalLocalizationVersionFullPath, _newVersion);
+        FileTools.SaveFileString(gameConfig.Value.LocalLocalizationVersionFullPath, _newVersion);
         TaskComplete();
-    }
-
-    static void Save(string path, string text)
-    {
-        try { SafeFile.Write(path, text); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            VantorLog.LogError(LogCategory.TASK_SYSTEM, $"Can't save {path}: {e.Message}");
-        }
     }
 }

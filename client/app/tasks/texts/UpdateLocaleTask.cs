@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Settings;
+using Korvo.Tools;
 
 /// <summary>Joins all texts of the current language: those of the program, those downloaded, and the editor's.</summary>
 public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig) : BaseTask(gameMessenger)
@@ -17,7 +18,7 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
     {
         base.Start();
         string downloaded = string.Format(gameConfig.Value.LocalLocalizationFullPath, Localization.CurrentLanguage.LanguageCodeTwoLetters);
-        _currentLocaleJson = File.Exists(downloaded) ? File.ReadAllText(downloaded) : "";
+        _currentLocaleJson = FileTools.ReadFileString(downloaded) ?? "";
         _asyncOperationList.SetCompleteDelegate(AllLoaded);
         Load(EDITOR_LOCALE_FILENAME, text => _editorLocaleJson = text, "Cannot read editor localization");
         Load(InitLocaleTask.SystemLocaleAddress, text => _systemLocaleJson = text, "Cannot read system localization");
