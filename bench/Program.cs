@@ -41,6 +41,7 @@ public static class Program
         ["aid"] = AidBench.Run,
         ["clan-boss"] = ClanBossBench.Run,
         ["rest"] = RestBench.Run,
+        ["hour"] = HourBench.Run,
         ["storage"] = StorageBench.Run,
         ["forge"] = ForgeBench.Run,
         ["quests"] = QuestBench.Run,

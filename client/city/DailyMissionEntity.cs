@@ -24,7 +24,7 @@ public sealed class DailyMissionEntity : IBubbleShortcut
         (_dailyMissionsDto, _playerAccountInfo) = (dailyMissionsDto, playerAccountInfo);
         _citizenConfig = clientConfigs.Value?.GetCitizen(dailyMissionsDto.CitizenId);
         CitizenFigure = dynamicConfig.CitizenTemplates.Find(citizen => citizen.Id == dailyMissionsDto.CitizenId)?.FullGrowthIcon;
-        Rewards = [.. (dailyMissionsDto.MissionConfig?.LastOrDefault()?.PossibleItems ?? []).Select(itemFactory.GetItem).Where(item => item != null)];
+        Rewards = ItemBase.CreateItems(itemFactory, dailyMissionsDto.MissionConfig?.LastOrDefault()?.PossibleItems);
 
         var loot = new PossibleLoot(dailyMissionsDto.PossibleItems, itemFactory);
         PossibleSpells = loot.Of("spell", ItemType.COIN);

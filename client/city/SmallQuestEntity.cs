@@ -23,8 +23,8 @@ public sealed class SmallQuestEntity : IBubbleShortcut
         _citizenConfig = clientsConfig.Value?.GetCitizen(smallQuestDto.CitizenId);
         CitizenFigure = dynamicConfig.CitizenTemplates.Find(citizen => citizen.Id == smallQuestDto.CitizenId)?.FullGrowthIcon;
         Mission = smallQuestDto.MissionConfig == null ? null : missionFactory.Create(smallQuestDto.MissionConfig);
-        Rewards = [.. (smallQuestDto.MissionConfig?.PossibleItems ?? []).Select(itemFactory.GetItem).Where(item => item != null)];
-        BattlePrice = [.. (smallQuestDto.Cost ?? []).Select(cost => itemFactory.GetItem(cost, null)).Where(item => item != null)];
+        Rewards = ItemBase.CreateItems(itemFactory, smallQuestDto.MissionConfig?.PossibleItems);
+        BattlePrice = ItemBase.CreateItems(itemFactory, smallQuestDto.Cost);
 
         var loot = new PossibleLoot(smallQuestDto.PossibleItems, itemFactory);
         (PossibleCatalysts, PossibleGold, PossibleResources) =

@@ -148,6 +148,9 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public static List<ItemBase> CreateItems(ItemFactory itemFactory, List<ShortItemDto> records) =>
         [.. (records ?? []).Select(record => itemFactory.GetItem(record, null)).Where(item => item != null)];
 
+    public static List<ItemBase> CreateItems(ItemFactory itemFactory, List<ChanceShortItemDto> records) =>
+        [.. (records ?? []).Select(itemFactory.GetItem).Where(item => item != null)];
+
     /// <summary>The text of a key, or nothing where a missing template leaves no key.</summary>
     protected static string TextOf(string key) => string.IsNullOrEmpty(key) ? "" : Core.Localization.Text(key);
 

@@ -12,11 +12,9 @@ public sealed class SocialMediaItem(PlayerAccountInfo accountInfo, ItemFactory i
     public string Icon => _serverData.Icon;
     public string GroupId => _serverData.GroupId;
     public string Url => _serverData.Url;
-    public List<ItemBase> Rewards => CreateRewards();
+    public List<ItemBase> Rewards => ItemBase.CreateItems(itemFactory, _serverData.Reward);
     /// <summary>There is none, or he has got it.</summary>
     public bool IsHideReward => _serverData.Reward is null or [] || accountInfo.SocialMedia.Contains(Id);
 
     public void SetData(SocialMediaDTO serverData) => _serverData = serverData;
-
-    List<ItemBase> CreateRewards() => [.. (_serverData.Reward ?? []).Select(reward => itemFactory.GetItem(reward, null)).Where(item => item != null)];
 }

@@ -12,7 +12,7 @@ static class AidRequests
     static AidRequestsDto Show(Turn turn) => new()
     {
         CurrentCreditsCount = Credits(turn), MaxCreditsCount = MostCredits(turn), GainedHonorPoints = turn.Account.Aid.Honour,
-        RefreshTimestamp = (int)Midnight(turn).ToUnixTimeSeconds(),
+        RefreshTimestamp = (int)turn.Tomorrow.ToUnixTimeSeconds(),
         Requests = turn.Clan() is { } clan ? turn.InquiriesOf(clan.Id).ConvertAll(inquiry => Describe(turn, inquiry)) : [],
     };
 
@@ -117,17 +117,16 @@ static class AidRequests
     static long Credits(Turn turn) => Math.Max(MostCredits(turn) - SpentToday(turn), 0);
     static long MostCredits(Turn turn) => turn.Content.Rules.Aid.CreditsForLevel * turn.Account.Level;
     static long SpentToday(Turn turn) => turn.Account.Aid is var purse && purse.Day == Today(turn) ? purse.Spent : 0;
-    static long Today(Turn turn) => turn.Now.ToUnixTimeSeconds() / 86_400;
-    static DateTimeOffset Midnight(Turn turn) => DateTimeOffset.FromUnixTimeSeconds((Today(turn) + 1) * 86_400);
+    static long Today(Turn turn) => (turn.Today - DateTimeOffset.UnixEpoch).Days;
 
-    [Hears] static void Expect(Turn turn, Arrived arrived) => turn.At(Midnight(turn), Renew);
+    [Hears] static void Expect(Turn turn, Arrived arrived) => turn.At(turn.Tomorrow, Renew);
     [Hears] static void Rise(Turn turn, LevelReached reached) => ShowCredits(turn);
 
     [Due("aid_credits")]
     static void Renew(Turn turn)
     {
         if (!turn.IsAround()) return;
-        turn.At(Midnight(turn), Renew);
+        turn.At(turn.Tomorrow, Renew);
         ShowCredits(turn);
         turn.Refresh(RemoteEventName.aid_inquiries_list);
     }

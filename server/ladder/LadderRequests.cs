@@ -27,7 +27,7 @@ static class LadderRequests
             CalibrationBattlesPlayed = standing.CalibrationBattles, CalibrationBattlesNeeded = turn.BattlesToFindLeague(standing),
             CurrentBattleCountForChest = standing.ChestWins, TargetBattleCountForChest = ladder.WinsForChest,
             RewardChestCollectedCount = ChestsToday(turn, standing), RewardChestDailyLimit = ladder.ChestsADay,
-            RewardChestDailyCooldown = (long)Math.Ceiling((turn.Now.UtcDateTime.Date.AddDays(1) - turn.Now.UtcDateTime).TotalSeconds),
+            RewardChestDailyCooldown = (long)Math.Ceiling((turn.Tomorrow - turn.Now).TotalSeconds),
             Wins = standing.Wins, Looses = standing.Losses, Place = PlaceOf(turn, turn.Account.Id), Price = ladder.Price,
         };
     }
@@ -82,7 +82,7 @@ static class LadderRequests
         return new() { RewardContainer = new LadderRewardContainer { Reward = turn.Grant(loot).Summed() } };
     }
 
-    static DateOnly Today(Turn turn) => DateOnly.FromDateTime(turn.Now.UtcDateTime);
+    static DateOnly Today(Turn turn) => DateOnly.FromDateTime(turn.Today.Date);
     static int ChestsToday(Turn turn, Standing standing) => standing.ChestDay == Today(turn) ? standing.ChestsTaken : 0;
 
     [Hears]

@@ -59,7 +59,7 @@ static class DailyMissionRequests
     {
         var daily = turn.Account.DailyMission;
         if (turn.UnixNow < daily.Ends || turn.Account.IsStandIn || !turn.Account.MeetsAll(turn.Content.Rules.Quests.DailyMissionNeeds)) return;
-        (daily.Ends, daily.IsRerolled) = (turn.NextDay(), false);
+        (daily.Ends, daily.IsRerolled) = (turn.Tomorrow.ToUnixTimeSeconds(), false);
         Offer(turn);
     }
 

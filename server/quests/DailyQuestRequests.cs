@@ -6,11 +6,6 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class DailyQuestRequests
 {
-    /// <summary>The seconds of a day that begins at midnight, everywhere the same.</summary>
-    const long Day = 24 * 60 * 60;
-
-    public static long NextDay(this Turn turn) => (turn.Now.ToUnixTimeSeconds() / Day + 1) * Day;
-
     static QuestTables Tables(Turn turn) => turn.Content.Rules.Quests;
 
     [View(RemoteEventName.daily_quests)]
@@ -19,7 +14,7 @@ static class DailyQuestRequests
         var day = turn.Account.QuestDay;
         return new()
         {
-            NextUpdateTime = turn.NextDay(), Points = day.Points, DailyQuestButtonEnabled = day.Ends > 0,
+            NextUpdateTime = turn.Tomorrow.ToUnixTimeSeconds(), Points = day.Points, DailyQuestButtonEnabled = day.Ends > 0,
             Quests = [.. day.Quests.Where(quest => TemplateOf(turn, quest) != null).Select(quest => Describe(quest, TemplateOf(turn, quest)))],
             Chests = day.Ends == 0 ? [] : [.. Tables(turn).Chests.Select(chest => new PlayerDailyQuestChestView
             {
@@ -105,7 +100,7 @@ static class DailyQuestRequests
         var (day, tables) = (turn.Account.QuestDay, Tables(turn));
         if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds)) return;
         SendUnopened(turn, day);
-        (day.Ends, day.Points, day.OpenedChests) = (turn.NextDay(), 0, []);
+        (day.Ends, day.Points, day.OpenedChests) = (turn.Tomorrow.ToUnixTimeSeconds(), 0, []);
         day.Quests = Draw(turn, tables.DailyCount, without: day.Quests);
         turn.Refresh(RemoteEventName.daily_quests);
         // Whoever sees it begin has come by today.

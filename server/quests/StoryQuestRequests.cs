@@ -12,7 +12,7 @@ static class StoryQuestRequests
     [View(RemoteEventName.quest_list)]
     static QuestListDto All(Turn turn) => new()
     {
-        DailyUpdateTime = turn.NextDay(), ResetPrice = [], PromotionQuests = [], QuestButtonEnabled = !turn.IsStoryToCome(),
+        DailyUpdateTime = turn.Tomorrow.ToUnixTimeSeconds(), ResetPrice = [], PromotionQuests = [], QuestButtonEnabled = !turn.IsStoryToCome(),
         Quests =
         [
             .. from given in turn.Account.StoryQuests

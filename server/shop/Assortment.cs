@@ -19,7 +19,7 @@ static class Assortment
             DynamicPremium = [.. turn.SingleOffers()],
             DoubleOffers = [.. turn.DoubleOffers()],
             CollectingFreeDailyItems = turn.GiftsTaken(),
-            FreeDailyItemsTimeToUpdate = turn.Tomorrow(),
+            FreeDailyItemsTimeToUpdate = turn.Tomorrow.ToUnixTimeSeconds(),
         };
     }
 
@@ -44,11 +44,10 @@ static class Assortment
         var book = turn.Account.Shop;
         if (book.Day != Today(turn)) (book.Day, book.GiftsTaken) = (Today(turn), []);
         book.GiftsTaken.Add(gift);
-        turn.At(DateTimeOffset.FromUnixTimeSeconds(turn.Tomorrow()), NewDay);
+        turn.At(turn.Tomorrow, NewDay);
     }
 
-    static long Today(Turn turn) => new DateTimeOffset(turn.Now.UtcDateTime.Date, default).ToUnixTimeSeconds();
-    static long Tomorrow(this Turn turn) => Today(turn) + 24 * 60 * 60;
+    static long Today(Turn turn) => turn.Today.ToUnixTimeSeconds();
 
     [Due("gifts of a new day")]
     static void NewDay(Turn turn) => turn.Refresh(RemoteEventName.premium_store);

@@ -26,6 +26,10 @@ public sealed class Turn
     /// <summary><see cref="Now"/> as the wire has it.</summary>
     public int UnixNow => (int)Now.ToUnixTimeSeconds();
 
+    /// <summary>When this day has begun, and when the next one will: at midnight by UTC, for all players at once.</summary>
+    public DateTimeOffset Today => new(Now.UtcDateTime.Date, default);
+    public DateTimeOffset Tomorrow => Today.AddDays(1);
+
     /// <summary>What the clock says. Something that repeats every few seconds goes on from here, instead of making up for a week.</summary>
     public DateTimeOffset Present => Server.Now;
 

@@ -36,7 +36,7 @@ public sealed partial class Script
           size WxH             the window's size
           expect WHAT          fail unless it is seen
           list                 what is shown, what can be tapped, and what is wrong with it
-          picture FILE         from here; pictures that are taken unasked lie in artifacts/pictures
+          picture FILE         from here, as .png or a smaller .jpg; pictures that are taken unasked lie in artifacts/pictures
           monkey STEPS [SEED]  act at random, while the game is restarted, the server ends, the connection breaks and the window changes its size
         """;
 

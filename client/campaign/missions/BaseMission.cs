@@ -63,7 +63,7 @@ public class BaseMission : IMission
     public bool IsDaily => MissionType is MissionTypes.DAILY_MISSION or MissionTypes.DAILY_MISSION_BOSS;
 
     public List<ItemBase> Price => _price ??= Items(_missionDTO.Price);
-    public List<ItemBase> Reward => _reward ??= [.. (_missionDTO.PossibleItems ?? []).Select(_context.ItemFactory.GetItem).Where(item => item != null)];
+    public List<ItemBase> Reward => _reward ??= ItemBase.CreateItems(_context.ItemFactory, _missionDTO.PossibleItems);
     public List<ItemBase> PossibleMissedRewards => Reward.FindAll(_context.ItemHelper.IsFull);
     public bool IsRewardOverloadInventory => Reward.Exists(_context.ItemHelper.IsFull);
 
@@ -124,7 +124,7 @@ public class BaseMission : IMission
     List<ItemBase> Items(List<ShortItemDto> records)
     {
         if (records == null) VantorLog.LogError(LogCategory.PLAYER_STATE, $"Mission {ID} price or reward is null");
-        return [.. (records ?? []).Select(record => _context.ItemFactory.GetItem(record, null)).Where(item => item != null)];
+        return ItemBase.CreateItems(_context.ItemFactory, records);
     }
 
     public sealed class Factory : Factory<MissionDTO, BaseMission>;

@@ -10,7 +10,7 @@ public sealed class MiniGameRequestEntity(MinigameModel serverData, ItemFactory 
     public string RecipeTemplateId => serverData.TemplateId;
     public ItemBase LowestQualityItem { get; } = serverData.BaseQuality is { } item ? itemFactory.GetItem(item, null) : null;
     /// <summary>One item for each rarity, the best first.</summary>
-    public List<ItemBase> PossibleResult { get; } = [.. (serverData.Items ?? []).Select(item => itemFactory.GetItem(item, null)).Where(x => x != null).Order()];
+    public List<ItemBase> PossibleResult { get; } = [.. ItemBase.CreateItems(itemFactory, serverData.Items).Order()];
 
     public sealed class Factory : Factory<MinigameModel, MiniGameRequestEntity>;
 }

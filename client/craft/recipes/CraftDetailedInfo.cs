@@ -53,7 +53,8 @@ public sealed partial class CraftDetailedInfo(
         : _atLeastOneGrindConNotBeCompleted ? ItemsOf(_realGrindedResources.Where(info => !info.IsCanBeGrinded))
         : _grindItems ??= ItemsOf(_realGrindedResources);
 
-    public List<ItemBase> GrindCost => _costItems ??= ItemBase.CreateItems(itemFactory, [new() { Type = ItemType.COIN, Id = "food", Value = _foodCount }]);
+    public List<ItemBase> GrindCost =>
+        _costItems ??= ItemBase.CreateItems(itemFactory, [new ShortItemDto { Type = ItemType.COIN, Id = "food", Value = _foodCount }]);
 
     public void SetCraftItem(CraftItem recipe) => _recipe = recipe;
 

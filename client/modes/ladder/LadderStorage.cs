@@ -24,7 +24,7 @@ public sealed class LadderStorage(
     public void UpdateLadderRewards(LadderRewardDto record)
     {
         LadderSeasonEndData.SetSeasonData(record);
-        LadderSeasonEndData.SetRewards([.. (record?.Rewards ?? []).Select(reward => itemFactory.GetItem(reward, null)).Where(item => item != null)]);
+        LadderSeasonEndData.SetRewards(ItemBase.CreateItems(itemFactory, record?.Rewards));
     }
 
     public void SetPlayerCurrentLeague(string leagueId) => LadderSeasonData.SetCurrentLeague(leagueId);

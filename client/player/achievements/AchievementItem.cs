@@ -19,7 +19,7 @@ public sealed class AchievementItem : IComparable<AchievementItem>
         _dto = dto;
         var achievements = configs.Value.AchievementsConfig;
         if (!achievements.TryGetItem(dto.Id, out _config)) achievements.TryGetItem(DEFAULT, out _config);
-        Reward = [.. (dto.Reward ?? []).Select(record => itemFactory.GetItem(record, null)).Where(item => item != null)];
+        Reward = ItemBase.CreateItems(itemFactory, dto.Reward);
     }
 
     public List<ItemBase> Reward { get; }

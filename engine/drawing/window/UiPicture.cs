@@ -27,7 +27,7 @@ public sealed class UiPicture(int width, int height) : IRenderer, IDisposable
         }
     }
 
-    /// <summary>Writes a PNG file of what was drawn last, on a plain background: all of it, or so much of its <paramref name="middle"/>.</summary>
+    /// <summary>Writes what was drawn last to a file, on a plain background: all of it, or so much of its <paramref name="middle"/>.</summary>
     public void Save(string file, Color background = default, System.Drawing.Size? middle = null)
     {
         var size = middle ?? new(width, height);
@@ -35,9 +35,8 @@ public sealed class UiPicture(int width, int height) : IRenderer, IDisposable
         sheet.Canvas.Clear(background.ToSkia());
         sheet.Canvas.DrawSurface(_surface, (size.Width - width) / 2, (size.Height - height) / 2);
         using var image = sheet.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file)));
-        File.WriteAllBytes(file, data.ToArray());
+        using var pixels = image.PeekPixels();
+        PictureFile.Save(pixels, file);
     }
 
     public void Dispose() => _surface.Dispose();

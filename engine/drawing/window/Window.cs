@@ -5,6 +5,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
+using SkiaSharp;
 
 /// <summary>
 /// The game's window. It tells <see cref="Device"/> what the player does, and draws the world and, over it, the interface.
@@ -89,15 +90,15 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         Raylib.EndDrawing();
     }
 
-    /// <summary>Writes the next frame to a PNG file.</summary>
+    /// <summary>Writes the next frame to a file.</summary>
     public void SavePicture(string file) => _savePicture = file;
 
-    void Save()
+    unsafe void Save()
     {
         Rlgl.DrawRenderBatchActive();
         var image = Raylib.LoadImageFromScreen();
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_savePicture)));
-        Raylib.ExportImage(image, _savePicture);
+        using (var pixels = new SKPixmap(new(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)image.Data))
+            PictureFile.Save(pixels, _savePicture);
         Raylib.UnloadImage(image);
         _savePicture = null;
     }

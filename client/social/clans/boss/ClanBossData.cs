@@ -66,8 +66,8 @@ public sealed class ClanBossData
     {
         _chest = chest;
         if (chest == null) return;
-        CurrentChest.Update(ItemsOf(chest.CurrentChest), ChestLevel, CurrentChestIcon);
-        NextChest.Update(ItemsOf(chest.NextChest), NextChestLevel, NextChestIcon);
+        CurrentChest.Update(ItemBase.CreateItems(_itemFactory, chest.CurrentChest), ChestLevel, CurrentChestIcon);
+        NextChest.Update(ItemBase.CreateItems(_itemFactory, chest.NextChest), NextChestLevel, NextChestIcon);
         _nextReset = TimeTools.GetLocalTime(chest.NextResetTime);
         _boss = _clientConfigs.Value.ClanBossesConfig.GetBossData(chest.BossVisualId);
     }
@@ -79,6 +79,4 @@ public sealed class ClanBossData
         CollectedRewards.Clear();
         CollectedRewards.AddRange((loot?.ClanChestLoot ?? []).Select(item => _itemFactory.GetItem(item, null, Rarity.None)).Where(item => item != null));
     }
-
-    IEnumerable<ItemBase> ItemsOf(List<ChanceShortItemDto> chances) => (chances ?? []).Select(_itemFactory.GetItem).Where(item => item != null);
 }

@@ -1,0 +1,39 @@
+namespace Korvo.Bench;
+
+using System.Diagnostics;
+using Korvo.Engine;
+
+/// <summary>
+/// What an hour of play leaves behind, condensed: each round opens every window of the late game and goes to every place.
+/// What grows from round to round is never let go of.
+/// </summary>
+static class HourBench
+{
+    const int Rounds = 5, DrawnFrames = 5;
+
+    public static void Run()
+    {
+        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        var game = Watched.Start(pair);
+        Tell("at the start");
+        for (int round = 1; round <= Rounds; round++)
+        {
+            var time = Stopwatch.StartNew();
+            foreach (string node in Gallery.Nodes)
+            {
+                Gallery.Open(game, node);
+                game.Watch(() => pair.Step(DrawnFrames));
+                pair.Log.Clear();
+            }
+            game.GoHome().Wait(TimeSpan.FromSeconds(10));
+            Tell($"after round {round}, which took {time.Elapsed.TotalSeconds:0} s");
+        }
+    }
+
+    static void Tell(string when)
+    {
+        long heap = GC.GetTotalMemory(forceFullCollection: true);
+        int components = SceneObject.FindAll<Component>().Length;
+        Console.WriteLine($"  {when}: {heap / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all, {components} components");
+    }
+}
