@@ -21,7 +21,8 @@ static class HourBench
             var time = Stopwatch.StartNew();
             foreach (string node in Gallery.Nodes)
             {
-                Gallery.Open(game, node);
+                try { Gallery.Open(game, node); }
+                catch (PlayException) { } // What can be done only once, such as opening a chest, leads no further the next time.
                 game.Watch(() => pair.Step(DrawnFrames));
                 pair.Log.Clear();
             }
