@@ -38,35 +38,47 @@ sealed class Errands(Turn turn)
 
         /// <summary>All that he waits or works for.</summary>
         public readonly HashSet<string> Lacking = [];
+
+        /// <summary>What he has asked the server for, in this order; the battle is the last.</summary>
+        public readonly List<(RemoteEventName Name, IRemoteData Body)> Requests = [];
     }
 
-    public Report RunFor(string mission)
+    /// <param name="mission">Null when the story is over.</param>
+    /// <param name="buildings">What he raises with all that is left, the most important first.</param>
+    public Report RunFor(string mission, params string[] buildings)
     {
         Collect();
-        if (Prepare(turn.Content.Rules.Battle.Expectations[mission])) _outings.Add(_config.GetMission(mission));
+        if (mission != null && Prepare(turn.Content.Rules.Battle.Expectations[mission])) _outings.Add(_config.GetMission(mission));
+        Each(buildings, building => _config.GetHouseConfig(_me.House(building).ID) is not { UpgradePrices: [_, ..] } || Upgrade(building));
         SellTheRest();
         if (_outings.Count > 0 && _outings[0].Price.TrueForAll(part => _me.Count(part.Id) >= part.Value))
-            turn.Ask(try_battle_start, new TryBattleStartData { MissionId = _report.Battle = _outings[0].Id });
+            Ask(try_battle_start, new TryBattleStartData { MissionId = _report.Battle = _outings[0].Id });
         if (_me.Crafts.Count > 0) ComeBackAt(_me.Crafts.Max(craft => craft.VisibleEndTime));
         foreach (var house in _me.Houses.Where(house => house.UpgradeTimeEnd > 0)) ComeBackAt(house.UpgradeTimeEnd);
         return _report;
     }
 
+    void Ask(RemoteEventName name, IRemoteData request)
+    {
+        _report.Requests.Add((name, request));
+        turn.Ask(name, request);
+    }
+
     void Collect()
     {
-        foreach (var craft in _me.RunningCrafts.FindAll(turn.IsDone)) turn.Ask(craft_collect, new TakeCraftRequestDto { Uid = craft.Record.Uid });
+        foreach (var craft in _me.RunningCrafts.FindAll(turn.IsDone)) Ask(craft_collect, new TakeCraftRequestDto { Uid = craft.Record.Uid });
         foreach (var house in _me.Houses.FindAll(house => house.UpgradeTimeEnd > 0 && house.UpgradeTimeEnd <= turn.UnixNow))
-            turn.Ask(complete_upgrade_house, new CompleteUpgradeHouseData { HouseID = house.ID });
+            Ask(complete_upgrade_house, new CompleteUpgradeHouseData { HouseID = house.ID });
         foreach (var store in _me.HouseStorage)
             if (store.Storage[0].Id is var made && _me.Count(made) < _me.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue))
-                turn.Ask(house_collect_res, new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = made });
+                Ask(house_collect_res, new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = made });
     }
 
     void SellTheRest()
     {
         var rest = _me.Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id)).ConvertAll(item => item.Id);
         if (rest.Count == 0) return;
-        turn.Ask(item_sell_pack, new SellItemDto { ItemsToSell = rest });
+        Ask(item_sell_pack, new SellItemDto { ItemsToSell = rest });
         ComeBackAt(turn.UnixNow);
     }
 
@@ -104,7 +116,7 @@ sealed class Errands(Turn turn)
         if (turn.Records(hero.EquippedArtifacts).Exists(worn => turn.Gear(worn).BID == gear.BID)) return true;
         if (Piece(gear.BID, gear.Rarity) is not { } piece) return false;
         if (gear.Slot switch { ArtifactSlot.AMULET => hero.IsCauUseAmulet, ArtifactSlot.RING => hero.IsCanUseRing, _ => true })
-            turn.Ask(equip_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = piece.Id });
+            Ask(equip_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = piece.Id });
         return true;
     }
 
@@ -163,7 +175,7 @@ sealed class Errands(Turn turn)
 
     void Pay(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
     {
-        turn.Ask(name, request);
+        Ask(name, request);
         foreach (var part in price.Where(part => part.Type.IsAmount)) _setAside[part.Id] -= part.Value;
     }
 

@@ -30,6 +30,7 @@ public sealed partial class Script
           fight                start the round
           tutorial NAME        run a script of content/tutorials without its quest
           learn [LESSON]       do what the tutorial shows, with a picture of each step, up to a lesson or through the first hour
+          career               the whole game from here on, up to the last boss and the highest town hall, with the game time of each milestone
           forge RECIPE         begin to make it by hand
           smith [STAGE]        do the work at the forge as it should be done, up to a stage or to the reward
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
@@ -81,6 +82,7 @@ public sealed partial class Script
             ("tutorial", not null) => d => d.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", rest)),
             ("learn", null) => d => new Apprentice(d, "Learn").LearnUntil(() => Lessons.AreOver(d.Get<QuestData>())),
             ("learn", not null) => d => new Apprentice(d, "Learn").LearnUntil(() => d.Get<QuestData>().GetQuest(rest) != null),
+            ("career", null) => d => new Career(d, _output).Play(),
             ("forge", not null) => d => d.OpenForge(rest),
             ("smith", null) => d => d.Smith(),
             ("smith", not null) when Enum.TryParse(rest, true, out Korvo.MiniGame.ScenarioState stage) => d => d.Smith(until: stage),

@@ -1,0 +1,133 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>
+/// A scripted player who goes all the way, from an empty data folder to the last boss and the highest town hall. What he does goes through the
+/// client; time is only jumped while he has nothing else to do.
+/// </summary>
+public sealed class Career(Driver game, TextWriter output)
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3), LongWait = TimeSpan.FromMinutes(3);
+
+    readonly DateTimeOffset _begun = game.Pair.Server.Time.Now;
+    readonly Apprentice _apprentice = new(game);
+    TimeSpan _idle, _idleInAll;
+
+    InlineServer Server => game.Pair.Server;
+    int Player => game.Get<Player>().ID;
+    int TownHall => Ask(turn => turn.Config.GetHouseConfig(turn.Account.House(HousesConst.TOWN_HALL_HOUSE).ID).Level);
+
+    public void Play()
+    {
+        try { PlayOn(); }
+        catch (Exception e) when (e is PlayException or TimeoutException)
+        {
+            if (game.Pair.Faults.Count == 0) game.Picture("Career stopped");
+            output.WriteLine(string.Join('\n', game.Pair.Log.Where(line => !line.Contains("chat") && !line.Contains("DeserializeQueue") && !line.Contains("Realm")).Select(line => line[..Math.Min(line.Length, 300)]).TakeLast(40)));
+            throw;
+        }
+    }
+
+    void PlayOn()
+    {
+        _apprentice.LearnUntil(() => Lessons.AreOver(game.Get<QuestData>()));
+        Tell("has learned the first hour");
+        foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.Where(mission => !HasWon(mission)).ToList())
+        {
+            while (!HasWon(mission)) GoOn(mission);
+            Tell("has won " + mission);
+        }
+        int highest = BuiltContent.Game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE).Max(level => level.Level);
+        while (TownHall < highest) GoOn(null);
+        Tell("has the highest town hall");
+    }
+
+    T Ask<T>(Func<Turn, T> ask) => Server.Game.Act(Player, ask);
+    bool HasWon(string mission) => Ask(turn => turn.Account.StateOf(mission) == MissionState.Complete);
+
+    void Tell(string what)
+    {
+        var time = Server.Time.Now - _begun;
+        output.WriteLine($"{time.Days}d {time:hh\\:mm\\:ss}  {what}");
+    }
+
+    void GoOn(string mission)
+    {
+        Settle();
+        int townHall = TownHall;
+        var plan = Plan(mission);
+        // What he takes may be more or better than planned.
+        var taken = plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house);
+        foreach (var (name, body) in taken is [] ? plan.Requests.FindAll(request => request.Name != try_battle_start) : taken)
+        {
+            var reply = game.Pair.Ask(name, body);
+            if (reply.Error != ServerError.OK) throw new PlayException($"{name} was refused: {reply.Error}.");
+            if (name != house_collect_res) EndWait(plan);
+        }
+        if (TownHall != townHall) Tell($"has a town hall of level {TownHall}");
+        if (taken is [_, ..]) return;
+        if (plan.Battle != null)
+        {
+            EndWait(plan);
+            Settle();
+            Fight(plan.Battle);
+        }
+        else
+        {
+            _idle += plan.Wait;
+            game.Wait(plan.Wait);
+        }
+    }
+
+    void EndWait(Errands.Report plan)
+    {
+        if (_idle > LongWait) Tell($"had nothing to do for {_idle} but wait for {string.Join(' ', plan.Lacking)}");
+        _idleInAll += _idle;
+        _idle = TimeSpan.Zero;
+    }
+
+    /// <summary>What the errands would do now. Nothing of it stays: the client has to ask for it.</summary>
+    Errands.Report Plan(string mission)
+    {
+        Errands.Report plan = null;
+        try
+        {
+            Ask<int>(turn =>
+            {
+                plan = new Errands(turn).RunFor(mission, HousesConst.TOWN_HALL_HOUSE);
+                throw new Refusal(Refusal.Nonsense);
+            });
+        }
+        catch (Refusal) when (plan != null) { }
+        return plan;
+    }
+
+    /// <summary>Takes what is shown to him, and hears out whoever speaks, until he stands in the town.</summary>
+    void Settle()
+    {
+        game.Rest();
+        while (_apprentice.DoNext()) game.Rest();
+        game.GoHome();
+    }
+
+    void Fight(string mission)
+    {
+        game.OpenMap(mission);
+        // Somebody may speak up just then, and take the tap.
+        for (int tries = 0; tries < 5 && Sight.Node is "MapScreenNode"; tries++)
+        {
+            game.Tap("Fight").Wait(Moment);
+            while (Sight.Node?.StartsWith("Dialog") == true && _apprentice.DoNext()) game.Rest();
+        }
+        game.EnterArena().FightToTheEnd();
+        Tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} {mission}");
+        if (Sight.Find("Open the chest") is [_, ..]) game.Tap("Open the chest");
+    }
+}
