@@ -27,13 +27,7 @@ public sealed class LinkingTests : IDisposable
 
     static void Read(string part) => Assert.Contains(Sight.Texts, text => text.Contains(part));
 
-    /// <summary>Does on the last page that the game has opened what the player would.</summary>
-    string Submit(Driver game, string deed, string name = "Ada", string password = "correct horse")
-    {
-        var page = new Uri(_browser.Opened[^1]);
-        byte[] form = Encoding.UTF8.GetBytes($"name={name}&password={Uri.EscapeDataString(password)}&deed={deed}");
-        return Encoding.UTF8.GetString(game.Pair.Server.Game.Answer(new("POST", page, form)).Body);
-    }
+    string Submit(Driver game, string deed, string name = "Ada", string password = "correct horse") => _browser.Submit(game.Pair, deed, name, password);
 
     /// <summary>Everything that this device knows is gone, but the server is the same.</summary>
     static void ForgetDevice(Driver game)

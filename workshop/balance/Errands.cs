@@ -13,7 +13,7 @@ using static Korvo.Remote.RemoteEventName;
 /// One look of the scripted player at his town. He follows each wish back to what can be done for it now, and does that by a request.
 /// Each method tells whether its wish is met; what an earlier wish needs is set aside, so that no later one uses it up.
 /// </summary>
-sealed class Errands(Turn turn)
+sealed partial class Errands(Turn turn)
 {
     const string Experience = "exp";
 
@@ -32,6 +32,9 @@ sealed class Errands(Turn turn)
         /// <summary>The mission that he has begun, if any.</summary>
         public string Battle;
 
+        /// <summary>One that he could fight for his town, when he has nothing better to do.</summary>
+        public string SpareBattle;
+
         /// <summary>Until it is worth looking again.</summary>
         public TimeSpan Wait = Idling;
         public int Crafts;
@@ -44,19 +47,23 @@ sealed class Errands(Turn turn)
     }
 
     /// <param name="mission">Null when the story is over.</param>
-    /// <param name="buildings">What he raises with all that is left, the most important first.</param>
-    public Report RunFor(string mission, params string[] buildings)
+    /// <param name="looksAround">He also sees to his town, with whatever the mission leaves him.</param>
+    public Report RunFor(string mission, bool looksAround = false)
     {
         Collect();
         if (mission != null && Prepare(turn.Content.Rules.Battle.Expectations[mission])) _outings.Add(_config.GetMission(mission));
-        Each(buildings, building => _config.GetHouseConfig(_me.House(building).ID) is not { UpgradePrices: [_, ..] } || Upgrade(building));
+        int outings = _outings.Count;
+        if (looksAround) LookAround();
         SellTheRest();
-        if (_outings.Count > 0 && _outings[0].Price.TrueForAll(part => _me.Count(part.Id) >= part.Value))
+        if (_outings.Skip(outings).FirstOrDefault(CanPay) is { } spare) _report.SpareBattle = spare.Id;
+        if (outings > 0 && CanPay(_outings[0]))
             Ask(try_battle_start, new TryBattleStartData { MissionId = _report.Battle = _outings[0].Id });
         if (_me.Crafts.Count > 0) ComeBackAt(_me.Crafts.Max(craft => craft.VisibleEndTime));
         foreach (var house in _me.Houses.Where(house => house.UpgradeTimeEnd > 0)) ComeBackAt(house.UpgradeTimeEnd);
         return _report;
     }
+
+    bool CanPay(MissionDTO outing) => outing.Price.TrueForAll(part => _me.Count(part.Id) >= part.Value);
 
     void Ask(RemoteEventName name, IRemoteData request)
     {

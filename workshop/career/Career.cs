@@ -19,6 +19,8 @@ public sealed class Career(Driver game, TextWriter output)
     readonly DateTimeOffset _begun = game.Pair.Server.Time.Now;
     readonly Apprentice _apprentice = new(game);
     TimeSpan _idle, _idleInAll;
+    Pastimes _pastimes;
+    Browser _browser;
 
     InlineServer Server => game.Pair.Server;
     int Player => game.Get<Player>().ID;
@@ -37,6 +39,8 @@ public sealed class Career(Driver game, TextWriter output)
 
     void PlayOn()
     {
+        using var browser = _browser = new();
+        _pastimes = new(game, Tell);
         _apprentice.LearnUntil(() => Lessons.AreOver(game.Get<QuestData>()));
         Tell("has learned the first hour");
         foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.Where(mission => !HasWon(mission)).ToList())
@@ -52,6 +56,8 @@ public sealed class Career(Driver game, TextWriter output)
     T Ask<T>(Func<Turn, T> ask) => Server.Game.Act(Player, ask);
     bool HasWon(string mission) => Ask(turn => turn.Account.StateOf(mission) == MissionState.Complete);
 
+    static bool IsSpokenTo => Sight.Node?.StartsWith("Dialog") == true;
+
     void Tell(string what)
     {
         var time = Server.Time.Now - _begun;
@@ -61,6 +67,7 @@ public sealed class Career(Driver game, TextWriter output)
     void GoOn(string mission)
     {
         Settle();
+        if (_pastimes.DoOne(isNew: true)) return;
         int townHall = TownHall;
         var plan = Plan(mission);
         // What he takes may be more or better than planned.
@@ -78,6 +85,12 @@ public sealed class Career(Driver game, TextWriter output)
             EndWait(plan);
             Settle();
             Fight(plan.Battle);
+        }
+        else if (_pastimes.DoOne()) EndWait(plan);
+        else if (plan.SpareBattle != null)
+        {
+            EndWait(plan);
+            Fight(plan.SpareBattle);
         }
         else
         {
@@ -101,7 +114,7 @@ public sealed class Career(Driver game, TextWriter output)
         {
             Ask<int>(turn =>
             {
-                plan = new Errands(turn).RunFor(mission, HousesConst.TOWN_HALL_HOUSE);
+                plan = new Errands(turn).RunFor(mission, looksAround: true);
                 throw new Refusal(Refusal.Nonsense);
             });
         }
@@ -114,17 +127,27 @@ public sealed class Career(Driver game, TextWriter output)
     {
         game.Rest();
         while (_apprentice.DoNext()) game.Rest();
+        if (Sight.Node == "ForceRegistrationPopupNode") LinkAccount();
         game.GoHome();
+    }
+
+    void LinkAccount()
+    {
+        game.Tap("Link a Korvo account");
+        _browser.Submit(game.Pair, "register");
+        game.Wait(Moment);
+        Tell("has linked his town to an account");
     }
 
     void Fight(string mission)
     {
         game.OpenMap(mission);
-        // Somebody may speak up just then, and take the tap.
-        for (int tries = 0; tries < 5 && Sight.Node is "MapScreenNode"; tries++)
+        // Somebody may speak up just then, or a reward arrive, and take the tap.
+        for (int tries = 0; tries < 12 && Sight.Node is not (null or "PlayerNotReadyPopupNode" or "BattleLoadingNode" or "PreBattleScreen"); tries++)
         {
-            game.Tap("Fight").Wait(Moment);
-            while (Sight.Node?.StartsWith("Dialog") == true && _apprentice.DoNext()) game.Rest();
+            if (Sight.Node == "MapScreenNode") game.Tap("Fight").Wait(Moment);
+            else if (!IsSpokenTo || !_apprentice.DoNext()) game.Back();
+            game.Rest();
         }
         game.EnterArena().FightToTheEnd();
         Tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} {mission}");

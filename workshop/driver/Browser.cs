@@ -1,9 +1,10 @@
-namespace Korvo.Tests;
+namespace Korvo.Workshop;
 
+using System.Text;
 using Korvo.Engine;
 
 /// <summary>Stands in for the system while it lives, and notes the pages that the game opens.</summary>
-sealed class Browser : IPlatform, IDisposable
+public sealed class Browser : IPlatform, IDisposable
 {
     public readonly List<string> Opened = [];
     readonly IPlatform _window = Device.Platform;
@@ -22,6 +23,13 @@ sealed class Browser : IPlatform, IDisposable
     {
         if (IsMissing) throw new System.ComponentModel.Win32Exception("No such file or directory");
         Opened.Add(url.OriginalString);
+    }
+
+    /// <summary>Fills in the sign-in page that the game has opened last, and returns what the server answers.</summary>
+    public string Submit(Pair pair, string deed, string name = "Ada", string password = "correct horse")
+    {
+        byte[] form = Encoding.UTF8.GetBytes($"name={name}&password={Uri.EscapeDataString(password)}&deed={deed}");
+        return Encoding.UTF8.GetString(pair.Server.Game.Answer(new("POST", new(Opened[^1]), form)).Body);
     }
 
     public void Dispose() => Device.Platform = _window;

@@ -1,0 +1,204 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Game.Tower;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Social;
+
+/// <summary>What the player of a career does beside the story, by taps from the town on, and only when it is there to be done.</summary>
+sealed class Pastimes(Driver game, Action<string> tell)
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2), Day = TimeSpan.FromHours(20), Hour = TimeSpan.FromHours(1);
+
+    readonly Dictionary<string, DateTimeOffset> _next = [];
+    readonly HashSet<string> _known = [];
+    int _powerAtDefeat;
+
+    /// <summary>The names of all that he has done so far.</summary>
+    public IReadOnlySet<string> Known => _known;
+
+    /// <param name="isNew">Only what he has never done: that he tries as soon as it opens.</param>
+    /// <returns>False if there is nothing to do.</returns>
+    public bool DoOne(bool isNew = false)
+    {
+        foreach (var (name, again, isOpen, play) in All)
+        {
+            if (isNew && _known.Contains(name) || game.Pair.Server.Time.Now < _next.GetValueOrDefault(name) || !isOpen()) continue;
+            _next[name] = game.Pair.Server.Time.Now + again;
+            if (_known.Add(name)) tell($"tries for the first time: {name}");
+            play();
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>The most rewarding first.</summary>
+    (string Name, TimeSpan Again, Func<bool> IsOpen, Action Play)[] All => field ??=
+    [
+        ("letters", Hour, () => Sight.Find("new letter") is [_, ..], ReadLetters),
+        ("quests", Hour / 6, () => true, CollectQuests),
+        ("achievements", Hour, () => game.Get<Korvo.Game.Achievements.AchievementsStorage>().IsAnyReady, CollectAchievements),
+        ("the gift of the day", Day, () => HasWon("camp_1_4"), TakeGift),
+        ("the tower", TimeSpan.Zero, CanClimb, Climb),
+        ("the arena", Hour / 2, () => Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements)) && HasFood(4), FightInArena),
+        ("the labyrinth", TimeSpan.Zero, () => Card<LabyrinthActivity>() is { IsOpen: true } && HasFood(40), ExploreLabyrinth),
+        ("the smithy", Day, () => HasWon("camp_1_5") && Forgeable != null, ForgeByHand),
+        ("a friend", TimeSpan.FromDays(900), () => HasWon("camp_1_7"), FindFriend),
+        ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
+        ("a clan", TimeSpan.FromDays(900), () => HasWon("camp_1_9"), JoinClan),
+        ("the clan's aid", Day, () => Clan != null, AskForAid),
+        ("the clan's boss", Hour, () => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable && HasFood(20), FightBoss),
+        ("investments", Hour, () => Sight.Find("investments") is [_, ..] && Has("soft") > 20_000, Invest),
+    ];
+
+    T Ask<T>(Func<Turn, T> ask) => game.Pair.Server.Game.Act(game.Get<Player>().ID, ask);
+    bool HasWon(string mission) => Ask(turn => turn.Account.StateOf(mission) == MissionState.Complete);
+    long Has(string what) => game.Get<PlayerCurrencies>().GetCurrencyItem(what)?.ItemCount ?? 0;
+    bool HasFood(int food) => Has("food") >= food;
+    T Card<T>() => game.Get<ActivityStorage>().Activities.OfType<T>().FirstOrDefault();
+    MyClanEntity Clan => game.Get<ClansStorage>().PlayerClan;
+
+    /// <summary>The town's button leads to where one has fought last.</summary>
+    Driver OpenActivities()
+    {
+        game.Tap("Battle");
+        return Sight.Node == "ActivitiesScreenNode" ? game : game.Back();
+    }
+
+    /// <summary>For as long as there is such a button.</summary>
+    void TapAll(string button)
+    {
+        for (int i = 0; i < 20 && Sight.Find(button) is [var one, ..] && Sight.Reach(one) != null; i++) game.Tap(one).Wait(Moment);
+    }
+
+    void ReadLetters()
+    {
+        game.Tap("menu-mail").Wait(Moment);
+        if (Sight.Find("Take all gifts") is [_, ..]) game.Tap("Take all gifts").Wait(Moment);
+    }
+
+    void CollectQuests()
+    {
+        game.Tap("quests").Wait(Moment);
+        TapAll("Collect");
+    }
+
+    void CollectAchievements()
+    {
+        game.Send("show_player_profile_node").Tap("Achievements");
+        TapAll("collect");
+    }
+
+    void TakeGift()
+    {
+        game.Tap("Shop").Wait(Moment);
+        if (Sight.Find("Free") is [_, ..]) game.Tap("Free").Wait(Moment);
+    }
+
+    // ---- battles ----
+
+    int Power => game.Get<UnitStorage>().UnitsPowerForDeck;
+
+    /// <summary>He tries what looks weaker than he is; after a defeat he comes back stronger.</summary>
+    bool CanClimb()
+    {
+        if (!Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.TowerLimits)) || !HasFood(10)) return false;
+        var floor = BuiltContent.Game.Config.TowerMissions.Find(floor => floor.Level == game.Get<PlayerAccountInfo>().TowerLevel);
+        return floor != null && Power > floor.Power && Power > _powerAtDefeat * 1.1f;
+    }
+
+    void Climb()
+    {
+        int floor = game.Get<PlayerAccountInfo>().TowerLevel;
+        OpenActivities().Tap("Tower").Wait(Moment).Tap("pay").EnterArena().FightToTheEnd();
+        _powerAtDefeat = game.Get<PlayerAccountInfo>().TowerLevel > floor ? 0 : Power;
+        tell($"{(_powerAtDefeat == 0 ? "wins" : "loses")} floor {floor} of the tower");
+    }
+
+    void FightInArena()
+    {
+        OpenActivities().Tap("Arena").Wait(Moment);
+        game.Tap(Sight.Find("Find an opponent") is [_, ..] ? "Find an opponent" : "pay");
+        game.Await(() => Sight.Node == "PreBattleScreen", "the rival").AwaitPlacing().FightToTheEnd();
+        tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} in the arena");
+    }
+
+    /// <summary>Around battles where he can, for as long as he can pay and stand.</summary>
+    void ExploreLabyrinth()
+    {
+        OpenActivities().Tap("arrow-on").Wait(Moment).Tap("Enter");
+        if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
+        game.AwaitLabyrinth();
+        var maze = game.Get<LabyrinthController>();
+        _next["the labyrinth"] = game.Pair.Server.Time.Now + Hour;
+        while (!maze.LabyrinthEntity.IsCompleted && HasFood(20) && maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0))
+        {
+            var next = game.WaysAhead.MinBy(cell => cell.CellType == LayrinthCellType.battle);
+            string before = maze.LabyrinthEntity.GetCurrentCell()?.Id;
+            game.WalkTo(next);
+            while (Sight.Node != "LabyrinthScreenNode") game.Back().Wait(Moment);
+            if (maze.LabyrinthEntity.GetCurrentCell()?.Id == before) break;
+        }
+        tell($"has explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
+    }
+
+    void FightFriend()
+    {
+        game.Tap("Friends").Wait(Moment);
+        if (Sight.Find("Duel") is not [var duel, ..]) return;
+        game.Tap(duel).Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().FightToTheEnd();
+        tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} a duel");
+    }
+
+    void FightBoss()
+    {
+        game.Tap("Clan").Tap("Our clan").Tap("fight").Tap("Fight!").EnterArena().FightToTheEnd();
+        tell("has fought the clan's boss");
+    }
+
+    // ---- others ----
+
+    string Forgeable => Ask(turn => turn.Account.KnownRecipes().FirstOrDefault(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)
+        && turn.CanUse(recipe) && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount && turn.Account.Count(part.Id) >= part.Value))?.TemplateId);
+
+    void ForgeByHand()
+    {
+        string recipe = Forgeable;
+        game.OpenForge(recipe).Smith().Tap("Take it");
+        tell($"has forged {recipe} by hand");
+    }
+
+    void FindFriend()
+    {
+        game.Tap("Friends").Tap("name").Type("ashf").Wait(Moment).Tap("Ask for friendship").Wait(TimeSpan.FromSeconds(20));
+        tell($"has {game.Get<FriendsStorage>().Friends.Count} friends");
+    }
+
+    void JoinClan()
+    {
+        game.Tap("Clan").Rest();
+        if (Clan == null) game.Tap("Join").Wait(Moment);
+        tell($"is in the clan {Clan?.ClanName}");
+    }
+
+    void AskForAid()
+    {
+        game.Tap("Clan").Tap("tabs/Aid").Tap("Ask for aid").Tap("tabs/Materials").Tap("plank").Picture("Career aid").Tap("confirm").Wait(Moment).Back();
+        if (Sight.Find("Give") is [var give, ..]) game.Tap(give).Tap("confirm").Wait(Moment);
+        game.Wait(TimeSpan.FromMinutes(4));
+        if (Sight.Find("Collect") is [_, ..]) game.Tap("Collect").Wait(Moment);
+    }
+
+    void Invest()
+    {
+        game.Tap("investments");
+        if (Sight.Find("Show me") is [_, ..]) game.Tap("Show me");
+        game.Tap("invest").Tap("stage").Wait(Moment);
+        tell("has invested");
+    }
+}
