@@ -58,7 +58,7 @@ sealed partial class Errands(Turn turn)
         if (_outings.Skip(outings).FirstOrDefault(CanPay) is { } spare) _report.SpareBattle = spare.Id;
         if (outings > 0 && CanPay(_outings[0]))
             Ask(try_battle_start, new TryBattleStartData { MissionId = _report.Battle = _outings[0].Id });
-        if (_me.Crafts.Count > 0) ComeBackAt(_me.Crafts.Max(craft => craft.VisibleEndTime));
+        if (_me.Crafts.Count > 0) ComeBackAt(looksAround ? _me.Crafts.Min(craft => craft.VisibleEndTime) : _me.Crafts.Max(craft => craft.VisibleEndTime));
         foreach (var house in _me.Houses.Where(house => house.UpgradeTimeEnd > 0)) ComeBackAt(house.UpgradeTimeEnd);
         return _report;
     }

@@ -1,8 +1,10 @@
 namespace Korvo.Workshop;
 
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
+using Korvo.GrindBattles;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -16,11 +18,15 @@ public sealed class Career(Driver game, TextWriter output)
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(3), LongWait = TimeSpan.FromMinutes(3);
 
+    const int MostInterruptions = 20;
+
     readonly DateTimeOffset _begun = game.Pair.Server.Time.Now;
     readonly Apprentice _apprentice = new(game);
+    int _battles, _automatic, _interruptions;
     TimeSpan _idle, _idleInAll;
     Pastimes _pastimes;
     Browser _browser;
+    string _why;
 
     InlineServer Server => game.Pair.Server;
     int Player => game.Get<Player>().ID;
@@ -51,6 +57,7 @@ public sealed class Career(Driver game, TextWriter output)
         int highest = BuiltContent.Game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE).Max(level => level.Level);
         while (TownHall < highest) GoOn(null);
         Tell("has the highest town hall");
+        output.WriteLine($"{_battles} battles and {_automatic} automatic ones; {_idleInAll:d\\d\\ hh\\:mm} without anything to do.");
     }
 
     T Ask<T>(Func<Turn, T> ask) => Server.Game.Act(Player, ask);
@@ -67,7 +74,7 @@ public sealed class Career(Driver game, TextWriter output)
     void GoOn(string mission)
     {
         Settle();
-        if (_pastimes.DoOne(isNew: true)) return;
+        if (TryPastime(isNew: true)) return;
         int townHall = TownHall;
         var plan = Plan(mission);
         // What he takes may be more or better than planned.
@@ -86,7 +93,7 @@ public sealed class Career(Driver game, TextWriter output)
             Settle();
             Fight(plan.Battle);
         }
-        else if (_pastimes.DoOne()) EndWait(plan);
+        else if (TryPastime()) EndWait(plan);
         else if (plan.SpareBattle != null)
         {
             EndWait(plan);
@@ -94,14 +101,32 @@ public sealed class Career(Driver game, TextWriter output)
         }
         else
         {
+            if (_idle == TimeSpan.Zero) _why = Ask(turn => $"{string.Join(' ', plan.Lacking.Take(8))} | "
+                + string.Join(' ', turn.Account.RunningCrafts.Select(craft => $"{turn.RecipeOf(craft).TemplateId}:{craft.Record.VisibleEndTime - turn.UnixNow}s"))
+                + $" of {turn.Account.Limits.CraftSlotLimit} | "
+                + string.Join(' ', turn.Account.Houses.Where(house => house.UpgradeTimeEnd > 0).Select(house => $"{house.ID}:{house.UpgradeTimeEnd - turn.UnixNow}s")) + " | "
+                + string.Join(' ', "soft food wood ore wool hide herb plank ingot cloth leather".Split(' ').Select(id => $"{id}:{turn.Account.Count(id)}")));
             _idle += plan.Wait;
             game.Wait(plan.Wait);
         }
     }
 
+    /// <summary>Now and then somebody interrupts him, and he has to begin again.</summary>
+    bool TryPastime(bool isNew = false)
+    {
+        try { return _pastimes.DoOne(isNew); }
+        catch (PlayException e)
+        {
+            game.Picture("Career interrupted");
+            Tell("is interrupted: " + e.Message);
+            if (++_interruptions > MostInterruptions) throw;
+            return true;
+        }
+    }
+
     void EndWait(Errands.Report plan)
     {
-        if (_idle > LongWait) Tell($"had nothing to do for {_idle} but wait for {string.Join(' ', plan.Lacking)}");
+        if (_idle > LongWait) Tell($"had nothing to do for {_idle:h\\:mm\\:ss}: {_why}");
         _idleInAll += _idle;
         _idle = TimeSpan.Zero;
     }
@@ -122,13 +147,17 @@ public sealed class Career(Driver game, TextWriter output)
         return plan;
     }
 
-    /// <summary>Takes what is shown to him, and hears out whoever speaks, until he stands in the town.</summary>
+    /// <summary>Takes what is shown to him, and hears out whoever speaks, until he has been standing in the town for a moment.</summary>
     void Settle()
     {
-        game.Rest();
-        while (_apprentice.DoNext()) game.Rest();
-        if (Sight.Node == "ForceRegistrationPopupNode") LinkAccount();
-        game.GoHome();
+        do
+        {
+            game.Rest();
+            while (_apprentice.DoNext()) game.Rest();
+            if (Sight.Node == "ForceRegistrationPopupNode") LinkAccount();
+            game.GoHome().Wait(Moment);
+        }
+        while (Sight.Node != Driver.Town);
     }
 
     void LinkAccount()
@@ -142,15 +171,34 @@ public sealed class Career(Driver game, TextWriter output)
     void Fight(string mission)
     {
         game.OpenMap(mission);
+        string button = IsSure(mission) ? "auto" : "Fight";
         // Somebody may speak up just then, or a reward arrive, and take the tap.
-        for (int tries = 0; tries < 12 && Sight.Node is not (null or "PlayerNotReadyPopupNode" or "BattleLoadingNode" or "PreBattleScreen"); tries++)
+        for (int tries = 0; tries < 12 && Sight.Node is not (null or "BattleLoadingNode" or "PreBattleScreen"); tries++)
         {
-            if (Sight.Node == "MapScreenNode") game.Tap("Fight").Wait(Moment);
+            if (Sight.Node == "AutoBattlePopupNode")
+            {
+                game.Wait(Moment);
+                _automatic++;
+                return;
+            }
+            if (Sight.Node == "MapScreenNode") game.Tap(button).Wait(Moment);
+            else if (Sight.Node == "PlayerNotReadyPopupNode") game.Tap("prepare_battle.continue".Translate()).Wait(Moment);
             else if (!IsSpokenTo || !_apprentice.DoNext()) game.Back();
             game.Rest();
         }
         game.EnterArena().FightToTheEnd();
-        Tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} {mission}");
+        _battles++;
+        if (Sight.Node != "BattleWinNode") Tell($"loses {mission}");
         if (Sight.Find("Open the chest") is [_, ..]) game.Tap("Open the chest");
+    }
+
+    /// <summary>On an expedition, whose map opens on the level that he fought last, his heroes may go alone.</summary>
+    bool IsSure(string mission)
+    {
+        var expeditions = game.Get<GrindBattlesStorage>();
+        if (BuiltContent.Game.Config.GrindOf(mission) == null) return false;
+        for (int tries = 0; tries < 4 && expeditions.CurrentMission?.ID != mission; tries++) game.Tap("harder");
+        return expeditions.CurrentMission is { AvailForAutoBattle: true } level && expeditions.AutoBattleProbability.IsSureWin()
+            && game.Get<PlayerCurrencies>() is var purse && level.AutoBattlePrice.TrueForAll(part => purse.IsHave(part.ItemId, part.ItemCount));
     }
 }

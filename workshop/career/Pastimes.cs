@@ -1,6 +1,7 @@
 namespace Korvo.Workshop;
 
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Ladder;
@@ -17,7 +18,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
 
     readonly Dictionary<string, DateTimeOffset> _next = [];
     readonly HashSet<string> _known = [];
-    int _powerAtDefeat;
+    int _powerAtDefeat, _nextPlace = 100;
 
     /// <summary>The names of all that he has done so far.</summary>
     public IReadOnlySet<string> Known => _known;
@@ -44,6 +45,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
         ("quests", Hour / 6, () => true, CollectQuests),
         ("achievements", Hour, () => game.Get<Korvo.Game.Achievements.AchievementsStorage>().IsAnyReady, CollectAchievements),
         ("the gift of the day", Day, () => HasWon("camp_1_4"), TakeGift),
+        ("the shop", Hour, () => Has("hard") >= _nextPlace, BuyPlace),
         ("the tower", TimeSpan.Zero, CanClimb, Climb),
         ("the arena", Hour / 2, () => Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements)) && HasFood(4), FightInArena),
         ("the labyrinth", TimeSpan.Zero, () => Card<LabyrinthActivity>() is { IsOpen: true } && HasFood(40), ExploreLabyrinth),
@@ -98,6 +100,16 @@ sealed class Pastimes(Driver game, Action<string> tell)
     {
         game.Tap("Shop").Wait(Moment);
         if (Sight.Find("Free") is [_, ..]) game.Tap("Free").Wait(Moment);
+    }
+
+    /// <summary>His gems go into places for crafts, for as long as there are any.</summary>
+    void BuyPlace()
+    {
+        int places = game.Get<PlayerLimits>().CraftSlotsCount;
+        game.Tap("Shop").Tap("More room").Tap($"{_nextPlace}").Tap("use_ruby_popup_view.spend".Translate()).Wait(Moment * 2);
+        if (game.Get<PlayerLimits>().CraftSlotsCount == places) throw new PlayException("The shop has sold him no place.", Sight.Describe());
+        tell($"buys a place for a craft for {_nextPlace} gems");
+        _nextPlace = _nextPlace switch { 100 => 250, 250 => 500, _ => int.MaxValue };
     }
 
     // ---- battles ----
