@@ -16,117 +16,111 @@ using static Korvo.Remote.RemoteEventName;
 /// </summary>
 public sealed class Career(Driver game, TextWriter output)
 {
-    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3), LongWait = TimeSpan.FromMinutes(3);
-
     const int MostInterruptions = 20;
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3), LongWait = TimeSpan.FromMinutes(3);
 
     readonly DateTimeOffset _begun = game.Pair.Server.Time.Now;
     readonly Apprentice _apprentice = new(game);
-    int _battles, _automatic, _interruptions;
+    int _battles, _automatic;
     TimeSpan _idle, _idleInAll;
+    string _awaited;
     Pastimes _pastimes;
     Browser _browser;
-    string _why;
+
+    /// <summary>For how long he had nothing to do at a stretch.</summary>
+    public TimeSpan LongestWait { get; private set; }
+
+    /// <summary>How often he had to begin something anew.</summary>
+    public int Interruptions { get; private set; }
+
+    /// <summary>The ways to play that he has found so far.</summary>
+    public IReadOnlySet<string> Pastimes => _pastimes.Known;
 
     InlineServer Server => game.Pair.Server;
+    TimeSpan Time => Server.Time.Now - _begun;
     int Player => game.Get<Player>().ID;
     int TownHall => Ask(turn => turn.Config.GetHouseConfig(turn.Account.House(HousesConst.TOWN_HALL_HOUSE).ID).Level);
+    static bool IsSpokenTo => Sight.Node?.StartsWith("Dialog") == true;
 
-    public void Play()
-    {
-        try { PlayOn(); }
-        catch (Exception e) when (e is PlayException or TimeoutException)
-        {
-            if (game.Pair.Faults.Count == 0) game.Picture("Career stopped");
-            output.WriteLine(string.Join('\n', game.Pair.Log.Where(line => !line.Contains("chat") && !line.Contains("DeserializeQueue") && !line.Contains("Realm")).Select(line => line[..Math.Min(line.Length, 300)]).TakeLast(40)));
-            throw;
-        }
-    }
+    T Ask<T>(Func<Turn, T> ask) => Server.Game.Act(Player, ask);
+    bool HasWon(string mission) => Ask(turn => turn.Account.StateOf(mission) == MissionState.Complete);
+    void Tell(string what) => output.WriteLine($"{Time:d\\d\\ hh\\:mm\\:ss}  {what}");
 
-    void PlayOn()
+    /// <param name="last">The mission of the story after which he stops; null for the whole game.</param>
+    public Career Play(string last = null)
     {
         using var browser = _browser = new();
         _pastimes = new(game, Tell);
         _apprentice.LearnUntil(() => Lessons.AreOver(game.Get<QuestData>()));
         Tell("has learned the first hour");
-        foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.Where(mission => !HasWon(mission)).ToList())
+        foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.SkipWhile(HasWon))
         {
             while (!HasWon(mission)) GoOn(mission);
-            Tell("has won " + mission);
+            Tell($"has won {mission}");
+            if (mission == last) return this;
         }
         int highest = BuiltContent.Game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE).Max(level => level.Level);
-        while (TownHall < highest) GoOn(null);
-        Tell("has the highest town hall");
-        output.WriteLine($"{_battles} battles and {_automatic} automatic ones; {_idleInAll:d\\d\\ hh\\:mm} without anything to do.");
+        while (TownHall < highest || !_pastimes.AreAllKnown) GoOn(null);
+        Tell($"has done it all, in {_battles} battles and {_automatic} automatic ones. He had nothing to do for {_idleInAll:d\\d\\ hh\\:mm} in all.");
+        return this;
     }
 
-    T Ask<T>(Func<Turn, T> ask) => Server.Game.Act(Player, ask);
-    bool HasWon(string mission) => Ask(turn => turn.Account.StateOf(mission) == MissionState.Complete);
-
-    static bool IsSpokenTo => Sight.Node?.StartsWith("Dialog") == true;
-
-    void Tell(string what)
-    {
-        var time = Server.Time.Now - _begun;
-        output.WriteLine($"{time.Days}d {time:hh\\:mm\\:ss}  {what}");
-    }
-
+    /// <param name="mission">The one that he prepares for; null when the story is over.</param>
     void GoOn(string mission)
     {
         Settle();
         if (TryPastime(isNew: true)) return;
-        int townHall = TownHall;
         var plan = Plan(mission);
-        // What he takes may be more or better than planned.
-        var taken = plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house);
-        foreach (var (name, body) in taken is [] ? plan.Requests.FindAll(request => request.Name != try_battle_start) : taken)
+        // What he takes may be more or better than planned, so he thinks again.
+        if (Do(plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house))) return;
+        Do(plan.Requests.FindAll(request => request.Name != try_battle_start));
+        if (plan.Battle != null) Fight(plan.Battle);
+        else if (TryPastime()) return;
+        else if (plan.SpareBattle != null) Fight(plan.SpareBattle);
+        else Wait(plan);
+    }
+
+    bool Do(List<(RemoteEventName Name, IRemoteData Body)> requests)
+    {
+        int townHall = TownHall;
+        foreach (var (name, body) in requests)
         {
             var reply = game.Pair.Ask(name, body);
             if (reply.Error != ServerError.OK) throw new PlayException($"{name} was refused: {reply.Error}.");
-            if (name != house_collect_res) EndWait(plan);
+            if (name != house_collect_res) EndWait();
         }
         if (TownHall != townHall) Tell($"has a town hall of level {TownHall}");
-        if (taken is [_, ..]) return;
-        if (plan.Battle != null)
-        {
-            EndWait(plan);
-            Settle();
-            Fight(plan.Battle);
-        }
-        else if (TryPastime()) EndWait(plan);
-        else if (plan.SpareBattle != null)
-        {
-            EndWait(plan);
-            Fight(plan.SpareBattle);
-        }
-        else
-        {
-            if (_idle == TimeSpan.Zero) _why = Ask(turn => $"{string.Join(' ', plan.Lacking.Take(8))} | "
-                + string.Join(' ', turn.Account.RunningCrafts.Select(craft => $"{turn.RecipeOf(craft).TemplateId}:{craft.Record.VisibleEndTime - turn.UnixNow}s"))
-                + $" of {turn.Account.Limits.CraftSlotLimit} | "
-                + string.Join(' ', turn.Account.Houses.Where(house => house.UpgradeTimeEnd > 0).Select(house => $"{house.ID}:{house.UpgradeTimeEnd - turn.UnixNow}s")) + " | "
-                + string.Join(' ', "soft food wood ore wool hide herb plank ingot cloth leather".Split(' ').Select(id => $"{id}:{turn.Account.Count(id)}")));
-            _idle += plan.Wait;
-            game.Wait(plan.Wait);
-        }
+        return requests is [_, ..];
     }
 
     /// <summary>Now and then somebody interrupts him, and he has to begin again.</summary>
     bool TryPastime(bool isNew = false)
     {
-        try { return _pastimes.DoOne(isNew); }
-        catch (PlayException e)
+        try
+        {
+            if (!_pastimes.DoOne(isNew)) return false;
+        }
+        catch (PlayException e) when (++Interruptions <= MostInterruptions)
         {
             game.Picture("Career interrupted");
-            Tell("is interrupted: " + e.Message);
-            if (++_interruptions > MostInterruptions) throw;
-            return true;
+            Tell($"is interrupted: {e.Message}");
         }
+        EndWait();
+        return true;
     }
 
-    void EndWait(Errands.Report plan)
+    void Wait(Errands.Report plan)
     {
-        if (_idle > LongWait) Tell($"had nothing to do for {_idle:h\\:mm\\:ss}: {_why}");
+        if (_idle == TimeSpan.Zero) _awaited = Ask(turn => $"{string.Join(' ', plan.Lacking.Take(6))}; he had {turn.Account.Count("food")} food, "
+            + $"{turn.Account.Count("soft")} coins, {turn.Account.RunningCrafts.Count} of {turn.Account.Limits.CraftSlotLimit} crafts");
+        _idle += plan.Wait;
+        game.Wait(plan.Wait);
+    }
+
+    void EndWait()
+    {
+        if (_idle > LongWait) Tell($"had nothing to do for {_idle:h\\:mm\\:ss} but wait for {_awaited}");
+        if (_idle > LongestWait) LongestWait = _idle;
         _idleInAll += _idle;
         _idle = TimeSpan.Zero;
     }
@@ -154,8 +148,9 @@ public sealed class Career(Driver game, TextWriter output)
         {
             game.Rest();
             while (_apprentice.DoNext()) game.Rest();
-            if (Sight.Node == "ForceRegistrationPopupNode") LinkAccount();
-            game.GoHome().Wait(Moment);
+            try { game.GoHome(); }
+            catch (PlayException) when (Sight.Node == "ForceRegistrationPopupNode") { LinkAccount(); }
+            game.Wait(Moment);
         }
         while (Sight.Node != Driver.Town);
     }
@@ -170,6 +165,7 @@ public sealed class Career(Driver game, TextWriter output)
 
     void Fight(string mission)
     {
+        EndWait();
         game.OpenMap(mission);
         string button = IsSure(mission) ? "auto" : "Fight";
         // Somebody may speak up just then, or a reward arrive, and take the tap.

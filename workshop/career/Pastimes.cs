@@ -23,6 +23,8 @@ sealed class Pastimes(Driver game, Action<string> tell)
     /// <summary>The names of all that he has done so far.</summary>
     public IReadOnlySet<string> Known => _known;
 
+    public bool AreAllKnown => _known.Count == All.Length;
+
     /// <param name="isNew">Only what he has never done: that he tries as soon as it opens.</param>
     /// <returns>False if there is nothing to do.</returns>
     public bool DoOne(bool isNew = false)

@@ -1,0 +1,18 @@
+namespace Korvo.Tests.App;
+
+/// <summary>The first evening of a player who does what is sensible. `./drive first career` plays the whole game.</summary>
+[Collection(nameof(OneClient))]
+public sealed class CareerTests
+{
+    [Fact]
+    public void After_the_first_hour_there_is_always_something_to_do_and_ways_to_play_open_steadily()
+    {
+        using var pair = Lessons.BeginAt("later");
+        var career = new Career(new Driver(pair.Play()).Rest(), TextWriter.Null).Play(last: "camp_1_6");
+        Assert.InRange(career.LongestWait, TimeSpan.Zero, TimeSpan.FromMinutes(4));
+        Assert.Equal(0, career.Interruptions);
+        Assert.Superset(new HashSet<string> { "letters", "quests", "the gift of the day", "the smithy", "the tower" }, career.Pastimes.ToHashSet());
+        Agreement.Check(pair);
+        Walk.CheckLogs(pair);
+    }
+}
