@@ -41,5 +41,5 @@ public sealed class DoubleOfferItem
 
     public void InitStartOfferTime(long startDate) => (StartTime, _startDate) = (startDate, TimeTools.GetLocalTime(startDate));
 
-    public sealed class Factory : Factory<DoubleOffer, OfferStorePurchaseItem, OfferStorePurchaseItem, DoubleOfferItem>;
+    public sealed class DoubleOfferItemFactory : Factory<DoubleOffer, OfferStorePurchaseItem, OfferStorePurchaseItem, DoubleOfferItem>;
 }

@@ -36,13 +36,13 @@ sealed class ShopServices : IProjectServices
         order.AtEnd(c => c.Bind<LegacyBattlePassInGameEvent.Factory>());
         order.AtEnd(c => c.Bind<OfferInGameEvent.Factory>());
         order.AtEnd(c => c.Bind<DoubleOfferInGameEvent.Factory>());
-        order.AtEnd(c => c.Bind<InternalStorePurchaseItem.Factory>());
-        order.AtEnd(c => c.Bind<InternalStorePurchaseItem_Boost.Factory>());
-        order.AtEnd(c => c.Bind<InternalStorePurchaseItem_DailyFree.Factory>());
-        order.AtEnd(c => c.Bind<ExternalStorePurchaseItem.Factory>());
-        order.AtEnd(c => c.Bind<PremiumStorePurchaseItem.Factory>());
-        order.AtEnd(c => c.Bind<SuperPremiumStorePurchaseItem.Factory>());
-        order.AtEnd(c => c.Bind<OfferStorePurchaseItem.Factory>());
-        order.AtEnd(c => c.Bind<DoubleOfferItem.Factory>());
+        order.AtEnd(c => c.Bind<InternalStorePurchaseItem.InternalStoreFactory>());
+        order.AtEnd(c => c.Bind<InternalStorePurchaseItem_Boost.InternalStoreFactory_Boost>());
+        order.AtEnd(c => c.Bind<InternalStorePurchaseItem_DailyFree.InternalStoreFactory_DailyFree>());
+        order.AtEnd(c => c.Bind<ExternalStorePurchaseItem.ExternalStoreItemFactory>());
+        order.AtEnd(c => c.Bind<PremiumStorePurchaseItem.PremiumStoreItemFactory>());
+        order.AtEnd(c => c.Bind<SuperPremiumStorePurchaseItem.PremiumStoreItemFactory>());
+        order.AtEnd(c => c.Bind<OfferStorePurchaseItem.OfferStorePurchaseItemFactory>());
+        order.AtEnd(c => c.Bind<DoubleOfferItem.DoubleOfferItemFactory>());
     }
 }

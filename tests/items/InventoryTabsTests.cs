@@ -79,7 +79,7 @@ public sealed class InventoryTabsTests : ItemStage
     public void A_shelf_of_the_shop_keeps_offers_apart()
     {
         var tab = (MainCategoryItem)_pair.Get<CategoryFactory>().CreateShopCategory(true, "tab_magic");
-        tab.HandleItem(_pair.Get<OfferStorePurchaseItem.Factory>().Create(new() { Reward = [] }, new()), out _);
+        tab.HandleItem(_pair.Get<OfferStorePurchaseItem.OfferStorePurchaseItemFactory>().Create(new() { Reward = [] }, new()), out _);
         tab.HandleItem(Amount(ItemType.RUNE, Id("rune")), out var made);
         var all = Assert.IsType<ShopSubCategoryItem>(tab.AggregateSubCategory);
         Assert.Equal((1, 1, "tab_runes"), (all.Offers.Count, all.ItemsCount, made.Id));

@@ -42,7 +42,8 @@ public sealed class PaymentTests : IDisposable
     }
 
     ExternalStorePurchaseItem Item(string key = "gems_1") =>
-        _pair.Get<ExternalStorePurchaseItem.Factory>().Create(new() { StoreKey = key, GoogleKey = "com.korvo." + key, XSollaKey = key, Reward = [] }, new());
+        _pair.Get<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
+            .Create(new() { StoreKey = key, GoogleKey = "com.korvo." + key, XSollaKey = key, Reward = [] }, new());
 
     // ---- an app store ----
 

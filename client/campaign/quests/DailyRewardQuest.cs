@@ -16,5 +16,5 @@ public sealed class DailyRewardQuest(ItemFactory itemFactory, NotificationContro
         : QuestRequiredCount.CompareTo(other.QuestRequiredCount) is not 0 and var byCount ? byCount
         : string.CompareOrdinal(Id, other.Id);
 
-    public new sealed class Factory : Factory<DailyRewardQuest>;
+    public sealed class DailyRewardFactory : Factory<DailyRewardQuest>;
 }

@@ -3,7 +3,8 @@ namespace Korvo.Game.Quests;
 using Korvo.Game.DTO;
 
 /// <summary>Makes the quest that belongs to a type.</summary>
-public sealed class QuestFactory(Lazy<BaseQuest.Factory> quests, Lazy<DailyRewardQuest.Factory> dailyRewardQuests, Lazy<TutorialQuest.Factory> tutorialQuests)
+public sealed class QuestFactory(
+    Lazy<BaseQuest.Factory> quests, Lazy<DailyRewardQuest.DailyRewardFactory> dailyRewardQuests, Lazy<TutorialQuest.TutorialQuestFactory> tutorialQuests)
 {
     public BaseQuest CreateQuest(QuestType type) => type switch
     {

@@ -15,8 +15,8 @@ sealed class QuestServices : IProjectServices
         order.AtEnd(c => c.Bind<MainQuestCategory.BaseQuestFactory>());
         order.AtEnd(c => c.Bind<DailyQuestCategory.DailyQuestFactory>());
         order.AtEnd(c => c.Bind<BaseQuest.Factory>());
-        order.AtEnd(c => c.Bind<DailyRewardQuest.Factory>());
-        order.AtEnd(c => c.Bind<TutorialQuest.Factory>());
+        order.AtEnd(c => c.Bind<DailyRewardQuest.DailyRewardFactory>());
+        order.AtEnd(c => c.Bind<TutorialQuest.TutorialQuestFactory>());
         order.AtEnd(c => c.Bind<DailyQuest.Factory>());
     }
 }

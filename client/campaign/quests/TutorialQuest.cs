@@ -32,5 +32,5 @@ public sealed class TutorialQuest(ItemFactory itemFactory, NotificationControlle
 
     void Raise(TutorialSignal.SignalType type) => gameMessenger.RaiseEvent(new TutorialSignal(type, QuestId, Id, VisualScript));
 
-    public new sealed class Factory : Factory<TutorialQuest>;
+    public sealed class TutorialQuestFactory : Factory<TutorialQuest>;
 }

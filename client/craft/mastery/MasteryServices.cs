@@ -7,9 +7,9 @@ sealed class MasteryServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.AtEnd(c => c.Bind<SimpleRecipeUpgrade.Factory>());
-        order.AtEnd(c => c.Bind<RarityRecipeUpgrade.Factory>());
-        order.AtEnd(c => c.Bind<UnlockRecipeUpgrade.Factory>());
+        order.AtEnd(c => c.Bind<SimpleRecipeUpgrade.SimpleRecipeUpgradeFactory>());
+        order.AtEnd(c => c.Bind<RarityRecipeUpgrade.RarityRecipeUpgradeFactory>());
+        order.AtEnd(c => c.Bind<UnlockRecipeUpgrade.UnlockRecipeUpgradeFactory>());
         order.At(56, c => c.Bind<RecipeUpgradeItemFactory>());
         order.AtEnd(c => c.Bind<RecipeUpgradesData.Factory>());
     }

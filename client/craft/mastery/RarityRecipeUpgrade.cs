@@ -8,5 +8,5 @@ public sealed class RarityRecipeUpgrade(RecipeUpgradeDto record, ItemFactory ite
 {
     public ItemBase NewItem = itemFactory.GetItem(record.NewItem, null);
 
-    public sealed class Factory : Factory<RecipeUpgradeDto, RarityRecipeUpgrade>;
+    public sealed class RarityRecipeUpgradeFactory : Factory<RecipeUpgradeDto, RarityRecipeUpgrade>;
 }

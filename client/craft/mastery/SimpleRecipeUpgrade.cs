@@ -12,5 +12,5 @@ public sealed class SimpleRecipeUpgrade(RecipeUpgradeDto record, ItemFactory ite
 
     public bool IsNeedShowUpgradeValue() => !string.IsNullOrEmpty(UpgradeValue);
 
-    public sealed class Factory : Factory<RecipeUpgradeDto, SimpleRecipeUpgrade>;
+    public sealed class SimpleRecipeUpgradeFactory : Factory<RecipeUpgradeDto, SimpleRecipeUpgrade>;
 }

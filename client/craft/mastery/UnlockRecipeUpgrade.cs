@@ -17,5 +17,5 @@ public sealed class UnlockRecipeUpgrade : RecipeUpgrade
         else VantorLog.LogError(LogCategory.PLAYER_STATE, $"Recipe upgrade: can't find new recipe id: {NewRecipeId} level: {record.Order}");
     }
 
-    public sealed class Factory : Factory<RecipeUpgradeDto, UnlockRecipeUpgrade>;
+    public sealed class UnlockRecipeUpgradeFactory : Factory<RecipeUpgradeDto, UnlockRecipeUpgrade>;
 }

@@ -104,5 +104,5 @@ public sealed class LadderLeague
     List<ItemBase> Parsed(string rewards, string kind) =>
         [.. ChestLoot.Parse(rewards).Where(entry => entry.Keyword == kind).Select(entry => _itemFactory.GetItem(entry.Item, entry.Range)).OfType<ItemBase>()];
 
-    public sealed class Factory : Factory<SeasonTierInfoModel, LadderSeasonData, LadderLeague>;
+    public sealed class LadderLeagueFactory : Factory<SeasonTierInfoModel, LadderSeasonData, LadderLeague>;
 }

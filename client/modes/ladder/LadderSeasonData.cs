@@ -6,7 +6,7 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>The ladder's present season.</summary>
-public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.Factory leagueFactory)
+public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.LadderLeagueFactory leagueFactory)
 {
     SeasonInfoCallbackModel _season;
 

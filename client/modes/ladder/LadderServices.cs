@@ -12,7 +12,7 @@ sealed class LadderServices : IProjectServices
         order.At(81, c => c.Bind<LadderStorage>());
         order.At(126, c => c.Bind<PvPChestNotificationSource>().WithInterfaces());
 
-        order.AtEnd(c => c.Bind<LadderLeague.Factory>());
+        order.AtEnd(c => c.Bind<LadderLeague.LadderLeagueFactory>());
         order.AtEnd(c => c.Bind<LeaderboardRow.Factory>());
         order.At(167, c => c.Bind<LeaderboardRowFactory>());
         order.AtEnd(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());

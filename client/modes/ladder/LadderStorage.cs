@@ -10,7 +10,7 @@ using Korvo.UI;
 [DataRoot("LadderStorage")]
 public sealed class LadderStorage(
     ItemFactory itemFactory, PvPBattleInfo battleInfo, RequirementsController requirements, PlayerLimits limits, CacheDataController cache,
-    LadderLeague.Factory leagueFactory)
+    LadderLeague.LadderLeagueFactory leagueFactory)
 {
     public bool IsPvPEnabled => battleInfo.RatingBattleAvailable.Value && requirements.IsRequirementsCompleted(limits.PvpLimits);
     /// <summary>The picture behind the screens of the arena.</summary>

@@ -66,5 +66,5 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
         return $"{value} {currency}";
     }
 
-    public sealed class Factory : Factory<PremiumStore, VantorProduct, ExternalStorePurchaseItem>;
+    public sealed class ExternalStoreItemFactory : Factory<PremiumStore, VantorProduct, ExternalStorePurchaseItem>;
 }

@@ -42,5 +42,5 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     public override int CompareValues(ItemBase other) =>
         other is InternalStorePurchaseItem entry && entry.InternalType.CompareTo(InternalType) is not 0 and var order ? order : base.CompareValues(other);
 
-    public sealed class Factory : Factory<InGameStore, InternalStorePurchaseItem>;
+    public sealed class InternalStoreFactory : Factory<InGameStore, InternalStorePurchaseItem>;
 }

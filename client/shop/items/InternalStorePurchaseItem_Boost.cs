@@ -20,5 +20,5 @@ public sealed class InternalStorePurchaseItem_Boost(InGameStore record, PlayerAc
         items.Add(item);
     }
 
-    public new sealed class Factory : Factory<InGameStore, InternalStorePurchaseItem_Boost>;
+    public sealed class InternalStoreFactory_Boost : Factory<InGameStore, InternalStorePurchaseItem_Boost>;
 }

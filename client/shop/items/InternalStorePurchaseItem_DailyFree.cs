@@ -15,5 +15,5 @@ public sealed class InternalStorePurchaseItem_DailyFree(
     public bool IsActive => !personalStoreReferncesStorage.TryGetDailyFreeItem(SKU);
     public int TimeToUpdate => Math.Max(0, TimeTools.SecondsTo(TimeTools.GetLocalTime(personalStoreReferncesStorage.FreeDailyItemsTimeToUpdate)));
 
-    public new sealed class Factory : Factory<InGameStore, InternalStorePurchaseItem_DailyFree>;
+    public sealed class InternalStoreFactory_DailyFree : Factory<InGameStore, InternalStorePurchaseItem_DailyFree>;
 }

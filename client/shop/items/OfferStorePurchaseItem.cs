@@ -65,5 +65,5 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
         return _account.ABtestGroups.Select(groups.GetOfferPriceData).FirstOrDefault(found => found != null) ?? groups.OfferPriceDatas.FirstOrDefault();
     }
 
-    public new sealed class Factory : Factory<OfferPremiumStore, VantorProduct, OfferStorePurchaseItem>;
+    public sealed class OfferStorePurchaseItemFactory : Factory<OfferPremiumStore, VantorProduct, OfferStorePurchaseItem>;
 }

@@ -28,5 +28,5 @@ public sealed class PremiumStorePurchaseItem(PremiumStore record, VantorProduct 
         foreach (var premium in items.OfType<PremiumAccountItem>()) premium.Color = Color;
     }
 
-    public new sealed class Factory : Factory<PremiumStore, VantorProduct, PremiumStorePurchaseItem>;
+    public sealed class PremiumStoreItemFactory : Factory<PremiumStore, VantorProduct, PremiumStorePurchaseItem>;
 }

@@ -4,10 +4,10 @@ using Korvo.Payment;
 
 /// <summary>Chooses the kind of item for each record of the shop.</summary>
 public sealed class PurchaseItemFactory(
-    ExternalStorePurchaseItem.Factory externalFactory, InternalStorePurchaseItem.Factory internalFactory,
-    PremiumStorePurchaseItem.Factory premiumFactory, SuperPremiumStorePurchaseItem.Factory superPremiumFactory,
-    OfferStorePurchaseItem.Factory offerFactory, InternalStorePurchaseItem_Boost.Factory boostFactory,
-    InternalStorePurchaseItem_DailyFree.Factory dailyFreeFactory, DoubleOfferItem.Factory doubleOfferFactory)
+    ExternalStorePurchaseItem.ExternalStoreItemFactory externalFactory, InternalStorePurchaseItem.InternalStoreFactory internalFactory,
+    PremiumStorePurchaseItem.PremiumStoreItemFactory premiumFactory, SuperPremiumStorePurchaseItem.PremiumStoreItemFactory superPremiumFactory,
+    OfferStorePurchaseItem.OfferStorePurchaseItemFactory offerFactory, InternalStorePurchaseItem_Boost.InternalStoreFactory_Boost boostFactory,
+    InternalStorePurchaseItem_DailyFree.InternalStoreFactory_DailyFree dailyFreeFactory, DoubleOfferItem.DoubleOfferItemFactory doubleOfferFactory)
 {
     const string Boosts = "boosts", Premium = "premium", SuperPremium = "super_premium";
 

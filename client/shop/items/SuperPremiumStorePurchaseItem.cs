@@ -23,5 +23,5 @@ public sealed class SuperPremiumStorePurchaseItem(PremiumStore record, VantorPro
         foreach (var premium in items.OfType<PremiumAccountItem>()) premium.Color = Color;
     }
 
-    public new sealed class Factory : Factory<PremiumStore, VantorProduct, SuperPremiumStorePurchaseItem>;
+    public sealed class PremiumStoreItemFactory : Factory<PremiumStore, VantorProduct, SuperPremiumStorePurchaseItem>;
 }

@@ -64,7 +64,7 @@ static class NewPlayer
                 HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = Limit("worker level"), BattleHeroLimit = Limit("fighters"),
                 ResourceLimits = Levels().SelectMany(x => x.Amounts("holds")).ToDictionary(x => x.Id, x => (int)x.Value),
                 TowerLimits = Has("tower opens").Amounts("has"), OpeningPvpRequirements = Has("arena opens").Amounts("has"), SpellScreenLimits = [],
-                ShowEnergyLimits = [], ShowCatalystLimits = [], TutorFinishMission = Has("pays for haste").Amounts("has"),
+                ShowEnergyLimits = [], ShowCatalystLimits = Has("catalysts open").Amounts("has"), TutorFinishMission = Has("pays for haste").Amounts("has"),
             },
         };
 
