@@ -68,6 +68,8 @@ public sealed class HeroWalkTests
         game.Expect("Mage").Expect("Order of the Frost").Expect("Icicle").Expect("wrongArmour").See("Hero trying on");
         Assert.NotEqual(before, conrad.HeroVisual);
 
+        // Tapped again, he lets go of it.
+        game.Tap("shelf/icon_rune_frost_1").Expect("Warrior").Expect("profile.tap_to_try".Translate()).Tap("shelf/icon_rune_frost_1").Expect("Mage");
         game.Tap("Cancel").Expect("Warrior").Expect("No order");
         Assert.Equal((before, false), (conrad.HeroVisual, conrad.IsPowerChanged));
 
