@@ -13,6 +13,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class LevelNews(PlayerLevelUpData.PlayerLevelUpDataFactory factory, Player player, GameMessenger gameMessenger) : IInitializable, IDisposable
 {
+    PlayerLevelUpDto _last;
+
     string Key => $"LevelNews{player.ID}";
 
     List<PlayerLevelUpDto> Waiting
@@ -33,14 +35,23 @@ public sealed class LevelNews(PlayerLevelUpData.PlayerLevelUpDataFactory factory
     /// <summary>The oldest; null if there is none.</summary>
     public PlayerLevelUpData TakeFirst()
     {
-        Waiting = [.. Waiting.Skip(1)];
+        var waiting = Waiting;
+        (_last, Waiting) = (waiting.FirstOrDefault(), [.. waiting.Skip(1)]);
         return GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP)?.Data as PlayerLevelUpData;
     }
 
-    // After a lost connection they are still told.
+    /// <summary>The player has had no time to see the last one: he hears of it again after the next login.</summary>
+    public void PutBack()
+    {
+        if (_last != null) Waiting = [_last, .. Waiting];
+        _last = null;
+    }
+
+    // After a lost connection they are still told, the oldest first.
     void OnLogin(LoginSignal signal)
     {
-        if (!GameEventBuffer.Has(PLAYER_LEVEL_UP)) Waiting.ForEach(Tell);
+        while (GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP) != null) { }
+        Waiting.ForEach(Tell);
     }
 
     void Tell(PlayerLevelUpDto level) => GameEventMessage.SendEvent(PLAYER_LEVEL_UP, data: factory.Create(level), isBuffered: true);

@@ -7,7 +7,9 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Net;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.SceneManagment;
 using Korvo.Tasks;
@@ -163,6 +165,24 @@ public sealed class TroubleTests : IDisposable
         _pair.Server.IsAway = false;
         AwaitReconnect();
         Assert.Contains("Town hall", Sight.Texts);
+    }
+
+    [Fact]
+    public void New_levels_that_a_lost_connection_has_hidden_are_celebrated_again()
+    {
+        _pair.Play();
+        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
+        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 8, Reward = [] });
+        for (int level = 7; level <= 8; level++)
+        {
+            _pair.Until(() => Sight.Texts.Contains($"{level}"), "the news").Step(40);
+            _pair.Server.Connections.Single().Close();
+            AwaitReconnect();
+            _pair.Until(() => Sight.Texts.Contains($"{level}"), "the news again").Step(40);
+            Hand.Touch("Onward");
+        }
+        _pair.Step(100);
+        Assert.Equal(Driver.Town, Sight.Node);
     }
 
     [Theory]
