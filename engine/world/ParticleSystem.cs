@@ -12,6 +12,8 @@ public sealed class ParticleSystem : Renderer
     public const int Most = DrawGroup.MaxBones;
 
     const int FewParticles = 8;
+    /// <summary>In metres. Whoever gets further in a frame was not moved but put there.</summary>
+    const float LongestStep = 2;
 
     internal struct Particle
     {
@@ -28,6 +30,7 @@ public sealed class ParticleSystem : Renderer
     DrawGroup _group;
     MeshRenderer _source;
     float _time = -1, _due;
+    Vector3 _was;
 
     /// <summary>How long it sends out particles, in seconds.</summary>
     public float Duration { get; set; } = 5;
@@ -75,7 +78,7 @@ public sealed class ParticleSystem : Renderer
 
     public void Play(bool withChildren = true)
     {
-        (_time, _due) = (0, 0);
+        (_time, _due, _was) = (0, 0, Transform.Position);
         if (IsWarm)
             for (float t = 0; t < Life; t += 0.1f) Advance(0.1f);
         if (withChildren) EachBelow(static p => p.Play(false));
@@ -145,6 +148,12 @@ public sealed class ParticleSystem : Renderer
             if (p.Age >= p.Life) p.Life = 0;
         }
         if (_time < 0) return;
+        EmitFor(seconds);
+        _was = Transform.Position;
+    }
+
+    void EmitFor(float seconds)
+    {
         float before = _time - StartDelay;
         _time += seconds;
         float now = _time - StartDelay;
@@ -171,9 +180,17 @@ public sealed class ParticleSystem : Renderer
         var away = new Vector3(Part(), Part(), _graphic ? 0 : Part());
         _particles[free] = new()
         {
-            At = StartPoint(), Life = Life * (1 + 0.15f * Part()), Size = 1 + 0.2f * Part(), Turn = _random.NextSingle() * MathF.Tau,
+            At = StartPoint() - Way() * _random.NextSingle(),
+            Life = Life * (1 + 0.15f * Part()), Size = 1 + 0.2f * Part(), Turn = _random.NextSingle() * MathF.Tau,
             Speed = speed + away * (speed.Length() * Scatter) + away / (away.Length() + 0.001f) * (Spread * (0.7f + 0.3f * Part())),
         };
+    }
+
+    /// <summary>How far it has come since the last frame: a trail has no gaps, however fast it is drawn.</summary>
+    Vector3 Way()
+    {
+        var way = Transform.Position - _was;
+        return _graphic || way.LengthSquared() > LongestStep * LongestStep ? default : way;
     }
 
     Vector3 StartPoint()

@@ -2,10 +2,11 @@ namespace Korvo.Battle;
 
 using Korvo.Engine;
 
-/// <summary>Switches the trails of a model on and off, by name, when its clips say so.</summary>
+/// <summary>Switches the trails of a figure on and off, by name, when its clips say so: what a blade leaves in the air.</summary>
 public sealed class TrailHelper : Component
 {
-    public SceneObject[] Effects = [];
+    /// <summary>Where none are named, those of whatever the figure holds at that moment.</summary>
+    [Optional] public SceneObject[] Effects = [];
 
     public void StartEffectSignal(string eventName)
     {
@@ -17,5 +18,7 @@ public sealed class TrailHelper : Component
         foreach (var particles in Named(eventName)) particles.Stop();
     }
 
-    IEnumerable<ParticleSystem> Named(string name) => Effects.Where(effect => effect.Name == name).SelectMany(effect => effect.GetDown<ParticleSystem>());
+    IEnumerable<ParticleSystem> Named(string name) => Effects.Length > 0
+        ? Effects.Where(effect => effect.Name == name).SelectMany(effect => effect.GetDown<ParticleSystem>())
+        : Object.GetDown<ParticleSystem>(inactive: false).Where(particles => particles.Name == name);
 }

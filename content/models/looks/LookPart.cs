@@ -17,6 +17,9 @@ public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Bring
 
     public string Moves => Shapes.Select(shape => ShapeKind.Of(shape).Moves).FirstOrDefault(moves => moves != null);
 
+    /// <summary>A blade or a haft, with which its owner strikes.</summary>
+    public bool IsSwung => Slot == Slot.LeftDagger || Moves is "sword" or "greatsword" or "spear" or "knives";
+
     /// <summary>In the order of the shapes; empty for a thing that is only shown.</summary>
     public static List<LookPart> Of(Look look)
     {

@@ -8,7 +8,7 @@ public sealed class PartMesh
 {
     public const byte MainTint = 1, SecondTint = 2, SkinTint = 3;
     /// <summary>What stands in for the bone in a part that hangs on a single one.</summary>
-    const string Grip = "Grip";
+    public const string Grip = "Grip";
 
     readonly FigureKit _kit;
     readonly List<ModelNode> _nodes;

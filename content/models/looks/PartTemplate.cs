@@ -2,6 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using System.Numerics;
 using System.Xml.Linq;
+using Korvo.Engine;
 
 /// <summary>Writes what the game instantiates for a part: its model, with the markers that say where it hangs, how it moves and what swings.</summary>
 static class PartTemplate
@@ -17,6 +18,7 @@ static class PartTemplate
         if (mesh.Model.Meshes[0].MorphIndex(FigureKit.Vigour) == 0) model.Add(Add("EffectBlendShapeByHealth", ("skinnedMeshRenderers", "Mesh")));
         if (mesh.Model.Meshes[0].MorphIndex(FigureKit.Drawn) == 0) model.Add(Add("BowsTension", ("pointName", Skeleton.BowString), ("bowMesh", "Mesh")));
         if (part.Slot == Slot.Shield) model.Add(Add("ModelAudioData", ("audioSoundType", "Wood")));
+        if (part.IsSwung) model.Add(Trail(mesh.Model.Meshes[0]));
         if (part.Moves != null) root.Add(Add("ChildWeaponData", ("animatorName", part.Moves)));
         if (part.IsPerson) root.Add(Person(part.Look));
         return root.ToString();
@@ -36,6 +38,16 @@ static class PartTemplate
     static XElement Worn(XElement model, PartMesh mesh, Slot slot) => model.With(mesh.HangsOn is { } bone
         ? Add("ChildModelData", ("bindPoint", Skeleton.PointOf(bone, slot)))
         : Add("SkinnedMeshRetarget", ("bindPoint", Skeleton.Root), ("bones", string.Join(' ', mesh.Model.Meshes[0].Bones))));
+
+    /// <summary>What the outer half of a blade leaves in the air; the clips of blows start it by its name.</summary>
+    static XElement Trail(Mesh mesh)
+    {
+        var tip = mesh.Vertices.MaxBy(vertex => vertex.Position.LengthSquared()).Position;
+        return Element("Each", ("part", PartMesh.Grip)).With(Element("ParticleSystem",
+            ("name", "swing"), ("at", Text(tip * 0.8f)), ("area", Text(Vector3.Abs(tip) * 0.3f)), ("speed", "0 0 0"),
+            ("rate", 420), ("life", 0.14f), ("duration", 0.3f), ("startSize", 0.2f), ("endSize", 0.02f), ("color", "#FFFFFF"),
+            ("loops", "no"), ("playsAtStart", "no"), ("castsShadows", "no")));
+    }
 
     static IEnumerable<XElement> Person(Look look)
     {

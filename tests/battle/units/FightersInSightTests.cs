@@ -44,10 +44,15 @@ public sealed class FightersInSightTests
             var units = sparring.Units.ToArray();
             // When each weapon last arrived, by the clips themselves; and when each hit was shown.
             List<(string Who, double When)> arrivals = [], hits = [];
+            bool hasOneLeftATrail = false;
             foreach (var unit in units)
             {
                 var moves = unit.BodyNode.Get<BattleUnitAnimator>();
-                moves.HitObservable.Subscribe(_ => arrivals.Add((unit.Uid, Clock.Time)));
+                moves.HitObservable.Subscribe(_ =>
+                {
+                    arrivals.Add((unit.Uid, Clock.Time));
+                    hasOneLeftATrail |= unit.BodyNode.Object.GetDown<ParticleSystem>().Any(trail => trail is { Name: "swing", IsSeen: true });
+                });
                 // Whoever leaps at somebody hits him with his landing.
                 unit.BodyNode.Get<Animator>().StateEntered += (_, state) =>
                 {
@@ -94,6 +99,7 @@ public sealed class FightersInSightTests
             float frame = (float)speed / framesASecond, unnoticed = frame + 0.05f, shotSpeed = 20 * Cell;
             Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "It was no fight.");
             Assert.True(hasOneReeled, "The stuns were not seen.");
+            Assert.True(hasOneLeftATrail, "No blade left a trail.");
             Assert.All(hits, hit => Assert.Contains(arrivals, arrival => arrival.Who == hit.Who && Math.Abs(arrival.When - hit.When) <= unnoticed));
             Assert.InRange(shortOfTarget.Max(), 0, 0.6f * Cell + shotSpeed * frame);
             Assert.All([sliding, treading, standing], fault => Assert.True(fault.Longest.Seconds <= unnoticed, $"{fault.Longest}"));
