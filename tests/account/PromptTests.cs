@@ -50,7 +50,7 @@ public sealed class PromptTests
             info.Exp = rules.PlayerLevels[info.Level - 1] - 1;
             turn.Grant(ItemType.EXP.Of("exp", 1));
         });
-        game.Tap("Onward").Expect("Make your town safe").Back().Back().See("Prompt 4 register").Tap("Link a Korvo account");
+        game.Tap("Go on").Expect("Make your town safe").Back().Back().See("Prompt 4 register").Tap("Link a Korvo account");
         server.Answer(new("POST", new(browser.Opened[^1]), "name=Ada&password=correct+horse&deed=register"u8.ToArray()));
         game.Wait(TimeSpan.FromSeconds(4));
         // Now the events have their say that have opened with this level.

@@ -28,7 +28,7 @@ public sealed class SettingsTests
 
         game.Tap("Other").Tap("hideInfo").See("Settings 3 other");
         Read("Server: korvo");
-        game.Tap("arrow-back").Expect("Русский").Expect("Герои");
+        game.Tap("step-back").Expect("Русский").Expect("Герои");
 
         browser.FullScreen = false;
         game.Pair.Restart().Play();
@@ -66,7 +66,7 @@ public sealed class SettingsTests
     {
         Prefs.Set("ClientSettings", stored);
         game.Pair.Restart().Play();
-        game.Rest().Send("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("Other").Tap("arrow-next");
+        game.Rest().Send("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("Other").Tap("step");
     });
 
     [Fact]

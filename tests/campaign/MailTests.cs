@@ -58,8 +58,8 @@ public sealed class MailWalks
     [Fact]
     public void They_are_read_emptied_and_thrown_away() => Walk.Through("middle", game =>
     {
-        game.Tap("new letter").Wait(Moment).See("Mail 1 new letter").Touch("Take it").Touch("Take it").Wait(Moment).Tap("Collect").Wait(Moment);
-        game.Send("show_mail_screen_node").Wait(Moment).See("Mail 2 letters").Tap("Take all gifts").Wait(Moment).Tap("Collect").Wait(Moment).Expect("Taken");
+        game.Tap("new letter").Wait(Moment).See("Mail 1 new letter").Touch("Collect").Touch("Collect").Wait(Moment).Tap("Collect").Wait(Moment);
+        game.Send("show_mail_screen_node").Wait(Moment).See("Mail 2 letters").Tap("Collect all").Wait(Moment).Tap("Collect").Wait(Moment).Expect("Taken");
         Assert.False(game.Get<MailStorage>().IsAnyReward);
         game.See("Mail 3 emptied").Tap("Delete what is read").Wait(Moment).Expect("mail.empty".Translate()).See("Mail 4 none");
     });

@@ -31,7 +31,7 @@ public sealed class HouseWalks
         game.See("Houses 1 new town").Tap("Town hall").See("Houses 2 town hall").Tap("too-dear").Expect("building.too_dear_text".Translate()).Tap("Cancel");
 
         Give(game, ItemType.COIN.Of("soft", 500));
-        game.Tap("Upgrade").Wait(TimeSpan.FromMinutes(2)).Rest().Expect("Hurry").See("Houses 3 being raised");
+        game.Tap("Upgrade").Wait(TimeSpan.FromMinutes(2)).Rest().Expect("Finish now").See("Houses 3 being raised");
         Assert.True(HasScaffold("house_townhall"));
         game.Back().Wait(TimeSpan.FromMinutes(4)).Rest().Expect("Ready!").See("Houses 4 ready");
         Assert.Equal("house_townhall_1", Shown("house_townhall"));
@@ -50,7 +50,7 @@ public sealed class HouseWalks
     {
         Assert.True(HasScaffold("house_garden"));
         long left = Has(game, "hard") - game.Get<PlayerHouses>().Garden.ForceUpgradePrice[0].ItemCount;
-        game.See("Houses 7 middle town").Tap("Garden").Tap("Hurry").See("Houses 8 hurry").Tap("Spend").Wait(Moment).Rest();
+        game.See("Houses 7 middle town").Tap("Garden").Tap("Finish now").See("Houses 8 hurry").Tap("Spend").Wait(Moment).Rest();
         Assert.Equal(("house_garden_3", left), (Shown("house_garden"), Has(game, "hard")));
     });
 
@@ -151,7 +151,7 @@ public sealed class HouseWalks
     public void The_master_of_a_new_building_can_be_met_at_once() => Walk.Through("new", isDrawn: false, walk: game =>
     {
         Give(game, ItemType.EXP.Of("exp", 200));
-        game.Tap("Onward").Rest().Tap("Onward").Rest();
+        game.Tap("Go on").Rest().Tap("Go on").Rest();
         game.Tap("Workshop").Tap("Build").Wait(TimeSpan.FromSeconds(12)).Tap("Finish").Wait(Moment).Tap("Madame Bodkin").Rest();
         Assert.Equal("MasterDetailsPopupNode", Sight.Node);
     });
@@ -185,7 +185,7 @@ public sealed class HouseWalks
         game.Tap("Forge");
         Give(game, ItemType.EXP.Of("exp", 200));
         Assert.Equal(BaseBuildingScreenView.NodeName, Sight.Node);
-        game.Back().Expect("+100").Tap("Onward").Expect("+150").See("Houses 16 new level").Tap("Onward");
+        game.Back().Expect("+100").Tap("Go on").Expect("+150").See("Houses 16 new level").Tap("Go on");
         Assert.Equal(Driver.Town, Sight.Node);
     });
 

@@ -31,7 +31,7 @@ public sealed class ForgeTests : CraftStage
         Game.Smith(until: ScenarioState.Cooling).See("Forge 6 forged");
         Game.Smith(until: ScenarioState.Assembly).Wait(TimeSpan.FromSeconds(0.6));
         Assert.Equal(0, SceneObject.Find("stageBar").FindBelow("fill").Get<Image>().FillAmount);
-        Game.See("Forge 7 parts").Smith().Wait(TimeSpan.FromSeconds(1)).See("Forge 8 reward").Tap("Take it");
+        Game.See("Forge 7 parts").Smith().Wait(TimeSpan.FromSeconds(1)).See("Forge 8 reward").Tap("Collect");
 
         Assert.Equal((Driver.Town, swords + 1, metal - 2, wood - 1), (Sight.Node, Owned(Sword), Owned("ingot"), Owned("plank")));
         Assert.Equal(1, Storage.GetRecipeData(Recipe).RecipeUpgradesData.CurrentProgress);
@@ -48,7 +48,7 @@ public sealed class ForgeTests : CraftStage
         const string thing = "wpn_sword_warrior_02";
         Lose(thing);
         Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_sword_2"), .. turn.Config.CraftRecipesMap["make_sword_2"].Ingredients]));
-        Game.OpenForge("make_sword_2").Smith(isCareful).Tap("Take it");
+        Game.OpenForge("make_sword_2").Smith(isCareful).Tap("Collect");
         Assert.Equal(earned, BestOwned(thing));
     });
 
@@ -61,7 +61,7 @@ public sealed class ForgeTests : CraftStage
     {
         Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients]));
         int made = Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
-        Game.OpenForge(recipe).Smith().Tap("Take it");
+        Game.OpenForge(recipe).Smith().Tap("Collect");
         Assert.Equal(made + 1, Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress);
     });
 
@@ -166,7 +166,7 @@ public sealed class ForgeTests : CraftStage
     {
         Game.OpenForge(Recipe);
         foreach (var path in Place(PlaceType.Anvil).Object.GetDown<LandingPath>()) path.Type = LandingPointType.None;
-        Game.Smith().Tap("Take it");
+        Game.Smith().Tap("Collect");
     }, refusal: "points not found for place: Anvil");
 
     /// <summary>Pieces dropped anywhere, taps at any moment: whatever the state is after that, the work can be finished.</summary>
@@ -199,7 +199,7 @@ public sealed class ForgeTests : CraftStage
             });
             Game.GoHome().OpenForge(recipe);
         }
-        Game.Rest().Smith().Tap("Take it");
+        Game.Rest().Smith().Tap("Collect");
 
         Vector2 Anywhere() => new(random.Next(Device.Width), random.Next(Device.Height));
         Vector2 SomePiece()

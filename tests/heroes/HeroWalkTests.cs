@@ -136,7 +136,7 @@ public sealed class HeroWalkTests
         Assert.Equal((3, coins - 170), (conrad.Level, Coins(game)));
 
         for (int i = 0; i < 2; i++) game.Tap("One level").Wait(TimeSpan.FromSeconds(1));
-        game.See("Hero level up").Tap("To level 8").Wait(TimeSpan.FromSeconds(1.5)).Tap("Splendid").Tap("Add a star").Tap("Buy the star");
+        game.See("Hero level up").Tap("To level 8").Wait(TimeSpan.FromSeconds(1.5)).Tap("Go on").Tap("Add a star").Tap("Buy the star");
         Assert.Equal((8, 2, false), (conrad.Level, conrad.StarsCount, conrad.IsPowerChanged));
         Assert.True(conrad.ArtifactSlots[ArtifactSlot.RING].IsAvailable);
 
@@ -149,7 +149,7 @@ public sealed class HeroWalkTests
     {
         game.Tap("Heroes").Tap("Hloin").Tap("Level up").Act(turn => turn.Account.Limits.HeroMaxLevelLimit = 4);
         game.Tap("One level").Wait(TimeSpan.FromSeconds(1.5)).Tap("OK").Expect("One level");
-        Assert.DoesNotContain("Splendid", Sight.Texts);
+        Assert.DoesNotContain("Go on", Sight.Texts);
     }, ["error_hero_level_limit"], isDrawn: false);
 
     [Fact]

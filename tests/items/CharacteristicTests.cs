@@ -8,9 +8,9 @@ using Korvo.Game.Player;
 public sealed class CharacteristicTests : ItemStage
 {
     [Theory]
-    [InlineData("wpn_spear_warrior_01_common", "Attack 16–20, Piercing 12%")]
-    [InlineData("wpn_knife_assassin_01_common", "Attack 4–7, Attack speed Faster, Critical hit 3%")]
-    [InlineData("wpn_greatsword_warrior_01_common", "Attack 26–42, Attack speed Slower")]
+    [InlineData("wpn_spear_warrior_01_common", "Attack 16-20, Piercing 12%")]
+    [InlineData("wpn_knife_assassin_01_common", "Attack 4-7, Attack speed Faster, Critical hit 3%")]
+    [InlineData("wpn_greatsword_warrior_01_common", "Attack 26-42, Attack speed Slower")]
     [InlineData("jwl_ring_03_rare", "Piercing 6%, Critical hit 5%")]
     [InlineData("chr_body_light_02_uncommon", "Health 120, Defence 6, Critical hit 3%, Speed Faster")]
     public void A_piece_lists_what_it_gives(string template, string listed) =>
@@ -35,7 +35,7 @@ public sealed class CharacteristicTests : ItemStage
         var hero = Set(("btl_damage", 0), ("btl_damage_min", 10));
         Assert.Equal([10, 0], hero.GetStat("btl_damage").IntValuesArray);
         hero.Add(Set(("btl_damage_min", 1), ("btl_damage_max", 20), ("hp", 5)));
-        Assert.Equal(("Attack 11–20, Health 5", "Attack 11–20"), (Listed(hero.ExcludeDefault), Listed(hero.NotHidden)));
+        Assert.Equal(("Attack 11-20, Health 5", "Attack 11-20"), (Listed(hero.ExcludeDefault), Listed(hero.NotHidden)));
     }
 
     [Theory]
@@ -57,7 +57,7 @@ public sealed class CharacteristicTests : ItemStage
     {
         var (worn, other) = (Set(("hp", 10)), Gear("sword").CharacteristicsContainer);
         worn.AddCompareContainer(other, true);
-        Assert.Equal("Attack 13–19, Health 10, Attack speed 0.1/s", Listed(worn.ExcludeDefault));
+        Assert.Equal("Attack 13-19, Health 10, Attack speed 0.1/s", Listed(worn.ExcludeDefault));
         Assert.Equal(["13", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
 
         worn.ClearCompareValues();

@@ -20,7 +20,7 @@ public sealed class LabyrinthTests
     public void A_squad_fights_its_way_from_the_gate_to_the_last_chest() => Walk.Through("late", game =>
     {
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
-        game.FindLabyrinth("labyrinth_1").Tap("Battle").Tap("arrow-on").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").See("labyrinth gate");
+        game.FindLabyrinth("labyrinth_1").Tap("Battle").Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").See("labyrinth gate");
         game.Tap("Go in").AwaitLabyrinth().See("labyrinth");
         var (run, seen) = (game.Get<LabyrinthController>(), new HashSet<LayrinthCellType>());
         for (int steps = 0; !run.LabyrinthEntity.IsCompleted; steps++)
@@ -129,8 +129,8 @@ public sealed class LabyrinthTests
     {
         game.OpenLabyrinth().Wait(TimeSpan.FromDays(1)).Rest();
         Assert.Equal(Driver.Town, Sight.Node);
-        game.Tap("Battle").Tap("arrow-on").Expect("A new one opens in").See("labyrinth closed").Tap("A new one opens in");
-        game.Wait(TimeSpan.FromMinutes(16)).Expect("0 % explored").Tap("Enter").Expect("Go in");
+        game.Tap("Battle").Tap("step").Expect("A new one opens in").See("labyrinth closed").Tap("A new one opens in");
+        game.Wait(TimeSpan.FromMinutes(16)).Expect("0% explored").Tap("Enter").Expect("Go in");
     });
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class LabyrinthTests
             string weapon = turn.Records(hero.EquippedArtifacts).First(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND).Id;
             turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = weapon });
         });
-        game.Rest().Tap("Battle").Tap("arrow-on").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").Expect("Empty hands").Tap("To the barracks");
+        game.Rest().Tap("Battle").Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").Expect("Empty hands").Tap("To the barracks");
         Assert.Equal("BarracksScreenNode", Sight.Node);
     });
 

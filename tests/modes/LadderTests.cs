@@ -77,10 +77,10 @@ public sealed class LadderTests
             Id = "gift", Place = 12, SeasonName = "season.fox", TierName = "league.gold", TierIcon = "league-gold", Rewards = [ItemType.COIN.Of("hard", 25)],
         }));
         game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(RemoteEventName.player));
-        game.Rest().Tap("Battle").Tap("Arena").Expect("Season of the Fox").See("ladder season gift").Tap("Take the reward");
+        game.Rest().Tap("Battle").Tap("Arena").Expect("Season of the Fox").See("ladder season gift").Tap("Collect");
         game.Wait(TimeSpan.FromSeconds(3)).See("ladder season chest").Tap("Collect");
         Assert.False(game.Get<LadderStorage>().LadderSeasonEndData.IsRewardExist);
-        Assert.Empty(Sight.Find("Take the reward"));
+        Assert.Empty(Sight.Find("Collect"));
         game.GoHome();
     });
 

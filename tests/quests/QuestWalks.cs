@@ -24,7 +24,7 @@ public sealed class QuestWalks
         game.Expect("Something to Build With").Tap("quests").See("Quests first").Tap("Show me").Expect("Osric the carpenter");
         game.Tap("Craft").Rest().Tap("Craft").Back().Back().Await(() => Sight.Node == Driver.Town, "the town").Wait(TimeSpan.FromMinutes(2));
         while (Sight.Find("benches/plank") is [_, ..]) game.Tap("benches/plank").Wait(Moment);
-        game.Expect("2 / 2").See("Quests town").Tap("quests").Rest();
+        game.Expect("2/2").See("Quests town").Tap("quests").Rest();
         long wood = Count(game, "wood");
         game.Tap("Collect").Wait(Moment * 3).Expect("The First Sword");
         Assert.Equal(wood + 10, Count(game, "wood"));
@@ -124,7 +124,7 @@ public sealed class QuestWalks
     [Fact]
     public void A_small_quest_can_be_refused() => Walk.Through("late", game =>
     {
-        game.Send("show_small_quest_info_node").Rest().Tap("Not today").Await(() => Sight.Node == Driver.Town, "the town").Rest();
+        game.Send("show_small_quest_info_node").Rest().Tap("Later").Await(() => Sight.Node == Driver.Town, "the town").Rest();
         Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
     });
 }

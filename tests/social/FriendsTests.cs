@@ -39,7 +39,7 @@ public sealed class FriendsTests
         var friends = game.Get<FriendsStorage>();
         int before = friends.Friends.Count;
         game.Tap("Friends").See("friends").Tap("Requests").Expect("They would like to be your friends").See("friends requests").Tap("Accept");
-        game.Expect("You have a new friend!").Tap("Refuse all").Expect("No requests").See("friends no requests");
+        game.Expect("You have a new friend!").Tap("Decline all").Expect("No requests").See("friends no requests");
         Assert.Equal((before + 1, 0), (friends.Friends.Count, friends.ReceivedRequests.Count));
 
         game.Tap("tabs/Friends").Tap("name").Type("zzz").Wait(TimeSpan.FromSeconds(1)).Expect("Nobody has such a name").See("friends nobody found");

@@ -193,7 +193,7 @@ public sealed class InvestmentWalks
         Assert.Equal([(6_000, 0), (18_000, 2), (36_000, 3), (103_200, 5)], new[] { 100, 18_000, 36_001, 900_000 }.Select(Many));
 
         controller.UpdateClanInvestmentsData(new() { AllClanInvestments = new() { ["invest_drill"] = new() { [1] = 2 } } });
-        Assert.Equal([("-", "4 %"), ("-", "-")], drill.LevelsData.Take(2).Select(level => (level.MineBonus, level.ClanBonus)));
+        Assert.Equal([("-", "4%"), ("-", "-")], drill.LevelsData.Take(2).Select(level => (level.MineBonus, level.ClanBonus)));
         // A stage past the end, and a thing that the tables do not know.
         controller.Update([new() { TemplateId = "invest_drill", Stage = 99 }, new() { TemplateId = "invest_moon" }, null]);
         Assert.Equal((2_000, 0, 1f), (drill.StageCost, drill.RemainingAmount, drill.Progress));

@@ -18,7 +18,7 @@ public static class Mazes
         /// <summary>From the town, into the run that has begun or past the question whether to begin one.</summary>
         public Driver OpenLabyrinth()
         {
-            game.Tap("Battle").Tap("arrow-on").Wait(TimeSpan.FromSeconds(1)).Tap("Enter");
+            game.Tap("Battle").Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter");
             if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
             return game.AwaitLabyrinth();
         }

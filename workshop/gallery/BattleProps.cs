@@ -67,9 +67,12 @@ public static class BattleProps
             return game.Send(ReplayViewController.OpenMessage);
         }
 
+        /// <summary>Battles of the story, and between them some against other players.</summary>
         public Driver ListReplays(int count) => game.ListReplays([.. Enumerable.Range(0, count).Select(number => new BattleInviteCallbackReplay
         {
             ServerId = $"{(number + 1) * 2654435761L:x12}"[4..] + "-0", DateTime = game.Pair.Server.Time.Now.AddHours(-5 * number).ToUnixTimeMilliseconds(),
+            MissionName = number % 3 == 1 ? null : $"camp_2_{number + 1}", AvatarEnemy = number % 3 == 1 ? "hero_2" : null,
+            EnemyVisualIds = number % 3 == 1 ? ["hero_2", "hero_4", "hero_7", "hero_9"] : ["wisp", "bogling"],
         })]);
     }
 }

@@ -45,6 +45,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public string QuestDescription => Localization.Text(QuestDto.Desc);
     /// <summary>It asks for quests of the day, which are on the book's other page.</summary>
     public bool IsDoneInTheBook => Target is { Type: QuestTargetType.Quest_daily };
+    public string KindPicture => QuestWays.PictureOf(Target);
     public string WayKey => QuestWays.KeyOf(DisableQuickShow ? null : Target);
 
     /// <summary>What can be collected first, then what is nearest to it.</summary>

@@ -152,7 +152,7 @@ public sealed class BattleWalks
         Device.PressKey(Key.Escape);
         game.Await(() => Sight.Node != screen, "the new start").Await(() => Sight.Node == screen, "the battle");
         if (!isFighting) game.PlaceHeroes().Fight();
-        game.AwaitRoundEnd().AwaitPlacing().Expect("Round 2 / 3");
+        game.AwaitRoundEnd().AwaitPlacing().Expect("Round 2/3");
         Assert.Equal((food, false), (Food(game), IsStarting(game)));
         game.GoHome();
     }, isDrawn: false);

@@ -125,7 +125,7 @@ public sealed class FightersInSightTests
         if (phase == BattleStatus.Update) Assert.NotEmpty(fallen); // the rest of a round that is over is skipped
         game.Pair.Wait(TimeSpan.FromSeconds(1)); // the bars of one who falls at this moment have yet to fade
         Assert.DoesNotContain(fallen, unit => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect.Object.ActiveSelf);
-        game.Await(() => Sight.Node == "PreBattleScreen", "the next round").AwaitPlacing().Expect("Round 2 / 3");
+        game.Await(() => Sight.Node == "PreBattleScreen", "the next round").AwaitPlacing().Expect("Round 2/3");
         Assert.All(Placing.Battle.UnitsInBattle.Units.Values, unit => Assert.True(unit.IsAlive.Value));
         var hero = Placing.Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
         var free = WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn);
