@@ -26,7 +26,7 @@ public sealed class ClanBossWalks
         var boss = game.Get<ClansStorage>().BossData;
         int before = boss.ClanWounds;
         game.Tap("Clan").Tap("Members").Tap("ClanMemberRow").Tap("Our clan").Rest();
-        game.Tap("fight").See("Clan boss warning").Tap("Fight!").EnterArena().Expect("activities.clan_boss".Translate()).PlaceHeroes();
+        game.Tap("fight").See("Clan boss warning").Tap("Fight").EnterArena().Expect("activities.clan_boss".Translate()).PlaceHeroes();
         Assert.Matches("^battle-music (lair|grotto)-air$", Heard());
         game.Fight().AwaitResult();
         int wounds = Placing.Battle.BossData.WoundsCount.Value;
@@ -47,7 +47,7 @@ public sealed class ClanBossWalks
     [Fact]
     public void Who_has_no_clan_any_more_when_he_leaves_the_lair_is_told_so() => Walk.Through("late", game =>
     {
-        game.Tap("Clan").Tap("fight").Tap("Fight!").EnterArena().PlaceHeroes().Fight().Pair.Step(900);
+        game.Tap("Clan").Tap("fight").Tap("Fight").EnterArena().PlaceHeroes().Fight().Pair.Step(900);
         OnServer(game, turn => turn.LeaveClan(turn.Clan()));
         game.Tap("settings").Tap("Leave").See("Clan boss left").Tap("Yes, leave").AwaitResult();
         game.Expect("clan_boss.score_alone".Translate()).See("Clan boss result without a clan").Tap("Leave");

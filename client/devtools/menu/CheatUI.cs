@@ -168,7 +168,13 @@ public sealed class CheatUI : Component
 
     public void ShowConsoleWindow() => Console.ShowConsole();
     public void CopySessionId() => Device.Clipboard = QuibrelLog.GetSessionID;
-    public void CopyModifiersToBuffer() => _formulas.CopyModifiersToBuffer();
+
+    public void CopyModifiersToBuffer()
+    {
+        _formulas.CopyModifiersToBuffer();
+        if (Device.Clipboard == "") _dialogBox.Show("tester.no_modifiers".Translate(), null, "OK", "");
+    }
+
     public void ToggleTowerMissions() => _tower.ToggleTowerMissions();
     public void ToggleLogPrinting() => ConsoleLogLogic.ChangeLogMode();
     public void OpenSimPanel() => _simPanel.Object.SetActive(true);

@@ -74,7 +74,7 @@ public sealed class BattleWalks
         var fields = new List<float>();
         while (!Workshop.Battles.IsResultShown)
         {
-            game.PlaceHeroes().Expect($"Round {fields.Count + 1} / 3");
+            game.PlaceHeroes().Expect($"Round {fields.Count + 1}/3");
             fields.Add(MathF.Round(Camera.Main.Transform.Position.X));
             Wait(AwaitFight(game.Fight()), 1.5).Expect("×3").See($"battle round {fields.Count}");
             Assert.Equal(3, Clock.TimeScale);
