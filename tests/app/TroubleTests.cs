@@ -179,7 +179,7 @@ public sealed class TroubleTests : IDisposable
             _pair.Server.Connections.Single().Close();
             AwaitReconnect();
             _pair.Until(() => Sight.Texts.Contains($"{level}"), "the news again").Step(40);
-            Hand.Touch("Onward");
+            Hand.Touch("Go on");
         }
         _pair.Step(100);
         Assert.Equal(Driver.Town, Sight.Node);

@@ -167,7 +167,7 @@ public sealed class PlacingTests
     {
         game.BeChallenged().Await(() => SceneObject.FindAll<CanvasGroup>().Any(group => group is { Object.Name: "duel", Alpha: > 0.9f }), "the banner");
         game.See("Placing 7 duel").AwaitPlacing();
-        Assert.Empty(Sight.Find("Round 1 / 1")); // In its place stands the time that is left.
+        Assert.Empty(Sight.Find("Round 1/1")); // In its place stands the time that is left.
         var (hero, cell) = (Hand[0], new GridPosition(10, 3));
         game.Lift(hero).CarryTo(() => PlaceOf(cell)).Wait(TimeSpan.FromSeconds(1)).See("Placing 8 mirrored");
         Assert.Equal((0, 0), (Line("walk").Points.Count, Line("shot").Points.Count));

@@ -83,7 +83,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
     void ReadLetters()
     {
         game.Tap("menu-mail").Wait(Moment);
-        if (Sight.Find("Take all gifts") is [_, ..]) game.Tap("Take all gifts").Wait(Moment);
+        if (Sight.Find("Collect all") is [_, ..]) game.Tap("Collect all").Wait(Moment);
     }
 
     void CollectQuests()
@@ -145,7 +145,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
     /// <summary>Around battles where he can, for as long as he can pay and stand.</summary>
     void ExploreLabyrinth()
     {
-        OpenActivities().Tap("arrow-on").Wait(Moment).Tap("Enter");
+        OpenActivities().Tap("step").Wait(Moment).Tap("Enter");
         if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
         game.AwaitLabyrinth();
         var maze = game.Get<LabyrinthController>();
@@ -171,7 +171,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
 
     void FightBoss()
     {
-        game.Tap("Clan").Tap("Our clan").Tap("fight").Tap("Fight!").EnterArena().FightToTheEnd();
+        game.Tap("Clan").Tap("Our clan").Tap("fight").Tap("Fight").EnterArena().FightToTheEnd();
         tell("has fought the clan's boss");
     }
 
@@ -183,7 +183,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
     void ForgeByHand()
     {
         string recipe = Forgeable;
-        game.OpenForge(recipe).Smith().Tap("Take it");
+        game.OpenForge(recipe).Smith().Tap("Collect");
         tell($"has forged {recipe} by hand");
     }
 
