@@ -86,6 +86,17 @@ public sealed class BadgeSourceTests
         Assert.Equal(left, Marked());
     });
 
+    /// <summary>A mark on something that no list shows could never be read.</summary>
+    [Theory]
+    [InlineData("new"), InlineData("middle"), InlineData("late")]
+    public void Every_new_recipe_can_be_found(string savedGame) => Walk.Through(savedGame, isDrawn: false, walk: game =>
+    {
+        var badges = game.Get<NotificationBadgeController>();
+        foreach (var crafts in game.Get<CraftStorage>().AllNonZeroBuildings.Select(tab => tab.CraftData))
+            Assert.All(crafts.CraftItems.Values.Where(recipe => badges.IsBadgeActive(NEW_RECIPE, recipe)),
+                recipe => Assert.Contains(recipe, crafts.GetGroupedItems(recipe.recipeConfig.Types)));
+    });
+
     [Fact]
     public void Gifts_are_marked_until_they_are_taken() => Walk.Through("middle", game =>
     {
