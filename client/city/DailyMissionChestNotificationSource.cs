@@ -4,13 +4,26 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Marks the chain of battles that a citizen has asked for, as long as some of it is left to win.</summary>
-public sealed class DailyMissionChestNotificationSource(CampaignStorage campaignStorage, ActivityStorage activityStorage) : NotificationSource, IInitializable
+public sealed class DailyMissionChestNotificationSource(CampaignStorage campaignStorage, ActivityStorage activityStorage, UIMessenger uiMessenger)
+    : NotificationSource, IInitializable
 {
-    public void Initialize() => campaignStorage.OnMissionsUpdated += OnMissionsUpdated;
+    IDisposable _cards;
 
-    public override void Dispose() => campaignStorage.OnMissionsUpdated -= OnMissionsUpdated;
+    /// <summary>The chain's card comes and goes without any news of missions.</summary>
+    public void Initialize()
+    {
+        campaignStorage.OnMissionsUpdated += Update;
+        _cards = uiMessenger.Subscribe(ACTIVITIES_UPDATED, _ => Update());
+    }
+
+    public override void Dispose()
+    {
+        campaignStorage.OnMissionsUpdated -= Update;
+        _cards?.Dispose();
+    }
 
     public override void RecreateNotification()
     {
@@ -19,7 +32,7 @@ public sealed class DailyMissionChestNotificationSource(CampaignStorage campaign
             if (activity is DailyMissionActivity { IsAllMisisonsComplete: false }) _notifications.Add(CreateForAll(NotificationBadgeType.DAILY_MISSION_CHEST));
     }
 
-    void OnMissionsUpdated()
+    void Update()
     {
         RecreateNotification();
         ExecuteUpdate();

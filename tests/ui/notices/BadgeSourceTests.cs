@@ -108,7 +108,7 @@ public sealed class BadgeSourceTests
     });
 
     [Fact]
-    public void The_chain_of_battles_is_marked_until_all_are_won() => Walk.Through("late", game =>
+    public void The_chain_of_battles_is_marked_until_all_are_won() => Walk.Through("middle", game =>
     {
         Assert.True(IsMarked(game, DAILY_MISSION_CHEST));
         game.Act(turn =>
