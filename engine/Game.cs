@@ -66,6 +66,7 @@ public sealed class Game : IDisposable
         Physics.Reset();
         Device.Reset();
         Clock.Reset();
+        HttpCall.Reset();
         Names.Reset();
         Channel.Reset();
         GameEventBuffer.Reset();

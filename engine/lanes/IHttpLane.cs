@@ -23,11 +23,15 @@ public sealed class HttpCall
     /// <summary>Bytes received so far, and in all (0 while unknown).</summary>
     public long Received, Total;
     internal readonly CancellationTokenSource Cancel = new();
+    readonly int _life = _lives;
+    static int _lives;
 
     public float Progress => Total > 0 ? (float)Received / Total : 0;
-    public bool IsAborted => Cancel.IsCancellationRequested;
+    /// <summary>Nobody waits for the answer any more; so it is with all that was asked before a restart.</summary>
+    public bool IsAborted => Cancel.IsCancellationRequested || _life != _lives;
     /// <summary>Ends the request; its callback will not run.</summary>
     public void Abort() => Cancel.Cancel();
+    internal static void Reset() => _lives++;
 }
 
 /// <summary>How an HTTP request ended: a status and body, or the reason why there is none.</summary>

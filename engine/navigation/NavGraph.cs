@@ -129,6 +129,12 @@ public sealed class NavGraph
         _history.Add(node);
     }
 
+    /// <summary>No way back leads to it any more, unless it is entered again.</summary>
+    public void Forget(Node node)
+    {
+        if (node != Current) _history.Remove(node);
+    }
+
     /// <summary>Where the way back leads from a node; null if there is nothing before it.</summary>
     public Node Below(Node node) => _history.IndexOf(node) is > 0 and var index ? _history[index - 1] : null;
 }

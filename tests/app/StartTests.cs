@@ -74,6 +74,17 @@ public sealed class StartTests : IDisposable
         new Driver(_pair.Until(() => SceneObject.FindAll<T>().Length > 0, picture).Step(30)).See(picture);
 
     [Fact]
+    public void A_server_that_answers_after_a_restart_is_not_heard()
+    {
+        _pair.Client.Start();
+        _pair.Until(() =>
+        {
+            Newcomer.Answer();
+            return _pair.Log.Exists(line => line.Contains("CheckServerStatus path"));
+        }, "the search for the server").Restart().Play();
+    }
+
+    [Fact]
     public void Whichever_step_fails_the_client_begins_anew_and_reaches_the_town()
     {
         string census = Census(_pair.Play());

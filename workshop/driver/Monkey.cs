@@ -43,7 +43,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly Random _random = new(seed);
     readonly Queue<string> _last = [];
     readonly HashSet<string> _reached = [];
+    readonly Dictionary<(string Node, string Name), int> _taps = [];
     readonly Mishaps _mishaps = new(driver, new(seed));
+    readonly Sightings _sightings = new();
 
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
     public IReadOnlySet<string> Reached => _reached;
@@ -52,7 +54,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// Ordinary frames alone while the game starts. In a battle one long frame at most: its result opens by itself,
     /// and no window waits for its content through several.
     /// </summary>
-    static double LongestWait => Sight.Graph is not { Current: KorvoUIScreenNode } ? 30 : SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
+    static double LongestWait => Sight.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } } ? 30 : SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
 
     TutorialType Stage => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
 
@@ -74,6 +76,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
                 if (_random.Next(StepsBetweenMishaps) == 0) Remember(_mishaps.Next());
                 else if (!TryLesson() && !TryBattleMove()) Act();
                 _reached.Add(Sight.Node);
+                _sightings.Add(Sight.Windows, $"{seed}, step {step}");
                 Listen();
                 if (step % StepsBetweenChecks == 0 || step == steps) Check();
             }
@@ -85,7 +88,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             throw new PlayException($"Step {step} of the monkey with the seed {seed}: {e.Message}",
                 $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".");
         }
-        output.WriteLine(Gallery.Nodes.Except(_reached).ToArray() is [_, ..] missed ? $"He never reached {string.Join(", ", missed)}." : "He was everywhere.");
+        output.WriteLine(_sightings.Missing is [_, ..] missing ? $"No monkey has ever seen {string.Join(", ", missing)}." : "Monkeys have seen every window.");
     }
 
     /// <summary>After each step, so that what has failed is told with the step that did it.</summary>
@@ -176,12 +179,25 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         // A fight that has no way out has nothing to tap either.
         for (int seconds = 0; seconds < (node == "BattleScreenNode" ? SecondsOfFight : SecondsOfPatience); seconds++)
         {
-            if (UiEvents.Enabled && Sight.Targets is [_, ..] targets) return Driver.PlaceOf(targets[_random.Next(targets.Length)]);
+            if (UiEvents.Enabled && Sight.Targets is [_, ..] targets) return Driver.PlaceOf(_random.Next(3) == 0 ? Any(targets) : Newest(targets));
             driver.Wait(TimeSpan.FromSeconds(1));
             if (_mishaps.GoOn() || node != Sight.Node) (node, seconds) = (Sight.Node, 0);
         }
         throw new PlayException("Nothing can be tapped any more.", Sight.Describe());
     }
+
+    /// <summary>He is curious: by chance alone he would tap what is everywhere, and hardly see the end of a long way.</summary>
+    SceneObject Newest(SceneObject[] targets)
+    {
+        string node = Sight.Node;
+        var alike = targets.GroupBy(target => (node, target.Transform.Parent?.Object.Name + "/" + target.Name)).ToArray();
+        int fewest = alike.Min(group => _taps.GetValueOrDefault(group.Key));
+        var chosen = Any(Array.FindAll(alike, group => _taps.GetValueOrDefault(group.Key) == fewest));
+        _taps[chosen.Key] = fewest + 1;
+        return Any(chosen.ToArray());
+    }
+
+    T Any<T>(T[] among) => among[_random.Next(among.Length)];
 
     void Check()
     {

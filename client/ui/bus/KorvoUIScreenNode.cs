@@ -63,6 +63,7 @@ public class KorvoUIScreenNode : KorvoUINode
         Channel.Add<ViewShowMessage>(OnViewShowMessageReceive);
         Channel.Add<ViewHideMessage>(OnViewHideMessageReceive);
         Channel.Add<ViewFailedMessage>(OnViewFailed);
+        Channel.Add<ViewDoneMessage>(OnViewDone);
         Channel.Add<GameEventMessage>(OnNodeTransitionEnd);
     }
 
@@ -74,6 +75,7 @@ public class KorvoUIScreenNode : KorvoUINode
         Channel.Remove<ViewShowMessage>(OnViewShowMessageReceive);
         Channel.Remove<ViewHideMessage>(OnViewHideMessageReceive);
         Channel.Remove<ViewFailedMessage>(OnViewFailed);
+        Channel.Remove<ViewDoneMessage>(OnViewDone);
         Channel.Remove<GameEventMessage>(OnNodeTransitionEnd);
         _patience?.Dispose();
         if (_viewsToHide.Count == 0) return;
@@ -146,6 +148,11 @@ public class KorvoUIScreenNode : KorvoUINode
     }
 
     void OnViewFailed(ViewFailedMessage message) => NoLongerWaits(message.ViewName);
+
+    void OnViewDone(ViewDoneMessage message)
+    {
+        if (m_usedViews is [var first, ..] && first.Name == message.ViewName) Graph.Forget(this);
+    }
 
     void NoLongerWaits(string view)
     {

@@ -186,10 +186,15 @@ public class BaseWindow : Component, ILayerSorting
     /// <summary>Does this when the next change of screens is over, where a message alone is not enough.</summary>
     protected void LeadOn(Action leadOn) => _leadOn = leadOn;
 
-    /// <summary>When an answer has come: unless the player has left meanwhile, since that would close the window below.</summary>
+    /// <summary>
+    /// When an answer has come and there is nothing more to do here. A player who has gone on meanwhile stays where he is, and his way back
+    /// no longer leads through this window.
+    /// </summary>
     protected void GoBackIfOpen()
     {
-        if (IsAlive && _viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+        if (!IsAlive) return;
+        if (_viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+        else Channel.Send(new ViewDoneMessage(ViewName));
     }
 
     /// <summary>True if the window has used the press of the back button, so that nothing else happens.</summary>

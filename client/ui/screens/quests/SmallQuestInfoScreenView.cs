@@ -24,6 +24,6 @@ public sealed class SmallQuestInfoScreenView : BaseWindow
 
     public void RejectQuest() => _smallQuestsController.RejectMission(isRejected =>
     {
-        if (isRejected) GameEventMessage.SendBack();
+        if (isRejected) GoBackIfOpen();
     });
 }
