@@ -1,6 +1,7 @@
 namespace Korvo.Game.Shop;
 
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.Player;
@@ -20,8 +21,8 @@ using Korvo.UI;
 /// </summary>
 public sealed class ShopController(
     ShopStorage shopStorage, RewardModel rewardModel, IPaymentManager paymentManager, RemoteCommunication remoteCommunication,
-    NotificationController notificationController, Lazy<Player> player, HostController hostController, PaymentTransactionStorage paymentTransactionStorage)
-    : IInitializable
+    NotificationController notificationController, Lazy<Player> player, HostController hostController, PaymentTransactionStorage paymentTransactionStorage,
+    GameMessenger gameMessenger) : IInitializable, IDisposable
 {
     /// <summary>Nothing is sold so many seconds before a maintenance.</summary>
     const int ClosingTime = 300;
@@ -47,7 +48,10 @@ public sealed class ShopController(
     {
         Subscribe();
         paymentManager.SetOnPaymentManagerUpdate(Unsubscribe, Subscribe);
+        gameMessenger.Subscribe<FastReconnectCompleteSignal>(Reconnected);
     }
+
+    public void Dispose() => gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(Reconnected);
 
     void Subscribe()
     {
@@ -208,6 +212,12 @@ public sealed class ShopController(
     {
         IsPurchaseInProgress.Value = false;
         _onOperationComplete?.Invoke(_processedItem, "");
+    }
+
+    /// <summary>The answer was lost with the connection. What was bought is there by now or comes later, and the player must be able to leave the shop.</summary>
+    void Reconnected(FastReconnectCompleteSignal signal)
+    {
+        if (IsPurchaseInProgress.Value) BlockerClose();
     }
 
     void SendStatistic(string id, string orderId, string receiptId)

@@ -56,6 +56,7 @@ public sealed class InlineSocketLane(Func<string, InlineSocketLane.Link, ISocket
                 Peer.Opened();
                 client.Opened();
             }
+            if (!_isOpen) _toPeer.Clear(); // It was given up before it came about.
             for (int left = _toPeer.Count; left > 0 && _toPeer.Count > 0; left--) Peer.Received(_toPeer.Dequeue());
             for (int left = _toClient.Count; left > 0 && _toClient.Count > 0; left--) client.Received(_toClient.Dequeue());
             if (!_isClosing || _toPeer.Count + _toClient.Count > 0) return true;

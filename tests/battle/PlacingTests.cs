@@ -187,6 +187,16 @@ public sealed class PlacingTests
     });
 
     [Fact]
+    public void A_popup_that_is_asked_for_while_the_arena_loads_holds_nobody_up() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.BeChallenged().Pair.Until(() => Sight.Node == "BattleLoadingNode" && SceneObject.FindAll<ViewCreator>() is [], "the time between the scenes");
+        game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowUseRubyPopupNode"));
+        var start = game.Pair.Server.Time.Now;
+        game.EnterArena();
+        Assert.InRange(game.Pair.Server.Time.Now - start, TimeSpan.Zero, TimeSpan.FromSeconds(5));
+    });
+
+    [Fact]
     public void Who_is_moved_after_the_time_was_up_fights_where_the_server_has_him() => Walk.Through("late", game =>
     {
         game.BeChallenged().EnterArena();

@@ -47,7 +47,7 @@ public sealed class BloodPopupTests
         var purse = Purse(game);
         Scenes.Active.Container.BindInstance(new ShopController(
             game.Get<ShopStorage>(), game.Get<RewardModel>(), new SlowStore(), game.Get<RemoteCommunication>(), game.Get<NotificationController>(),
-            new(game.Get<Player>), game.Get<HostController>(), game.Get<PaymentTransactionStorage>()));
+            new(game.Get<Player>), game.Get<HostController>(), game.Get<PaymentTransactionStorage>(), game.Get<GameMessenger>()));
         game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
         Assert.Equal("UseRubyPopupNode", Sight.Node);
         game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;

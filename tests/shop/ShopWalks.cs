@@ -37,6 +37,14 @@ public sealed class ShopWalks
     });
 
     [Fact]
+    public void Who_loses_the_connection_while_he_buys_can_leave_the_shop() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        game.Tap("Shop").Tap("25").Touch(Spend.Translate());
+        game.Pair.Until(() => game.Get<ShopController>().IsPurchaseInProgress.Value, "the purchase").Server.CutConnections();
+        game.Settle().GoHome();
+    });
+
+    [Fact]
     public void Places_cost_more_each_time_and_run_out() => Walk.Through("late", isDrawn: false, walk: game =>
     {
         int slots = game.Get<PlayerLimits>().CraftSlotsCount;

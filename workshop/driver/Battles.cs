@@ -23,6 +23,13 @@ public static class Battles
     public static bool IsResultShown => Sight.Node is "BattleWinNode" or "BattleLoseNode";
     public static BattleEnd End => Placing.Service<BattleEnd>();
 
+    internal static void UndressHeroes(this Turn turn, bool keepsWeapons)
+    {
+        foreach (var hero in turn.Account.Heroes)
+            foreach (var item in turn.Records(hero.EquippedArtifacts).Where(item => !keepsWeapons || turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND).ToArray())
+                turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = item.Id });
+    }
+
     extension(Driver game)
     {
         /// <summary>As the mission's button does, whether the heroes are ready or not; until they can be placed.</summary>
@@ -38,12 +45,7 @@ public static class Battles
         /// <summary>Leaves them nothing but their weapons: they are warned before a battle, and easily lose it.</summary>
         public Driver UndressHeroes()
         {
-            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
-            {
-                foreach (var hero in turn.Account.Heroes)
-                    foreach (var item in turn.Records(hero.EquippedArtifacts).Where(item => turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND).ToArray())
-                        turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = item.Id });
-            });
+            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.UndressHeroes(keepsWeapons: true));
             return game.Rest();
         }
 

@@ -38,6 +38,14 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>The same once he may have had everything loaded anew: then the settings look for their language's texts, which are gone.</summary>
     static readonly string[] ExpectedAfterReset = [.. Expected, "Locale json is empty"];
 
+    /// <summary>What lies at the end of a long way: he has heard of it, and knows what to tap.</summary>
+    static readonly string[] Places =
+    [
+        "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply", "Heroes; Hloin; GearSlot #1; Look", "Heroes; Hloin; Level up",
+        "School; Research; ring; About the ring", "School; Research; icon_rune_ember_1; About the rune",
+        "Battle; Arena; Fight", "Battle; arrow-on; Enter; Go in", "Craft; Forge; Mastery", "Craft; Merging; Merge", "Storage; Weapons; StoredGear; Sell",
+    ];
+
     static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];
 
     readonly Random _random = new(seed);
@@ -45,6 +53,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly HashSet<string> _reached = [];
     readonly Dictionary<(string Node, string Name), int> _taps = [];
     readonly Mishaps _mishaps = new(driver, new(seed));
+    readonly Fortunes _fortunes = new(driver, new(seed));
     readonly Sightings _sightings = new();
 
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
@@ -67,16 +76,17 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         output.WriteLine($"The monkey takes {steps} steps with the seed {seed}.");
         int step = 1;
+        void See() => _sightings.Look($"{seed}, step {step}");
+        driver.Pair.Turned += See;
         try
         {
             for (; step <= steps; step++)
             {
                 _mishaps.GoOn();
-                if (step % (StepsBetweenChecks * battleEvery) == StepsBetweenChecks * (battleEvery - 1) + 1) SetOut();
+                if (step % StepsBetweenChecks == 1 && Stage == TutorialType.Finished && !IsHeld) SetOut(step / StepsBetweenChecks);
                 if (_random.Next(StepsBetweenMishaps) == 0) Remember(_mishaps.Next());
-                else if (!TryLesson() && !TryBattleMove()) Act();
+                else if (!TryLesson() && !TryBattleMove() && !TryMaze()) Act();
                 _reached.Add(Sight.Node);
-                _sightings.Add(Sight.Windows, $"{seed}, step {step}");
                 Listen();
                 if (step % StepsBetweenChecks == 0 || step == steps) Check();
             }
@@ -88,6 +98,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             throw new PlayException($"Step {step} of the monkey with the seed {seed}: {e.Message}",
                 $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".");
         }
+        finally { driver.Pair.Turned -= See; }
         output.WriteLine(_sightings.Missing is [_, ..] missing ? $"No monkey has ever seen {string.Join(", ", missing)}." : "Monkeys have seen every window.");
     }
 
@@ -100,17 +111,40 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         driver.Pair.Log.RemoveRange(0, Math.Max(0, driver.Pair.Log.Count - MostLinesKept));
     }
 
-    /// <summary>Into any mission that is open, with its price in his pocket.</summary>
-    void SetOut()
+    /// <summary>From the town: into a battle, or after some good or bad fortune to a place of which he has heard.</summary>
+    void SetOut(int outing)
     {
-        if (Stage != TutorialType.Finished || IsHeld) return;
+        if (outing % battleEvery == battleEvery - 1)
+        {
+            SetOutForBattle();
+            return;
+        }
+        if (_random.Next(2) == 0) Remember(_fortunes.Next());
+        if (_random.Next(2) == 0) Visit(Any(Places));
+    }
+
+    /// <summary>Into any mission that is open, with its price in his pocket.</summary>
+    void SetOutForBattle()
+    {
         var open = BuiltContent.Game.Rules.Enemies.Keys.Select(driver.Get<CampaignStorage>().FindMissionByName)
             .Where(mission => mission is { IsCanStartMission: true }).ToArray();
-        string id = open[_random.Next(open.Length)].ID;
+        string id = Any(open).ID;
         Remember($"battle {id}");
         driver.Pair.Server.Game.Act(driver.Get<Player>().ID, turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
         driver.Rest().GoHome().Send("TryStartMission@" + id);
         if (Sight.Node == "PlayerNotReadyPopupNode") driver.Tap("prepare_battle.continue".Translate());
+    }
+
+    /// <summary>As far as what he is to tap can be seen.</summary>
+    void Visit(string place)
+    {
+        Remember($"visit {place}");
+        driver.Rest().GoHome();
+        foreach (string name in place.Split("; "))
+        {
+            if (Sight.Find(name) is not [var target, ..]) break;
+            driver.Tap(target).Wait(TimeSpan.FromSeconds(0.5));
+        }
     }
 
     /// <summary>By chance alone he would not learn much either: half of the time he does what he is shown.</summary>
@@ -141,6 +175,17 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             Remember($"place {hero.UnitId} {goal.X},{goal.Y}");
             driver.Place(hero, goal);
         }
+        return true;
+    }
+
+    /// <summary>The same in a labyrinth, whose cells are no buttons.</summary>
+    bool TryMaze()
+    {
+        if (Sight.Node != "LabyrinthScreenNode" || Sight.Graph.IsChanging || _random.Next(2) == 0 || driver.WaysAhead is not [_, ..] ahead) return false;
+        var cell = Any(ahead.ToArray());
+        Remember($"cell {cell.Id}");
+        driver.TapCell(cell);
+        if (Sight.Find("Go there").Concat(Sight.Find("Fight")).FirstOrDefault() is { } go) driver.Tap(go);
         return true;
     }
 

@@ -1,5 +1,7 @@
 namespace Korvo.Workshop;
 
+using Korvo.Engine;
+
 /// <summary>
 /// The windows that a player has come to see by acting, over all runs of this checkout: artifacts/seen-windows.txt has a line for each,
 /// with the first who saw it. Delete it to begin anew.
@@ -23,9 +25,11 @@ public sealed class Sightings
     /// <summary>Those that nobody has seen yet; others may be looking at the same time.</summary>
     public string[] Missing => [.. All.Except(Read())];
 
-    public void Add(string[] windows, string by)
+    /// <summary>Called in every frame, since some windows open for a moment only.</summary>
+    public void Look(string by)
     {
-        foreach (string window in windows.Where(_seen.Add)) System.IO.File.AppendAllText(File, $"{window}: {by}\n");
+        foreach (var view in View.Live)
+            if (view.IsVisible && _seen.Add(view.ViewName)) System.IO.File.AppendAllText(File, $"{view.ViewName}: {by}\n");
     }
 
     static HashSet<string> Read() => System.IO.File.Exists(File) ? [.. System.IO.File.ReadLines(File).Select(line => line.Split(':')[0])] : [];

@@ -41,22 +41,7 @@ public static class StorageProps
         public ItemArtifact GiveAdorned(string baseId = "chr_helms_heavy_02")
         {
             string uid = null;
-            game.Act(turn =>
-            {
-                var template = turn.Config.ItemArtifacts.FindLast(gear => gear.BID == baseId);
-                var looks = turn.Account.Item(uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id).Customization =
-                    new() { Dyes = [new() { DyeTemplate = "dye_sun" }] };
-                if (template.Slot == ArtifactSlot.MAIN_HAND) looks.Rune = ItemType.RUNE.Of("rune_ember_1");
-                if (template.Slot != ArtifactSlot.HEAD) return;
-                var plume = turn.Account.Item(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
-                (plume.Status, looks.Skins) = (ItemStatus.EQUIPPED, [new() { SkinUid = plume.Id }]);
-                var rolls = turn.Config.EnchantmentTemplates.Find(enchantment => enchantment.Id == "ench_owl").Characteristics;
-                looks.Enchantment = new()
-                {
-                    Id = "ench_owl",
-                    Characteristics = [.. rolls.Select(roll => new CharacteristicClientView { Id = roll.CharacteristicType, Value = roll.MaxValue })]
-                };
-            });
+            game.Act(turn => uid = GrantAdorned(turn, baseId));
             return (ItemArtifact)game.Inventory.GetItemByUid(uid);
         }
 
@@ -86,6 +71,24 @@ public static class StorageProps
             game.Get<RewardModel>().AddRewards(Sample(game, kind), caption, isNeedCreateFlyItems: true);
             return game.Rest();
         }
+    }
+
+    internal static string GrantAdorned(Turn turn, string baseId)
+    {
+        var template = turn.Config.ItemArtifacts.FindLast(gear => gear.BID == baseId);
+        string uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id;
+        var looks = turn.Account.Item(uid).Customization = new() { Dyes = [new() { DyeTemplate = "dye_sun" }] };
+        if (template.Slot == ArtifactSlot.MAIN_HAND) looks.Rune = ItemType.RUNE.Of("rune_ember_1");
+        if (template.Slot != ArtifactSlot.HEAD) return uid;
+        var plume = turn.Account.Item(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
+        (plume.Status, looks.Skins) = (ItemStatus.EQUIPPED, [new() { SkinUid = plume.Id }]);
+        var rolls = turn.Config.EnchantmentTemplates.Find(enchantment => enchantment.Id == "ench_owl").Characteristics;
+        looks.Enchantment = new()
+        {
+            Id = "ench_owl",
+            Characteristics = [.. rolls.Select(roll => new CharacteristicClientView { Id = roll.CharacteristicType, Value = roll.MaxValue })]
+        };
+        return uid;
     }
 
     static BaseRewardContainer Sample(Driver game, RewardsType kind)

@@ -27,4 +27,14 @@ sealed class StorageWays : IGalleryWays
         ["NewYearChestScreenNode"] = game => game.GiveChest("chest_winter"),
         ["LadderRewardNode"] = game => game.ShowReward(RewardsType.Ladder),
     };
+
+    public Dictionary<string, Action<Driver>> WaysOut => new()
+    {
+        // Who is offered something finer has to say whether he wants it.
+        ["RewardPopupNode"] = game =>
+        {
+            if (Sight.Find("Keep this one") is [var no, ..]) game.Tap(no);
+            else game.Back();
+        },
+    };
 }

@@ -79,6 +79,9 @@ public sealed partial class Pair : IDisposable
     public RecordedFaults Faults { get; }
     public bool ExpectsFaults { get; set; }
 
+    /// <summary>After every frame.</summary>
+    public event Action Turned;
+
     /// <summary>A service of the client.</summary>
     public T Get<T>(string id = null) => Game.Project.Resolve<T>(id);
 
@@ -207,6 +210,7 @@ public sealed partial class Pair : IDisposable
         if (Server == null) Thread.Sleep(1);
         else StepOthers(time);
         _game.Step(time);
+        Turned?.Invoke();
         if (!ExpectsFaults && Faults.Count > 0) throw new PlayException($"The client failed: {string.Join('\n', Faults)}");
     }
 

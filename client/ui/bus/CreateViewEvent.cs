@@ -7,4 +7,7 @@ public sealed class CreateViewEvent(string name, string category) : ChannelMessa
 {
     public string Name => name;
     public string Category => category;
+
+    /// <summary>The view exists or is on its way. Between two scenes nobody makes any.</summary>
+    public bool IsTaken { get; set; }
 }

@@ -10,4 +10,7 @@ public sealed class EnterNodeMessage(bool isStarted_, KorvoUIScreenNode previous
     public KorvoUIScreenNode Node => node;
     /// <summary>Not a popup: the windows of the screen before have to go.</summary>
     public bool IsScreenNode => node is not KorvoUIPopupNode;
+
+    /// <summary>Some canvas announces the end of the change. Between two scenes there is none, and the node has to go on by itself.</summary>
+    public bool IsFollowed { get; set; }
 }

@@ -11,8 +11,11 @@ public class KorvoUINode : UINode
         base.OnEnter(previousActiveNode, connection);
     }
 
-    protected static void Create(List<ViewRef> views)
+    /// <returns>The names of those that nobody makes.</returns>
+    protected static List<string> Create(List<ViewRef> views)
     {
-        foreach (var view in views) Channel.Send(new CreateViewEvent(view.Name, view.Category));
+        var wishes = views.ConvertAll(view => new CreateViewEvent(view.Name, view.Category));
+        wishes.ForEach(Channel.Send);
+        return [.. wishes.Where(wish => !wish.IsTaken && !View.Find(wish.Name)).Select(wish => wish.Name)];
     }
 }

@@ -105,13 +105,13 @@ public class KorvoUIScreenNode : KorvoUINode
         VantorLog.PrecreatedLogs.SendEnterNodeLog(Name, previousActiveNode?.Name);
         var previous = GetPreviousNode(previousActiveNode) as KorvoUIScreenNode;
         if (previous == null || _lastNode == null || previous is not KorvoUIPopupNode || this is not KorvoUIPopupNode) _lastNode = previous;
-        Create(m_usedViews);
+        var missing = Create(m_usedViews);
         Channel.Send(new EnterNodeMessage(true, _lastNode, this));
         foreach (string name in m_gameEvents) GameEventMessage.SendEvent(name);
         isEntered = true;
         WaitPatiently();
         PreShowViews(m_usedViews);
-        ShowNodeViews(m_usedViews);
+        ShowNodeViews(m_usedViews, missing);
     }
 
     public override void OnExit(Node nextActiveNode, Connection connection)
@@ -125,12 +125,12 @@ public class KorvoUIScreenNode : KorvoUINode
         foreach (var view in views) Channel.Send(new PrepareShowViewMessage(view.Name));
     }
 
-    void ShowNodeViews(List<ViewRef> views)
+    void ShowNodeViews(List<ViewRef> views, List<string> missing)
     {
         waitingViews.Clear();
         _isEnterNodeSended = false;
         foreach (var view in views)
-            if (View.Find(view.Category, view.Name) is not { IsVisible: true }) waitingViews.Add(view.Name);
+            if (View.Find(view.Category, view.Name) is not { IsVisible: true } && !missing.Contains(view.Name)) waitingViews.Add(view.Name);
         foreach (var view in views) View.Want(view.Name);
         if (waitingViews.Count == 0 && !_isEnterNodeSended) AllViewShowed();
     }
@@ -162,9 +162,11 @@ public class KorvoUIScreenNode : KorvoUINode
     void AllViewShowed()
     {
         _isEnterNodeSended = true;
-        Channel.Send(new EnterNodeMessage(false, _lastNode, this));
+        var shown = new EnterNodeMessage(false, _lastNode, this);
+        Channel.Send(shown);
         // The way out stands in its first window: without that, the player would be caught here.
         if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name)) GameEventMessage.SendBack();
+        if (!shown.IsFollowed) Graph.RunBuffered();
     }
 
     void OnNodeTransitionEnd(GameEventMessage message)

@@ -23,6 +23,7 @@ public sealed class RestartTask(
         battleClient.Stop(isNormal: true);
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "Kill all tweens");
         Tween.KillAll();
+        UiEvents.Enabled = false; // Nothing may be pressed that is being taken apart; the client that is built next hears the player again.
         // The steps below wait for the game's time, which a pause may have stopped.
         Clock.TimeScale = 1;
         Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) + 1);

@@ -89,6 +89,7 @@ public sealed class ViewCreator : Component
     {
         // While one scene follows another, both have a canvas; windows belong to the newer.
         if (_currentCanvas.Value != _canvas) return;
+        message.ViewEvent.IsTaken = true;
         var (name, category) = (message.ViewEvent.Name, message.ViewEvent.Category);
         if (View.Find(category, name))
         {
@@ -166,6 +167,7 @@ public sealed class ViewCreator : Component
 
     void OnEnterNodeMessage(EnterNodeMessage message)
     {
+        message.IsFollowed = true;
         _lastNodeMessage = message;
         _nodeViews = message.Node.UsedViews;
         _showFlag = message.isStarted;
