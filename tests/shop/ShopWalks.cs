@@ -79,7 +79,7 @@ public sealed class ShopWalks
     public void A_boost_is_bought_where_the_building_offers_it() => Walk.Through("middle", game =>
     {
         game.Tap("Sawmill").Expect("+60/h").Tap("BoostButton").See("Boosts of a building").Tap("15").Tap(Spend.Translate());
-        game.Wait(TimeSpan.FromSeconds(2)).Tap("Collect").Expect("+90/h").See("Boosted building");
+        game.Wait(TimeSpan.FromSeconds(2)).Tap("Collect").Expect("+90/h").Expect("7h 59m").See("Boosted building");
     });
 
     [Fact]
