@@ -8,6 +8,8 @@ using Korvo.Core.Signals;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -183,6 +185,27 @@ public sealed class TroubleTests : IDisposable
         }
         _pair.Step(100);
         Assert.Equal(Driver.Town, Sight.Node);
+    }
+
+    [Fact]
+    public void Rewards_that_a_lost_connection_has_hidden_are_shown_again()
+    {
+        _pair.Play();
+        foreach (int count in (int[])[11, 12])
+            _pair.Server.Game.Push(RemoteEventName.reward, new RewardDto
+            {
+                RewardContainer = new SimpleRewardContainer { Reward = [new() { TemplateId = "soft", Types = ItemType.COIN, Count = count }] },
+            });
+        foreach (int count in (int[])[11, 12])
+        {
+            _pair.Until(() => Sight.Texts.Contains($"{count}"), $"reward {count}").Step(40);
+            _pair.Server.IsAway = true;
+            Await(Reconnecting);
+            _pair.Step(200).Server.IsAway = false;
+            AwaitReconnect();
+            _pair.Until(() => Sight.Texts.Contains($"{count}"), $"reward {count} again").Step(40);
+            Hand.Back();
+        }
     }
 
     [Theory]

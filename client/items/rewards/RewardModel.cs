@@ -2,6 +2,7 @@ namespace Korvo.Game.Rewards;
 
 using Korvo.Core;
 using Korvo.Core.DataProvider;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.UI;
@@ -13,19 +14,20 @@ public sealed class RewardModel : IInitializable, IDisposable
 {
     readonly List<RewardData> allrewards = [];
     readonly UIMessenger _uiMessenger;
+    readonly GameMessenger _gameMessenger;
     readonly Lazy<RewardFactory> _rewardFactory;
     readonly NotificationController _notificationController;
     readonly SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     readonly Lazy<MasteringSideNotificationData.Factory> _sideMasteringNotificationFactory;
-    bool _isRewardInProcess;
+    bool _isRewardInProcess, _isTornAway;
     int _pauseRequestsCount;
 
     public RewardModel(
-        UIMessenger uiMessenger, Lazy<RewardFactory> rewardFactory, NotificationController notificationController,
+        UIMessenger uiMessenger, GameMessenger gameMessenger, Lazy<RewardFactory> rewardFactory, NotificationController notificationController,
         Lazy<MasteringSideNotificationData.Factory> sideNotificationFactory, SpecialReactiveProperty<SceneCanvas> sceneCanvas)
     {
-        (_uiMessenger, _rewardFactory, _notificationController, _sideMasteringNotificationFactory, _sceneCanvas) =
-            (uiMessenger, rewardFactory, notificationController, sideNotificationFactory, sceneCanvas);
+        (_uiMessenger, _gameMessenger, _rewardFactory, _notificationController, _sideMasteringNotificationFactory, _sceneCanvas) =
+            (uiMessenger, gameMessenger, rewardFactory, notificationController, sideNotificationFactory, sceneCanvas);
         uiMessenger.Subscribe(REWARDS_COLLECTED, OnRewardTaken);
     }
 
@@ -33,12 +35,19 @@ public sealed class RewardModel : IInitializable, IDisposable
     public RewardData CurrentReward => allrewards.Count > 0 ? allrewards[0] : null;
     public bool IsQueuePaused => _pauseRequestsCount > 0;
 
-    public void Initialize() => _uiMessenger.Subscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
+    public void Initialize()
+    {
+        _uiMessenger.Subscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
+        _uiMessenger.Subscribe(OPEN_FASTRECONNECT_NODE, OnConnectionLost);
+        _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnConnectionBack);
+    }
 
     public void Dispose()
     {
         _uiMessenger.Unsubscribe(REWARDS_COLLECTED, OnRewardTaken);
         _uiMessenger.Unsubscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
+        _uiMessenger.Unsubscribe(OPEN_FASTRECONNECT_NODE, OnConnectionLost);
+        _gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnConnectionBack);
     }
 
     /// <param name="message">The caption of its screen.</param>
@@ -75,10 +84,19 @@ public sealed class RewardModel : IInitializable, IDisposable
 
     void OnRewardTaken(UIMessage message)
     {
-        _isRewardInProcess = false;
-        if (allrewards.Count > 0) allrewards.RemoveAt(0);
+        if (!_isTornAway && allrewards.Count > 0) allrewards.RemoveAt(0);
+        _isRewardInProcess = _isTornAway = false;
         ProcessRewardView();
     }
+
+    /// <summary>What the player was looking at is shown again when he is back. Only an offer comes anew by itself, unless it was answered.</summary>
+    void OnConnectionLost(UIMessage message)
+    {
+        TryPauseQueue();
+        _isTornAway = _isRewardInProcess && CurrentReward is not CraftOfferRewardData;
+    }
+
+    void OnConnectionBack(FastReconnectCompleteSignal signal) => TryContinueQueue();
 
     void OnTransitionEnded(UIMessage message) => ProcessRewardView();
 
