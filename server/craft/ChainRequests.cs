@@ -9,7 +9,7 @@ static class ChainRequests
         var recipe = turn.Recipe(request.CraftId, RecipeTypes.ItemRecipe);
         turn.Require(turn.Account.Info.IsPremiumSuper && turn.HasMastered(recipe.TemplateId), "error_chain_locked");
         var chain = turn.Begin(recipe);
-        var spent = new ChainPlanner(turn, chain, turn.Chosen(request.ItemUIDs)).Plan(recipe);
+        var spent = new ChainPlanner(turn.For(recipe.Id), chain, turn.Chosen(request.ItemUIDs)).Plan(recipe);
         return new() { StartCraft = chain.Record, SpentItems = spent.Unsigned(), AddedItems = [] };
     }
 

@@ -11,10 +11,10 @@ static class EconomyReports
     [Hears] static void Report(Turn turn, Spent spent) => Add(turn, AnalyticType.spend, spent.Changes);
     [Hears] static void Report(Turn turn, Gained gained) => Add(turn, AnalyticType.acquire, gained.Changes);
 
-    /// <summary>Gear is counted by those who make and sell it.</summary>
+    /// <summary>Gear is counted by those who make and sell it, and a recipe is no money.</summary>
     static void Add(Turn turn, AnalyticType command, List<InventoryItemDto> changes)
     {
-        foreach (var change in changes.Where(change => change.Types.IsAmount))
+        foreach (var change in changes.Where(change => change.Types.IsAmount && change.Subtypes != ItemType.RECIPE))
         {
             // Where nobody has asked for anything, what was paid for is all that can be told.
             if (!turn.Reports.TryGetValue(command, out var report))

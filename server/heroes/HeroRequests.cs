@@ -122,7 +122,10 @@ static class HeroRequests
 
     static void Raised(Turn turn, PlayerUnitDto hero)
     {
+        var (hadAmulet, hadRing) = (hero.IsCauUseAmulet, hero.IsCanUseRing);
         turn.Recompute(hero);
+        if (hero.IsCauUseAmulet && !hadAmulet) turn.MarkPlace(hero, ArtifactSlot.AMULET);
+        if (hero.IsCanUseRing && !hadRing) turn.MarkPlace(hero, ArtifactSlot.RING);
         turn.Announce(new HeroRaised(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
     }
 }

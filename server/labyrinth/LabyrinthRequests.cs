@@ -121,7 +121,7 @@ static class LabyrinthRequests
         var run = OpenRun(turn);
         var unit = RequireMember(turn, request.UnitUid);
         turn.Require(unit.Health < turn.MostHealth()[unit.Id], "error_labyrinth_unhurt");
-        return new() { SpentItems = turn.Pay(turn.TemplateOf(run).HealCost).Unsigned(), Units = HealWhole(turn, unit.Id) };
+        return new() { SpentItems = turn.For(unit.Id).Pay(turn.TemplateOf(run).HealCost).Unsigned(), Units = HealWhole(turn, unit.Id) };
     }
 
     /// <summary>Wounds stay. The squad comes to the cell by a victory alone, and catches its breath there.</summary>

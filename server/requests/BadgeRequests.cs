@@ -7,7 +7,9 @@ static class BadgeRequests
     [Request(RemoteEventName.notification_read)]
     static void Read(Turn turn, ReadNotificationModel request)
     {
-        turn.Account.UnseenGear.RemoveAll((request.Notifications ?? []).ToHashSet().Contains);
+        var read = (request.Notifications ?? []).ToHashSet();
+        turn.Account.UnseenGear.RemoveAll(read.Contains);
+        turn.Account.NewPlaces.RemoveAll(read.Contains);
         turn.Refresh(RemoteEventName.notification_list);
     }
 
@@ -16,7 +18,20 @@ static class BadgeRequests
     {
         var unseen = turn.Account.UnseenGear.ToHashSet();
         var gear = turn.Account.Inventory.Where(item => item.TakesAPlace && unseen.Contains(item.Id));
-        return new() { Notifications = [.. gear.Select(item => Badge(turn.Config, item)).Where(badge => badge != null)] };
+        return new()
+        {
+            Notifications =
+            [
+                .. gear.Select(item => Badge(turn.Config, item)).Where(badge => badge != null),
+                .. turn.Account.NewPlaces.Select(place => new NotificationBadgeData { Id = place, Type = NotificationBadgeType.UNIT_SLOT, Hierarchy = place }),
+            ],
+        };
+    }
+
+    public static void MarkPlace(this Turn turn, PlayerUnitDto hero, ArtifactSlot place)
+    {
+        turn.Account.NewPlaces.Add($"{hero.Id};{place}");
+        turn.Refresh(RemoteEventName.notification_list);
     }
 
     [Hears]

@@ -64,6 +64,23 @@ public sealed class BadgeSourceTests
     });
 
     [Fact]
+    public void A_place_that_a_star_has_opened_is_marked_until_it_is_touched() => Walk.Through("new", game =>
+    {
+        game.Act(turn =>
+        {
+            var hero = turn.Hero("hero_1");
+            hero.Level = hero.MaxLevel;
+            turn.Recompute(hero);
+            turn.GrantBeyondLimits(hero.UpgradeStarPrice);
+            turn.Ask(RemoteEventName.unit_up, new UnitUpRequestDto { UnitId = hero.Id, EventCmd = UnitUpRequestDto.STAR_UP_CMD_EVENT, Level = hero.Star + 1 });
+        }).Rest();
+        game.Expect("heroes/news").Tap("Heroes").Tap("Gwyneth").Wait(TimeSpan.FromSeconds(1)).See("A new place for an amulet");
+        Assert.True(IsMarked(game, UNIT_SLOT));
+        game.Tap("GearSlot #5");
+        Assert.False(IsMarked(game, UNIT_SLOT));
+    });
+
+    [Fact]
     public void A_recipe_is_new_until_it_was_seen_or_used_and_stays_known_after_a_restart() => Walk.Through("new", game =>
     {
         var crafts = game.Get<CraftStorage>();
