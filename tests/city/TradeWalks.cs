@@ -81,6 +81,13 @@ public sealed class TradeWalks
     });
 
     [Fact]
+    public void Whoever_lacks_what_is_wanted_is_told_so() => Walk.Through("middle", game =>
+    {
+        Bring(game, Wish(ItemRequestType.buy, "wood", 9999));
+        game.Tap("trade-bubble-buy").Touch("Deal!").Wait(Moment / 4).See("Trade 10 too few").Expect("error_not_enough_items".Translate());
+    });
+
+    [Fact]
     public void A_customer_who_has_gone_meanwhile_is_said_to_be_gone() => Walk.Through("middle", expected: ["error_citizen_gone"], walk: game =>
     {
         Bring(game, Wish(ItemRequestType.buy, "wood", 5));
