@@ -214,7 +214,7 @@ public sealed class ShopController(
         _onOperationComplete?.Invoke(_processedItem, "");
     }
 
-    /// <summary>The answer was lost with the connection. What was bought is there by now or comes later, and the player must be able to leave the shop.</summary>
+    /// <summary>The answer was lost with the connection. What was bought is there or comes later, and the player must be able to leave the shop.</summary>
     void Reconnected(FastReconnectCompleteSignal signal)
     {
         if (IsPurchaseInProgress.Value) BlockerClose();

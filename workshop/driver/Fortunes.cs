@@ -56,7 +56,8 @@ public sealed class Fortunes(Driver game, Random random)
 
     /// <summary>The next few missions count as won.</summary>
     static void Advance(Turn turn) => turn.Grant(turn.Content.Rules.Enemies.Keys
-        .Where(mission => mission.StartsWith("camp_") && turn.Account.StateOf(mission) == MissionState.Active).Select(mission => ItemType.MISSION.Of(mission, 1)));
+        .Where(mission => mission.StartsWith("camp_") && turn.Account.StateOf(mission) == MissionState.Active)
+        .Select(mission => ItemType.MISSION.Of(mission, 1)));
 
     /// <summary>The next battle of the ladder leads to another league.</summary>
     static void Approach(Turn turn, bool isUp)

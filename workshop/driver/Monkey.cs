@@ -63,7 +63,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// Ordinary frames alone while the game starts. In a battle one long frame at most: its result opens by itself,
     /// and no window waits for its content through several.
     /// </summary>
-    static double LongestWait => Sight.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } } ? 30 : SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
+    static double LongestWait => Sight.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } } ? 30
+        : SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
 
     TutorialType Stage => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
 
