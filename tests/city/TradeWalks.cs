@@ -46,7 +46,7 @@ public sealed class TradeWalks
         game.See("Trade 1 town").Tap("trade-bubble-buy").Expect("Bram the blacksmith").See("Trade 2 buyer");
         game.Tap("Raise the price").See("Trade 3 haggling").Wait(Moment).Expect("140");
         Assert.Equal(energy - 5, Energy(game));
-        game.Tap("menu-chat").Wait(Moment);
+        game.Tap("menu-chat").Wait(Moment).Touch("menu-chat").Wait(Moment / 4).Expect("error_talked_already".Translate());
         int afterChat = Energy(game);
         game.Tap("Deal!").Wait(Moment).Expect("Farmer Linde").See("Trade 4 seller");
         Assert.Equal((coins + 140, afterChat), (Coins(game), Energy(game)));

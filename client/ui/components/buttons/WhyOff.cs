@@ -1,0 +1,21 @@
+namespace Korvo.UI;
+
+using Korvo.Core;
+using Korvo.Engine;
+
+/// <summary>Says in a toast why the button on the same object is off, when it is pressed all the same.</summary>
+public sealed class WhyOff : Component, IPointerClick
+{
+    [Authored("why"), Names(NamesAttribute.Text)] string _key;
+    NotificationController _notifications;
+    Selectable _button;
+
+    [Inject] void Construct(NotificationController notifications) => _notifications = notifications;
+
+    protected override void Created() => _button = Get<Selectable>();
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (!_button.IsInteractable) _notifications.ShowToast(_key);
+    }
+}
