@@ -4,7 +4,7 @@ using System.Diagnostics;
 using Korvo.Engine;
 
 /// <summary>
-/// What an hour of play leaves behind, condensed: each round opens every window of the late game and goes to every place.
+/// What an hour of play leaves behind, condensed: each round opens the windows of the late game and goes to all places.
 /// What grows from round to round is never let go of.
 /// </summary>
 static class HourBench
@@ -19,13 +19,15 @@ static class HourBench
         for (int round = 1; round <= Rounds; round++)
         {
             var time = Stopwatch.StartNew();
-            foreach (string node in Gallery.Nodes)
+            foreach (string node in Gallery.OpenNodes)
             {
-                try { Gallery.Open(game, node); }
-                catch (PlayException) { } // What can be done only once, such as opening a chest, leads no further the next time.
+                Gallery.Open(game, node);
                 game.Watch(() => pair.Step(DrawnFrames));
                 pair.Log.Clear();
             }
+            game.GoHome().StartBattle("camp_1_1").FightToTheEnd().GoHome().OpenForge("make_sword_1").LeaveForge();
+            Gallery.Open(game, "ActivitiesScreenNode");
+            game.Tap("arrow-on").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").AwaitLabyrinth();
             game.GoHome().Wait(TimeSpan.FromSeconds(10));
             Tell($"after round {round}, which took {time.Elapsed.TotalSeconds:0} s");
         }

@@ -10,5 +10,5 @@ public sealed class GODestroyCatcher : Component
 
     public void AddDisposable(IDisposable disposable) => _compositeDisposable.Add(disposable);
 
-    protected override void Destroyed() => _compositeDisposable.Dispose();
+    protected override void LetGo() => _compositeDisposable.Dispose();
 }

@@ -41,6 +41,8 @@ public abstract class Component : EngineObject
     protected virtual void OnDisabled() { }
     /// <summary>Once, if <see cref="Created"/> ran.</summary>
     protected virtual void Destroyed() { }
+    /// <summary>Once, at the very end, even if it was never active: to end what has begun with the injection.</summary>
+    protected virtual void LetGo() { }
 
     public void Destroy() => Lifecycle.Destroy(this);
 
@@ -57,7 +59,8 @@ public abstract class Component : EngineObject
             LateFrame = new(nameof(Component.LateFrame), c => c.LateFrame()),
             RectChanged = new(nameof(Component.RectChanged), c => c.RectChanged()),
             OnDisabled = new(nameof(Component.OnDisabled), c => c.OnDisabled()),
-            Destroyed = new(nameof(Component.Destroyed), c => c.Destroyed());
+            Destroyed = new(nameof(Component.Destroyed), c => c.Destroyed()),
+            LetGo = new(nameof(Component.LetGo), c => c.LetGo());
 
         /// <summary>A failing hook is reported and takes nobody else down.</summary>
         public void Run(Component c)

@@ -190,6 +190,7 @@ static class Lifecycle
     static void End(Component c)
     {
         if (c.IsCreated) Component.Hook.Destroyed.Run(c);
+        Component.Hook.LetGo.Run(c);
     }
 
     public static void Reset()

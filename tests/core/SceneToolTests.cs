@@ -16,12 +16,14 @@ public class SceneToolTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    [Fact]
-    public void WhatBelongsToAnObjectEndsWithIt()
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void WhatBelongsToAnObjectEndsWithItEvenIfItWasNeverSeen(bool isActive)
     {
         var value = new SpecialReactiveProperty<int>();
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent.Transform);
+        child.SetActive(isActive);
         int calls = 0;
         value.Subscribe(_ => calls++).AddTo(child);
         value.OnlySubscribe(v => calls += 10).AddTo(child);

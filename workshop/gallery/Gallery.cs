@@ -11,6 +11,9 @@ public static class Gallery
     /// <summary>The nodes that have something to show.</summary>
     public static string[] Nodes => [.. Sight.Graph.Nodes.OfType<KorvoUIScreenNode>().Where(node => node.UsedViews.Count > 0).Select(node => node.Name)];
 
+    /// <summary>Those that a message alone opens, as often as one likes.</summary>
+    public static string[] OpenNodes => [.. Nodes.Where(node => !Ways.ContainsKey(node) && Sight.Graph.Portals.Exists(portal => portal.Target.Name == node))];
+
     /// <summary>Goes from the town to a node: by its own way if it has one, else by the message that leads there from anywhere.</summary>
     public static void Open(Driver driver, string node)
     {

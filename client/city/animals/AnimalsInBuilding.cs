@@ -55,7 +55,7 @@ public sealed class AnimalsInBuilding : Component
             if (animals._animals.Find(other => other.ID == own.ID) is { } before) own.Controller.SetAnim(before.Controller);
     }
 
-    protected override void Destroyed()
+    protected override void LetGo()
     {
         _settingsController?.UnsubscribeOnSettings(GraphicChanged);
         foreach (var animal in Living) animal.Destroy(); // some may stand outside the house

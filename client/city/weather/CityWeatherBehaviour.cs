@@ -26,7 +26,7 @@ public sealed class CityWeatherBehaviour : Component
         FxData.AddRange((cityController.GetWeatherConfig() ?? []).Select((config, id) => new WeatherFXData(id, config)));
     }
 
-    protected override void Destroyed()
+    protected override void LetGo()
     {
         if (_stencilFaderController != null) _stencilFaderController.OnLayerChanged -= OnLayerChanged;
         FxData.ForEach(fx => fx.Dispose());

@@ -17,7 +17,7 @@ public sealed class HeroRotateComponent : Component
         raycastController.OnMove += Moved;
     }
 
-    protected override void Destroyed() => _raycastController?.OnMove -= Moved;
+    protected override void LetGo() => _raycastController?.OnMove -= Moved;
 
     void Moved(MouseMoveData move)
     {

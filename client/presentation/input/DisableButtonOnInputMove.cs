@@ -33,7 +33,7 @@ public sealed class DisableButtonOnInputMove : Component
         _isMove = false;
     }
 
-    protected override void Destroyed()
+    protected override void LetGo()
     {
         if (_inputManager is null) return;
         _inputManager.Swiped -= OnSwiped;

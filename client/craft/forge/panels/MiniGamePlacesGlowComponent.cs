@@ -36,7 +36,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
         _disposable = miniGameService.IsShowHints.OnlySubscribe(ShowHints);
     }
 
-    protected override void Destroyed() => _disposable?.Dispose();
+    protected override void LetGo() => _disposable?.Dispose();
 
     public void InitProgress()
     {

@@ -49,7 +49,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         _disposable = miniGameService.IsShowHints.Subscribe(isShow => UpdateOverallProgress(_currentProgress, isShow));
     }
 
-    protected override void Destroyed() => _disposable?.Dispose();
+    protected override void LetGo() => _disposable?.Dispose();
 
     /// <summary>A new run.</summary>
     public void InitProgress()

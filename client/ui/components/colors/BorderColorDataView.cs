@@ -19,11 +19,7 @@ public sealed class BorderColorDataView : AbstractDataView
 
     [Inject] void Construct(SpecialReactiveProperty<UISettings> uiSettings) => _subsription = uiSettings.Subscribe(TakeSettings);
 
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _subsription?.Dispose();
-    }
+    protected override void LetGo() => _subsription?.Dispose();
 
     void TakeSettings(UISettings settings)
     {

@@ -35,11 +35,7 @@ public sealed class HeroPerkComponent : AbstractDataView
         base.Created();
     }
 
-    protected override void Destroyed()
-    {
-        _gameMessenger?.Unsubscribe<LocalizationUpdateSignal>(WriteName);
-        base.Destroyed();
-    }
+    protected override void LetGo() => _gameMessenger?.Unsubscribe<LocalizationUpdateSignal>(WriteName);
 
     public static bool IsPerkDifferent(PerkDto currentPerk, PerkDto originalPerk) => currentPerk?.Id != originalPerk?.Id;
 

@@ -22,11 +22,7 @@ public sealed class FactionImageDataView : ImageDataView
         SetCrossfadeMode(true);
     }
 
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _subsription?.Dispose();
-    }
+    protected override void LetGo() => _subsription?.Dispose();
 
     protected override void SetOutput(object value)
     {

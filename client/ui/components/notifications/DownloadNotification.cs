@@ -27,7 +27,7 @@ public sealed class DownloadNotification : Component
         Channel.Add<EnterNodeMessage>(OnEnterNode);
     }
 
-    protected override void Destroyed()
+    protected override void LetGo()
     {
         _downloadManager?.OnNewDownloadStarted -= OnNewDownloadStarted;
         _gameMessenger?.Unsubscribe<ChangeScreenSignal>(OnChangeScreen);

@@ -24,11 +24,7 @@ public sealed class RarityImageDataView : ImageDataView
         SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull: true);
     }
 
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _subsription?.Dispose();
-    }
+    protected override void LetGo() => _subsription?.Dispose();
 
     protected override void SetOutput(object obj)
     {

@@ -21,9 +21,5 @@ public abstract class UISettingsDataView : AbstractDataView
 
     protected virtual void OnSettingsArrived() { }
 
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _subsription?.Dispose();
-    }
+    protected override void LetGo() => _subsription?.Dispose();
 }
