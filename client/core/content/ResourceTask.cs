@@ -49,7 +49,8 @@ public sealed class ResourceTask<T> : ResourceTask
     internal void Loaded(ContentHandle handle)
     {
         Faults.Raise(OnLoadComplete, this, Name);
-        OnLoadComplete = null; // The task may live long after its listeners.
+        // The task may live long after its listeners, and after the window or place in which its object was made.
+        (OnLoadComplete, InstantiationParameters) = (null, default);
         if (IsReleased) GiveBack();
     }
 
