@@ -148,7 +148,7 @@ public sealed class CraftScreenWalks : CraftStage
 
     [Fact]
     public void A_chest_among_the_loot_of_a_mission_tells_what_it_holds() => Play("late", () =>
-        Game.OpenMap("camp_1_5").Tap("LootChest").Expect("What is inside").See("What a chest holds"));
+        Game.OpenMap("camp_1_5").Tap("LootChest").Expect("In the chest").See("What a chest holds"));
 
     [Theory]
     [InlineData("chest_iron"), InlineData("chest_gold"), InlineData("chest_runic")]

@@ -15,8 +15,12 @@ public sealed class NotificationController : IInitializable, IDisposable
 {
     /// <summary>They say something themselves, all over the screen.</summary>
     static readonly string[] SpeakingViews = [nameof(DialogPopupView), nameof(RewardPopupView), nameof(PlayerLevelUpPopupView)];
-    /// <summary>A toast would lie on what the heroes have learned. Notes have room beside it, and may be about this battle.</summary>
-    static readonly string[] ResultViews = ["BattleResultWinScreenView", "AutoBattleResultWinScreenView"];
+    /// <summary>A toast would lie on what the heroes have learned or a chest has held. Notes have room beside it, and may be about this battle.</summary>
+    static readonly string[] ResultViews =
+    [
+        "BattleResultWinScreenView", "AutoBattleResultWinScreenView", "ChestScreenView", "LadderRewardScreenView", "NewYearChestScreenView",
+        "ClanBossChestScreenView",
+    ];
 
     readonly SpecialReactiveProperty<NotificationSpawner> _spawner;
     readonly SpecialReactiveProperty<SideNotificationSpawner> _sideSpawner;

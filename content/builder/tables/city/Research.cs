@@ -78,7 +78,7 @@ static class Research
         var line = new CharacteristicData
         {
             Name = row.Key(changes == null ? "research.opens" : "research.changes." + changes), Icon = row.Icon, HideValue = changes == null,
-            Value = (step * level).ToString("+0;-0", CultureInfo.InvariantCulture) + (row.Text("percent") == null ? "" : " %"),
+            Value = (step * level).ToString("+0;-0", CultureInfo.InvariantCulture) + (row.Text("percent") == null ? "" : "%"),
         };
         return new()
         {
