@@ -27,7 +27,7 @@ static class HourBench
             }
             game.GoHome().StartBattle("camp_1_1").FightToTheEnd().GoHome().OpenForge("make_sword_1").LeaveForge();
             Gallery.Open(game, "ActivitiesScreenNode");
-            game.Tap("arrow-on").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").AwaitLabyrinth();
+            game.Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").AwaitLabyrinth();
             game.GoHome().Wait(TimeSpan.FromSeconds(10));
             Tell($"after round {round}, which took {time.Elapsed.TotalSeconds:0} s");
         }

@@ -131,7 +131,7 @@ public sealed class QuestWalks
     [Fact]
     public void Who_refuses_it_and_is_in_the_shop_before_the_answer_comes_back_to_the_town() => Walk.Through("late", game =>
     {
-        game.Send("show_small_quest_info_node").Touch("Not today").Tap("coin").Expect("ShopScreenView").Back().Rest();
+        game.Send("show_small_quest_info_node").Touch("Later").Tap("coin").Expect("ShopScreenView").Back().Rest();
         Assert.Equal(Driver.Town, Sight.Node);
     });
 }
