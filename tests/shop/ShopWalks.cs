@@ -45,6 +45,13 @@ public sealed class ShopWalks
     });
 
     [Fact]
+    public void Nobody_waits_for_ever_for_the_merchant() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        game.Tap("Shop").Send("ShowWaitToPurchasePopupNode").Expect("WaitToPurchasePopupView").Wait(TimeSpan.FromSeconds(32));
+        Assert.Equal("ShopScreenNode", Sight.Node);
+    });
+
+    [Fact]
     public void Places_cost_more_each_time_and_run_out() => Walk.Through("late", isDrawn: false, walk: game =>
     {
         int slots = game.Get<PlayerLimits>().CraftSlotsCount;

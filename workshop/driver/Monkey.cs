@@ -29,6 +29,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         "PAYMENT ERROR |Error on product purchase PageNotOpened",
         // His long waits pass in one frame, after which a battle skips ahead and says so.
         "BATTLE ERROR MissedBattleStep",
+        // So an invitation may end in the very frame in which it comes, and a duel before he is ready for it.
+        "The duel data could not be retrieved", "Error in battle ready: error_battle_over",
         // He leaves a clan in whose chat he is.
         "CHAT_CHANNELS: Active channel deleted",
         // Servers and connections go.
@@ -222,8 +224,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     Vector2 Target()
     {
         string node = Sight.Node;
-        // A fight that has no way out has nothing to tap either.
-        for (int seconds = 0; seconds < (node == "BattleScreenNode" ? SecondsOfFight : SecondsOfPatience); seconds++)
+        // A fight that has no way out has nothing to tap either, nor has the merchant who is counting.
+        for (int seconds = 0; seconds < (node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience); seconds++)
         {
             if (UiEvents.Enabled && Sight.Targets is [_, ..] targets) return Driver.PlaceOf(_random.Next(3) == 0 ? Any(targets) : Newest(targets));
             driver.Wait(TimeSpan.FromSeconds(1));

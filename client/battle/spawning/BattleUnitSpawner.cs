@@ -84,6 +84,9 @@ public sealed class BattleUnitSpawner : IDisposable
             _gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }
 
+    /// <summary>The battle was over before anybody stood on the field; its result must not wait behind the loading screen.</summary>
+    public void ExpectNobody() => _gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
+
     void GhostsCreated(GhostPrepareCompleteSignal signal)
     {
         _isGhostsCreated = true;

@@ -17,6 +17,7 @@ public sealed class ServerSpawner : IDisposable
     readonly RemoteBattleModel _battleModel;
     readonly BattleInviteCallbackModel _invite;
     readonly BattleUnitSource _unitSource;
+    readonly IDisposable _ending;
     IDisposable _firstSpawn;
     bool _uiInited, _hasSpawned;
 
@@ -32,6 +33,10 @@ public sealed class ServerSpawner : IDisposable
             _uiInited = true;
             TrySpawnAll();
         });
+        _ending = battleModel.Status.Subscribe(status =>
+        {
+            if (status == BattleStatus.End) unitSpawner.ExpectNobody();
+        });
         // Whoever comes earlier is among the first.
         battleMessenger.Subscribe<SpawnEntityRemoteSignal>(signal =>
         {
@@ -39,7 +44,11 @@ public sealed class ServerSpawner : IDisposable
         });
     }
 
-    public void Dispose() => _firstSpawn?.Dispose();
+    public void Dispose()
+    {
+        _firstSpawn?.Dispose();
+        _ending.Dispose();
+    }
 
     void PreloadUnits()
     {

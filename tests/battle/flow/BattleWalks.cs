@@ -5,6 +5,7 @@ using Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Const;
 using Korvo.Const.Battle;
+using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
@@ -66,6 +67,25 @@ public sealed class BattleWalks
         Assert.Equal(food - Mission(game, "camp_3_8").Price.Single().ItemCount, Food(game));
         game.GoHome();
     });
+
+    [Fact]
+    public void A_battle_that_ends_while_the_player_comes_back_to_it_does_not_hide_its_result() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        int player = game.StartBattle("camp_1_1").Get<Player>().ID;
+        game.Pair.Restart().Client.Start();
+        game.Pair.Until(() =>
+        {
+            Newcomer.Answer();
+            return Scenes.Find("Scene_Battle") != null;
+        }, "the arena");
+        game.Pair.Server.Game.Act(player, turn => Rulebook.Game.Commands["win"](turn, []));
+        Wait(game.Await(() => Sight.Node == "BattleWinNode", "the result"), 3).Tap("Leave").GoHome();
+    });
+
+    [Fact]
+    public void A_recipe_can_be_looked_at_in_an_arena() => Walk.Through("middle", isDrawn: false, walk: game => game.StartBattle("camp_1_1")
+        .Choose(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<Korvo.Game.Craft.CraftStorage>().GetRecipeData("make_sword_1"))
+        .Send("ShowCraftItemPopupNode").Expect("Forge").Back().GoHome());
 
     [Fact]
     public void Three_rounds_are_fought_on_three_fields_at_top_speed_and_a_chest_is_opened() => Walk.Through("late", game =>

@@ -9,8 +9,17 @@ public sealed class UpgradeDetailsDataView : AbstractDataView
 {
     CityController _cityController;
     CityHouse _houseData;
+    /// <summary>What only the town can do.</summary>
+    [Authored("deeds")] Transform _deeds;
 
-    [Inject] void Construct(CityController cityController) => _cityController = cityController;
+    /// <param name="cityController">There is none in an arena, where recipes can be looked at too.</param>
+    [Inject] void Construct(CityController cityController = null) => _cityController = cityController;
+
+    protected override void Created()
+    {
+        base.Created();
+        _deeds.Object.SetActive(_cityController != null);
+    }
 
     protected override void SetOutput(object obj) => _houseData = obj as CityHouse ?? _houseData;
 
