@@ -72,7 +72,7 @@ public sealed class ConnectionChecker(
 
     void CloseConnection(string errorMsg, bool isWasKickedByDevice)
     {
-        if (!isWasKickedByDevice && IsCityOpening)
+        if (_currentReconnectTask == null && !isWasKickedByDevice && IsCityOpening)
         {
             Clock.Next(() => CloseConnection(errorMsg, isWasKickedByDevice));
             return;

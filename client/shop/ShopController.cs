@@ -33,6 +33,8 @@ public sealed class ShopController(
 
     readonly List<PremiumStore> _premiumList = [];
     readonly List<DoubleOffer> _doubleOffers = [];
+    /// <summary>The payments whose goods were shown. After a lost connection the server tells of the last ones again.</summary>
+    readonly HashSet<string> _delivered = [];
     BasePurchaseItem _processedItem;
     Action<BasePurchaseItem, string> _onOperationComplete;
     bool _isNeedShowPopupOnSuccess;
@@ -243,6 +245,7 @@ public sealed class ShopController(
         // It may come late, when something else is on its way.
         if (_processedItem != null && _processedItem.SKU == productId) _onOperationComplete?.Invoke(_processedItem, null);
         if (container == null) return;
+        if (response.Transaction is { Length: > 0 } payment && !_delivered.Add(payment)) return;
         shopStorage.TryGetByProductId(productId, out var bought);
         rewardModel.AddRewards(bought switch
         {

@@ -37,7 +37,7 @@ public sealed class CampaignWalks
         game.Tap("Battle").See("Campaign activities").Tap("Campaign").Wait(Moment).Expect("Two toadstools are sitting on the road, eating the miller's lunch.");
         game.Tap("Sheep in Trouble").Expect("First win").Tap("An Odd Picnic").See("Campaign map");
         AwaitTalk(Start(game, "Fight")).Expect("Mayor Adelbert").See("Campaign dialogue").Back().Press(Key.Space).Wait(Moment).Expect("Hloin");
-        game.Tap("Skip").Tap("Listen on").Expect("Hloin").Tap("Skip").Tap("Do not ask again today").See("Campaign skipping").Tap("confirm");
+        game.Tap("Skip").Press(Key.Space).Tap("Listen on").Expect("Hloin").Tap("Skip").Tap("Do not ask again today").See("Campaign skipping").Tap("confirm");
 
         AwaitTalk(game.AwaitPlacing().PlaceHeroes().Fight()).Expect("Conrad").Tap("Skip");
         Assert.NotEqual("DialogSkipPopupNode", Sight.Node);

@@ -124,14 +124,14 @@ public sealed class QuestWalks
     [Fact]
     public void A_small_quest_can_be_refused() => Walk.Through("late", game =>
     {
-        game.Send("show_small_quest_info_node").Rest().Tap("Later").Await(() => Sight.Node == Driver.Town, "the town").Rest();
+        game.Send("show_small_quest_info_node").Rest().Tap("Decline").Await(() => Sight.Node == Driver.Town, "the town").Rest();
         Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
     });
 
     [Fact]
     public void Who_refuses_it_and_is_in_the_shop_before_the_answer_comes_back_to_the_town() => Walk.Through("late", game =>
     {
-        game.Send("show_small_quest_info_node").Touch("Later").Tap("coin").Expect("ShopScreenView").Back().Rest();
+        game.Send("show_small_quest_info_node").Touch("Decline").Tap("coin").Expect("ShopScreenView").Back().Rest();
         Assert.Equal(Driver.Town, Sight.Node);
     });
 }

@@ -62,20 +62,37 @@ public sealed class PaymentWalks : IDisposable
         Walk.CheckLogs(_pair, expected);
     }
 
+    /// <summary>Until nothing is left but to pay for 440 of them.</summary>
+    string ChooseGems()
+    {
+        _game.Tap("Shop").Tap("Gems").Tap("4.99 USD");
+        Assert.Equal("ShopScreenNode", Sight.Node);
+        Assert.Contains("No real money", Open());
+        return "http://127.0.0.1:9095" + Send("http://127.0.0.1:9095/store", "product=gems_2");
+    }
+
     [Fact]
     public void Gems_are_chosen_and_paid_on_the_store_page()
     {
         long gems = Gems;
-        _game.Tap("Shop").Tap("Gems").Tap("4.99 USD");
-        Assert.Equal("ShopScreenNode", Sight.Node);
-        Assert.Contains("No real money", Open());
-        string page = "http://127.0.0.1:9095" + Send("http://127.0.0.1:9095/store", "product=gems_2");
+        string page = ChooseGems();
         Assert.Contains("$4.99", Open(page));
         Assert.Contains("Thank you", Press("pay", page));
         Assert.Contains("Thank you", Press("pay", page));
         _game.Wait(Seconds(2)).See("Gems bought").Tap("Collect");
         Assert.Equal(gems + 440, Gems);
         End();
+    }
+
+    /// <summary>The server tells of them once more, since it does not know whether he has heard.</summary>
+    [Fact]
+    public void Gems_are_shown_once_although_the_connection_breaks_just_then()
+    {
+        Press("pay", ChooseGems());
+        _game.Wait(Seconds(2)).Expect("Collect");
+        _pair.Server.CutConnections();
+        _game.Settle().Tap("Collect").Wait(Seconds(3));
+        Assert.Equal(Driver.Town, Sight.Node);
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     [
         "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply", "Heroes; Hloin; GearSlot #1; Look", "Heroes; Hloin; Level up",
         "School; Research; ring; About the ring", "School; Research; icon_rune_ember_1; About the rune",
-        "Battle; Arena; Fight", "Battle; arrow-on; Enter; Go in", "Craft; Forge; Mastery", "Craft; Merging; Merge", "Storage; Weapons; StoredGear; Sell",
+        "Battle; Arena; Fight", "Battle; step; Enter; Go in", "Craft; Forge; Mastery", "Craft; Merging; Merge", "Storage; Weapons; StoredGear; Sell",
     ];
 
     static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];

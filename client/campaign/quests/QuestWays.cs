@@ -1,7 +1,7 @@
 namespace Korvo.Game.Quests;
 
-using Korvo.Game.DTO.Quests;
 using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
 
 /// <summary>Where a quest is done: what the button says that leads there, and the picture that stands for it.</summary>
 static class QuestWays

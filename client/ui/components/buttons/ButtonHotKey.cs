@@ -2,9 +2,11 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Lets a key click the button on the same object.</summary>
+/// <summary>Lets a key click the button on the same object, whenever a tap would.</summary>
 public sealed class ButtonHotKey : Component
 {
+    static readonly List<UiHit> Hits = [];
+
     [Authored("key")] Key _keyCode;
     Button _button;
 
@@ -12,6 +14,13 @@ public sealed class ButtonHotKey : Component
 
     protected override void Frame()
     {
-        if (_keyCode != Key.None && Device.KeyUp(_keyCode)) _button.OrNull()?.Click();
+        if (_keyCode != Key.None && Device.KeyUp(_keyCode) && UiEvents.Enabled && !IsCovered()) _button.OrNull()?.Click();
+    }
+
+    /// <summary>By a popup, for example: it would be strange if what lies below went on meanwhile.</summary>
+    bool IsCovered()
+    {
+        UiEvents.RaycastAll(UiSpace.ToScreen(Object.Rect.Position), Hits);
+        return Hits is [var top, ..] && top.Object.GetUp<ButtonHotKey>() != this;
     }
 }
