@@ -234,7 +234,7 @@ sealed partial class Errands(Turn turn)
         return false;
     }
 
-    static bool IsSpare(InventoryItemDto item) => item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED };
+    static bool IsSpare(InventoryItemDto item) => item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED, Locked: false };
 
     /// <summary>Unlike <c>All</c>, it goes on after the first that is not met.</summary>
     static bool Each<T>(IEnumerable<T> wishes, Func<T, bool> pursue) => wishes.Count(wish => !pursue(wish)) == 0;

@@ -19,12 +19,17 @@ public sealed class Career(Driver game, TextWriter output)
     const int MostInterruptions = 20;
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(3), LongWait = TimeSpan.FromMinutes(3);
 
-    readonly DateTimeOffset _begun = game.Pair.Server.Time.Now;
+    /// <summary>For so long he plays each day.</summary>
+    static readonly TimeSpan Evening = TimeSpan.FromHours(4);
+
+    DateTimeOffset _evening = game.Pair.Server.Time.Now;
+    int _day = 1;
     readonly Apprentice _apprentice = new(game);
     int _battles, _automatic;
     TimeSpan _idle, _idleInAll;
     string _awaited;
     Pastimes _pastimes;
+    Hands _hands;
     Browser _browser;
 
     /// <summary>For how long he had nothing to do at a stretch.</summary>
@@ -37,20 +42,20 @@ public sealed class Career(Driver game, TextWriter output)
     public IReadOnlySet<string> Pastimes => _pastimes.Known;
 
     InlineServer Server => game.Pair.Server;
-    TimeSpan Time => Server.Time.Now - _begun;
+    TimeSpan Time => Server.Time.Now - _evening;
     int Player => game.Get<Player>().ID;
     int TownHall => Ask(turn => turn.Config.GetHouseConfig(turn.Account.House(HousesConst.TOWN_HALL_HOUSE).ID).Level);
     static bool IsSpokenTo => Sight.Node?.StartsWith("Dialog") == true;
 
     T Ask<T>(Func<Turn, T> ask) => Server.Game.Act(Player, ask);
     bool HasWon(string mission) => Ask(turn => turn.Account.StateOf(mission) == MissionState.Complete);
-    void Tell(string what) => output.WriteLine($"{Time:d\\d\\ hh\\:mm\\:ss}  {what}");
+    void Tell(string what) => output.WriteLine($"day {_day,-2} {Time:h\\:mm}  {what}");
 
     /// <param name="last">The mission of the story after which he stops; null for the whole game.</param>
     public Career Play(string last = null)
     {
         using var browser = _browser = new();
-        _pastimes = new(game, Tell);
+        (_pastimes, _hands) = (new(game, Tell), new(game, Tell));
         _apprentice.LearnUntil(() => Lessons.AreOver(game.Get<QuestData>()));
         Tell("has learned the first hour");
         foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.SkipWhile(HasWon))
@@ -68,6 +73,7 @@ public sealed class Career(Driver game, TextWriter output)
     /// <param name="mission">The one that he prepares for; null when the story is over.</param>
     void GoOn(string mission)
     {
+        if (Time > Evening) Sleep();
         Settle();
         if (TryPastime(isNew: true)) return;
         var plan = Plan(mission);
@@ -80,13 +86,19 @@ public sealed class Career(Driver game, TextWriter output)
         else Wait(plan);
     }
 
+    void Sleep()
+    {
+        game.GoHome().Wait(TimeSpan.FromDays(1) - Time);
+        (_evening, _day) = (Server.Time.Now, _day + 1);
+        EndWait();
+    }
+
     bool Do(List<(RemoteEventName Name, IRemoteData Body)> requests)
     {
         int townHall = TownHall;
         foreach (var (name, body) in requests)
         {
-            var reply = game.Pair.Ask(name, body);
-            if (reply.Error != ServerError.OK) throw new PlayException($"{name} was refused: {reply.Error}.");
+            _hands.Do(name, body);
             if (name != house_collect_res) EndWait();
         }
         if (TownHall != townHall) Tell($"has a town hall of level {TownHall}");
@@ -137,7 +149,10 @@ public sealed class Career(Driver game, TextWriter output)
                 throw new Refusal(Refusal.Nonsense);
             });
         }
-        catch (Refusal) when (plan != null) { }
+        catch (Refusal e)
+        {
+            if (plan == null) throw new PlayException($"What he wants to do is refused: {e.Message}.");
+        }
         return plan;
     }
 

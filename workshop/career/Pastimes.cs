@@ -33,15 +33,15 @@ sealed class Pastimes(Driver game, Action<string> tell)
         {
             if (isNew && _known.Contains(name) || game.Pair.Server.Time.Now < _next.GetValueOrDefault(name) || !isOpen()) continue;
             _next[name] = game.Pair.Server.Time.Now + again;
-            if (_known.Add(name)) tell($"tries for the first time: {name}");
-            play();
+            if (!play()) continue;
+            if (_known.Add(name)) tell($"has found {name}");
             return true;
         }
         return false;
     }
 
     /// <summary>The most rewarding first.</summary>
-    (string Name, TimeSpan Again, Func<bool> IsOpen, Action Play)[] All => field ??=
+    (string Name, TimeSpan Again, Func<bool> IsOpen, Func<bool> Play)[] All => field ??=
     [
         ("letters", Hour, () => Sight.Find("new letter") is [_, ..], ReadLetters),
         ("quests", Hour / 6, () => true, CollectQuests),
@@ -53,7 +53,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
         ("the labyrinth", TimeSpan.Zero, () => Card<LabyrinthActivity>() is { IsOpen: true } && HasFood(40), ExploreLabyrinth),
         ("the smithy", Day, () => HasWon("camp_1_5") && Forgeable != null, ForgeByHand),
         ("a friend", TimeSpan.FromDays(900), () => HasWon("camp_1_7"), FindFriend),
-        ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
+        ("a duel", Hour * 4, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
         ("a clan", TimeSpan.FromDays(900), () => HasWon("camp_1_9"), JoinClan),
         ("the clan's aid", Day, () => Clan != null, AskForAid),
         ("the clan's boss", Hour, () => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable && HasFood(20), FightBoss),
@@ -80,38 +80,43 @@ sealed class Pastimes(Driver game, Action<string> tell)
         for (int i = 0; i < 20 && Sight.Find(button) is [var one, ..] && Sight.Reach(one) != null; i++) game.Tap(one).Wait(Moment);
     }
 
-    void ReadLetters()
+    bool ReadLetters()
     {
         game.Tap("menu-mail").Wait(Moment);
         if (Sight.Find("Collect all") is [_, ..]) game.Tap("Collect all").Wait(Moment);
+        return true;
     }
 
-    void CollectQuests()
+    bool CollectQuests()
     {
         game.Tap("quests").Wait(Moment);
         TapAll("Collect");
+        return true;
     }
 
-    void CollectAchievements()
+    bool CollectAchievements()
     {
         game.Send("show_player_profile_node").Tap("Achievements");
         TapAll("collect");
+        return true;
     }
 
-    void TakeGift()
+    bool TakeGift()
     {
         game.Tap("Shop").Wait(Moment);
         if (Sight.Find("Free") is [_, ..]) game.Tap("Free").Wait(Moment);
+        return true;
     }
 
     /// <summary>His gems go into places for crafts, for as long as there are any.</summary>
-    void BuyPlace()
+    bool BuyPlace()
     {
         int places = game.Get<PlayerLimits>().CraftSlotsCount;
         game.Tap("Shop").Tap("More room").Tap($"{_nextPlace}").Tap("use_ruby_popup_view.spend".Translate()).Wait(Moment * 2);
         if (game.Get<PlayerLimits>().CraftSlotsCount == places) throw new PlayException("The shop has sold him no place.", Sight.Describe());
         tell($"buys a place for a craft for {_nextPlace} gems");
         _nextPlace = _nextPlace switch { 100 => 250, 250 => 500, _ => int.MaxValue };
+        return true;
     }
 
     // ---- battles ----
@@ -126,24 +131,26 @@ sealed class Pastimes(Driver game, Action<string> tell)
         return floor != null && Power > floor.Power && Power > _powerAtDefeat * 1.1f;
     }
 
-    void Climb()
+    bool Climb()
     {
         int floor = game.Get<PlayerAccountInfo>().TowerLevel;
         OpenActivities().Tap("Tower").Wait(Moment).Tap("pay").EnterArena().FightToTheEnd();
         _powerAtDefeat = game.Get<PlayerAccountInfo>().TowerLevel > floor ? 0 : Power;
         tell($"{(_powerAtDefeat == 0 ? "wins" : "loses")} floor {floor} of the tower");
+        return true;
     }
 
-    void FightInArena()
+    bool FightInArena()
     {
         OpenActivities().Tap("Arena").Wait(Moment);
         game.Tap(Sight.Find("Find an opponent") is [_, ..] ? "Find an opponent" : "pay");
         game.Await(() => Sight.Node == "PreBattleScreen", "the rival").AwaitPlacing().FightToTheEnd();
         tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} in the arena");
+        return true;
     }
 
     /// <summary>Around battles where he can, for as long as he can pay and stand.</summary>
-    void ExploreLabyrinth()
+    bool ExploreLabyrinth()
     {
         OpenActivities().Tap("step").Wait(Moment).Tap("Enter");
         if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
@@ -159,20 +166,28 @@ sealed class Pastimes(Driver game, Action<string> tell)
             if (maze.LabyrinthEntity.GetCurrentCell()?.Id == before) break;
         }
         tell($"has explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
+        return true;
     }
 
-    void FightFriend()
+    bool FightFriend()
     {
         game.Tap("Friends").Wait(Moment);
-        if (Sight.Find("Duel") is not [var duel, ..]) return;
+        // Some are away.
+        if (Sight.Find("duel").FirstOrDefault(button => button.Get<Button>().Interactable) is not { } duel)
+        {
+            game.GoHome();
+            return false;
+        }
         game.Tap(duel).Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().FightToTheEnd();
         tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} a duel");
+        return true;
     }
 
-    void FightBoss()
+    bool FightBoss()
     {
         game.Tap("Clan").Tap("Our clan").Tap("fight").Tap("Fight").EnterArena().FightToTheEnd();
         tell("has fought the clan's boss");
+        return true;
     }
 
     // ---- others ----
@@ -180,39 +195,44 @@ sealed class Pastimes(Driver game, Action<string> tell)
     string Forgeable => Ask(turn => turn.Account.KnownRecipes().FirstOrDefault(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)
         && turn.CanUse(recipe) && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount && turn.Account.Count(part.Id) >= part.Value))?.TemplateId);
 
-    void ForgeByHand()
+    bool ForgeByHand()
     {
         string recipe = Forgeable;
         game.OpenForge(recipe).Smith().Tap("Collect");
         tell($"has forged {recipe} by hand");
+        return true;
     }
 
-    void FindFriend()
+    bool FindFriend()
     {
-        game.Tap("Friends").Tap("name").Type("ashf").Wait(Moment).Tap("Ask for friendship").Wait(TimeSpan.FromSeconds(20));
+        game.Tap("Friends").Tap("name").Type("ashf").Wait(Moment).Tap("Ask for friendship").Wait(TimeSpan.FromSeconds(20)).Tap("clear");
         tell($"has {game.Get<FriendsStorage>().Friends.Count} friends");
+        return true;
     }
 
-    void JoinClan()
+    bool JoinClan()
     {
         game.Tap("Clan").Rest();
         if (Clan == null) game.Tap("Join").Wait(Moment);
         tell($"is in the clan {Clan?.ClanName}");
+        return true;
     }
 
-    void AskForAid()
+    bool AskForAid()
     {
-        game.Tap("Clan").Tap("tabs/Aid").Tap("Ask for aid").Tap("tabs/Materials").Tap("plank").Picture("Career aid").Tap("confirm").Wait(Moment).Back();
+        game.Tap("Clan").Tap("tabs/Aid").Tap("Ask for aid").Tap("tabs/Materials").Tap("plank").Tap("confirm").Wait(Moment).Back();
         if (Sight.Find("Give") is [var give, ..]) game.Tap(give).Tap("confirm").Wait(Moment);
         game.Wait(TimeSpan.FromMinutes(4));
         if (Sight.Find("Collect") is [_, ..]) game.Tap("Collect").Wait(Moment);
+        return true;
     }
 
-    void Invest()
+    bool Invest()
     {
         game.Tap("investments");
         if (Sight.Find("Show me") is [_, ..]) game.Tap("Show me");
         game.Tap("invest").Tap("stage").Wait(Moment);
         tell("has invested");
+        return true;
     }
 }
