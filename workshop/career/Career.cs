@@ -30,7 +30,6 @@ public sealed class Career(Driver game, TextWriter output)
     string _awaited;
     Pastimes _pastimes;
     Hands _hands;
-    Browser _browser;
 
     /// <summary>For how long he had nothing to do at a stretch.</summary>
     public TimeSpan LongestWait { get; private set; }
@@ -54,10 +53,11 @@ public sealed class Career(Driver game, TextWriter output)
     /// <param name="last">The mission of the story after which he stops; null for the whole game.</param>
     public Career Play(string last = null)
     {
-        using var browser = _browser = new();
         (_pastimes, _hands) = (new(game, Tell), new(game, Tell));
         _apprentice.LearnUntil(() => Lessons.AreOver(game.Get<QuestData>()));
         Tell("has learned the first hour");
+        Settle();
+        LinkAccount();
         foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.SkipWhile(HasWon))
         {
             while (!HasWon(mission)) GoOn(mission);
@@ -163,18 +163,18 @@ public sealed class Career(Driver game, TextWriter output)
         {
             game.Rest();
             while (_apprentice.DoNext()) game.Rest();
-            try { game.GoHome(); }
-            catch (PlayException) when (Sight.Node == "ForceRegistrationPopupNode") { LinkAccount(); }
-            game.Wait(Moment);
+            game.GoHome().Wait(Moment);
         }
         while (Sight.Node != Driver.Town);
     }
 
+    /// <summary>That brings gems, and later on he would have to.</summary>
     void LinkAccount()
     {
-        game.Tap("Link a Korvo account");
-        _browser.Submit(game.Pair, "register");
-        game.Wait(Moment);
+        using var browser = new Browser();
+        game.Send("show_settingsScreen_node").Tap("Link a Korvo account");
+        browser.Submit(game.Pair, "register");
+        game.Wait(Moment).GoHome();
         Tell("has linked his town to an account");
     }
 
