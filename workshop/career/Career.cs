@@ -172,9 +172,11 @@ public sealed class Career(Driver game, TextWriter output)
     void LinkAccount()
     {
         using var browser = new Browser();
-        game.Send("show_settingsScreen_node").Tap("Link a Korvo account");
+        game.Send("show_settingsScreen_node");
+        if (Sight.Find("Link a Korvo account") is []) return;
+        game.Tap("Link a Korvo account");
         browser.Submit(game.Pair, "register");
-        game.Wait(Moment).GoHome();
+        game.Wait(Moment);
         Tell("has linked his town to an account");
     }
 

@@ -32,8 +32,9 @@ sealed class Pastimes(Driver game, Action<string> tell)
         foreach (var (name, again, isOpen, play) in All)
         {
             if (isNew && _known.Contains(name) || game.Pair.Server.Time.Now < _next.GetValueOrDefault(name) || !isOpen()) continue;
-            _next[name] = game.Pair.Server.Time.Now + again;
+            _next[name] = game.Pair.Server.Time.Now + Hour / 2;
             if (!play()) continue;
+            _next[name] = game.Pair.Server.Time.Now + again;
             if (_known.Add(name)) tell($"has found {name}");
             return true;
         }
@@ -50,10 +51,11 @@ sealed class Pastimes(Driver game, Action<string> tell)
         ("the shop", Hour, () => Has("hard") >= _nextPlace, BuyPlace),
         ("the tower", TimeSpan.Zero, CanClimb, Climb),
         ("the arena", Hour / 2, () => Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements)) && HasFood(4), FightInArena),
-        ("the labyrinth", TimeSpan.Zero, () => Card<LabyrinthActivity>() is { IsOpen: true } && HasFood(40), ExploreLabyrinth),
+        ("the labyrinth", Hour, () => Card<LabyrinthActivity>() is { IsOpen: true } && HasFood(40), ExploreLabyrinth),
+        ("the common", Hour, () => Card<DailyMissions.DailyMissionActivity>() is { IsAllMisisonsComplete: false } && HasFood(10), FightOnCommon),
         ("the smithy", Day, () => HasWon("camp_1_5") && Forgeable != null, ForgeByHand),
         ("a friend", TimeSpan.FromDays(900), () => HasWon("camp_1_7"), FindFriend),
-        ("a duel", Hour * 4, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
+        ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
         ("a clan", TimeSpan.FromDays(900), () => HasWon("camp_1_9"), JoinClan),
         ("the clan's aid", Day, () => Clan != null, AskForAid),
         ("the clan's boss", Hour, () => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable && HasFood(20), FightBoss),
@@ -156,7 +158,6 @@ sealed class Pastimes(Driver game, Action<string> tell)
         if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
         game.AwaitLabyrinth();
         var maze = game.Get<LabyrinthController>();
-        _next["the labyrinth"] = game.Pair.Server.Time.Now + Hour;
         while (!maze.LabyrinthEntity.IsCompleted && HasFood(20) && maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0))
         {
             var next = game.WaysAhead.MinBy(cell => cell.CellType == LayrinthCellType.battle);
@@ -166,6 +167,16 @@ sealed class Pastimes(Driver game, Action<string> tell)
             if (maze.LabyrinthEntity.GetCurrentCell()?.Id == before) break;
         }
         tell($"has explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
+        return true;
+    }
+
+    /// <summary>What a citizen asks for today.</summary>
+    bool FightOnCommon()
+    {
+        OpenActivities().Tap("On the common").Wait(Moment);
+        if (Sight.Find("Fight") is []) return false;
+        game.Tap("Fight").EnterArena().FightToTheEnd();
+        tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} on the common");
         return true;
     }
 
