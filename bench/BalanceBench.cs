@@ -12,6 +12,7 @@ static class BalanceBench
     {
         var balance = new Balance(BuiltContent.Game);
         var (labyrinths, trips) = (BuiltContent.Game.Rules.Labyrinth.Labyrinths, new List<(string Labyrinth, Explorer.Trip Trip)>());
+        var halls = new List<Playthrough.Leg>();
         var legs = Enumerable.Range(0, Players).SelectMany(Play).ToLookup(leg => leg.Mission);
         double hours = 0;
         Console.WriteLine("  mission     minutes  in all  crafts  repeats   power  heroes'   won  in old gear");
@@ -23,6 +24,7 @@ static class BalanceBench
                 + $"{way.Average(leg => leg.Repeats),8:0} {mission.Power,7} {Balance.PowerOf(party, mission),8} {balance.Won(mission, party, Battles),5:0%} "
                 + $"{balance.Won(mission, balance.PartyAt(mission, inOldGear: true), Battles),12:0%}");
         }
+        Console.WriteLine($"  The highest town hall comes {halls.Average(leg => leg.Time.TotalHours):0.0} h later.");
 
         Console.WriteLine("\n  labyrinth     opens after   explored  battles  lost  fallen");
         foreach (var labyrinth in labyrinths)
@@ -58,6 +60,7 @@ static class BalanceBench
                 if (labyrinths.Find(labyrinth => labyrinth.After == leg.Mission) is { } opened)
                     trips.AddRange(Enumerable.Range(0, Trips).Select(_ => (opened.Id, player.Explore(opened.Id))));
             }
+            halls.Add(player.RaiseTownHall());
             return way;
         }
     }

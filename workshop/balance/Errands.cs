@@ -54,6 +54,7 @@ sealed partial class Errands(Turn turn)
         if (mission != null && Prepare(turn.Content.Rules.Battle.Expectations[mission])) _outings.Add(_config.GetMission(mission));
         int outings = _outings.Count;
         if (looksAround) LookAround();
+        if (mission == null) outings = _outings.Count;
         SellTheRest();
         if (_outings.Skip(outings).FirstOrDefault(CanPay) is { } spare) _report.SpareBattle = spare.Id;
         if (outings > 0 && CanPay(_outings[0]))

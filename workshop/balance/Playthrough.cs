@@ -1,8 +1,12 @@
 namespace Korvo.Workshop;
 
 using Korvo.Battle;
+using Korvo.Const;
 using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 
 /// <summary>
 /// A scripted player who takes a new account through the story by the server's rules alone. Before each mission he gets what the tables
@@ -51,12 +55,22 @@ public sealed class Playthrough : IDisposable
         return trip;
     }
 
-    Leg Win(string mission)
+    /// <summary>What comes after the story: he sees to his town until its hall cannot grow any more.</summary>
+    public Leg RaiseTownHall()
     {
-        var (begun, leg) = (_server.Time.Now, new Leg(mission, TimeSpan.Zero, 0, 0, 0));
+        int highest = _content.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE).Max(level => level.Level);
+        return GoOn(null, _ => _server.Game.Act(_player, turn => turn.Account.Meets(ItemType.BUILD.Of(HousesConst.TOWN_HALL_HOUSE, highest))));
+    }
+
+    Leg Win(string mission) => GoOn(mission, won => won == mission);
+
+    /// <param name="isDone">Is told which battle was just won, if any.</param>
+    Leg GoOn(string mission, Predicate<string> isDone)
+    {
+        var (begun, leg) = (_server.Time.Now, new Leg(mission ?? "the highest town hall", TimeSpan.Zero, 0, 0, 0));
         while (true)
         {
-            var errands = _server.Game.Act(_player, turn => new Errands(turn).RunFor(mission));
+            var errands = _server.Game.Act(_player, turn => new Errands(turn).RunFor(mission, looksAround: mission == null));
             if (errands.Battle == null) _server.Time.Advance(errands.Wait);
             bool isWon = errands.Battle != null && Fight();
             leg = leg with
@@ -66,8 +80,8 @@ public sealed class Playthrough : IDisposable
                 Repeats = leg.Repeats + (errands.Battle == null || errands.Battle == mission ? 0 : 1),
                 Defeats = leg.Defeats + (errands.Battle == null || isWon ? 0 : 1),
             };
-            if (isWon && errands.Battle == mission) return leg;
-            if (leg.Time > Patience) throw new PlayException($"A dead end before {mission}: {leg}. He lacks: {string.Join(", ", errands.Lacking)}.");
+            if (isDone(isWon ? errands.Battle : null)) return leg;
+            if (leg.Time > Patience) throw new PlayException($"A dead end before {leg.Mission}: {leg}. He lacks: {string.Join(", ", errands.Lacking)}.");
         }
     }
 

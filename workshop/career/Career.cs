@@ -80,9 +80,9 @@ public sealed class Career(Driver game, TextWriter output)
         // What he takes may be more or better than planned, so he thinks again.
         if (Do(plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house))) return;
         Do(plan.Requests.FindAll(request => request.Name != try_battle_start));
-        if (plan.Battle != null) Fight(plan.Battle);
+        if (mission != null && plan.Battle != null) Fight(plan.Battle);
         else if (TryPastime()) return;
-        else if (plan.SpareBattle != null) Fight(plan.SpareBattle);
+        else if ((plan.Battle ?? plan.SpareBattle) is { } battle) Fight(battle);
         else Wait(plan);
     }
 

@@ -39,7 +39,8 @@ sealed class Hands(Driver game, Action<string> tell)
         bool isDone = false;
         string trouble = null;
         game.GoHome(); // What he did before may have brought a reward.
-        using (game.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => isDone |= signal.IsOk && (signal.RequestName == name || signal.RequestName == minigame)))
+        using (game.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal =>
+            isDone |= signal.IsOk && (signal.RequestName == name || signal.RequestName == minigame)))
         {
             try { way(); }
             catch (PlayException e) { trouble = e.Message.Split('\n')[0]; }

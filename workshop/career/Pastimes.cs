@@ -69,11 +69,13 @@ sealed class Pastimes(Driver game, Action<string> tell)
     T Card<T>() => game.Get<ActivityStorage>().Activities.OfType<T>().FirstOrDefault();
     MyClanEntity Clan => game.Get<ClansStorage>().PlayerClan;
 
-    /// <summary>The town's button leads to where one has fought last.</summary>
+    /// <summary>The town's button leads to where one has fought last, and the cards stand as they were left.</summary>
     Driver OpenActivities()
     {
         game.Tap("Battle");
-        return Sight.Node == "ActivitiesScreenNode" ? game : game.Back();
+        if (Sight.Node != "ActivitiesScreenNode") game.Back();
+        for (int tries = 0; tries < 3 && Sight.Find("before") is [_, ..]; tries++) game.Tap("before").Wait(Moment);
+        return game;
     }
 
     /// <summary>For as long as there is such a button.</summary>
@@ -155,6 +157,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
     bool ExploreLabyrinth()
     {
         OpenActivities().Tap("step").Wait(Moment).Tap("Enter");
+        if (Sight.Node == "EnterLabyrinthNoHeroesPopupNode") return false; // Somebody new still waits for his weapon.
         if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
         game.AwaitLabyrinth();
         var maze = game.Get<LabyrinthController>();

@@ -23,6 +23,8 @@ public sealed class BalanceTests
         Assert.All(legs.Index(), step => Assert.True(
             step.Item is { Repeats: <= 100, Defeats: <= 10 } && step.Item.Time.TotalHours <= (step.Index < 13 ? 2 : 6), $"{step.Item}"));
         Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 20, 40);
+        var town = player.RaiseTownHall();
+        Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
     }
 
     /// <summary>By one who goes around battles where he can, and buys no blood.</summary>
