@@ -62,7 +62,6 @@ sealed class Hands(Driver game, Action<string> tell)
             (recipe.TemplateId, () => Craft(recipe)),
         (upgrade_house, UpgradeHouseData house) => (house.HouseID, () => game.Tap(NameOf(house.HouseID)).Tap("affordable")),
         (complete_upgrade_house, CompleteUpgradeHouseData house) => (house.HouseID, () => game.Tap(NameOf(house.HouseID)).Tap("finish")),
-        (unit_unlock, UnitUpRequestDto hero) => (hero.UnitId, () => game.Tap("Heroes").Tap("Invite")),
         (unit_up, UnitUpRequestDto { EventCmd: UnitUpRequestDto.LEVEL_UP_CMD_EVENT } hero) =>
             (hero.UnitId, () => OpenHero(hero.UnitId).Tap("Level up").Tap("One level")),
         (unit_up, UnitUpRequestDto hero) => ($"{hero.UnitId} star", () => OpenHero(hero.UnitId).Tap("Add a star").Tap("Buy the star")),

@@ -33,7 +33,11 @@ sealed class Pastimes(Driver game, Action<string> tell)
         {
             if (isNew && _known.Contains(name) || game.Pair.Server.Time.Now < _next.GetValueOrDefault(name) || !isOpen()) continue;
             _next[name] = game.Pair.Server.Time.Now + Hour / 2;
-            if (!play()) continue;
+            if (!play())
+            {
+                game.GoHome();
+                continue;
+            }
             _next[name] = game.Pair.Server.Time.Now + again;
             if (_known.Add(name)) tell($"has found {name}");
             return true;
@@ -187,11 +191,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
     {
         game.Tap("Friends").Wait(Moment);
         // Some are away.
-        if (Sight.Find("duel").FirstOrDefault(button => button.Get<Button>().Interactable) is not { } duel)
-        {
-            game.GoHome();
-            return false;
-        }
+        if (Sight.Find("duel").FirstOrDefault(button => button.Get<Button>().Interactable) is not { } duel) return false;
         game.Tap(duel).Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().FightToTheEnd();
         tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} a duel");
         return true;
@@ -206,8 +206,10 @@ sealed class Pastimes(Driver game, Action<string> tell)
 
     // ---- others ----
 
-    string Forgeable => Ask(turn => turn.Account.KnownRecipes().FirstOrDefault(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)
-        && turn.CanUse(recipe) && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount && turn.Account.Count(part.Id) >= part.Value))?.TemplateId);
+    /// <summary>Work by hand takes a place for a craft, too.</summary>
+    string Forgeable => Ask(turn => turn.Account.RunningCrafts.Count == turn.Account.Limits.CraftSlotLimit ? null : turn.Account.KnownRecipes()
+        .FirstOrDefault(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId) && turn.CanUse(recipe)
+            && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount && turn.Account.Count(part.Id) >= part.Value))?.TemplateId);
 
     bool ForgeByHand()
     {
