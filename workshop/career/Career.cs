@@ -86,9 +86,10 @@ public sealed class Career(Driver game, TextWriter output)
         else Wait(plan);
     }
 
+    /// <summary>The next evening he starts the game anew.</summary>
     void Sleep()
     {
-        game.GoHome().Wait(TimeSpan.FromDays(1) - Time);
+        game.GoHome().Wait(TimeSpan.FromDays(1) - Time).Pair.Restart().Play();
         (_evening, _day) = (Server.Time.Now, _day + 1);
         EndWait();
     }
