@@ -181,9 +181,16 @@ public sealed class Driver(Pair pair)
     {
         if (what.Split(',') is [var left, var top] && int.TryParse(left, out int x) && int.TryParse(top, out int y) && !Sight.Texts.Contains(what))
             return new(x, Device.Height - y);
-        var (name, number) = what.Split(" #") is [var first, var second] && int.TryParse(second, out int n) ? (first, n) : (what, 1);
-        var found = Sight.Find(name).ElementAtOrDefault(number - 1) ?? (SceneObject.Find(what) is { Rect: null } inWorld ? inWorld : null);
+        var found = Called(what) ?? (SceneObject.Find(what) is { Rect: null } inWorld ? inWorld : null);
         return found ? PlaceOf(found) : throw new PlayException($"Nothing called \"{what}\" is to be seen.", Sight.Describe());
+    }
+
+    public static bool IsSeen(string what) => Called(what) != null;
+
+    static SceneObject Called(string what)
+    {
+        var (name, number) = what.Split(" #") is [var first, var second] && int.TryParse(second, out int n) ? (first, n) : (what, 1);
+        return Sight.Find(name).ElementAtOrDefault(number - 1);
     }
 
     public static Vector2 PlaceOf(SceneObject o) =>

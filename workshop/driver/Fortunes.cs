@@ -28,6 +28,7 @@ public sealed class Fortunes(Driver game, Random random)
         ("an open arena", turn => Command(turn, "arena")),
         ("a new labyrinth", turn => Command(turn, "labyrinth", Labyrinths[random.Next(Labyrinths.Length)])),
         ("an hour of premium", turn => turn.Grant((random.Next(2) == 0 ? ItemType.PREMIUM : ItemType.SUPER_PREMIUM).Of("premium_time", 60))),
+        ("a wish for his opinion", turn => turn.Account.Info.RateUsStars = [.. turn.Account.Info.RateUsStars.Select(_ => -1)]),
         ("the edge of a league", turn => Approach(turn, random.Next(2) == 0)),
     ];
 

@@ -45,6 +45,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     [
         "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply", "Heroes; Hloin; GearSlot #1; Look", "Heroes; Hloin; Level up",
         "School; Research; ring; About the ring", "School; Research; icon_rune_ember_1; About the rune",
+        "QA; Test scenes", "QA; Test scenes; Effects and fighters", "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply; Yes; GearSlot #4; Look; Standard look",
         "Battle; Arena; Fight", "Battle; step; Enter; Go in", "Craft; Forge; Mastery", "Craft; Merging; Merge", "Storage; Weapons; StoredGear; Sell",
     ];
 
@@ -143,11 +144,21 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         Remember($"visit {place}");
         driver.Rest().GoHome();
+        if (place.StartsWith("QA")) SwitchTools();
         foreach (string name in place.Split("; "))
         {
-            if (Sight.Find(name) is not [var target, ..]) break;
-            driver.Tap(target).Wait(TimeSpan.FromSeconds(0.5));
+            if (!Driver.IsSeen(name)) break;
+            driver.Tap(name).Wait(TimeSpan.FromSeconds(0.5));
         }
+        if (place.StartsWith("QA")) SwitchTools();
+    }
+
+    /// <summary>The testers' tools: he is not to play with all of them, for they also change the game's language and his account.</summary>
+    void SwitchTools()
+    {
+        Device.PressPointer(PointerButton.Right);
+        Device.ReleasePointer(PointerButton.Right);
+        driver.Rest();
     }
 
     /// <summary>By chance alone he would not learn much either: half of the time he does what he is shown.</summary>
@@ -250,6 +261,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     void Check()
     {
         _mishaps.End();
+        if (Sight.Node == "LogsPopupNode") driver.Tap("close"); // It lies over what the tutorial shows, and Back may be dead.
         if (IsHeld) new Apprentice(driver).LearnUntil(() => !IsHeld);
         driver.Rest().GoHome();
         Agreement.Check(driver.Pair);

@@ -82,7 +82,7 @@ public static class Placing
         public Driver Lift(GhostUnit hero)
         {
             if (!hero.IsGhostOnField) game.ShowCard(CardOf(hero));
-            if (!IsOpen) return game; // The connection broke, and with it the arena went.
+            if (!IsOpen || !hero.IsGhostOnField && !Ghosts.GetGhostCard(hero.UnitId)) return game; // The round or the whole arena has gone meanwhile.
             Device.MovePointer(hero.IsGhostOnField ? OnScreen(hero.Transform.Position + GripOf(hero)) : Driver.PlaceOf(CardOf(hero)));
             Device.PressPointer();
             game.Pair.Step();

@@ -8,6 +8,7 @@ using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
+using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
@@ -275,7 +276,13 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     void TakeReadyReply(RemoteModel reply)
     {
-        if (reply.Error != ServerError.OK) VantorLog.LogError(LogCategory.BATTLE, "Error in battle ready: " + reply.Error);
+        if (reply.Error != ServerError.OK)
+        {
+            VantorLog.LogError(LogCategory.BATTLE, "Error in battle ready: " + reply.Error);
+            // It was over before the arena had loaded: nothing more will come, and nothing here leads out.
+            Status.Value = BattleStatus.End;
+            Error.ShowError(reply.Error, () => _uiMessenger.RaiseEvent(new UIMessage(MAP_CLOSE)));
+        }
         else if (_eventsSaver.BattleNewRound is { } saved)
         {
             NewRound(saved);

@@ -85,7 +85,7 @@ public sealed class BattleUnitSpawner : IDisposable
     }
 
     /// <summary>The battle was over before anybody stood on the field; its result must not wait behind the loading screen.</summary>
-    public void ExpectNobody() => _gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
+    public void ExpectNobody() => _gameMessenger.RaiseEvent(new NobodyToLoadSignal());
 
     void GhostsCreated(GhostPrepareCompleteSignal signal)
     {

@@ -30,6 +30,13 @@ public sealed class OddBattleReplyTests
         game.Expect("You are still in another battle. Please try again in a moment.");
     });
 
+    [Fact]
+    public void Who_comes_too_late_for_a_battle_is_told_so_and_led_home() => Against(typeof(Forgetting), game =>
+    {
+        game.BeChallenged().Await(() => DialogWindow.IsAnyShowed, "the message").Wait(TimeSpan.FromSeconds(2));
+        game.Expect("error_battle_over".Translate()).Tap("OK").Await(() => Sight.Node == Driver.Town, "the town").GoHome();
+    });
+
     [Theory]
     [InlineData(typeof(Keeping), false)]
     [InlineData(typeof(Granting), true)]
@@ -52,6 +59,12 @@ public sealed class OddBattleReplyTests
 
         [Request(RemoteEventName.battle_leave, IsOpen = true)]
         static void Leave(Turn turn, SimpleStringDto request) { }
+    }
+
+    static class Forgetting
+    {
+        [Request(RemoteEventName.battle_ready)]
+        static void Ready(Turn turn, BattleReady request) => throw new Refusal("error_battle_over");
     }
 
     static class Keeping

@@ -17,6 +17,7 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
     public WaitingForUnitsLoadTask Init()
     {
         _gameMessenger.Subscribe<PreloadUnitsCompleteSignal>(UnitsLoaded);
+        _gameMessenger.Subscribe<NobodyToLoadSignal>(BattleOver);
         return this;
     }
 
@@ -30,10 +31,14 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
     public override void Dispose()
     {
         _gameMessenger.Unsubscribe<PreloadUnitsCompleteSignal>(UnitsLoaded);
+        _gameMessenger.Unsubscribe<NobodyToLoadSignal>(BattleOver);
         _timer?.Stop(false);
     }
 
-    void UnitsLoaded(PreloadUnitsCompleteSignal signal)
+    void UnitsLoaded(PreloadUnitsCompleteSignal signal) => GoOn();
+    void BattleOver(NobodyToLoadSignal signal) => GoOn();
+
+    void GoOn()
     {
         _isSignalReceived = true;
         if (IsStarted) Finish();
